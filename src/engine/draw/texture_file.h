@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+// A picture in memory: premultiplied RGBA, four bytes a pixel, top row first.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<uint8_t> rgba;
+};
+
+// The packed picture files (.tex) that the content tool writes and the renderer loads.
+// None if the bytes are damaged, cut short or claim an impossible size.
+std::optional<Pixels> ReadTexture(std::span<const uint8_t> file);
+std::vector<uint8_t> WriteTexture(const Pixels& pixels);
+
+} // namespace engine
