@@ -1,0 +1,63 @@
+#include "engine/draw/material.h"
+
+#include "engine/draw/draw_item.h"
+#include "engine/draw/shaders.h"
+
+namespace engine {
+
+Material::Material(std::string_view look) : look(look) {
+    const int index = LookIndex(look);
+    if (Looks()[index].code) shader = index;
+    for (const LookParameter& p : Looks()[index].parameters) parameters.push_back({p.name, p.start, nullptr});
+    Refresh();
+}
+
+const std::shared_ptr<Material>& Material::Shared(std::string_view look) {
+    static std::vector<std::shared_ptr<Material>> all = [] {
+        std::vector<std::shared_ptr<Material>> made;
+        for (const auto& l : Looks()) made.push_back(std::make_shared<Material>(l.name));
+        return made;
+    }();
+    return all[LookIndex(look)];
+}
+
+void Material::SetVector(std::string_view name, float x, float y, float z, float w) {
+    Parameter& p = Make(name);
+    const Color value{x, y, z, w};
+    if (p.value == value) return;
+    p.value = value;
+    Refresh();
+}
+
+void Material::SetTexture(std::string_view name, std::shared_ptr<Surface> texture) {
+    Make(name).texture = std::move(texture);
+    DrawItem::AnythingChanged();
+}
+
+std::shared_ptr<Surface> Material::GetTexture(std::string_view name) const {
+    for (const Parameter& p : parameters)
+        if (p.name == name) return p.texture;
+    return nullptr;
+}
+
+Color Material::Find(std::string_view name) const {
+    for (const Parameter& p : parameters)
+        if (p.name == name) return p.value;
+    return {0, 0, 0, 0};
+}
+
+Material::Parameter& Material::Make(std::string_view name) {
+    for (Parameter& p : parameters)
+        if (p.name == name) return p;
+    return parameters.emplace_back(std::string(name), Color{0, 0, 0, 0}, nullptr);
+}
+
+void Material::Refresh() {
+    auto byte = [this](std::string_view name) { return uint8_t(std::clamp(GetFloat(name), 0.f, 1.f) * 255 + 0.5f); };
+    flags = look == "additive" ? AdditiveFlag : look == "sepia" ? SepiaFlag : 0;
+    grey = look == "grey" ? byte("_Amount") : look == "sepia" ? byte("_SepiaIntensity") : 0;
+    flash = look == "flash" ? byte("_Amount") : 0;
+    DrawItem::AnythingChanged();
+}
+
+} // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/draw/screen.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/draw_item.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+namespace engine::Screen {
+namespace {
+
+struct State {
+    Kind kind = Kind::None;
+    int width = 1280, height = 720;
+    Rect safeArea;
+    SDL_Window* window = nullptr;
+    SDL_GLContext windowContext = nullptr;
+    EGLDisplay display = EGL_NO_DISPLAY;
+    EGLContext context = EGL_NO_CONTEXT;
+    GLuint frameBuffer = 0, colors = 0;
+} state;
+
+bool OpenWindow(const char* title) {
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    state.window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, state.width, state.height,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (state.window) state.windowContext = SDL_GL_CreateContext(state.window);
+    if (!state.windowContext) {
+        Log::Warning(std::string("No window: ") + SDL_GetError());
+        if (state.window) SDL_DestroyWindow(state.window);
+        state.window = nullptr;
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return false;
+    }
+    SDL_GL_SetSwapInterval(1);
+    return true;
+}
+
+void MakeFrameBuffer() {
+    if (!state.frameBuffer) {
+        glGenFramebuffers(1, &state.frameBuffer);
+        glGenRenderbuffers(1, &state.colors);
+    }
+    glBindRenderbuffer(GL_RENDERBUFFER, state.colors);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, state.width, state.height);
+    glBindFramebuffer(GL_FRAMEBUFFER, state.frameBuffer);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, state.colors);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+bool OpenOffscreen() {
+    auto displayOf = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+    if (displayOf) state.display = displayOf(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
+    if (state.display == EGL_NO_DISPLAY) state.display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+    const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_NONE};
+    const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+    EGLConfig config;
+    EGLint count = 0;
+    if (state.display == EGL_NO_DISPLAY || !eglInitialize(state.display, nullptr, nullptr) ||
+        !eglBindAPI(EGL_OPENGL_ES_API) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
+        return false;
+    state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, version);
+    if (state.context == EGL_NO_CONTEXT ||
+        !eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context)) {
+        eglTerminate(state.display);
+        return false;
+    }
+    MakeFrameBuffer();
+    return true;
+}
+
+} // namespace
+
+Kind Open(Kind wanted, int width, int height, const char* title) {
+    Close();
+    state.width = std::max(width, 1);
+    state.height = std::max(height, 1);
+    if (wanted == Kind::Window && OpenWindow(title))
+        state.kind = Kind::Window;
+    else if (wanted != Kind::None && OpenOffscreen())
+        state.kind = Kind::Offscreen;
+    DrawItem::AnythingChanged();
+    return state.kind;
+}
+
+void Close() {
+    if (state.kind == Kind::None) return;
+    ReleaseDrawing();
+    if (state.kind == Kind::Window) {
+        SDL_GL_DeleteContext(state.windowContext);
+        SDL_DestroyWindow(state.window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    } else {
+        eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(state.display, state.context);
+        eglTerminate(state.display);
+    }
+    state = {};
+}
+
+Kind Current() { return state.kind; }
+int Width() { return state.width; }
+int Height() { return state.height; }
+SDL_Window* Window() { return state.window; }
+bool HasCard() { return state.kind != Kind::None; }
+unsigned FrameBuffer() { return state.frameBuffer; }
+
+void Resize(int width, int height) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (width == state.width && height == state.height) return;
+    if (state.kind == Kind::Window) SDL_SetWindowSize(state.window, width, height);
+    state.width = width;
+    state.height = height;
+    if (state.kind == Kind::Offscreen) MakeFrameBuffer();
+    DrawItem::AnythingChanged();
+}
+
+Rect SafeArea() {
+    const Rect all{0, 0, float(state.width), float(state.height)};
+    return state.safeArea.width > 0 && state.safeArea.height > 0 ? state.safeArea : all;
+}
+void SetSafeArea(Rect pixels) { state.safeArea = pixels; }
+
+float Dpi() {
+    float dpi = 0;
+    if (state.window) SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(state.window), 0), &dpi, nullptr, nullptr);
+    return dpi > 0 ? dpi : 160;
+}
+
+void Present() {
+    if (state.kind != Kind::Window) return;
+    SDL_GL_SwapWindow(state.window);
+    int width, height;
+    SDL_GL_GetDrawableSize(state.window, &width, &height);
+    if (width == state.width && height == state.height) return;
+    state.width = std::max(width, 1);
+    state.height = std::max(height, 1);
+    DrawItem::AnythingChanged();
+}
+
+} // namespace engine::Screen

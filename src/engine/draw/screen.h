@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/base/math.h"
+
+struct SDL_Window;
+
+// The one screen of the process. Everything that draws works with each kind; with None it just costs nothing.
+// Pixels count from the bottom left, as everywhere.
+namespace engine::Screen {
+
+enum class Kind {
+    None,      // no picture at all: tests and journeys without pictures
+    Offscreen, // drawn without a window, display or graphics card, for pictures of the game
+    Window,
+};
+
+// Opens the wanted kind or the next best that this machine has, and says which it became.
+Kind Open(Kind wanted, int width, int height, const char* title = "");
+void Close();
+
+Kind Current();
+int Width();
+int Height();
+// Another size for an offscreen screen or a window; a window that the player resized is noticed by itself.
+void Resize(int width, int height);
+// The part that no notch, rounded corner or gesture bar covers, in pixels.
+Rect SafeArea();
+void SetSafeArea(Rect pixels); // an empty one means the whole screen
+float Dpi();                   // never 0
+
+// Shows what was drawn since the last call.
+void Present();
+// For events and the clipboard; none without a window.
+SDL_Window* Window();
+
+// For the drawing code: whether textures and buffers can be made, and which frame buffer stands for the screen.
+bool HasCard();
+unsigned FrameBuffer();
+
+} // namespace engine::Screen

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/base/math.h"
+
+#include <span>
+#include <string>
+#include <string_view>
+
+// The looks that materials can have, and the programs that draw them.
+namespace engine {
+
+// Glyphs lie in square pages of this many pixels, as distances of up to this many pixels to their outline.
+inline constexpr int GlyphPage = 2048, GlyphSpread = 8;
+
+enum VertexFlag : uint8_t { GlyphFlag = 1, AdditiveFlag = 2, SepiaFlag = 4 };
+
+struct LookParameter {
+    const char* name;
+    Color start;
+    bool texture = false;
+};
+
+struct Look {
+    std::string_view name;
+    // What the fragment shader does with `c` (premultiplied colour); none if the vertices tell it all.
+    const char* code;
+    std::span<const LookParameter> parameters;
+};
+
+std::span<const Look> Looks();
+int LookIndex(std::string_view name); // 0, plain, for unknown ones
+
+// Both sources for drawing with up to `textures` textures, cut by a shaped clip or not.
+std::string VertexSource(bool clipped);
+std::string FragmentSource(const Look& look, int textures, bool clipped);
+
+} // namespace engine

@@ -1,0 +1,154 @@
+#include "engine/draw/surface.h"
+
+#include "engine/draw/draw_item.h"
+#include "engine/draw/screen.h"
+
+#include <GLES3/gl3.h>
+
+namespace engine {
+namespace {
+
+size_t usedBytes = 0;
+size_t budget = size_t(256) << 20;
+std::vector<Surface*>& All() {
+    static std::vector<Surface*> all;
+    return all;
+}
+
+} // namespace
+
+Surface::Surface(int width, int height, Format format)
+    : width(std::max(width, 1)), height(std::max(height, 1)), format(format) {
+    All().push_back(this);
+}
+
+Surface::~Surface() {
+    Release();
+    std::erase(All(), this);
+}
+
+void Surface::ReleaseAll() {
+    for (Surface* s : All()) s->Release();
+}
+
+std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source) {
+    std::shared_ptr<Surface> s(new Surface(width, height, Format::Color));
+    s->source = std::move(source);
+    return s;
+}
+
+std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
+    std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
+    if (!pixels.rgba.empty()) s->Create(pixels.rgba.data());
+    return s;
+}
+
+std::shared_ptr<Surface> Surface::Blank(int width, int height) {
+    return FromPixels({width, height, std::vector<uint8_t>(size_t(width) * height * 4)});
+}
+
+std::shared_ptr<Surface> Surface::Bytes(int width, int height) {
+    std::shared_ptr<Surface> s(new Surface(width, height, Format::Byte));
+    const std::vector<uint8_t> empty(size_t(s->width) * s->height);
+    s->Create(empty.data());
+    return s;
+}
+
+std::shared_ptr<Surface> Surface::Canvas(int width, int height) {
+    std::shared_ptr<Surface> s(new Surface(width, height, Format::Canvas));
+    s->Create(nullptr);
+    return s;
+}
+
+size_t Surface::Size() const {
+    const size_t pixels = size_t(width) * height;
+    return format == Format::Byte ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
+}
+
+void Surface::Create(const uint8_t* pixels) {
+    if (!Screen::HasCard() || name) return;
+    glGenTextures(1, &name);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (format == Format::Byte)
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
+    else
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    const bool mipmaps = format == Format::Color;
+    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (format == Format::Canvas) {
+        glGenFramebuffers(1, &frameBuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    usedBytes += Size();
+}
+
+void Surface::Release() {
+    if (!name) return;
+    usedBytes -= Size();
+    if (Screen::HasCard()) {
+        glDeleteTextures(1, &name);
+        if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
+    }
+    name = frameBuffer = 0;
+}
+
+void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
+    if (!name || x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, format == Format::Byte ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, data);
+    staleMipmaps = format == Format::Color;
+    DrawItem::AnythingChanged();
+}
+
+Pixels Surface::Read() const {
+    if (!frameBuffer) return {};
+    Pixels result{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.rgba.data());
+    return result;
+}
+
+unsigned Surface::Name(uint64_t frame) {
+    lastDrawn = frame;
+    if (!name && source) {
+        if (const std::optional<Pixels> pixels = source(); pixels && pixels->width == width && pixels->height == height)
+            Create(pixels->rgba.data());
+        else
+            source = {};
+        KeepToBudget(frame);
+    }
+    if (staleMipmaps && name) {
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, name);
+        glGenerateMipmap(GL_TEXTURE_2D);
+        staleMipmaps = false;
+    }
+    return name;
+}
+
+void Surface::KeepToBudget(uint64_t frame) {
+    while (usedBytes > budget) {
+        Surface* oldest = nullptr;
+        for (Surface* s : All())
+            if (s->name && s->source && s->lastDrawn < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
+                oldest = s;
+        if (!oldest) return; // all of it is on the screen
+        oldest->Release();
+    }
+}
+
+size_t Surface::UsedBytes() { return usedBytes; }
+void Surface::SetBudget(size_t bytes) { budget = bytes; }
+
+} // namespace engine

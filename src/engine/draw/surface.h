@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/base/math.h"
+#include "engine/draw/texture_file.h"
+
+#include <functional>
+#include <memory>
+
+namespace engine {
+
+// A picture on the graphics card: an atlas page, a background, the glyphs of the fonts, or something drawn by a camera.
+// Texture coordinates run from 0 to 1, from the top left as the picture's rows do. Whatever draws it shares it, so it
+// can't vanish under a draw item. Without a card a surface has its size but no memory.
+class Surface {
+public:
+    // A surface that can be loaded again. Its pixels are asked for when it is first drawn, and when the budget needs
+    // the room of something not drawn lately, it gives its memory back until it is drawn once more.
+    using Source = std::function<std::optional<Pixels>()>;
+    static std::shared_ptr<Surface> FromSource(int width, int height, Source source);
+
+    static std::shared_ptr<Surface> FromPixels(const Pixels& pixels);
+    // Transparent, to be filled with Update.
+    static std::shared_ptr<Surface> Blank(int width, int height);
+    // One byte a pixel: distance fields and masks.
+    static std::shared_ptr<Surface> Bytes(int width, int height);
+    // What a camera may draw on.
+    static std::shared_ptr<Surface> Canvas(int width, int height);
+
+    ~Surface();
+    Surface(const Surface&) = delete;
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    // Replaces a part, given from its top left corner, in the surface's own format.
+    void Update(int x, int y, int w, int h, const uint8_t* data);
+    // What a canvas shows now; empty for other surfaces.
+    Pixels Read() const;
+
+    // Card memory in use, and how much surfaces with a source may fill (default 256 MB).
+    static size_t UsedBytes();
+    static void SetBudget(size_t bytes);
+
+    // The screen closes: all memory on the card goes. Only surfaces with a source come back on another screen.
+    static void ReleaseAll();
+
+    // For the renderer: the texture's name on the card (loads it if need be), and its frame buffer.
+    unsigned Name(uint64_t frame);
+    unsigned FrameBuffer() const { return frameBuffer; }
+
+private:
+    enum class Format { Color, Byte, Canvas };
+    Surface(int width, int height, Format format);
+    void Create(const uint8_t* pixels);
+    void Release();
+    size_t Size() const;
+    static void KeepToBudget(uint64_t frame);
+
+    int width, height;
+    Format format;
+    Source source;
+    unsigned name = 0, frameBuffer = 0;
+    uint64_t lastDrawn = 0;
+    bool staleMipmaps = false;
+};
+
+} // namespace engine
