@@ -4,7 +4,7 @@
 #include "engine/draw/shaders.h"
 #include "engine/draw/surface.h"
 #include "engine/fonts/distance_field.h"
-#include "engine/fonts/unicode.h"
+#include "engine/text/unicode.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -188,8 +188,8 @@ FontFace& Font::FaceFor(char32_t character) const {
 }
 
 bool Font::Holds(std::string_view utf8, bool anywhere) const {
-    for (size_t at = 0; at < utf8.size();) {
-        const char32_t character = NextCharacter(utf8, at);
+    while (!utf8.empty()) {
+        const char32_t character = TakeCharacter(utf8);
         if (character == '\n' || character == '\r') continue;
         if (!(anywhere ? FaceFor(character) : *faces[0]).Holds(character)) return false;
     }

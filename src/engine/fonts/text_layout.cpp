@@ -2,7 +2,7 @@
 
 #include "engine/draw/shaders.h"
 #include "engine/fonts/font.h"
-#include "engine/fonts/unicode.h"
+#include "engine/text/unicode.h"
 
 #include <charconv>
 #include <fribidi.h>
@@ -149,7 +149,7 @@ void TextLayout::Add(char32_t c, size_t source, const Tags& tags) {
     if (number == tagStyles.size() && number < 255) tagStyles.push_back(tags.now);
     shapes.push_back({.style = uint8_t(std::min(number, tagStyles.size() - 1))});
     TextCharacter character;
-    character.character = style.uppercase ? Uppercase(c) : style.lowercase ? Lowercase(c) : c;
+    character.character = style.uppercase ? ToUpper(c) : style.lowercase ? ToLower(c) : c;
     character.source = uint32_t(source);
     character.link = tags.link;
     character.sprite = tags.sprite;
@@ -246,7 +246,9 @@ void TextLayout::Parse() {
                 }
             }
         }
-        const char32_t c = NextCharacter(text, at);
+        std::string_view rest = std::string_view(text).substr(at);
+        const char32_t c = TakeCharacter(rest);
+        at = text.size() - rest.size();
         if (c != '\r' && c != 0) Add(c, start, tags);
     }
 }
