@@ -93,7 +93,7 @@ void DrawTiled(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& pl
     item.SetTexture(art.page);
     const Slices slices = Slice(art, area, 1);
     const Border& b = art.border;
-    constexpr int MostTiles = 100; // in each direction; larger areas get larger tiles
+    static constexpr int MostTiles = 100; // in each direction; larger areas get larger tiles
     auto tilesOf = [](float length, float tile) {
         return tile > 0 && length > 0 ? std::clamp(int(std::ceil(length / tile - 0.001f)), 1, MostTiles) : 1;
     };
