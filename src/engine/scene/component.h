@@ -46,6 +46,7 @@ public:
     virtual void OnChildrenChanged() {}
 
     SceneObject& Object() const { return *object; }
+    const Class& GetClass() const { return *itsClass; }
     // The object's name and the component's class, for the log.
     std::string LogName() const override;
 
