@@ -51,6 +51,7 @@ public:
     virtual void OnMoved(Vector3 by) {}
 
     SceneObject& Object() const { return *object; }
+    const Class& GetClass() const { return *itsClass; }
     // The object's name and the component's class, for the log.
     std::string LogName() const override;
 
