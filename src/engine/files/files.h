@@ -1,0 +1,46 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Whole files of the player: saves, caches, preferences. A file is only ever replaced as a whole, so a crash or a full
+// disk at any moment leaves the old content or the new, never a part. Contents are bytes in a std::string.
+namespace Files {
+
+struct WriteOptions {
+    bool ownerOnly = false; // nobody else on the device may read it
+    bool keepLast = false;  // the content it replaces stays beside it, for Load
+};
+
+// Missing folders on the way are made. False when the device refuses; a warning says why.
+bool Write(const std::string& path, std::string_view bytes, WriteOptions options = {});
+std::optional<std::string> Read(const std::string& path);
+
+// Hands the content to `accept`, which answers whether it makes sense. A file that doesn't is set aside and the last
+// good one (see keepLast) is tried in its place. False when neither was accepted; the player then starts anew.
+bool Load(const std::string& path, const std::function<bool(const std::string&)>& accept);
+
+// Renames a file that can't be read, so that nothing overwrites what may still be mended. Returns its new path.
+std::string SetAside(const std::string& path);
+
+bool Exists(const std::string& path);
+bool Delete(const std::string& path);
+// Names of the files directly in a folder, sorted.
+std::vector<std::string> List(const std::string& folder);
+
+// A name from outside (a server, a link, another player) may only become part of a path when this holds: relative,
+// no "..", no backslash or control characters, no hidden files.
+bool IsSafeName(std::string_view name);
+
+// Where the player's files live, without a slash at the end. The game sets it once, before anything else reads it;
+// UsualDataFolder is where this system keeps such files for an application of that name.
+const std::string& DataFolder();
+void SetDataFolder(std::string folder);
+std::string UsualDataFolder(std::string_view application);
+
+} // namespace Files
+} // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+struct WebRequest {
+    std::string method = "GET"; // or POST, PUT
+    std::string url;
+    std::vector<std::pair<std::string, std::string>> headers; // sent in this order
+    std::string body;                                         // raw bytes
+    double timeout = 0;                                       // seconds of real time for the whole request; 0: none
+
+    // Replaces a header of the same name.
+    void SetHeader(std::string_view name, std::string_view value);
+};
+
+struct WebAnswer {
+    int status = 0;   // of HTTP; 0 when there was no answer
+    std::string body; // raw bytes, also of an answer that reports an error
+    std::string error;
+    bool networkError = false; // no answer came: no connection, unknown name, time-out, cancelled
+
+    // A status of 400 and above counts as an error too, with its status line as the text.
+    bool Failed() const { return !error.empty(); }
+};
+
+// A request under way. Copies watch the same one; letting go of all of them cancels nothing.
+class WebCall {
+public:
+    struct State;
+    WebCall() = default;
+    // From the frame on in which the answer was handed over.
+    bool Done() const;
+    const WebAnswer& Answer() const;
+    // Of the download, 0 to 1; stays 0 while its size isn't known.
+    float Progress() const;
+    // Nothing more is heard of it.
+    void Cancel();
+
+private:
+    friend class WebWorker;
+    explicit WebCall(std::shared_ptr<State> s) : state(std::move(s)) {}
+    std::shared_ptr<State> state;
+};
+
+// Requests run beside the game, any number at once. Their answers wait for Deliver, which the frame loop calls at the
+// start of each frame; a callback that fails costs only itself.
+namespace Web {
+using Done = std::function<void(const WebAnswer&)>;
+WebCall Send(WebRequest request, Done done = {});
+// Only sees whether somebody answers at "host" or "host:port"; that call then doesn't fail.
+WebCall Ping(std::string_view address, double timeout, Done done = {});
+void Deliver();
+
+// Whether the device has a connection at all, mobile or local; it may still lead nowhere.
+bool Reachable();
+// For tests: what Reachable answers from now on.
+void SetReachable(std::optional<bool> answer);
+} // namespace Web
+
+} // namespace engine

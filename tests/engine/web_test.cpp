@@ -1,0 +1,120 @@
+#include "engine/base/log.h"
+#include "engine/web/web.h"
+#include "local_server.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Plays frames until it holds, or fails.
+template <class F> void Until(F&& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!holds()) {
+        ASSERT_LT(std::chrono::steady_clock::now(), end) << "no answer came";
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Web::Deliver();
+    }
+}
+
+WebAnswer Ask(WebRequest request) {
+    const WebCall call = Web::Send(std::move(request));
+    Until([&] { return call.Done(); });
+    return call.Answer();
+}
+
+} // namespace
+
+TEST(Web, SendsExactlyWhatWasAsked) {
+    LocalServer server([](const std::string& request) { return LocalServer::Reply(request); });
+    WebRequest request{.method = "POST", .url = server.Url("/a?b=1"), .body = std::string("x\0y", 3)};
+    request.SetHeader("X-One", "1");
+    request.SetHeader("X-Two", "2\r\nX-Evil: 1");
+    request.SetHeader("x-one", "3");
+    const WebAnswer answer = Ask(request);
+    EXPECT_EQ(answer.status, 200);
+    EXPECT_FALSE(answer.Failed());
+    EXPECT_TRUE(answer.body.starts_with("POST /a?b=1 HTTP/1.1\r\n")) << answer.body;
+    EXPECT_LT(answer.body.find("X-One: 3\r\n"), answer.body.find("X-Two: 2X-Evil: 1\r\n"));
+    EXPECT_EQ(answer.body.find("Content-Type"), std::string::npos);
+    EXPECT_TRUE(answer.body.ends_with(std::string("\r\n\r\nx\0y", 7)));
+
+    EXPECT_TRUE(Ask({.url = server.Url()}).body.starts_with("GET / "));
+    EXPECT_TRUE(Ask({.method = "PUT", .url = server.Url(), .body = "b"}).body.starts_with("PUT / "));
+}
+
+TEST(Web, TellsServerErrorsFromNetworkErrors) {
+    std::string gone;
+    {
+        LocalServer server([](const std::string& request) {
+            if (request.starts_with("GET /slow")) std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            return LocalServer::Reply("why", "404 Not Found");
+        });
+        gone = server.Url();
+        const WebAnswer missing = Ask({.url = server.Url()});
+        EXPECT_EQ(missing.status, 404);
+        EXPECT_EQ(missing.error, "HTTP/1.1 404 Not Found");
+        EXPECT_EQ(missing.body, "why");
+        EXPECT_FALSE(missing.networkError);
+
+        const WebAnswer late = Ask({.url = server.Url("/slow"), .timeout = 0.05});
+        EXPECT_TRUE(late.networkError && late.Failed());
+        EXPECT_EQ(late.status, 0);
+    }
+    const WebAnswer refused = Ask({.url = gone});
+    EXPECT_TRUE(refused.networkError && refused.Failed());
+    // Nothing but the web is reachable this way.
+    EXPECT_TRUE(Ask({.url = "file:///etc/passwd"}).networkError);
+}
+
+TEST(Web, ServesManyAtOnceAndDropsTheCancelled) {
+    std::atomic<int> inside = 0, most = 0;
+    LocalServer server([&](const std::string&) {
+        const int now = ++inside;
+        int before = most;
+        while (now > before && !most.compare_exchange_weak(before, now)) {
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        --inside;
+        return LocalServer::Reply(std::string(100'000, 'x'));
+    });
+    int answers = 0, wrong = 0;
+    std::vector<WebCall> calls;
+    for (int i = 0; i < 8; ++i)
+        calls.push_back(Web::Send({.url = server.Url()},
+                                  [&](const WebAnswer& a) { ++answers, wrong += a.body.size() != 100'000; }));
+    WebCall cancelled = Web::Send({.url = server.Url()}, [&](const WebAnswer&) { ++wrong; });
+    cancelled.Cancel();
+    EXPECT_EQ(answers, 0); // never inside the call
+    Until([&] { return answers == 8; });
+    EXPECT_EQ(wrong, 0);
+    EXPECT_GT(most, 3);
+    EXPECT_EQ(calls[0].Progress(), 1);
+    EXPECT_FALSE(cancelled.Done());
+}
+
+TEST(Web, AFailingCallbackCostsOnlyItself) {
+    LocalServer server([](const std::string&) { return LocalServer::Reply(""); });
+    ExpectedErrors errors;
+    bool second = false;
+    Web::Send({.url = server.Url()}, [](const WebAnswer&) { throw std::runtime_error("oops"); });
+    Until([&] { return errors.Contains("oops"); });
+    Web::Send({.url = server.Url()}, [&](const WebAnswer&) { second = true; });
+    Until([&] { return second; });
+}
+
+TEST(Web, PingsWithoutAsking) {
+    std::string address;
+    {
+        LocalServer server([](const std::string&) { return LocalServer::Reply(""); });
+        address = server.Address();
+        const WebCall call = Web::Ping(address, 2);
+        Until([&] { return call.Done(); });
+        EXPECT_FALSE(call.Answer().Failed());
+    }
+    const WebCall call = Web::Ping(address, 2);
+    Until([&] { return call.Done(); });
+    EXPECT_TRUE(call.Answer().Failed());
+}
