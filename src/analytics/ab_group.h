@@ -11,3 +11,15 @@ public:
     std::string ABStr, TestId = "0", Group = "0";
     std::string AB = "0_0"; // test and group
 };
+
+struct ABChangeDTO {
+    int bundleVersion = 0, gameDay = 0;
+    std::string abTestId, abGroup;
+};
+
+// Hears when the player's assignment begins and ends.
+struct IABTestAnalyticsHandler {
+    virtual ~IABTestAnalyticsHandler() = default;
+    virtual void ABStart(const ABChangeDTO& data) = 0;
+    virtual void ABFinish(const ABChangeDTO& data) = 0;
+};

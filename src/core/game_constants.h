@@ -23,9 +23,11 @@ inline constexpr std::string_view PATH_TO_FUE_SETTINGS = "FUESettings";
 inline constexpr std::string_view PATH_TO_ROULETTE_SETTINGS = "RouletteSettings";
 inline constexpr std::string_view PATH_TO_ROULETTE_ITEMS_COLLECTION = "RouletteItemsCollection";
 inline constexpr std::string_view PATH_TO_REMINDER_LOCAL_SETTINGS = "RemindersLocalSettings";
-inline constexpr std::string_view PATH_TO_REMINDER_LOCAL_SETTINGS_BUNDLES = "Assets/Resources/RemindersLocalSettings.asset";
+inline constexpr std::string_view PATH_TO_REMINDER_LOCAL_SETTINGS_BUNDLES =
+    "Assets/Resources/RemindersLocalSettings.asset";
 inline constexpr std::string_view PATH_TO_USER_FEEDBACK_SETTINGS = "UserFeedbackSettings";
-inline constexpr std::string_view PATH_TO_USER_FEEDBACK_SETTINGS_BUNDLES = "Assets/Resources/UserFeedbackSettings.asset";
+inline constexpr std::string_view PATH_TO_USER_FEEDBACK_SETTINGS_BUNDLES =
+    "Assets/Resources/UserFeedbackSettings.asset";
 inline constexpr std::string_view PATH_TO_STREAMING_ASSETS_LIST = "Assets/Resources/StreamingAssetsBundleList.asset";
 inline constexpr std::string_view PATH_TO_TOURNAMENT_SETTINGS = "TournamentSettings";
 inline constexpr std::string_view PATH_TO_SCENE_SETTINGS = "SceneSettings";

@@ -8,9 +8,12 @@ namespace {
 
 const char* FakeDeviceIdKey() {
     switch (ResourceManager::GetGeneralSettings()->environment) {
-    case GeneralSettings::Environment::Staging: return "s_fake_device_id";
-    case GeneralSettings::Environment::Production: return "p_fake_device_id";
-    default: return "fake_device_id";
+    case GeneralSettings::Environment::Staging:
+        return "s_fake_device_id";
+    case GeneralSettings::Environment::Production:
+        return "p_fake_device_id";
+    default:
+        return "fake_device_id";
     }
 }
 

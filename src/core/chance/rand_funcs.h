@@ -4,7 +4,7 @@
 
 // Small helps with chance. All of it comes from the game's one random source.
 namespace RandFuncs {
-float Rnd(); // 0 to 1, both included
+float Rnd();                       // 0 to 1, both included
 int RndRange(int first, int last); // without `last`
 inline int RndRange(int last) { return RndRange(0, last); }
 

@@ -27,8 +27,8 @@ class SocialSettings;
 class SoftBankItemsContainer;
 class UsersFeedbackSettings;
 
-// Where the game gets its settings assets. What exists in two places comes from the bundle once that is loaded, from the
-// built-in resources before; so ask anew at each use. An asset is one live object; a missing one is none.
+// Where the game gets its settings assets. What exists in two places comes from the bundle once that is loaded, from
+// the built-in resources before; so ask anew at each use. An asset is one live object; a missing one is none.
 //
 // The getters are templates so that this file knows none of the classes: include the one that you ask for.
 class ResourceManager {
@@ -112,7 +112,8 @@ public:
     template <class T>
     static Ref<T> GetLocationAsset(std::string_view folder, std::string_view fileName, std::string_view extension) {
         for (const std::string& bundle : BundlesOfLocation(BundleType::Location))
-            if (auto asset = AssetBundlesLoader::Instance()->GetResourceAsset<T>(bundle, folder, fileName, extension, true))
+            if (auto asset =
+                    AssetBundlesLoader::Instance()->GetResourceAsset<T>(bundle, folder, fileName, extension, true))
                 return asset;
         return {};
     }

@@ -14,7 +14,8 @@ bool Has(std::string_view key);
 LanguageCode CurrentLanguage();
 const PluralisationForms& CurrentPf();
 bool IsLanguageAvailable(std::string_view code);
-// Reads all sheets anew, also when it is the current language. False, with an error line, when the game doesn't have it.
+// Reads all sheets anew, also when it is the current language. False, with an error line, when the game doesn't have
+// it.
 bool SwitchLanguage(LanguageCode code);
 bool SwitchLanguage(std::string_view langCode);
 Event<>& OnSuccessSwitch();

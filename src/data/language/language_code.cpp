@@ -6,6 +6,4 @@ void Describe(EnumNames<LanguageCode>& names) {
 #undef LANGUAGE_CODE
 }
 
-const std::string& NameOf(LanguageCode code) {
-    return *engine::TypeOf<LanguageCode>().names().NameOf(int64_t(code));
-}
+const std::string& NameOf(LanguageCode code) { return *engine::TypeOf<LanguageCode>().names().NameOf(int64_t(code)); }

@@ -6,12 +6,12 @@
 #include <algorithm>
 
 PluralisationForms::PluralisationForms(std::string_view rules) {
-    for (size_t end = 0; end != std::string_view::npos; rules.remove_prefix(end == std::string_view::npos ? 0 : end + 1)) {
+    for (size_t end = 0; end != std::string_view::npos;
+         rules.remove_prefix(end == std::string_view::npos ? 0 : end + 1)) {
         end = rules.find(';');
         const std::string_view rule = rules.substr(0, end);
         const engine::Regex& regex = regexs.emplace_back(rule);
-        if (!regex.Valid())
-            engine::Log::Error("broken plural form \"" + std::string(rule) + "\": " + regex.Error());
+        if (!regex.Valid()) engine::Log::Error("broken plural form \"" + std::string(rule) + "\": " + regex.Error());
     }
 }
 

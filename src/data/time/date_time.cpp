@@ -6,7 +6,9 @@ using namespace std::chrono;
 
 namespace {
 
-year_month_day DateOf(DateTime time) { return floor<days>(sys_time<std::chrono::milliseconds>(milliseconds(time.milliseconds))); }
+year_month_day DateOf(DateTime time) {
+    return floor<days>(sys_time<std::chrono::milliseconds>(milliseconds(time.milliseconds)));
+}
 
 } // namespace
 

@@ -6,8 +6,8 @@
 
 enum class TimeOfDay { Day, Night, Morning, Evening };
 
-// Times as the game stores, compares and sends them: Unix seconds. "Now" is the device's clock, unless an operation says
-// that it asks the server's.
+// Times as the game stores, compares and sends them: Unix seconds. "Now" is the device's clock, unless an operation
+// says that it asks the server's.
 namespace DateTimeUtils {
 int GetCurrentTime();
 int GetCurrentTimeLocal(); // what the device's wall clock shows, measured in the same way

@@ -3,6 +3,8 @@
 #include "engine/assets/asset.h"
 
 enum class BundleLoadType { Resources, Location };
+// Which pictures this device gets.
+enum class AssetBundlesVariant { GraphicsHD, GraphicsSD };
 
 // Loads bundles and hands out what is in them. So far no bundle is ever loaded.
 class AssetBundlesLoader : public MonoSingleton<AssetBundlesLoader> {
@@ -14,7 +16,8 @@ public:
         callback(false);
     }
 
-    template <class T> Ref<T> GetBundleAsset(std::string_view bundleName, std::string_view fullPath, bool useAssetCache) {
+    template <class T>
+    Ref<T> GetBundleAsset(std::string_view bundleName, std::string_view fullPath, bool useAssetCache) {
         return {};
     }
     template <class T>
