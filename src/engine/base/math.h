@@ -40,10 +40,7 @@ struct Vector3 {
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-template <class V>
-constexpr V Lerp(V a, V b, float t) {
-    return a + (b - a) * t;
-}
+template <class V> constexpr V Lerp(V a, V b, float t) { return a + (b - a) * t; }
 
 // Position and size; y grows upwards, as everywhere in scenes and layouts.
 struct Rect {

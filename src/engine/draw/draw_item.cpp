@@ -3,7 +3,7 @@
 namespace engine {
 
 std::vector<DrawItem*>& DrawItem::All() {
-    static std::vector<DrawItem*> all;
+    static auto& all = *new std::vector<DrawItem*>; // never destroyed, as items in static objects go late
     return all;
 }
 

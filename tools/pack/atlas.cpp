@@ -1,0 +1,129 @@
+#include "atlas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+
+namespace pack {
+namespace {
+
+constexpr int PageSide = 2048;
+constexpr int Own = 1100; // longer pictures get their own page
+constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
+
+struct Box {
+    int x = 0, y = 0, width = 0, height = 0;
+};
+
+// The part that isn't empty, with one clear pixel around it where there is one. Sliced pictures stay whole.
+Box Trim(const Sprite& sprite) {
+    const engine::Pixels& p = sprite.pixels;
+    if (sprite.border != std::array<float, 4>{}) return {0, 0, p.width, p.height};
+    int left = p.width, right = -1, top = p.height, bottom = -1;
+    for (int y = 0; y < p.height; ++y) {
+        for (int x = 0; x < p.width; ++x) {
+            if (p.rgba[(size_t(y) * p.width + x) * 4 + 3] == 0) continue;
+            left = std::min(left, x), right = std::max(right, x);
+            top = std::min(top, y), bottom = std::max(bottom, y);
+        }
+    }
+    if (right < 0) return {0, 0, 1, 1};
+    left = std::max(left - 1, 0), top = std::max(top - 1, 0);
+    right = std::min(right + 1, p.width - 1), bottom = std::min(bottom + 1, p.height - 1);
+    return {left, top, right - left + 1, bottom - top + 1};
+}
+
+void Copy(const engine::Pixels& from, Box part, engine::Pixels& page, int atX, int atY, int margin) {
+    for (int y = -margin; y < part.height + margin; ++y) {
+        const int fromY = part.y + std::clamp(y, 0, part.height - 1);
+        for (int x = -margin; x < part.width + margin; ++x) {
+            const int fromX = part.x + std::clamp(x, 0, part.width - 1);
+            std::memcpy(&page.rgba[(size_t(atY + y) * page.width + atX + x) * 4],
+                        &from.rgba[(size_t(fromY) * from.width + fromX) * 4], 4);
+        }
+    }
+}
+
+} // namespace
+
+Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
+    struct Place {
+        Box trimmed, at;
+        int page = 0;
+    };
+    std::vector<Place> places(sprites.size());
+    std::vector<size_t> shared; // tallest first
+    double area = 0;
+    int widest = 0;
+    int pages = 0;
+    std::vector<Box> sizes; // of the pages
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        Place& place = places[i];
+        place.trimmed = Trim(sprites[i]);
+        if (std::max(place.trimmed.width, place.trimmed.height) > Own) {
+            place.at = {0, 0, place.trimmed.width, place.trimmed.height};
+            place.page = pages++;
+            sizes.push_back(place.at);
+            continue;
+        }
+        shared.push_back(i);
+        area += double(place.trimmed.width + 2 * Margin) * (place.trimmed.height + 2 * Margin);
+        widest = std::max(widest, place.trimmed.width + 2 * Margin);
+    }
+    std::stable_sort(shared.begin(), shared.end(),
+                     [&](size_t a, size_t b) { return places[a].trimmed.height > places[b].trimmed.height; });
+
+    // Rows from the top; a picture goes into the first row that has room for it.
+    struct Row {
+        int page, y, height, used;
+    };
+    std::vector<Row> rows;
+    const int width = std::clamp(int(std::sqrt(area * 1.1)) + 1, widest, PageSide);
+    for (const size_t i : shared) {
+        Place& place = places[i];
+        const int w = place.trimmed.width + 2 * Margin, h = place.trimmed.height + 2 * Margin;
+        auto row =
+            std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return r.height >= h && r.used + w <= width; });
+        if (row == rows.end()) {
+            int y = rows.empty() ? PageSide : rows.back().y + rows.back().height;
+            if (y + h > PageSide) {
+                y = 0;
+                sizes.push_back({0, 0, width, 0});
+                ++pages;
+            }
+            rows.push_back({pages - 1, y, h, 0});
+            sizes.back().height = y + h;
+            row = rows.end() - 1;
+        }
+        place.page = row->page;
+        place.at = {row->used + Margin, row->y + Margin, place.trimmed.width, place.trimmed.height};
+        row->used += w;
+    }
+
+    Atlas atlas;
+    for (const Box& size : sizes)
+        atlas.pages.push_back({size.width, size.height, std::vector<uint8_t>(size_t(size.width) * size.height * 4)});
+    atlas.index = "{\"pages\":[";
+    for (int i = 0; i < pages; ++i) atlas.index += (i ? ",\"" : "\"") + name + "." + std::to_string(i) + ".tex\"";
+    atlas.index += "],\"sprites\":{";
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        const Sprite& s = sprites[i];
+        const Place& p = places[i];
+        const bool own = p.at.width == sizes[p.page].width && p.at.height == sizes[p.page].height;
+        Copy(s.pixels, p.trimmed, atlas.pages[p.page], p.at.x, p.at.y, own ? 0 : Margin);
+        char line[512];
+        std::snprintf(line, sizeof line,
+                      "%s\n\"%s\":{\"page\":%d,\"rect\":[%d,%d,%d,%d],\"size\":[%d,%d],\"offset\":[%d,%d],"
+                      "\"pivot\":[%g,%g],\"border\":[%g,%g,%g,%g],\"scale\":%g}",
+                      i ? "," : "", s.name.c_str(), p.page, p.at.x, p.at.y, p.at.width, p.at.height, s.pixels.width,
+                      s.pixels.height, p.trimmed.x, s.pixels.height - p.trimmed.y - p.trimmed.height, s.pivot[0],
+                      s.pivot[1], s.border[0] * s.scale, s.border[1] * s.scale, s.border[2] * s.scale,
+                      s.border[3] * s.scale, s.scale);
+        atlas.index += line;
+    }
+    atlas.index += "}}\n";
+    return atlas;
+}
+
+} // namespace pack

@@ -1,0 +1,318 @@
+// Turns content/ into the bundles that the game loads: draws pictures into atlases, plays sound recipes, copies the
+// rest and lists what each bundle holds. Only what changed is made again.
+#include "archive.h"
+#include "atlas.h"
+#include "picture.h"
+#include "synth.h"
+#include "work.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <set>
+
+using namespace pack;
+
+namespace {
+
+struct Options {
+    fs::path content, out, cache, icons;
+    bool archive = false;
+};
+
+// One file or family of files of a bundle that is made from some sources.
+struct Product {
+    std::string path;                               // below the output folder; an atlas' pages stand beside it
+    std::string key;                                // changes with whatever it is made of
+    std::function<std::vector<std::string>()> make; // returns the paths of all files written
+};
+
+// A picture that an atlas wants: an SVG file or an icon of the set.
+struct Source {
+    std::string name, svg, icon;
+    float size = 0; // of an icon, in layout units
+    Sprite sprite;
+};
+
+std::set<std::string> copied = {".xml", ".json", ".txt"};
+
+float ToFloat(const std::string& text, const std::string& where) {
+    char* end = nullptr;
+    const float value = std::strtof(text.c_str(), &end);
+    if (end == text.c_str() || *end != 0) Complain(where, "'" + text + "' isn't a number");
+    return value;
+}
+
+std::vector<float> ToFloats(const std::string& text, const std::string& where) {
+    std::vector<float> values;
+    for (size_t from = 0; from <= text.size();) {
+        const size_t to = std::min(text.find(',', from), text.size());
+        values.push_back(ToFloat(text.substr(from, to - from), where));
+        from = to + 1;
+    }
+    return values;
+}
+
+// Lines like "panel border=44 scale=2 pivot=0.5,0".
+void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sources) {
+    const std::string text = ReadFile(file);
+    int number = 0;
+    for (const std::string_view line : Lines(text)) {
+        const auto words = Words(line);
+        const std::string where = file.string() + ":" + std::to_string(++number);
+        if (words.empty()) continue;
+        const auto source = sources.find(words[0]);
+        if (source == sources.end()) {
+            Complain(where, "there is no picture '" + words[0] + "'");
+            continue;
+        }
+        Sprite& sprite = source->second.sprite;
+        for (size_t i = 1; i < words.size(); ++i) {
+            const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
+            const std::string key = words[i].substr(0, equals);
+            const auto values = ToFloats(words[i].substr(equals + 1), where);
+            if (key == "scale" && values[0] > 0)
+                sprite.scale = values[0];
+            else if (key == "pivot" && values.size() == 2)
+                sprite.pivot = {values[0], values[1]};
+            else if (key == "border" && values.size() == 1)
+                sprite.border.fill(values[0]);
+            else if (key == "border" && values.size() == 4)
+                std::copy_n(values.begin(), 4, sprite.border.begin());
+            else
+                Complain(where, "can't read '" + words[i] + "'");
+        }
+    }
+}
+
+// Lines like "coin = coin 48".
+void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources) {
+    const std::string text = ReadFile(file);
+    int number = 0;
+    for (const std::string_view line : Lines(text)) {
+        const auto words = Words(line);
+        const std::string where = file.string() + ":" + std::to_string(++number);
+        if (words.empty()) continue;
+        if (words.size() < 3 || words[1] != "=") {
+            Complain(where, "should read: name = icon [size]");
+            continue;
+        }
+        if (sources.contains(words[0])) Complain(where, "a second '" + words[0] + "'");
+        sources[words[0]] = {words[0], "", words[2], words.size() > 3 ? ToFloat(words[3], where) : 64, {}};
+    }
+}
+
+// Drawn pictures are kept by what they were drawn from, so that editing one doesn't draw its whole atlas again.
+engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs::path& cache) {
+    const float scale = source.icon.empty() ? source.sprite.scale : source.sprite.scale * source.size / 32;
+    const fs::path file = cache / (Hash({svg, std::to_string(scale)}) + ".tex");
+    const std::string bytes = ReadFile(file);
+    if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
+        return *pixels;
+    engine::Pixels pixels = Draw(svg, scale, source.name);
+    const auto packed = engine::WriteTexture(pixels);
+    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    return pixels;
+}
+
+std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::string, Source>& sources,
+                                   const Options& options, const std::map<std::string, std::string>& icons) {
+    std::vector<const Source*> list;
+    for (const auto& [name, source] : sources) list.push_back(&source);
+    std::vector<Sprite> sprites(list.size());
+    Parallel(list.size(), [&](size_t i) {
+        sprites[i] = list[i]->sprite;
+        sprites[i].name = list[i]->name;
+        if (list[i]->icon.empty()) {
+            sprites[i].pixels = DrawCached(*list[i], list[i]->svg, options.cache);
+        } else if (const auto icon = icons.find(list[i]->icon); icon != icons.end()) {
+            sprites[i].pixels = DrawCached(*list[i], icon->second, options.cache);
+        } else {
+            Complain(path, "the icon set has no '" + list[i]->icon + "'");
+        }
+    });
+    std::erase_if(sprites, [](const Sprite& s) { return s.pixels.rgba.empty(); });
+    const std::string name = fs::path(path).stem();
+    const Atlas atlas = BuildAtlas(name, std::move(sprites));
+    std::vector<std::string> written{path};
+    WriteFile(options.out / path, atlas.index);
+    for (size_t i = 0; i < atlas.pages.size(); ++i)
+        written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
+    Parallel(atlas.pages.size(), [&](size_t i) {
+        const auto packed = engine::WriteTexture(atlas.pages[i]);
+        WriteFile(options.out / written[i + 1], {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    });
+    return written;
+}
+
+std::vector<std::string> MakeSound(const std::string& path, const std::string& recipe, const Options& options) {
+    const Sound sound = PlayRecipe(recipe, path);
+    WriteFile(options.out / path, EncodeOgg(sound));
+    return {path};
+}
+
+// The whole plan for one bundle. Icons that atlases will need are added to `icons` once they are known to be missing.
+void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
+                std::map<std::string, std::string>& icons, const std::string& iconVersion) {
+    const std::string bundle = folder.filename();
+    std::map<std::string, std::map<std::string, Source>> atlases;
+    std::map<std::string, std::string> owners; // each sprite's name stands once in a bundle
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+
+    for (const fs::path& file : files) {
+        const fs::path inside = file.lexically_relative(folder);
+        const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
+        if (kind == ".svg") {
+            const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
+            atlases[atlas][name] = {name, ReadFile(file), "", 0, {}};
+        } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
+            ReadIconNames(file, atlases[bundle]);
+        } else if (file.filename() == "sprites.txt" || kind == ".md") {
+            continue;
+        } else if (kind == ".sound") {
+            const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
+            products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); }});
+        } else if (copied.contains(kind)) {
+            const std::string text = ReadFile(file);
+            products.push_back({path, Hash({text}), [=, &options] {
+                                    WriteFile(options.out / path, text);
+                                    return std::vector{path};
+                                }});
+        } else {
+            Complain(file.string(), "isn't a kind of file that a bundle can hold");
+        }
+    }
+    for (auto& [atlas, sources] : atlases) {
+        ReadSpriteSettings(atlas == bundle ? folder / "sprites.txt" : folder / atlas / "sprites.txt", sources);
+        std::string key;
+        for (const auto& [name, source] : sources) {
+            if (!owners.emplace(name, atlas).second) Complain(folder.string(), "two sprites are called '" + name + "'");
+            const Sprite& s = source.sprite;
+            for (const float v :
+                 {source.size, s.scale, s.pivot[0], s.pivot[1], s.border[0], s.border[1], s.border[2], s.border[3]})
+                key += std::to_string(v) + ' ';
+            key += Hash({name, source.svg, source.icon, source.icon.empty() ? "" : iconVersion});
+        }
+        const std::string path = bundle + "/" + atlas + ".atlas";
+        products.push_back(
+            {path, Hash({key}), [=, &options, &icons] { return MakeAtlas(path, sources, options, icons); }});
+        for (const auto& [name, source] : sources)
+            if (!source.icon.empty()) icons.emplace(source.icon, "");
+    }
+}
+
+// What the last run made: "key product file file ..." a line.
+using Record = std::map<std::string, std::pair<std::string, std::vector<std::string>>>;
+
+Record ReadRecord(const fs::path& file) {
+    Record record;
+    const std::string text = ReadFile(file);
+    for (const std::string_view line : Lines(text)) {
+        const auto words = Words(line);
+        if (words.size() > 2) record[words[1]] = {words[0], {words.begin() + 2, words.end()}};
+    }
+    return record;
+}
+
+void WriteBundleList(const Options& options, const std::map<std::string, std::vector<std::string>>& bundles) {
+    std::string versions, list;
+    for (const auto& [bundle, files] : bundles) {
+        std::string all;
+        std::vector<ArchiveEntry> entries;
+        size_t size = 0;
+        for (const std::string& file : files) {
+            entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
+            all += Hash({entries.back().name, entries.back().bytes});
+            size += entries.back().bytes.size();
+        }
+        const std::string hash = Hash({all});
+        const std::string comma = versions.empty() ? "" : ",";
+        versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
+        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
+                hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
+        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), BuildZip(entries));
+    }
+    WriteFile(options.out / "StreamingAssetsBundleList.json",
+              "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
+                  "}}}\"}\n");
+}
+
+int Cook(const Options& options) {
+    const std::string tool = Hash({ReadFile("/proc/self/exe")});
+    const std::string iconVersion = ReadFile(options.icons.parent_path() / "package.json");
+    std::vector<Product> products;
+    std::map<std::string, std::string> icons;
+    for (const auto& entry : fs::directory_iterator(options.content))
+        if (entry.is_directory()) PlanBundle(entry.path(), options, products, icons, iconVersion);
+
+    const fs::path recordFile = options.out / ".cooked";
+    Record record = ReadRecord(recordFile);
+    std::vector<const Product*> todo;
+    std::set<std::string> old, kept;
+    for (const auto& [path, made] : record) old.insert(made.second.begin(), made.second.end());
+    for (Product& product : products) {
+        product.key = Hash({product.key, tool});
+        const auto last = record.find(product.path);
+        const bool fresh = last != record.end() && last->second.first == product.key &&
+                           std::all_of(last->second.second.begin(), last->second.second.end(),
+                                       [&](const std::string& file) { return fs::exists(options.out / file); });
+        if (!fresh) todo.push_back(&product);
+    }
+    const bool drawsIcons =
+        std::any_of(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); });
+    if (drawsIcons && !icons.empty()) {
+        std::vector<std::string> names;
+        for (const auto& [name, svg] : icons) names.push_back(name);
+        icons = ReadIcons(options.icons, names);
+    }
+    // Atlases use all cores themselves; the many small files share them.
+    std::stable_partition(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); });
+    const size_t atlases =
+        size_t(std::count_if(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); }));
+    std::vector<std::vector<std::string>> files(todo.size());
+    for (size_t i = 0; i < atlases; ++i) files[i] = todo[i]->make();
+    Parallel(todo.size() - atlases, [&](size_t i) { files[atlases + i] = todo[atlases + i]->make(); });
+    for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
+
+    std::map<std::string, std::vector<std::string>> bundles;
+    std::string text;
+    for (const Product& product : products) {
+        const auto& [key, made] = record[product.path];
+        text += (AnyComplaint() ? "again" : key) + " " + product.path;
+        for (const std::string& file : made) {
+            text += " " + file;
+            kept.insert(file);
+            bundles[file.substr(0, file.find('/'))].push_back(file);
+        }
+        text += "\n";
+    }
+    bool removed = false;
+    for (const std::string& file : old)
+        if (!kept.contains(file)) removed = fs::remove(options.out / file);
+    if (todo.empty() && !removed && !options.archive) return AnyComplaint();
+    for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
+    WriteBundleList(options, bundles);
+    WriteFile(recordFile, text);
+    std::printf("content: made %zu of %zu files\n", todo.size(), products.size());
+    return AnyComplaint();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    const std::vector<std::string> arguments(argv + 1, argv + argc);
+    if (arguments.size() == 3 && arguments[0] == "--sound") { // listen to one recipe: a WAV file and its measurements
+        const Sound sound = PlayRecipe(ReadFile(arguments[1]), arguments[1]);
+        WriteFile(arguments[2], EncodeWav(sound));
+        std::printf("%s\n", Measure(sound).c_str());
+        return AnyComplaint();
+    }
+    if (arguments.size() < 4) {
+        std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive]\npack --sound RECIPE OUT.wav\n");
+        return 2;
+    }
+    return Cook(
+        {arguments[0], arguments[1], arguments[2], arguments[3], arguments.size() > 4 && arguments[4] == "--archive"});
+}

@@ -1,0 +1,56 @@
+#include "picture.h"
+
+#include <cmath>
+#include <librsvg/rsvg.h>
+#include <rapidjson/document.h>
+
+namespace pack {
+
+engine::Pixels Draw(const std::string& svg, float scale, const std::string& name) {
+    GError* error = nullptr;
+    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
+    double width = 0, height = 0;
+    if (!handle || !rsvg_handle_get_intrinsic_size_in_pixels(handle, &width, &height)) {
+        Complain(name, error ? error->message : "the svg element needs a width and a height");
+        g_clear_error(&error);
+        g_clear_object(&handle);
+        return {};
+    }
+    engine::Pixels pixels{int(std::ceil(width * scale - 0.01)), int(std::ceil(height * scale - 0.01))};
+    pixels.rgba.resize(size_t(pixels.width) * pixels.height * 4);
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(pixels.rgba.data(), CAIRO_FORMAT_ARGB32,
+                                                                   pixels.width, pixels.height, pixels.width * 4);
+    cairo_t* cairo = cairo_create(surface);
+    const RsvgRectangle all{0, 0, width * scale, height * scale};
+    if (!rsvg_handle_render_document(handle, cairo, &all, &error)) {
+        Complain(name, error->message);
+        g_clear_error(&error);
+    }
+    cairo_destroy(cairo);
+    cairo_surface_finish(surface);
+    cairo_surface_destroy(surface);
+    g_object_unref(handle);
+    for (size_t i = 0; i < pixels.rgba.size(); i += 4) std::swap(pixels.rgba[i], pixels.rgba[i + 2]);
+    return pixels;
+}
+
+std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names) {
+    std::string text = ReadFile(set);
+    rapidjson::Document document;
+    document.ParseInsitu(text.data());
+    std::map<std::string, std::string> found;
+    if (document.HasParseError() || !document.HasMember("icons")) {
+        Complain(set.string(), "isn't an icon set");
+        return found;
+    }
+    const auto& icons = document["icons"];
+    for (const std::string& name : names) {
+        const auto icon = icons.FindMember(name.c_str());
+        if (icon == icons.MemberEnd()) continue;
+        found[name] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
+                      std::string(icon->value["body"].GetString()) + "</svg>";
+    }
+    return found;
+}
+
+} // namespace pack

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/draw/texture_file.h"
+#include "work.h"
+
+#include <map>
+
+namespace pack {
+
+// Draws an SVG document, scale pixels for each of its own units. An empty picture if it can't be read.
+engine::Pixels Draw(const std::string& svg, float scale, const std::string& name);
+
+// The wanted icons of the set, as whole SVG documents of 32 x 32 units; unknown names are left out.
+std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names);
+
+} // namespace pack

@@ -1,0 +1,75 @@
+#include "work.h"
+
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+#include <mutex>
+#include <openssl/evp.h>
+#include <sstream>
+
+namespace pack {
+namespace {
+std::atomic<bool> complained = false;
+}
+
+std::string ReadFile(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void WriteFile(const fs::path& path, std::string_view bytes) {
+    fs::create_directories(path.parent_path());
+    static std::atomic<int> number = 0;
+    fs::path beside = path;
+    beside += ".new" + std::to_string(number++);
+    std::ofstream file(beside, std::ios::binary);
+    file.write(bytes.data(), std::streamsize(bytes.size()));
+    file.close();
+    if (!file) return Complain(path.string(), "can't be written");
+    fs::rename(beside, path);
+}
+
+std::string Hash(std::initializer_list<std::string_view> parts) {
+    EVP_MD_CTX* context = EVP_MD_CTX_new();
+    EVP_DigestInit_ex(context, EVP_sha256(), nullptr);
+    for (const std::string_view part : parts) {
+        const uint64_t size = part.size();
+        EVP_DigestUpdate(context, &size, sizeof size);
+        EVP_DigestUpdate(context, part.data(), part.size());
+    }
+    unsigned char digest[32];
+    EVP_DigestFinal_ex(context, digest, nullptr);
+    EVP_MD_CTX_free(context);
+    std::string text;
+    for (int i = 0; i < 16; ++i) {
+        text += "0123456789abcdef"[digest[i] >> 4];
+        text += "0123456789abcdef"[digest[i] & 15];
+    }
+    return text;
+}
+
+std::vector<std::string> Words(std::string_view line) {
+    std::istringstream stream{std::string(line)};
+    std::vector<std::string> words;
+    for (std::string word; stream >> word && word[0] != '#';) words.push_back(word);
+    return words;
+}
+
+std::vector<std::string_view> Lines(std::string_view text) {
+    std::vector<std::string_view> lines;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find('\n'), text.size());
+        lines.push_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return lines;
+}
+
+void Complain(const std::string& where, const std::string& what) {
+    complained = true;
+    std::fprintf(stderr, "%s: %s\n", where.c_str(), what.c_str());
+}
+
+bool AnyComplaint() { return complained; }
+
+} // namespace pack
