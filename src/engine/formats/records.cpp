@@ -1,5 +1,6 @@
 #include "engine/formats/records.h"
 
+#include "engine/assets/asset.h"
 #include "engine/base/log.h"
 #include "engine/formats/json.h"
 #include "engine/formats/message_pack.h"
@@ -7,8 +8,6 @@
 
 namespace engine {
 namespace {
-
-AssetFinder findAsset = nullptr;
 
 // The fields of a class as one style sees them, worked out once.
 struct Member {
@@ -528,7 +527,10 @@ private:
             return in.Skip();
         }
         if (in.Current() != Token::Text) in.Fail("expected the name of an asset");
-        type.point(value, findAsset ? findAsset(type, in.Text()) : nullptr);
+        const Class* wanted = type.record ? &type.record() : nullptr;
+        // Art may be missing, silently.
+        const std::string path(in.Text());
+        type.point(value, findAsset ? findAsset(wanted, path) : nullptr);
     }
 
     std::string CopyJson() {
@@ -597,8 +599,6 @@ private:
 } // namespace
 
 void Describe(ClassInfo<JsonValue>&) {}
-
-void SetAssetFinder(AssetFinder finder) { findAsset = finder; }
 
 void WriteValue(TokenWriter& writer, const Type& type, const void* value, RecordStyle style) {
     Writer(writer, style).Value(type, value);

@@ -42,10 +42,6 @@ struct Made {
 };
 void ReadContent(TokenReader& reader, const std::function<Made(const std::string& className)>& make);
 
-// How content refers to assets: finds one by the text in the file, or gives null.
-using AssetFinder = Watched* (*)(const Type& ref, std::string_view name);
-void SetAssetFinder(AssetFinder finder);
-
 // Appends, so that a buffer can be used again.
 void WriteMessagePack(std::string& out, const Type& type, const void* value);
 void ReadMessagePack(std::string_view bytes, const Type& type, void* value);
