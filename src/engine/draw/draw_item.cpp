@@ -3,7 +3,7 @@
 namespace engine {
 
 std::vector<DrawItem*>& DrawItem::All() {
-    static std::vector<DrawItem*> all;
+    static auto& all = *new std::vector<DrawItem*>; // never destroyed, as items in static objects go late
     return all;
 }
 
@@ -53,9 +53,9 @@ void DrawItem::SetTexture(std::shared_ptr<Surface> texture, int index) {
     Rearranged();
 }
 
-void DrawItem::SetMaterial(std::shared_ptr<const Material> value) {
-    if (material == value) return;
-    material = std::move(value);
+void DrawItem::SetShading(std::shared_ptr<const Shading> value) {
+    if (shading == value) return;
+    shading = std::move(value);
     Rearranged();
 }
 

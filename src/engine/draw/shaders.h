@@ -9,7 +9,7 @@
 namespace engine {
 
 // Glyphs lie in square pages of this many pixels, as distances of up to this many pixels to their outline.
-inline constexpr int GlyphPage = 2048, GlyphSpread = 8;
+inline constexpr int GlyphPage = 2048, GlyphSpread = 10;
 
 enum VertexFlag : uint8_t { GlyphFlag = 1, AdditiveFlag = 2, SepiaFlag = 4 };
 

@@ -10,8 +10,9 @@ namespace {
 
 size_t usedBytes = 0;
 size_t budget = size_t(256) << 20;
+// Never destroyed, as surfaces in static objects go late.
 std::vector<Surface*>& All() {
-    static std::vector<Surface*> all;
+    static auto& all = *new std::vector<Surface*>;
     return all;
 }
 
@@ -49,8 +50,7 @@ std::shared_ptr<Surface> Surface::Blank(int width, int height) {
 
 std::shared_ptr<Surface> Surface::Bytes(int width, int height) {
     std::shared_ptr<Surface> s(new Surface(width, height, Format::Byte));
-    const std::vector<uint8_t> empty(size_t(s->width) * s->height);
-    s->Create(empty.data());
+    s->copy.resize(size_t(s->width) * s->height);
     return s;
 }
 
@@ -102,7 +102,11 @@ void Surface::Release() {
 }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
-    if (!name || x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;
+    if (x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;
+    if (!copy.empty())
+        for (int row = 0; row < h; row++)
+            std::copy_n(data + size_t(row) * w, w, copy.begin() + size_t(y + row) * width + x);
+    if (!name) return;
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -121,6 +125,7 @@ Pixels Surface::Read() const {
 
 unsigned Surface::Name(uint64_t frame) {
     lastDrawn = frame;
+    if (!name && !copy.empty()) Create(copy.data());
     if (!name && source) {
         if (const std::optional<Pixels> pixels = source(); pixels && pixels->width == width && pixels->height == height)
             Create(pixels->rgba.data());

@@ -20,7 +20,7 @@ public:
     static std::shared_ptr<Surface> FromPixels(const Pixels& pixels);
     // Transparent, to be filled with Update.
     static std::shared_ptr<Surface> Blank(int width, int height);
-    // One byte a pixel: distance fields and masks.
+    // One byte a pixel: distance fields and masks. Keeps a copy in memory, so it outlives the screen.
     static std::shared_ptr<Surface> Bytes(int width, int height);
     // What a camera may draw on.
     static std::shared_ptr<Surface> Canvas(int width, int height);
@@ -39,7 +39,7 @@ public:
     static size_t UsedBytes();
     static void SetBudget(size_t bytes);
 
-    // The screen closes: all memory on the card goes. Only surfaces with a source come back on another screen.
+    // The screen closes: all memory on the card goes. Only surfaces with a source or a copy come back.
     static void ReleaseAll();
 
     // For the renderer: the texture's name on the card (loads it if need be), and its frame buffer.
@@ -57,6 +57,7 @@ private:
     int width, height;
     Format format;
     Source source;
+    std::vector<uint8_t> copy;
     unsigned name = 0, frameBuffer = 0;
     uint64_t lastDrawn = 0;
     bool staleMipmaps = false;

@@ -26,17 +26,17 @@ locale_t Neutral() {
     return locale;
 }
 
-char32_t Lower(char32_t c) {
+} // namespace
+
+char32_t ToLower(char32_t c) {
     if (c < 128) return c >= 'A' && c <= 'Z' ? c + 32 : c;
     return Neutral() ? char32_t(towlower_l(wint_t(c), Neutral())) : c;
 }
 
-char32_t Upper(char32_t c) {
+char32_t ToUpper(char32_t c) {
     if (c < 128) return c >= 'a' && c <= 'z' ? c - 32 : c;
     return Neutral() ? char32_t(towupper_l(wint_t(c), Neutral())) : c;
 }
-
-} // namespace
 
 char32_t TakeCharacter(std::string_view& text) {
     const auto byte = [&](size_t i) { return static_cast<unsigned char>(text[i]); };
@@ -122,12 +122,12 @@ bool IsDigit(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_DEC
 bool IsSpaceSeparator(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR; }
 bool IsOtherSymbol(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL; }
 
-std::string ToLower(std::string_view text) { return ChangeEach(text, Lower); }
-std::string ToUpper(std::string_view text) { return ChangeEach(text, Upper); }
+std::string ToLower(std::string_view text) { return ChangeEach(text, [](char32_t c) { return ToLower(c); }); }
+std::string ToUpper(std::string_view text) { return ChangeEach(text, [](char32_t c) { return ToUpper(c); }); }
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
     while (!a.empty() && !b.empty())
-        if (Lower(TakeCharacter(a)) != Lower(TakeCharacter(b))) return false;
+        if (ToLower(TakeCharacter(a)) != ToLower(TakeCharacter(b))) return false;
     return a.empty() && b.empty();
 }
 

@@ -23,6 +23,8 @@ bool IsDigit(char32_t character);
 bool IsSpaceSeparator(char32_t character); // every width of blank, but no tab or line break
 bool IsOtherSymbol(char32_t character);    // pictures: emoji, arrows, dingbats
 
+char32_t ToLower(char32_t character);
+char32_t ToUpper(char32_t character);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);

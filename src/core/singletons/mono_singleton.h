@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/scene/world.h"
+#include "prelude.h"
+
+// A scene component of which there is one at a time, reached from everywhere:
+//     class SceneLoader : public MonoSingleton<SceneLoader> { ... };
+//     SceneLoader::Instance()->Load("Garden");
+// Read Instance at each use instead of keeping it. Nothing creates the component but CreateInstance or a scene that it
+// was placed in; code that may run earlier asks HasInstance.
+template <class T> class MonoSingleton : public Component {
+public:
+    // The registered component, else the first active one in the loaded scenes, else none.
+    static const Ref<T>& Instance() {
+        if (!instance) Search("[MonoSingleton] Something");
+        return instance;
+    }
+    // Whether one is registered; doesn't search the scenes.
+    static bool HasInstance() { return bool(instance); }
+    static const Ref<T>& CreateInstance(bool keepAcrossScenes) {
+        if (instance) return instance;
+        if (Search("[MonoSingleton]: Something")) {
+            Log::Warning("[MonoSingleton]: You trying to create instance of " + engine::ClassOf<T>().Name() +
+                         ", but it is already existing!");
+            return instance;
+        }
+        const Ref<SceneObject> object = SceneObject::Create(std::string(engine::ClassOf<T>().ShortName()));
+        instance = object->template Add<T>(); // its Init has run when this returns
+        if (keepAcrossScenes) object->KeepAcrossScenes();
+        return instance;
+    }
+
+    // Called once, when the component was registered as the one.
+    virtual void Init() {}
+
+    void OnCreated() override {
+        if (!instance) instance = Self();
+        if (instance == Self())
+            Init();
+        else
+            Object().Destroy(); // a second copy, as when its scene is loaded again
+    }
+    void OnDestroyed() override {
+        if (instance.Remains() == this) instance = nullptr;
+    }
+    void OnQuit() override { instance = nullptr; }
+
+private:
+    T* Self() { return static_cast<T*>(this); }
+    static bool Search(const char* complaint) {
+        if (!engine::World::Exists()) return false;
+        const std::vector<Ref<T>> found = engine::World::Get().FindAll<T>();
+        if (found.empty()) return false;
+        instance = found.front();
+        if (found.size() > 1)
+            Log::Error(complaint + (" went really wrong - there should never be more than 1 " +
+                                    engine::ClassOf<T>().Name() + "! Reopening the scene might fix it. "));
+        return true;
+    }
+
+    static inline Ref<T> instance;
+};
+
+// The lighter kind: created at its first use and kept across scenes. One that was placed in a scene isn't found.
+template <class T> class SimpleMonoSingleton : public Component {
+public:
+    static const Ref<T>& Instance() {
+        if (!instance) instance = SceneObject::Create(std::string(engine::ClassOf<T>().ShortName()))->template Add<T>();
+        return instance;
+    }
+    void OnCreated() override { Object().KeepAcrossScenes(); }
+
+private:
+    static inline Ref<T> instance;
+};

@@ -1,0 +1,258 @@
+#include "engine/draw/shapes.h"
+
+namespace engine {
+namespace {
+
+// Where the inked part of a picture lies when the whole of it fills `area`.
+Rect Inked(const SpriteArt& art, Rect area) {
+    if (!art.page || art.size.x <= 0 || art.size.y <= 0) return area;
+    const float kx = area.width / art.size.x, ky = area.height / art.size.y;
+    return {area.x + art.inked.x * kx, area.y + art.inked.y * ky, art.inked.width * kx, art.inked.height * ky};
+}
+
+// One axis-parallel part; `uv` as on the page, from the top left.
+void Put(Vertex* v, const Rect& r, const Rect& uv, const Matrix& placement, uint32_t color) {
+    const Vector3 corner = placement.Point({r.x, r.y});
+    const Vector3 right = placement.right * r.width, up = placement.up * r.height;
+    v[0] = {corner, {uv.x, uv.y + uv.height}, color};
+    v[1] = {corner + up, {uv.x, uv.y}, color};
+    v[2] = {corner + up + right, {uv.x + uv.width, uv.y}, color};
+    v[3] = {corner + right, {uv.x + uv.width, uv.y + uv.height}, color};
+}
+
+// The lines that cut one side of a sliced picture: its places in the area and on the page.
+struct Cuts {
+    float at[4], uv[4];
+};
+
+Cuts Cut(float start, float length, float low, float high, float size, float inkedStart, float inkedLength,
+         float uvStart, float uvLength, float borderScale) {
+    Cuts c;
+    const float shrink = std::min(borderScale, length / std::max(low + high, 1e-6f));
+    const float inkedEnd = inkedStart + inkedLength;
+    // What was trimmed off the edge counts as a part of the border.
+    c.at[0] = start + std::min(inkedStart, low) * shrink;
+    c.at[1] = start + low * shrink;
+    c.at[2] = start + length - high * shrink;
+    c.at[3] = start + length - std::min(size - inkedEnd, high) * shrink;
+    const float places[4] = {std::min(inkedStart, low), low, size - high, size - std::min(size - inkedEnd, high)};
+    for (int i = 0; i < 4; i++)
+        c.uv[i] =
+            uvStart + (inkedLength > 0 ? std::clamp((places[i] - inkedStart) / inkedLength, 0.f, 1.f) : 0) * uvLength;
+    return c;
+}
+
+struct Slices {
+    Cuts x, y;
+    Rect Area(int column, int row) const {
+        return {x.at[column], y.at[row], x.at[column + 1] - x.at[column], y.at[row + 1] - y.at[row]};
+    }
+    Rect Uv(int column, int row, const Rect& page) const {
+        // Vertical places count from the bottom, the page from its top.
+        const float top = page.y + page.height - y.uv[row + 1], bottom = page.y + page.height - y.uv[row];
+        return {x.uv[column], top, x.uv[column + 1] - x.uv[column], bottom - top};
+    }
+};
+
+Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
+    const Border& b = art.border;
+    return {Cut(area.x, area.width, b.left, b.right, art.size.x, art.inked.x, art.inked.width, art.uv.x, art.uv.width,
+                borderScale),
+            Cut(area.y, area.height, b.bottom, b.top, art.size.y, art.inked.y, art.inked.height, 0, art.uv.height,
+                borderScale)};
+}
+
+} // namespace
+
+void DrawSimple(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color) {
+    item.SetTexture(art.page);
+    Put(item.Quads(1).data(), Inked(art, area), art.uv, placement, color.Packed());
+}
+
+void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color, bool middle,
+                float borderScale) {
+    if (!art.page || art.border == Border{}) return DrawSimple(item, art, area, placement, color);
+    item.SetTexture(art.page);
+    const Slices slices = Slice(art, area, borderScale);
+    auto shown = [&](int column, int row) {
+        const Rect r = slices.Area(column, row);
+        return r.width > 0 && r.height > 0 && (middle || column != 1 || row != 1);
+    };
+    size_t count = 0;
+    for (int i = 0; i < 9; i++) count += shown(i / 3, i % 3);
+    Vertex* v = item.Quads(count).data();
+    for (int i = 0; i < 9; i++) {
+        if (!shown(i / 3, i % 3)) continue;
+        Put(v, slices.Area(i / 3, i % 3), slices.Uv(i / 3, i % 3, art.uv), placement, color.Packed());
+        v += 4;
+    }
+}
+
+void DrawTiled(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color) {
+    if (!art.page || art.size.x <= 0 || art.size.y <= 0) return DrawSimple(item, art, area, placement, color);
+    item.SetTexture(art.page);
+    const Slices slices = Slice(art, area, 1);
+    const Border& b = art.border;
+    static constexpr int MostTiles = 100; // in each direction; larger areas get larger tiles
+    auto tilesOf = [](float length, float tile) {
+        return tile > 0 && length > 0 ? std::clamp(int(std::ceil(length / tile - 0.001f)), 1, MostTiles) : 1;
+    };
+    const float width = std::max(art.size.x - b.left - b.right, (slices.x.at[2] - slices.x.at[1]) / MostTiles);
+    const float height = std::max(art.size.y - b.bottom - b.top, (slices.y.at[2] - slices.y.at[1]) / MostTiles);
+    const int across = tilesOf(slices.x.at[2] - slices.x.at[1], width);
+    const int upwards = tilesOf(slices.y.at[2] - slices.y.at[1], height);
+    auto visit = [&](auto&& put) {
+        for (int column = 0; column < 3; column++)
+            for (int row = 0; row < 3; row++) {
+                const Rect part = slices.Area(column, row), uv = slices.Uv(column, row, art.uv);
+                if (part.width <= 0 || part.height <= 0) continue;
+                const int nx = column == 1 ? across : 1, ny = row == 1 ? upwards : 1;
+                for (int x = 0; x < nx; x++)
+                    for (int y = 0; y < ny; y++) {
+                        const float w = column == 1 ? std::min(width, part.width - float(x) * width) : part.width;
+                        const float h = row == 1 ? std::min(height, part.height - float(y) * height) : part.height;
+                        const float kx = column == 1 ? w / width : 1, ky = row == 1 ? h / height : 1;
+                        put(Rect{part.x + float(x) * width, part.y + float(y) * height, w, h},
+                            Rect{uv.x, uv.y + uv.height * (1 - ky), uv.width * kx, uv.height * ky});
+                    }
+            }
+    };
+    size_t count = 0;
+    visit([&](const Rect&, const Rect&) { count++; });
+    Vertex* v = item.Quads(count).data();
+    visit([&](const Rect& place, const Rect& uv) {
+        Put(v, place, uv, placement, color.Packed());
+        v += 4;
+    });
+}
+
+void DrawFilled(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color, FillWay way,
+                int origin, bool clockwise, float amount) {
+    amount = std::clamp(amount, 0.f, 1.f);
+    if (amount >= 1) return DrawSimple(item, art, area, placement, color);
+    item.SetTexture(art.page);
+    if (amount <= 0) return item.Clear();
+
+    const Rect whole = Inked(art, area);
+    auto vertex = [&](Vector2 part) { // a place in the inked part, 0 to 1 from its bottom left
+        return Vertex{placement.Point({whole.x + part.x * whole.width, whole.y + part.y * whole.height}),
+                      {art.uv.x + part.x * art.uv.width, art.uv.y + (1 - part.y) * art.uv.height},
+                      color.Packed()};
+    };
+    if (way == FillWay::Horizontal || way == FillWay::Vertical) {
+        const bool flat = way == FillWay::Horizontal;
+        // The amount counts in the whole picture, its invisible margin included.
+        const float start = flat ? area.x : area.y, length = flat ? area.width : area.height;
+        const float inkedStart = flat ? whole.x : whole.y, inkedLength = flat ? whole.width : whole.height;
+        auto inInk = [&](float part) {
+            return std::clamp((start + part * length - inkedStart) / inkedLength, 0.f, 1.f);
+        };
+        const float low = origin == 0 ? 0 : inInk(1 - amount), high = origin == 0 ? inInk(amount) : 1;
+        std::span<Vertex> v = item.Quads(1);
+        v[0] = vertex(flat ? Vector2{low, 0} : Vector2{0, low});
+        v[1] = vertex(flat ? Vector2{low, 1} : Vector2{0, high});
+        v[2] = vertex(flat ? Vector2{high, 1} : Vector2{1, high});
+        v[3] = vertex(flat ? Vector2{high, 0} : Vector2{1, low});
+        return;
+    }
+
+    // A fan round the centre, cut off at the picture's edge. Angles in degrees, clockwise from the top.
+    Vector2 center{0.5f, 0.5f};
+    float from = 0, sweep = 360;
+    if (way == FillWay::Radial90) {
+        constexpr Vector2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+        center = corners[origin & 3];
+        from = float(origin & 3) * 90;
+        sweep = 90;
+    } else if (way == FillWay::Radial180) {
+        constexpr Vector2 sides[] = {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}};
+        center = sides[origin & 3];
+        from = float(origin & 3) * 90 - 90;
+        sweep = 180;
+    } else {
+        constexpr float starts[] = {180, 90, 0, 270};
+        from = starts[origin & 3];
+    }
+    const float end = from + sweep;
+    const float first = clockwise ? from : end - sweep * amount, last = clockwise ? from + sweep * amount : end;
+
+    // Towards an angle, to the edge. Angles are those of a square, as on a clock's face stretched over the picture.
+    auto edge = [&](float angle) {
+        const float radians = angle * Pi / 180;
+        const Vector2 d{std::sin(radians), std::cos(radians)};
+        float reach = 10;
+        if (d.x > 1e-5f) reach = std::min(reach, (1 - center.x) / d.x);
+        if (d.x < -1e-5f) reach = std::min(reach, -center.x / d.x);
+        if (d.y > 1e-5f) reach = std::min(reach, (1 - center.y) / d.y);
+        if (d.y < -1e-5f) reach = std::min(reach, -center.y / d.y);
+        return center + d * reach;
+    };
+    float angles[16];
+    int count = 0;
+    angles[count++] = first;
+    float corners[16];
+    int cornerCount = 0;
+    for (const Vector2 corner : {Vector2{1, 1}, Vector2{1, 0}, Vector2{0, 0}, Vector2{0, 1}}) {
+        const Vector2 d = corner - center;
+        if (d == Vector2{}) continue;
+        const float angle = std::atan2(d.x, d.y) * 180 / Pi;
+        for (const float turn : {-360.f, 0.f, 360.f}) corners[cornerCount++] = angle + turn;
+    }
+    std::sort(corners, corners + cornerCount);
+    for (int i = 0; i < cornerCount; i++)
+        if (corners[i] > first + 0.01f && corners[i] < last - 0.01f && count < 15) angles[count++] = corners[i];
+    angles[count++] = last;
+
+    std::span<Vertex> v = item.Quads(size_t(count - 1));
+    for (int i = 0; i + 1 < count; i++) {
+        v[size_t(i) * 4] = vertex(center);
+        v[size_t(i) * 4 + 1] = vertex(edge(angles[i]));
+        v[size_t(i) * 4 + 2] = v[size_t(i) * 4 + 3] = vertex(edge(angles[i + 1]));
+    }
+}
+
+void DrawLine(DrawItem& item, std::span<const Vector3> points, bool closed, float startWidth, float endWidth,
+              Color start, Color end, Vector3 facing) {
+    const size_t count = points.size(), pieces = count < 2 ? 0 : closed ? count : count - 1;
+    std::span<Vertex> v = item.Quads(pieces * 3);
+    if (!pieces) return;
+    auto cross = [](Vector3 a, Vector3 b) {
+        return Vector3{a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+    };
+    auto side = [&](Vector3 from, Vector3 to) {
+        const Vector3 s = cross(facing, to - from);
+        const float length = s.Length();
+        return length > 0 ? s / length : Vector3{};
+    };
+    auto at = [&](size_t i) { return points[(i + count) % count]; };
+    // At a joint the edges of both pieces meet; very sharp ones are cut so that they don't shoot out.
+    auto offset = [&](size_t i) {
+        const bool hasBefore = closed || i > 0, hasAfter = closed || i + 1 < count;
+        const Vector3 before = hasBefore ? side(at(i + count - 1), at(i)) : side(at(i), at(i + 1));
+        const Vector3 after = hasAfter ? side(at(i), at(i + 1)) : before;
+        const Vector3 sum = before + after;
+        const float square = sum.x * sum.x + sum.y * sum.y + sum.z * sum.z;
+        return square < 0.3f ? after : sum * (2 / square);
+    };
+    size_t quad = 0;
+    for (size_t i = 0; i < pieces; i++) {
+        const float ta = float(i) / float(pieces), tb = float(i + 1) / float(pieces);
+        const size_t next = (i + 1) % count;
+        const float wa = Lerp(startWidth, endWidth, ta) / 2, wb = Lerp(startWidth, endWidth, tb) / 2;
+        const uint32_t ca = Lerp(start, end, ta).Packed(), cb = Lerp(start, end, tb).Packed();
+        const uint32_t clear = 0x00FFFFFF;
+        const Vector3 oa = offset(i), ob = offset(next);
+        // The core, and on both sides an edge that fades out over an eighth of the width.
+        const float places[4] = {-1, -0.75f, 0.75f, 1};
+        for (int part = 0; part < 3; part++, quad++) {
+            Vertex* q = &v[quad * 4];
+            const float low = places[part], high = places[part + 1];
+            q[0] = {at(i) + oa * (wa * low), {}, part == 0 ? ca & clear : ca, Vertex::NoTexture};
+            q[1] = {at(i) + oa * (wa * high), {}, part == 2 ? ca & clear : ca, Vertex::NoTexture};
+            q[2] = {at(next) + ob * (wb * high), {}, part == 2 ? cb & clear : cb, Vertex::NoTexture};
+            q[3] = {at(next) + ob * (wb * low), {}, part == 0 ? cb & clear : cb, Vertex::NoTexture};
+        }
+    }
+}
+
+} // namespace engine

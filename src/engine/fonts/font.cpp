@@ -1,0 +1,199 @@
+#include "engine/fonts/font.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/shaders.h"
+#include "engine/draw/surface.h"
+#include "engine/fonts/distance_field.h"
+#include "engine/text/unicode.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_TRUETYPE_TABLES_H
+#include <hb-ft.h>
+#include <hb.h>
+
+namespace engine {
+namespace {
+
+constexpr int FieldSize = 64; // pixels of one em in the pages
+
+FT_Library Library() {
+    static FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return library;
+}
+
+// Hands out room in the glyph pages, row by row.
+struct Pages {
+    std::vector<std::shared_ptr<Surface>> pages;
+    int x = 0, y = 0, rowHeight = 0;
+
+    std::shared_ptr<Surface> Place(int width, int height, int& left, int& top) {
+        if (x + width + 1 > GlyphPage) {
+            x = 0;
+            y += rowHeight + 1;
+            rowHeight = 0;
+        }
+        if (pages.empty() || y + height + 1 > GlyphPage) {
+            pages.push_back(Surface::Bytes(GlyphPage, GlyphPage));
+            x = y = rowHeight = 0;
+        }
+        left = x;
+        top = y;
+        x += width + 1;
+        rowHeight = std::max(rowHeight, height);
+        return pages.back();
+    }
+};
+Pages glyphPages;
+
+int eastAsianIndex = 2; // in the Noto collections: Japanese, Korean, simplified and traditional Chinese
+uint64_t fontChanges = 1;
+
+} // namespace
+
+// ---------------------------------------------------------------------------------------------------- faces
+
+FontFace::FontFace(std::string file, int index) : file(std::move(file)), index(index) {}
+
+FontFace::~FontFace() {
+    if (shaper) hb_font_destroy(shaper);
+    if (face) FT_Done_Face(face);
+}
+
+bool FontFace::Open() {
+    if (tried) return face;
+    tried = true;
+    if (FT_New_Face(Library(), file.c_str(), index, &face) != 0) {
+        face = nullptr;
+        Log::Warning("This font is missing: " + file);
+        return false;
+    }
+    FT_Set_Pixel_Sizes(face, 0, FieldSize);
+    unitsPerEm = float(face->units_per_EM);
+    ascent = float(face->ascender) / unitsPerEm;
+    descent = -float(face->descender) / unitsPerEm;
+    if (auto* os2 = static_cast<TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2)); os2 && os2->sCapHeight > 0)
+        capHeight = float(os2->sCapHeight) / unitsPerEm;
+
+    // HarfBuzz reads the tables itself: its own functions are quicker than asking FreeType for each glyph.
+    hb_blob_t* blob = hb_blob_create_from_file_or_fail(file.c_str());
+    hb_face_t* tables = hb_face_create(blob, unsigned(index));
+    shaper = hb_font_create(tables);
+    hb_font_set_scale(shaper, int(unitsPerEm), int(unitsPerEm));
+    hb_face_destroy(tables);
+    hb_blob_destroy(blob);
+    return true;
+}
+
+bool FontFace::Holds(char32_t character) { return Open() && FT_Get_Char_Index(face, character) != 0; }
+
+hb_font_t* FontFace::Shaper() {
+    Open();
+    return shaper;
+}
+
+const GlyphArt& FontFace::Glyph(uint32_t glyph) {
+    const auto [at, isNew] = glyphs.try_emplace(glyph);
+    GlyphArt& art = at->second;
+    if (!isNew || !Open() || FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return art;
+    if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return art;
+    const DistanceField field = MakeDistanceField(face->glyph->outline, GlyphSpread);
+    if (field.rows.empty() || field.width >= GlyphPage || field.height >= GlyphPage) return art;
+
+    int left, top;
+    art.page = glyphPages.Place(field.width, field.height, left, top);
+    art.page->Update(left, top, field.width, field.height, field.rows.data());
+    // The box fits closely; outlines and shadows reach into the margin around it.
+    const int margin = GlyphSpread - 1;
+    const float em = FieldSize, page = GlyphPage;
+    art.uv = {float(left + margin) / page, float(top + margin) / page, float(field.width - 2 * margin) / page,
+              float(field.height - 2 * margin) / page};
+    art.box = {float(field.left + margin) / em, float(field.bottom + margin) / em, float(field.width - 2 * margin) / em,
+               float(field.height - 2 * margin) / em};
+    return art;
+}
+
+// ---------------------------------------------------------------------------------------------------- fonts
+
+// All faces and fonts. Faces open when a character needs them first.
+struct FontShelf {
+    std::vector<std::unique_ptr<FontFace>> faces;
+    std::vector<std::unique_ptr<Font>> fonts;
+    FontFace* eastAsian[2][4];
+
+    FontFace* Add(const std::string& file, int index = 0) {
+        return faces.emplace_back(std::make_unique<FontFace>("/usr/share/fonts/" + file, index)).get();
+    }
+
+    FontShelf() {
+        std::vector<FontFace*> others[2];
+        for (const bool bold : {false, true}) {
+            const std::string weight = bold ? "-Bold" : "-Regular";
+            for (const char* script : {"", "Arabic", "Hebrew", "Thai", "Devanagari", "Symbols"})
+                others[bold].push_back(Add("truetype/noto/NotoSans" + std::string(script) + weight + ".ttf"));
+            for (int i = 0; i < 4; i++) eastAsian[bold][i] = Add("opentype/noto/NotoSansCJK" + weight + ".ttc", i);
+            others[bold].push_back(nullptr); // the language's own of these four
+            others[bold].push_back(Add("truetype/noto/NotoSansSymbols2-Regular.ttf"));
+            others[bold].push_back(Add("truetype/noto/NotoSansMath-Regular.ttf"));
+        }
+        for (const char* name : {"Quicksand-Bold", "Quicksand-Medium", "Quicksand-Regular", "Quicksand-Light",
+                                 "Noto-Regular", "Noto-Bold"}) {
+            Font& font = *fonts.emplace_back(std::make_unique<Font>());
+            font.name = name;
+            const bool isBold = font.name.ends_with("Bold");
+            if (font.name.starts_with("Quicksand"))
+                font.faces.push_back(Add("truetype/quicksand/" + font.name + ".ttf"));
+            font.faces.insert(font.faces.end(), others[isBold].begin(), others[isBold].end());
+        }
+        for (auto& font : fonts) font->bold = font->name.starts_with("Noto") ? fonts.back().get() : fonts[0].get();
+    }
+
+    static FontShelf& Get() {
+        static FontShelf shelf;
+        return shelf;
+    }
+};
+
+const Font& Font::Named(std::string_view name) {
+    const auto& fonts = FontShelf::Get().fonts;
+    for (const auto& font : fonts)
+        if (font->name == name) return *font;
+    return *fonts[0];
+}
+
+void Font::SetLanguage(std::string_view code) {
+    const int index = code.starts_with("JA")                                  ? 0
+                      : code.starts_with("KO")                                ? 1
+                      : code == "ZH_TW" || code == "ZH-TW" || code == "ZH_HK" ? 3
+                                                                              : 2;
+    if (index == eastAsianIndex) return;
+    eastAsianIndex = index;
+    fontChanges++;
+}
+
+uint64_t Font::Changes() { return fontChanges; }
+
+FontFace& Font::Main() const { return *faces[0]; }
+
+FontFace& Font::FaceFor(char32_t character) const {
+    for (FontFace* face : faces) {
+        if (!face) face = FontShelf::Get().eastAsian[bold == this][eastAsianIndex];
+        if (face->Holds(character)) return *face;
+    }
+    return *faces[0];
+}
+
+bool Font::Holds(std::string_view utf8, bool anywhere) const {
+    while (!utf8.empty()) {
+        const char32_t character = TakeCharacter(utf8);
+        if (character == '\n' || character == '\r') continue;
+        if (!(anywhere ? FaceFor(character) : *faces[0]).Holds(character)) return false;
+    }
+    return true;
+}
+
+} // namespace engine

@@ -1,0 +1,718 @@
+#include "engine/fonts/text_layout.h"
+
+#include "engine/draw/shaders.h"
+#include "engine/fonts/font.h"
+#include "engine/text/unicode.h"
+
+#include <charconv>
+#include <fribidi.h>
+#include <hb.h>
+
+namespace engine {
+namespace {
+
+constexpr float NoLimit = 1e9f;
+constexpr float SpriteHeight = 1.2f, SpriteMiddle = 0.35f; // in em, above the baseline
+
+bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000 || c == 0x200B; }
+
+// Scripts written without blanks, whose lines may end after any character.
+bool IsEastAsian(char32_t c) {
+    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
+           (c >= 0x20000 && c < 0x32000);
+}
+bool MayNotBeginLine(char32_t c) {
+    constexpr std::u32string_view never =
+        U",.!?:;)]}%…、。，．：；？！）」』】》〉〕ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    return never.find(c) != never.npos;
+}
+bool MayNotEndLine(char32_t c) {
+    constexpr std::u32string_view never = U"([{（「『【《〈〔";
+    return never.find(c) != never.npos;
+}
+bool MayBreakBetween(char32_t a, char32_t b) {
+    if (IsBlank(b)) return false;
+    if (IsBlank(a)) return true;
+    if (a == '-' || a == 0x2013 || a == 0x2014 || a == 0xAD) return !(b >= '0' && b <= '9');
+    return (IsEastAsian(a) || IsEastAsian(b)) && !MayNotBeginLine(b) && !MayNotEndLine(a);
+}
+
+hb_script_t ScriptOf(char32_t c) {
+    if (c < 0x2B0)
+        return (c | 32) >= 'a' && (c | 32) <= 'z' ? HB_SCRIPT_LATIN : c < 0xC0 ? HB_SCRIPT_COMMON : HB_SCRIPT_LATIN;
+    return hb_unicode_script(hb_unicode_funcs_get_default(), c);
+}
+
+bool SameFont(const TextStyle& a, const TextStyle& b) {
+    return a.font == b.font && a.bold == b.bold && a.uppercase == b.uppercase && a.lowercase == b.lowercase &&
+           a.richText == b.richText && a.sprites == b.sprites && (a.characterSpacing == 0) == (b.characterSpacing == 0);
+}
+
+uint32_t Multiply(uint32_t a, uint32_t b) {
+    uint32_t result = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+        result |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
+    return result;
+}
+
+bool ReadNumber(std::string_view s, float& value) {
+    if (!s.empty() && s[0] == '+') s.remove_prefix(1);
+    const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), value);
+    return error == std::errc() && end == s.data() + s.size() && std::isfinite(value);
+}
+
+bool ReadHex(std::string_view s, uint32_t& value) {
+    const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), value, 16);
+    return error == std::errc() && end == s.data() + s.size();
+}
+
+bool ReadColor(std::string_view s, Color& color) {
+    struct Named {
+        std::string_view name;
+        uint32_t rgb;
+    };
+    constexpr Named names[] = {{"white", 0xFFFFFF}, {"black", 0x000000},  {"red", 0xFF0000},    {"green", 0x008000},
+                               {"blue", 0x0000FF},  {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"purple", 0x800080},
+                               {"grey", 0x808080},  {"brown", 0xA52A2A}};
+    for (const Named& n : names)
+        if (n.name == s) return color = Color::Hex(n.rgb), true;
+    uint32_t value;
+    if (s.empty() || s[0] != '#' || !ReadHex(s.substr(1), value)) return false;
+    if (s.size() == 7) return color = Color::Hex(value), true;
+    if (s.size() == 9) return color = Color::Hex(value >> 8, float(value & 255) / 255), true;
+    return false;
+}
+
+uint32_t DotGlyph(const Font& font) {
+    hb_codepoint_t glyph = 0;
+    if (hb_font_t* shaper = font.Main().Shaper()) hb_font_get_nominal_glyph(shaper, '.', &glyph);
+    return glyph;
+}
+float DotAdvance(const Font& font) {
+    hb_font_t* shaper = font.Main().Shaper();
+    return shaper ? float(hb_font_get_glyph_h_advance(shaper, DotGlyph(font))) / font.Main().UnitsPerEm() : 0;
+}
+
+} // namespace
+
+TextSprites& TextSprites::Common() {
+    static TextSprites sprites;
+    return sprites;
+}
+
+// ---------------------------------------------------------------------------------------------------- setting
+
+bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect newArea) {
+    const bool sameText = text == newText && fontChanges == Font::Changes() && SameFont(style, newStyle);
+    if (sameText && area == newArea && style == newStyle) return false;
+    style = newStyle;
+    area = newArea;
+    if (!sameText) {
+        text = newText;
+        fontChanges = Font::Changes();
+        Parse();
+        ShapeAll();
+    }
+
+    const float width = style.wrap && area.width > 0 ? area.width : NoLimit;
+    size = style.autoSize ? style.maxSize : style.size;
+    if (style.autoSize && area.width > 0 && area.height > 0) {
+        // Halves the range until a quarter of a unit is left: nobody sees less.
+        float low = std::min(style.minSize, style.maxSize), high = style.maxSize;
+        if (!Break(high, width, area.height, lines, extent)) {
+            while (high - low > 0.25f) {
+                const float middle = (low + high) / 2;
+                (Break(middle, width, area.height, lines, extent) ? low : high) = middle;
+            }
+            size = low;
+        }
+    }
+    Break(size, width, area.height, lines, extent);
+    truncated = false;
+    if (style.overflow != TextOverflow::Show) Truncate();
+    Place();
+    return true;
+}
+
+Vector2 TextLayout::Preferred(float width) const {
+    static std::vector<TextLine> scratch;
+    Vector2 total;
+    Break(style.autoSize ? style.maxSize : style.size, width > 0 ? width : NoLimit, NoLimit, scratch, total);
+    return total;
+}
+
+// ---------------------------------------------------------------------------------------------------- tags
+
+void TextLayout::Add(char32_t c, size_t source, const Tags& tags) {
+    size_t number = 0;
+    while (number < tagStyles.size() && !(tagStyles[number] == tags.now)) number++;
+    if (number == tagStyles.size() && number < 255) tagStyles.push_back(tags.now);
+    shapes.push_back({.style = uint8_t(std::min(number, tagStyles.size() - 1))});
+    TextCharacter character;
+    character.character = style.uppercase ? ToUpper(c) : style.lowercase ? ToLower(c) : c;
+    character.source = uint32_t(source);
+    character.link = tags.link;
+    character.sprite = tags.sprite;
+    characters.push_back(character);
+}
+
+// `tag` is what stands between < and >. False if it isn't one of ours.
+bool TextLayout::ReadTag(std::string_view tag, Tags& tags) {
+    TagStyle& now = tags.now;
+    if (tag.starts_with('/')) {
+        const std::string_view name = tag.substr(1);
+        if (name != "color" && name != "alpha" && name != "size" && name != "b" && name != "i" && name != "link")
+            return false;
+        for (size_t i = tags.open.size(); i-- > 0;) {
+            if (tags.open[i].first != name) continue;
+            const TagStyle before = tags.open[i].second;
+            if (name == "color") now.color = before.color, now.ownColor = before.ownColor;
+            if (name == "alpha") now.alpha = before.alpha;
+            if (name == "size") now.scale = before.scale, now.fixedSize = before.fixedSize;
+            if (name == "b") now.bold = before.bold;
+            if (name == "i") now.italic = before.italic;
+            if (name == "link") tags.link = -1;
+            tags.open.erase(tags.open.begin() + long(i));
+            break;
+        }
+        return true; // one too many is harmless
+    }
+
+    const size_t equals = tag.find('=');
+    std::string_view name = tag.substr(0, equals),
+                     value = equals == tag.npos ? std::string_view() : tag.substr(equals + 1);
+    if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+    const TagStyle before = now;
+    if (name == "b" && equals == tag.npos) {
+        now.bold = true;
+    } else if (name == "i" && equals == tag.npos) {
+        now.italic = true;
+    } else if (name == "color") {
+        if (!ReadColor(value, now.color)) return false;
+        now.ownColor = true;
+    } else if (name == "alpha") {
+        uint32_t alpha;
+        if (value.size() != 3 || value[0] != '#' || !ReadHex(value.substr(1), alpha)) return false;
+        now.alpha = float(alpha) / 255;
+    } else if (name == "size") {
+        const bool percent = value.ends_with('%');
+        float number;
+        if (!ReadNumber(percent ? value.substr(0, value.size() - 1) : value, number) || number < 0) return false;
+        now.scale = percent ? number / 100 : 1;
+        now.fixedSize = percent ? 0 : std::min(number, 1000.f);
+        now.scale = std::min(now.scale, 20.f);
+    } else if (name == "link") {
+        tags.link = int16_t(std::min(links.size(), size_t(INT16_MAX)));
+        links.emplace_back(value);
+    } else if (name == "sprite" || name == "sprite name" || name == "sprite index") {
+        const auto& sprites = (style.sprites ? *style.sprites : TextSprites::Common()).sprites;
+        float number = -1;
+        if (name == "sprite name" || !ReadNumber(value, number)) {
+            for (size_t i = 0; i < sprites.size(); i++)
+                if (sprites[i].first == value) number = float(i);
+        }
+        if (number < 0 || number >= float(sprites.size())) return false;
+        tags.sprite = int16_t(number);
+        return true;
+    } else {
+        return false;
+    }
+    tags.open.emplace_back(name, before);
+    return true;
+}
+
+void TextLayout::Parse() {
+    characters.clear();
+    shapes.clear();
+    tagStyles.clear();
+    links.clear();
+    static Tags tags; // keeps its memory
+    tags.now = {};
+    tags.link = tags.sprite = -1;
+    tags.open.clear();
+    for (size_t at = 0; at < text.size();) {
+        const size_t start = at;
+        if (text[at] == '<' && style.richText) {
+            const size_t end = text.find('>', at);
+            if (end != text.npos) {
+                const std::string_view tag = std::string_view(text).substr(at + 1, end - at - 1);
+                const bool lineBreak = tag == "br";
+                if (lineBreak || ReadTag(tag, tags)) {
+                    if (lineBreak) Add('\n', start, tags);
+                    if (tags.sprite >= 0) Add(0xFFFC, start, tags);
+                    tags.sprite = -1;
+                    at = end + 1;
+                    continue;
+                }
+            }
+        }
+        std::string_view rest = std::string_view(text).substr(at);
+        const char32_t c = TakeCharacter(rest);
+        at = text.size() - rest.size();
+        if (c != '\r' && c != 0) Add(c, start, tags);
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- shaping
+
+void TextLayout::ShapeAll() {
+    glyphs.clear();
+    baseLevel = 0;
+    const size_t count = characters.size();
+    if (std::any_of(characters.begin(), characters.end(), [](const auto& c) { return c.character >= 0x590; })) {
+        static std::vector<FriBidiChar> codes;
+        static std::vector<FriBidiCharType> types;
+        static std::vector<FriBidiBracketType> brackets;
+        static std::vector<FriBidiLevel> levels;
+        codes.resize(count), types.resize(count), brackets.resize(count), levels.resize(count);
+        for (size_t i = 0; i < count; i++) codes[i] = characters[i].character;
+        fribidi_get_bidi_types(codes.data(), FriBidiStrIndex(count), types.data());
+        fribidi_get_bracket_types(codes.data(), FriBidiStrIndex(count), types.data(), brackets.data());
+        FriBidiParType direction = FRIBIDI_PAR_ON;
+        if (fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), FriBidiStrIndex(count), &direction,
+                                                levels.data()))
+            for (size_t i = 0; i < count; i++) shapes[i].level = uint8_t(levels[i]);
+        baseLevel = FRIBIDI_IS_RTL(direction) ? 1 : 0;
+    }
+
+    // Runs of one face, script and direction are shaped together.
+    const Font& named = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    size_t runStart = 0;
+    FontFace* runFace = nullptr;
+    hb_script_t runScript = HB_SCRIPT_COMMON;
+    auto finish = [&](size_t end) {
+        if (runFace && end > runStart) ShapeRun(runStart, end, *runFace, shapes[runStart].level & 1);
+        runStart = end;
+        runScript = HB_SCRIPT_COMMON;
+    };
+    for (size_t i = 0; i < count; i++) {
+        TextCharacter& c = characters[i];
+        Shape& shape = shapes[i];
+        c.rightToLeft = shape.level & 1;
+        if (c.sprite >= 0 || c.character == '\n' || c.character == 0x200B) {
+            finish(i);
+            runStart = i + 1;
+            if (c.sprite >= 0) {
+                const SpriteArt& art =
+                    (style.sprites ? *style.sprites : TextSprites::Common()).sprites[size_t(c.sprite)].second;
+                shape.advance = art.size.y > 0 ? SpriteHeight * art.size.x / art.size.y : 0;
+            }
+            continue;
+        }
+        const Font& font = style.bold || tagStyles[shape.style].bold ? named.Bold() : named;
+        const hb_script_t script = ScriptOf(c.character);
+        const bool neutral = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
+        // Blanks and marks stay with what they follow if that face has them.
+        FontFace* face = neutral && i > runStart && runFace && c.character != ' ' && runFace != &font.Main() &&
+                                 runFace->Holds(c.character)
+                             ? runFace
+                             : &font.FaceFor(c.character);
+        const bool sameScript = neutral || runScript == HB_SCRIPT_COMMON || runScript == script;
+        if (i > runStart && (face != runFace || !sameScript || shape.level != shapes[i - 1].level)) finish(i);
+        runFace = face;
+        if (!neutral) runScript = script;
+    }
+    finish(count);
+}
+
+void TextLayout::ShapeRun(size_t from, size_t to, FontFace& face, bool rightToLeft) {
+    hb_font_t* shaper = face.Shaper();
+    if (!shaper) return;
+    static hb_buffer_t* buffer = hb_buffer_create();
+    static std::vector<uint32_t> codes;
+    codes.clear();
+    for (size_t i = from; i < to; i++) codes.push_back(characters[i].character == '\t' ? ' ' : characters[i].character);
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_CHARACTERS);
+    hb_buffer_add_codepoints(buffer, codes.data(), int(codes.size()), 0, int(codes.size()));
+    hb_buffer_guess_segment_properties(buffer);
+    hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
+    hb_shape(shaper, buffer, &noLigatures, style.characterSpacing != 0 ? 1 : 0);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    const float em = 1 / face.UnitsPerEm();
+    for (unsigned i = 0; i < count; i++) {
+        Shape& shape = shapes[from + infos[i].cluster];
+        if (shape.glyphs == 0) shape.firstGlyph = uint32_t(glyphs.size());
+        shape.glyphs++;
+        glyphs.push_back({&face,
+                          infos[i].codepoint,
+                          {shape.advance + float(places[i].x_offset) * em, float(places[i].y_offset) * em}});
+        shape.advance += float(places[i].x_advance) * em;
+    }
+
+    // The letters of a ligature share its width, so that a cursor can stand between them.
+    for (size_t i = from; i < to; i++) {
+        size_t end = i + 1;
+        while (end < to && shapes[end].glyphs == 0 &&
+               hb_unicode_general_category(hb_unicode_funcs_get_default(), characters[end].character) !=
+                   HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK)
+            end++;
+        if (end == i + 1 || shapes[i].glyphs == 0) continue;
+        const float part = shapes[i].advance / float(end - i);
+        if (rightToLeft)
+            for (int g = 0; g < shapes[i].glyphs; g++)
+                glyphs[shapes[i].firstGlyph + size_t(g)].offset.x -= part * float(end - i - 1);
+        for (; i < end; i++) shapes[i].advance = part;
+        i--;
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- lines
+
+float TextLayout::SizeOf(size_t i, float base) const {
+    const TagStyle& tags = tagStyles[shapes[i].style];
+    return tags.fixedSize > 0 ? tags.fixedSize : base * tags.scale;
+}
+
+float TextLayout::Advance(size_t i, float base) const {
+    return shapes[i].advance > 0 ? (shapes[i].advance + style.characterSpacing / 100) * SizeOf(i, base) : 0;
+}
+
+bool TextLayout::Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total) const {
+    result.clear();
+    total = {};
+    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const float ascent = font.Main().Ascent(), descent = font.Main().Descent();
+    bool whole = true;
+    const float room = width + 0.01f;
+    const size_t count = characters.size();
+    float top = 0;
+
+    auto finish = [&](size_t first, size_t end, bool wrapped) {
+        TextLine line;
+        line.first = int(first);
+        line.count = int(end - first);
+        line.wrapped = wrapped;
+        float largest = end > first ? 0 : base, blanks = 0;
+        for (size_t i = first; i < end; i++) {
+            const float advance = Advance(i, base);
+            line.width += advance;
+            blanks = IsBlank(characters[i].character) ? blanks + advance : 0;
+            largest = std::max(largest, SizeOf(i, base));
+        }
+        line.width -= blanks;
+        // The space after the last letter isn't part of the line.
+        if (line.width > 0) line.width -= style.characterSpacing / 100 * base;
+        line.ascent = ascent * largest;
+        line.descent = descent * largest;
+        if (!result.empty()) top -= style.lineSpacing / 100 * base;
+        line.baseline = top - line.ascent;
+        top = line.baseline - line.descent;
+        total.x = std::max(total.x, line.width);
+        result.push_back(line);
+    };
+
+    size_t first = 0, lastBreak = 0;
+    float x = 0;
+    for (size_t i = 0; i < count; i++) {
+        if (characters[i].character == '\n') {
+            finish(first, i + 1, false);
+            first = lastBreak = i + 1;
+            x = 0;
+            continue;
+        }
+        if (i > first && MayBreakBetween(characters[i - 1].character, characters[i].character)) lastBreak = i;
+        const float advance = Advance(i, base);
+        if (x + advance > room && !IsBlank(characters[i].character) && i > first) {
+            if (lastBreak == first) {
+                whole = false;
+                lastBreak = i;
+            }
+            finish(first, lastBreak, true);
+            first = lastBreak;
+            x = 0;
+            for (size_t j = first; j < i; j++) x += Advance(j, base);
+        }
+        x += advance;
+    }
+    if (first < count || result.empty() || characters[count - 1].character == '\n') finish(first, count, false);
+    total.y = -top;
+    const float wide = style.wrap || area.width <= 0 ? room : area.width + 0.01f;
+    return whole && total.x <= wide && total.y <= height + 0.01f;
+}
+
+// Drops the lines below the area and the ends of lines that reach out of it.
+void TextLayout::Truncate() {
+    if (area.width <= 0 || area.height <= 0) return;
+    size_t keep = 1;
+    while (keep < lines.size() && lines[keep].descent - lines[keep].baseline <= area.height + 0.01f) keep++;
+    const bool less = keep < lines.size();
+    lines.resize(keep);
+    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const float dots = style.overflow == TextOverflow::Ellipsis ? 3 * DotAdvance(font) * size : 0;
+    for (TextLine& line : lines) {
+        const bool more = less && &line == &lines.back();
+        if (!more && line.width <= area.width + 0.01f) continue;
+        truncated = true;
+        line.wrapped = false;
+        line.dots = dots > 0;
+        float width = 0;
+        int count = 0;
+        for (int i = 0; i < line.count && characters[size_t(line.first + i)].character != '\n'; i++) {
+            const float advance = Advance(size_t(line.first + i), size);
+            if (width + advance > area.width - dots) break;
+            width += advance;
+            count++;
+        }
+        while (count > 0 && IsBlank(characters[size_t(line.first + count - 1)].character))
+            width -= Advance(size_t(line.first + --count), size);
+        line.count = count;
+        line.width = width + dots;
+    }
+    extent = {0, lines.back().descent - lines.back().baseline};
+    for (const TextLine& line : lines) extent.x = std::max(extent.x, line.width);
+}
+
+// ---------------------------------------------------------------------------------------------------- placing
+
+void TextLayout::Place() {
+    pages.clear();
+    quads.assign(characters.size() * 4, Vertex{});
+    for (TextCharacter& c : characters) {
+        c.line = -1;
+        c.visible = false;
+    }
+    float up = area.Top();
+    if (style.alignY == TextAlignY::Middle) up = area.Center().y + extent.y / 2;
+    if (style.alignY == TextAlignY::Bottom) up = area.y + extent.y;
+    for (TextLine& line : lines) {
+        line.baseline += up;
+        float gap = 0;
+        line.x = area.x;
+        if (style.alignX == TextAlignX::Center) line.x = area.Center().x - line.width / 2;
+        if (style.alignX == TextAlignX::Right || (style.alignX == TextAlignX::Justified && baseLevel && !line.wrapped))
+            line.x = area.Right() - line.width;
+        if (style.alignX == TextAlignX::Justified && line.wrapped && area.width > line.width) {
+            int last = line.first + line.count - 1, blanks = 0;
+            while (last > line.first && IsBlank(characters[size_t(last)].character)) last--;
+            for (int i = line.first; i < last; i++) blanks += characters[size_t(i)].character == ' ';
+            if (blanks) gap = (area.width - line.width) / float(blanks);
+            if (blanks) line.width = area.width;
+        }
+        PlaceLine(line, gap);
+    }
+}
+
+void TextLayout::PlaceLine(TextLine& line, float gap) {
+    // From the left: each stretch of a level is turned round within the one around it. Blanks at the end of a line
+    // stand where the text's own direction ends.
+    static std::vector<uint32_t> order;
+    static std::vector<uint8_t> levels;
+    order.clear();
+    levels.clear();
+    uint8_t highest = 0;
+    for (int i = 0; i < line.count; i++) {
+        order.push_back(uint32_t(line.first + i));
+        levels.push_back(shapes[order.back()].level);
+    }
+    for (size_t i = levels.size(); i-- > 0 && IsBlank(characters[order[i]].character);) levels[i] = baseLevel;
+    for (const uint8_t level : levels) highest = std::max(highest, level);
+    for (uint8_t level = highest; level > 0; level--)
+        for (size_t i = 0; i < levels.size(); i++) {
+            size_t end = i;
+            while (end < levels.size() && levels[end] >= level) end++;
+            std::reverse(order.begin() + long(i), order.begin() + long(end));
+            // Only the order is turned: the levels of a stretch are all at least this one, so the next round sees it
+            // whole.
+            if (end > i) i = end;
+        }
+
+    float x = line.x;
+    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    if (line.dots && baseLevel) x += 3 * DotAdvance(font) * size;
+    if (baseLevel) // blanks at the end of a line written from the right lie outside it
+        for (size_t i = 0; i < order.size() && IsBlank(characters[order[i]].character); i++)
+            x -= Advance(order[i], size);
+    for (const uint32_t index : order) {
+        TextCharacter& c = characters[index];
+        const Shape& shape = shapes[index];
+        const TagStyle& tags = tagStyles[shape.style];
+        c.line = int(&line - lines.data());
+        c.x = x;
+        c.size = SizeOf(index, size);
+        c.baseline = line.baseline;
+        c.width = Advance(index, size) + (c.character == ' ' ? gap : 0);
+        const size_t quad = size_t(index) * 4;
+        if (c.sprite >= 0) {
+            const SpriteArt& art =
+                (style.sprites ? *style.sprites : TextSprites::Common()).sprites[size_t(c.sprite)].second;
+            const float scale = art.size.y > 0 ? SpriteHeight * c.size / art.size.y : 0;
+            const float bottom = line.baseline + (SpriteMiddle - SpriteHeight / 2) * c.size;
+            SetQuad(quad,
+                    {x + art.inked.x * scale, bottom + art.inked.y * scale, art.inked.width * scale,
+                     art.inked.height * scale},
+                    art.uv, art.page, line, tags);
+            c.visible = true;
+        } else if (shape.glyphs == 0 || IsBlank(c.character)) {
+            SetQuad(quad, {x, line.baseline, c.width, font.Main().CapHeight() * c.size}, {}, nullptr, line, tags);
+        } else {
+            for (uint16_t g = 0; g < shape.glyphs; g++) {
+                const size_t at = g == 0 ? quad : quads.size();
+                if (g > 0) quads.resize(at + 4);
+                PlaceGlyph(at, glyphs[shape.firstGlyph + g], x, c.size, line, tags);
+            }
+            c.visible = quads[quad].uv.x != quads[quad + 2].uv.x;
+        }
+        x += c.width;
+    }
+    if (line.dots) {
+        if (baseLevel) x = line.x;
+        const Glyph dot{&font.Main(), DotGlyph(font), {}};
+        const TagStyle& tags = line.count ? tagStyles[shapes[size_t(line.first + line.count - 1)].style] : TagStyle{};
+        for (int i = 0; i < 3; i++, x += DotAdvance(font) * size) {
+            quads.resize(quads.size() + 4);
+            PlaceGlyph(quads.size() - 4, dot, x, size, line, tags);
+        }
+    }
+}
+
+void TextLayout::PlaceGlyph(size_t quad, const Glyph& glyph, float x, float em, const TextLine& line,
+                            const TagStyle& tags) {
+    const GlyphArt& art = glyph.face->Glyph(glyph.glyph);
+    const Rect box{x + (glyph.offset.x + art.box.x) * em, line.baseline + (glyph.offset.y + art.box.y) * em,
+                   art.box.width * em, art.box.height * em};
+    SetQuad(quad, box, art.uv, art.page, line, tags);
+    for (size_t i = 0; i < 4; i++) {
+        Vertex& v = quads[quad + i];
+        v.glyph = GlyphFlag;
+        if (style.italic || tags.italic) v.position.x += 0.2f * (v.position.y - line.baseline);
+    }
+}
+
+void TextLayout::SetQuad(size_t quad, const Rect& box, const Rect& uv, const std::shared_ptr<Surface>& page,
+                         const TextLine& line, const TagStyle& tags) {
+    size_t texture = 0;
+    if (page) {
+        while (texture < pages.size() && pages[texture] != page) texture++;
+        if (texture == pages.size() && texture < DrawItem::MaxTextures) pages.push_back(page);
+    }
+    const bool plain = style.corners[0] == Color{} && style.corners[1] == Color{} && style.corners[2] == Color{} &&
+                       style.corners[3] == Color{};
+    Color color = tags.ownColor ? tags.color : style.color;
+    color.a *= tags.alpha * (tags.ownColor ? style.color.a : 1);
+    const Vector2 corners[4] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    for (size_t i = 0; i < 4; i++) {
+        Vertex& v = quads[quad + i];
+        v.position = {box.x + corners[i].x * box.width, box.y + corners[i].y * box.height};
+        v.uv = {uv.x + corners[i].x * uv.width, uv.y + (1 - corners[i].y) * uv.height};
+        v.texture = uint8_t(texture);
+        Color c = color;
+        if (!plain) {
+            const float tx = line.width > 0 ? std::clamp((v.position.x - line.x) / line.width, 0.f, 1.f) : 0;
+            const float ty = std::clamp((v.position.y - line.baseline) / (0.7f * line.ascent), 0.f, 1.f);
+            c = c *
+                Lerp(Lerp(style.corners[0], style.corners[1], ty), Lerp(style.corners[3], style.corners[2], ty), tx);
+        }
+        v.color = c.Packed();
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- drawing
+
+void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const {
+    for (int i = 0; i < DrawItem::MaxTextures; i++)
+        item.SetTexture(size_t(i) < pages.size() ? pages[size_t(i)] : nullptr, i);
+
+    const size_t count = quads.size() / 4;
+    auto hasInk = [&](size_t q) { return quads[q * 4].uv.x != quads[q * 4 + 2].uv.x; };
+    size_t inked = 0, letters = 0;
+    for (size_t q = 0; q < count; q++) {
+        inked += hasInk(q);
+        letters += hasInk(q) && quads[q * 4].glyph;
+    }
+    const bool shadow = style.shadowColor.a > 0, outline = style.outline > 0;
+    const std::span<Vertex> out = item.Quads(inked + letters * (size_t(shadow) + size_t(outline)));
+    size_t at = 0;
+
+    // Pixels of the glyph pages around each letter, and a distance in them as the vertices tell it.
+    constexpr float FieldSize = 64;
+    auto inField = [](float pixels) { return pixels * 127 / GlyphSpread; };
+    const float tintAlpha = tint.a;
+    auto under = [&](Color color, float width, float softness, Vector2 offset) {
+        const float pixels = std::min(width * FieldSize, GlyphSpread - 1.5f);
+        const float blur = std::clamp(softness * FieldSize, 0.f, GlyphSpread - 1 - pixels);
+        const float margin = std::min(pixels + blur + 1, GlyphSpread - 1.f);
+        const uint8_t edge = uint8_t(128 - inField(pixels)), soft = uint8_t(inField(blur));
+        for (size_t q = 0; q < count; q++) {
+            const Vertex* from = &quads[q * 4];
+            if (!from->glyph || !hasInk(q)) continue;
+            const float kx = margin / ((from[3].uv.x - from[0].uv.x) * GlyphPage);
+            const float ky = margin / ((from[0].uv.y - from[1].uv.y) * GlyphPage);
+            const float em = (from[1].position - from[0].position).Length() /
+                             ((from[0].uv.y - from[1].uv.y) * GlyphPage) * FieldSize;
+            const Vector3 x = (from[3].position - from[0].position) * kx,
+                          y = (from[1].position - from[0].position) * ky;
+            const float u = margin / GlyphPage;
+            for (int i = 0; i < 4; i++) {
+                const float sx = i < 2 ? -1.f : 1.f, sy = i == 0 || i == 3 ? -1.f : 1.f;
+                Vertex& v = out[at++];
+                v = from[i];
+                v.position = placement.Point(from[i].position + x * sx + y * sy + Vector3(offset * em));
+                v.uv = {from[i].uv.x + u * sx, from[i].uv.y - u * sy};
+                v.edge = edge;
+                v.softness = soft;
+                v.color = color.WithAlpha(color.a * tintAlpha * float(from[i].color >> 24) / 255).Packed();
+            }
+        }
+    };
+    if (shadow) under(style.shadowColor, style.outline, style.shadowSoftness, style.shadowOffset);
+    if (outline) under(style.outlineColor, style.outline, 0, {});
+
+    const uint32_t tinted = tint.Packed();
+    for (size_t q = 0; q < count; q++) {
+        if (!hasInk(q)) continue;
+        for (size_t i = 0; i < 4; i++) {
+            Vertex& v = out[at++];
+            v = quads[q * 4 + i];
+            v.position = placement.Point(v.position);
+            if (tinted != ~0u) v.color = Multiply(v.color, tinted);
+        }
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- asking
+
+int TextLayout::CursorAt(Vector2 point) const {
+    const TextLine* nearest = nullptr;
+    for (const TextLine& line : lines)
+        if (!nearest || point.y < nearest->baseline - nearest->descent) nearest = &line;
+    if (!nearest) return 0;
+    int best = nearest->first;
+    float distance = NoLimit;
+    for (int i = nearest->first; i < nearest->first + nearest->count; i++) {
+        const TextCharacter& c = characters[size_t(i)];
+        const float before = std::abs(point.x - (c.rightToLeft ? c.x + c.width : c.x));
+        const float after = std::abs(point.x - (c.rightToLeft ? c.x : c.x + c.width));
+        if (before < distance) distance = before, best = i;
+        if (after < distance && c.character != '\n') distance = after, best = i + 1;
+    }
+    return best;
+}
+
+Vector2 TextLayout::CursorPlace(int index) const {
+    if (characters.empty() || index < 0) return lines.empty() ? area.Center() : Vector2{lines[0].x, lines[0].baseline};
+    if (size_t(index) < characters.size() && characters[size_t(index)].line >= 0) {
+        const TextCharacter& c = characters[size_t(index)];
+        return {c.rightToLeft ? c.x + c.width : c.x, c.baseline};
+    }
+    const TextLine& last = lines.back();
+    if (last.count == 0) return {last.x, last.baseline};
+    const TextCharacter& c = characters[size_t(last.first + last.count - 1)];
+    return {c.rightToLeft ? c.x : c.x + c.width, c.baseline};
+}
+
+std::string_view TextLayout::LinkAt(Vector2 point) const {
+    for (const TextCharacter& c : characters) {
+        if (c.link < 0 || c.line < 0) continue;
+        const TextLine& line = lines[size_t(c.line)];
+        if (Rect{c.x, line.baseline - line.descent, c.width, line.ascent + line.descent}.Contains(point))
+            return links[size_t(c.link)];
+    }
+    return {};
+}
+
+} // namespace engine

@@ -1,0 +1,343 @@
+#include "engine/scene/layout.h"
+
+#include "engine/base/log.h"
+
+#include <pugixml.hpp>
+
+namespace engine {
+namespace {
+
+// Takes the text up to `mark` off the front; all of it when there is none.
+std::string_view TakeUntil(std::string_view& text, char mark) {
+    const size_t at = text.find(mark);
+    const std::string_view taken = text.substr(0, at);
+    text.remove_prefix(at == std::string_view::npos ? text.size() : at + 1);
+    return taken;
+}
+
+// An object named in a layout: below `from` or one of its parents, or that parent itself.
+SceneObject* FindNear(const SceneObject& from, std::string_view path) {
+    if (path.starts_with("..") || path == ".") return from.Find(path).Get();
+    std::string_view rest = path;
+    const std::string_view first = TakeUntil(rest, '/');
+    for (const SceneObject* near = &from; near; near = near->Parent()) {
+        if (SceneObject* found = near->Find(path).Get()) return found;
+        if (const Ref<SceneObject> start = near->FindBelow(first))
+            if (SceneObject* found = start->Find(rest).Get()) return found;
+        if (near->Name() == first)
+            if (SceneObject* found = near->Find(rest).Get()) return found;
+    }
+    return nullptr;
+}
+
+class Reader {
+public:
+    Reader(std::string_view xml, std::string_view file) : xml(xml), file(file) {}
+
+    std::unique_ptr<SceneObject> Read() {
+        pugi::xml_document document;
+        const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+        if (!result) {
+            Complain(result.offset, result.description());
+            return nullptr;
+        }
+        auto root = SceneObject::CreateTemplate(std::string(file));
+        for (const pugi::xml_node element : document.document_element())
+            if (element.type() == pugi::node_element) ReadObject(element, *root);
+        for (const Reference& reference : references) Resolve(reference);
+        return root;
+    }
+
+private:
+    // References are resolved when all objects are there.
+    struct Reference {
+        const Type* type;
+        const Field* field;
+        void* part;
+        const SceneObject* from;
+        std::string text;
+        ptrdiff_t offset;
+    };
+
+    void Complain(ptrdiff_t offset, std::string_view what) const {
+        const auto line =
+            1 + std::count(xml.begin(), xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size())), '\n');
+        Log::Error(std::string(file) + ":" + std::to_string(line) + ": " + std::string(what));
+    }
+
+    void ReadObject(pugi::xml_node element, SceneObject& parent) {
+        SceneObject& object = AddChild(parent, element.attribute("name").as_string(element.name()));
+        Component* main = nullptr;
+        if (std::string_view(element.name()) != "Object") main = AddComponent(element, object, element.name());
+        // "with" comes first, so that the other attributes find its fields.
+        for (std::string_view others = element.attribute("with").as_string(); !others.empty();)
+            if (const std::string_view name = TakeUntil(others, ' '); !name.empty())
+                AddComponent(element, object, name);
+        for (const pugi::xml_attribute attribute : element.attributes())
+            ReadAttribute(element, object, main, attribute.name(), attribute.value());
+        for (const pugi::xml_node child : element) {
+            if (child.type() != pugi::node_element) continue;
+            const char first = child.name()[0];
+            if (first >= 'a' && first <= 'z')
+                ReadFieldElement(child, object, main);
+            else
+                ReadObject(child, object);
+        }
+    }
+
+    SceneObject& AddChild(SceneObject& parent, std::string name) {
+        auto child = SceneObject::CreateTemplate(std::move(name));
+        return *Adopt(parent, std::move(child));
+    }
+
+    static SceneObject* Adopt(SceneObject& parent, std::unique_ptr<SceneObject> child) {
+        SceneObject* object = child.release();
+        object->SetParent(&parent, Keep::Local);
+        return object;
+    }
+
+    Component* AddComponent(pugi::xml_node element, SceneObject& object, std::string_view className) {
+        const Class* itsClass = Classes::Find(className);
+        if (!itsClass || !itsClass->IsA(ClassOf<Component>()) || !itsClass->CanCreate()) {
+            Complain(element.offset_debug(), "there is no component " + std::string(className));
+            return nullptr;
+        }
+        for (Component* c : object.Components())
+            if (&c->GetClass() == itsClass) return c; // came with another one
+        return object.AddComponent(*itsClass);
+    }
+
+    void ReadAttribute(pugi::xml_node element, SceneObject& object, Component* main, std::string_view name,
+                       std::string_view value) {
+        const ptrdiff_t offset = element.offset_debug();
+        if (name == "name" || name == "with") return;
+        if (const size_t dot = name.find('.'); dot != std::string_view::npos) {
+            Component* other = AddComponent(element, object, name.substr(0, dot));
+            if (other && !SetField(*other, name.substr(dot + 1), value, offset)) ComplainOfField(offset, name);
+            return;
+        }
+        if (SetOfObject(object, name, value, offset) || (main && SetField(*main, name, value, offset))) return;
+        for (Component* c : object.Components())
+            if (c != main && SetField(*c, name, value, offset)) return;
+        ComplainOfField(offset, name);
+    }
+
+    void ComplainOfField(ptrdiff_t offset, std::string_view name) const {
+        Complain(offset, "nothing here has a field " + std::string(name));
+    }
+
+    bool SetOfObject(SceneObject& object, std::string_view name, std::string_view value, ptrdiff_t offset) {
+        const auto parse = [&](auto v, auto set) {
+            if (ParseValue(TypeOf<decltype(v)>(), &v, value))
+                set(v);
+            else
+                Complain(offset, std::string(name) + " can't be " + std::string(value));
+            return true;
+        };
+        if (name == "tag") return parse(std::string(), [&](auto& v) { object.tag = v; });
+        if (name == "layer") return parse(0, [&](int v) { object.layer = v; });
+        if (name == "active") return parse(true, [&](bool v) { object.SetActive(v); });
+        if (name == "position") return parse(Vector3(), [&](Vector3 v) { object.SetLocalPosition(v); });
+        if (name == "angles") return parse(Vector3(), [&](Vector3 v) { object.SetLocalAngles(v); });
+        if (name == "angle") return parse(0.f, [&](float v) { object.SetLocalAngles({0, 0, v}); });
+        if (name == "scale") return parse(Vector2(), [&](Vector2 v) { object.SetLocalScale({v.x, v.y, 1}); });
+        return false;
+    }
+
+    bool SetField(Component& component, std::string_view name, std::string_view value, ptrdiff_t offset) {
+        const Class::Found found = component.GetClass().FindField(dynamic_cast<void*>(&component), name);
+        if (!found) return false;
+        FieldValue v(*found.field, found.part);
+        SetValue(*found.field->type, v.Data(), value, offset, found, component.Object());
+        v.Store();
+        return true;
+    }
+
+    void SetValue(const Type& type, void* data, std::string_view value, ptrdiff_t offset, const Class::Found& found,
+                  const SceneObject& from) {
+        const bool many = type.kind == Kind::List && type.item->kind == Kind::Ref;
+        if (type.kind == Kind::Ref || many)
+            references.push_back({&type, found.field, found.part, &from, std::string(value), offset});
+        else if (!ParseValue(type, data, value))
+            Complain(offset, found.field->name + " can't be " + std::string(value));
+    }
+
+    // ---- Lists and records: <rewards><reward count="3"/></rewards>
+
+    void ReadFieldElement(pugi::xml_node element, SceneObject& object, Component* main) {
+        const auto read = [&](Component* c) {
+            const Class::Found found = c->GetClass().FindField(dynamic_cast<void*>(c), element.name());
+            if (!found) return false;
+            FieldValue v(*found.field, found.part);
+            ReadValue(element, *found.field->type, v.Data(), found, object);
+            v.Store();
+            return true;
+        };
+        if (main && read(main)) return;
+        for (Component* c : object.Components())
+            if (c != main && read(c)) return;
+        ComplainOfField(element.offset_debug(), element.name());
+    }
+
+    void ReadValue(pugi::xml_node element, const Type& type, void* data, const Class::Found& found,
+                   const SceneObject& from) {
+        switch (type.kind) {
+        case Kind::List:
+            if (type.item->kind == Kind::Ref) break;
+            type.clear(data);
+            for (const pugi::xml_node item : element)
+                if (item.type() == pugi::node_element) ReadValue(item, *type.item, type.add(data), found, from);
+            return;
+        case Kind::Map:
+            for (const pugi::xml_node item : element) {
+                if (item.type() != pugi::node_element) continue;
+                Value key(*type.key);
+                if (ParseValue(*type.key, key.Data(), item.attribute("key").value()))
+                    ReadValue(item, *type.item, type.entry(data, key.Data()), found, from);
+            }
+            return;
+        case Kind::Record:
+            ReadRecord(element, type.record(), data, from);
+            return;
+        case Kind::Shared: {
+            if (type.item) {
+                ReadValue(element, *type.item, type.make(data), found, from);
+                return;
+            }
+            // A capital names the class: <CoinReward count="3"/>.
+            const Class* itsClass =
+                element.name()[0] >= 'A' && element.name()[0] <= 'Z' ? Classes::Find(element.name()) : &type.record();
+            if (!itsClass || !itsClass->IsA(type.record()) || !itsClass->CanCreate()) {
+                Complain(element.offset_debug(), "can't make a " + std::string(element.name()) + " here");
+                return;
+            }
+            const std::shared_ptr<void> record = itsClass->Create();
+            ReadRecord(element, *itsClass, record.get(), from);
+            type.adopt(data, record, *itsClass);
+            return;
+        }
+        case Kind::Nullable:
+            ReadValue(element, *type.item, type.make(data), found, from);
+            return;
+        default:
+            break;
+        }
+        const char* value = element.attribute("value") ? element.attribute("value").value() : element.text().get();
+        SetValue(type, data, value, element.offset_debug(), found, from);
+    }
+
+    void ReadRecord(pugi::xml_node element, const Class& itsClass, void* whole, const SceneObject& from) {
+        for (const pugi::xml_attribute attribute : element.attributes()) {
+            const Class::Found found = itsClass.FindField(whole, attribute.name());
+            if (found) {
+                FieldValue v(*found.field, found.part);
+                SetValue(*found.field->type, v.Data(), attribute.value(), element.offset_debug(), found, from);
+                v.Store();
+            } else if (std::string_view(attribute.name()) != "key") {
+                ComplainOfField(element.offset_debug(), attribute.name());
+            }
+        }
+        for (const pugi::xml_node child : element) {
+            if (child.type() != pugi::node_element) continue;
+            if (const Class::Found found = itsClass.FindField(whole, child.name())) {
+                FieldValue v(*found.field, found.part);
+                ReadValue(child, *found.field->type, v.Data(), found, from);
+                v.Store();
+            } else {
+                ComplainOfField(child.offset_debug(), child.name());
+            }
+        }
+        if (itsClass.afterRead) itsClass.afterRead(whole);
+    }
+
+    // ---- References
+
+    void Resolve(const Reference& reference) const {
+        FieldValue value(*reference.field, reference.part);
+        const Type& type = *reference.type;
+        if (type.kind == Kind::List) {
+            for (std::string_view rest = reference.text; !rest.empty();)
+                Point(*type.item, type.add(value.Data()), reference, TakeUntil(rest, ';'));
+        } else {
+            Point(type, value.Data(), reference, reference.text);
+        }
+        value.Store();
+    }
+
+    void Point(const Type& type, void* ref, const Reference& reference, std::string_view path) const {
+        if (path.empty()) return;
+        const Class* wanted = type.record ? &type.record() : nullptr;
+        // Art may be missing, silently; objects may not.
+        if (wanted && wanted->IsA(ClassOf<Asset>())) {
+            if (findAsset) type.point(ref, findAsset(wanted, path));
+            return;
+        }
+        if (SceneObject* object = FindNear(*reference.from, path)) {
+            if (type.point(ref, object)) return;
+            for (Component* c : object->Components())
+                if (type.point(ref, c)) return;
+        }
+        if (!wanted && findAsset && type.point(ref, findAsset(nullptr, path))) return;
+        Complain(reference.offset, reference.field->name + " refers to " + std::string(path) + ", which isn't there");
+    }
+
+    std::string_view xml, file;
+    std::vector<Reference> references;
+};
+
+} // namespace
+
+std::unique_ptr<SceneObject> ReadLayout(std::string_view xml, std::string_view file) {
+    return Reader(xml, file).Read();
+}
+
+std::unique_ptr<Layout> Layout::Read(std::string_view xml, std::string_view file) {
+    std::unique_ptr<SceneObject> content = ReadLayout(xml, file);
+    if (!content) return nullptr;
+    auto layout = std::make_unique<Layout>();
+    layout->content = std::move(content);
+    return layout;
+}
+
+void Wire::Describe(ClassInfo<Wire>& c) {
+    c.Text(
+        [](Wire& wire, std::string_view text) {
+            wire.text = text;
+            return true;
+        },
+        [](const Wire& wire) { return wire.text; });
+}
+
+void Wire::Call(const Component& owner, const Any& argument) const {
+    for (std::string_view rest = text; !rest.empty();) {
+        std::string_view one = TakeUntil(rest, ';');
+        while (one.starts_with(' ')) one.remove_prefix(1);
+        if (one.empty()) continue;
+        // "panel/list.Refresh(3)"
+        Any given = argument;
+        if (const size_t open = one.find('('); open != std::string_view::npos) {
+            given = std::string(one.substr(open + 1, one.rfind(')') - open - 1));
+            one = one.substr(0, open);
+        }
+        const SceneObject* start = &owner.Object();
+        const size_t dot = one.rfind('.');
+        const bool named = dot != std::string_view::npos;
+        if (named) {
+            start = FindNear(*start, one.substr(0, dot));
+            one.remove_prefix(dot + 1);
+        }
+        Component* target = nullptr;
+        for (const SceneObject* o = start; o && !target; o = named ? nullptr : o->Parent())
+            for (Component* c : o->Components())
+                if (c->IsPresent() && c->GetClass().HasMethod(one)) {
+                    target = c;
+                    break;
+                }
+        if (!target)
+            Log::Error(owner.LogName() + ": nobody has the operation " + std::string(one));
+        else if (!target->GetClass().Call(dynamic_cast<void*>(target), one, given))
+            Log::Error(owner.LogName() + ": " + std::string(one) + " doesn't take what it was given");
+    }
+}
+
+} // namespace engine

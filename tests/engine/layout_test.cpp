@@ -1,0 +1,101 @@
+#include "engine/scene/layout.h"
+
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Prize {
+    virtual ~Prize() = default;
+    int count = 0;
+    static void Describe(ClassInfo<Prize>& c) { c.Field("count", &Prize::count); }
+};
+struct CoinPrize : Prize {
+    bool golden = false;
+    static void Describe(ClassInfo<CoinPrize>& c) {
+        c.Base<Prize>();
+        c.Field("golden", &CoinPrize::golden);
+    }
+};
+struct Lamp : Component {
+    Ref<SceneObject> bulb;
+    std::vector<Ref<Lamp>> others;
+    std::vector<Shared<Prize>> prizes;
+    OrderedMap<std::string, Vector2> places;
+    Wire onSwitch;
+    int watts = 0;
+    void Switch(int to) { watts = to; }
+    static void Describe(ClassInfo<Lamp>& c) {
+        c.Base<Component>();
+        c.Field("bulb", &Lamp::bulb);
+        c.Field("others", &Lamp::others);
+        c.Field("prizes", &Lamp::prizes);
+        c.Field("places", &Lamp::places);
+        c.Field("onSwitch", &Lamp::onSwitch);
+        c.Field("watts", &Lamp::watts);
+        c.Method("Switch", &Lamp::Switch);
+    }
+};
+
+struct LayoutTest : testing::Test {
+    LayoutTest() {
+        Classes::Add<Lamp>("Lamp");
+        Classes::Add<CoinPrize>("CoinPrize");
+    }
+    World world;
+};
+
+} // namespace
+
+TEST_F(LayoutTest, FillsObjectsFieldsAndReferences) {
+    const auto layout = Layout::Read(R"xml(<layout>
+        <Lamp name="lamp" tag="light" position="3,4" bulb="glow" watts="60" others="side;hall/deep">
+            <prizes><CoinPrize count="5" golden="true"/><prize count="1"/></prizes>
+            <places><place key="door" x="1" y="2"/></places>
+            <Object name="glow" active="false" Lamp.watts="5"/>
+            <Object name="side" with="Lamp" watts="7"/>
+            <Object name="hall"><Lamp name="deep" onSwitch="lamp.Switch(9)"/></Object>
+        </Lamp>
+    </layout>)xml",
+                                     "test.xml");
+    ASSERT_TRUE(layout);
+    const Ref<Lamp> lamp = layout->Make()->Get<Lamp>();
+    EXPECT_EQ(lamp->watts, 60);
+    EXPECT_EQ(lamp->Object().tag, "light");
+    EXPECT_EQ(lamp->Object().Position(), (Vector3{3, 4}));
+    EXPECT_EQ(lamp->bulb, lamp->Object().Find("glow")); // the copy's own, not the layout's
+    EXPECT_FALSE(lamp->bulb->IsActive());
+    EXPECT_EQ(lamp->bulb->Get<Lamp>()->watts, 5);
+    ASSERT_EQ(lamp->others.size(), 2u);
+    EXPECT_EQ(lamp->others[0]->watts, 7);
+    ASSERT_EQ(lamp->prizes.size(), 2u);
+    EXPECT_TRUE(lamp->prizes[0].As<CoinPrize>()->golden);
+    EXPECT_EQ(lamp->prizes[1]->count, 1);
+    EXPECT_EQ(lamp->places["door"], (Vector2{1, 2}));
+
+    const Ref<Lamp> deep = lamp->others[1];
+    deep->onSwitch.Call(*deep);
+    EXPECT_EQ(lamp->watts, 9);
+    ExpectedErrors errors;
+    Wire("Vanish").Call(*deep);
+    EXPECT_TRUE(errors.Contains("Vanish"));
+}
+
+TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<layout>\n<Lamp", "test.xml:2: "},
+        {"<layout>\n\n<Lantern/></layout>", "test.xml:3: there is no component Lantern"},
+        {"<layout><Lamp watts='many'/></layout>", "test.xml:1: watts can't be many"},
+        {"<layout><Lamp shade='red'/></layout>", "nothing here has a field shade"},
+        {"<layout><Lamp bulb='nowhere'/></layout>", "bulb refers to nowhere"},
+    };
+    for (const auto& [xml, error] : cases) {
+        ExpectedErrors errors;
+        ReadLayout(xml, "test.xml");
+        EXPECT_TRUE(errors.Contains(error)) << errors.Take();
+    }
+}
