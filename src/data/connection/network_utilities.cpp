@@ -21,7 +21,8 @@ Routine Connect(std::string url, float timeout, Action<bool> callback) {
 
 // Ids come from other players' data and become a part of an address.
 bool IsPlainId(std::string_view id) {
-    return !id.empty() && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+    return !id.empty() &&
+           std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; });
 }
 
 } // namespace

@@ -11,7 +11,7 @@ public:
     static void CheckFBInternetConnection(Action<bool> callback);
     // The same for any address.
     void CheckInternetConnection(std::string url, float timeout, Action<bool> callback);
-    // A player's picture, square and so many pixels wide. Start the routine on whoever shows it. Without a picture there
-    // is no callback, and the placeholder stays.
+    // A player's picture, square and so many pixels wide. Start the routine on whoever shows it. Without a picture
+    // there is no callback, and the placeholder stays.
     static Routine LoadFBAvatar(int imageSize, std::string fbId, Action<Shared<engine::Sprite>> callback);
 };

@@ -67,9 +67,12 @@ void AppUtils::LogToOrbisServer(std::string_view s) { Log::Error(s); }
 AssetBundlesVariant AppUtils::GetAssetBundleVariant() {
     using enum GeneralSettings::GraphicsQuality;
     switch (ResourceManager::GetGeneralSettings()->graphicsQuality) {
-    case ForceSD: return AssetBundlesVariant::GraphicsSD;
-    case ForceHD: return AssetBundlesVariant::GraphicsHD;
-    case ByScreenSize: break;
+    case ForceSD:
+        return AssetBundlesVariant::GraphicsSD;
+    case ForceHD:
+        return AssetBundlesVariant::GraphicsHD;
+    case ByScreenSize:
+        break;
     }
     const bool large = std::min(engine::Screen::Width(), engine::Screen::Height()) > 900;
     return large ? AssetBundlesVariant::GraphicsHD : AssetBundlesVariant::GraphicsSD;

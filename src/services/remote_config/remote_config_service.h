@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// Values that the makers can change without a new build. This local stand-in reads them from "remote_config.json", texts
-// by key, in the player's data folder.
+// Values that the makers can change without a new build. This local stand-in reads them from "remote_config.json",
+// texts by key, in the player's data folder.
 class RemoteConfigService {
 public:
     void SetDefaults(OrderedMap<std::string, std::string> values) { defaults = std::move(values); }
