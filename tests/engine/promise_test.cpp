@@ -60,7 +60,7 @@ TEST_F(PromiseTest, AllAndRace) {
 
     const auto inner = Promise::Make(), after = Promise::Make();
     after->Settle();
-    after->Then([&] { return inner; })->Done(Say("inner"));
+    after->ThenAwait([&] { return inner; })->Done(Say("inner"));
     EXPECT_EQ(story, "race all ");
     inner->Settle();
     EXPECT_EQ(story, "race all inner ");

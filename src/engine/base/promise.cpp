@@ -80,7 +80,7 @@ Shared<Promise> Promise::Then(std::function<void()> handler) {
     });
 }
 
-Shared<Promise> Promise::Then(std::function<Shared<Promise>()> handler) {
+Shared<Promise> Promise::ThenAwait(std::function<Shared<Promise>()> handler) {
     return Chain([handler = std::move(handler)](const Shared<Promise>& next) {
         handler()->Attach([next] { next->Settle(); },
                           [next](const std::exception_ptr& reason) { next->Reject(reason); });
