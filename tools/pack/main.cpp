@@ -290,7 +290,7 @@ int Cook(const Options& options) {
     }
     bool removed = false;
     for (const std::string& file : old)
-        if (!kept.contains(file)) removed = fs::remove(options.out / file);
+        if (!kept.contains(file)) removed |= fs::remove(options.out / file);
     if (todo.empty() && !removed && !options.archive) return AnyComplaint();
     for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
     WriteBundleList(options, bundles);
