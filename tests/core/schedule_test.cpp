@@ -68,8 +68,7 @@ TEST_F(ScheduleTest, ASlowItemHoldsTheOthersBackForTenSeconds) {
 
 TEST_F(ScheduleTest, FailuresCostOneItem) {
     engine::ExpectedErrors errors;
-    scheduler->Add(Shared<ISchedule>(
-        MakeShared<CustomSchedule>("first", [] { Ref<SceneObject>()->SetActive(true); })));
+    scheduler->Add(Shared<ISchedule>(MakeShared<CustomSchedule>("first", [] { Ref<SceneObject>()->SetActive(true); })));
     Add("second");
     Frame(5);
     EXPECT_EQ(Started(), "second ");

@@ -128,8 +128,9 @@ TEST_F(DeviceTest, PicturesOfPlayersComeOrLeaveThePlaceholder) {
     addresses->socialPictures = server.Url();
     std::vector<Shared<engine::Sprite>> pictures;
     const auto load = [&](const char* id) {
-        const RoutineHandle loading = NetworkUtilities::CreateInstance(false)->StartRoutine(NetworkUtilities::LoadFBAvatar(
-            128, id, Action<Shared<engine::Sprite>>([&](Shared<engine::Sprite> p) { pictures.push_back(p); })));
+        const RoutineHandle loading =
+            NetworkUtilities::CreateInstance(false)->StartRoutine(NetworkUtilities::LoadFBAvatar(
+                128, id, Action<Shared<engine::Sprite>>([&](Shared<engine::Sprite> p) { pictures.push_back(p); })));
         EXPECT_TRUE(FramesUntil([&] { return !loading.IsRunning(); }));
     };
     for (const char* id : {"7", "8", "../7", ""}) load(id);
@@ -140,7 +141,8 @@ TEST_F(DeviceTest, PicturesOfPlayersComeOrLeaveThePlaceholder) {
 
 TEST_F(DeviceTest, TheSocialSiteAnswersOrDoesNot) {
     LocalServer server([](const std::string&) { return LocalServer::Reply("hello"); });
-    for (const auto& [site, expected] : {std::pair(server.Url(), true), std::pair(std::string("http://127.0.0.1:1"), false)}) {
+    for (const auto& [site, expected] :
+         {std::pair(server.Url(), true), std::pair(std::string("http://127.0.0.1:1"), false)}) {
         addresses->socialSite = site;
         std::optional<bool> reachable;
         NetworkUtilities::CheckFBInternetConnection([&](bool answer) { reachable = answer; });

@@ -18,8 +18,12 @@ struct Outlet : Component, IABTestAnalyticsHandler {
 TEST(ABGroupTest, ReadsWhatTheServerWrites) {
     const struct {
         const char *text, *group;
-    } cases[] = {{"", "0_0"},          {"{}", "0_0"},         {R"({"12":"B"})", "12_B"}, {R"({"12":"B","13":"A"})", "12_B"},
-                 {R"({"12":null})", "0_0"}, {R"({"12":"ZZ"})", "0_0"}};
+    } cases[] = {{"", "0_0"},
+                 {"{}", "0_0"},
+                 {R"({"12":"B"})", "12_B"},
+                 {R"({"12":"B","13":"A"})", "12_B"},
+                 {R"({"12":null})", "0_0"},
+                 {R"({"12":"ZZ"})", "0_0"}};
     for (const auto& c : cases) EXPECT_EQ(ABGroup(c.text).AB, c.group) << c.text;
     engine::ExpectedErrors errors;
     EXPECT_TRUE(ABGroup("12").IsEmpty());

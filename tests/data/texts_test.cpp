@@ -30,17 +30,20 @@ TEST_F(TextsTest, StartsInTheLanguageOfTheLastTimeOrTheDevice) {
         const char *device, *last;
         LanguageCode expected;
     } cases[] = {
-        {"de_AT.UTF-8", "", DE},   {"de_AT.UTF-8", "RU", RU},  {"fr_FR.UTF-8", "PL", FR}, {"zh_TW.UTF-8", "", ZH_TW},
-        {"zh_CN.UTF-8", "", ZH_CN}, {"zh.UTF-8", "", EN},       {"nb_NO.UTF-8", "", NO},   {"pl_PL.UTF-8", "", EN},
-        {"pt_BR.UTF-8", "", PT},   {"C", "", EN},
+        {"de_AT.UTF-8", "", DE},    {"de_AT.UTF-8", "RU", RU},
+        {"fr_FR.UTF-8", "PL", FR},  {"zh_TW.UTF-8", "", ZH_TW},
+        {"zh_CN.UTF-8", "", ZH_CN}, {"zh.UTF-8", "", EN},
+        {"nb_NO.UTF-8", "", NO},    {"pl_PL.UTF-8", "", EN},
+        {"pt_BR.UTF-8", "", PT},    {"C", "", EN},
     };
+    engine::ExpectedErrors errors; // most of them have no texts
+    Language::Settings()->useSystemLanguagePerDefault = true;
     for (const auto& c : cases) EXPECT_EQ(NameOf(StartOn(c.device, c.last)), NameOf(c.expected)) << c.device;
     EXPECT_EQ(engine::Preferences::GetText("R2O_lastLanguage"), "EN");
 
     Language::Settings()->useSystemLanguagePerDefault = false;
     Language::Settings()->defaultLangCode = "KO";
     EXPECT_EQ(StartOn("de_DE.UTF-8"), KO);
-    engine::ExpectedErrors errors;
     Language::Settings()->defaultLangCode = "??";
     EXPECT_EQ(StartOn("de_DE.UTF-8"), EN);
     EXPECT_TRUE(errors.Contains("ERORR: There is no language: [??]"));
@@ -81,8 +84,9 @@ TEST(PluralTest, TheFirstRuleThatFitsGivesTheForm) {
     const struct {
         const char *rules, *number, *key;
     } cases[] = {
-        {"^1$;.", "1", "coin.pf0"}, {"^1$;.", "5", "coin.pf1"},         {"^1$", "5", "coin.pf1"},
-        {"^1$", "21", "coin.pf1"},  {"", "5", "coin.pf0"},              {"(?<!1)1$;(?<!1)[2-4]$", "21", "coin.pf0"},
+        {"^1$;.", "1", "coin.pf0"}, {"^1$;.", "5", "coin.pf1"},
+        {"^1$", "5", "coin.pf1"},   {"^1$", "21", "coin.pf1"},
+        {"", "5", "coin.pf0"},      {"(?<!1)1$;(?<!1)[2-4]$", "21", "coin.pf0"},
         {"^1$;", "5", "coin.pf1"},  {"(?<!1)1$;(?<!1)[2-4]$", "12", "coin.pf2"},
     };
     for (const auto& c : cases)

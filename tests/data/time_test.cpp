@@ -42,8 +42,13 @@ TEST_F(TimeTest, OnlyRealDatesAreRead) {
     const struct {
         const char* text;
         int time;
-    } cases[] = {{"2023-02-01", 1'675'209'600}, {"2023-02-30", 0}, {"23-02-01", 0}, {"2023-13-01", 0},
-                 {"2023-2-01x", 0},             {"", 0},           {"2023/02/01", 0}};
+    } cases[] = {{"2023-02-01", 1'675'209'600},
+                 {"2023-02-30", 0},
+                 {"23-02-01", 0},
+                 {"2023-13-01", 0},
+                 {"2023-2-01x", 0},
+                 {"", 0},
+                 {"2023/02/01", 0}};
     for (const auto& c : cases) EXPECT_EQ(ParceDateString(c.text), c.time) << c.text;
 }
 
