@@ -1,0 +1,110 @@
+#include "engine/app/app.h"
+
+#include "engine/app/journey.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/draw/drawing.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
+#include "engine/ui/canvas.h"
+#include "engine/web/web.h"
+
+#include <charconv>
+#include <cstdio>
+#include <ctime>
+
+namespace engine {
+namespace {
+
+std::optional<int> exitCode;
+bool tellTimings = false;
+
+double ProcessSeconds() {
+    timespec now{}, start{};
+    static const timespec first = [] {
+        timespec t;
+        clock_gettime(CLOCK_MONOTONIC, &t);
+        return t;
+    }();
+    start = first;
+    clock_gettime(CLOCK_MONOTONIC, &now);
+    return double(now.tv_sec - start.tv_sec) + double(now.tv_nsec - start.tv_nsec) * 1e-9;
+}
+
+} // namespace
+
+std::string AppOptions::Parse(int argc, char** argv) {
+    ProcessSeconds(); // counts from here
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        const bool hasValue = i + 1 < argc;
+        if (option == "--timings") timings = true;
+        else if (option == "--journey" && hasValue) journey = argv[++i];
+        else if (option == "--data" && hasValue) data = argv[++i];
+        else if (option == "--pictures" && hasValue) pictures = argv[++i];
+        else if (option != "--size" || !hasValue || std::sscanf(argv[++i], "%dx%d", &width, &height) != 2 || width < 1 ||
+                 height < 1)
+            return std::string(option);
+    }
+    return {};
+}
+
+App::App(AppOptions o) : options(std::move(o)) {
+    tellTimings = options.timings;
+    exitCode.reset();
+    Files::SetDataFolder(options.data.empty() ? Files::UsualDataFolder(options.title) : options.data);
+    Screen::Kind kind = Screen::Kind::Window;
+    if (!options.journey.empty()) {
+        kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
+        Clock::SetByHand(1 / 60.0);
+        Random::Seed(1);
+        journey = std::make_unique<Journey>();
+        journey->picturesFolder = options.pictures;
+        if (!journey->Read(options.journey)) exitCode = 1;
+    }
+    Screen::Open(kind, options.width, options.height, options.title.c_str());
+    Timing("screen");
+
+    world.Each(Phase::Answers, Action<>([] { Web::Deliver(); }));
+    Input::Start(world);
+    Pointers::Start(world);
+    StartInterface(world);
+    DrawEachFrame(world);
+    Input::closed.Add([] { Quit(); });
+    Input::focused.Add([this](bool focused) { world.Focus(focused); });
+    Input::paused.Add([this](bool paused) { world.Pause(paused); });
+}
+
+App::~App() {
+    Input::closed.Clear();
+    Input::focused.Clear();
+    Input::paused.Clear();
+}
+
+int App::Run() {
+    while (!exitCode) {
+        Input::ReadWindow();
+        Clock::NextFrame();
+        if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
+        world.Frame();
+        if (HasDrawn()) Screen::Present(); // waits for the screen
+        else if (!journey) std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        static bool first = true;
+        if (std::exchange(first, false)) Timing("first frame");
+    }
+    world.Quit();
+    return *exitCode;
+}
+
+void App::Quit(int code) {
+    if (!exitCode) exitCode = code;
+}
+
+void App::Timing(std::string_view what) {
+    if (tellTimings) std::printf("%7.1f ms  %.*s\n", ProcessSeconds() * 1000, int(what.size()), what.data());
+}
+
+} // namespace engine
