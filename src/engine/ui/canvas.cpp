@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/sorting.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/image.h"
@@ -18,16 +19,6 @@ template <class T> std::vector<T*>& Active() {
 Vector2 ScreenSize() { return {float(std::max(Screen::Width(), 1)), float(std::max(Screen::Height(), 1))}; }
 
 } // namespace
-
-void StartInterface(World& world) {
-    world.Each(Phase::Input, Action<>([] { Canvas::FitAll(); }));
-    world.Each(Phase::Layout, Action<>([] {
-                   LayoutGroup::RebuildAll();
-                   Canvas::ArrangeAll();
-                   Mask::UpdateAll();
-                   Graphic::UpdateAll();
-               }));
-}
 
 // ---- Canvas
 
@@ -101,27 +92,50 @@ void Canvas::OnDisabled() {
 float Canvas::Scale() const { return Object().WorldPlacement().right.Length(); }
 
 void Canvas::FitAll() {
-    static Vector2 last;
-    const Vector2 now = ScreenSize();
-    if (now == last) return;
-    last = now;
     for (Canvas* canvas : Active<Canvas>()) canvas->Fit();
 }
 
 void Canvas::Fit() {
     RectTransform* rect = RectTransform::Of(&Object());
     if (!rect || inWorld || !IsRoot()) return;
-    const Vector2 screen = ScreenSize();
-    const Vector2 ratio = {screen.x / design.x, screen.y / design.y};
-    const float scale = match < 0 ? std::min(ratio.x, ratio.y) : std::exp(Lerp(std::log(ratio.x), std::log(ratio.y), match));
+    // Over the whole screen one unit of the world is a pixel; a camera's canvas hangs before it and fills its view.
+    Vector2 pixels = ScreenSize();
+    Matrix middle;
+    middle.origin = pixels / 2;
+    float unit = 1;
+    if (camera) {
+        const Rect area = camera->PixelArea();
+        pixels = {std::max(area.width, 1.f), std::max(area.height, 1.f)};
+        unit = camera->ViewSize().y / pixels.y;
+        middle = camera->Object().WorldPlacement();
+        middle.origin += middle.forward * distance;
+    }
+    const Vector2 ratio{pixels.x / design.x, pixels.y / design.y};
+    const float scale =
+        match < 0 ? std::min(ratio.x, ratio.y) : std::exp(Lerp(std::log(ratio.x), std::log(ratio.y), match));
     rect->SetPivot({0.5f, 0.5f});
-    rect->SetSizeDelta(screen / scale);
-    Object().SetLocalPosition(screen / 2);
-    Object().SetLocalScale({scale, scale, scale});
+    rect->SetSizeDelta(pixels / scale);
+    Object().SetPosition(middle.origin);
+    if (camera) Object().SetAngles(middle.Angles());
+    Object().SetLocalScale(Vector3(1, 1, 1) * (scale * unit));
 }
 
-Vector3 Canvas::ScreenToWorld(Vector2 pixels) const { return pixels; }
-Vector2 Canvas::WorldToScreen(Vector3 world) const { return world.XY(); }
+Vector3 Canvas::ScreenToWorld(Vector2 pixels) const {
+    const Ref<Camera> eye = inWorld && !camera ? Camera::Main() : camera;
+    if (!eye) return pixels;
+    // Where the line of sight meets the sheet.
+    const Ray ray = eye->ScreenRay(pixels);
+    const Matrix& sheet = Object().WorldPlacement();
+    const auto dot = [](Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; };
+    const float slant = dot(ray.direction, sheet.forward);
+    if (std::abs(slant) < 1e-6f) return ray.origin;
+    return ray.At(dot(sheet.origin - ray.origin, sheet.forward) / slant);
+}
+
+Vector2 Canvas::WorldToScreen(Vector3 world) const {
+    const Ref<Camera> eye = inWorld && !camera ? Camera::Main() : camera;
+    return eye ? eye->WorldToScreen(world).XY() : world.XY();
+}
 
 // ---- What is drawn, in which order, how opaque and cut by what
 
@@ -134,12 +148,6 @@ struct Canvas::Surroundings {
     uint32_t* sequence;
 };
 
-static int16_t LayerNumber(const std::string& name) {
-    static const std::vector<std::string> names{"Default", "Particles", "MainUI", "Override"};
-    const auto at = std::find(names.begin(), names.end(), name);
-    return at == names.end() ? int16_t(0) : int16_t(at - names.begin());
-}
-
 void Canvas::ArrangeAll() {
     if (!rearrange) return;
     rearrange = false;
@@ -147,8 +155,10 @@ void Canvas::ArrangeAll() {
     for (Canvas* canvas : Active<Canvas>()) {
         if (!canvas->IsRoot()) continue;
         uint32_t sequence = 0;
-        Surroundings around{{}, DrawItem::OverlayLayer, 1, false, nullptr, &sequence};
-        around.sorting.layer = LayerNumber(canvas->sortingLayer);
+        const bool overAll = !canvas->inWorld && !canvas->camera;
+        const uint64_t layers = overAll ? DrawItem::OverlayLayer : uint64_t(1) << (canvas->Object().layer & 31);
+        Surroundings around{{}, layers, 1, false, nullptr, &sequence};
+        around.sorting.layer = SortingLayers::ValueOf(canvas->sortingLayer);
         around.sorting.order = int16_t(canvas->sortingOrder);
         around.sorting.depth = canvas->distance;
         around.sorting.group = canvas->group;
@@ -170,7 +180,7 @@ void Canvas::Arrange(const SceneObject& object, const Surroundings& around) {
     }
     Surroundings own = around;
     if (const Canvas* canvas = rect->canvas; canvas && canvas->overrideSorting) {
-        own.sorting.layer = LayerNumber(canvas->sortingLayer);
+        own.sorting.layer = SortingLayers::ValueOf(canvas->sortingLayer);
         own.sorting.order = int16_t(canvas->sortingOrder);
         own.sorting.group = canvas->group;
     }

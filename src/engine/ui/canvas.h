@@ -1,20 +1,15 @@
 #pragma once
+#include "engine/draw/camera.h"
 #include "engine/draw/draw_item.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine {
 
-class Camera;
 class World;
 
-// What the interface does in each frame; the app calls this once for its world, after Input::Start.
-void StartInterface(World& world);
-// Makes the interface's classes known by their names.
-void AddInterfaceClasses();
-
-// The sheet that widgets are drawn on, in the order of its children. A canvas at the top is as large as its camera's view
-// (or the screen, where it has none) and measures it in units of the design: a screen of another shape shows more, never
-// less. A canvas below another one only orders its part anew.
+// The sheet that widgets are drawn on, in the order of its children. A canvas at the top is as large as its camera's
+// view (or the screen, where it has none) and measures it in units of the design: a screen of another shape shows more,
+// never less. A canvas below another one only orders its part anew.
 class Canvas : public Component {
 public:
     static void Describe(ClassInfo<Canvas>& c);
@@ -68,7 +63,7 @@ private:
     int sortingOrder = 0;
     bool overrideSorting = false, inWorld = false;
     Vector2 design{1280, 720};
-    float match = -1, distance = 0;
+    float match = -1, distance = 1;
     Ref<Camera> camera;
     uint32_t group = ++lastGroup;
 };
@@ -116,6 +111,7 @@ public:
 
 private:
     friend class Canvas;
+    friend void StartInterface(World&);
     static void UpdateAll();
     void Update();
 

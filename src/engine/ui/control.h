@@ -36,8 +36,8 @@ template <class... Args> void Describe(ClassInfo<ControlEvent<Args...>>& c) {
         [](const ControlEvent<Args...>& e) { return e.wire.Text(); });
 }
 
-// The base of what can be pressed. While it is down it sinks together with what is on it; where it doesn't work it looks
-// grey. Parts that its layout leaves out are made in the theme, so that one line is enough for each control.
+// The base of what can be pressed. While it is down it sinks together with what is on it; where it doesn't work it
+// looks grey. Parts that its layout leaves out are made in the theme, so that one line is enough for each control.
 class Control : public Component,
                 public IPointerDown,
                 public IPointerUp,

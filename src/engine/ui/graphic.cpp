@@ -119,7 +119,8 @@ Graphic* Graphic::At(Vector2 screen) {
         if (!exact) {
             if (missed && IsBehind(sorting, missed->item.GetSorting())) continue;
             const Vector2 off = local - area.Center();
-            const float width = std::max(area.width, g->smallestTarget), height = std::max(area.height, g->smallestTarget);
+            const float width = std::max(area.width, g->smallestTarget),
+                        height = std::max(area.height, g->smallestTarget);
             if (g->smallestTarget <= 0 || std::abs(off.x) > width / 2 || std::abs(off.y) > height / 2) continue;
         }
         bool reachable = CanvasGroup::CatchesTouches(g->Object());

@@ -26,13 +26,10 @@ void Image::Describe(ClassInfo<Image>& c) {
     c.Field("alphaHitThreshold", &Image::alphaHitThreshold);
 }
 
-void Image::OnCreated() {
-    if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
-}
-
 void Image::SetSprite(const Ref<Sprite>& value) {
     if (sprite == value) return;
     Change(sprite, value);
+    if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
     LayoutGroup::ElementChanged(Object());
 }
 
@@ -124,7 +121,8 @@ void CutOut::Fill(const Rect& area, const Matrix& placement, Color tint) {
     for (size_t i = 0; i < 4; ++i) {
         const Rect& b = bars[i];
         const Vector2 corners[] = {{b.x, b.y}, {b.x, b.Top()}, {b.Right(), b.Top()}, {b.Right(), b.y}};
-        for (size_t k = 0; k < 4; ++k) v[i * 4 + k] = {placement.Point(corners[k]), {}, tint.Packed(), Vertex::NoTexture};
+        for (size_t k = 0; k < 4; ++k)
+            v[i * 4 + k] = {placement.Point(corners[k]), {}, tint.Packed(), Vertex::NoTexture};
     }
 }
 

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A picture in its rectangle; as large as it was drawn unless somebody chose another size. Without a sprite it is a plain
-// area of its colour.
+// A picture in its rectangle; as large as it was drawn unless somebody chose another size. Without a sprite it is a
+// plain area of its colour.
 class Image : public Graphic, public ILayoutSize {
 public:
     enum class Kind : uint8_t { Simple, Sliced, Tiled, Filled };
@@ -31,7 +31,6 @@ public:
     void SetNativeSize();
     Vector2 NativeSize() const { return sprite ? sprite->Size() : Vector2(); }
     Vector2 PreferredSize(float) const override { return NativeSize(); }
-    void OnCreated() override;
 
     // How opaque the picture must be under a finger to be touched: 0 everywhere, above 1 nowhere.
     float alphaHitThreshold = 0;

@@ -1,8 +1,29 @@
 #include "engine/ui/layout_group.h"
 
+#include "engine/text/number.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
+
+void Describe(ClassInfo<Border>& c) {
+    c.Field("left", &Border::left);
+    c.Field("bottom", &Border::bottom);
+    c.Field("right", &Border::right);
+    c.Field("top", &Border::top);
+    c.Text(
+        [](Border& b, std::string_view text) {
+            float v[4];
+            const size_t count = ParseNumbers(text, v);
+            if (count == 1) b = {v[0], v[0], v[0], v[0]};
+            if (count == 4) b = {v[0], v[1], v[2], v[3]};
+            return count == 1 || count == 4;
+        },
+        [](const Border& b) {
+            std::string text;
+            for (const float v : {b.left, b.bottom, b.right, b.top}) text += (text.empty() ? "" : ",") + NumberText(v);
+            return text;
+        });
+}
 
 static std::vector<LayoutGroup*>& Groups() {
     static std::vector<LayoutGroup*> all;

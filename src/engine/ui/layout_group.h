@@ -1,7 +1,11 @@
 #pragma once
+#include "engine/draw/sprite_art.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine {
+
+// "10", or "left,bottom,right,top".
+void Describe(ClassInfo<Border>& c);
 
 // Tells a layout how large its object would like to be: texts, pictures, other layouts.
 struct ILayoutSize {
@@ -26,8 +30,8 @@ private:
     float flexible = 0; // its part of what the others leave over
 };
 
-// Places the active elements below its object. Those that were given a size keep it, others get what they like. It works
-// once before the next picture whenever something changed, or at once when asked.
+// Places the active elements below its object. Those that were given a size keep it, others get what they like. It
+// works once before the next picture whenever something changed, or at once when asked.
 class LayoutGroup : public Component, public ILayoutSize {
 public:
     static void Describe(ClassInfo<LayoutGroup>& c);

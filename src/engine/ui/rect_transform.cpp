@@ -10,17 +10,6 @@ namespace {
 
 float& Axis(Vector2& v, int axis) { return axis ? v.y : v.x; }
 
-// Numbers separated by commas; their count, or 0 if one of them is none or there are too many.
-int ReadNumbers(std::string_view text, std::span<float> into) {
-    size_t count = 0;
-    while (!text.empty()) {
-        const size_t comma = text.find(',');
-        if (count == into.size() || !ParseNumber(text.substr(0, comma), into[count++])) return 0;
-        text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
-    }
-    return int(count);
-}
-
 } // namespace
 
 void RectTransform::Describe(ClassInfo<RectTransform>& c) {
@@ -41,7 +30,7 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
     c.Property("anchor", empty, &RectTransform::SetAnchorWords);
     c.Property("size", empty, [complain](RectTransform& r, const std::string& text) {
         float v[2];
-        const int count = text.empty() ? -1 : ReadNumbers(text, v);
+        const int count = text.empty() ? -1 : int(ParseNumbers(text, v));
         if (count == 0) complain(r, "size", text);
         for (int axis = 0; count > 0 && axis < 2; ++axis)
             if (Axis(r.anchorMin, axis) == Axis(r.anchorMax, axis)) r.SetExtent(axis, v[count > 1 ? axis : 0]);
@@ -50,7 +39,7 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
         c.Property(name, empty, [=](RectTransform& r, const std::string& text) {
             float v[1];
             if (text.empty()) return;
-            if (ReadNumbers(text, v))
+            if (ParseNumbers(text, v))
                 r.SetExtent(axis, v[0]);
             else
                 complain(r, name, text);
@@ -62,7 +51,7 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
         c.Property(name, empty, [=](RectTransform& r, const std::string& text) {
             float v[4];
             const int most = wide && tall ? 4 : 2;
-            const int count = text.empty() ? -1 : ReadNumbers(text, std::span(v, size_t(most)));
+            const int count = text.empty() ? -1 : int(ParseNumbers(text, std::span(v, size_t(most))));
             if (count < 0) return;
             if (count != 1 && count != most) return complain(r, name, text);
             if (count == 1) std::fill(v, v + 4, v[0]);
@@ -94,8 +83,7 @@ void RectTransform::SetAnchorWords(const std::string& words) {
     }
     for (int axis = 0; axis < 2; ++axis) {
         if (where[axis] < 0 && center) where[axis] = 0.5f;
-        if (where[axis] >= 0)
-            Axis(anchorMin, axis) = Axis(anchorMax, axis) = Axis(pivot, axis) = where[axis];
+        if (where[axis] >= 0) Axis(anchorMin, axis) = Axis(anchorMax, axis) = Axis(pivot, axis) = where[axis];
     }
     Object().PlacementChanged();
 }
@@ -183,9 +171,7 @@ Rect RectTransform::WorldRect() const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-Vector2 RectTransform::ToLocal(Vector3 world) const {
-    return Object().WorldPlacement().Inverse().Point(world).XY();
-}
+Vector2 RectTransform::ToLocal(Vector3 world) const { return Object().WorldPlacement().Inverse().Point(world).XY(); }
 
 void RectTransform::SetSize(Vector2 s) { SetSizeDelta(s - ParentSize() * (anchorMax - anchorMin)); }
 

@@ -125,7 +125,8 @@ void ScrollRect::SetNormalizedPosition(Vector2 p) {
     const Rect area = ContentArea(), window = Transform().LocalRect();
     const Vector2 room = Room();
     velocity = {};
-    MoveContent({window.x - p.x * room.x - area.x, (room.y > 0 ? window.y - p.y * room.y : window.Top() - area.height) - area.y});
+    MoveContent({window.x - p.x * room.x - area.x,
+                 (room.y > 0 ? window.y - p.y * room.y : window.Top() - area.height) - area.y});
 }
 
 void ScrollRect::OnPotentialDrag(PointerEvent& e) {
@@ -190,8 +191,9 @@ void ScrollRect::OnLateFrame() {
             float& speed = velocity.*axis;
             if (back.*axis != 0) {
                 speed = 0;
-                by.*axis = ends == Ends::Hard || std::abs(back.*axis) < 0.5f ? back.*axis
-                                                                            : back.*axis * (1 - std::exp(-time / Pull));
+                by.*axis = ends == Ends::Hard || std::abs(back.*axis) < 0.5f
+                               ? back.*axis
+                               : back.*axis * (1 - std::exp(-time / Pull));
             } else if (speed != 0) {
                 speed = std::abs(speed) < 5 ? 0 : speed * std::pow(Slowing, time);
                 by.*axis = speed * time;

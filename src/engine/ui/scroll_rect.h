@@ -5,7 +5,12 @@ namespace engine {
 
 // A window onto something larger that a finger drags. It glides on after a flick and gives a little at its ends. Inside
 // another one, a drag that it can't follow moves the outer one.
-class ScrollRect : public Component, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag, public IWheel {
+class ScrollRect : public Component,
+                   public IPotentialDrag,
+                   public IBeginDrag,
+                   public IDrag,
+                   public IEndDrag,
+                   public IWheel {
 public:
     enum class Ends : uint8_t { Free, Soft, Hard };
     static void Describe(ClassInfo<ScrollRect>& c);

@@ -118,8 +118,8 @@ void Text::SetText(std::string value) {
 }
 
 void Text::SetLook(const std::string& name) {
-    const auto* looks = findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks"))
-                                  : nullptr;
+    const auto* looks =
+        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
     if (!looks) return;
     const auto at = looks->looks.find(name);
     if (at == looks->looks.end())
@@ -144,6 +144,8 @@ void Text::SetLook(const TextLook& look) {
 }
 
 const Font& Text::GetFont() const { return style.font ? *style.font : Font::Named("Quicksand-Bold"); }
+
+bool Text::HasCharacters(std::string_view characters) const { return GetFont().Holds(characters); }
 
 void Text::SetFont(const Font& font) { Change(style.font, &font); }
 

@@ -22,8 +22,8 @@ public:
     OrderedMap<std::string, TextLook> looks;
 };
 
-// A text in its rectangle, with the tags that TextLayout knows. One that is too long shrinks. Without a size of its own it
-// stands around its point in as many lines as it has.
+// A text in its rectangle, with the tags that TextLayout knows. One that is too long shrinks. Without a size of its own
+// it stands around its point in as many lines as it has.
 class Text : public Graphic, public ILayoutSize {
 public:
     static void Describe(ClassInfo<Text>& c);
@@ -41,7 +41,7 @@ public:
     float FontSize() const { return style.size; }
     void SetFontSize(float size);
     // Whether the font, or one that stands in for it, has all these characters.
-    bool HasCharacters(std::string_view characters) const { return GetFont().Holds(characters, false); }
+    bool HasCharacters(std::string_view characters) const;
     // What the whole text takes, in lines of any length or at most this wide.
     Vector2 PreferredSize(float width = 0) const override;
     void OnCreated() override;
