@@ -17,6 +17,7 @@ int main(int argc, char** argv) {
                     unknown.c_str());
         return unknown == "--help" ? 0 : 2;
     }
+    engine::AddEngineClasses();
     AddGameClasses();
     engine::App app(options);
     app.world.LoadScene("GameStart");

@@ -3,6 +3,9 @@
 
 namespace engine {
 
+// Makes the engine's own classes known by name, for layouts.
+void AddEngineClasses();
+
 struct AppOptions {
     std::string title = "Game";
     int width = 1280, height = 720;

@@ -3,8 +3,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/painter.h"
 #include "engine/draw/png.h"
-#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
@@ -42,7 +42,7 @@ std::optional<Vector2> ScreenMiddle(const SceneObject& object) {
 // What an object says: its own text, or the first below it.
 std::string TextOf(const SceneObject& object) {
     const Ref<Text> text = object.GetInChildren<Text>();
-    return text ? text->Plain() : std::string();
+    return text ? text->GetText() : std::string();
 }
 
 } // namespace
@@ -148,7 +148,7 @@ Journey::Outcome Journey::Do(const std::string& text) {
     }
     if (word == "picture") {
         if (picturesFolder.empty()) return Outcome::Done;
-        const Pixels picture = Renderer::Picture();
+        const Pixels picture = Painter::Picture();
         if (picture.rgba.empty()) return Outcome::Done; // this machine can't draw
         return SavePng(picture, picturesFolder + "/" + argument + ".png") ? Outcome::Done : Outcome::Failed;
     }
@@ -159,7 +159,8 @@ Journey::Outcome Journey::Drag(std::string_view rest) {
     Vector2 from, to;
     float seconds = 0;
     const std::string text(rest);
-    if (std::sscanf(text.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4) return Outcome::Failed;
+    if (std::sscanf(text.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4)
+        return Outcome::Failed;
     const Vector2 scale{float(Screen::Width()) / 1280, float(Screen::Height()) / 720};
     from = Vector2{from.x, 720 - from.y} * scale;
     to = Vector2{to.x, 720 - to.y} * scale;
