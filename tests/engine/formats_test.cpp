@@ -1,3 +1,4 @@
+#include "bytes.h"
 #include "engine/formats/json.h"
 #include "engine/formats/message_pack.h"
 
@@ -58,15 +59,6 @@ template <class Reader> std::string Error(std::string_view input) {
         return error.what();
     }
     return "";
-}
-
-std::string Bytes(std::string_view hex) {
-    std::string out;
-    for (size_t i = 0; i + 1 < hex.size(); i += 2) {
-        while (hex[i] == ' ') ++i;
-        out += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
-    }
-    return out;
 }
 
 } // namespace

@@ -106,6 +106,9 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
         atlas.pages.push_back({size.width, size.height, std::vector<uint8_t>(size_t(size.width) * size.height * 4)});
     atlas.index = "{\"pages\":[";
     for (int i = 0; i < pages; ++i) atlas.index += (i ? ",\"" : "\"") + name + "." + std::to_string(i) + ".tex\"";
+    atlas.index += "],\"sizes\":[";
+    for (int i = 0; i < pages; ++i)
+        atlas.index += (i ? ",[" : "[") + std::to_string(sizes[i].width) + "," + std::to_string(sizes[i].height) + "]";
     atlas.index += "],\"sprites\":{";
     for (size_t i = 0; i < sprites.size(); ++i) {
         const Sprite& s = sprites[i];

@@ -53,9 +53,9 @@ void DrawItem::SetTexture(std::shared_ptr<Surface> texture, int index) {
     Rearranged();
 }
 
-void DrawItem::SetMaterial(std::shared_ptr<const Material> value) {
-    if (material == value) return;
-    material = std::move(value);
+void DrawItem::SetShading(std::shared_ptr<const Shading> value) {
+    if (shading == value) return;
+    shading = std::move(value);
     Rearranged();
 }
 

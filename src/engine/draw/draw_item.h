@@ -7,7 +7,7 @@
 
 namespace engine {
 
-class Material;
+class Shading;
 class Surface;
 
 // One corner of what is drawn, in world units.
@@ -52,7 +52,7 @@ struct Clip {
 //     item.SetTexture(page);
 //     std::span<Vertex> corners = item.Quads(1);   // bottom left, top left, top right, bottom right
 //
-// After changing a Clip's fields or a Material, call DrawItem::AnythingChanged (Material does it by itself).
+// After changing a Clip's fields or a Shading, call DrawItem::AnythingChanged (Shading does it by itself).
 class DrawItem {
 public:
     static constexpr int MaxTextures = 8;
@@ -73,7 +73,7 @@ public:
 
     void SetTexture(std::shared_ptr<Surface> texture, int index = 0);
     const std::shared_ptr<Surface>& Texture(int index = 0) const { return textures[index]; }
-    void SetMaterial(std::shared_ptr<const Material> material); // none = plain
+    void SetShading(std::shared_ptr<const Shading> shading); // none = plain
     void SetClip(std::shared_ptr<const Clip> clip);
     void SetSorting(const Sorting& sorting);
     const Sorting& GetSorting() const { return sorting; }
@@ -84,9 +84,10 @@ public:
 
     // Tells the renderer that a frame can't simply stay as it is.
     static void AnythingChanged() { changes++; }
+    static uint64_t Changes() { return changes; }
 
 private:
-    friend class Renderer;
+    friend class Painter;
     void Rearranged();
 
     static inline uint64_t changes = 1;      // anything at all
@@ -98,7 +99,7 @@ private:
     std::vector<uint16_t> indices; // empty for quads
     std::shared_ptr<Surface> textures[MaxTextures];
     int textureCount = 0;
-    std::shared_ptr<const Material> material;
+    std::shared_ptr<const Shading> shading;
     std::shared_ptr<const Clip> clip;
     Sorting sorting;
     uint64_t layers = 1;

@@ -1,63 +1,73 @@
 #include "engine/draw/material.h"
 
-#include "engine/draw/draw_item.h"
 #include "engine/draw/shaders.h"
+#include "engine/draw/sprite.h"
 
 namespace engine {
 
-Material::Material(std::string_view look) : look(look) {
-    const int index = LookIndex(look);
-    if (Looks()[index].code) shader = index;
-    for (const LookParameter& p : Looks()[index].parameters) parameters.push_back({p.name, p.start, nullptr});
-    Refresh();
+void Material::Describe(ClassInfo<Material>& c) {
+    c.Base<Asset>();
+    c.Property("look", &Material::Look, &Material::SetLook);
+    c.Property("numbers", &Material::Numbers, &Material::SetNumbers);
+    c.Property("colors", &Material::Colors, &Material::SetColors);
 }
 
-const std::shared_ptr<Material>& Material::Shared(std::string_view look) {
-    static std::vector<std::shared_ptr<Material>> all = [] {
-        std::vector<std::shared_ptr<Material>> made;
-        for (const auto& l : Looks()) made.push_back(std::make_shared<Material>(l.name));
+Ref<Material> Material::Named(std::string_view look) {
+    static const auto all = [] {
+        std::vector<std::unique_ptr<Material>> made;
+        for (const engine::Look& l : Looks()) made.push_back(std::make_unique<Material>(l.name));
         return made;
     }();
-    return all[LookIndex(look)];
+    return all[size_t(LookIndex(look))].get();
 }
 
-void Material::SetVector(std::string_view name, float x, float y, float z, float w) {
-    Parameter& p = Make(name);
-    const Color value{x, y, z, w};
-    if (p.value == value) return;
-    p.value = value;
-    Refresh();
+void Material::SetTexture(std::string_view name, const Ref<Texture>& texture) {
+    shading->SetTexture(name, texture ? texture->GetSurface() : nullptr);
 }
 
-void Material::SetTexture(std::string_view name, std::shared_ptr<Surface> texture) {
-    Make(name).texture = std::move(texture);
-    DrawItem::AnythingChanged();
+void Material::SetLook(const std::string& look) {
+    const Shading before = *shading;
+    *shading = Shading(look);
+    shading->CopyFrom(before);
 }
 
-std::shared_ptr<Surface> Material::GetTexture(std::string_view name) const {
-    for (const Parameter& p : parameters)
-        if (p.name == name) return p.texture;
-    return nullptr;
+OrderedMap<std::string, float> Material::Numbers() const {
+    OrderedMap<std::string, float> numbers;
+    shading->Visit([&](const std::string& name, Color value) {
+        if (value.g == 0 && value.b == 0 && value.a == 0) numbers[name] = value.r;
+    });
+    return numbers;
 }
 
-Color Material::Find(std::string_view name) const {
-    for (const Parameter& p : parameters)
-        if (p.name == name) return p.value;
-    return {0, 0, 0, 0};
+void Material::SetNumbers(const OrderedMap<std::string, float>& numbers) {
+    for (const auto& [name, value] : numbers) SetFloat(name, value);
 }
 
-Material::Parameter& Material::Make(std::string_view name) {
-    for (Parameter& p : parameters)
-        if (p.name == name) return p;
-    return parameters.emplace_back(std::string(name), Color{0, 0, 0, 0}, nullptr);
+OrderedMap<std::string, Color> Material::Colors() const {
+    OrderedMap<std::string, Color> colors;
+    shading->Visit([&](const std::string& name, Color value) {
+        if (value.g != 0 || value.b != 0 || value.a != 0) colors[name] = value;
+    });
+    return colors;
 }
 
-void Material::Refresh() {
-    auto byte = [this](std::string_view name) { return uint8_t(std::clamp(GetFloat(name), 0.f, 1.f) * 255 + 0.5f); };
-    flags = look == "additive" ? AdditiveFlag : look == "sepia" ? SepiaFlag : 0;
-    grey = look == "grey" ? byte("_Amount") : look == "sepia" ? byte("_SepiaIntensity") : 0;
-    flash = look == "flash" ? byte("_Amount") : 0;
-    DrawItem::AnythingChanged();
+void Material::SetColors(const OrderedMap<std::string, Color>& colors) {
+    for (const auto& [name, value] : colors) SetColor(name, value);
+}
+
+void MaterialSlot::Set(const Ref<Material>& material) {
+    if (own && material == own.get()) return;
+    shared = material;
+    shading = material ? material->shading : nullptr;
+    own.reset();
+}
+
+Ref<Material> MaterialSlot::Own() {
+    if (!own) {
+        own = shading ? std::make_unique<Material>(*shading) : std::make_unique<Material>();
+        shading = own->shading;
+    }
+    return own.get();
 }
 
 } // namespace engine

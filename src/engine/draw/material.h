@@ -1,66 +1,57 @@
 #pragma once
-#include "engine/base/math.h"
-
-#include <memory>
-#include <string>
-#include <string_view>
-#include <vector>
+#include "engine/assets/asset.h"
+#include "engine/draw/shading.h"
 
 namespace engine {
 
-class Surface;
+class Texture;
 
-// How a picture's colours reach the screen, chosen by the name of a look, with parameters by name. Looks and what
-// they read (numbers are 0 unless told otherwise):
-//
-//   plain
-//   grey         _Amount 1         without colour
-//   sepia        _SepiaIntensity   towards an old photograph
-//   flash        _Amount 1         towards the vertex colour, keeping the shape
-//   additive                       light added to what is behind
-//   circle_hole  _CircleCenterX, _CircleCenterY, _CircleRadius, _SmoothRadius 2      clear circle; screen pixels
-//   rect_hole    _RectCenterX, _RectCenterY, _RectWidth, _RectHeight, _RoundingValue, _SmoothRadius 2
-//   picture_hole _MainTex, _MaskCenterX/Y, _MaskSizeX/Y 100, _MaskPivotX/Y .5, _MaskScaleX/Y 1, _MaskRotation,
-//                _MaskOpacity 1, _MaskAdditive, _MaskSliceX/Y      a cover with a hole shaped as a picture
-//   filled       _Filled 1, _Direction: 0 from the left, 1 right, 2 bottom, 3 top, 4 clockwise from the top
-//   liquid       the same, from the bottom, with a bright waterline
-//   gradient     _TopColor, _BottomColor white
-//   screen_tint  _ScreenColor white, _CharacterPosition (x, y), _CircleRadius, _SmoothRadius    clear circle; world
-//   units color_tint   _ColorTint (0, 0, 0, 0)       its alpha mixes the picture towards it masked       _MaskTex
-//   opacity times another picture's, stretched over this one
-//
-// The first five cost no draw call of their own. Unknown looks are plain; unknown parameters are kept and have no
-// effect.
-class Material {
+// A look with its parameters (see Shading) that renderers and images share. Changing it changes them all.
+class Material : public Asset {
 public:
-    explicit Material(std::string_view look = "plain");
-    // The instance that everything with this look shares.
-    static const std::shared_ptr<Material>& Shared(std::string_view look);
+    static void Describe(ClassInfo<Material>& c);
+    explicit Material(std::string_view look = "plain") : shading(std::make_shared<Shading>(look)) {}
+    Material(const Material& o) : Asset(o), shading(std::make_shared<Shading>(*o.shading)) {}
+    explicit Material(const Shading& shading) : shading(std::make_shared<Shading>(shading)) {}
 
-    const std::string& Look() const { return look; }
-    void SetFloat(std::string_view name, float value) { SetVector(name, value, 0, 0, 0); }
-    void SetColor(std::string_view name, Color value) { SetVector(name, value.r, value.g, value.b, value.a); }
-    void SetVector(std::string_view name, float x, float y, float z, float w);
-    void SetTexture(std::string_view name, std::shared_ptr<Surface> texture);
-    float GetFloat(std::string_view name) const { return Find(name).r; }
-    Color GetColor(std::string_view name) const { return Find(name); } // vectors too
-    std::shared_ptr<Surface> GetTexture(std::string_view name) const;
+    // The built-in material of a look: "grey", "additive", ...
+    static Ref<Material> Named(std::string_view look);
+
+    const std::string& Look() const { return shading->Look(); }
+    void SetFloat(std::string_view name, float value) { shading->SetFloat(name, value); }
+    void SetColor(std::string_view name, Color value) { shading->SetColor(name, value); }
+    void SetVector(std::string_view name, float x, float y, float z = 0, float w = 0) {
+        shading->SetVector(name, x, y, z, w);
+    }
+    void SetTexture(std::string_view name, const Ref<Texture>& texture);
+    float GetFloat(std::string_view name) const { return shading->GetFloat(name); }
+    Color GetColor(std::string_view name) const { return shading->GetColor(name); }
 
 private:
-    friend class Renderer;
-    struct Parameter {
-        std::string name;
-        Color value;
-        std::shared_ptr<Surface> texture;
-    };
-    Color Find(std::string_view name) const;
-    Parameter& Make(std::string_view name);
-    void Refresh();
+    friend class MaterialSlot;
+    void SetLook(const std::string& look);
+    OrderedMap<std::string, float> Numbers() const;
+    void SetNumbers(const OrderedMap<std::string, float>& numbers);
+    OrderedMap<std::string, Color> Colors() const;
+    void SetColors(const OrderedMap<std::string, Color>& colors);
 
-    std::string look;
-    int shader = 0; // 0: told by the vertices alone
-    std::vector<Parameter> parameters;
-    uint8_t flags = 0, grey = 0, flash = 0; // what the vertices tell
+    std::shared_ptr<Shading> shading; // draw items hold it too, so it may outlive the asset
+};
+
+// The material of one renderer or image: an asset, or a copy of its own.
+class MaterialSlot {
+public:
+    Ref<Material> Get() const { return own ? Ref<Material>(own.get()) : shared; }
+    void Set(const Ref<Material>& material); // none = plain
+    // From the first call on, changes touch nobody else.
+    Ref<Material> Own();
+    // For DrawItem::SetShading.
+    const std::shared_ptr<Shading>& InUse() const { return shading; }
+
+private:
+    Ref<Material> shared;
+    std::unique_ptr<Material> own;
+    std::shared_ptr<Shading> shading;
 };
 
 } // namespace engine

@@ -1,513 +1,364 @@
 #include "engine/draw/renderer.h"
 
-#include "engine/base/log.h"
-#include "engine/draw/draw_item.h"
-#include "engine/draw/material.h"
-#include "engine/draw/screen.h"
-#include "engine/draw/shaders.h"
-#include "engine/draw/surface.h"
-
-#include <GLES3/gl3.h>
+#include "engine/draw/camera.h"
+#include "engine/draw/sorting.h"
 
 namespace engine {
 namespace {
 
-constexpr int MaterialUnit = DrawItem::MaxTextures; // texture units of a material's own pictures follow the items'
-constexpr int ClipUnit = 15;
-
-struct Program {
-    GLuint name = 0;
-    GLint rows = -1, viewport = -1, region = -1, flip = -1;
-    GLint clipRows = -1, clipRect = -1, clipRounding = -1, clipShaped = -1, clipShapeUv = -1;
-    std::vector<GLint> parameters; // in the order of the look's own
-    uint64_t pass = 0;             // for which the view's uniforms were set last
-};
-
-bool Same(const Matrix& a, const Matrix& b) {
-    return a.right == b.right && a.up == b.up && a.forward == b.forward && a.origin == b.origin;
-}
-bool Same(const View& a, const View& b) {
-    return Same(a.camera, b.camera) && a.halfHeight == b.halfHeight && a.viewport == b.viewport &&
-           a.layers == b.layers && a.clear == b.clear && a.background == b.background && a.target == b.target;
+std::vector<Renderer*>& Active() {
+    static std::vector<Renderer*> renderers;
+    return renderers;
 }
 
-bool Shaped(const Clip& clip) { return clip.rounding > 0 || clip.shape; }
-
-double Since(std::chrono::steady_clock::time_point& from) {
-    const auto now = std::chrono::steady_clock::now();
-    const double ms = std::chrono::duration<double, std::milli>(now - from).count();
-    from = now;
-    return ms;
+std::unordered_map<const SceneObject*, SortingGroup*>& Groups() {
+    static std::unordered_map<const SceneObject*, SortingGroup*> groups;
+    return groups;
 }
+uint32_t groupChanges = 0;
 
-GLuint Compile(GLenum kind, const std::string& source) {
-    const GLuint shader = glCreateShader(kind);
-    const char* text = source.c_str();
-    glShaderSource(shader, 1, &text, nullptr);
-    glCompileShader(shader);
-    GLint fine = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-    if (!fine) {
-        char message[1000] = "";
-        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        Log::Error(std::string("A shader doesn't compile: ") + message);
-    }
-    return shader;
+int16_t Clamped(int order) { return int16_t(std::clamp(order, -32768, 32767)); }
+
+std::vector<std::string>& LayerNames() {
+    static std::vector<std::string> names{"Default"};
+    return names;
+}
+int defaultLayer = 0;
+
+template <class T> bool Assign(T& field, const T& value) {
+    if (field == value) return false;
+    field = value;
+    return true;
 }
 
 } // namespace
 
-// What one view drew last: its items in order, their vertices and the draw calls made of them.
-struct Renderer::Pass {
-    struct Entry {
-        DrawItem* item;
-        const Material* material;
-        uint32_t version, first, capacity;
-        uint8_t slots[DrawItem::MaxTextures];
-        uint8_t flags, grey, flash;
-    };
-    struct Batch {
-        const Material* material; // none if the vertices tell the look
-        const Clip* clip;
-        const DrawItem* item; // the only one, if the look needs to know its region
-        Surface* textures[DrawItem::MaxTextures];
-        int textureCount;
-        uint32_t firstIndex, indexCount;
-    };
-    uint64_t layers = 0, arrangement = 0, changes = 0;
-    std::vector<Entry> entries;
-    std::vector<Batch> batches;
-    std::vector<Vertex> vertices;
-    std::vector<uint32_t> indices;
-    GLuint arrays = 0, vertexBuffer = 0, indexBuffer = 0;
+// ---------------------------------------------------------------------------------------------------- layers
 
-    void Arrange(const std::vector<DrawItem*>& sorted);
-    void AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity);
-    static int Slot(Batch& batch, Surface* texture);
-    void Write(Entry& entry);
-    void Update(DrawFigures& figures);
-};
-
-struct Renderer::Impl {
-    std::vector<std::unique_ptr<Pass>> passes;
-    std::vector<View> views;
-    uint64_t changes = 0, frame = 0, passCount = 0;
-    std::unordered_map<uint32_t, Program> programs;
-    GLuint nothing = 0; // a transparent pixel for pictures that couldn't be loaded
-    GLuint boundProgram = 0;
-    GLuint bound[16] = {};
-    DrawFigures figures;
-
-    static Impl& Get() {
-        static Impl impl;
-        return impl;
-    }
-
-    void Sort();
-    void DrawView(const View& view, Pass& pass);
-    Program& ProgramFor(int shader, int textures, bool clipped);
-    void Bind(int unit, Surface* texture);
-    void SetClip(const Clip* clip, const Program& program, const float (&rows)[8], const int (&area)[4], int height,
-                 bool flipped);
-};
-
-// ---------------------------------------------------------------------------------------------------- arranging
-
-// Items that came, went or changed places since the last frame; the order of all others stays.
-void Renderer::Impl::Sort() {
-    if (!DrawItem::unsorted) return;
-    DrawItem::unsorted = false;
-    std::vector<DrawItem*>& all = DrawItem::All();
-    std::erase(all, nullptr);
-    auto key = [](const DrawItem* i) {
-        const Sorting& s = i->sorting;
-        return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
-    };
-    auto before = [&](const DrawItem* a, const DrawItem* b) { return key(a) < key(b); };
-    if (!std::is_sorted(all.begin(), all.end(), before)) std::sort(all.begin(), all.end(), before);
-    for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
+void SortingLayers::Set(std::vector<std::string> names) {
+    const auto found = std::find(names.begin(), names.end(), "Default");
+    if (found == names.end())
+        names.insert(names.begin(), "Default"), defaultLayer = 0;
+    else
+        defaultLayer = int(found - names.begin());
+    LayerNames() = std::move(names);
 }
 
-int Renderer::Pass::Slot(Batch& batch, Surface* texture) {
-    for (int i = 0; i < batch.textureCount; i++)
-        if (batch.textures[i] == texture) return i;
-    if (batch.textureCount == DrawItem::MaxTextures) return -1;
-    batch.textures[batch.textureCount] = texture;
-    return batch.textureCount++;
+int16_t SortingLayers::ValueOf(std::string_view name) {
+    const std::vector<std::string>& names = LayerNames();
+    for (size_t i = 0; i < names.size(); i++)
+        if (names[i] == name) return int16_t(int(i) - defaultLayer);
+    return 0;
 }
 
-void Renderer::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
-    entries.clear();
-    batches.clear();
-    indices.clear();
-    uint32_t count = 0;
-    for (DrawItem* item : sorted) {
-        if (!item->visible || item->vertices.empty() || !(item->layers & layers)) continue;
-        const Material* own = item->material && item->material->shader ? item->material.get() : nullptr;
-        Entry entry{item, item->material.get(), item->version - 1, count};
+const std::string& SortingLayers::NameOf(int16_t value) {
+    const size_t index = size_t(value + defaultLayer);
+    return LayerNames()[index < LayerNames().size() ? index : size_t(defaultLayer)];
+}
 
-        auto take = [&](Batch& batch) {
-            const int before = batch.textureCount;
-            for (int i = 0; i < item->textureCount; i++) {
-                const int slot = item->textures[i] ? Slot(batch, item->textures[i].get()) : Vertex::NoTexture;
-                if (slot < 0) {
-                    batch.textureCount = before;
-                    return false;
-                }
-                entry.slots[i] = uint8_t(slot);
-            }
-            for (int i = item->textureCount; i < DrawItem::MaxTextures; i++) entry.slots[i] = Vertex::NoTexture;
-            return true;
-        };
-        if (own || batches.empty() || batches.back().material || batches.back().clip != item->clip.get() ||
-            !take(batches.back())) {
-            batches.push_back({own, item->clip.get(), own ? item : nullptr, {}, 0, uint32_t(indices.size()), 0});
-            take(batches.back());
+// ---------------------------------------------------------------------------------------------------- all renderers
+
+void Renderer::Describe(ClassInfo<Renderer>& c) {
+    c.Base<Component>();
+    c.Property("sortingLayer", &Renderer::SortingLayer, &Renderer::SetSortingLayer);
+    c.Property("sortingOrder", &Renderer::SortingOrder, &Renderer::SetSortingOrder);
+    c.Property("material", &Renderer::Material, &Renderer::SetMaterial);
+}
+
+const std::string& Renderer::SortingLayer() const { return SortingLayers::NameOf(layer); }
+
+void Renderer::SetSortingLayer(const std::string& name) {
+    layer = SortingLayers::ValueOf(name);
+    Changed();
+}
+
+void Renderer::SetSortingOrder(int value) {
+    if (Assign(order, value)) Changed();
+}
+
+void Renderer::SetMaterial(const Ref<engine::Material>& value) {
+    material.Set(value);
+    item.SetShading(material.InUse());
+}
+
+Ref<Material> Renderer::OwnMaterial() {
+    const Ref<engine::Material> own = material.Own();
+    item.SetShading(material.InUse());
+    return own;
+}
+
+void Renderer::OnEnabled() {
+    index = uint32_t(Active().size());
+    Active().push_back(this);
+    item.SetVisible(true);
+    stale = true;
+}
+
+void Renderer::OnDisabled() {
+    Active()[index] = Active().back();
+    Active()[index]->index = index;
+    Active().pop_back();
+    item.SetVisible(false);
+    seen = false;
+}
+
+void Renderer::Sort() {
+    Sorting s = item.GetSorting();
+    s.group = 0;
+    s.innerLayer = s.innerOrder = 0;
+    s.layer = layer;
+    s.order = Clamped(order);
+    s.depth = Object().Position().z;
+    if (!Groups().empty()) {
+        for (const SceneObject* o = &Object(); o; o = o->Parent()) {
+            const auto found = Groups().find(o);
+            if (found == Groups().end()) continue;
+            const SortingGroup& group = *found->second;
+            s.innerLayer = s.layer; // of a group within a group, the inner one's
+            s.innerOrder = s.order;
+            s.layer = group.layer;
+            s.order = Clamped(group.order);
+            s.depth = o->Position().z;
+            s.group = group.number;
         }
-
-        // Texts get some room to grow, so that a counter may go from 99 to 100 without a new arrangement.
-        const uint32_t size = uint32_t(item->vertices.size());
-        entry.capacity = item->indices.empty() && size > 4 ? (size + 8 + 15) / 16 * 16 : size;
-        item->capacity = entry.capacity;
-        AddIndices(*item, count, entry.capacity);
-        batches.back().indexCount = uint32_t(indices.size()) - batches.back().firstIndex;
-        count += entry.capacity;
-        entries.push_back(entry);
     }
-    vertices.resize(count);
+    item.SetSorting(s);
 }
 
-void Renderer::Pass::AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity) {
-    size_t at = indices.size();
-    if (!item.indices.empty()) {
-        indices.resize(at + item.indices.size());
-        for (const uint16_t i : item.indices) indices[at++] = first + std::min<uint32_t>(i, capacity - 1);
-        return;
+void Renderer::Update() {
+    stale = false;
+    placement = Object().PlacementVersion();
+    item.SetLayers(uint64_t(1) << (Object().layer & 31));
+    Sort();
+    Build(item, Object().WorldPlacement());
+    const std::span<const Vertex> vertices = item.Vertices();
+    low = high = vertices.empty() ? Object().Position() : vertices[0].position;
+    for (const Vertex& v : vertices) {
+        low = {std::min(low.x, v.position.x), std::min(low.y, v.position.y), std::min(low.z, v.position.z)};
+        high = {std::max(high.x, v.position.x), std::max(high.y, v.position.y), std::max(high.z, v.position.z)};
     }
-    indices.resize(at + capacity / 4 * 6);
-    for (uint32_t v = first; at < indices.size(); v += 4)
-        for (const int corner : {0, 1, 2, 0, 2, 3}) indices[at++] = v + corner;
 }
 
-void Renderer::Pass::Write(Entry& entry) {
-    const std::vector<Vertex>& from = entry.item->vertices;
-    Vertex* to = vertices.data() + entry.first;
-    for (const Vertex& v : from) {
-        *to = v;
-        to->texture = v.texture < DrawItem::MaxTextures ? entry.slots[v.texture] : v.texture;
-        to->glyph = v.glyph | entry.flags;
-        if (!v.glyph) {
-            to->edge = entry.grey;
-            to->softness = entry.flash;
+Rect Renderer::Bounds() {
+    if (stale || placement != Object().PlacementVersion()) Update();
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void Renderer::UpdateAll() {
+    static uint32_t seenGroupChanges = 0;
+    const bool regroup = std::exchange(seenGroupChanges, groupChanges) != groupChanges;
+    for (size_t i = 0; i < Active().size(); i++) {
+        Renderer* r = Active()[i];
+        if (r->stale || regroup || r->placement != r->Object().PlacementVersion()) Guard(r, [&] { r->Update(); });
+    }
+
+    // Who came into a camera's view or left it, when something moved at all.
+    static uint64_t lastChanges = 0;
+    static std::vector<View> views, lastViews;
+    views.clear();
+    for (Camera* camera : Camera::All()) views.push_back(camera->GetView());
+    const bool same = std::ranges::equal(views, lastViews, [](const View& a, const View& b) { return a.SameAs(b); });
+    if (same && lastChanges == DrawItem::Changes()) return;
+    lastChanges = DrawItem::Changes();
+    std::swap(views, lastViews);
+    static std::vector<Ref<Renderer>> turned; // hooks may switch renderers off
+    turned.clear();
+    for (Renderer* r : Active()) {
+        bool seen = false;
+        const Vector3 middle = (r->low + r->high) * 0.5f;
+        for (Camera* camera : Camera::All())
+            seen = seen || ((uint32_t(camera->layers) >> (r->Object().layer & 31) & 1) &&
+                            camera->Sees(middle, (r->high - r->low).Length() / 2));
+        if (seen != r->seen) turned.push_back(r);
+        r->seen = seen;
+    }
+    for (const Ref<Renderer>& r : turned) {
+        if (!r) continue;
+        const bool seen = r->seen;
+        const Ref<SceneObject> object = &r->Object();
+        for (size_t i = 0; object && i < object->Components().size(); i++) {
+            Component* c = object->Components()[i];
+            if (c->IsPresent()) Guard(c, [&] { seen ? c->OnVisible() : c->OnInvisible(); });
         }
-        to++;
     }
-    std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
-    entry.version = entry.item->version;
 }
 
-void Renderer::Pass::Update(DrawFigures& figures) {
-    auto clock = std::chrono::steady_clock::now();
-    const bool arranged = arrangement != DrawItem::arrangements;
-    if (arranged) {
-        arrangement = DrawItem::arrangements;
-        Arrange(DrawItem::All());
-        figures.arrange += Since(clock);
-    } else if (changes == DrawItem::changes) {
-        return;
-    }
-    changes = DrawItem::changes;
+// ---------------------------------------------------------------------------------------------------- sprites
 
-    size_t dirtyFrom = vertices.size(), dirtyTo = 0;
-    for (Entry& entry : entries) {
-        if (const Material* m = entry.material) {
-            if (entry.flags != m->flags || entry.grey != m->grey || entry.flash != m->flash) {
-                entry.flags = m->flags;
-                entry.grey = m->grey;
-                entry.flash = m->flash;
-                entry.version = entry.item->version - 1;
-            }
-        }
-        if (entry.version == entry.item->version) continue;
-        Write(entry);
-        dirtyFrom = std::min<size_t>(dirtyFrom, entry.first);
-        dirtyTo = entry.first + entry.capacity;
-    }
-    figures.write += Since(clock);
-
-    if (!arrays) {
-        glGenVertexArrays(1, &arrays);
-        glGenBuffers(1, &vertexBuffer);
-        glGenBuffers(1, &indexBuffer);
-        glBindVertexArray(arrays);
-        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-        auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
-        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
-        glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, texture)));
-        for (int i = 0; i < 4; i++) glEnableVertexAttribArray(GLuint(i));
-    }
-    glBindVertexArray(arrays);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    if (arranged) glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * 4, indices.data(), GL_DYNAMIC_DRAW);
-    // A whole new buffer lets the card go on reading the old one; only small changes are worth writing into it.
-    if (arranged || (dirtyTo > dirtyFrom && dirtyTo - dirtyFrom > vertices.size() / 4))
-        glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(Vertex), vertices.data(), GL_STREAM_DRAW);
-    else if (dirtyTo > dirtyFrom)
-        glBufferSubData(GL_ARRAY_BUFFER, dirtyFrom * sizeof(Vertex), (dirtyTo - dirtyFrom) * sizeof(Vertex),
-                        vertices.data() + dirtyFrom);
-    figures.upload += Since(clock);
+void SpriteRenderer::Describe(ClassInfo<SpriteRenderer>& c) {
+    c.Base<Renderer>();
+    c.Property("sprite", &SpriteRenderer::Sprite, &SpriteRenderer::SetSprite);
+    c.Property("color", &SpriteRenderer::Color, &SpriteRenderer::SetColor);
+    c.Property("flipX", &SpriteRenderer::FlipX, &SpriteRenderer::SetFlipX);
+    c.Property("flipY", &SpriteRenderer::FlipY, &SpriteRenderer::SetFlipY);
+    c.Property("drawing", &SpriteRenderer::Drawing, &SpriteRenderer::SetDrawing);
+    c.Property("size", &SpriteRenderer::Size, &SpriteRenderer::SetSize);
 }
 
-// ---------------------------------------------------------------------------------------------------- drawing
-
-Program& Renderer::Impl::ProgramFor(int shader, int textures, bool clipped) {
-    // A few sizes are enough, and a program that reads fewer textures is faster where there is no card.
-    textures = textures <= 2 ? textures : textures <= 4 ? 4 : DrawItem::MaxTextures;
-    Program& p = programs[uint32_t(shader << 8 | textures << 1 | clipped)];
-    if (p.name) return p;
-    const Look& look = Looks()[shader];
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, VertexSource(clipped));
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentSource(look, textures, clipped));
-    p.name = glCreateProgram();
-    glAttachShader(p.name, vertex);
-    glAttachShader(p.name, fragment);
-    glLinkProgram(p.name);
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
-    glUseProgram(boundProgram = p.name);
-    auto find = [&](const char* name) { return glGetUniformLocation(p.name, name); };
-    p.rows = find("rows");
-    p.viewport = find("viewport");
-    p.region = find("region");
-    p.flip = find("flip");
-    p.clipRows = find("clipRows");
-    p.clipRect = find("clipRect");
-    p.clipRounding = find("clipRounding");
-    p.clipShaped = find("clipShaped");
-    p.clipShapeUv = find("clipShapeUv");
-    glUniform1i(find("clipShape"), ClipUnit);
-    for (int i = 0; i < textures; i++) glUniform1i(find(("texture" + std::to_string(i)).c_str()), i);
-    int unit = MaterialUnit;
-    for (const LookParameter& parameter : look.parameters) {
-        p.parameters.push_back(find(parameter.name));
-        if (parameter.texture) glUniform1i(p.parameters.back(), unit++);
-    }
-    return p;
+void SpriteRenderer::SetSprite(const Ref<engine::Sprite>& value) {
+    if (Assign(sprite, value)) Changed();
+}
+void SpriteRenderer::SetColor(engine::Color value) {
+    if (Assign(color, value)) Changed();
+}
+void SpriteRenderer::SetFlipX(bool value) {
+    if (Assign(flipX, value)) Changed();
+}
+void SpriteRenderer::SetFlipY(bool value) {
+    if (Assign(flipY, value)) Changed();
+}
+void SpriteRenderer::SetDrawing(SpriteDrawing value) {
+    if (Assign(drawing, value)) Changed();
+}
+void SpriteRenderer::SetSize(Vector2 value) {
+    if (Assign(size, value)) Changed();
 }
 
-void Renderer::Impl::Bind(int unit, Surface* texture) {
-    GLuint name = texture ? texture->Name(frame) : 0;
-    if (!name) {
-        if (!nothing) {
-            glGenTextures(1, &nothing);
-            glActiveTexture(GL_TEXTURE0 + GLenum(unit));
-            glBindTexture(GL_TEXTURE_2D, nothing);
-            const uint8_t clear[4] = {};
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-        }
-        name = nothing;
-    }
-    if (bound[unit] == name) return;
-    glActiveTexture(GL_TEXTURE0 + GLenum(unit));
-    glBindTexture(GL_TEXTURE_2D, name);
-    bound[unit] = name;
+void SpriteRenderer::Build(DrawItem& item, const Matrix& placement) {
+    if (!sprite) return item.Clear();
+    const SpriteArt& art = sprite->Art();
+    // Areas are in layout units, like the sprite's own measures.
+    constexpr float k = 1 / engine::Sprite::PixelsPerUnit;
+    const Vector2 whole = drawing != SpriteDrawing::Simple && size.x > 0 && size.y > 0 ? size / k : art.size;
+    const Rect area{-art.pivot.x * whole.x, -art.pivot.y * whole.y, whole.x, whole.y};
+    Matrix m = placement;
+    m.right = m.right * (flipX ? -k : k);
+    m.up = m.up * (flipY ? -k : k);
+    if (drawing == SpriteDrawing::Sliced)
+        DrawSliced(item, art, area, m, color);
+    else if (drawing == SpriteDrawing::Tiled)
+        DrawTiled(item, art, area, m, color);
+    else
+        DrawSimple(item, art, area, m, color);
 }
 
-void Renderer::Impl::SetClip(const Clip* clip, const Program& program, const float (&rows)[8], const int (&area)[4],
-                             int height, bool flipped) {
-    float left = float(area[0]), bottom = float(area[1]), right = left + area[2], top = bottom + area[3];
-    const float viewLeft = left, viewBottom = bottom;
-    const Clip* shaped = nullptr;
-    for (const Clip* c = clip; c; c = c->outer.get()) {
-        float minX = 1e9f, minY = 1e9f, maxX = -1e9f, maxY = -1e9f;
-        for (const Vector2 corner : {Vector2{c->rect.x, c->rect.y}, Vector2{c->rect.Right(), c->rect.y},
-                                     Vector2{c->rect.x, c->rect.Top()}, Vector2{c->rect.Right(), c->rect.Top()}}) {
-            const Vector3 p = c->placement.Point(corner);
-            const float x = rows[0] * p.x + rows[1] * p.y + rows[2] * p.z + rows[3];
-            const float y = rows[4] * p.x + rows[5] * p.y + rows[6] * p.z + rows[7];
-            minX = std::min(minX, x), maxX = std::max(maxX, x);
-            minY = std::min(minY, y), maxY = std::max(maxY, y);
-        }
-        left = std::max(left, viewLeft + (minX * 0.5f + 0.5f) * area[2]);
-        right = std::min(right, viewLeft + (maxX * 0.5f + 0.5f) * area[2]);
-        bottom = std::max(bottom, viewBottom + (minY * 0.5f + 0.5f) * area[3]);
-        top = std::min(top, viewBottom + (maxY * 0.5f + 0.5f) * area[3]);
-        if (!shaped && Shaped(*c)) shaped = c;
-    }
-    const int x = int(std::lround(left)), y = int(std::lround(bottom));
-    const int w = std::max(int(std::lround(right)) - x, 0), h = std::max(int(std::lround(top)) - y, 0);
-    glScissor(x, flipped ? height - y - h : y, w, h);
-    if (!shaped) return;
-    const Matrix in = shaped->placement.Inverse();
-    const float clipRows[8] = {in.right.x, in.up.x, in.forward.x, in.origin.x,
-                               in.right.y, in.up.y, in.forward.y, in.origin.y};
-    glUniform4fv(program.clipRows, 2, clipRows);
-    glUniform4f(program.clipRect, shaped->rect.x, shaped->rect.y, shaped->rect.width, shaped->rect.height);
-    glUniform1f(program.clipRounding, shaped->rounding);
-    glUniform1f(program.clipShaped, shaped->shape ? 1 : 0);
-    if (!shaped->shape) return;
-    glUniform4f(program.clipShapeUv, shaped->shapeUv.x, shaped->shapeUv.y, shaped->shapeUv.width,
-                shaped->shapeUv.height);
-    Bind(ClipUnit, shaped->shape.get());
+// ---------------------------------------------------------------------------------------------------- meshes
+
+void MeshRenderer::Describe(ClassInfo<MeshRenderer>& c) {
+    c.Base<Renderer>();
+    c.Property("sprite", &MeshRenderer::Sprite, &MeshRenderer::SetSprite);
+    c.Property("color", &MeshRenderer::Color, &MeshRenderer::SetColor);
+    c.Property("size", &MeshRenderer::Size, &MeshRenderer::SetSize);
+    c.Property("facesCamera", &MeshRenderer::FacesCamera, &MeshRenderer::SetFacesCamera);
 }
 
-void Renderer::Impl::DrawView(const View& view, Pass& pass) {
-    pass.Update(figures);
-    auto clock = std::chrono::steady_clock::now();
-    const bool toCanvas = view.target != nullptr;
-    const int width = toCanvas ? view.target->Width() : Screen::Width();
-    const int height = toCanvas ? view.target->Height() : Screen::Height();
-
-    // The part of the target that's left of the viewport; the picture keeps the proportions of that part.
-    const Rect& v = view.viewport;
-    auto pixel = [](float part, int size) { return int(std::lround(std::clamp(part, 0.f, 1.f) * size)); };
-    const int x = pixel(v.x, width), y = pixel(v.y, height);
-    const int area[4] = {x, y, pixel(v.Right(), width) - x, pixel(v.Top(), height) - y};
-    if (area[2] <= 0 || area[3] <= 0) return;
-
-    glBindFramebuffer(GL_FRAMEBUFFER, toCanvas ? view.target->FrameBuffer() : Screen::FrameBuffer());
-    const int fromTop = toCanvas ? height - area[1] - area[3] : area[1];
-    glViewport(area[0], fromTop, area[2], area[3]);
-    glScissor(area[0], fromTop, area[2], area[3]);
-    glEnable(GL_SCISSOR_TEST);
-    if (view.clear) {
-        const Color& b = view.background;
-        glClearColor(b.r * b.a, b.g * b.a, b.b * b.a, toCanvas ? b.a : 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
-    if (pass.batches.empty()) return;
-
-    // World to -1..1. A camera's scale doesn't count. Canvases have their first row on top, as all textures do.
-    const Vector3 scale = view.camera.Scale();
-    const Vector3 right = scale.x ? view.camera.right / scale.x : Vector3{1, 0, 0};
-    const Vector3 up = scale.y ? view.camera.up / scale.y : Vector3{0, 1, 0};
-    const Vector3& o = view.camera.origin;
-    const float ky = 1 / std::max(view.halfHeight, 1e-6f), kx = ky * float(area[3]) / float(area[2]);
-    const float rows[8] = {
-        right.x * kx, right.y * kx, right.z * kx, -(right.x * o.x + right.y * o.y + right.z * o.z) * kx,
-        up.x * ky,    up.y * ky,    up.z * ky,    -(up.x * o.x + up.y * o.y + up.z * o.z) * ky};
-    float drawnRows[8];
-    for (int i = 0; i < 8; i++) drawnRows[i] = i >= 4 && toCanvas ? -rows[i] : rows[i];
-
-    passCount++;
-    glBindVertexArray(pass.arrays);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    const Clip* clip = nullptr;
-    bool firstBatch = true;
-    for (const Pass::Batch& batch : pass.batches) {
-        bool shaped = false;
-        for (const Clip* c = batch.clip; c && !shaped; c = c->outer.get()) shaped = Shaped(*c);
-        Program& program = ProgramFor(batch.material ? batch.material->shader : 0, batch.textureCount, shaped);
-        const bool other = boundProgram != program.name;
-        if (other) glUseProgram(boundProgram = program.name);
-        if (program.pass != passCount) {
-            program.pass = passCount;
-            glUniform4fv(program.rows, 2, drawnRows);
-            glUniform4f(program.viewport, float(area[0]), float(area[1]), float(area[2]), float(area[3]));
-            glUniform4f(program.region, 0, 0, 1, 1);
-            glUniform1f(program.flip, toCanvas ? -1 : 1);
-        }
-        if (clip != batch.clip || firstBatch || (shaped && other))
-            SetClip(batch.clip, program, rows, area, height, toCanvas);
-        clip = batch.clip;
-        firstBatch = false;
-        for (int i = 0; i < batch.textureCount; i++) Bind(i, batch.textures[i]);
-        if (batch.material) {
-            const Look& look = Looks()[batch.material->shader];
-            int unit = MaterialUnit;
-            for (size_t i = 0; i < look.parameters.size(); i++) {
-                const Material::Parameter& p = batch.material->parameters[i];
-                if (look.parameters[i].texture)
-                    Bind(unit++, p.texture.get());
-                else
-                    glUniform4f(program.parameters[i], p.value.r, p.value.g, p.value.b, p.value.a);
-            }
-            Vector2 low = batch.item->vertices[0].uv, high = low;
-            for (const Vertex& vertex : batch.item->vertices) {
-                low = {std::min(low.x, vertex.uv.x), std::min(low.y, vertex.uv.y)};
-                high = {std::max(high.x, vertex.uv.x), std::max(high.y, vertex.uv.y)};
-            }
-            glUniform4f(program.region, low.x, low.y, std::max(high.x - low.x, 1e-6f), std::max(high.y - low.y, 1e-6f));
-        }
-        glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(size_t(batch.firstIndex) * 4));
-        figures.drawCalls++;
-    }
-    figures.items += int(pass.entries.size());
-    figures.vertices += int(pass.vertices.size());
-    figures.submit += Since(clock);
+void MeshRenderer::SetColor(engine::Color value) {
+    if (Assign(color, value)) Changed();
+}
+void MeshRenderer::SetSprite(const Ref<engine::Sprite>& value) {
+    if (Assign(sprite, value)) Changed();
+}
+void MeshRenderer::SetSize(Vector2 value) {
+    if (Assign(size, value)) Changed();
+}
+void MeshRenderer::SetFacesCamera(bool value) {
+    if (Assign(facesCamera, value)) Changed();
+}
+void MeshRenderer::SetMesh(std::vector<Corner> newCorners, std::vector<uint16_t> newTriangles) {
+    corners = std::move(newCorners);
+    triangles = std::move(newTriangles);
+    std::erase_if(triangles, [&](uint16_t i) { return i >= corners.size(); });
+    triangles.resize(triangles.size() / 3 * 3);
+    Changed();
 }
 
-View View::Overlay() {
-    View view;
-    const float width = float(Screen::Width()), height = float(Screen::Height());
-    view.camera.origin = {width / 2, height / 2};
-    view.halfHeight = height / 2;
-    view.layers = DrawItem::OverlayLayer;
-    view.clear = false;
-    return view;
-}
-
-bool Renderer::Draw(std::span<const View> views) {
-    Impl& r = Impl::Get();
-    auto same = [](const View& a, const View& b) { return Same(a, b); };
-    if (r.changes == DrawItem::changes && std::ranges::equal(views, r.views, same)) return false;
-    r.views.assign(views.begin(), views.end());
-    r.figures = {};
-    auto clock = std::chrono::steady_clock::now();
-    r.Sort();
-    r.figures.arrange = Since(clock);
-    r.changes = DrawItem::changes;
-    if (!Screen::HasCard()) return false;
-
-    r.frame++;
-    std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change
-    for (size_t i = 0; i < views.size(); i++) {
-        if (i == r.passes.size()) r.passes.push_back(std::make_unique<Pass>());
-        if (r.passes[i]->layers != views[i].layers) {
-            r.passes[i]->layers = views[i].layers;
-            r.passes[i]->arrangement = 0;
-        }
-        r.DrawView(views[i], *r.passes[i]);
+void MeshRenderer::Build(DrawItem& item, const Matrix& placement) {
+    Matrix m = placement;
+    if (facesCamera) {
+        const Vector3 scale = placement.Scale();
+        const Ref<Camera> camera = Camera::Main();
+        const Matrix view = camera ? camera->Object().WorldPlacement() : Matrix{};
+        const Vector3 side = view.right / std::max(view.right.Length(), 1e-6f);
+        const bool mirrored = placement.right.x * side.x + placement.right.y * side.y + placement.right.z * side.z < 0;
+        m.right = side * (mirrored ? -scale.x : scale.x);
+        m.up = view.up / std::max(view.up.Length(), 1e-6f) * scale.y;
     }
-    return true;
-}
-
-Pixels Renderer::Picture() {
-    if (!Screen::HasCard()) return {};
-    const std::vector<View> views = Impl::Get().views;
-    DrawItem::AnythingChanged(); // what a window showed last is gone from its buffer
-    Draw(views);
-    const int width = Screen::Width(), height = Screen::Height();
-    Pixels result{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
-    glBindFramebuffer(GL_FRAMEBUFFER, Screen::FrameBuffer());
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.rgba.data());
-    const size_t row = size_t(width) * 4;
-    for (int y = 0; y < height / 2; y++)
-        std::swap_ranges(result.rgba.begin() + y * row, result.rgba.begin() + (y + 1) * row,
-                         result.rgba.begin() + (height - 1 - y) * row);
-    for (size_t i = 3; i < result.rgba.size(); i += 4) result.rgba[i] = 255;
-    return result;
-}
-
-const DrawFigures& Renderer::Figures() { return Impl::Get().figures; }
-
-void ReleaseDrawing() {
-    Renderer::Impl& r = Renderer::Impl::Get();
-    for (auto& pass : r.passes) {
-        glDeleteVertexArrays(1, &pass->arrays);
-        glDeleteBuffers(1, &pass->vertexBuffer);
-        glDeleteBuffers(1, &pass->indexBuffer);
+    static const SpriteArt plain;
+    const SpriteArt& art = sprite ? sprite->Art() : plain;
+    if (triangles.empty()) {
+        const Rect area = sprite ? sprite->Bounds() : Rect{-size.x / 2, -size.y / 2, size.x, size.y};
+        return DrawSimple(item, art, area, m, color);
     }
-    for (auto& [key, program] : r.programs) glDeleteProgram(program.name);
-    if (r.nothing) glDeleteTextures(1, &r.nothing);
-    r = {};
-    Surface::ReleaseAll();
+    item.SetTexture(art.page);
+    std::span<Vertex> v = item.Mesh(corners.size(), triangles);
+    for (size_t i = 0; i < corners.size(); i++) {
+        const Corner& c = corners[i];
+        v[i] = {m.Point(c.position),
+                {art.uv.x + c.uv.x * art.uv.width, art.uv.y + (1 - c.uv.y) * art.uv.height},
+                (c.color * color).Packed()};
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- lines
+
+void LineRenderer::Describe(ClassInfo<LineRenderer>& c) {
+    c.Base<Renderer>();
+    c.Property("points", &LineRenderer::Points, &LineRenderer::SetPoints);
+    c.Property("startColor", &LineRenderer::StartColor, &LineRenderer::SetStartColor);
+    c.Property("endColor", &LineRenderer::EndColor, &LineRenderer::SetEndColor);
+    c.Property("startWidth", &LineRenderer::StartWidth, &LineRenderer::SetStartWidth);
+    c.Property("endWidth", &LineRenderer::EndWidth, &LineRenderer::SetEndWidth);
+    c.Property("closed", &LineRenderer::IsClosed, &LineRenderer::SetClosed);
+    c.Property("inWorld", &LineRenderer::InWorld, &LineRenderer::SetInWorld);
+}
+
+void LineRenderer::SetPoints(const std::vector<Vector3>& value) {
+    points = value;
+    Changed();
+}
+void LineRenderer::SetPoint(size_t index, Vector3 point) {
+    if (index >= points.size()) points.resize(index + 1, point);
+    points[index] = point;
+    Changed();
+}
+void LineRenderer::SetColors(Color start, Color end) {
+    startColor = start;
+    endColor = end;
+    Changed();
+}
+void LineRenderer::SetWidths(float start, float end) {
+    startWidth = start;
+    endWidth = end;
+    Changed();
+}
+void LineRenderer::SetClosed(bool value) {
+    if (Assign(closed, value)) Changed();
+}
+void LineRenderer::SetInWorld(bool value) {
+    if (Assign(inWorld, value)) Changed();
+}
+
+void LineRenderer::Build(DrawItem& item, const Matrix& placement) {
+    static std::vector<Vector3> places;
+    places.clear();
+    for (const Vector3 p : points) places.push_back(inWorld ? p : placement.Point(p));
+    DrawLine(item, places, closed, startWidth, endWidth, startColor, endColor);
+}
+
+// ---------------------------------------------------------------------------------------------------- groups
+
+void SortingGroup::Describe(ClassInfo<SortingGroup>& c) {
+    c.Base<Component>();
+    c.Property("sortingLayer", &SortingGroup::SortingLayer, &SortingGroup::SetSortingLayer);
+    c.Property("sortingOrder", &SortingGroup::SortingOrder, &SortingGroup::SetSortingOrder);
+}
+
+const std::string& SortingGroup::SortingLayer() const { return SortingLayers::NameOf(layer); }
+void SortingGroup::SetSortingLayer(const std::string& name) {
+    if (Assign(layer, SortingLayers::ValueOf(name))) groupChanges++;
+}
+void SortingGroup::SetSortingOrder(int value) {
+    if (Assign(order, value)) groupChanges++;
+}
+void SortingGroup::OnEnabled() {
+    static uint32_t created = 0;
+    if (!number) number = ++created;
+    Groups()[&Object()] = this;
+    groupChanges++;
+}
+void SortingGroup::OnDisabled() {
+    Groups().erase(&Object());
+    groupChanges++;
 }
 
 } // namespace engine

@@ -1,48 +1,177 @@
 #pragma once
-#include "engine/base/math.h"
-#include "engine/draw/texture_file.h"
-
-#include <memory>
-#include <span>
+#include "engine/draw/draw_item.h"
+#include "engine/draw/material.h"
+#include "engine/draw/shapes.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
 
 namespace engine {
 
-class Surface;
-
-// What one camera sees, and where it goes.
-struct View {
-    Matrix camera;             // stands there, looks along its forward
-    float halfHeight = 5;      // world units from the middle of the picture to its top
-    Rect viewport{0, 0, 1, 1}; // part of the target, from the bottom left; what reaches outside is cut
-    uint64_t layers = ~uint64_t(0) >> 32;
-    bool clear = true;
-    Color background{0, 0, 0, 1};
-    std::shared_ptr<Surface> target; // a Surface::Canvas; none = the screen
-
-    // The view for DrawItem::OverlayLayer.
-    static View Overlay();
-};
-
-struct DrawFigures {
-    int drawCalls = 0, items = 0, vertices = 0;
-    double arrange = 0, write = 0, upload = 0, submit = 0; // milliseconds of this thread
-};
-
-// Draws all DrawItems as seen by the given views, one after another.
-class Renderer {
+// The base of what shows something in a scene. Its vertices are made anew only when it or its object changed.
+class Renderer : public Component {
 public:
-    // False if nothing changed since the last call: then nothing was drawn, the picture on the screen still holds, and
-    // Screen::Present isn't needed.
-    static bool Draw(std::span<const View> views);
-    // The last frame as the player sees it; empty without a card.
-    static Pixels Picture();
-    // Of the last call that drew.
-    static const DrawFigures& Figures();
+    static void Describe(ClassInfo<Renderer>& c);
+
+    const std::string& SortingLayer() const;
+    void SetSortingLayer(const std::string& name);
+    int SortingOrder() const { return order; }
+    void SetSortingOrder(int value);
+
+    Ref<engine::Material> Material() const { return material.Get(); }
+    void SetMaterial(const Ref<engine::Material>& value);
+    // A copy that belongs to this renderer alone, made at the first call.
+    Ref<engine::Material> OwnMaterial();
+
+    // Whether any camera saw it in the last frame.
+    bool IsVisible() const { return seen; }
+    // The rectangle round it in the scene, as it is now.
+    Rect Bounds();
+
+    // Brings all active renderers up to date; once a frame, after everything has moved.
+    static void UpdateAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    // Writes the item's vertices in the world.
+    virtual void Build(DrawItem& item, const Matrix& placement) = 0;
+    void Changed() { stale = true; }
 
 private:
-    struct Pass;
-    struct Impl;
-    friend void ReleaseDrawing();
+    friend class SortingGroup;
+    void Update();
+    void Sort();
+
+    DrawItem item;
+    MaterialSlot material;
+    int16_t layer = 0;
+    int order = 0;
+    uint32_t placement = 0, index = 0;
+    Vector3 low, high; // of its vertices
+    bool stale = true, seen = false;
+};
+
+enum class SpriteDrawing : uint8_t { Simple, Sliced, Tiled };
+inline void Describe(EnumNames<SpriteDrawing>& e) {
+    e.Add("Simple", SpriteDrawing::Simple).Add("Sliced", SpriteDrawing::Sliced).Add("Tiled", SpriteDrawing::Tiled);
+}
+
+class SpriteRenderer : public Renderer {
+public:
+    static void Describe(ClassInfo<SpriteRenderer>& c);
+
+    const Ref<engine::Sprite>& Sprite() const { return sprite; }
+    void SetSprite(const Ref<engine::Sprite>& value);
+    engine::Color Color() const { return color; }
+    void SetColor(engine::Color value);
+    bool FlipX() const { return flipX; }
+    void SetFlipX(bool value);
+    bool FlipY() const { return flipY; }
+    void SetFlipY(bool value);
+    SpriteDrawing Drawing() const { return drawing; }
+    void SetDrawing(SpriteDrawing value);
+    // Of sliced and tiled sprites, in units; kept when the sprite changes. (0, 0) = the sprite's own.
+    Vector2 Size() const { return size; }
+    void SetSize(Vector2 value);
+
+protected:
+    void Build(DrawItem& item, const Matrix& placement) override;
+
+private:
+    Ref<engine::Sprite> sprite;
+    engine::Color color;
+    Vector2 size;
+    SpriteDrawing drawing = SpriteDrawing::Simple;
+    bool flipX = false, flipY = false;
+};
+
+// A flat figure or any triangles, times a colour. A figure that faces the camera keeps upright and turned to it however
+// its object is turned; one that looks to the left is mirrored.
+class MeshRenderer : public Renderer {
+public:
+    static void Describe(ClassInfo<MeshRenderer>& c);
+
+    engine::Color Color() const { return color; }
+    void SetColor(engine::Color value);
+    const Ref<engine::Sprite>& Sprite() const { return sprite; }
+    void SetSprite(const Ref<engine::Sprite>& value);
+    // Without a mesh it is a rectangle: the sprite's own, or of this size.
+    Vector2 Size() const { return size; }
+    void SetSize(Vector2 value);
+    bool FacesCamera() const { return facesCamera; }
+    void SetFacesCamera(bool value);
+
+    struct Corner {
+        Vector3 position;
+        Vector2 uv; // on the sprite, from its bottom left
+        engine::Color color;
+    };
+    // Three indices for each triangle.
+    void SetMesh(std::vector<Corner> corners, std::vector<uint16_t> triangles);
+
+protected:
+    void Build(DrawItem& item, const Matrix& placement) override;
+
+private:
+    Ref<engine::Sprite> sprite;
+    engine::Color color;
+    Vector2 size{1, 1};
+    bool facesCamera = false;
+    std::vector<Corner> corners;
+    std::vector<uint16_t> triangles;
+};
+
+class LineRenderer : public Renderer {
+public:
+    static void Describe(ClassInfo<LineRenderer>& c);
+
+    const std::vector<Vector3>& Points() const { return points; }
+    void SetPoints(const std::vector<Vector3>& value);
+    void SetPoint(size_t index, Vector3 point); // makes room for it
+    void SetColors(Color start, Color end);
+    void SetWidths(float start, float end);
+    Color StartColor() const { return startColor; }
+    void SetStartColor(Color value) { SetColors(value, endColor); }
+    Color EndColor() const { return endColor; }
+    void SetEndColor(Color value) { SetColors(startColor, value); }
+    float StartWidth() const { return startWidth; }
+    void SetStartWidth(float value) { SetWidths(value, endWidth); }
+    float EndWidth() const { return endWidth; }
+    void SetEndWidth(float value) { SetWidths(startWidth, value); }
+    bool IsClosed() const { return closed; }
+    void SetClosed(bool value);
+    // Whether the points are places in the scene rather than round the object.
+    bool InWorld() const { return inWorld; }
+    void SetInWorld(bool value);
+
+protected:
+    void Build(DrawItem& item, const Matrix& placement) override;
+
+private:
+    std::vector<Vector3> points;
+    Color startColor, endColor;
+    float startWidth = 0.1f, endWidth = 0.1f;
+    bool closed = false, inWorld = true;
+};
+
+// Everything below its object is drawn together, at this layer and order; their own sort them among each other.
+class SortingGroup : public Component {
+public:
+    static void Describe(ClassInfo<SortingGroup>& c);
+    const std::string& SortingLayer() const;
+    void SetSortingLayer(const std::string& name);
+    int SortingOrder() const { return order; }
+    void SetSortingOrder(int value);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class Renderer;
+    int16_t layer = 0;
+    int order = 0;
+    uint32_t number = 0;
 };
 
 } // namespace engine

@@ -190,7 +190,7 @@ void DrawFilled(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& p
     float angles[16];
     int count = 0;
     angles[count++] = first;
-    float corners[12];
+    float corners[16];
     int cornerCount = 0;
     for (const Vector2 corner : {Vector2{1, 1}, Vector2{1, 0}, Vector2{0, 0}, Vector2{0, 1}}) {
         const Vector2 d = corner - center;

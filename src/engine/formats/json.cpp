@@ -264,4 +264,9 @@ void JsonWriter::Key(std::string_view key) {
 
 void JsonWriter::Key(int64_t key) { Key(std::to_string(key)); }
 
+void JsonWriter::Json(std::string_view json) {
+    Comma();
+    out += json;
+}
+
 } // namespace engine

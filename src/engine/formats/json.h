@@ -50,6 +50,7 @@ public:
     void Key(std::string_view key) override;
     void Key(int64_t key) override;
     void MapEnd() override { out += '}'; }
+    void Json(std::string_view json) override;
 
 private:
     void Comma();

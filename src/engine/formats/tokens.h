@@ -27,6 +27,7 @@ const char* TokenName(Token token);
 class TokenReader {
 public:
     static constexpr int MaxDepth = 100;
+    std::string source; // what the log calls this input
 
     virtual ~TokenReader() = default;
 
@@ -72,6 +73,8 @@ public:
     virtual void Key(std::string_view key) = 0;
     virtual void Key(int64_t key) = 0;
     virtual void MapEnd() = 0;
+    // A value that is JSON already. Formats that can't hold it as a value keep its text.
+    virtual void Json(std::string_view json) = 0;
 };
 
 } // namespace engine

@@ -60,6 +60,7 @@ void Component::Destroy() {
     UpdateActivity();
     StopRoutines();
     if (!IsPresent()) return; // its own hook was faster
+    if (object->placer == this) object->placer = nullptr;
     Vanish();
     World::Get().dyingComponents.push_back(this);
 }

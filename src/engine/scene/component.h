@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/event.h"
+#include "engine/base/math.h"
 #include "engine/classes/class_info.h"
 #include "engine/scene/routine.h"
 
@@ -44,6 +45,10 @@ public:
     // The object's place among others, or the object list below it, changed.
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}
+    // For the one component that decides where its object stands, as rectangles do: `position` is about to be used, and
+    // something changed here or above; somebody moved the object by hand.
+    virtual void OnPlacing(Vector3& position) {}
+    virtual void OnMoved(Vector3 by) {}
 
     SceneObject& Object() const { return *object; }
     const Class& GetClass() const { return *itsClass; }
@@ -69,7 +74,7 @@ public:
     template <class T> Ref<T> GetInParents() const;
 
     // Which hooks a class overrides, so that nobody calls empty ones every frame.
-    enum Hook : uint32_t { PhysicsStep = 1, Frame = 2, LateFrame = 4, Gui = 8, Started = 16 };
+    enum Hook : uint32_t { PhysicsStep = 1, Frame = 2, LateFrame = 4, Gui = 8, Started = 16, Placing = 32 };
 
 private:
     friend class SceneObject;
@@ -88,10 +93,9 @@ private:
 template <class T> uint32_t HooksOf() {
     // An operation that can't be named from here is a private override.
     uint32_t hooks = 0;
-    using Plain = void (Component::*)();
 #define ENGINE_HOOK(hook, operation)                                                                                   \
     if constexpr (requires { &T::operation; }) {                                                                       \
-        if (!std::same_as<decltype(&T::operation), Plain>) hooks |= Component::hook;                                   \
+        if (!std::same_as<decltype(&T::operation), decltype(&Component::operation)>) hooks |= Component::hook;         \
     } else {                                                                                                           \
         hooks |= Component::hook;                                                                                      \
     }
@@ -100,6 +104,7 @@ template <class T> uint32_t HooksOf() {
     ENGINE_HOOK(LateFrame, OnLateFrame)
     ENGINE_HOOK(Gui, OnGui)
     ENGINE_HOOK(Started, OnStarted)
+    ENGINE_HOOK(Placing, OnPlacing)
 #undef ENGINE_HOOK
     return hooks;
 }

@@ -59,7 +59,8 @@ void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
     if (auto* siblings = Siblings()) siblings->push_back(this);
     if (keep == Keep::World) {
         const Matrix local = newParent ? newParent->WorldPlacement().Inverse() * before : before;
-        position = local.origin;
+        PlacementChanged();
+        SetLocalPosition(local.origin);
         angles = local.Angles();
         const Vector3 size = local.Scale();
         // A mirrored picture stays mirrored: lengths alone have lost the sign.
@@ -162,8 +163,10 @@ void SceneObject::PlacementChanged() {
 
 const Matrix& SceneObject::WorldPlacement() const {
     if (placementStale) {
+        const Matrix* above = parent ? &parent->WorldPlacement() : nullptr;
+        if (placer) placer->OnPlacing(position);
         const Matrix local = Matrix::Of(position, angles, scale);
-        world = parent ? parent->WorldPlacement() * local : local;
+        world = above ? *above * local : local;
         placementStale = false;
         ++placementVersion;
     }
@@ -171,7 +174,9 @@ const Matrix& SceneObject::WorldPlacement() const {
 }
 
 void SceneObject::SetLocalPosition(Vector3 p) {
-    if (position == p) return;
+    const Vector3 before = LocalPosition();
+    if (before == p) return;
+    if (placer) placer->OnMoved(p - before);
     position = p;
     PlacementChanged();
 }
@@ -199,6 +204,15 @@ void SceneObject::SetAngles(Vector3 a) {
 
 // ---- Components
 
+void SceneObject::Adopt(Component& component) {
+    component.object = this;
+    components.push_back(&component);
+    if (component.itsClass->hooks & Component::Placing) {
+        placer = &component;
+        PlacementChanged();
+    }
+}
+
 Component* SceneObject::AddComponent(const Class& itsClass) {
     for (const auto& needed : itsClass.needs)
         if (std::none_of(components.begin(), components.end(),
@@ -211,10 +225,9 @@ Component* SceneObject::AddComponent(const Class& itsClass) {
         Log::Error(Path() + ": no component can be made of the class " + itsClass.Name());
         return nullptr;
     }
-    component->object = this;
     component->itsClass = &itsClass;
     component->age = World::Exists() ? ++World::Get().lastAge : 0;
-    components.push_back(component);
+    Adopt(*component);
     if (active) {
         component->Awake();
         component->UpdateActivity();
@@ -320,7 +333,7 @@ private:
         copy->tag = original.tag;
         copy->layer = original.layer;
         copy->activeSelf = original.activeSelf;
-        copy->position = original.position;
+        copy->position = original.LocalPosition();
         copy->angles = original.angles;
         copy->scale = original.scale;
         pairs[&original] = copy.get();
@@ -328,16 +341,17 @@ private:
             if (!c->IsPresent()) continue;
             auto* twin = dynamic_cast<Component*>(c->itsClass->CreateWatched());
             if (!twin) continue;
-            twin->object = copy.get();
             twin->itsClass = c->itsClass;
             twin->age = ++World::Get().lastAge;
-            copy->components.push_back(twin);
+            copy->Adopt(*twin);
             pairs[c] = twin;
         }
         for (const SceneObject* child : original.children) {
             if (!child->IsPresent()) continue;
             SceneObject* twin = CopyTree(*child).release();
             twin->parent = copy.get();
+            twin->placementStale = false;
+            twin->PlacementChanged();
             copy->children.push_back(twin);
         }
         // After the children, since a field's setter may look at them.
@@ -377,14 +391,15 @@ Ref<SceneObject> BringIn(std::unique_ptr<SceneObject> content, SceneObject* pare
 
 Ref<SceneObject> Clone(const SceneObject& original, SceneObject* parent, Keep keep) {
     std::unique_ptr<SceneObject> copy = Cloner().Copy(original);
-    if (keep == Keep::World) {
-        const Matrix at =
-            parent ? parent->WorldPlacement().Inverse() * original.WorldPlacement() : original.WorldPlacement();
-        copy->SetLocalPosition(at.origin);
-        copy->SetLocalAngles(at.Angles());
-        copy->SetLocalScale(at.Scale());
-    }
-    return BringIn(std::move(copy), parent);
+    if (keep == Keep::Local) return BringIn(std::move(copy), parent);
+    const Matrix at =
+        parent ? parent->WorldPlacement().Inverse() * original.WorldPlacement() : original.WorldPlacement();
+    copy->SetLocalPosition(at.origin);
+    copy->SetLocalAngles(at.Angles());
+    copy->SetLocalScale(at.Scale());
+    const Ref<SceneObject> there = BringIn(std::move(copy), parent);
+    if (there && there->Placer()) there->SetLocalPosition(at.origin); // its new parent counts for a rectangle
+    return there;
 }
 
 Component* CloneComponent(const Component& original, SceneObject* parent, Keep keep) {

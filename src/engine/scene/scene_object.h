@@ -53,7 +53,10 @@ public:
     void SetActive(bool value);
 
     // ---- Placement, in units; y up; angles in degrees.
-    Vector3 LocalPosition() const { return position; }
+    Vector3 LocalPosition() const {
+        if (placer && placementStale) WorldPlacement();
+        return position;
+    }
     Vector3 LocalAngles() const { return angles; }
     Vector3 LocalScale() const { return scale; }
     void SetLocalPosition(Vector3 p);
@@ -65,6 +68,10 @@ public:
     void SetAngles(Vector3 a);
     Vector3 WorldScale() const { return WorldPlacement().Scale(); }
     const Matrix& WorldPlacement() const;
+    // The component that decides its position, if one does.
+    Component* Placer() const { return placer; }
+    // For that component: what it decides by has changed.
+    void PlacementChanged();
     // Changes whenever the world placement does: compare it with the one you last saw.
     uint32_t PlacementVersion() const {
         WorldPlacement();
@@ -144,7 +151,7 @@ private:
                 if (T* t = As<T>(c)) return t;
         return nullptr;
     }
-    void PlacementChanged();
+    void Adopt(Component& component);
     void UpdateActivity();
     void Activate(std::vector<Component*>& awoken);
     void Deactivate(std::vector<Component*>& asleep);
@@ -161,7 +168,9 @@ private:
     SceneObject* parent = nullptr;
     std::vector<SceneObject*> children;
     std::vector<Component*> components;
-    Vector3 position, angles, scale{1, 1, 1};
+    Component* placer = nullptr;
+    mutable Vector3 position;
+    Vector3 angles, scale{1, 1, 1};
     mutable Matrix world;
     mutable uint32_t placementVersion = 1;
     mutable bool placementStale = true;

@@ -1,0 +1,148 @@
+#include "engine/draw/sprite.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/png.h"
+#include "engine/formats/json.h"
+
+namespace engine {
+namespace {
+
+std::span<const uint8_t> Bytes(std::string_view text) {
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+std::optional<Pixels> ReadPicture(std::string_view file) {
+    return file.starts_with("BTEX") ? ReadTexture(Bytes(file)) : ReadPng(Bytes(file));
+}
+
+// What the index says of one sprite, in pixels of its page.
+struct Entry {
+    std::string name;
+    size_t page = 0;
+    float rect[4] = {}, size[2] = {}, offset[2] = {}, pivot[2] = {0.5f, 0.5f}, border[4] = {}, scale = 1;
+};
+
+void ReadNumbers(TokenReader& r, std::span<float> into) {
+    if (r.Current() != Token::List) r.Fail("a list of numbers should stand here");
+    size_t i = 0;
+    while (r.Next() != Token::ListEnd) {
+        if (r.Current() != Token::Int && r.Current() != Token::Float) r.Fail("this should be a number");
+        if (i < into.size()) into[i++] = float(r.Float());
+    }
+}
+
+Entry ReadEntry(TokenReader& r) {
+    Entry e;
+    if (r.Current() != Token::Map) r.Fail("a sprite should stand here");
+    while (r.Next() != Token::MapEnd) {
+        const std::string key(r.Text());
+        r.Next();
+        if (key == "page")
+            e.page = size_t(r.Int());
+        else if (key == "rect")
+            ReadNumbers(r, e.rect);
+        else if (key == "size")
+            ReadNumbers(r, e.size);
+        else if (key == "offset")
+            ReadNumbers(r, e.offset);
+        else if (key == "pivot")
+            ReadNumbers(r, e.pivot);
+        else if (key == "border")
+            ReadNumbers(r, e.border);
+        else if (key == "scale")
+            e.scale = float(r.Float());
+        else
+            r.Skip();
+    }
+    return e;
+}
+
+} // namespace
+
+std::unique_ptr<Texture> Texture::Read(std::string_view file) {
+    const std::optional<Pixels> pixels = ReadPicture(file);
+    return pixels ? std::make_unique<Texture>(Surface::FromPixels(*pixels)) : nullptr;
+}
+
+std::unique_ptr<Texture> Texture::Canvas(int width, int height) {
+    return std::make_unique<Texture>(Surface::Canvas(width, height));
+}
+
+std::unique_ptr<Sprite> Sprite::Of(const Texture& texture, Vector2 pivot) {
+    SpriteArt art;
+    art.page = texture.GetSurface();
+    art.size = {float(texture.Width()), float(texture.Height())};
+    art.inked = {0, 0, art.size.x, art.size.y};
+    art.pivot = pivot;
+    return std::make_unique<Sprite>(std::string(), std::move(art));
+}
+
+std::unique_ptr<Sprite> Sprite::WithBorder(const Sprite& sprite, Border border) {
+    SpriteArt art = sprite.art;
+    art.border = border;
+    return std::make_unique<Sprite>(sprite.name, std::move(art));
+}
+
+std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& name, PageReader readPage) {
+    std::vector<std::string> files;
+    std::vector<std::array<float, 2>> sizes;
+    std::vector<Entry> entries;
+    try {
+        JsonReader r(index);
+        if (r.Next() != Token::Map) r.Fail("an atlas should stand here");
+        while (r.Next() != Token::MapEnd) {
+            const std::string key(r.Text());
+            r.Next();
+            if (key == "pages" && r.Current() == Token::List) {
+                while (r.Next() != Token::ListEnd) files.emplace_back(r.Text());
+            } else if (key == "sizes" && r.Current() == Token::List) {
+                while (r.Next() != Token::ListEnd) ReadNumbers(r, sizes.emplace_back());
+            } else if (key == "sprites" && r.Current() == Token::Map) {
+                while (r.Next() != Token::MapEnd) {
+                    std::string sprite(r.Text());
+                    r.Next();
+                    entries.push_back(ReadEntry(r));
+                    entries.back().name = std::move(sprite);
+                }
+            } else {
+                r.Skip();
+            }
+        }
+        if (sizes.size() != files.size()) r.Fail("each page needs its size");
+    } catch (const FormatError& e) {
+        Log::Error("The atlas " + name + " is broken: " + e.what());
+        return nullptr;
+    }
+
+    std::vector<std::shared_ptr<Surface>> pages;
+    for (size_t i = 0; i < files.size(); i++)
+        pages.push_back(Surface::FromSource(
+            int(sizes[i][0]), int(sizes[i][1]), [file = files[i], readPage]() -> std::optional<Pixels> {
+                const std::optional<std::string> bytes = readPage(file);
+                std::optional<Pixels> pixels = bytes ? ReadPicture(*bytes) : std::nullopt;
+                if (!pixels) Log::Error("The atlas page " + file + " can't be read");
+                return pixels;
+            }));
+    auto atlas = std::make_unique<Atlas>();
+    for (Entry& e : entries) {
+        if (e.page >= pages.size() || !(e.scale > 0)) continue;
+        const float width = sizes[e.page][0], height = sizes[e.page][1], k = 1 / e.scale;
+        SpriteArt art;
+        art.page = pages[e.page];
+        art.uv = {e.rect[0] / width, e.rect[1] / height, e.rect[2] / width, e.rect[3] / height};
+        art.size = {e.size[0] * k, e.size[1] * k};
+        art.inked = {e.offset[0] * k, e.offset[1] * k, e.rect[2] * k, e.rect[3] * k};
+        art.pivot = {e.pivot[0], e.pivot[1]};
+        art.border = {e.border[0] * k, e.border[1] * k, e.border[2] * k, e.border[3] * k};
+        Sprite& sprite = *atlas->sprites.emplace_back(std::make_unique<Sprite>(std::move(e.name), std::move(art)));
+        atlas->byName.emplace(sprite.Name(), &sprite);
+    }
+    return atlas;
+}
+
+Ref<Sprite> Atlas::Get(std::string_view name) const {
+    const auto found = byName.find(name);
+    return found == byName.end() ? nullptr : found->second;
+}
+
+} // namespace engine

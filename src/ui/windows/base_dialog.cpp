@@ -1,0 +1,274 @@
+#include "ui/windows/base_dialog.h"
+
+#include "analytics/analytics_controller.h"
+#include "core/timing/invoke_helper.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+#include "ui/windows/window_animation.h"
+
+void BaseDialog::Describe(ClassInfo<BaseDialog>& c) {
+    c.Base<Component>();
+    c.Field("nameId", &BaseDialog::nameId);
+    c.Field("isNeedToHideHUD", &BaseDialog::isNeedToHideHUD);
+    c.Field("blockWindowEscape", &BaseDialog::blockWindowEscape);
+    c.Field("preventQueue", &BaseDialog::preventQueue);
+    c.Field("openAnimationName", &BaseDialog::openAnimationName);
+    c.Field("closeAnimationName", &BaseDialog::closeAnimationName);
+    c.Field("idleAnimationName", &BaseDialog::idleAnimationName);
+    c.Field("additionalRoots", &BaseDialog::AdditionalRoots);
+    c.Method("Close", static_cast<void (BaseDialog::*)()>(&BaseDialog::Close));
+    c.Method("CloseImmediately", static_cast<void (BaseDialog::*)()>(&BaseDialog::CloseImmediately));
+    c.Method("OnAcceptButtonClick", &BaseDialog::OnAcceptButtonClick);
+    c.Method("OnDeclineButtonClick", &BaseDialog::OnDeclineButtonClick);
+    c.Method("OnAcceptButtonClickImmediately", &BaseDialog::OnAcceptButtonClickImmediately);
+    c.Method("OnDeclineButtonClickImmediately", &BaseDialog::OnDeclineButtonClickImmediately);
+}
+
+void BaseDialog::OnCreated() {
+    if (openAnimationName.empty()) openAnimationName = "ShowPopup";
+    if (closeAnimationName.empty()) closeAnimationName = "HidePopup";
+    uiTweenWindowAnimation = Get<UIBaseWindowAnimation>();
+    Object().SetActive(false);
+    OnCreateDialog();
+}
+
+// ---- Opening
+
+void BaseDialog::Open(PopupCallback onClose, Params openParam) {
+    ++openings;
+    Appear();
+    ActionOpenDialog();
+    OnClose.Clear();
+    OnClose.Add(std::move(onClose));
+    isOpened = true;
+    PlayOpen();
+    if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
+    OnOpen(openParam);
+    TrackWindowOpen();
+}
+
+void BaseDialog::OpenImmediately(PopupCallback onClose, Params openParam) {
+    ++openings;
+    ActionOpenDialog();
+    Appear();
+    Object().SetLocalScale({1, 1, 1});
+    OnClose.Add(std::move(onClose));
+    isOpened = true;
+    ++animations;
+    if (uiTweenWindowAnimation) uiTweenWindowAnimation->ShowImmediately();
+    SetState(DialogState::Open);
+    if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
+    OnOpen(param.empty() ? openParam : Params(param));
+}
+
+void BaseDialog::OpenAsLast(PopupCallback onClose, Params openParam) {
+    Open(std::move(onClose), std::move(openParam));
+    InvokeHelper::Invoke(Action<>(this, [this] { Object().SetLastSibling(); }), EndOfFrame());
+}
+
+void BaseDialog::OpenInQueue(PopupCallback onClose, Params openParam) {
+    UIMainController::Instance()->OpenInQueue(this, std::move(onClose), std::move(openParam));
+}
+
+void BaseDialog::ForceOpenInQueue(PopupCallback onClose, Params openParam) {
+    UIMainController::Instance()->ForceOpenInQueue(this, std::move(onClose), std::move(openParam));
+}
+
+void BaseDialog::ForceSetData(PopupCallback onClose, Params newParam) {
+    OnClose.Clear();
+    OnClose.Add(onClose);
+    param = newParam;
+    UIMainController::Instance()->ForceSetDataInQueue(this, std::move(onClose), std::move(newParam));
+}
+
+void BaseDialog::Appear() {
+    Object().SetActive(true);
+    Object().SetLastSibling();
+    std::erase_if(childDialogues, [](const Ref<BaseDialog>& child) { return !child; });
+    if (childDialogues.empty()) return;
+    SetChildDialogsSibling(childDialogues);
+    SetParentToChildDialogs(childDialogues);
+}
+
+void BaseDialog::PlayOpen() {
+    if (state != DialogState::Closed && state != DialogState::CloseAnimation) return;
+    ++animations;
+    // Below a hidden parent nobody sees an animation, and nothing would end it.
+    if (!uiTweenWindowAnimation || !Object().IsActive()) return SetState(DialogState::Open);
+    SetState(DialogState::OpenAnimation);
+    uiTweenWindowAnimation->PlayOpenAnimation();
+    WhenAnimationEnds(&BaseDialog::Shown);
+}
+
+void BaseDialog::WhenAnimationEnds(void (BaseDialog::*then)()) {
+    const Ref<BaseDialog> self = this;
+    InvokeHelper::Invoke(Action<>(this,
+                                  [this, then, mine = animations] {
+                                      if (mine == animations) (this->*then)();
+                                  }),
+                         Until([self, mine = animations] {
+                             return !self || self->animations != mine || !self->uiTweenWindowAnimation ||
+                                    !self->uiTweenWindowAnimation->IsAnimationPlaying();
+                         }));
+}
+
+// ---- Closing
+
+void BaseDialog::Close() {
+    isOpened = false;
+    ActionCloseDialog();
+    if (ReportClose({})) PlayClose();
+}
+
+void BaseDialog::CloseWindow(PopupCallbackParameters result) {
+    if (state == DialogState::CloseAnimation) return;
+    isOpened = false;
+    ActionCloseDialog();
+    if (ReportClose(std::move(result))) PlayClose();
+}
+
+void BaseDialog::CloseImmediately(PopupCallbackType type) {
+    isOpened = false;
+    ActionCloseDialogImmediately();
+    if (!ReportClose({type, {}})) return;
+    ++animations;
+    if (uiTweenWindowAnimation) uiTweenWindowAnimation->HideImmediately();
+    Vanished();
+}
+
+bool BaseDialog::ReportClose(PopupCallbackParameters result) {
+    const int before = openings;
+    OnClose.RaiseOnce(std::move(result));
+    return openings == before;
+}
+
+void BaseDialog::PlayClose() {
+    ++animations;
+    if (!uiTweenWindowAnimation || !Object().IsActive()) return Vanished();
+    SetState(DialogState::CloseAnimation);
+    uiTweenWindowAnimation->PlayCloseAnimation();
+    WhenAnimationEnds(&BaseDialog::Vanished);
+}
+
+void BaseDialog::Vanished() {
+    Object().SetActive(false);
+    SetState(DialogState::Closed);
+}
+
+void BaseDialog::TryCloseWindowByEscapeButton() {
+    if (!blockWindowEscape) Close();
+}
+
+// ---- States
+
+void BaseDialog::SetState(DialogState newState) {
+    if (state == newState) return;
+    state = newState;
+    const int before = openings;
+    OnDialogStateChanged(newState);
+    OnStateChanged.Raise(newState);
+    UIMainController::Instance()->DialogStateChanged(nameId, newState);
+    // A handler may have opened the window again: then it stays.
+    if (newState != DialogState::Closed || openings != before) return;
+    RemoveWindow();
+    RemovedFromActiveAction();
+}
+
+void BaseDialog::OnDialogStateChanged(DialogState newState) {
+    if (newState == DialogState::Open) OnDialogCompletelyOpen.RaiseOnce();
+    if (newState == DialogState::Closed) OnDialogCompletelyClose.RaiseOnce();
+}
+
+void BaseDialog::RemoveWindow() {
+    if (!preventQueue) UIMainController::Instance()->RemoveWindowFromActive(this);
+}
+
+Routine BaseDialog::DestroyUI(float time) {
+    co_await NextFrame();
+    co_await Seconds(time);
+    Object().Destroy();
+}
+
+Routine BaseDialog::SetDefaultScaleAfterOpen(Ref<SceneObject> target) {
+    co_await While([this] { return state == DialogState::OpenAnimation; });
+    if (target) target->SetLocalScale({1, 1, 0});
+}
+
+// ---- Hooks
+
+void BaseDialog::OnOpen(const Params&) { param.clear(); }
+
+void BaseDialog::ActionOpenDialog() {
+    OnWindowOpen.Raise();
+    if (isNeedToHideHUD) HideHUD();
+}
+
+void BaseDialog::ActionCloseDialog() {
+    OnWindowClosed.Raise();
+    if (isNeedToHideHUD) ShowHUD();
+}
+
+void BaseDialog::ActionCloseDialogImmediately() {
+    OnWindowClosedImmediatly.Raise();
+    if (isNeedToHideHUD) ShowHUD();
+}
+
+void BaseDialog::ShowHUD() {
+    if (const auto& hud = UIMainController::Instance()->HUDManager) hud->ShowHUD();
+}
+
+void BaseDialog::HideHUD() {
+    if (const auto& hud = UIMainController::Instance()->HUDManager) hud->HideHUD(UIAnimationMode::Default);
+}
+
+void BaseDialog::TrackSimpleWindowOpen() {
+    DTOWindowOpen record = AnalyticsUtils::GetWindowOpen();
+    record.name = GetAnalyticsWindowName();
+    record.previousLocation = GetPreviuosLocation();
+    record.pcEventId = GetPCEventId();
+    AnalyticsController::Call<IGeneralAnalyticsHandler>(
+        [&](IGeneralAnalyticsHandler& handler) { handler.WindowOpen(record); });
+}
+
+int BaseDialog::Priority() const { return UIConstants::DEFAULT_PRIORITY; }
+
+int BaseDialog::CompareTo(const BaseDialog* other) const {
+    return !other || other->Priority() == Priority() ? 0 : Priority() > other->Priority() ? 1 : -1;
+}
+
+// ---- Child windows
+
+void BaseDialog::SetChildDialogsSibling(const std::vector<Ref<BaseDialog>>& children) {
+    for (const Ref<BaseDialog>& child : children) child->Object().SetLastSibling();
+}
+
+void BaseDialog::SetParentToChildDialogs(const std::vector<Ref<BaseDialog>>& children) {
+    for (const Ref<BaseDialog>& child : children) child->ParentDialog = this;
+}
+
+void BaseDialog::RemoveChildWindow(const Ref<BaseDialog>& child) {
+    if (!child) return;
+    std::erase(childDialogues, child);
+    UIMainController::Instance()->RemoveWindow(child);
+}
+
+bool BaseDialog::HasChildWindow(const Ref<BaseDialog>& child) const {
+    return std::find(childDialogues.begin(), childDialogues.end(), child) != childDialogues.end();
+}
+
+Ref<BaseDialog> BaseDialog::AddChild(const BaseDialog& window, SceneObject* root, Sibling sibling, bool activate) {
+    if (const Ref<BaseDialog> existing = UIMainController::Instance()->GetWindow(window.nameId)) return existing;
+    const Ref<BaseDialog> child = Clone(window, root);
+    if (sibling == Sibling::SetAsFirstSibling) child->Object().SetFirstSibling();
+    child->Object().SetActive(activate);
+    child->ParentDialog = this;
+    childDialogues.push_back(child);
+    return child;
+}
+
+SceneObject* BaseDialog::AdditionalRoot(std::string_view id) const {
+    for (const Ref<SceneObject>& root : AdditionalRoots)
+        if (root && root->Name() == id) return root.Get();
+    return nullptr;
+}

@@ -1,0 +1,193 @@
+#include "ui/windows/ui_main_controller.h"
+
+#include "ui/hud/hud_manager.h"
+
+void UIMainController::Describe(ClassInfo<UIMainController>& c) {
+    c.Base<Component>();
+    c.Field("preloadedWindows", &UIMainController::preloadedWindows);
+    c.Field("windowsRoot", &UIMainController::windowsRoot);
+    c.Field("sortedWindowsRoot", &UIMainController::sortedWindowsRoot);
+    c.Field("preloadedWindowsRoot", &UIMainController::preloadedWindowsRoot);
+}
+
+void UIMainController::Init() {
+    Object().KeepAcrossScenes();
+    for (const Ref<ReferenceDialog>& reference : preloadedWindows)
+        if (const BaseDialog* source = reference ? reference->GetSource() : nullptr)
+            AddWindow(Clone(*source, preloadedWindowsRoot.Get()));
+}
+
+void UIMainController::OnFrame() {
+    if (!BlockEscapeButton && ProcessEscapeButton) ProcessEscapeButton->ProcessButton(active);
+}
+
+void UIMainController::InitHUDManager() { HUDManager = MakeShared<::HUDManager>(); }
+
+// ---- Windows by id
+
+std::string UIMainController::Reskinned(const std::string& nameId) const {
+    const auto at = reskinWindowsDict.find(nameId);
+    return at == reskinWindowsDict.end() || at->second.empty() ? nameId : at->second;
+}
+
+Ref<BaseDialog> UIMainController::FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*)) {
+    if (const auto at = windows.find(nameId); at != windows.end()) return at->second;
+    auto* reference = static_cast<ReferenceDialog*>(
+        engine::findAsset ? engine::findAsset(&engine::ClassOf<ReferenceDialog>(), "base_ui/" + nameId) : nullptr);
+    if (!reference) {
+        Log::Error("Dialog id: " + nameId + ", not found");
+        return {};
+    }
+    const BaseDialog* source = reference->GetSource();
+    if (!source || !fits(source)) {
+        Log::Error("Dialog id: " + nameId + " is null");
+        return {};
+    }
+    return MakeWindow(*source, true);
+}
+
+Ref<BaseDialog> UIMainController::MakeWindow(const BaseDialog& source, bool attachToUIRoot) {
+    const Ref<BaseDialog> window = Clone(source, attachToUIRoot ? sortedWindowsRoot.Get() : nullptr);
+    AddWindow(window);
+    return window;
+}
+
+void UIMainController::AddWindow(const Ref<BaseDialog>& window) {
+    if (const auto at = windows.find(window->nameId); at != windows.end()) {
+        if (at->second == window) return;
+        RemoveWindow(Ref<BaseDialog>(at->second));
+    }
+    windows[window->nameId] = window;
+    OnWindowAdded.Raise(window->nameId);
+}
+
+void UIMainController::RemoveWindow(const Ref<BaseDialog>& window) {
+    OnWindowRemoved.Raise(window->nameId);
+    windows.erase(window->nameId);
+    RemoveWindowFromQueue(window);
+    RemoveWindowFromActive(window);
+    window->DestroyDialog();
+}
+
+// ---- Windows on the screen
+
+void UIMainController::AddWindowToActive(const Ref<BaseDialog>& window) {
+    RemoveWindowFromQueue(window);
+    std::erase(active, window);
+    active.push_back(window);
+}
+
+void UIMainController::RemoveWindowFromActive(const Ref<BaseDialog>& window) {
+    std::erase_if(active, [&](const Ref<BaseDialog>& w) { return !w || w == window; });
+    TryOpenWindowFromOpenQueue();
+}
+
+Ref<BaseDialog> UIMainController::GetLastDialog() const {
+    int count = 0;
+    Ref<BaseDialog> last;
+    for (const Ref<BaseDialog>& window : active)
+        if (window && !window.As<IUIDisableAutoClose>()) {
+            ++count;
+            last = window;
+        }
+    return count < 2 ? Ref<BaseDialog>() : last;
+}
+
+void UIMainController::AutoCloseAllWindow() {
+    AutoClose([](const Ref<BaseDialog>&) { return false; });
+}
+
+void UIMainController::AutoClose(bool (*spares)(const Ref<BaseDialog>&)) {
+    // Closing may open or close others; those that were open now are meant.
+    const std::vector<Ref<BaseDialog>> open = active;
+    for (auto window = open.rbegin(); window != open.rend(); ++window)
+        if (*window && !window->As<IUIDisableAutoClose>() && !spares(*window))
+            engine::Guard(window->Get(), [&] { (*window)->Close(); });
+}
+
+// ---- The queue
+
+std::vector<UIMainController::DialogData>::iterator UIMainController::FindQueued(const Ref<BaseDialog>& window) {
+    return std::find_if(queue.begin(), queue.end(), [&](const DialogData& data) { return data.dialog == window; });
+}
+
+void UIMainController::OpenInQueue(const Ref<BaseDialog>& window, PopupCallback callback, Params param) {
+    if (FindQueued(window) == queue.end() && std::find(active.begin(), active.end(), window) == active.end())
+        queue.push_back({window, std::move(callback), std::move(param)});
+    TryOpenWindowFromOpenQueue();
+}
+
+void UIMainController::ForceOpenInQueue(const Ref<BaseDialog>& window, PopupCallback callback, Params param) {
+    queue.push_back({window, std::move(callback), std::move(param)});
+    TryOpenWindowFromOpenQueue();
+}
+
+void UIMainController::ForceSetDataInQueue(const Ref<BaseDialog>& window, PopupCallback callback, Params param) {
+    const auto queued = FindQueued(window);
+    if (queued == queue.end()) return;
+    queued->callback = std::move(callback);
+    queued->param = std::move(param);
+}
+
+void UIMainController::TryOpenWindowFromOpenQueue() {
+    while (active.size() == 1 && !queue.empty()) {
+        auto next = std::find_if(queue.begin(), queue.end(), [](const DialogData& data) {
+            const Ref<IConditionDialog> condition = data.dialog.As<IConditionDialog>();
+            return !condition || condition->GetCondition();
+        });
+        if (next == queue.end()) next = queue.begin();
+        DialogData data = std::move(*next);
+        queue.erase(next);
+        if (!data.dialog) continue;
+        data.dialog->Open(std::move(data.callback), std::move(data.param));
+        return;
+    }
+}
+
+void UIMainController::RemoveWindowFromQueue(const Ref<BaseDialog>& window) {
+    const auto queued = FindQueued(window);
+    if (queued != queue.end()) queue.erase(queued);
+}
+
+void UIMainController::RemoveWindowFromQueue(const std::string& nameId) {
+    const auto queued = std::find_if(queue.begin(), queue.end(), [&](const DialogData& data) {
+        return data.dialog && data.dialog->nameId == nameId;
+    });
+    if (queued != queue.end()) queue.erase(queued);
+}
+
+void UIMainController::ClearToOpenQueueExcetpDialogs(const std::vector<std::string>& exceptIds) {
+    std::erase_if(queue, [&](const DialogData& data) {
+        return !data.dialog || std::find(exceptIds.begin(), exceptIds.end(), data.dialog->nameId) == exceptIds.end();
+    });
+}
+
+void UIMainController::OnSceneChanged(std::string previous, std::string current) {
+    if (previous == current) return;
+    if (previous == "HiddenObject") {
+        for (DialogData& data : std::exchange(parked, {}))
+            if (data.dialog && std::none_of(queue.begin(), queue.end(), [&](const DialogData& queued) {
+                    return queued.dialog && queued.dialog->nameId == data.dialog->nameId;
+                }))
+                queue.push_back(std::move(data));
+    } else if (current == "HiddenObject") {
+        parked = std::exchange(queue, {});
+    }
+}
+
+// ---- Telling the open windows
+
+void UIMainController::NotifyActiveWindows(const UIEventsArgs& args) {
+    // Handlers may make new windows; those aren't open yet.
+    for (size_t i = 0; i < windows.size(); ++i) {
+        const Ref<BaseDialog> window = (windows.begin() + ptrdiff_t(i))->second;
+        if (window && window->IsOpened()) engine::Guard(window.Get(), [&] { window->ReceiveUIEvents(args); });
+    }
+}
+
+int UIMainController::GetLocalIndex(int index) {
+    const auto at = std::lower_bound(indexes.begin(), indexes.end(), index);
+    const int position = int(at - indexes.begin());
+    if (at == indexes.end() || *at != index) indexes.insert(at, index);
+    return position;
+}
