@@ -1,12 +1,11 @@
 #pragma once
-#include "analytics/analytics_handlers.h"
 
 struct DTOMaxPaymentChange {
     int bundleVersion = 0, gameDay = 0;
     double maxPaymanetBefore = 0, maxPaymanet = 0;
 };
 
-class IPurchaseAnalyticsHandler : public virtual IAnalyticsHandler {
-public:
-    virtual void MaxPaymentChange(const DTOMaxPaymentChange& data) = 0;
+struct IPurchaseAnalyticsHandler {
+    virtual ~IPurchaseAnalyticsHandler() = default;
+    virtual void MaxPaymentChange(const DTOMaxPaymentChange& data) {}
 };

@@ -112,6 +112,7 @@ public:
     int classId = 0; // in tagged records
     SaveForm saveForm = SaveForm::Keyed;
     std::vector<const Class& (*)()> subClasses; // that may stand in this class's place in a save
+    bool noneForText = false;                   // a text or null in a save is none instead of a new record
     std::function<void(void*part)> beforeWrite, afterRead;
     std::function<bool(void* value, std::string_view text)> parse; // for short texts in layouts
     std::function<std::string(const void* value)> print;
@@ -192,6 +193,7 @@ public:
     void Form(SaveForm form) { saveForm = form; }
     void Id(int value) { classId = value; }
     template <class S> void SubClass() { subClasses.push_back(&ClassOf<S>); }
+    void NoneForText() { noneForText = true; }
     void BeforeWrite(void (T::*operation)()) {
         beforeWrite = [operation](void* o) { (static_cast<T*>(o)->*operation)(); };
     }

@@ -12,8 +12,7 @@ void TrackerData::Fix() {
 
 void TrackerData::Apply() {
     if (adjustStats->firstEntryTime == 0) adjustStats->firstEntryTime = DateTimeUtils::GetCurrentTime();
-    if (AnalyticsController::HasInstance())
-        AnalyticsController::Instance()->Call<ITrackerDataAnalyticsHandler>([this](auto& handler) { handler.SetData(adjustStats); });
+    AnalyticsController::Call<ITrackerDataAnalyticsHandler>([this](auto& handler) { handler.SetData(adjustStats); });
 }
 
 void TrackerData::AddSession() {

@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/settings/resource_manager.h"
-#include "core/settings/small_settings.h"
+#include "core/settings/feature_settings.h"
 #include "match3/levels/level_load_controller.h"
 
 Match3Block::Match3Block() {

@@ -1,6 +1,6 @@
 #include "persistence/progress/ho_last_session_data.h"
 
-#include "analytics/analytics_utils.h"
+#include "analytics/analytics_controller.h"
 #include "analytics/core/complete_ho.h"
 #include "persistence/storage_controller.h"
 #include "sdk/core/level_attempt_info.h"

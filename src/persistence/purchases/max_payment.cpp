@@ -1,7 +1,6 @@
 #include "persistence/purchases/max_payment.h"
 
 #include "analytics/analytics_controller.h"
-#include "analytics/analytics_utils.h"
 #include "analytics/purchase_analytics_handler.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -56,9 +55,7 @@ void MaxPayment::OnProductPurchased(double price) {
 }
 
 void MaxPayment::TrackChangeValue(double oldValue, double newValue) const {
-    if (!AnalyticsController::HasInstance()) return;
     const DTOMaxPaymentChange change{AnalyticsUtils::BundleVersion(), AnalyticsUtils::GameDay(), ToCents(oldValue),
                                      ToCents(newValue)};
-    AnalyticsController::Instance()->Call<IPurchaseAnalyticsHandler>(
-        [&](auto& handler) { handler.MaxPaymentChange(change); });
+    AnalyticsController::Call<IPurchaseAnalyticsHandler>([&](auto& handler) { handler.MaxPaymentChange(change); });
 }
