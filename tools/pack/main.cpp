@@ -166,7 +166,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
         if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
-            atlases[atlas][name] = {name, ReadFile(file), "", 0, {}};
+            atlases[atlas][name] = {name, ReadDrawing(file, options.content), "", 0, {}};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md") {
@@ -290,7 +290,7 @@ int Cook(const Options& options) {
     }
     bool removed = false;
     for (const std::string& file : old)
-        if (!kept.contains(file)) removed = fs::remove(options.out / file);
+        if (!kept.contains(file)) removed |= fs::remove(options.out / file);
     if (todo.empty() && !removed && !options.archive) return AnyComplaint();
     for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
     WriteBundleList(options, bundles);
