@@ -10,7 +10,8 @@ struct HOEventSaveData : EventPartSaveData {
     SavedList<Shared<HOEnterData>> hoEnterData;
     SavedList<int> lastPlayedHO = MakeShared<std::vector<int>>();
     SavedList<int> lastPlayedHOModes;
-    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData = MakeShared<HOSelectorSystem::HOSelectorSaveData>();
+    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData =
+        MakeShared<HOSelectorSystem::HOSelectorSaveData>();
     int totalEarnedKeysCount = 0;
 
     static void Describe(ClassInfo<HOEventSaveData>& c) {

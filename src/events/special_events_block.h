@@ -58,7 +58,5 @@ struct SpecialEventsBlock {
     // Events write themselves when they change, so there is nothing to refresh before a save.
     void UpdateBlock() {}
 
-    static void Describe(ClassInfo<SpecialEventsBlock>& c) {
-        c.Field("list", &SpecialEventsBlock::list).Key("l");
-    }
+    static void Describe(ClassInfo<SpecialEventsBlock>& c) { c.Field("list", &SpecialEventsBlock::list).Key("l"); }
 };

@@ -6,8 +6,8 @@ class SavesData;
 // What this device keeps of the player: the save file and a few keys beside it.
 class LocalStorage {
 public:
-    // The save last read or written, else the one in the file; none when there is no file, or none that can be read. Files
-    // that can't be read are set aside, never overwritten, and the last good one is tried in their place.
+    // The save last read or written, else the one in the file; none when there is no file, or none that can be read.
+    // Files that can't be read are set aside, never overwritten, and the last good one is tried in their place.
     const Shared<SavesData>& GetLocalSaves();
     // Writes the file as a whole. When the device refuses, the player is told, and the save stays here in memory.
     void SaveUserProgress(const Shared<SavesData>& savesData);

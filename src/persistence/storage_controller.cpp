@@ -26,8 +26,7 @@ void StorageController::ReadAll() {
 
 bool StorageController::MaySave(bool fromHO) const {
     using Assets::Scripts::Cutscene::ActionManager;
-    if (!fromHO && SceneLoader::HasInstance() &&
-        SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
+    if (!fromHO && SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
         return false;
     if (ActionManager::HasInstance() && ActionManager::Instance()->isRunning) return false;
     if (!GameController::HasInstance() || !GameController::Instance()->GameStarted()) return false;

@@ -12,8 +12,8 @@ public:
 
     // Reads the save, or begins a new one, and repairs it. Later calls find the save that was last written.
     void ReadAll();
-    // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself asks:
-    // `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
+    // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
+    // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
     void SaveAll(bool fromHO);
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.
@@ -29,8 +29,8 @@ public:
     Shared<::QuestBlock> QuestBlock() const { return savesData ? savesData->qb : nullptr; }
     int GetLastSessionTime() const; // when the save was last written
 
-    bool isReady = false;     // a save was read and repaired
-    bool uploadSave = false;  // saves also go to the game server
+    bool isReady = false;    // a save was read and repaired
+    bool uploadSave = false; // saves also go to the game server
 
     void Init() override;
     void OnFrame() override;

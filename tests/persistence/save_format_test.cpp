@@ -35,9 +35,9 @@ TEST_F(SaveFormat, TheRootIsAMapWithoutWhatIsMissing) {
 }
 
 TEST_F(SaveFormat, ConstructorValuesThatAreNoDefaultsAreWritten) {
-    EXPECT_EQ(Written(HOEnterData()), "\x86" + Key("hossd") + "\x82" + Key("id") + "\xff" + Key("m") + "\xff" + Key("lii") +
-                                          "\x90" + Key("pmi") + "\x90" + Key("hoatt") + "\x01" + Key("att") + "\x01" +
-                                          Key("lpci") + "\xff");
+    EXPECT_EQ(Written(HOEnterData()), "\x86" + Key("hossd") + "\x82" + Key("id") + "\xff" + Key("m") + "\xff" +
+                                          Key("lii") + "\x90" + Key("pmi") + "\x90" + Key("hoatt") + "\x01" +
+                                          Key("att") + "\x01" + Key("lpci") + "\xff");
 }
 
 TEST_F(SaveFormat, DefaultsReadBackAsConstructorValues) {
@@ -92,8 +92,8 @@ TEST_F(SaveFormat, EventsComeBackAsTheirOwnKind) {
 
 TEST_F(SaveFormat, AnEventOfAnUnknownKindCostsOnlyItself) {
     engine::ExpectedErrors errors;
-    const auto read = ReadBack<SpecialEventSaveItem>("\x82" + Key("u") + "\x92\x63" + "\x81" + Key("x") + "\x01" +
-                                                     Key("c") + "\x04");
+    const auto read =
+        ReadBack<SpecialEventSaveItem>("\x82" + Key("u") + "\x92\x63" + "\x81" + Key("x") + "\x01" + Key("c") + "\x04");
     EXPECT_FALSE(read.universalSave);
     EXPECT_EQ(read.progress, 4);
     EXPECT_TRUE(errors.Contains("Cann't find subclass by id"));
@@ -151,8 +151,8 @@ TEST_F(SaveFormat, PlayTimeIsSavedInWholeSeconds) {
 }
 
 TEST_F(SaveFormat, WhatOlderSavesKeptAsTextsIsLeftOut) {
-    const std::string offers = "\x81" + Key("viewedOffers") + "\x94" + Key("old") + "\xc0" + "\x82" + Key("id") + Key("a") +
-                               Key("ov") + "\x05" + "\x81" + Key("id") + Key("a");
+    const std::string offers = "\x81" + Key("viewedOffers") + "\x94" + Key("old") + "\xc0" + "\x82" + Key("id") +
+                               Key("a") + Key("ov") + "\x05" + "\x81" + Key("id") + Key("a");
     auto history = ReadBack<IAPHistory>(offers);
     EXPECT_EQ(history.GetViewedOffers().size(), 1u) << "and a second entry of one offer doesn't cost the save";
     EXPECT_TRUE(history.IsOfferViewed("a", 5));

@@ -29,14 +29,10 @@ struct SaveTest : GameTest {
         localization.useSystemLanguagePerDefault = false;
         texts.values = {{"plural_forms", "^1$"}};
         const std::map<std::string, engine::Asset*, std::less<>> assets = {
-            {"builtin/BoostersSettings", &boosters},
-            {"builtin/CipherSettings", &cipher},
-            {"builtin/CurrencySettings", &currencies},
-            {"builtin/GameSettings", &game},
-            {"builtin/GeneralSettings", &general},
-            {"builtin/LivesSettings", &lives},
-            {"builtin/Match3Settings", &match3},
-            {"builtin/Languages/LocalizationSettings", &localization},
+            {"builtin/BoostersSettings", &boosters},   {"builtin/CipherSettings", &cipher},
+            {"builtin/CurrencySettings", &currencies}, {"builtin/GameSettings", &game},
+            {"builtin/GeneralSettings", &general},     {"builtin/LivesSettings", &lives},
+            {"builtin/Match3Settings", &match3},       {"builtin/Languages/LocalizationSettings", &localization},
             {"builtin/Languages/EN_Common", &texts},
         };
         engine::findAsset = [assets](const engine::Class*, std::string_view path) {

@@ -1,8 +1,8 @@
 #include "persistence/match3/match3_block.h"
 
 #include "core/game/game_controller.h"
-#include "core/settings/resource_manager.h"
 #include "core/settings/feature_settings.h"
+#include "core/settings/resource_manager.h"
 #include "match3/levels/level_load_controller.h"
 
 Match3Block::Match3Block() {

@@ -4,7 +4,8 @@
 
 // What the player did in one hidden-object scene.
 struct HOEnterData {
-    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData = MakeShared<HOSelectorSystem::HOSelectorSaveData>();
+    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData =
+        MakeShared<HOSelectorSystem::HOSelectorSaveData>();
     int id = 0;
     int successfulEnterenceCount = 0;
     int keysEarnedCount = 0;
@@ -17,7 +18,7 @@ struct HOEnterData {
     int successfuSuperHardlEnterenceCount = 0;
     int totalAttempt = 0; // levels started
     int starsEarned = 0;
-    float starProgress = 0;          // 0 to 1, of the last completed level
+    float starProgress = 0;           // 0 to 1, of the last completed level
     int lastPositionConfigIndex = -1; // which placing of the items was used last
 
     bool HOIsNew() const { return lastItemsIds && lastItemsIds->empty(); }

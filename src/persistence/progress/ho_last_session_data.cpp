@@ -87,7 +87,8 @@ void HOLastSessionData::Describe(ClassInfo<HOLastSessionData>& c) {
 namespace {
 
 // Everything that a snapshot and a completion record call by the same name.
-template <class Session, class Completion, class F> void ForEachPair(Session& session, Completion& completion, F&& copy) {
+template <class Session, class Completion, class F>
+void ForEachPair(Session& session, Completion& completion, F&& copy) {
     copy(session.bundleVersion, completion.bundleVersion);
     copy(session.hoSceneId, completion.hoSceneId);
     copy(session.hoName, completion.hoName);

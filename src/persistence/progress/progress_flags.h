@@ -5,11 +5,11 @@
 struct ProgressFlags {
     enum : int {
         None = 0,
-        Match3LevelStarted = 1,     // and not yet finished
-        InfM3LevelCompleted = 2,    // the next endless level has to be drawn
-        WaitingForNextHeart = 4,    // lives are recovering
-        UsedMessegesEver = 8,       // messages of the social network
-        GetRewardForUpdate = 16,    // a reward for an update is pending
+        Match3LevelStarted = 1,  // and not yet finished
+        InfM3LevelCompleted = 2, // the next endless level has to be drawn
+        WaitingForNextHeart = 4, // lives are recovering
+        UsedMessegesEver = 8,    // messages of the social network
+        GetRewardForUpdate = 16, // a reward for an update is pending
         UpdRewardRecieved = 32,
         EverLoginToFacebook = 64,
         EverClickFollowUs = 128,

@@ -1,7 +1,7 @@
 #include "persistence/resources/game_resources_block.h"
 
-#include "core/settings/resource_manager.h"
 #include "core/settings/feature_settings.h"
+#include "core/settings/resource_manager.h"
 
 BoostsV3SaveItem* GameResourcesBlock::FindBooster(BoosterType type) const {
     if (boosts)

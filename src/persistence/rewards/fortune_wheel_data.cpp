@@ -18,9 +18,7 @@ int FortuneWheelData::GetNextTimeSpin() const {
     return lastCompletedTime + ResourceManager::GetGameSettings()->timeTillFreeSpin;
 }
 
-int FortuneWheelData::GetEndTime() const {
-    return GetNextTimeSpin() - GameServer::Instance().GetServerTime().value;
-}
+int FortuneWheelData::GetEndTime() const { return GetNextTimeSpin() - GameServer::Instance().GetServerTime().value; }
 
 bool FortuneWheelData::FreeSpinEnabled() const { return GetEndTime() < 0; }
 

@@ -47,7 +47,8 @@ public:
         c.Field("teamId", &TeamData::teamId).Key("tId");
         c.Field("oldTeamId", &TeamData::oldTeamId).Key("otId");
         c.Field("badge", &TeamData::badge).Key("b");
-        c.Field("isCreator", &TeamData::isCreator).Key("\u0441"); // a Cyrillic letter, and ever since part of the format
+        c.Field("isCreator", &TeamData::isCreator)
+            .Key("\u0441"); // a Cyrillic letter, and ever since part of the format
         c.Field("livesRequestTime", &TeamData::livesRequestTime).Key("lrt");
         c.Field("requestData", &TeamData::requestData).Key("rd");
         c.Field("messagesToHide", &TeamData::messagesToHide).Key("mth");
