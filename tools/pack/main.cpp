@@ -33,7 +33,7 @@ struct Source {
     Sprite sprite;
 };
 
-std::set<std::string> copied = {".xml", ".json", ".txt"};
+std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
 
 float ToFloat(const std::string& text, const std::string& where) {
     char* end = nullptr;
