@@ -117,3 +117,12 @@ TEST_F(CipherTest, ReadsBackOnlyItsOwn) {
     EXPECT_NE(StringCipher::DecryptText(text, "another"), "a text");
     EXPECT_FALSE(StringCipher::DecryptText("not Base64!", "phrase"));
 }
+
+TEST_F(SettingsTest, AllShippedSettingsAreWhole) {
+    for (const char* bundle : {"builtin", "settings"}) {
+        ASSERT_TRUE(engine::AssetStore::Open(bundle));
+        for (const std::string& file : engine::AssetStore::Files(bundle))
+            if (file.ends_with(".json"))
+                EXPECT_TRUE(engine::AssetStore::Get<engine::Asset>(bundle, file)) << bundle << "/" << file;
+    }
+}
