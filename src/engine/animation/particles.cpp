@@ -26,7 +26,7 @@ void ParticleEmitter::Describe(ClassInfo<ParticleEmitter>& c) {
     c.Field("most", &P::most);
     c.Field("shape", &P::shape);
     c.Field("area", &P::area);
-    c.Field("angle", &P::angle);
+    c.Field("direction", &P::direction);
     c.Field("spread", &P::spread);
     c.Field("outwards", &P::outwards);
     c.Field("speed", &P::speed);
@@ -51,6 +51,8 @@ void ParticleEmitter::Describe(ClassInfo<ParticleEmitter>& c) {
 }
 
 float ParticleEmitter::Between(Vector2 range) {
+    static uint32_t emitters = 0;
+    if (!chance) chance = ++emitters * 2654435761u | 1;
     // Xorshift: quick, and good enough for the eye.
     chance ^= chance << 13;
     chance ^= chance >> 17;
@@ -58,23 +60,19 @@ float ParticleEmitter::Between(Vector2 range) {
     return range.x + (range.y - range.x) * float(chance >> 8) / float(1 << 24);
 }
 
-void ParticleEmitter::Play() {
-    static uint32_t emitters = 0;
-    if (!chance) chance = ++emitters * 2654435761u | 1;
-    emitting = true;
+void ParticleEmitter::Start() {
+    starts = false;
     time = owed = 0;
     if (prepared && particles.empty())
         for (float past = 0; past < lifetime.y; past += 0.1f) Advance(0.1f);
 }
 
 void ParticleEmitter::Clear() {
-    emitting = false;
+    Stop();
     particles.clear();
 }
 
 void ParticleEmitter::Emit(int count, const Emission& how) {
-    if (!chance) Between({});
-    if (!chance) chance = 2463534242u;
     const Matrix place = Place();
     const Matrix local = inWorld ? place : Matrix{};
     const float scale = inWorld ? place.Scale().x : 1;
@@ -88,7 +86,7 @@ void ParticleEmitter::Emit(int count, const Emission& how) {
         else
             at = Vector2{std::cos(round), std::sin(round)} * reach.x *
                  (from == ParticleShape::Ring ? 1 : std::sqrt(Between({0, 1})));
-        float way = (angle + Between({-spread / 2, spread / 2})) * Pi / 180;
+        float way = (direction + Between({-spread / 2, spread / 2})) * Pi / 180;
         if (outwards) way = at == Vector2() ? round : std::atan2(at.y, at.x);
         const Vector3 velocity = Vector3(std::cos(way), std::sin(way)) * Between(speed);
         Particle p;
@@ -130,6 +128,7 @@ void ParticleEmitter::EmitDue(float seconds) {
 
 bool ParticleEmitter::Advance(float seconds) {
     if (!IsPlaying()) return false;
+    if (starts) Start();
     if (emitting) EmitDue(seconds);
     const float keep = std::max(0.f, 1 - drag * seconds);
     const Vector3 pull(0, -gravity * seconds * (inWorld ? Place().Scale().y : 1));

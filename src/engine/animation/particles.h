@@ -32,9 +32,9 @@ public:
 
     // ---- Where and whither
     ParticleShape shape = ParticleShape::Disc;
-    Vector2 area;                   // radius, or half the sides of a box
-    float angle = 90, spread = 360; // degrees; 90 is up
-    bool outwards = false;          // away from the middle instead
+    Vector2 area;                       // radius, or half the sides of a box
+    float direction = 90, spread = 360; // degrees; 90 is up
+    bool outwards = false;              // away from the middle instead
     Vector2 speed{1, 1};
     float gravity = 0;   // downwards, units a second in each second
     float drag = 0;      // share of the speed lost in a second
@@ -55,10 +55,10 @@ public:
     Wire onStopped;
     bool destroysObject = false; // then
 
-    // ---- Control. Play starts from the beginning; particles that live go on.
-    void Play();
-    void Stop() { emitting = false; } // those that live go on
-    void Clear();                     // at once
+    // ---- Control. Play starts from the beginning, with the next frame; particles that live go on.
+    void Play() { starts = emitting = true; }
+    void Stop() { starts = emitting = false; } // those that live go on
+    void Clear();                              // at once
     bool IsPlaying() const { return emitting || !particles.empty(); }
     bool IsEmitting() const { return emitting; }
     int Count() const { return int(particles.size()); }
@@ -89,13 +89,14 @@ private:
         Color color;
         uint8_t sprite;
     };
+    void Start();
     void EmitDue(float seconds);
     float Between(Vector2 range);
 
     std::vector<Particle> particles;
     float time = 0, owed = 0;
     uint32_t chance = 0; // its own, so that looks never change what happens in the game
-    bool emitting = false;
+    bool starts = false, emitting = false;
 };
 
 // Particles in a scene.

@@ -1,7 +1,9 @@
 #include "engine/ui/interface.h"
 
+#include "engine/draw/camera.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
@@ -39,6 +41,29 @@ void AddInterfaceClasses() {
     Classes::Add<SizeFitter>("SizeFitter");
 }
 
+// What a finger hits in the scene behind the interface, as the camera sees it that draws last.
+static Pointers::Hit FlatAt(Vector2 screen) {
+    const auto cameras = Camera::All();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        const Vector3 point = (*camera)->ScreenToWorld(screen);
+        const auto found = (*camera)->PixelArea().Contains(screen) ? Physics::At(point.XY(), (*camera)->layers)
+                                                                   : std::vector<Ref<Collider2D>>();
+        if (!found.empty()) return {&found.front()->Object(), point};
+    }
+    return {};
+}
+
+static Pointers::Hit SolidAt(Vector2 screen) {
+    const auto cameras = Camera::All();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        if (!(*camera)->PixelArea().Contains(screen)) continue;
+        const Ray ray = (*camera)->ScreenRay(screen);
+        if (const RayHit hit = Physics::Ray(ray.origin, ray.direction, 1e6f, (*camera)->layers))
+            return {&hit.collider->Object(), hit.point};
+    }
+    return {};
+}
+
 void StartInterface(World& world) {
     Input::Start(world);
     world.Each(Phase::Input, Action<>(&Canvas::FitAll));
@@ -46,6 +71,8 @@ void StartInterface(World& world) {
         Graphic* graphic = Graphic::At(screen);
         return graphic ? Pointers::Hit{&graphic->Object(), screen} : Pointers::Hit{};
     });
+    Pointers::AddFinder(10, &FlatAt);
+    Pointers::AddFinder(20, &SolidAt);
     Pointers::Start(world);
     world.Each(Phase::Layout, Action<>([] {
                    LayoutGroup::RebuildAll();
