@@ -1,8 +1,10 @@
 #pragma once
+#include "location/buildings/building.h"
 #include "persistence/bundles/bundle_type.h"
-#include "prelude.h"
 
-// Knows the locations and what they are made of. So far nothing is loaded for any.
+struct LocationBlock;
+
+// Knows the buildings of the current location. So far it reads none from content.
 class LocationController : public Watched {
 public:
     struct LoadedBundle {
@@ -12,6 +14,15 @@ public:
     // For the current location, in the order in which they were loaded.
     const std::vector<LoadedBundle>& GetLoadedBundlesByLocationIndex() const { return loadedBundles; }
 
+    const OrderedMap<std::string, Shared<Building>>& GetBuildings() const { return buildings; }
+    Shared<Building> GetBuildingBySaveID(int saveId) const;
+    void AddBuilding(const Shared<Building>& building) { buildings[building->buildingName] = building; }
+
+    // The buildings' states go into the save's block of this location, if there is one.
+    void Save();
+    Shared<LocationBlock> saveData;
+
 private:
     std::vector<LoadedBundle> loadedBundles;
+    OrderedMap<std::string, Shared<Building>> buildings;
 };
