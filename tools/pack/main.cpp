@@ -216,25 +216,23 @@ Record ReadRecord(const fs::path& file) {
     return record;
 }
 
+// The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
+// size are those of its archive.
 void WriteBundleList(const Options& options, const std::map<std::string, std::vector<std::string>>& bundles) {
     std::string versions, list;
     for (const auto& [bundle, files] : bundles) {
-        std::string all;
+        if (bundle == "builtin") continue;
         std::vector<ArchiveEntry> entries;
-        size_t size = 0;
-        for (const std::string& file : files) {
+        for (const std::string& file : files)
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
-            all += Hash({entries.back().name, entries.back().bytes});
-            size += entries.back().bytes.size();
-        }
-        const std::string hash = Hash({all});
+        const std::string archive = BuildZip(entries), hash = HashOfFile(archive);
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
-        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
-                hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
-        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), BuildZip(entries));
+        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(archive.size()) +
+                ",\\\"crc\\\":\\\"" + hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
+        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
     }
-    WriteFile(options.out / "StreamingAssetsBundleList.json",
+    WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
                   "}}}\"}\n");
 }
