@@ -1,5 +1,9 @@
 #include "game_classes.h"
 
 #include "core/core_classes.h"
+#include "data/data_classes.h"
 
-void AddGameClasses() { AddCoreClasses(); }
+void AddGameClasses() {
+    AddCoreClasses();
+    AddDataClasses();
+}

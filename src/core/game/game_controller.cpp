@@ -1,0 +1,14 @@
+#include "core/game/game_controller.h"
+
+#include "core/startup/schedule_controller.h"
+#include "data/experiments/ab_controller.h"
+#include "location/location_controller.h"
+
+GameController::GameController()
+    : scheduleController(MakeShared<::ScheduleController>()), locations(MakeShared<LocationController>()) {}
+GameController::~GameController() = default;
+
+const Shared<::AbController>& GameController::AbController() {
+    if (!abController) abController = MakeShared<::AbController>();
+    return abController;
+}

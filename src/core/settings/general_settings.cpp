@@ -1,0 +1,58 @@
+#include "core/settings/general_settings.h"
+
+#include "engine/text/number.h"
+
+void Describe(EnumNames<CompressionVariant>& names) {
+    using enum CompressionVariant;
+    names.Add("Default", Default).Add("ASTC", ASTC).Add("ATC", ATC).Add("DTX", DTX).Add("PVRTC", PVRTC);
+}
+
+void Describe(EnumNames<GeneralSettings::Environment>& names) {
+    using enum GeneralSettings::Environment;
+    names.Add("Test", Test).Add("Development", Development).Add("Staging", Staging).Add("Production", Production);
+}
+
+void Describe(EnumNames<GeneralSettings::GraphicsQuality>& names) {
+    using enum GeneralSettings::GraphicsQuality;
+    names.Add("ByScreenSize", ByScreenSize).Add("ForceSD", ForceSD).Add("ForceHD", ForceHD);
+}
+
+void GeneralSettings::Describe(ClassInfo<GeneralSettings>& c) {
+    c.Base<Asset>();
+    c.Field("dontEncryptLocalSaves", &GeneralSettings::dontEncryptLocalSaves);
+    c.Field("DebugMode", &GeneralSettings::DebugMode);
+    c.Field("CheatMode", &GeneralSettings::CheatMode);
+    c.Field("QACheatMode", &GeneralSettings::QACheatMode);
+    c.Field("disableAudio", &GeneralSettings::disableAudio);
+    c.Field("disableServerTime", &GeneralSettings::disableServerTime);
+    c.Field("simultaneousBundlesLoad", &GeneralSettings::simultaneousBundlesLoad);
+    c.Field("androidVersionCode", &GeneralSettings::androidVersionCode);
+    c.Field("disableGardenSceneFUE", &GeneralSettings::disableGardenSceneFUE);
+    c.Field("m3ForceFinishDC", &GeneralSettings::m3ForceFinishDC);
+    c.Field("environmentSettings", &GeneralSettings::environmentSettings);
+    c.Field("environment", &GeneralSettings::environment);
+    c.Field("compressionVariant", &GeneralSettings::compressionVariant);
+    c.Field("graphicsQuality", &GeneralSettings::graphicsQuality);
+}
+
+void EnvironmentSettings::Describe(ClassInfo<EnvironmentSettings>& c) {
+    c.Base<Asset>();
+    c.Field("environment", &EnvironmentSettings::environment);
+    c.Field("majorBundleVersion", &EnvironmentSettings::majorBundleVersion);
+    c.Field("serverUrl", &EnvironmentSettings::serverUrl);
+}
+
+Ref<EnvironmentSettings> GeneralSettings::GetCurrentEnvironmentSettings() const {
+    for (const Ref<EnvironmentSettings>& settings : environmentSettings)
+        if (settings && settings->environment == environment) return settings;
+    return {};
+}
+
+int GeneralSettings::MajorBundleVersionInt() const { return GetCurrentEnvironmentSettings()->majorBundleVersion; }
+const std::string& GeneralSettings::GetBaseURL() const { return GetCurrentEnvironmentSettings()->serverUrl; }
+
+int GeneralSettings::GetBuildNumber() const {
+    int number = 0;
+    engine::ParseNumber(androidVersionCode, number);
+    return number;
+}

@@ -1,0 +1,13 @@
+#include "core/startup/schedule.h"
+
+#include "core/game/game_controller.h"
+#include "core/startup/schedule_controller.h"
+
+void CustomSchedule::Schedule() {
+    GameController::Instance()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this()));
+}
+
+void ScheduleElement::Schedule() {
+    isReady = false;
+    GameController::Instance()->ScheduleController()->Add(Ref<ISchedule>(this));
+}

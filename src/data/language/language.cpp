@@ -1,0 +1,148 @@
+#include "data/language/language.h"
+
+#include "core/settings/resource_manager.h"
+#include "engine/device/device.h"
+#include "engine/files/preferences.h"
+
+#include <unordered_map>
+
+namespace {
+
+using enum LanguageCode;
+
+const char* const LastLanguage = "R2O_lastLanguage";
+// The first one serves when nothing else does.
+constexpr LanguageCode supported[] = {EN, RU, FR, DE, IT, ES, ID, TR, NO, ZH_CN, ZH_TW, KO, JA, PT, AR};
+
+struct TextHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+template <class V> using TextMap = std::unordered_map<std::string, V, TextHash, std::equal_to<>>;
+using Sheet = TextMap<std::string>;
+
+struct State {
+    bool begun = false;
+    LanguageCode current = N;
+    TextMap<Sheet> sheets;
+    PluralisationForms pluralForms;
+    Ref<LocalizationSettings> settings;
+    Event<> onSuccessSwitch;
+};
+
+State& Bare() {
+    static State state;
+    return state;
+}
+
+bool IsSupported(LanguageCode code) {
+    return std::find(std::begin(supported), std::end(supported), code) != std::end(supported);
+}
+
+const std::string& FirstSheet() {
+    static const std::string none;
+    const Ref<LocalizationSettings>& settings = Language::Settings();
+    return settings && !settings->sheetTitles.empty() ? settings->sheetTitles[0] : none;
+}
+
+void Load(LanguageCode code) {
+    engine::Preferences::SetText(LastLanguage, NameOf(code));
+    engine::Preferences::Save();
+    State& state = Bare();
+    state.current = code;
+    state.sheets.clear();
+    if (const Ref<LocalizationSettings>& settings = Language::Settings())
+        for (const std::string& title : settings->sheetTitles)
+            if (const Ref<LanguageAsset> asset = ResourceManager::GetLanguageFileAsset(code, title))
+                state.sheets[title] = Sheet(asset->values.begin(), asset->values.end());
+    state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
+    state.onSuccessSwitch.Raise();
+}
+
+LanguageCode LanguageOfStart() {
+    const std::string last = engine::Preferences::GetText(LastLanguage);
+    if (Language::IsLanguageAvailable(last)) return LocalizationSettings::GetLanguageEnum(last);
+    const Ref<LocalizationSettings>& settings = Language::Settings();
+    if (!settings) return supported[0];
+    const LanguageCode byDefault = LocalizationSettings::GetLanguageEnum(settings->defaultLangCode);
+    if (!settings->useSystemLanguagePerDefault) return byDefault;
+    const LanguageCode ofDevice = Language::LanguageNameToCode(engine::Device::Language());
+    return IsSupported(ofDevice) ? ofDevice : byDefault;
+}
+
+State& Loaded() {
+    State& state = Bare();
+    if (!state.begun) {
+        state.begun = true;
+        Language::SwitchLanguage(LanguageOfStart());
+    }
+    return state;
+}
+
+} // namespace
+
+const Ref<LocalizationSettings>& Language::Settings() {
+    State& state = Bare();
+    if (!state.settings)
+        state.settings = ResourceManager::GetResource<LocalizationSettings>("Languages/LocalizationSettings");
+    return state.settings;
+}
+
+std::string Language::Get(std::string_view key, std::string_view sheetTitle) {
+    const State& state = Loaded();
+    const auto sheet = state.sheets.find(sheetTitle);
+    if (sheet == state.sheets.end()) {
+        Log::Error("The sheet with title \"" + std::string(sheetTitle) + "\" does not exist!");
+        return {};
+    }
+    const auto text = sheet->second.find(key);
+    return text == sheet->second.end() ? "#!#" + std::string(key) + "#!#" : text->second;
+}
+
+std::string Language::Get(std::string_view key) { return Get(key, FirstSheet()); }
+
+bool Language::Has(std::string_view key, std::string_view sheetTitle) {
+    const State& state = Loaded();
+    const auto sheet = state.sheets.find(sheetTitle);
+    return sheet != state.sheets.end() && sheet->second.contains(key);
+}
+
+bool Language::Has(std::string_view key) { return Has(key, FirstSheet()); }
+
+LanguageCode Language::CurrentLanguage() { return Loaded().current; }
+const PluralisationForms& Language::CurrentPf() { return Loaded().pluralForms; }
+Event<>& Language::OnSuccessSwitch() { return Bare().onSuccessSwitch; }
+
+bool Language::IsLanguageAvailable(std::string_view code) {
+    return std::any_of(std::begin(supported), std::end(supported), [&](LanguageCode c) { return NameOf(c) == code; });
+}
+
+bool Language::SwitchLanguage(LanguageCode code) {
+    if (IsSupported(code)) {
+        Load(code);
+        return true;
+    }
+    const LanguageCode current = Loaded().current;
+    Log::Error("Could not switch from language " + NameOf(current) + " to " + NameOf(code));
+    if (current == N) {
+        Load(supported[0]);
+        Log::Error("Switched to " + NameOf(supported[0]) + " instead");
+    }
+    return false;
+}
+
+bool Language::SwitchLanguage(std::string_view langCode) {
+    return SwitchLanguage(LocalizationSettings::GetLanguageEnum(langCode));
+}
+
+LanguageCode Language::LanguageNameToCode(std::string_view deviceLanguage) {
+    const size_t end = deviceLanguage.find_first_of("_-.@");
+    const std::string_view language = deviceLanguage.substr(0, end);
+    const auto says = [&](std::string_view part) { return deviceLanguage.find(part) != std::string_view::npos; };
+    if (language.empty()) return N;
+    if (language == "nb" || language == "nn") return NO;
+    if (language == "zh" && (says("CN") || says("SG") || says("Hans"))) return ZH_CN;
+    if (language == "zh" && (says("TW") || says("HK") || says("MO") || says("Hant"))) return ZH_TW;
+    return LocalizationSettings::GetLanguageEnum(language);
+}
+
+void Language::Reset() { Bare() = {}; }

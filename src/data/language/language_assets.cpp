@@ -1,0 +1,18 @@
+#include "data/language/language_assets.h"
+
+#include "engine/text/unicode.h"
+
+void LocalizationSettings::Describe(ClassInfo<LocalizationSettings>& c) {
+    c.Base<Asset>();
+    c.Field("sheetTitles", &LocalizationSettings::sheetTitles);
+    c.Field("useSystemLanguagePerDefault", &LocalizationSettings::useSystemLanguagePerDefault);
+    c.Field("defaultLangCode", &LocalizationSettings::defaultLangCode);
+    c.Field("predefSheetTitle", &LocalizationSettings::predefSheetTitle);
+}
+
+LanguageCode LocalizationSettings::GetLanguageEnum(std::string_view langCode) {
+    const std::string name = engine::ToUpper(langCode);
+    if (const auto code = engine::TypeOf<LanguageCode>().names().ValueOf(name)) return LanguageCode(*code);
+    Log::Error("ERORR: There is no language: [" + name + "]");
+    return LanguageCode::EN;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "data/time/date_time_utils.h"
+
+// The older names of the same clock and dates.
+namespace DateHelper {
+inline int UnixTimeNow() { return DateTimeUtils::GetCurrentTime(); }
+inline int UnixTime(DateTime dateTime) { return DateTimeUtils::DateTimeToUnixTime(dateTime); }
+inline DateTime FromUnixTime(int time) { return DateTimeUtils::UnixTimeToDateTime(time); }
+
+// "01:30:05"; more than 99 hours take as many digits as they need.
+std::string ToHhmmss(int seconds);
+// More than a day in days, rounded up, else as above.
+std::string ToDaysOrHhmmss(int seconds);
+} // namespace DateHelper

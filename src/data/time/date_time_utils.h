@@ -1,0 +1,40 @@
+#pragma once
+#include "data/time/date_time.h"
+
+#include <string>
+#include <string_view>
+
+enum class TimeOfDay { Day, Night, Morning, Evening };
+
+// Times as the game stores, compares and sends them: Unix seconds. "Now" is the device's clock, unless an operation
+// says that it asks the server's.
+namespace DateTimeUtils {
+int GetCurrentTime();
+int GetCurrentTimeLocal(); // what the device's wall clock shows, measured in the same way
+int64_t GetCurrentTimeInMs();
+DateTime GetCurrentTimeUTC();
+bool IsTimeOfDay(TimeOfDay time);
+// Whether day counts follow the device instead of the server; never in Production.
+bool IsLocalTimeActivated();
+
+int DateTimeToUnixTime(DateTime dateTime);
+DateTime UnixTimeToDateTime(int unixTime);
+// From "2024-02-29"; 0 when it isn't a date.
+int ParceDateString(std::string_view value);
+// From 20240229; 0 gives the smallest date.
+DateTime ParseIntDate(int date);
+
+// Hours, minutes and seconds of a span as {0}, {1} and {2}.
+std::string GetFormattedString(std::string_view format, int time);
+// A countdown in the player's language.
+std::string GetFormattedString(int time);
+
+// Whole calendar days since a date by the server's clock, and the same in hours.
+int GetDaysFromDate(int date);
+int GetHoursFromDate(int date);
+int GetSecondsLeft(int date);
+int GetSecondsLeftServer(int date);
+
+// Puts what the player typed in the place of %name%; a word that wasn't asked for stays without its signs.
+std::string ReplaceDialogueTextByUserInput(std::string_view dialogue);
+} // namespace DateTimeUtils

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace engine {
+
+class World;
+
+// Moves tweens, then clips, animators, figures and particles, in every frame of this world.
+void StartAnimation(World& world);
+
+} // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/device/device.h"
+
+#include "engine/crypto/crypto.h"
+#include "engine/files/files.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+namespace engine::Device {
+namespace {
+
+bool mayScreenSleep = true;
+int targetFrameRate = 60;
+
+std::string FirstLine(const char* file) {
+    const std::string content = Files::Read(file).value_or("");
+    return content.substr(0, content.find('\n'));
+}
+
+} // namespace
+
+std::string Language() {
+    SDL_Locale* const locales = SDL_GetPreferredLocales();
+    if (!locales) return {};
+    std::string name = locales[0].language ? locales[0].language : "";
+    if (!name.empty() && locales[0].country) name += std::string("_") + locales[0].country;
+    SDL_free(locales);
+    return name == "C" || name == "POSIX" ? "" : name;
+}
+
+std::string UniqueId() {
+    // The machine's own number may be used by others too, so it isn't given away.
+    const std::string machine = FirstLine("/etc/machine-id");
+    return machine.empty() ? "" : Md5("device " + machine);
+}
+
+std::string Model() { return FirstLine("/sys/class/dmi/id/product_name"); }
+
+std::string OperatingSystem() {
+    utsname system{};
+    uname(&system);
+    return std::string(system.sysname) + " " + system.release;
+}
+
+int MemoryMegabytes() { return SDL_GetSystemRAM(); }
+
+std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
+    return SDL_OpenURL(address.c_str()) == 0;
+};
+
+void AllowScreenSleep(bool allow) {
+    mayScreenSleep = allow;
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (allow)
+        SDL_EnableScreenSaver();
+    else
+        SDL_DisableScreenSaver();
+}
+
+bool MayScreenSleep() { return mayScreenSleep; }
+
+void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
+int TargetFrameRate() { return targetFrameRate; }
+
+} // namespace engine::Device

@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+#include <string>
+
+// What the game may ask of the machine that it runs on.
+namespace engine::Device {
+
+// "en_US", "zh_TW", "de"; empty when the device doesn't say.
+std::string Language();
+// The same at each start, as long as the system isn't installed anew; empty when there is none.
+std::string UniqueId();
+std::string Model();
+std::string OperatingSystem();
+int MemoryMegabytes();
+
+// Hands an address to whatever opens such addresses. Journeys and tests put their own operation here.
+extern std::function<bool(const std::string& address)> openAddress;
+
+// Whether the screen may go dark while nobody touches it.
+void AllowScreenSleep(bool allow);
+bool MayScreenSleep();
+
+// How many frames a second the loop aims at.
+void SetTargetFrameRate(int framesPerSecond);
+int TargetFrameRate();
+
+} // namespace engine::Device

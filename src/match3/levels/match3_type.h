@@ -1,0 +1,11 @@
+#pragma once
+#include "prelude.h"
+
+enum class Match3Type { Default, Infinity, FUE, Event };
+
+inline void Describe(EnumNames<Match3Type>& names) {
+    names.Add("Default", Match3Type::Default)
+        .Add("Infinity", Match3Type::Infinity)
+        .Add("FUE", Match3Type::FUE)
+        .Add("Event", Match3Type::Event);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+// What the window "LostConnectionDialog" tells.
+enum class TypeMessage {
+    CheckConnection,
+    FirstLoad,
+    CheckConnectionFB,
+    WaitForIAPInitialized,
+    IAPValidationError,
+    IAPSuccessful,
+    ActionRequireNetwork,
+    InsufficientMemory,
+};
