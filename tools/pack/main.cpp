@@ -166,7 +166,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
         if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
-            atlases[atlas][name] = {name, ReadFile(file), "", 0, {}};
+            atlases[atlas][name] = {name, ReadDrawing(file, options.content), "", 0, {}};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md") {

@@ -5,6 +5,50 @@
 #include <rapidjson/document.h>
 
 namespace pack {
+namespace {
+
+void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {
+    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+        text.replace(at, from.size(), to);
+}
+
+void CutAttribute(std::string& tag, const std::string& name) {
+    const size_t start = tag.find(' ' + name + "=\"");
+    if (start != std::string::npos) tag.erase(start, tag.find('"', start + name.size() + 3) + 1 - start);
+}
+
+std::string Take(const fs::path& file, const fs::path& content, int depth, int& number) {
+    std::string text = ReadFile(file);
+    if (text.empty() || depth > 8) Complain(file.string(), text.empty() ? "is missing" : "shows itself");
+    if (text.empty() || depth > 8) return "";
+    // Names inside a drawing are its own, also when several stand in one picture.
+    if (depth > 0) {
+        const std::string own = "d" + std::to_string(number++) + "-";
+        ReplaceAll(text, " id=\"", " id=\"" + own);
+        ReplaceAll(text, "url(#", "url(#" + own);
+        ReplaceAll(text, "href=\"#", "href=\"#" + own);
+    }
+    for (size_t at = 0; (at = text.find("<image href=\"", at)) != std::string::npos;) {
+        const size_t name = at + 13, nameEnd = text.find('"', name), end = text.find("/>", at);
+        std::string drawing = Take(content / text.substr(name, nameEnd - name), content, depth + 1, number);
+        const size_t root = std::min(drawing.find("<svg"), drawing.size()),
+                     rootEnd = std::min(drawing.find('>', root), drawing.size());
+        std::string tag = drawing.substr(root, rootEnd - root);
+        CutAttribute(tag, "width");
+        CutAttribute(tag, "height");
+        drawing = drawing.empty() ? "" : tag + text.substr(nameEnd + 1, end - nameEnd - 1) + drawing.substr(rootEnd);
+        text.replace(at, end + 2 - at, drawing);
+        at += drawing.size();
+    }
+    return text;
+}
+
+} // namespace
+
+std::string ReadDrawing(const fs::path& file, const fs::path& content) {
+    int number = 0;
+    return Take(file, content, 0, number);
+}
 
 engine::Pixels Draw(const std::string& svg, float scale, const std::string& name) {
     GError* error = nullptr;

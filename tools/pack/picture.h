@@ -6,6 +6,10 @@
 
 namespace pack {
 
+// An SVG file's text. A drawing may show others: <image href="gardenscene/trees/oak.svg" x="10" y="20" width="125"
+// height="135"/>, named from the content folder, takes that drawing in.
+std::string ReadDrawing(const fs::path& file, const fs::path& content);
+
 // Draws an SVG document, scale pixels for each of its own units. An empty picture if it can't be read.
 engine::Pixels Draw(const std::string& svg, float scale, const std::string& name);
 
