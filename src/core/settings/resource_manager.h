@@ -8,6 +8,7 @@
 class ABTestController;
 class AdsSettings;
 class AnalyticsSettings;
+class AssetReferenceSO;
 class BoostersSettings;
 class BundlesLoadSettings;
 class CurrencySettings;
@@ -106,6 +107,15 @@ public:
     // ---- Anything built in, by its path: "Languages/EN_Common"; or by the path of its folder and its name.
     template <class T> static Ref<T> GetResource(std::string_view path, std::string_view itemName = {}) {
         return Ref<T>(static_cast<T*>(FindBuiltIn(engine::ClassOf<T>(), path, itemName)));
+    }
+
+    // What a reference among them stands for.
+    template <class T, class R = AssetReferenceSO> static Ref<T> GetAssetByReference(const std::string& reference) {
+        if (reference.empty()) return {};
+        const Ref<R> found = GetResource<R>("AssetReferences", reference);
+        if (found && found->asset) return found->template Get<T>();
+        Log::Error("asset is null " + reference);
+        return {};
     }
 
     // ---- From whichever bundle of the current location has it.

@@ -2,6 +2,7 @@
 
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
 #include "engine/text/format.h"
 #include "persistence/bundles/bundle_cache.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
@@ -23,8 +24,8 @@ bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
 
 void AssetBundlesLoader::Init() {
     UnloadAssetBundles();
-    Log::Info("Selected graphics: " +
-              *engine::detail::NamesOf<AssetBundlesVariant>().NameOf(int64_t(BundlesUtils::GetVariant())));
+    const bool isSmall = AppUtils::GetAssetBundleVariant() == AssetBundlesVariant::GraphicsSD;
+    Log::Info(isSmall ? "Selected graphics: GraphicsSD" : "Selected graphics: GraphicsHD");
     Object().KeepAcrossScenes();
 }
 
@@ -169,11 +170,7 @@ void AssetBundlesLoader::AddBundleParams(BundleParams bundle) {
 
 std::string AssetBundlesLoader::AppendBundleVariants(std::string_view bundleName) const {
     const Ref<BundlesLoadSettings> settings = ResourceManager::GetBundlesLoadSettings();
-    std::string key(bundleName);
-    if (!settings) return key;
-    if (settings->ShouldUseVariants(bundleName)) key = settings->AppendVariantName(key);
-    if (settings->ShouldUseCompressionVariants(bundleName)) key = settings->AppendCompressionVariantName(key);
-    return key;
+    return settings ? settings->AppendVariants(bundleName) : std::string(bundleName);
 }
 
 const BundleParams& AssetBundlesLoader::GetServerBundleParams(std::string_view bundleName) const {

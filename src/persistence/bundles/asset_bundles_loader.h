@@ -3,6 +3,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/web/web.h"
 #include "persistence/bundles/bundle_params.h"
+#include "persistence/bundles/bundle_type.h"
 
 #include <deque>
 #include <map>

@@ -3,6 +3,7 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
 
 void BundlesLoadSettings::Describe(ClassInfo<BundlesLoadSettings>& c) {
     c.Base<Asset>();
@@ -42,4 +43,19 @@ bool BundlesLoadSettings::ShouldUseCompressionVariants(std::string_view bundleNa
 bool BundlesLoadSettings::ShouldCopyToStreamingAssets(std::string_view bundleName) const {
     const auto info = InfoOfVariant(bundleName);
     return info && info->ShouldCopyToStreamingAssets();
+}
+
+std::string BundlesLoadSettings::AppendVariants(std::string_view bundleName) const {
+    std::string key(bundleName);
+    const auto info = InfoOfVariant(bundleName);
+    if (!info) return key;
+    if (info->ShouldUseVariants()) {
+        const GameSettings& settings = *ResourceManager::GetGameSettings();
+        const bool isSmall = AppUtils::GetAssetBundleVariant() == AssetBundlesVariant::GraphicsSD;
+        key += isSmall ? settings.BundlesPostfixSD : settings.BundlesPostfixHD;
+    }
+    const CompressionVariant compression = ResourceManager::GetGeneralSettings()->compressionVariant;
+    if (info->ShouldUseCompressionVariants() && compression > CompressionVariant::Default)
+        key += "^" + std::to_string(int(compression));
+    return key;
 }

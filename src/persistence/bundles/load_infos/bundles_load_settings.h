@@ -14,8 +14,8 @@ public:
     bool ShouldUseVariants(std::string_view bundleName) const;
     bool ShouldUseCompressionVariants(std::string_view bundleName) const;
     bool ShouldCopyToStreamingAssets(std::string_view bundleName) const;
-    std::string AppendVariantName(std::string bundleName) const;
-    std::string AppendCompressionVariantName(std::string bundleName) const;
+    // The name under which the bundle lists know a bundle: "base_ui~hd^1".
+    std::string AppendVariants(std::string_view bundleName) const;
 
     std::vector<Shared<IBundleLoadInfo>> locationLoadInfos;
     std::vector<Shared<BundleLoadInfo>> settings; // what is always needed

@@ -1,8 +1,5 @@
 #include "persistence/bundles/references/asset_bundle_object.h"
 
-#include "core/settings/resource_manager.h"
-#include "persistence/bundles/asset_bundles_loader.h"
-
 void AssetBundleReference::Describe(ClassInfo<AssetBundleReference>& c) {
     c.Field("name", &AssetBundleReference::name);
     c.Field("bundleName", &AssetBundleReference::bundleName);

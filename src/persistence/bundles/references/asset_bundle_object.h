@@ -1,6 +1,8 @@
 #pragma once
 #include "core/settings/resource_manager.h"
 #include "engine/scene/layout.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/bundles/references/asset_reference_so.h"
 #include "prelude.h"
 
 // What all references to assets in bundles have in common. Layouts write one as "bundle/path".

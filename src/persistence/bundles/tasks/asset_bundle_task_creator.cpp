@@ -1,8 +1,8 @@
 #include "persistence/bundles/tasks/asset_bundle_task_creator.h"
 
-#include "core/settings/font_textures_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/language/font_textures_loader.h"
 #include "data/language/language.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -10,11 +10,13 @@
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 
+#include <set>
+
 namespace {
 
 std::string FontBundle() {
     const Ref<FontTexturesLoader> fonts = ResourceManager::GetFontTextureLoader();
-    return fonts ? fonts->GetBundleNameByLanguageCode(int(Language::CurrentLanguage())) : std::string();
+    return fonts ? fonts->GetBundleNameByLanguageCode(Language::CurrentLanguage()) : std::string();
 }
 
 } // namespace

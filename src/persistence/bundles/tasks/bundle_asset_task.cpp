@@ -1,6 +1,8 @@
 #include "persistence/bundles/tasks/bundle_asset_task.h"
 
 #include "data/language/language.h"
+#include "data/language/localization_utils.h"
+#include "match3/sound/audio_assistant.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 
 void BaseBundleAssetTask::Do() {
