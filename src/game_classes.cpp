@@ -2,8 +2,10 @@
 
 #include "core/core_classes.h"
 #include "data/data_classes.h"
+#include "persistence/bundles/bundle_classes.h"
 
 void AddGameClasses() {
     AddCoreClasses();
     AddDataClasses();
+    AddBundleClasses();
 }

@@ -275,6 +275,13 @@ int Cook(const Options& options) {
     for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
 
     std::map<std::string, std::vector<std::string>> bundles;
+    bool changed = false;
+    for (const auto& entry : fs::directory_iterator(options.content)) {
+        if (!entry.is_directory()) continue;
+        const std::string bundle = entry.path().filename();
+        bundles[bundle]; // a bundle may be empty, and is still there
+        changed |= fs::create_directories(options.out / bundle);
+    }
     std::string text;
     for (const Product& product : products) {
         const auto& [key, made] = record[product.path];
@@ -286,10 +293,9 @@ int Cook(const Options& options) {
         }
         text += "\n";
     }
-    bool removed = false;
     for (const std::string& file : old)
-        if (!kept.contains(file)) removed = fs::remove(options.out / file);
-    if (todo.empty() && !removed && !options.archive) return AnyComplaint();
+        if (!kept.contains(file)) changed |= fs::remove(options.out / file);
+    if (todo.empty() && !changed && !options.archive) return AnyComplaint();
     for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
     WriteBundleList(options, bundles);
     WriteFile(recordFile, text);

@@ -20,6 +20,11 @@ void Show(const Component& reference, const Ref<engine::Sprite>& sprite) {
         image->SetSprite(sprite);
 }
 
+// One that fails costs none of the others.
+void Load(const Ref<BaseAssetReference>& reference) {
+    engine::Guard(reference.Get(), [&] { reference->LoadObject(); });
+}
+
 } // namespace
 
 void UISpriteAssetReference::Describe(ClassInfo<UISpriteAssetReference>& c) {
@@ -53,7 +58,7 @@ void UIAssetReferences::Describe(ClassInfo<UIAssetReferences>& c) {
 void UIAssetReferences::LoadAssets() {
     if (isLoaded) return;
     isLoaded = true;
-    for (const Ref<BaseAssetReference>& reference : references) reference->LoadObject();
+    for (const Ref<BaseAssetReference>& reference : references) Load(reference);
 }
 
 void UIAssetReferences::Clear() {
@@ -75,5 +80,5 @@ void AssetReferenceStarter::OnCreated() { Get<UIAssetReferences>()->LoadAssets()
 
 void AssetReferenceUtils::LoadAssets(SceneObject& root) {
     for (const Ref<BaseAssetReference>& reference : root.GetAllInChildren<BaseAssetReference>(true))
-        if (reference->NeedLoad()) reference->LoadObject();
+        if (reference->NeedLoad()) Load(reference);
 }
