@@ -1,8 +1,15 @@
 #include "data/data_classes.h"
 
+#include "data/connection/network_utilities.h"
+#include "data/events/wired_events.h"
+#include "data/language/font_textures_loader.h"
 #include "data/language/language_assets.h"
 
 void AddDataClasses() {
-    Classes::Add<LocalizationSettings>("LocalizationSettings");
+    Classes::Add<KinetorActions>("KinetorActions");
+    Classes::Add<NetworkUtilities>("NetworkUtilities");
+
+    Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
+    Classes::Add<LocalizationSettings>("LocalizationSettings");
 }

@@ -1,10 +1,11 @@
 #include "bundles_test.h"
 
-#include "../../tools/pack/archive.h"
 #include "engine/base/log.h"
 #include "ui/windows/ui_main_controller.h"
 
 #include <mutex>
+
+using namespace std::string_literals;
 
 // Bundles with one text each, on a server that counts what is asked of it.
 struct LoaderTest : BundlesTest {
@@ -12,7 +13,11 @@ struct LoaderTest : BundlesTest {
         SetServer(server.Url("/"));
         loader->OnAssetBundleLoad.Add([this](std::string name) { loaded.push_back(name); });
     }
-    static std::string File(const std::string& text) { return pack::BuildZip({{"note.txt", text}}); }
+    // The simplest archive that there is, with "note.txt".
+    static std::string File(const std::string& text) {
+        const char size = char(text.size());
+        return "KenSilverman"s + "\1\0\0\0"s + "note.txt\0\0\0\0"s + size + "\0\0\0"s + text;
+    }
     void ListBundles(const std::vector<std::string>& names) {
         std::string entries;
         for (const std::string& name : names) {

@@ -1,14 +1,26 @@
 #include "core/settings/resource_manager.h"
 
 #include "core/game/game_controller.h"
+#include "data/collections/text_map.h"
 #include "data/language/language.h"
 #include "location/location_controller.h"
 
+// Asked for thousands of times, so what was found is remembered here by its bare name.
 engine::Asset* ResourceManager::FindBuiltIn(const engine::Class& wanted, std::string_view path,
                                             std::string_view itemName) {
-    std::string name = "builtin/" + std::string(path);
-    if (!itemName.empty()) name.append("/").append(itemName);
-    return engine::findAsset ? engine::findAsset(&wanted, name) : nullptr;
+    struct Known {
+        const engine::Class* itsClass;
+        Ref<engine::Asset> asset;
+    };
+    static TextMap<Known> cache;
+    std::string joined;
+    if (!itemName.empty()) path = joined = std::string(path) + "/" + std::string(itemName);
+    const auto known = cache.find(path);
+    if (known != cache.end() && known->second.itsClass == &wanted && known->second.asset)
+        return known->second.asset.Get();
+    engine::Asset* asset = engine::findAsset ? engine::findAsset(&wanted, "builtin/" + std::string(path)) : nullptr;
+    if (asset) cache.insert_or_assign(std::string(path), Known{&wanted, asset});
+    return asset;
 }
 
 bool ResourceManager::IsLoaded(std::string_view bundle) {

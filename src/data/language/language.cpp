@@ -1,10 +1,9 @@
 #include "data/language/language.h"
 
 #include "core/settings/resource_manager.h"
+#include "data/collections/text_map.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
-
-#include <unordered_map>
 
 namespace {
 
@@ -14,10 +13,6 @@ const char* const LastLanguage = "R2O_lastLanguage";
 // The first one serves when nothing else does.
 constexpr LanguageCode supported[] = {EN, RU, FR, DE, IT, ES, ID, TR, NO, ZH_CN, ZH_TW, KO, JA, PT, AR};
 
-struct TextHash : std::hash<std::string_view> {
-    using is_transparent = void;
-};
-template <class V> using TextMap = std::unordered_map<std::string, V, TextHash, std::equal_to<>>;
 using Sheet = TextMap<std::string>;
 
 struct State {

@@ -11,6 +11,7 @@ namespace {
 
 bool mayScreenSleep = true;
 int targetFrameRate = 60;
+std::optional<std::string> uniqueId;
 
 std::string FirstLine(const char* file) {
     const std::string content = Files::Read(file).value_or("");
@@ -29,10 +30,13 @@ std::string Language() {
 }
 
 std::string UniqueId() {
+    if (uniqueId) return *uniqueId;
     // The machine's own number may be used by others too, so it isn't given away.
     const std::string machine = FirstLine("/etc/machine-id");
     return machine.empty() ? "" : Md5("device " + machine);
 }
+
+void SetUniqueId(std::string id) { uniqueId = std::move(id); }
 
 std::string Model() { return FirstLine("/sys/class/dmi/id/product_name"); }
 
@@ -47,6 +51,8 @@ int MemoryMegabytes() { return SDL_GetSystemRAM(); }
 std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
     return SDL_OpenURL(address.c_str()) == 0;
 };
+
+bool HasApp(const std::string& package) { return false; }
 
 void AllowScreenSleep(bool allow) {
     mayScreenSleep = allow;

@@ -9,12 +9,16 @@ namespace engine::Device {
 std::string Language();
 // The same at each start, as long as the system isn't installed anew; empty when there is none.
 std::string UniqueId();
+void SetUniqueId(std::string id); // for tests, which shall be the same on all machines
 std::string Model();
 std::string OperatingSystem();
 int MemoryMegabytes();
 
 // Hands an address to whatever opens such addresses. Journeys and tests put their own operation here.
 extern std::function<bool(const std::string& address)> openAddress;
+
+// Whether another app is installed, by its package name. Only phones tell.
+bool HasApp(const std::string& package);
 
 // Whether the screen may go dark while nobody touches it.
 void AllowScreenSleep(bool allow);

@@ -1,9 +1,9 @@
 #include "persistence/bundles/content_update_dialog.h"
 
+#include "core/connection/connection_controller.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/text/format.h"
-#include "network/connection_controller.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 
 using engine::Format;

@@ -1,0 +1,14 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+// Answers whether the game is online right now.
+class ConnectionController : public MonoSingleton<ConnectionController> {
+public:
+    static void Describe(ClassInfo<ConnectionController>& c) { c.Base<Component>(); }
+    void Init() override { Object().KeepAcrossScenes(); }
+
+    static bool IsInternetReachable();
+    static bool IsGameConnectedToServer();
+    // Both; may tell the player that there is no connection.
+    static bool HasInetConnection(bool openPopUpIfNotReachable);
+};

@@ -1,0 +1,8 @@
+#include "core/connection/memory_warning_handler.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+
+void MemoryWarningHandler::ReceiveMemoryWarning(const std::string& msg) {
+    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("ReceiveMemoryMarning !!!");
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+// Frees what nobody uses when the device runs short of memory.
+class MemoryWarningHandler : public SimpleMonoSingleton<MemoryWarningHandler> {
+public:
+    static void Describe(ClassInfo<MemoryWarningHandler>& c) {
+        c.Base<Component>();
+        c.Method("ReceiveMemoryWarning", &MemoryWarningHandler::ReceiveMemoryWarning);
+    }
+    void ReceiveMemoryWarning(const std::string& msg);
+};

@@ -1,0 +1,16 @@
+#include "core/experiments/remote_config.h"
+
+void RemoteConfig::Init() {
+    service.SetDefaults(
+        {{"IDFA_config", R"({"type":"Custom","placements":["GameStart","Ancor2"],"min":"14.4","day":3})"}});
+    service.Fetch({this, &RemoteConfig::OnFetched});
+}
+
+void RemoteConfig::OnFetched(bool succeeded) {
+    if (!succeeded) {
+        Log::Error("Task is faulted: True");
+        return;
+    }
+    Log::Info("Task is completed");
+    service.ActivateFetched();
+}

@@ -1,0 +1,112 @@
+#include "core/logs/log_manager.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/files/files.h"
+#include "engine/text/format.h"
+#include "engine/text/regex.h"
+#include "engine/web/web.h"
+#include "network/server/game_server.h"
+
+#include <filesystem>
+#include <sys/stat.h>
+
+namespace LogSystem {
+namespace {
+
+std::string Folder() { return engine::Files::DataFolder() + "/Logs"; }
+std::string FileOf(int session) { return engine::Format("{0}/log{1}.txt", Folder(), session); }
+
+std::string WithoutSecrets(std::string_view text) {
+    static const engine::Regex secret(
+        "((?:token|password|secret|signature|authorization|receipt)\"?\\s*[:=]\\s*\"?(?:bearer\\s+)?)"
+        "[^\\s\"&,;}]+",
+        engine::Regex::Case::Ignored);
+    static const engine::Regex mail("[\\w.+-]+@[\\w-]+\\.[\\w.-]+");
+    return mail.Replace(secret.Replace(text, "$1***"), "***");
+}
+
+} // namespace
+
+void LogManager::Init() {
+    start = Clock::RealNow();
+    mainThread = std::this_thread::get_id();
+    settings = ResourceManager::GetResource<LogSettings>("LogSettings");
+    if (!settings) {
+        SetEnabled(false);
+        return;
+    }
+    std::error_code ignored;
+    std::filesystem::create_directories(Folder(), ignored);
+    for (int session = settings->sessionsCount - 1; session >= 0; --session)
+        std::filesystem::rename(FileOf(session), FileOf(session + 1), ignored);
+    OpenStream();
+    if (!settings->enable) SetEnabled(false);
+}
+
+LogManager::~LogManager() { CloseStream(); }
+
+void LogManager::OnEnabled() {
+    if (!stream) OpenStream();
+    listener = Log::AddListener([this](const engine::LogLine& line) { Record(line); });
+}
+
+void LogManager::OnDisabled() {
+    Log::RemoveListener(listener);
+    CloseStream();
+}
+
+void LogManager::OnPause(bool paused) {
+    if (stream) std::fflush(stream);
+}
+
+void LogManager::OpenStream() {
+    CloseStream();
+    stream = std::fopen(FileOf(0).c_str(), "a");
+    if (stream) fchmod(fileno(stream), S_IRUSR | S_IWUSR);
+}
+
+void LogManager::CloseStream() {
+    if (stream) std::fclose(std::exchange(stream, nullptr));
+}
+
+void LogManager::Record(const engine::LogLine& line) {
+    struct Kind {
+        int bit;
+        const char* name;
+    };
+    constexpr Kind kinds[] = {{8, "Log"}, {4, "Warning"}, {1, "Error"}}; // as LogLevel counts them
+    const Kind& kind = kinds[int(line.level)];
+    if (!stream || !(settings->supportLogTypes & kind.bit) || std::this_thread::get_id() != mainThread) return;
+    const std::string text = engine::Format("{3}\t{0} {1}\n{2}\n", kind.name, WithoutSecrets(line.text), line.stack,
+                                            float(Clock::RealNow() - start));
+    std::fwrite(text.data(), 1, text.size(), stream);
+}
+
+void LogManager::UploadToServer(Action<std::vector<std::string>> callback) {
+    CloseStream();
+    StartRoutine(Upload(std::move(callback)));
+}
+
+Routine LogManager::Upload(Action<std::vector<std::string>> callback) {
+    std::vector<std::string> answers;
+    for (const std::string& name : engine::Files::List(Folder())) {
+        const std::string content = engine::Files::Read(Folder() + "/" + name).value_or("");
+        if (content.empty()) continue;
+        Log::Info("Start loading logs on server " + name);
+        const engine::WebCall call = engine::Web::Send(
+            {.method = "PUT",
+             .url = engine::Format("{0}v2/send/log/{1}_{2}", ResourceManager::GetGeneralSettings()->GetBaseURL(),
+                                   GameServer::Instance().GetActualId(), name),
+             .body = content});
+        while (!call.Done()) co_await NextFrame();
+        if (call.Answer().networkError) continue;
+        answers.push_back(call.Answer().body);
+        Log::Info("End loading logs on server \n " + answers.back());
+    }
+    callback(answers);
+    OpenStream();
+    Log::Info("All logs loaded on server");
+}
+
+} // namespace LogSystem

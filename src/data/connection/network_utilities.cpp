@@ -1,0 +1,49 @@
+#include "data/connection/network_utilities.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/outside_addresses.h"
+#include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
+#include "engine/web/web.h"
+
+namespace {
+
+Ref<OutsideAddresses> Addresses() { return ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses"); }
+
+Routine Connect(std::string url, float timeout, Action<bool> callback) {
+    const double end = Clock::Now() + timeout;
+    const engine::WebCall call = engine::Web::Send({.url = url});
+    while (!call.Done() && Clock::Now() < end) co_await NextFrame();
+    if (call.Done() && call.Answer().Failed() && ResourceManager::GetGeneralSettings()->DebugMode)
+        Log::Error("DOWNLOAD FROM " + url + " FAILED " + call.Answer().error);
+    callback(call.Done() && !call.Answer().Failed());
+}
+
+// Ids come from other players' data and become a part of an address.
+bool IsPlainId(std::string_view id) {
+    return !id.empty() &&
+           std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+}
+
+} // namespace
+
+void NetworkUtilities::CheckFBInternetConnection(Action<bool> callback) {
+    CreateInstance(true)->CheckInternetConnection(Addresses()->socialSite, 5, std::move(callback));
+}
+
+void NetworkUtilities::CheckInternetConnection(std::string url, float timeout, Action<bool> callback) {
+    StartRoutine(Connect(std::move(url), timeout, std::move(callback)));
+}
+
+Routine NetworkUtilities::LoadFBAvatar(int imageSize, std::string fbId, Action<Shared<engine::Sprite>> callback) {
+    if (!IsPlainId(fbId)) co_return;
+    const engine::WebCall call = engine::Web::Send(
+        {.url = Addresses()->socialPictures + engine::Format("{0}/picture?height={1}&width={1}", fbId, imageSize)});
+    while (!call.Done()) co_await NextFrame();
+    if (call.Answer().Failed()) {
+        Log::Info("Error: " + call.Answer().error);
+        co_return;
+    }
+    if (const std::unique_ptr<engine::Texture> picture = engine::Texture::Read(call.Answer().body))
+        callback(Shared<engine::Sprite>(engine::Sprite::Of(*picture)));
+}

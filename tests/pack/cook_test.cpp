@@ -1,0 +1,110 @@
+#include "engine/draw/sprite.h"
+#include "engine/draw/texture_file.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string Read(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// Cooks a small content folder with the real tool.
+struct Kitchen : testing::Test {
+    fs::path root = fs::temp_directory_path() / ("cook_test_" + std::to_string(getpid()));
+    fs::path tool = fs::read_symlink("/proc/self/exe").parent_path() / "tools/pack";
+    fs::path out = root / "out";
+    std::string said;
+
+    void Write(const std::string& path, const std::string& text) {
+        fs::create_directories((root / "content" / path).parent_path());
+        std::ofstream(root / "content" / path) << text;
+    }
+    void WriteBox(const std::string& path, const std::string& color, int x, int width) {
+        Write(path, R"(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40"><rect x=")" + std::to_string(x) +
+                        R"(" y="10" width=")" + std::to_string(width) + R"(" height="20" fill=")" + color +
+                        "\"/></svg>");
+    }
+    bool Cook() {
+        const std::string command = tool.string() + " " + (root / "content").string() + " " + out.string() + " " +
+                                    (root / "cache").string() + " " + (root / "none.json").string() + " >" +
+                                    (root / "said").string() + " 2>&1";
+        const bool good = std::system(command.c_str()) == 0;
+        said = Read(root / "said");
+        return good;
+    }
+    void SetUp() override {
+        WriteBox("garden/things/red.svg", "#ff0000", 20, 10);
+        WriteBox("garden/things/blue.svg", "#0000ff", 0, 60);
+        Write("garden/things/sprites.txt", "blue border=8 scale=1\nred pivot=0.25,0 # the foot\n");
+        Write("garden/scene.xml", "<layout/>");
+        Write("garden/beep.sound", "voice a gain=0.5\nplay a 0 A4/0.1\n");
+    }
+    void TearDown() override { fs::remove_all(root); }
+};
+
+} // namespace
+
+TEST_F(Kitchen, PicturesComeBackWithTheirPlaceAndSettings) {
+    ASSERT_TRUE(Cook()) << said;
+    const auto atlas = engine::Atlas::Read(Read(out / "garden/things.atlas"), "things", {});
+    ASSERT_TRUE(atlas);
+    const engine::SpriteArt red = atlas->Get("red")->Art(), blue = atlas->Get("blue")->Art();
+    EXPECT_EQ(red.size, (engine::Vector2{60, 40}));
+    EXPECT_EQ(red.pivot, (engine::Vector2{0.25f, 0}));
+    // One clear pixel, half a unit, is kept round what is drawn.
+    EXPECT_EQ(red.inked, (engine::Rect{19.5f, 9.5f, 11, 21}));
+    EXPECT_EQ(blue.inked, (engine::Rect{0, 0, 60, 40})) << "a sliced picture stays whole";
+    EXPECT_EQ(blue.border, (engine::Border{8, 8, 8, 8}));
+
+    const std::string page = Read(out / "garden/things.0.tex");
+    const auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(page.data()), page.size()});
+    ASSERT_TRUE(pixels);
+    const engine::Vector2 middle = red.uv.Center() * engine::Vector2{float(pixels->width), float(pixels->height)};
+    const uint8_t* p = &pixels->rgba[(size_t(middle.y) * pixels->width + size_t(middle.x)) * 4];
+    EXPECT_EQ((std::array{p[0], p[1], p[2], p[3]}), (std::array<uint8_t, 4>{255, 0, 0, 255}));
+}
+
+TEST_F(Kitchen, MakesOnlyWhatChanged) {
+    ASSERT_TRUE(Cook()) << said;
+    EXPECT_TRUE(fs::exists(out / "garden/scene.xml"));
+    EXPECT_TRUE(Read(out / "garden/beep.ogg").starts_with("OggS"));
+    const std::string list = Read(out / "StreamingAssetsBundleList.json");
+    ASSERT_TRUE(Cook());
+    EXPECT_EQ(said, "");
+
+    Write("garden/scene.xml", "<layout><Object/></layout>");
+    fs::remove(root / "content/garden/beep.sound");
+    ASSERT_TRUE(Cook());
+    EXPECT_EQ(said, "content: made 1 of 2 files\n");
+    EXPECT_FALSE(fs::exists(out / "garden/beep.ogg"));
+    EXPECT_NE(Read(out / "StreamingAssetsBundleList.json"), list);
+}
+
+TEST_F(Kitchen, ADrawingShowsAnotherAndFollowsIt) {
+    Write("other/frame.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40">)"
+                             R"(<image href="garden/things/red.svg" x="0" y="0" width="60" height="40"/></svg>)");
+    ASSERT_TRUE(Cook()) << said;
+    const std::string before = Read(out / "other/other.0.tex");
+    WriteBox("garden/things/red.svg", "#00ff00", 20, 10);
+    ASSERT_TRUE(Cook());
+    EXPECT_NE(Read(out / "other/other.0.tex"), before);
+}
+
+TEST_F(Kitchen, NamesEachMistakeAndFailsUntilItIsMended) {
+    Write("garden/beep.sound", "voice a loud=1\nplay a 0 H9\n");
+    Write("garden/things/sprites.txt", "green border=8\n");
+    EXPECT_FALSE(Cook());
+    for (const char* part :
+         {"beep.ogg:1: a voice has no 'loud=1'", "beep.ogg:2: 'H9' isn't a note", "there is no picture 'green'"})
+        EXPECT_NE(said.find(part), std::string::npos) << part << " in\n" << said;
+    EXPECT_FALSE(Cook()) << "nothing was mended";
+    SetUp();
+    EXPECT_TRUE(Cook()) << said;
+}
