@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <gmock/gmock.h>
 #include <mutex>
 
 using namespace std::string_literals;

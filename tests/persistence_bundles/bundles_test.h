@@ -5,6 +5,7 @@
 #include "core/settings/resource_manager.h"
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
+#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "game_classes.h"
 #include "persistence/bundles/asset_bundles_loader.h"

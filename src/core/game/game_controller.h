@@ -2,6 +2,7 @@
 #include "core/singletons/mono_singleton.h"
 
 class AbController;
+class AssetBundlesTaskController;
 class LocationController;
 class ScheduleController;
 
@@ -13,6 +14,7 @@ public:
 
     // Made at the first use.
     const Shared<::AbController>& AbController();
+    const Shared<::AssetBundlesTaskController>& AssetBundlesTaskController() const { return assetBundlesTaskController; }
     const Shared<::ScheduleController>& ScheduleController() const { return scheduleController; }
     const Shared<LocationController>& Locations() const { return locations; }
 
@@ -21,6 +23,7 @@ public:
 
 private:
     Shared<::AbController> abController;
+    Shared<::AssetBundlesTaskController> assetBundlesTaskController;
     Shared<::ScheduleController> scheduleController;
     Shared<LocationController> locations;
 };

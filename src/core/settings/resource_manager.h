@@ -144,9 +144,9 @@ private:
         return AssetBundlesLoader::Instance()->GetBundleAssetByName<T>(bundle, name, false);
     }
     template <class T> static Ref<T> SettingsFirst(std::string_view path, std::string_view name) {
-        if (!IsLoaded("settings")) return GetResource<T>(name);
-        if (path.empty()) return FromBundle<T>("settings", name);
-        return AssetBundlesLoader::Instance()->GetBundleAsset<T>("settings", path, false);
+        if (IsLoaded("settings"))
+            if (Ref<T> newer = FromBundle<T>("settings", path.empty() ? name : path)) return newer;
+        return GetResource<T>(name);
     }
     template <class T> static Ref<T> FromLocation(BundleType type, std::string_view name) {
         for (const std::string& bundle : BundlesOfLocation(type))

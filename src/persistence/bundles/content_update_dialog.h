@@ -1,9 +1,12 @@
 #pragma once
-#include "engine/ui/slider.h"
 #include "ui/widgets/ui_updater.h"
 #include "ui/windows/base_dialog.h"
 
-class AssetBundlesTaskController;
+namespace engine {
+class Button;
+class Slider;
+class Text;
+} // namespace engine
 
 // Tells how much a feature still has to download, and shows how it comes in. It closes itself when everything is there.
 class ContentUpdateDialog : public BaseDialog {

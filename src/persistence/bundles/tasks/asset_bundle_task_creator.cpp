@@ -5,6 +5,7 @@
 #include "data/language/font_textures_loader.h"
 #include "data/language/language.h"
 #include "network/server/game_server.h"
+#include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
 #include "persistence/saves_data.h"
@@ -56,8 +57,8 @@ template <class T> void AssetBundleTaskCreator::Need(const std::string& name) {
 void AssetBundleTaskCreator::AddFromSave() {
     if (!StorageController::HasInstance()) return;
     const Shared<SavesData>& save = StorageController::Instance()->SavesData();
-    if (!save || !save->AdditionalBundleData) return;
-    for (const std::string& name : save->AdditionalBundleData->GetBundleList())
+    if (!save || !save->additionalBundleData) return;
+    for (const std::string& name : save->additionalBundleData->GetBundleList())
         if (isOnline || AssetBundlesLoader::Instance()->IsBundleCached(name))
             AddTask<LoadAdditionalBundleTask>(name, LoadType::Load);
 }
