@@ -107,6 +107,27 @@ struct Town {
     }
 };
 
+// Older saves had texts in place of both; a skin that was one is forgotten, a session starts anew.
+struct Skin {
+    int id = 0;
+    static void Describe(ClassInfo<Skin>& c) {
+        c.MayBeNone();
+        c.Field("id", &Skin::id).Key("i");
+    }
+};
+struct Session {
+    int id = 7;
+    static void Describe(ClassInfo<Session>& c) { c.Field("id", &Session::id).Key("i"); }
+};
+struct Look {
+    std::vector<Shared<Skin>> skins;
+    Shared<Session> session;
+    static void Describe(ClassInfo<Look>& c) {
+        c.Field("skins", &Look::skins).Key("k");
+        c.Field("session", &Look::session).Key("s");
+    }
+};
+
 // Keeps a list for the save and a map for the game.
 struct History {
     std::vector<int> saved;
@@ -250,6 +271,14 @@ TEST(Save, BringsSubClassesBack) {
     const Town kept = Read<Town>(ToHex(ToMessagePack(town)));
     EXPECT_EQ(kept.events.size(), 1u);
     EXPECT_EQ(errors.Take(), "Cann't find id by subclass\n");
+}
+
+TEST(Save, TakesTextsOfOlderVersions) {
+    const Look look = Read<Look>("82 a16b 93a162c081a16905 a173 a178");
+    ASSERT_EQ(look.skins.size(), 3u);
+    EXPECT_FALSE(look.skins[0] || look.skins[1]);
+    EXPECT_EQ(look.skins[2]->id, 5);
+    EXPECT_EQ(look.session->id, 7);
 }
 
 TEST(Save, RunsHooks) {

@@ -1,13 +1,30 @@
 #include "engine/animation/animation.h"
 
-#include "engine/animation/tween.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/figure.h"
+#include "engine/animation/tweens.h"
 #include "engine/scene/world.h"
 
 namespace engine {
 
+void AddAnimationClasses() {
+    Classes::Add<Clip>("Clip");
+    Classes::Add<ClipPlayer>("ClipPlayer");
+    Classes::Add<AnimatorStates>("AnimatorStates");
+    Classes::Add<Animator>("Animator");
+    Classes::Add<FigureData>("FigureData");
+    Classes::Add<Figure>("Figure");
+    Classes::Add<Tweens>("Tweens");
+}
+
 void StartAnimation(World& world) {
     Tween::Clear();
-    world.Each(Phase::Animation, Action<>([] { Tween::AdvanceAll(); }));
+    world.Each(Phase::Animation, Action<>([] {
+                   Tween::AdvanceAll();
+                   Animated::AnimateAll();
+                   CallWaiting();
+               }));
 }
 
 } // namespace engine

@@ -4,6 +4,8 @@ namespace engine {
 
 class World;
 
+void AddAnimationClasses();
+
 // Moves tweens, then clips, animators, figures and particles, in every frame of this world.
 void StartAnimation(World& world);
 

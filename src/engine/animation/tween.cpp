@@ -454,12 +454,16 @@ const Tween& Tween::Relative() const {
 const Tween& Tween::From(const float* start, int count) const {
     Values* values = AsValues();
     if (!values || values->count != count) return *this;
-    std::copy_n(start, count, values->from);
-    values->startGiven = true;
+    StartAt(start);
     float now[4];
     std::copy_n(start, count, now);
     values->Put(now);
     return *this;
+}
+void Tween::StartAt(const float* start) const {
+    Values* values = AsValues();
+    std::copy_n(start, values->count, values->from);
+    values->startGiven = true;
 }
 const Tween& Tween::Only(Axis axes) const {
     if (Values* values = AsValues(); values && values->get) values->axes = axes;

@@ -185,6 +185,7 @@ public:
     static void Clear();
 
 private:
+    friend struct AuthoredTween;
     struct State;
     struct Values;
     struct Way;
@@ -197,6 +198,7 @@ private:
     template <class F> static int Each(const Ref<Watched>& target, F&& act);
     template <class F> static int Each(const Ref<SceneObject>& object, std::string_view id, F&& act);
     const Tween& From(const float* start, int count) const;
+    void StartAt(const float* start) const; // puts nothing there yet
     void Retarget(const float* to, int count, float seconds) const;
     const Tween& Put(double at, const std::shared_ptr<State>& tween, Action<> call) const;
     Values* AsValues() const;

@@ -74,6 +74,7 @@ public:
         return life;
     }
     bool IsPresent() const { return !gone; }
+    bool IsReferredTo() const { return life.note && life.note->holders > 1; } // by any Ref
     // How the log calls this object.
     virtual std::string LogName() const;
 

@@ -111,6 +111,7 @@ public:
 
     int classId = 0; // in tagged records
     SaveForm saveForm = SaveForm::Keyed;
+    bool mayBeNone = false; // in a save a null, or a text of older versions, reads as none instead of a new record
     std::vector<const Class& (*)()> subClasses; // that may stand in this class's place in a save
     std::function<void(void*part)> beforeWrite, afterRead;
     std::function<bool(void* value, std::string_view text)> parse; // for short texts in layouts
@@ -191,6 +192,7 @@ public:
     // For saves.
     void Form(SaveForm form) { saveForm = form; }
     void Id(int value) { classId = value; }
+    void MayBeNone() { mayBeNone = true; }
     template <class S> void SubClass() { subClasses.push_back(&ClassOf<S>); }
     void BeforeWrite(void (T::*operation)()) {
         beforeWrite = [operation](void* o) { (static_cast<T*>(o)->*operation)(); };

@@ -468,8 +468,9 @@ private:
         if (style == RecordStyle::Save) {
             if (declared.saveForm == SaveForm::Tagged) return Tagged(type, value);
             // An entry of a list that is null stands for a new record; a field that is null for none.
-            if (token == Token::Null && !listItem) return type.clear(value);
             type.clear(value);
+            if (token == Token::Null && !listItem) return;
+            if ((token == Token::Null || token == Token::Text) && declared.mayBeNone) return;
             if (void* made = type.make ? type.make(value) : nullptr) return Object(declared, made);
             return in.Skip();
         }

@@ -1,6 +1,5 @@
 #include "engine/web/web.h"
 
-#include "engine/base/log.h"
 #include "engine/text/unicode.h"
 
 #include <curl/curl.h>
@@ -248,13 +247,8 @@ void Web::Deliver() {
     for (const WebWorker::State& call : WebWorker::Get().TakeFinished()) {
         if (call->cancelled) continue;
         call->delivered = true;
-        if (const Done done = std::exchange(call->done, nullptr)) {
-            try {
-                done(call->answer);
-            } catch (const std::exception& error) {
-                Log::Error(std::string("web request: ") + error.what());
-            }
-        }
+        const Done done = std::exchange(call->done, nullptr);
+        Guard(nullptr, [&] { done(call->answer); });
     }
 }
 

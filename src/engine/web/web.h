@@ -1,5 +1,6 @@
 #pragma once
-#include <functional>
+#include "engine/base/event.h"
+
 #include <memory>
 #include <optional>
 #include <string>
@@ -52,7 +53,7 @@ private:
 // Requests run beside the game, any number at once. Their answers wait for Deliver, which the frame loop calls at the
 // start of each frame; a callback that fails costs only itself.
 namespace Web {
-using Done = std::function<void(const WebAnswer&)>;
+using Done = Action<const WebAnswer&>;
 WebCall Send(WebRequest request, Done done = {});
 // Only sees whether somebody answers at "host" or "host:port"; that call then doesn't fail.
 WebCall Ping(std::string_view address, double timeout, Done done = {});

@@ -1,0 +1,166 @@
+#include "engine/animation/clip.h"
+
+#include "engine/base/log.h"
+
+#include <limits>
+#include <pugixml.hpp>
+
+namespace engine {
+namespace {
+
+constexpr float Endless = std::numeric_limits<float>::infinity();
+
+std::string_view Trim(std::string_view text) {
+    while (text.starts_with(' ') || text.starts_with('\n')) text.remove_prefix(1);
+    while (text.ends_with(' ') || text.ends_with('\n')) text.remove_suffix(1);
+    return text;
+}
+
+// "0: 1,1; 0.3: 2,2 OutBack".
+bool ParseKeys(std::string_view text, std::vector<Clip::Key>& keys) {
+    while (!Trim(text).empty()) {
+        const size_t end = text.find(';');
+        const std::string_view one = text.substr(0, end);
+        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
+        const size_t colon = one.find(':');
+        Clip::Key key;
+        if (colon == std::string_view::npos || !ParseValue(TypeOf<float>(), &key.time, one.substr(0, colon)))
+            return false;
+        if (!keys.empty() && key.time < keys.back().time) return false;
+        std::string_view value = Trim(one.substr(colon + 1));
+        if (const size_t blank = value.rfind(' '); blank != std::string_view::npos)
+            if (ParseValue(TypeOf<Ease>(), &key.ease, value.substr(blank + 1))) value = Trim(value.substr(0, blank));
+        key.count = ParseNumbers(value, key.numbers.data());
+        if (!key.count) key.text = value;
+        keys.push_back(std::move(key));
+    }
+    return !keys.empty();
+}
+
+} // namespace
+
+std::unique_ptr<Clip> Clip::Read(std::string_view xml, std::string_view file) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+    if (!result) {
+        Log::Error(std::string(file) + ": " + result.description() + " at byte " + std::to_string(result.offset));
+        return nullptr;
+    }
+    return Read(document.document_element(), file);
+}
+
+std::unique_ptr<Clip> Clip::Read(const pugi::xml_node& element, std::string_view file) {
+    auto clip = std::make_unique<Clip>();
+    clip->name = element.attribute("name").value();
+    clip->loops = element.attribute("loops").as_bool();
+    for (const pugi::xml_node part : element) {
+        const std::string_view kind = part.name();
+        if (kind == "track") {
+            Track track{part.attribute("of").value(), part.attribute("field").value(), {}};
+            if (!ParseKeys(part.attribute("keys").value(), track.keys)) {
+                Log::Error(std::string(file) + ": the keys of " + track.field + " can't be " +
+                           part.attribute("keys").value());
+                return nullptr;
+            }
+            clip->length = std::max(clip->length, track.keys.back().time);
+            clip->tracks.push_back(std::move(track));
+        } else if (kind == "event") {
+            clip->calls.push_back({"", part.attribute("time").as_float(), Wire(part.attribute("call").value())});
+            clip->length = std::max(clip->length, clip->calls.back().time);
+        }
+    }
+    clip->length = element.attribute("length").as_float(clip->length);
+    std::stable_sort(clip->calls.begin(), clip->calls.end(),
+                     [](const AnimationCall& a, const AnimationCall& b) { return a.time < b.time; });
+    return clip;
+}
+
+std::string_view Clip::Name() const {
+    if (!name.empty()) return name;
+    return std::string_view(AssetPath()).substr(AssetPath().rfind('/') + 1);
+}
+
+ClipRun::ClipRun(const Ref<Clip>& c, const Component& p, std::string_view as) : clip(c), player(&p), playedAs(as) {}
+
+void ClipRun::Restart() {
+    time = 0;
+    ended = false;
+    fresh = true;
+    if (!clip) return;
+    targets.clear();
+    for (const Clip::Track& track : clip->tracks) {
+        SceneObject& root = player->Object();
+        Ref<SceneObject> object = track.of.empty() ? Ref<SceneObject>(&root) : root.Find(track.of);
+        if (!object) object = root.FindBelow(track.of);
+        targets.push_back({object ? AnimatedField(*object, track.field) : AnimatedField()});
+    }
+}
+
+void ClipRun::Show() const {
+    if (!clip) return;
+    for (size_t i = 0; i < targets.size() && i < clip->tracks.size(); ++i) {
+        const AnimatedField& field = targets[i].field;
+        if (!field) continue;
+        const std::vector<Clip::Key>& keys = clip->tracks[i].keys;
+        const auto after = std::upper_bound(keys.begin(), keys.end(), time,
+                                            [](float t, const Clip::Key& key) { return t < key.time; });
+        const Clip::Key& from = after == keys.begin() ? *after : after[-1];
+        if (!field.Count()) {
+            if (std::exchange(targets[i].shown, &from) != &from) field.SetText(from.text);
+        } else if (after == keys.begin() || after == keys.end() || after->count != from.count) {
+            field.Set(from.numbers.data(), from.count);
+        } else {
+            const float part = Eased(after->ease, (time - from.time) / (after->time - from.time));
+            float now[AnimatedField::MostNumbers];
+            for (int n = 0; n < from.count; ++n)
+                now[n] = from.numbers[n] + (after->numbers[n] - from.numbers[n]) * part;
+            field.Set(now, from.count);
+        }
+    }
+}
+
+void ClipRun::CallBetween(float from, float to, std::span<const AnimationCall> own) const {
+    const auto call = [&](std::span<const AnimationCall> calls, bool all) {
+        for (const AnimationCall& c : calls)
+            if ((c.time > from || (fresh && c.time <= from)) && c.time <= to &&
+                (all || c.of == clip->Name() || c.of == playedAs))
+                CallSoon(*player, c.call);
+    };
+    call(clip->calls, true);
+    call(own, false);
+}
+
+void ClipRun::Advance(float seconds, std::span<const AnimationCall> own, bool once) {
+    if (ended || !clip) {
+        ended = true;
+        return;
+    }
+    const float from = time, length = clip->length;
+    float to = time + seconds;
+    if (to < length) {
+        time = to;
+        CallBetween(from, to, own);
+    } else if (!clip->loops || once || length <= 0) {
+        time = length;
+        ended = true;
+        CallBetween(from, Endless, own); // also what was timed for a longer clip
+    } else {
+        CallBetween(from, length, own);
+        fresh = true;
+        time = std::fmod(to, length);
+        CallBetween(0, time, own);
+    }
+    fresh = false;
+    Show();
+}
+
+void ClipRun::Finish(std::span<const AnimationCall> own) {
+    if (!clip || ended) return;
+    CallBetween(time, Endless, own);
+    time = clip->length;
+    ended = true;
+    fresh = false;
+    Show();
+}
+
+} // namespace engine

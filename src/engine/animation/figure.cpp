@@ -1,0 +1,134 @@
+#include "engine/animation/figure.h"
+
+#include "engine/base/log.h"
+
+#include <pugixml.hpp>
+#include <sstream>
+
+namespace engine {
+
+std::unique_ptr<FigureData> FigureData::Read(std::string_view xml, std::string_view file) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+    if (!result) {
+        Log::Error(std::string(file) + ": " + result.description() + " at byte " + std::to_string(result.offset));
+        return nullptr;
+    }
+    auto data = std::make_unique<FigureData>();
+    const pugi::xml_node root = document.document_element();
+    std::ostringstream layout;
+    root.child("body").print(layout, "", pugi::format_raw);
+    data->body = ReadLayout(layout.str(), file);
+    if (!data->body) return nullptr;
+    data->body->SetName("body");
+    for (const pugi::xml_node element : root.children("clip")) {
+        data->clips.push_back(Clip::Read(element, file));
+        if (!data->clips.back()) return nullptr;
+    }
+    return data;
+}
+
+Ref<Clip> FigureData::Find(std::string_view name) const {
+    for (const auto& clip : clips)
+        if (clip->name == name) return clip.get();
+    return {};
+}
+
+float FigureData::Duration(std::string_view name) const {
+    const Ref<Clip> clip = Find(name);
+    return clip ? clip->length : 1;
+}
+
+void Figure::Describe(ClassInfo<Figure>& c) {
+    c.Base<Animated>();
+    c.Field("data", &Figure::data);
+    c.Field("animation", &Figure::animation);
+    c.Field("loops", &Figure::loops);
+    c.Property("color", &Figure::GetColor, &Figure::SetColor);
+}
+
+void Figure::OnCreated() { Initialize(); }
+
+void Figure::SetData(const Ref<FigureData>& newData, std::string startWith, bool itLoops) {
+    data = newData;
+    animation = std::move(startWith);
+    loops = itLoops;
+    Initialize();
+}
+
+void Figure::Initialize() {
+    if (body) body->DestroyNow();
+    body = nullptr;
+    rest.clear();
+    colors.clear();
+    queue.clear();
+    current.clear();
+    run = {};
+    run.ended = true;
+    if (!data) return;
+    body = Clone(*data->body, &Object());
+    const auto note = [](std::vector<RestValue>& where, const AnimatedField& field) {
+        if (!field.Count()) return;
+        where.push_back({field, {}});
+        field.Get(where.back().numbers.data());
+    };
+    for (const auto& clip : data->clips)
+        for (const Clip::Track& track : clip->tracks)
+            if (const Ref<SceneObject> part = body->FindBelow(track.of)) note(rest, AnimatedField(*part, track.field));
+    body->Visit(true, [&](const SceneObject& part) {
+        note(colors, AnimatedField(const_cast<SceneObject&>(part), "color"));
+        return false;
+    });
+    Tint();
+    if (!animation.empty()) SetAnimation(animation, loops);
+}
+
+void Figure::Rest() {
+    queue.clear();
+    current.clear();
+    run = {};
+    run.ended = true;
+    for (const RestValue& value : rest) value.field.Set(value.numbers.data(), value.field.Count());
+}
+
+void Figure::SetAnimation(std::string_view name, bool itLoops) {
+    Rest();
+    current = name;
+    currentLoops = itLoops;
+    const Ref<Clip> clip = data ? data->Find(name) : Ref<Clip>();
+    if (!clip) return;
+    run = ClipRun(clip, *this);
+    run.Restart();
+}
+
+void Figure::AddAnimation(std::string_view name, bool itLoops) {
+    if (run.ended && queue.empty())
+        SetAnimation(name, itLoops);
+    else
+        queue.emplace_back(name, itLoops);
+}
+
+void Figure::Animate(float seconds) {
+    if (run.ended) return;
+    run.Advance(seconds, {}, !currentLoops || !queue.empty());
+    if (!run.ended || queue.empty()) return;
+    auto rest = std::exchange(queue, {});
+    const auto [name, itLoops] = rest.front();
+    rest.erase(rest.begin());
+    SetAnimation(name, itLoops);
+    queue = std::move(rest);
+}
+
+void Figure::SetColor(Color tint) {
+    color = tint;
+    Tint();
+}
+
+void Figure::Tint() const {
+    for (const RestValue& value : colors) {
+        const Color tinted = Color{value.numbers[0], value.numbers[1], value.numbers[2], value.numbers[3]} * color;
+        value.field.Set(&tinted.r, 4);
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/animation/clip.h"
+
+namespace engine {
+
+// A figure made of pictures that move on each other, and its clips.
+//     <figure>
+//         <body><SpriteRenderer name="torso" sprite="heroine/torso">...</SpriteRenderer></body>
+//         <clip name="idle" loops="true">...</clip>
+//     </figure>
+class FigureData : public Asset {
+public:
+    static void Describe(ClassInfo<FigureData>& c) { c.Base<Asset>(); }
+    // Null (and an error line) if it is broken.
+    static std::unique_ptr<FigureData> Read(std::string_view xml, std::string_view file);
+
+    std::unique_ptr<SceneObject> body;
+    std::vector<std::unique_ptr<Clip>> clips;
+
+    Ref<Clip> Find(std::string_view name) const;
+    // Of a clip; 1 if it has none of that name, so that nobody who waits for it waits too short.
+    float Duration(std::string_view name) const;
+};
+
+// Shows a figure below its object. An animation that the figure doesn't have leaves it at rest.
+class Figure : public Animated {
+public:
+    static void Describe(ClassInfo<Figure>& c);
+
+    Ref<FigureData> data;
+    std::string animation; // that it starts with; empty = at rest
+    bool loops = true;
+
+    // Another figure, from the start. None unloads it.
+    void SetData(const Ref<FigureData>& newData, std::string startWith = {}, bool itLoops = true);
+    // Builds it anew, at rest, and starts its first animation.
+    void Initialize();
+
+    void SetAnimation(std::string_view name, bool itLoops);
+    // After the current one, or after its current round.
+    void AddAnimation(std::string_view name, bool itLoops);
+    void Rest();
+    const std::string& Current() const { return current; }
+    bool IsPlaying() const { return !run.ended; }
+    float Duration(std::string_view name) const { return data ? data->Duration(name) : 1; }
+
+    Color GetColor() const { return color; }
+    void SetColor(Color tint); // over the colours of its pictures
+
+    // One step now, outside the frame's own.
+    void Update(float seconds) { Animate(seconds); }
+    void Animate(float seconds) override;
+    void OnCreated() override;
+
+private:
+    struct RestValue {
+        AnimatedField field;
+        std::array<float, AnimatedField::MostNumbers> numbers;
+    };
+    void Tint() const;
+
+    Color color;
+    Ref<SceneObject> body;
+    std::vector<RestValue> rest, colors;
+    std::vector<std::pair<std::string, bool>> queue;
+    std::string current;
+    bool currentLoops = false;
+    ClipRun run;
+};
+
+} // namespace engine

@@ -1,0 +1,299 @@
+#include "engine/assets/asset_store.h"
+
+#include "engine/assets/bundle_files.h"
+#include "engine/assets/engine_kinds.h"
+#include "engine/base/background.h"
+#include "engine/base/log.h"
+#include "engine/formats/json.h"
+#include "engine/formats/records.h"
+
+#include <deque>
+#include <filesystem>
+
+namespace engine {
+namespace {
+
+constexpr std::string_view BuiltIn = "builtin";
+
+std::string_view FileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+std::string_view Extension(std::string_view path) {
+    const std::string_view name = FileName(path);
+    return name.substr(std::min(name.rfind('.'), name.size()));
+}
+std::string_view Stem(std::string_view path) {
+    const std::string_view name = FileName(path);
+    return name.substr(0, name.size() - Extension(name).size());
+}
+
+// How many folders two paths share, counted from the file upwards.
+int SharedFolders(std::string_view a, std::string_view b) {
+    for (int shared = 0;; ++shared) {
+        const size_t endA = a.rfind('/'), endB = b.rfind('/');
+        if (endA == a.npos || endB == b.npos) return shared;
+        a = a.substr(0, endA), b = b.substr(0, endB);
+        if (FileName(a) != FileName(b)) return shared;
+    }
+}
+
+} // namespace
+
+struct AssetStore::Bundle {
+    std::string name;
+    std::shared_ptr<BundleFiles> files;
+    std::unordered_map<std::string_view, std::vector<const std::string*>> byStem;
+    // By path and kind, since a file may serve as two. Null: broken, or just being read.
+    std::unordered_map<std::string, std::unique_ptr<Asset>> assets;
+    std::unordered_map<const AssetKind*, std::unordered_map<std::string, Asset*>> parts;
+
+    Bundle(std::string_view itsName, std::shared_ptr<BundleFiles> f) : name(itsName), files(std::move(f)) {
+        for (const std::string& path : files->Names()) byStem[Stem(path)].push_back(&path);
+    }
+
+    const std::string* FindFile(std::string_view wanted, const std::vector<std::string>& extensions) const {
+        const std::string* best = nullptr;
+        int most = -1;
+        // "v1.2" may be a whole name or end in an extension.
+        for (const std::string_view stem : {FileName(wanted), Stem(wanted)}) {
+            const auto found = byStem.find(stem);
+            if (best || found == byStem.end()) continue;
+            for (const std::string* path : found->second) {
+                if (std::find(extensions.begin(), extensions.end(), Extension(*path)) == extensions.end()) continue;
+                const int shared = SharedFolders(*path, wanted);
+                if (shared > most) best = path, most = shared;
+            }
+        }
+        return best;
+    }
+
+    static std::string Key(const AssetKind& kind, const std::string& path) {
+        return kind.itsClass->Name() + std::to_string(uintptr_t(kind.itsClass)) + ":" + path;
+    }
+};
+
+struct AssetStore::State {
+    std::vector<std::string> folders;
+    std::deque<AssetKind> kinds; // the first is settings, of any class
+    std::vector<std::unique_ptr<Bundle>> open, closed;
+};
+
+AssetStore::State& AssetStore::Get() {
+    static State* const state = [] {
+        auto* s = new State; // assets may be asked for until the very end
+        s->kinds.push_back({&ClassOf<Asset>(), {".json"}});
+        for (AssetKind& kind : EngineKinds()) s->kinds.push_back(std::move(kind));
+        findAsset = [](const Class* wanted, std::string_view path) -> Asset* {
+            const size_t slash = path.find('/');
+            return slash == path.npos ? nullptr : Find(wanted, path.substr(0, slash), path.substr(slash + 1));
+        };
+        return s;
+    }();
+    return *state;
+}
+
+void AssetStore::AddKind(AssetKind kind) { Get().kinds.push_back(std::move(kind)); }
+
+void AssetStore::SetFolders(std::vector<std::string> folders) { Get().folders = std::move(folders); }
+
+AssetStore::Bundle* AssetStore::FindBundle(std::string_view name) {
+    for (const auto& bundle : Get().open)
+        if (bundle->name == name) return bundle.get();
+    if (name == BuiltIn && Open(name)) return FindBundle(name);
+    return nullptr;
+}
+
+bool AssetStore::Open(std::string_view bundle) {
+    if (IsOpen(bundle)) return true;
+    std::vector<std::string> places;
+    for (const std::string& folder : Get().folders)
+        for (const char* ending : {"", ".zip"}) {
+            std::string place = folder + "/" + std::string(bundle) + ending;
+            std::error_code error;
+            if (std::filesystem::exists(place, error)) places.push_back(std::move(place));
+        }
+    std::shared_ptr<BundleFiles> files = places.empty() ? nullptr : BundleFiles::Open(places);
+    if (files) Get().open.push_back(std::make_unique<Bundle>(bundle, std::move(files)));
+    return IsOpen(bundle);
+}
+
+bool AssetStore::Open(std::string_view bundle, const std::string& place) {
+    if (IsOpen(bundle)) return true;
+    std::shared_ptr<BundleFiles> files = BundleFiles::Open({place});
+    if (files) Get().open.push_back(std::make_unique<Bundle>(bundle, std::move(files)));
+    return IsOpen(bundle);
+}
+
+bool AssetStore::IsOpen(std::string_view bundle) {
+    return std::any_of(Get().open.begin(), Get().open.end(), [bundle](const auto& b) { return b->name == bundle; });
+}
+
+void AssetStore::Close(std::string_view bundle, Taken taken) {
+    State& state = Get();
+    const auto found =
+        std::find_if(state.open.begin(), state.open.end(), [bundle](const auto& b) { return b->name == bundle; });
+    if (found == state.open.end()) return;
+    std::unique_ptr<Bundle> closing = std::move(*found);
+    state.open.erase(found);
+    if (taken == Taken::Stays) state.closed.push_back(std::move(closing));
+    ReleaseUnused();
+}
+
+void AssetStore::ReleaseUnused() {
+    State& state = Get();
+    // What goes may have been the last to refer to something else.
+    for (bool more = true; more;) {
+        more = false;
+        for (const auto& bundle : state.closed) {
+            const auto isUsed = [&](const Asset& asset) {
+                if (asset.IsReferredTo()) return true;
+                bool used = false;
+                for (const AssetKind& kind : state.kinds)
+                    if (kind.parts && kind.itsClass->Id() == typeid(asset))
+                        kind.parts(const_cast<Asset&>(asset),
+                                   [&used](const std::string&, Asset& part) { used |= part.IsReferredTo(); });
+                return used;
+            };
+            bundle->parts.clear();
+            more |= std::erase_if(bundle->assets, [&](const auto& a) { return !a.second || !isUsed(*a.second); }) > 0;
+        }
+    }
+    std::erase_if(state.closed, [](const auto& bundle) { return bundle->assets.empty(); });
+}
+
+std::vector<std::string> AssetStore::Files(std::string_view bundle) {
+    const Bundle* found = FindBundle(bundle);
+    return found ? found->files->Names() : std::vector<std::string>();
+}
+
+void AssetStore::Clear() {
+    Get().open.clear();
+    Get().closed.clear();
+    Get().folders.clear();
+}
+
+Asset* AssetStore::Find(const Class* wanted, std::string_view bundleName, std::string_view name) {
+    Bundle* bundle = FindBundle(bundleName);
+    if (!bundle || name.empty()) return nullptr;
+    const bool any = wanted == &ClassOf<Asset>();
+    bool known = false;
+    for (const AssetKind& kind : Get().kinds) {
+        if (!wanted) break; // only settings have interfaces
+        const bool whole = any || kind.itsClass->IsA(*wanted);
+        const bool part = kind.partClass && (any || kind.partClass->IsA(*wanted));
+        known |= whole || part;
+        if (const std::string* path = whole ? bundle->FindFile(name, kind.extensions) : nullptr)
+            return Load(*bundle, kind, wanted, *path, {}, {});
+        if (Asset* found = part ? FindPart(*bundle, kind, name) : nullptr) return found;
+    }
+    // A class that no kind makes is a settings asset's.
+    const AssetKind& settings = Get().kinds.front();
+    const std::string* path = known ? nullptr : bundle->FindFile(name, settings.extensions);
+    return path ? Load(*bundle, settings, wanted, *path, {}, {}) : nullptr;
+}
+
+Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_view name) {
+    if (bundle.parts.try_emplace(&kind).second)
+        for (const std::string& path : bundle.files->Names()) {
+            if (std::find(kind.extensions.begin(), kind.extensions.end(), Extension(path)) == kind.extensions.end())
+                continue;
+            if (Asset* whole = Load(bundle, kind, kind.itsClass, path, {}, {}))
+                kind.parts(*whole, [&](const std::string& partName, Asset& part) {
+                    part.path = bundle.name + "/" + partName;
+                    bundle.parts[&kind].emplace(partName, &part);
+                });
+        }
+    const auto& parts = bundle.parts[&kind];
+    for (const std::string_view each : {FileName(name), Stem(name)})
+        if (const auto found = parts.find(std::string(each)); found != parts.end()) return found->second;
+    return nullptr;
+}
+
+Asset* AssetStore::Load(Bundle& bundle, const AssetKind& kind, const Class* wanted, const std::string& path,
+                        std::string bytes, std::any decoded) {
+    const std::string key = Bundle::Key(kind, path);
+    if (const auto found = bundle.assets.find(key); found != bundle.assets.end()) return found->second.get();
+    bundle.assets[key]; // a broken file is complained of once, and one that needs itself doesn't go round for ever
+
+    AssetFile file{bundle.name + "/" + path, std::move(bytes), std::move(decoded)};
+    if (file.bytes.empty() && !file.decoded.has_value()) {
+        file.bytes = bundle.files->Read(path).value_or("");
+        if (kind.decode) file.decoded = kind.decode(file.bytes);
+    }
+    file.readBeside = [files = bundle.files, folder = path.substr(0, path.rfind('/') + 1)](const std::string& name) {
+        return files->Read(folder + name);
+    };
+    std::unique_ptr<Asset> made;
+    try {
+        if (!kind.make) return MakeSettings(bundle, key, wanted, file);
+        made = kind.make(file);
+    } catch (const FormatError& error) {
+        Log::Error(file.path + ": " + error.what());
+    }
+    if (made) {
+        made->path = bundle.name + "/" + path.substr(0, path.size() - Extension(path).size());
+        bundle.assets[key] = std::move(made);
+    }
+    return bundle.assets[key].get();
+}
+
+// Settings are known before their fields are read, so that they may refer to each other in circles.
+Asset* AssetStore::MakeSettings(Bundle& bundle, const std::string& key, const Class* wanted, const AssetFile& file) {
+    JsonReader reader(file.bytes);
+    reader.source = file.path;
+    try {
+        reader.Next();
+        ReadContent(reader, [&](const std::string& className) -> Made {
+            const Class* itsClass = className.empty() ? wanted : Classes::Find(className);
+            if (!itsClass) reader.Fail(className.empty() ? "no class is named" : "there is no class " + className);
+            std::unique_ptr<Watched> made(itsClass->CreateWatched());
+            Asset* asset = dynamic_cast<Asset*>(made.get());
+            if (!asset) reader.Fail("no asset can be made of the class " + itsClass->Name());
+            made.release();
+            asset->path = file.path.substr(0, file.path.size() - Extension(file.path).size());
+            bundle.assets[key].reset(asset);
+            return {itsClass, dynamic_cast<void*>(asset)};
+        });
+        reader.RequireEnd();
+    } catch (const FormatError& error) {
+        Log::Error(file.path + ": " + error.what());
+        bundle.assets[key].reset();
+    }
+    return bundle.assets[key].get();
+}
+
+void AssetStore::FindLater(const Class* wanted, std::string_view bundleName, std::string_view name,
+                           std::function<void(Asset*)> done) {
+    Bundle* bundle = FindBundle(bundleName);
+    const AssetKind* kind = nullptr;
+    const std::string* path = nullptr;
+    for (const AssetKind& each : Get().kinds)
+        if (bundle && !path && wanted && each.itsClass->IsA(*wanted)) {
+            kind = &each;
+            path = bundle->FindFile(name, each.extensions);
+        }
+    if (!path || bundle->assets.contains(Bundle::Key(*kind, *path))) {
+        // Nothing to read, or a part of something, whose index is small.
+        if (!Find(wanted, bundleName, name)) return done(nullptr);
+        Background::Run([] {}, [=, bundle = std::string(bundleName),
+                                name = std::string(name)] { done(Find(wanted, bundle, name)); });
+        return;
+    }
+    struct Job {
+        std::shared_ptr<BundleFiles> files;
+        std::string path, bytes;
+        std::any decoded;
+    };
+    auto job = std::make_shared<Job>(Job{bundle->files, *path});
+    Background::Run(
+        [job, kind] {
+            job->bytes = job->files->Read(job->path).value_or("");
+            if (kind->decode) job->decoded = kind->decode(job->bytes);
+        },
+        [=, name = std::string(bundleName)] {
+            Bundle* still = IsOpen(name) ? FindBundle(name) : nullptr;
+            const bool same = still && still->files == job->files;
+            done(same ? Load(*still, *kind, wanted, job->path, std::move(job->bytes), std::move(job->decoded))
+                      : nullptr);
+        });
+}
+
+} // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/assets/bundle_files.h"
+
+#include "engine/base/log.h"
+
+#include <map>
+#include <physfs.h>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+// A place can only be mounted once, so bundles that are opened again share it.
+std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>& Opened() {
+    static auto* opened = new std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>;
+    return *opened;
+}
+
+} // namespace
+
+std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& places) {
+    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) throw std::runtime_error("can't start the file system of bundles");
+    if (std::shared_ptr<BundleFiles> open = Opened()[places].lock()) return open;
+
+    static int count = 0;
+    std::shared_ptr<BundleFiles> files(new BundleFiles);
+    files->root = "/" + std::to_string(++count) + "/";
+    for (const std::string& place : places)
+        if (PHYSFS_mount(place.c_str(), files->root.c_str(), 1))
+            files->places.push_back(place);
+        else if (PHYSFS_getLastErrorCode() != PHYSFS_ERR_NOT_FOUND)
+            Log::Error("Can't open the bundle " + place + ": " + PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()));
+    if (files->places.empty()) return nullptr;
+    files->List("");
+    Opened()[places] = files;
+    return files;
+}
+
+BundleFiles::~BundleFiles() {
+    for (const std::string& place : places) PHYSFS_unmount(place.c_str());
+}
+
+void BundleFiles::List(const std::string& folder) {
+    char** const found = PHYSFS_enumerateFiles((root + folder).c_str());
+    for (char** name = found; name && *name; ++name) {
+        const std::string path = folder + *name;
+        PHYSFS_Stat info;
+        if (!PHYSFS_stat((root + path).c_str(), &info)) continue;
+        if (info.filetype == PHYSFS_FILETYPE_DIRECTORY)
+            List(path + "/");
+        else if (info.filetype == PHYSFS_FILETYPE_REGULAR)
+            names.push_back(path);
+    }
+    PHYSFS_freeList(found);
+}
+
+std::optional<std::string> BundleFiles::Read(const std::string& name) const {
+    const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead((root + name).c_str()),
+                                                                   PHYSFS_close);
+    const PHYSFS_sint64 length = file ? PHYSFS_fileLength(file.get()) : -1;
+    if (length < 0) return {};
+    std::string bytes(size_t(length), '\0');
+    if (PHYSFS_readBytes(file.get(), bytes.data(), PHYSFS_uint64(length)) != length) return {};
+    return bytes;
+}
+
+} // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// The files of one bundle, whether they lie in folders or in a packed archive. No name leads out of them. Reading may
+// be done on any thread; the files stay reachable as long as somebody holds this.
+class BundleFiles {
+public:
+    // Several places are seen as one, the first in front: while developing, the sources and what was made from them.
+    // Null when there is nothing at any of them.
+    static std::shared_ptr<BundleFiles> Open(const std::vector<std::string>& places);
+    ~BundleFiles();
+    BundleFiles(const BundleFiles&) = delete;
+
+    const std::vector<std::string>& Names() const { return names; } // "sounds/tap.ogg"
+    std::optional<std::string> Read(const std::string& name) const;
+
+private:
+    BundleFiles() = default;
+    void List(const std::string& folder);
+
+    std::vector<std::string> places; // that were really there
+    std::string root;                // in front of every name
+    std::vector<std::string> names;
+};
+
+} // namespace engine

@@ -1,0 +1,46 @@
+#include "engine/assets/engine_kinds.h"
+
+#include "engine/draw/png.h"
+#include "engine/draw/sprite.h"
+#include "engine/formats/tokens.h"
+#include "engine/scene/layout.h"
+
+namespace engine {
+namespace {
+
+using Picture = std::shared_ptr<std::optional<Pixels>>;
+
+std::any DecodePicture(const std::string& bytes) {
+    const std::span data(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
+    return std::make_shared<std::optional<Pixels>>(bytes.starts_with("BTEX") ? ReadTexture(data) : ReadPng(data));
+}
+
+std::unique_ptr<Asset> MakeTexture(AssetFile& file) {
+    const auto picture = std::any_cast<Picture>(file.decoded);
+    if (!*picture) throw FormatError("this is no picture, or a damaged one");
+    return std::make_unique<Texture>(Surface::FromPixels(**picture));
+}
+
+} // namespace
+
+std::vector<AssetKind> EngineKinds() {
+    return {
+        {.itsClass = &ClassOf<Layout>(),
+         .extensions = {".xml"},
+         .make = [](AssetFile& file) { return Layout::Read(file.bytes, file.path); }},
+        {.itsClass = &ClassOf<TextAsset>(),
+         .extensions = {".txt", ".xml", ".json"},
+         .make = [](AssetFile& file) { return std::make_unique<TextAsset>(std::move(file.bytes)); }},
+        {.itsClass = &ClassOf<Texture>(), .extensions = {".tex", ".png"}, .make = MakeTexture, .decode = DecodePicture},
+        {.itsClass = &ClassOf<Atlas>(),
+         .extensions = {".atlas"},
+         .make = [](AssetFile& file) { return Atlas::Read(file.bytes, file.path, file.readBeside); },
+         .partClass = &ClassOf<Sprite>(),
+         .parts =
+             [](Asset& atlas, const std::function<void(const std::string&, Asset&)>& visit) {
+                 for (const auto& sprite : static_cast<Atlas&>(atlas).Sprites()) visit(sprite->Name(), *sprite);
+             }},
+    };
+}
+
+} // namespace engine

@@ -1,0 +1,298 @@
+#include "engine/sound/sound_card.h"
+
+#include "engine/base/log.h"
+#include "engine/sound/sound_clip.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+constexpr double LongSound = 6; // seconds from which on a sound is streamed instead of kept decoded
+constexpr int StreamBuffers = 4;
+constexpr double StreamPiece = 0.25;
+constexpr size_t MostVoices = 48;
+constexpr float Headroom = 2; // the card takes no gain above 1, but sounds may be played up to twice as loud
+
+std::unique_ptr<SoundCard> theCard;
+
+struct Command {
+    enum What : uint8_t { Start, Change, Pause, Resume, Stop, PauseAll, ResumeAll };
+    What what;
+    bool loops = false;
+    uint32_t voice = 0;
+    float gain = 1, pitch = 1;
+    double from = 0;
+    std::shared_ptr<const SoundData> sound;
+};
+
+} // namespace
+
+// Everything that touches the card; only its thread (or the recording test) calls Work.
+struct SoundCard::Worker {
+    struct Voice {
+        uint32_t id;
+        ALuint source = 0;
+        bool loops = false, paused = false, ended = false;
+        std::shared_ptr<const SoundData> sound;
+        std::unique_ptr<SoundReader> stream;
+        std::array<ALuint, StreamBuffers> buffers{};
+    };
+    struct Decoded {
+        std::weak_ptr<const SoundData> of;
+        ALuint buffer;
+    };
+
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::vector<Voice> voices;
+    std::unordered_map<const SoundData*, Decoded> decoded;
+    std::vector<int16_t> samples;
+
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::vector<Command> commands, taken;
+    bool quits = false;
+    std::thread thread;
+
+    bool Begin(ALCdevice* itsDevice, const ALCint* attributes) {
+        device = itsDevice;
+        if (!device) return false;
+        context = alcCreateContext(device, attributes);
+        if (!context || !alcMakeContextCurrent(context)) return false;
+        alListenerf(AL_GAIN, Headroom);
+        commands.reserve(64);
+        taken.reserve(64);
+        return true;
+    }
+
+    ~Worker() {
+        if (thread.joinable()) {
+            {
+                const std::lock_guard lock(mutex);
+                quits = true;
+            }
+            wake.notify_one();
+            thread.join();
+        }
+        if (context) {
+            for (Voice& voice : voices) Free(voice);
+            for (auto& [sound, kept] : decoded) alDeleteBuffers(1, &kept.buffer);
+            alcMakeContextCurrent(nullptr);
+            alcDestroyContext(context);
+        }
+        if (device) alcCloseDevice(device);
+    }
+
+    void Post(Command command) {
+        {
+            const std::lock_guard lock(mutex);
+            commands.push_back(std::move(command));
+        }
+        wake.notify_one();
+    }
+
+    void Run() {
+        std::unique_lock lock(mutex);
+        while (!quits) {
+            if (commands.empty()) {
+                // Nothing to hear costs nothing.
+                if (voices.empty())
+                    wake.wait(lock);
+                else
+                    wake.wait_for(lock, std::chrono::milliseconds(40));
+            }
+            std::swap(commands, taken);
+            lock.unlock();
+            Work();
+            lock.lock();
+        }
+    }
+
+    void Work() {
+        for (Command& command : taken) Do(command);
+        taken.clear();
+        for (Voice& voice : voices) Feed(voice);
+        std::erase_if(voices, [this](Voice& voice) {
+            if (voice.ended) Free(voice);
+            return voice.ended;
+        });
+    }
+
+    void Do(Command& c) {
+        if (c.what == Command::Start) return StartVoice(c);
+        if (c.what == Command::PauseAll) return alcDevicePauseSOFT(device);
+        if (c.what == Command::ResumeAll) return alcDeviceResumeSOFT(device);
+        const auto voice = std::find_if(voices.begin(), voices.end(), [&](const Voice& v) { return v.id == c.voice; });
+        if (voice == voices.end()) return;
+        switch (c.what) {
+        case Command::Change:
+            alSourcef(voice->source, AL_GAIN, c.gain / Headroom);
+            alSourcef(voice->source, AL_PITCH, c.pitch);
+            break;
+        case Command::Pause:
+            voice->paused = true;
+            alSourcePause(voice->source);
+            break;
+        case Command::Resume:
+            voice->paused = false;
+            alSourcePlay(voice->source);
+            break;
+        default:
+            voice->ended = true;
+        }
+    }
+
+    void StartVoice(Command& c) {
+        if (voices.size() >= MostVoices) return; // nobody would make it out among so many
+        Voice voice{c.voice};
+        voice.loops = c.loops;
+        voice.sound = std::move(c.sound);
+        alGetError();
+        alGenSources(1, &voice.source);
+        if (alGetError() != AL_NO_ERROR) return;
+        alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
+        alSourcef(voice.source, AL_GAIN, c.gain / Headroom);
+        alSourcef(voice.source, AL_PITCH, c.pitch);
+        if (voice.sound->Length() < LongSound) {
+            const ALuint buffer = Decode(voice.sound);
+            alSourcei(voice.source, AL_BUFFER, ALint(buffer));
+            alSourcei(voice.source, AL_LOOPING, voice.loops);
+            alSourcef(voice.source, AL_SEC_OFFSET, float(c.from));
+        } else {
+            voice.stream = std::make_unique<SoundReader>(voice.sound);
+            voice.stream->GoTo(c.from);
+            alGenBuffers(StreamBuffers, voice.buffers.data());
+            for (const ALuint buffer : voice.buffers)
+                if (Fill(voice, buffer)) alSourceQueueBuffers(voice.source, 1, &buffer);
+        }
+        alSourcePlay(voice.source);
+        voices.push_back(std::move(voice));
+    }
+
+    static ALenum Format(const SoundData& sound) { return sound.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16; }
+
+    ALuint Decode(const std::shared_ptr<const SoundData>& sound) {
+        std::erase_if(decoded, [](auto& entry) {
+            if (!entry.second.of.expired()) return false;
+            alDeleteBuffers(1, &entry.second.buffer); // stays until the last source has left it
+            return alGetError() == AL_NO_ERROR;
+        });
+        if (const auto at = decoded.find(sound.get()); at != decoded.end() && !at->second.of.expired())
+            return at->second.buffer;
+        samples.resize(size_t(sound->samples * sound->channels));
+        const size_t count = SoundReader(sound).Read(samples);
+        ALuint buffer = 0;
+        alGenBuffers(1, &buffer);
+        alBufferData(buffer, Format(*sound), samples.data(), ALsizei(count * sizeof(int16_t)), sound->rate);
+        decoded[sound.get()] = {sound, buffer};
+        return buffer;
+    }
+
+    // The next piece of a stream; false at its end.
+    bool Fill(Voice& voice, ALuint buffer) {
+        const SoundData& sound = *voice.sound;
+        samples.resize(size_t(StreamPiece * sound.rate) * size_t(sound.channels));
+        size_t count = voice.stream->Read(samples);
+        for (int empty = 0; voice.loops && count < samples.size() && empty < 2;) {
+            voice.stream->GoTo(0);
+            const size_t more = voice.stream->Read(std::span(samples).subspan(count));
+            count += more;
+            empty = more ? 0 : empty + 1;
+        }
+        if (!count) return false;
+        alBufferData(buffer, Format(sound), samples.data(), ALsizei(count * sizeof(int16_t)), sound.rate);
+        return true;
+    }
+
+    void Feed(Voice& voice) {
+        if (voice.stream) {
+            ALint done = 0, queued = 0;
+            alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &done);
+            for (; done > 0; --done) {
+                ALuint buffer = 0;
+                alSourceUnqueueBuffers(voice.source, 1, &buffer);
+                if (Fill(voice, buffer)) alSourceQueueBuffers(voice.source, 1, &buffer);
+            }
+            alGetSourcei(voice.source, AL_BUFFERS_QUEUED, &queued);
+            voice.ended |= queued == 0;
+        }
+        ALint state = AL_PLAYING;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        if (state != AL_STOPPED || voice.ended) return;
+        if (voice.stream)
+            alSourcePlay(voice.source); // it had run dry
+        else
+            voice.ended = true;
+    }
+
+    void Free(Voice& voice) {
+        alSourceStop(voice.source);
+        alSourcei(voice.source, AL_BUFFER, 0);
+        alDeleteSources(1, &voice.source);
+        if (voice.stream) alDeleteBuffers(StreamBuffers, voice.buffers.data());
+    }
+};
+
+SoundCard::SoundCard() : worker(std::make_unique<Worker>()) {}
+SoundCard::~SoundCard() = default;
+
+SoundCard* SoundCard::Get() { return theCard.get(); }
+
+bool SoundCard::Open() {
+    Close();
+    std::unique_ptr<SoundCard> card(new SoundCard());
+    if (!card->worker->Begin(alcOpenDevice(nullptr), nullptr)) {
+        Log::Info("no sound card; the game plays in silence");
+        return false;
+    }
+    card->worker->thread = std::thread([worker = card->worker.get()] { worker->Run(); });
+    theCard = std::move(card);
+    return true;
+}
+
+bool SoundCard::OpenForRecording() {
+    Close();
+    std::unique_ptr<SoundCard> card(new SoundCard());
+    const ALCint attributes[] = {
+        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, 44100, 0};
+    if (!card->worker->Begin(alcLoopbackOpenDeviceSOFT(nullptr), attributes)) return false;
+    theCard = std::move(card);
+    return true;
+}
+
+void SoundCard::Record(std::span<int16_t> into) {
+    Worker& worker = *theCard->worker;
+    // In steps, so that streams are fed in time.
+    while (!into.empty()) {
+        std::swap(worker.commands, worker.taken);
+        worker.Work();
+        const size_t count = std::min<size_t>(into.size(), 4410 * 2);
+        alcRenderSamplesSOFT(worker.device, into.data(), ALCsizei(count / 2));
+        into = into.subspan(count);
+    }
+}
+
+void SoundCard::Close() { theCard.reset(); }
+
+uint32_t SoundCard::Start(std::shared_ptr<const SoundData> sound, bool loops, double from, float gain, float pitch) {
+    worker->Post({Command::Start, loops, ++lastVoice, gain, pitch, from, std::move(sound)});
+    return lastVoice;
+}
+void SoundCard::Change(uint32_t voice, float gain, float pitch) {
+    worker->Post({Command::Change, false, voice, gain, pitch});
+}
+void SoundCard::Pause(uint32_t voice, bool paused) {
+    worker->Post({paused ? Command::Pause : Command::Resume, false, voice});
+}
+void SoundCard::Stop(uint32_t voice) { worker->Post({Command::Stop, false, voice}); }
+void SoundCard::PauseAll(bool paused) { worker->Post({paused ? Command::PauseAll : Command::ResumeAll}); }
+
+} // namespace engine

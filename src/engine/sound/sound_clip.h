@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/assets/asset.h"
+
+namespace engine {
+
+// What is heard, as the file has it. Shared with the sound thread, which may outlive the asset.
+struct SoundData {
+    std::string file; // ogg, vorbis
+    int channels = 1, rate = 44100;
+    int64_t samples = 0; // for each channel
+    double Length() const { return double(samples) / rate; }
+};
+
+class SoundClip : public Asset {
+public:
+    static void Describe(ClassInfo<SoundClip>& c) { c.Base<Asset>(); }
+    // Null (and an error line) if it isn't an ogg file with one or two channels.
+    static std::unique_ptr<SoundClip> Read(std::string file, std::string_view name);
+
+    float Length() const { return float(data->Length()); }
+    const std::shared_ptr<const SoundData>& Data() const { return data; }
+
+private:
+    std::shared_ptr<const SoundData> data;
+};
+
+// Turns a sound into samples, piece by piece.
+class SoundReader {
+public:
+    explicit SoundReader(std::shared_ptr<const SoundData> data);
+    ~SoundReader();
+    SoundReader(const SoundReader&) = delete;
+    // Its channels, rate and length; false if it isn't a sound with one or two channels.
+    bool Measure(SoundData& into) const;
+
+    // Fills as much as there is; channels alternate. Fewer values than asked for: the end.
+    size_t Read(std::span<int16_t> into);
+    void GoTo(double seconds);
+
+private:
+    struct File;
+    std::shared_ptr<const SoundData> data;
+    std::unique_ptr<File> file;
+};
+
+} // namespace engine

@@ -1,0 +1,165 @@
+#include "engine/sound/sound_source.h"
+
+#include "engine/base/clock.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound_card.h"
+
+namespace engine {
+
+void SoundSource::Describe(ClassInfo<SoundSource>& c) {
+    c.Base<Component>();
+    c.Field("clip", &SoundSource::clip);
+    c.Field("volume", &SoundSource::volume);
+    c.Field("pitch", &SoundSource::pitch);
+    c.Field("loops", &SoundSource::loops);
+    c.Field("plays", &SoundSource::plays);
+    c.Field("group", &SoundSource::group);
+    c.Method("Stop", &SoundSource::Stop);
+}
+
+SoundSource::Sound* SoundSource::Clip() {
+    const auto at = std::find_if(sounds.begin(), sounds.end(), [](const Sound& s) { return s.isClip; });
+    return at == sounds.end() ? nullptr : &*at;
+}
+
+float SoundSource::GainOf(const Sound& sound) const {
+    // Two that cross stay as loud together as one.
+    const float fade = std::sin(std::clamp(sound.fade, 0.f, 1.f) * Pi / 2);
+    return volume * sound.scale * fade * Mixer::Volume(group) * Mixer::MasterVolume();
+}
+
+void SoundSource::Start(const Ref<SoundClip>& what, Sound sound) {
+    if (!what || !IsActive()) return;
+    sound.data = what->Data();
+    sound.gain = GainOf(sound);
+    sound.pitch = pitch;
+    if (SoundCard* card = SoundCard::Get())
+        sound.voice = card->Start(sound.data, sound.loops, sound.time, sound.gain, sound.pitch);
+    sounds.push_back(std::move(sound));
+}
+
+void SoundSource::Silence(Sound& sound) {
+    if (SoundCard* card = SoundCard::Get(); card && sound.voice) card->Stop(sound.voice);
+}
+
+void SoundSource::StopClip() {
+    if (Sound* playing = Clip()) {
+        Silence(*playing);
+        sounds.erase(sounds.begin() + (playing - sounds.data()));
+    }
+}
+
+void SoundSource::Play() {
+    Resume();
+    StopClip();
+    Start(clip, {.loops = loops, .isClip = true});
+}
+
+void SoundSource::Play(const Ref<SoundClip>& newClip) {
+    clip = newClip;
+    Play();
+}
+
+void SoundSource::PlayOnce(const Ref<SoundClip>& sound, float scale) {
+    Start(sound, {.scale = std::clamp(scale, 0.f, 2.f)});
+}
+
+void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
+    if (seconds <= 0) return Play(newClip);
+    Resume();
+    if (Sound* leaving = Clip()) {
+        leaving->isClip = false;
+        leaving->fadeSpeed = -1 / seconds;
+    }
+    clip = newClip;
+    Start(clip, {.fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
+}
+
+void SoundSource::FadeTo(float newVolume, float seconds, bool thenStop) {
+    fadeTarget = newVolume;
+    fadeSpeed = seconds > 0 ? std::abs(newVolume - volume) / seconds : 0;
+    stopsAfterFade = thenStop;
+    if (fadeSpeed > 0) return;
+    volume = newVolume;
+    if (thenStop) Stop();
+}
+
+void SoundSource::Pause() {
+    if (std::exchange(paused, true)) return;
+    if (SoundCard* card = SoundCard::Get())
+        for (const Sound& sound : sounds) card->Pause(sound.voice, true);
+}
+
+void SoundSource::Resume() {
+    if (!std::exchange(paused, false)) return;
+    if (SoundCard* card = SoundCard::Get())
+        for (const Sound& sound : sounds) card->Pause(sound.voice, false);
+}
+
+void SoundSource::Stop() {
+    for (Sound& sound : sounds) Silence(sound);
+    sounds.clear();
+    paused = false;
+    fadeSpeed = 0;
+}
+
+float SoundSource::Time() const {
+    const Sound* playing = const_cast<SoundSource*>(this)->Clip();
+    return playing ? float(playing->time) : 0;
+}
+
+void SoundSource::SetTime(float seconds) {
+    Sound* playing = Clip();
+    if (!playing) return;
+    Sound again = *playing;
+    StopClip();
+    again.time = std::clamp(double(seconds), 0.0, again.data->Length());
+    if (SoundCard* card = SoundCard::Get()) {
+        again.voice = card->Start(again.data, again.loops, again.time, again.gain, again.pitch);
+        if (paused) card->Pause(again.voice, true);
+    }
+    sounds.push_back(std::move(again));
+}
+
+void SoundSource::OnEnabled() {
+    if (plays) Play();
+}
+
+void SoundSource::OnDisabled() { Stop(); }
+
+void SoundSource::OnPause(bool inBackground) {
+    if (SoundCard* card = SoundCard::Get()) card->PauseAll(inBackground);
+}
+
+void SoundSource::OnLateFrame() {
+    const float seconds = Clock::UnscaledDelta();
+    if (fadeSpeed > 0) {
+        const float step = fadeSpeed * seconds, left = fadeTarget - volume;
+        volume = std::abs(left) <= step ? fadeTarget : volume + std::copysign(step, left);
+        if (volume == fadeTarget) {
+            fadeSpeed = 0;
+            if (stopsAfterFade) return Stop();
+        }
+    }
+    if (paused) return;
+    SoundCard* const card = SoundCard::Get();
+    for (Sound& sound : sounds) {
+        sound.time += seconds * pitch;
+        sound.fade = std::min(sound.fade + sound.fadeSpeed * seconds, 1.f);
+        const double length = sound.data->Length();
+        if (sound.loops && length > 0) sound.time = std::fmod(sound.time, length);
+        const float gain = GainOf(sound);
+        if (card && (std::abs(gain - sound.gain) > 1e-4f || sound.pitch != pitch)) {
+            sound.gain = gain;
+            sound.pitch = pitch;
+            card->Change(sound.voice, gain, pitch);
+        }
+    }
+    std::erase_if(sounds, [](Sound& sound) {
+        const bool faded = sound.fadeSpeed < 0 && sound.fade <= 0;
+        if (faded) Silence(sound);
+        return faded || (!sound.loops && sound.time >= sound.data->Length() - 1e-6);
+    });
+}
+
+} // namespace engine

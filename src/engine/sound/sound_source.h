@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+
+namespace engine {
+
+// Plays a clip, and any number of short sounds over it. While it is disabled or its object inactive it is silent and
+// drops what it is asked for. It keeps time by the clock, with or without a sound card.
+class SoundSource : public Component {
+public:
+    static void Describe(ClassInfo<SoundSource>& c);
+
+    Ref<SoundClip> clip;
+    float volume = 1, pitch = 1;
+    bool loops = false;
+    bool plays = false; // by itself when it becomes active
+    std::string group;  // of the Mixer
+
+    // From the start.
+    void Play();
+    void Play(const Ref<SoundClip>& newClip);
+    // Beside what is playing, `scale` (up to 2) times as loud as the source.
+    void PlayOnce(const Ref<SoundClip>& sound, float scale = 1);
+    // Fades the clip out while the new one fades in.
+    void CrossFade(const Ref<SoundClip>& newClip, float seconds);
+    void FadeTo(float newVolume, float seconds, bool thenStop = false);
+    void Pause(); // keeps its place
+    void Resume();
+    void Stop();
+
+    bool IsPlaying() const { return !paused && !sounds.empty(); }
+    bool IsPaused() const { return paused; }
+    // Of the clip.
+    float Time() const;
+    void SetTime(float seconds);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnLateFrame() override;
+    void OnPause(bool inBackground) override;
+
+private:
+    struct Sound {
+        std::shared_ptr<const SoundData> data;
+        double time = 0;
+        float scale = 1;
+        float fade = 1, fadeSpeed = 0; // a second
+        bool loops = false, isClip = false;
+        uint32_t voice = 0;
+        float gain = 0, pitch = 0; // as the card knows them
+    };
+    Sound* Clip();
+    void Start(const Ref<SoundClip>& what, Sound sound);
+    void StopClip();
+    static void Silence(Sound& sound);
+    float GainOf(const Sound& sound) const;
+
+    std::vector<Sound> sounds;
+    float fadeTarget = 1, fadeSpeed = 0;
+    bool stopsAfterFade = false, paused = false;
+};
+
+} // namespace engine

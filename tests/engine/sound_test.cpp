@@ -1,0 +1,150 @@
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/files/files.h"
+#include "engine/scene/world.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound_card.h"
+#include "engine/sound/sound_source.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::unique_ptr<SoundClip> Load(const std::string& name) {
+    std::ifstream file(std::string(SOURCE_DIR) + "/tests/engine/sounds/" + name, std::ios::binary);
+    return SoundClip::Read({std::istreambuf_iterator<char>(file), {}}, name);
+}
+
+struct SoundTest : testing::Test {
+    SoundTest() : beep(Load("beep.ogg")), music(Load("long.ogg")) {
+        Clock::SetByHand(0.1);
+        source = SceneObject::Create("radio")->Add<SoundSource>();
+    }
+    ~SoundTest() override {
+        SoundCard::Close();
+        Mixer::Reset();
+        Clock::Reset();
+    }
+    void Frames(int count = 1) {
+        for (; count > 0; --count) {
+            Clock::NextFrame();
+            world.Frame();
+        }
+    }
+    // How loud the next tenth of a second is.
+    static float Listen() {
+        std::vector<int16_t> heard(4410 * 2);
+        SoundCard::Record(heard);
+        double sum = 0;
+        for (int16_t sample : heard) sum += double(sample) * sample;
+        return float(std::sqrt(sum / double(heard.size())) / 12000);
+    }
+    std::unique_ptr<SoundClip> beep, music;
+    World world;
+    Ref<SoundSource> source;
+};
+
+} // namespace
+
+TEST_F(SoundTest, KeepsTimeWithoutACard) {
+    EXPECT_FLOAT_EQ(beep->Length(), 0.5f);
+    source->Play(beep.get());
+    Frames(3);
+    EXPECT_NEAR(source->Time(), 0.3, 1e-4);
+    source->Pause();
+    Frames(9);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Resume();
+    EXPECT_NEAR(source->Time(), 0.3, 1e-4);
+    EXPECT_TRUE(source->IsPlaying());
+    Frames(2);
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->loops = true;
+    source->pitch = 2;
+    source->Play();
+    Frames(3);
+    EXPECT_NEAR(source->Time(), 0.1, 1e-4);
+    source->FadeTo(0, 0.2f, true);
+    Frames();
+    EXPECT_FLOAT_EQ(source->volume, 0.5f);
+    Frames();
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, ADisabledSourceDropsWhatItIsAskedFor) {
+    source->SetEnabled(false);
+    source->Play(beep.get());
+    source->PlayOnce(beep.get());
+    source->SetEnabled(true);
+    EXPECT_FALSE(source->IsPlaying());
+    source->plays = true;
+    source->Object().SetActive(false);
+    source->Object().SetActive(true);
+    EXPECT_TRUE(source->IsPlaying());
+    source->PlayOnce(nullptr); // a clip that isn't there
+}
+
+TEST_F(SoundTest, IsHeardAsLoudAsItShould) {
+    ASSERT_TRUE(SoundCard::OpenForRecording());
+    source->Play(music.get());
+    Listen(); // sounds begin softly
+    const float once = Listen();
+    EXPECT_GT(once, 0.2f);
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        float loudness;
+    } cases[] = {
+        {"half", [&] { source->volume = 0.5f; }, 0.5f},
+        {"muted", [&] { source->volume = 1, Mixer::Mute(true); }, 0.01f},
+        {"group", [&] { Mixer::Mute(false), source->group = "music", Mixer::SetVolume("music", 0.25f); }, 0.25f},
+        {"snapshot",
+         [&] {
+             Mixer::MoveTo({{{"music", 0.75f}}}, 0.2f);
+         },
+         0.5f},
+        {"its end", [] {}, 0.75f},
+        {"paused", [&] { source->Pause(); }, 0},
+        {"resumed", [&] { source->Resume(); }, 0.75f},
+        {"stopped", [&] { source->Stop(); }, 0},
+        {"twice as loud", [&] { Mixer::Reset(), source->PlayOnce(music.get(), 5); }, 2},
+    };
+    for (const auto& [what, change, loudness] : cases) {
+        change();
+        Frames();
+        Listen();
+        EXPECT_NEAR(Listen(), once * loudness, 0.03f) << what;
+    }
+}
+
+TEST_F(SoundTest, StreamsLoopAndCrossFade) {
+    ASSERT_TRUE(SoundCard::OpenForRecording());
+    source->loops = true;
+    source->Play(music.get());
+    source->SetTime(6.5f);
+    Listen();
+    const float loud = Listen();
+    for (int i = 0; i < 20; ++i) EXPECT_NEAR(Listen(), loud, 0.05f) << i; // past its end without a gap
+    source->CrossFade(beep.get(), 0.5f);
+    Frames(4);
+    EXPECT_GT(Listen(), loud / 2);
+    Frames(3);
+    EXPECT_EQ(source->clip, beep.get());
+    EXPECT_TRUE(source->IsPlaying());
+    Listen();
+    EXPECT_NEAR(Listen(), loud, 0.05f); // only the new one is left
+}
+
+TEST_F(SoundTest, BrokenFilesAreNoSounds) {
+    ExpectedErrors errors;
+    EXPECT_FALSE(SoundClip::Read("no sound", "noise"));
+    EXPECT_FALSE(SoundClip::Read("", "nothing"));
+    EXPECT_TRUE(errors.Contains("noise"));
+    // Half a file plays as far as it goes.
+    const std::string& whole = music->Data()->file;
+    SoundClip::Read(whole.substr(0, whole.size() / 2), "half");
+}
