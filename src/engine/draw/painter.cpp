@@ -14,6 +14,7 @@ namespace {
 
 constexpr int ShadingUnit = DrawItem::MaxTextures; // texture units of a shading's own pictures follow the items'
 constexpr int ClipUnit = 15;
+constexpr float MixedArea = 0.25f; // how much of the picture may be drawn with several textures at once
 
 struct Program {
     GLuint name = 0;
@@ -54,7 +55,7 @@ struct Painter::Pass {
     struct Entry {
         DrawItem* item;
         const Shading* shading;
-        uint32_t version, first, capacity;
+        uint32_t version, first, capacity, batch;
         uint8_t slots[DrawItem::MaxTextures];
         uint8_t flags, grey, flash;
     };
@@ -65,19 +66,32 @@ struct Painter::Pass {
         Surface* textures[DrawItem::MaxTextures];
         int textureCount;
         uint32_t firstIndex, indexCount;
+        float area;     // drawn with it, as a part of the picture
+        bool anyVertex; // some need more than tinted pictures do
     };
     uint64_t layers = 0, arrangement = 0, changes = 0;
+    float viewArea = 1; // in world units
     std::vector<Entry> entries;
     std::vector<Batch> batches;
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
-    GLuint arrays = 0, vertexBuffer = 0, indexBuffer = 0;
+
+    // While the card still reads the vertices of the last frames, the next ones go into another buffer.
+    struct Buffer {
+        GLuint arrays = 0, vertices = 0;
+        size_t size = 0, dirtyFrom = 0, dirtyTo = 0;
+    };
+    Buffer buffers[3];
+    int buffer = 0;
+    GLuint indexBuffer = 0;
 
     void Arrange(const std::vector<DrawItem*>& sorted);
     void AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity);
     static int Slot(Batch& batch, Surface* texture);
+    static float Area(const DrawItem& item);
     void Write(Entry& entry);
     void Update(DrawFigures& figures);
+    void Upload(bool arranged, size_t from, size_t to);
 };
 
 struct Painter::Impl {
@@ -97,7 +111,7 @@ struct Painter::Impl {
 
     void Sort();
     void DrawView(const View& view, Pass& pass);
-    Program& ProgramFor(int shader, int textures, bool clipped);
+    Program& ProgramFor(int shader, int textures, int features);
     void Bind(int unit, Surface* texture);
     void SetClip(const Clip* clip, const Program& program, const float (&rows)[8], const int (&area)[4], int height,
                  bool flipped);
@@ -128,6 +142,18 @@ int Painter::Pass::Slot(Batch& batch, Surface* texture) {
     return batch.textureCount++;
 }
 
+// The size of what is drawn, from some of its quads.
+float Painter::Pass::Area(const DrawItem& item) {
+    const std::vector<Vertex>& v = item.vertices;
+    const size_t quads = v.size() / 4, step = std::max<size_t>(quads / 8, 1);
+    float sum = 0;
+    for (size_t q = 0; q < quads; q += step) {
+        const Vector3 a = v[q * 4 + 2].position - v[q * 4].position, b = v[q * 4 + 3].position - v[q * 4 + 1].position;
+        sum += std::abs(a.x * b.y - a.y * b.x) / 2;
+    }
+    return sum * float(step);
+}
+
 void Painter::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
     entries.clear();
     batches.clear();
@@ -137,23 +163,27 @@ void Painter::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
         if (!item->visible || item->vertices.empty() || !(item->layers & layers)) continue;
         const Shading* own = item->shading && item->shading->shader ? item->shading.get() : nullptr;
         Entry entry{item, item->shading.get(), item->version - 1, count};
+        const float area = Area(*item) / viewArea;
 
         auto take = [&](Batch& batch) {
             const int before = batch.textureCount;
             for (int i = 0; i < item->textureCount; i++) {
                 const int slot = item->textures[i] ? Slot(batch, item->textures[i].get()) : Vertex::NoTexture;
-                if (slot < 0) {
+                // Each texture of a batch costs time at every pixel of it, so large pictures stay among themselves.
+                if (slot < 0 || (before > 0 && batch.textureCount > before && batch.area + area > MixedArea)) {
                     batch.textureCount = before;
                     return false;
                 }
                 entry.slots[i] = uint8_t(slot);
             }
+            batch.area += area;
             for (int i = item->textureCount; i < DrawItem::MaxTextures; i++) entry.slots[i] = Vertex::NoTexture;
             return true;
         };
         if (own || batches.empty() || batches.back().shading || batches.back().clip != item->clip.get() ||
             !take(batches.back())) {
-            batches.push_back({own, item->clip.get(), own ? item : nullptr, {}, 0, uint32_t(indices.size()), 0});
+            batches.push_back(
+                {own, item->clip.get(), own ? item : nullptr, {}, 0, uint32_t(indices.size()), 0, 0, false});
             take(batches.back());
         }
 
@@ -163,6 +193,7 @@ void Painter::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
         item->capacity = entry.capacity;
         AddIndices(*item, count, entry.capacity);
         batches.back().indexCount = uint32_t(indices.size()) - batches.back().firstIndex;
+        entry.batch = uint32_t(batches.size() - 1);
         count += entry.capacity;
         entries.push_back(entry);
     }
@@ -184,10 +215,12 @@ void Painter::Pass::AddIndices(const DrawItem& item, uint32_t first, uint32_t ca
 void Painter::Pass::Write(Entry& entry) {
     const std::vector<Vertex>& from = entry.item->vertices;
     Vertex* to = vertices.data() + entry.first;
+    bool anyVertex = entry.flags || entry.grey || entry.flash;
     for (const Vertex& v : from) {
         *to = v;
         to->texture = v.texture < DrawItem::MaxTextures ? entry.slots[v.texture] : v.texture;
         to->glyph = v.glyph | entry.flags;
+        anyVertex |= v.glyph || to->texture == Vertex::NoTexture;
         if (!v.glyph) {
             to->edge = entry.grey;
             to->softness = entry.flash;
@@ -196,6 +229,7 @@ void Painter::Pass::Write(Entry& entry) {
     }
     std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
     entry.version = entry.item->version;
+    batches[entry.batch].anyVertex |= anyVertex;
 }
 
 void Painter::Pass::Update(DrawFigures& figures) {
@@ -227,42 +261,59 @@ void Painter::Pass::Update(DrawFigures& figures) {
     }
     figures.write += Since(clock);
 
-    if (!arrays) {
-        glGenVertexArrays(1, &arrays);
-        glGenBuffers(1, &vertexBuffer);
-        glGenBuffers(1, &indexBuffer);
-        glBindVertexArray(arrays);
-        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-        auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
-        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
-        glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, texture)));
-        for (int i = 0; i < 4; i++) glEnableVertexAttribArray(GLuint(i));
-    }
-    glBindVertexArray(arrays);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    if (arranged) glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * 4, indices.data(), GL_DYNAMIC_DRAW);
-    // A whole new buffer lets the card go on reading the old one; only small changes are worth writing into it.
-    if (arranged || (dirtyTo > dirtyFrom && dirtyTo - dirtyFrom > vertices.size() / 4))
-        glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(Vertex), vertices.data(), GL_STREAM_DRAW);
-    else if (dirtyTo > dirtyFrom)
-        glBufferSubData(GL_ARRAY_BUFFER, dirtyFrom * sizeof(Vertex), (dirtyTo - dirtyFrom) * sizeof(Vertex),
-                        vertices.data() + dirtyFrom);
+    Upload(arranged, dirtyFrom, dirtyTo);
     figures.upload += Since(clock);
+}
+
+void Painter::Pass::Upload(bool arranged, size_t from, size_t to) {
+    for (Buffer& b : buffers) {
+        b.dirtyFrom = b.dirtyTo ? std::min(b.dirtyFrom, from) : from;
+        b.dirtyTo = std::max(b.dirtyTo, to);
+    }
+    if (to > from) buffer = (buffer + 1) % int(std::size(buffers));
+    if (!indexBuffer) {
+        glGenBuffers(1, &indexBuffer);
+        for (Buffer& b : buffers) {
+            glGenVertexArrays(1, &b.arrays);
+            glGenBuffers(1, &b.vertices);
+            glBindVertexArray(b.arrays);
+            glBindBuffer(GL_ARRAY_BUFFER, b.vertices);
+            glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+            auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+            glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
+            glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
+            glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+            glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, texture)));
+            for (GLuint i = 0; i < 4; i++) glEnableVertexAttribArray(i);
+        }
+    }
+    Buffer& b = buffers[buffer];
+    glBindVertexArray(b.arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, b.vertices);
+    if (arranged) glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * 4, indices.data(), GL_DYNAMIC_DRAW);
+    if (b.size < vertices.size()) {
+        b.size = vertices.size() * 5 / 4;
+        glBufferData(GL_ARRAY_BUFFER, b.size * sizeof(Vertex), nullptr, GL_DYNAMIC_DRAW);
+        b.dirtyFrom = 0;
+        b.dirtyTo = vertices.size();
+    }
+    b.dirtyTo = std::min(b.dirtyTo, vertices.size());
+    if (b.dirtyTo > b.dirtyFrom)
+        glBufferSubData(GL_ARRAY_BUFFER, b.dirtyFrom * sizeof(Vertex), (b.dirtyTo - b.dirtyFrom) * sizeof(Vertex),
+                        vertices.data() + b.dirtyFrom);
+    b.dirtyFrom = b.dirtyTo = 0;
 }
 
 // ---------------------------------------------------------------------------------------------------- drawing
 
-Program& Painter::Impl::ProgramFor(int shader, int textures, bool clipped) {
-    // A few sizes are enough, and a program that reads fewer textures is faster where there is no card.
+Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
+    // A program that does less is faster, above all where there is no card; a few sizes are enough.
     textures = textures <= 2 ? textures : textures <= 4 ? 4 : DrawItem::MaxTextures;
-    Program& p = programs[uint32_t(shader << 8 | textures << 1 | clipped)];
+    Program& p = programs[uint32_t(shader << 8 | textures << 4 | features)];
     if (p.name) return p;
     const Look& look = Looks()[shader];
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, VertexSource(clipped));
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentSource(look, textures, clipped));
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, VertexSource(features));
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentSource(look, textures, features));
     p.name = glCreateProgram();
     glAttachShader(p.name, vertex);
     glAttachShader(p.name, fragment);
@@ -348,8 +399,6 @@ void Painter::Impl::SetClip(const Clip* clip, const Program& program, const floa
 }
 
 void Painter::Impl::DrawView(const View& view, Pass& pass) {
-    pass.Update(figures);
-    auto clock = std::chrono::steady_clock::now();
     const bool toCanvas = view.target != nullptr;
     const int width = toCanvas ? view.target->Width() : Screen::Width();
     const int height = toCanvas ? view.target->Height() : Screen::Height();
@@ -360,6 +409,9 @@ void Painter::Impl::DrawView(const View& view, Pass& pass) {
     const int x = pixel(v.x, width), y = pixel(v.y, height);
     const int area[4] = {x, y, pixel(v.Right(), width) - x, pixel(v.Top(), height) - y};
     if (area[2] <= 0 || area[3] <= 0) return;
+    pass.viewArea = std::max(4 * view.halfHeight * view.halfHeight * float(area[2]) / float(area[3]), 1e-9f);
+    pass.Update(figures);
+    auto clock = std::chrono::steady_clock::now();
 
     glBindFramebuffer(GL_FRAMEBUFFER, toCanvas ? view.target->FrameBuffer() : Screen::FrameBuffer());
     const int fromTop = toCanvas ? height - area[1] - area[3] : area[1];
@@ -386,7 +438,7 @@ void Painter::Impl::DrawView(const View& view, Pass& pass) {
     for (int i = 0; i < 8; i++) drawnRows[i] = i >= 4 && toCanvas ? -rows[i] : rows[i];
 
     passCount++;
-    glBindVertexArray(pass.arrays);
+    glBindVertexArray(pass.buffers[pass.buffer].arrays);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     const Clip* clip = nullptr;
@@ -394,7 +446,8 @@ void Painter::Impl::DrawView(const View& view, Pass& pass) {
     for (const Pass::Batch& batch : pass.batches) {
         bool shaped = false;
         for (const Clip* c = batch.clip; c && !shaped; c = c->outer.get()) shaped = Shaped(*c);
-        Program& program = ProgramFor(batch.shading ? batch.shading->shader : 0, batch.textureCount, shaped);
+        Program& program = ProgramFor(batch.shading ? batch.shading->shader : 0, batch.textureCount,
+                                      (batch.anyVertex ? AnyVertex : 0) | (shaped ? Clipped : 0));
         const bool other = boundProgram != program.name;
         if (other) glUseProgram(boundProgram = program.name);
         if (program.pass != passCount) {
@@ -498,8 +551,10 @@ const DrawFigures& Painter::Figures() { return Impl::Get().figures; }
 void ReleaseDrawing() {
     Painter::Impl& r = Painter::Impl::Get();
     for (auto& pass : r.passes) {
-        glDeleteVertexArrays(1, &pass->arrays);
-        glDeleteBuffers(1, &pass->vertexBuffer);
+        for (const auto& b : pass->buffers) {
+            glDeleteVertexArrays(1, &b.arrays);
+            glDeleteBuffers(1, &b.vertices);
+        }
         glDeleteBuffers(1, &pass->indexBuffer);
     }
     for (auto& [key, program] : r.programs) glDeleteProgram(program.name);

@@ -25,6 +25,32 @@ std::vector<std::string>& LayerNames() {
 }
 int defaultLayer = 0;
 
+// What a camera sees, ready for many questions.
+struct CameraView {
+    Vector3 right, up;
+    float x, y, halfWidth, halfHeight;
+    uint32_t layers;
+
+    explicit CameraView(const Camera& camera) : layers(uint32_t(camera.layers)) {
+        const Matrix& m = camera.Object().WorldPlacement();
+        right = m.right / std::max(m.right.Length(), 1e-6f);
+        up = m.up / std::max(m.up.Length(), 1e-6f);
+        x = Dot(m.origin, right);
+        y = Dot(m.origin, up);
+        halfWidth = camera.ViewSize().x / 2;
+        halfHeight = camera.size;
+    }
+    static float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+    // Whether any of the box may be in the picture.
+    bool Sees(Vector3 low, Vector3 high) const {
+        const Vector3 middle = (low + high) * 0.5f, half = (high - low) * 0.5f;
+        const float reachX = std::abs(right.x) * half.x + std::abs(right.y) * half.y + std::abs(right.z) * half.z;
+        const float reachY = std::abs(up.x) * half.x + std::abs(up.y) * half.y + std::abs(up.z) * half.z;
+        return std::abs(Dot(middle, right) - x) <= halfWidth + reachX &&
+               std::abs(Dot(middle, up) - y) <= halfHeight + reachY;
+    }
+};
+
 template <class T> bool Assign(T& field, const T& value) {
     if (field == value) return false;
     field = value;
@@ -162,13 +188,14 @@ void Renderer::UpdateAll() {
     lastChanges = DrawItem::Changes();
     std::swap(views, lastViews);
     static std::vector<Ref<Renderer>> turned; // hooks may switch renderers off
+    static std::vector<CameraView> cameras;
     turned.clear();
+    cameras.clear();
+    for (Camera* camera : Camera::All()) cameras.emplace_back(*camera);
     for (Renderer* r : Active()) {
         bool seen = false;
-        const Vector3 middle = (r->low + r->high) * 0.5f;
-        for (Camera* camera : Camera::All())
-            seen = seen || ((uint32_t(camera->layers) >> (r->Object().layer & 31) & 1) &&
-                            camera->Sees(middle, (r->high - r->low).Length() / 2));
+        for (const CameraView& camera : cameras)
+            seen = seen || ((camera.layers >> (r->Object().layer & 31) & 1) && camera.Sees(r->low, r->high));
         if (seen != r->seen) turned.push_back(r);
         r->seen = seen;
     }

@@ -81,6 +81,9 @@ bool OpenOffscreen() {
 
 Kind Open(Kind wanted, int width, int height, const char* title) {
     Close();
+    // Without a card the driver draws by itself; this lets it do so beside the game's thread.
+    setenv("mesa_glthread", "true", 0);
+    setenv("MESA_DEBUG", "silent", 0); // or it tells everybody of the line above
     state.width = std::max(width, 1);
     state.height = std::max(height, 1);
     if (wanted == Kind::Window && OpenWindow(title))
@@ -137,6 +140,7 @@ float Dpi() {
 }
 
 void Present() {
+    if (state.kind == Kind::Offscreen) glFlush();
     if (state.kind != Kind::Window) return;
     SDL_GL_SwapWindow(state.window);
     int width, height;

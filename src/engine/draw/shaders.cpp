@@ -159,32 +159,33 @@ int LookIndex(std::string_view name) {
     return 0;
 }
 
-std::string VertexSource(bool clipped) {
+std::string VertexSource(int features) {
     std::string s = Head;
     s += "uniform float flip;\n";
-    if (clipped) s += "#define CLIPPED\nuniform vec4 clipRows[2];\nout vec2 inClip;\n";
+    if (features & Clipped) s += "#define CLIPPED\nuniform vec4 clipRows[2];\nout vec2 inClip;\n";
     return s + VertexCode;
 }
 
-std::string FragmentSource(const Look& look, int textures, bool clipped) {
+std::string FragmentSource(const Look& look, int textures, int features) {
     std::string s = Head;
     s += "#define GLYPH_SCALE " + std::to_string(GlyphPage / (2 * GlyphSpread)) + ".0\n";
     for (int i = 0; i < textures; i++) s += "uniform sampler2D texture" + std::to_string(i) + ";\n";
     for (const LookParameter& p : look.parameters)
         s += std::string("uniform ") + (p.texture ? "sampler2D " : "vec4 ") + p.name + ";\n";
-    if (clipped)
+    if (features & Clipped)
         s += "in vec2 inClip;\nuniform vec4 clipRect, clipShapeUv;\nuniform float clipRounding, clipShaped;\n"
              "uniform sampler2D clipShape;\n";
     s += FragmentCode;
     s += "vec4 read() {\n";
     for (int i = 0; i + 1 < textures; i++)
-        s += "    if (kind.x == " + std::to_string(i) + "u) return texture(texture" + std::to_string(i) + ", uv);\n";
-    s += textures ? "    return texture(texture" + std::to_string(textures - 1) + ", uv);\n}\n"
+        s += "    if (kind.x == " + std::to_string(i) + "u) return texture(texture" + std::to_string(i) +
+             ", uv, -0.3);\n";
+    s += textures ? "    return texture(texture" + std::to_string(textures - 1) + ", uv, -0.3);\n}\n"
                   : "    return vec4(1);\n}\n";
+    s += "void main() {\n    vec4 t = read();\n";
     // A glyph's texture holds the distance to its outline; the ramp is one screen pixel wide, or as soft as wanted.
-    s += R"(
-void main() {
-    vec4 t = read();
+    if (features & AnyVertex)
+        s += R"(
     vec4 c;
     if ((kind.y & 1u) != 0u) {
         float pixel = max(length(vec2(dFdx(uv.x), dFdy(uv.x))), length(vec2(dFdx(uv.y), dFdy(uv.y)))) * GLYPH_SCALE;
@@ -200,9 +201,12 @@ void main() {
         c.rgb = mix(c.rgb, tone, float(kind.z) / 255.0);
         c.rgb = mix(c.rgb, color.rgb * t.a, float(kind.w) / 255.0);
     }
+    if ((kind.y & 2u) != 0u) c.a = 0.0;
 )";
+    else
+        s += "    vec4 c = t * color;\n";
     if (look.code) s += std::string("    {") + look.code + "\n    }\n";
-    if (clipped)
+    if (features & Clipped)
         s += R"(
     float d = box(inClip - clipRect.xy - 0.5 * clipRect.zw, 0.5 * clipRect.zw, clipRounding);
     c *= clamp(0.5 - d / max(fwidth(inClip.x) * 0.7 + fwidth(inClip.y) * 0.7, 0.0001), 0.0, 1.0);
@@ -211,7 +215,7 @@ void main() {
         c *= texture(clipShape, clipShapeUv.xy + vec2(at.x, 1.0 - at.y) * clipShapeUv.zw).a;
     }
 )";
-    return s + "    if ((kind.y & 2u) != 0u) c.a = 0.0;\n    result = c;\n}\n";
+    return s + "    result = c;\n}\n";
 }
 
 } // namespace engine

@@ -29,8 +29,13 @@ struct Look {
 std::span<const Look> Looks();
 int LookIndex(std::string_view name); // 0, plain, for unknown ones
 
-// Both sources for drawing with up to `textures` textures, cut by a shaped clip or not.
-std::string VertexSource(bool clipped);
-std::string FragmentSource(const Look& look, int textures, bool clipped);
+// What a program can do beyond drawing tinted pictures.
+enum ProgramFeature : uint8_t {
+    AnyVertex = 1, // glyphs, plain colours, and the looks that vertices tell
+    Clipped = 2,   // cut by a shaped clip
+};
+std::string VertexSource(int features);
+// For drawing with up to `textures` textures.
+std::string FragmentSource(const Look& look, int textures, int features);
 
 } // namespace engine
