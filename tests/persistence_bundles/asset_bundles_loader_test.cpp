@@ -96,7 +96,6 @@ TEST_F(LoaderTest, AShippedCopyNeedsNoNetwork) {
     Ship("a/note.txt", "shipped");
     ListBundles({"a"});
     ShipList({{"a", 1, BundleHash::Of(File("a")).Text()}});
-    storage->ReadStreamingAssetsJson({});
     EXPECT_TRUE(loader->IsBundleCached("a"));
     Load("a");
     ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
@@ -152,7 +151,6 @@ TEST_F(LoaderTest, FindsAssetsByPathAndClass) {
     Ship("settings/buildings.xml", "<buildings/>");
     ListBundles({"settings"});
     ShipList({{"settings", 1, BundleHash::Of(File("settings")).Text()}});
-    storage->ReadStreamingAssetsJson({});
     Load("settings");
     ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("settings"); }));
     EXPECT_EQ(loader->GetSettingsAsset<engine::TextAsset>("settings", "Waypoints", "Stars", "asset")->Text(), "stars");

@@ -9,9 +9,9 @@ struct BundleListTest : BundlesTest {
 
 TEST_F(BundleListTest, ReadsBothFormsOfEntries) {
     SetServer("https://garden.example/");
-    EXPECT_TRUE(storage->ReadBundlesJson(
-        R"({"time":1,"data":{"more":[{}],"main":{"base_ui":{"v":57,"fs":1234,"crc":")" + hash +
-        R"(","isExist":true,"qa":4,"new":{}},"old":12}}})"));
+    EXPECT_TRUE(
+        storage->ReadBundlesJson(R"({"time":1,"data":{"more":[{}],"main":{"base_ui":{"v":57,"fs":1234,"crc":")" + hash +
+                                 R"(","isExist":true,"qa":4,"new":{}},"old":12}}})"));
     const BundleParams& ui = loader->GetServerBundleParams("base_ui");
     EXPECT_EQ(ui.url, "https://garden.example/v2-bundles/android/gv3/v57/base_ui.bundle");
     EXPECT_EQ(ui.fullVersion, 30057);
@@ -48,17 +48,15 @@ TEST_F(BundleListTest, AListThatCantBeReadChangesNothing) {
 }
 
 TEST_F(BundleListTest, KeysThatLeadElsewhereAreRefused) {
-    EXPECT_TRUE(storage->ReadBundlesJson(
-        List(R"("../save":1,"a/b":1,"..":1,"a\\b":1,"a\u0001":1,"":1,"ok~hd^1":1)")));
+    EXPECT_TRUE(storage->ReadBundlesJson(List(R"("../save":1,"a/b":1,"..":1,"a\\b":1,"a\u0001":1,"":1,"ok~hd^1":1)")));
     EXPECT_EQ(loader->GetServerBundlesNames(), std::vector<std::string>{"ok~hd^1"});
 }
 
 TEST_F(BundleListTest, AShippedCopyCountsWhenItIsTheListedVersion) {
     const std::string other(32, '1');
     ShipList({{"same", 1, hash}, {"newer", 1, other}});
-    storage->ReadStreamingAssetsJson({});
-    storage->ReadBundlesJson(List(engine::Format(
-        R"("same":{{"v":1,"fs":10,"crc":"{0}"}},"newer":{{"v":2,"fs":10,"crc":"{0}"}})", hash)));
+    storage->ReadBundlesJson(
+        List(engine::Format(R"("same":{{"v":1,"fs":10,"crc":"{0}"}},"newer":{{"v":2,"fs":10,"crc":"{0}"}})", hash)));
     EXPECT_TRUE(loader->GetBundleParams("same").isStreamingAssets);
     EXPECT_EQ(loader->GetBundleParams("same").url, "same.bundle");
     EXPECT_FALSE(loader->GetBundleParams("newer").isStreamingAssets);
@@ -79,25 +77,20 @@ TEST_F(BundleListTest, KnowsAnOutdatedList) {
         {"22222222222222222222222222222222", 57, R"("a":57)", true}, // another build under the same number
     };
     for (const auto& each : cases) {
-        engine::AssetStore::Close("builtin", engine::AssetStore::Taken::Goes);
         ShipList({{"a", each.shippedVersion, each.shippedHash}});
-        storage->ReadStreamingAssetsJson({});
         storage->ReadBundlesJson(List(each.list));
         EXPECT_EQ(loader->IsServerBundlesOutdated(), each.isOutdated) << each.list << " " << each.shippedVersion;
     }
 }
 
 TEST_F(BundleListTest, NamesCarryTheVariantsThatTheirInfoAsksFor) {
-    Ship("builtin/BundlesLoadSettings.json",
-         R"({"settings":[{"bundleName":"base_ui","useVariants":true,"useCompressionVariants":true},
-             {"bundleName":"fonts","useCompressionVariants":true},{"bundleName":"plain"}]})");
     const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
     settings->graphicsQuality = GeneralSettings::GraphicsQuality::ForceHD;
-    EXPECT_EQ(loader->AppendBundleVariants("base_ui"), "base_ui~hd");
+    EXPECT_EQ(loader->AppendBundleVariants("sharp"), "sharp~hd");
     settings->graphicsQuality = GeneralSettings::GraphicsQuality::ForceSD;
     settings->compressionVariant = CompressionVariant::ASTC;
-    EXPECT_EQ(loader->AppendBundleVariants("base_ui"), "base_ui~sd^1");
-    EXPECT_EQ(loader->AppendBundleVariants("fonts"), "fonts^1");
+    EXPECT_EQ(loader->AppendBundleVariants("sharp"), "sharp~sd^1");
+    EXPECT_EQ(loader->AppendBundleVariants("packed"), "packed^1");
     EXPECT_EQ(loader->AppendBundleVariants("plain"), "plain");
     EXPECT_EQ(loader->AppendBundleVariants("unknown"), "unknown");
 }

@@ -5,7 +5,6 @@
 #include "core/settings/resource_manager.h"
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
-#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "game_classes.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -13,17 +12,24 @@
 
 #include <filesystem>
 
-// The game's services in a folder of their own: what is shipped lies in "shipped", what the player has in "data".
+// The game's services and content, with files of their own in front: what is shipped lies in "shipped", what the player
+// has in "data".
 struct BundlesTest : GameTest {
     BundlesTest() {
         AddGameClasses();
         std::filesystem::remove_all(folder);
         engine::Files::SetDataFolder(folder + "/data");
-        engine::AssetStore::SetFolders({folder + "/shipped"});
+        engine::AssetStore::SetFolders({folder + "/shipped", SOURCE_DIR "/content"});
         Ship("builtin/GeneralSettings.json",
              R"({"simultaneousBundlesLoad": 2, "environmentSettings": ["builtin/TestEnvironment"]})");
         Ship("builtin/TestEnvironment.json", R"({"class": "EnvironmentSettings", "majorBundleVersion": 3})");
         Ship("builtin/GameSettings.json", "{}");
+        Ship("builtin/StreamingAssetsBundleList.json", "{}");
+        Ship("builtin/BundlesLoadSettings.json", R"({
+            "locationLoadInfos": [{"class": "FormattedLoadInfo", "formattedBundleName": "loc\\d+_"}],
+            "settings": [{"bundleName": "sharp", "useVariants": true, "useCompressionVariants": true},
+                         {"bundleName": "packed", "useCompressionVariants": true, "bundleType": "Common"},
+                         {"bundleName": "plain", "bundleType": "Common"}]})");
         loader = AssetBundlesLoader::CreateInstance(true);
         storage = StorageController::CreateInstance(true);
     }
@@ -37,11 +43,11 @@ struct BundlesTest : GameTest {
         engine::Files::Write(folder + "/shipped/" + path, text);
     }
     // The list of what is shipped, as the packing tool writes it.
-    void ShipList(const std::vector<BundleVersion>& bundles, std::string serverList = {}) {
-        StreamingAssetsBundlesVersions list;
-        list.versions = bundles;
-        list.bundleListText = std::move(serverList);
-        Ship("builtin/StreamingAssetsBundleList.json", engine::ToJson(list, engine::RecordStyle::Content));
+    void ShipList(const std::vector<BundleVersion>& bundles, const std::string& serverList = {}) {
+        const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
+        list->versions = bundles;
+        list->bundleListText = serverList;
+        storage->ReadStreamingAssetsJson({});
     }
     static std::string List(const std::string& entries) { return R"({"data":{"main":{)" + entries + "}}}"; }
     static std::string Entry(const std::string& key, int version, const std::string& content) {

@@ -14,7 +14,9 @@ public:
 
     // Made at the first use.
     const Shared<::AbController>& AbController();
-    const Shared<::AssetBundlesTaskController>& AssetBundlesTaskController() const { return assetBundlesTaskController; }
+    const Shared<::AssetBundlesTaskController>& AssetBundlesTaskController() const {
+        return assetBundlesTaskController;
+    }
     const Shared<::ScheduleController>& ScheduleController() const { return scheduleController; }
     const Shared<LocationController>& Locations() const { return locations; }
 

@@ -95,3 +95,6 @@ void AppUtils::OnLocationStarted() {
 void AppUtils::OnMatch3Started() { engine::Device::SetTargetFrameRate(fpsMode == FPSMode::Low ? 30 : 60); }
 
 void AppUtils::EnableScreenSleep(bool value) { engine::Device::AllowScreenSleep(value); }
+
+// Until there is touch input to tell.
+void AppUtils::UpdateDragThreshold(int pixels) {}

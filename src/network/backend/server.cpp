@@ -19,9 +19,8 @@ void Server::GetBundleList(Action<> callback) {
     StorageController::Instance()->ReadStreamingAssetsJson({});
     const std::string path = engine::Format("{0}/{1}/{2}", "bundles_v3/", "android",
                                             ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
-    const Answer answer(this, [this, callback](std::string text, std::string error) {
-        OnBundleList(callback, text, error);
-    });
+    const Answer answer(this,
+                        [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
     StartRoutine(Get(path, answer, TimeOut));
 }
 

@@ -10,8 +10,8 @@ public:
     // Calls back when the start may go on. So far every version may.
     void CheckVersion(Action<> callback) { callback(); }
 
-    // Calls back when a list of bundles is in place: the server's, else the one that it sent last, else the shipped one.
-    // Without any the player is asked for a connection, and it starts anew.
+    // Calls back when a list of bundles is in place: the server's, else the one that it sent last, else the shipped
+    // one. Without any the player is asked for a connection, and it starts anew.
     void GetBundleList(Action<> callback);
 
     // The action runs when the player has closed the window.

@@ -109,7 +109,8 @@ void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {
 }
 
 void AssetBundlesLoader::TryReloadFailesBundles() {
-    for (const std::string& name : std::exchange(failed, {})) LoadAssetBundle(name, true, {}, BundleLoadType::Resources);
+    for (const std::string& name : std::exchange(failed, {}))
+        LoadAssetBundle(name, true, {}, BundleLoadType::Resources);
 }
 
 bool AssetBundlesLoader::IsAssetBundleLoading(std::string_view bundleName) const {

@@ -15,16 +15,16 @@ enum class BundleLoadType { Resources, Location };
 // on. Everybody asks for a bundle by its plain name, "base_ui"; only the lists know the suffixes of its variants.
 //
 // A bundle that is shipped with the game in the wanted version is taken from there, any other is downloaded once and
-// kept. A few load at a time, the others wait; a request that fails, or that asks for what is there already, never holds
-// up the next.
+// kept. A few load at a time, the others wait; a request that fails, or that asks for what is there already, never
+// holds up the next.
 class AssetBundlesLoader : public MonoSingleton<AssetBundlesLoader> {
 public:
     static void Describe(ClassInfo<AssetBundlesLoader>& c) { c.Base<Component>(); }
 
     // ---- Loading
     // Without a necessary bundle the game can't go on: when it fails, the player is asked for a connection and it is
-    // tried again. The callback hears whether it was loaded; nobody hears of a request for a bundle that is loaded or on
-    // its way.
+    // tried again. The callback hears whether it was loaded; nobody hears of a request for a bundle that is loaded or
+    // on its way.
     void LoadAssetBundle(std::string bundleName, bool necessaryLoad, Action<bool> callback, BundleLoadType loadType);
     Event<std::string> OnAssetBundleLoad;
     bool IsAssetBundleLoaded(std::string_view bundleName) const { return loaded.contains(bundleName); }
@@ -40,7 +40,8 @@ public:
     // ---- What is in them; none when the bundle isn't loaded or has nothing of that name and class. Every asset is one
     // live object, so there is no second cache: `useAssetCache` only says what the caller expects.
     // By the whole path in the bundle, "Assets/SettingsBundles/Waypoints/Stars.asset".
-    template <class T> Ref<T> GetBundleAsset(std::string_view bundleName, std::string_view fullPath, bool useAssetCache) {
+    template <class T>
+    Ref<T> GetBundleAsset(std::string_view bundleName, std::string_view fullPath, bool useAssetCache) {
         return Found(engine::AssetStore::Get<T>(bundleName, fullPath), bundleName, fullPath);
     }
     template <class T>
@@ -83,11 +84,13 @@ public:
     void AddStreamingAssetsParams(BundleParams bundle) { shipped.try_emplace(bundle.name, std::move(bundle)); }
     // The name under which the lists know a bundle.
     std::string AppendBundleVariants(std::string_view bundleName) const;
-    // Where to take a bundle from: the shipped entry when that is the listed version. For an unlisted bundle this and the
-    // next ones tell an error and answer an empty entry.
+    // Where to take a bundle from: the shipped entry when that is the listed version. For an unlisted bundle this and
+    // the next ones tell an error and answer an empty entry.
     const BundleParams& GetBundleParams(std::string_view bundleName) const;
     const BundleParams& GetServerBundleParams(std::string_view bundleName) const;
-    int GetBundleFullVersion(std::string_view bundleName) const { return GetServerBundleParams(bundleName).fullVersion; }
+    int GetBundleFullVersion(std::string_view bundleName) const {
+        return GetServerBundleParams(bundleName).fullVersion;
+    }
     BundleHash GetBundleCrc(std::string_view bundleName) const { return GetServerBundleParams(bundleName).hash; }
     double GetBundleSize(std::string_view bundleName) const { return GetServerBundleParams(bundleName).filesize; }
     std::vector<std::string> GetServerBundlesNames() const;

@@ -8,7 +8,8 @@ namespace Files = engine::Files;
 namespace {
 
 std::string FolderOf(std::string_view bundleName) {
-    if (!Files::IsSafeName(bundleName)) throw std::invalid_argument("no bundle can be called " + std::string(bundleName));
+    if (!Files::IsSafeName(bundleName))
+        throw std::invalid_argument("no bundle can be called " + std::string(bundleName));
     return engine::Format("{0}/bundles/{1}/", Files::DataFolder(), bundleName);
 }
 

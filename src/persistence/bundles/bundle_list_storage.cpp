@@ -7,9 +7,9 @@
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 
-using engine::Files::DataFolder;
 using engine::JsonReader;
 using engine::Token;
+using engine::Files::DataFolder;
 
 namespace {
 
@@ -159,6 +159,7 @@ bool BundleListStorage::ReadBundleListFromStreamingAssetsList() {
 
 bool BundleListStorage::ReadStoredBundlesList() {
     const bool isStored = engine::Files::Exists(DataFolder() + "/" + GetBundlesFileName());
-    if (isStored && ReadBundlesListFromFile() && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated()) return true;
+    if (isStored && ReadBundlesListFromFile() && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated())
+        return true;
     return ReadBundleListFromStreamingAssetsList();
 }

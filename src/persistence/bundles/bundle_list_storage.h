@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// Reads the lists of bundles into the tables of AssetBundlesLoader: the list of the server, whose last answer is kept in
-// a file, and the list of what is shipped with the game. A list that can't be read changes neither the file nor the
+// Reads the lists of bundles into the tables of AssetBundlesLoader: the list of the server, whose last answer is kept
+// in a file, and the list of what is shipped with the game. A list that can't be read changes neither the file nor the
 // tables. StorageController offers these operations.
 class BundleListStorage {
 public:

@@ -84,12 +84,16 @@ void AssetBundleTaskCreator::AddListed() {
 void AssetBundleTaskCreator::AddLocationBundle(const IBundleLoadInfo& info) {
     const std::string& name = info.BundleName();
     switch (const LoadType type = info.GetLoadType()) {
-        case LoadType::Load:
-            AddTask<LoadLocationAssetsTask>(name, type);
-            locationBundles.push_back({name, info.GetBundleType()});
-            break;
-        case LoadType::Preload: AddTask<PreloadLocationAssetTask>(name, type); break;
-        case LoadType::Unload: AddTask<UnloadLocationAssetTask>(name, type); break;
+    case LoadType::Load:
+        AddTask<LoadLocationAssetsTask>(name, type);
+        locationBundles.push_back({name, info.GetBundleType()});
+        break;
+    case LoadType::Preload:
+        AddTask<PreloadLocationAssetTask>(name, type);
+        break;
+    case LoadType::Unload:
+        AddTask<UnloadLocationAssetTask>(name, type);
+        break;
     }
 }
 
