@@ -1,19 +1,38 @@
 #pragma once
+#include "data/language/language.h"
+#include "engine/assets/asset_store.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
 #include "engine/scene/world.h"
-#include "prelude.h"
+#include "engine/web/web.h"
+#include "game_classes.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <thread>
 
-// A world whose clocks move only when told, a tenth of a second a frame.
+// A world with the game's own content and a new player's empty folder. Its clocks move only when told, a tenth of a
+// second a frame.
 struct GameTest : testing::Test {
     GameTest() {
+        AddGameClasses();
+        std::filesystem::create_directories(folder);
+        engine::Files::SetDataFolder(folder);
+        engine::Preferences::Reload();
+        engine::AssetStore::SetFolders({SOURCE_DIR "/content"});
+        setenv("LANG", "en_US.UTF-8", 1);
+        unsetenv("LANGUAGE");
+        Language::Reset();
         Clock::SetByHand(0.1);
         world.makeScene = [](const std::string& name) { return SceneObject::CreateTemplate(name); };
+        world.Each(engine::Phase::Answers, engine::Web::Deliver);
     }
     ~GameTest() override {
         world.Quit();
+        engine::AssetStore::Clear();
         Clock::SetScale(1);
         Clock::Reset();
+        std::filesystem::remove_all(folder);
     }
     void Frame(int count = 1) {
         for (; count > 0; --count) {
@@ -21,5 +40,15 @@ struct GameTest : testing::Test {
             world.Frame();
         }
     }
+    // Frames of one real millisecond each, for answers from outside; false when it took unreasonably long.
+    bool FramesUntil(const std::function<bool()>& done) {
+        for (int i = 0; i < 5000 && !done(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame();
+        }
+        return done();
+    }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("game_test_" + std::to_string(getpid()));
     engine::World world;
 };

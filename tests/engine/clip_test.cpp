@@ -61,7 +61,7 @@ struct ClipTest : testing::Test {
     Ref<Puppet> puppet;
 };
 
-std::unique_ptr<Clip> MakeClip(std::string_view xml) { return Clip::Read(xml, "test"); }
+std::unique_ptr<AnimationClip> MakeClip(std::string_view xml) { return AnimationClip::Read(xml, "test"); }
 
 } // namespace
 

@@ -317,6 +317,15 @@ struct Score {
 
 } // namespace
 
+TEST(Save, KeepsForeignValuesAsTheyAre) {
+    JsonValue value{R"({"a":[1,2.5,"x",null,{}],"b":true})"};
+    const std::string expected = "82 a161 95 01 cb4004000000000000 a178 c0 80 a162 c3";
+    EXPECT_EQ(ToHex(ToMessagePack(value)), ToHex(Bytes(expected)));
+    EXPECT_EQ(Read<JsonValue>(expected).json, value.json);
+    value.json = "{broken";
+    EXPECT_EQ(ToMessagePack(value), Bytes("c0"));
+}
+
 TEST(PlainJson, FollowsTheTable) {
     Score score;
     score.extra.json = R"({"z":[1,2.5],"a":null})";

@@ -33,7 +33,7 @@ struct Source {
     Sprite sprite;
 };
 
-std::set<std::string> copied = {".xml", ".json", ".txt"};
+std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
 
 float ToFloat(const std::string& text, const std::string& where) {
     char* end = nullptr;
@@ -265,13 +265,8 @@ int Cook(const Options& options) {
         for (const auto& [name, svg] : icons) names.push_back(name);
         icons = ReadIcons(options.icons, names);
     }
-    // Atlases use all cores themselves; the many small files share them.
-    std::stable_partition(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); });
-    const size_t atlases =
-        size_t(std::count_if(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); }));
     std::vector<std::vector<std::string>> files(todo.size());
-    for (size_t i = 0; i < atlases; ++i) files[i] = todo[i]->make();
-    Parallel(todo.size() - atlases, [&](size_t i) { files[atlases + i] = todo[atlases + i]->make(); });
+    Parallel(todo.size(), [&](size_t i) { files[i] = todo[i]->make(); });
     for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
 
     std::map<std::string, std::vector<std::string>> bundles;

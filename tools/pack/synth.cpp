@@ -92,6 +92,29 @@ void Set(Voice& v, const std::string& word, const std::string& where) {
     *found->second = Number(value, where);
 }
 
+// The sine of a phase in turns, from a table: millions of overtones are summed.
+double Sine(double turns) {
+    static const std::vector<float> table = [] {
+        std::vector<float> t(4097);
+        for (size_t i = 0; i < t.size(); ++i) t[i] = float(std::sin(Turn * double(i) / 4096));
+        return t;
+    }();
+    const double at = (turns - std::floor(turns)) * 4096;
+    const size_t i = size_t(at);
+    return table[i] + (table[i + 1] - table[i]) * (at - double(i));
+}
+
+// How strong the tone and each of its overtones are at first.
+std::vector<double> Overtones(const Voice& v) {
+    if (v.wave == "sine") return v.partials;
+    std::vector<double> strengths;
+    for (int k = 1; k <= 24; ++k)
+        strengths.push_back(v.wave == "saw"       ? 0.6 / k
+                            : k % 2 == 0 || k > 9 ? 0
+                                                  : (k % 4 == 1 ? 0.81 : -0.81) / (k * k));
+    return strengths;
+}
+
 // A gentle filter of two poles: what is above the corner fades by 12 dB an octave.
 struct Filter {
     double a = 0, b = 0;
@@ -122,36 +145,39 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
     std::array<double, 2> phase{chance(), chance()};
     if (layers == 1) phase[0] = 0;
     double level = 1; // of the release
+    std::array<double, 2> frequencies{};
+    std::vector<double> overtones = Overtones(v);
+    const double highest = std::min(Rate / 2.5, 4 * std::max(v.low, v.lowEnd)); // above that nothing is heard
     const size_t from = size_t(start * Rate), count = size_t(ring * Rate);
     for (size_t i = 0; i < count; ++i) {
         const double t = double(i) / Rate;
-        double semitone = note.semitone;
-        if (v.sweep) semitone += v.sweep * std::exp(-5 * t / v.sweepTime);
-        if (v.vibrato) semitone += v.vibrato * std::min(t * 4, 1.0) * std::sin(Turn * v.vibratoRate * t);
+        if (i % 16 == 0) { // nobody hears the steps of the pitch
+            double semitone = note.semitone;
+            if (v.sweep) semitone += v.sweep * std::exp(-5 * t / v.sweepTime);
+            if (v.vibrato) semitone += v.vibrato * std::min(t * 4, 1.0) * Sine(v.vibratoRate * t);
+            frequencies = {440 * std::exp2(semitone / 12), 440 * std::exp2((semitone + v.detune / 100) / 12)};
+        }
         double wave = 0;
         for (int layer = 0; layer < layers; ++layer) {
-            const double frequency = 440 * std::exp2((semitone + (layer ? v.detune / 100 : 0)) / 12);
+            const double frequency = frequencies[size_t(layer)];
             double& p = phase[size_t(layer)];
             p += frequency / Rate;
             if (v.wave == "noise") {
                 wave += chance() * 2 - 1;
-            } else if (v.wave == "triangle") {
-                for (int k = 1; k <= 9 && k * frequency < Rate / 2.5; k += 2)
-                    wave += (k % 4 == 1 ? 0.81 : -0.81) / (k * k) * std::sin(Turn * k * p);
-            } else if (v.wave == "saw") {
-                for (int k = 1; k <= 24 && k * frequency < Rate / 2.5; ++k) wave += 0.6 / k * std::sin(Turn * k * p);
             } else {
-                // Overtones die sooner than the tone itself, as on anything that is struck.
-                for (size_t k = 0; k < v.partials.size() && double(k + 1) * frequency < Rate / 2.5; ++k)
-                    wave += v.partials[k] * std::exp(-double(k) * t * 1.5) * std::sin(Turn * double(k + 1) * p);
+                for (size_t k = 0; k < overtones.size() && double(k + 1) * frequency < highest; ++k)
+                    wave += overtones[k] * Sine(double(k + 1) * p);
             }
         }
+        // Overtones die sooner than the tone itself, as on anything that is struck.
+        if (v.wave == "sine")
+            for (size_t k = 1; k < overtones.size(); ++k) overtones[k] *= 1 - 1.5 * double(k) / Rate;
         wave /= layers;
         double envelope =
             t < v.attack ? t / v.attack : v.sustain + (1 - v.sustain) * std::exp(-(t - v.attack) / v.decay);
         if (t > held) level *= std::exp(-1 / (v.release * Rate));
         envelope *= level * std::min(1.0, double(count - i) / 400); // the last bit fades to nothing
-        if (v.tremolo) envelope *= 1 - v.tremolo * (0.5 + 0.5 * std::sin(Turn * v.tremoloRate * t));
+        if (v.tremolo) envelope *= 1 - v.tremolo * (0.5 + 0.5 * Sine(v.tremoloRate * t));
         const double corner = v.lowEnd ? v.low * std::pow(v.lowEnd / v.low, std::min(t / held, 1.0)) : v.low;
         if (corner < 20000) wave = low.Low(wave, corner);
         if (v.high > 10) wave -= high.Low(wave, v.high);
@@ -173,12 +199,14 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
 void Reverb(std::vector<float>& sound, double seconds, int spread, bool loop) {
     struct Line {
         std::vector<float> delay;
+        float feedback = 0; // so that a thousandth is left after the wanted seconds
         size_t at = 0;
         float damped = 0;
     };
     std::vector<Line> combs, blurs;
     for (const int length : {1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617})
-        combs.push_back({std::vector<float>(size_t(length + spread))});
+        combs.push_back({std::vector<float>(size_t(length + spread)),
+                         float(std::pow(0.001, double(length + spread) / Rate / seconds))});
     for (const int length : {556, 441, 341, 225}) blurs.push_back({std::vector<float>(size_t(length + spread))});
     const std::vector<float> in = sound;
     for (int pass = loop ? 0 : 1; pass < 2; ++pass) {
@@ -188,7 +216,7 @@ void Reverb(std::vector<float>& sound, double seconds, int spread, bool loop) {
                 float& d = comb.delay[comb.at];
                 comb.damped += 0.55f * (d - comb.damped);
                 out += d;
-                d = in[i] + comb.damped * float(std::pow(0.001, double(comb.delay.size()) / Rate / seconds));
+                d = in[i] + comb.damped * comb.feedback;
                 comb.at = (comb.at + 1) % comb.delay.size();
             }
             out /= 8;

@@ -34,7 +34,7 @@ std::unique_ptr<AnimatorStates> AnimatorStates::Read(std::string_view xml, std::
         else if (kind == "trigger")
             read->GetParameter(name);
         else if (kind == "clip") {
-            read->clips.push_back(Clip::Read(element, file));
+            read->clips.push_back(AnimationClip::Read(element, file));
             if (!read->clips.back()) return nullptr;
         }
     }
@@ -197,14 +197,14 @@ float Animator::StateTime() const {
 
 std::string_view Animator::CurrentClip() const { return run.GetClip() ? run.GetClip()->Name() : std::string_view(); }
 
-Ref<Clip> Animator::FindClip(std::string_view name) const {
+Ref<AnimationClip> Animator::FindClip(std::string_view name) const {
     if (name.empty()) return {};
     const std::string_view last = name.substr(name.rfind('/') + 1);
-    if (const Ref<Clip> other = Overriding(last)) return other;
+    if (const Ref<AnimationClip> other = Overriding(last)) return other;
     for (const auto& clip : states->clips)
         if (clip->name == name) return clip.get();
-    Asset* asset = findAsset ? findAsset(&ClassOf<Clip>(), name) : nullptr;
-    return dynamic_cast<Clip*>(asset);
+    Asset* asset = findAsset ? findAsset(&ClassOf<AnimationClip>(), name) : nullptr;
+    return dynamic_cast<AnimationClip*>(asset);
 }
 
 std::vector<std::string_view> Animator::ClipNames() const {
@@ -221,16 +221,16 @@ float Animator::ClipLength(std::string_view name) const {
     if (!states) return 0;
     for (const auto& one : states->states)
         if (std::string_view(one.clip).substr(one.clip.rfind('/') + 1) == name)
-            if (const Ref<Clip> clip = FindClip(one.clip)) return clip->length;
+            if (const Ref<AnimationClip> clip = FindClip(one.clip)) return clip->length;
     return 0;
 }
 
-void Animator::Override(std::string_view name, const Ref<Clip>& clip) {
+void Animator::Override(std::string_view name, const Ref<AnimationClip>& clip) {
     std::erase_if(overrides, [&](const auto& o) { return o.first == name; });
     if (clip) overrides.emplace_back(name, clip);
 }
 
-Ref<Clip> Animator::Overriding(std::string_view name) const {
+Ref<AnimationClip> Animator::Overriding(std::string_view name) const {
     for (const auto& [of, clip] : overrides)
         if (of == name) return clip;
     return {};
@@ -258,7 +258,7 @@ void Animator::Enter(int next, float from) {
     const auto& now = states->states[size_t(next)];
     for (size_t i = 0; i < behaviours.size(); ++i) // first, since they may override the clip
         if (behaviours[i].first == next) Guard(this, [&] { behaviours[i].second->OnStateEnter(*this, now.name); });
-    const Ref<Clip> clip = FindClip(now.clip);
+    const Ref<AnimationClip> clip = FindClip(now.clip);
     run = ClipRun(clip, *this, now.name);
     run.Restart();
     if (clip) run.time = clip->length * std::clamp(from, 0.f, 1.f);

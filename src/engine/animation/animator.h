@@ -48,7 +48,7 @@ public:
     std::vector<Parameter> parameters;
     std::vector<State> states;
     std::vector<Step> fromAny;
-    std::vector<std::unique_ptr<Clip>> clips;
+    std::vector<std::unique_ptr<AnimationClip>> clips;
 
     int StateOf(std::string_view name) const;
     int ParameterOf(std::string_view name) const;
@@ -106,8 +106,8 @@ public:
     std::vector<std::string_view> ClipNames() const;
     float ClipLength(std::string_view name) const;
     // Another one wherever the states name this one.
-    void Override(std::string_view name, const Ref<Clip>& clip);
-    Ref<Clip> Overriding(std::string_view name) const;
+    void Override(std::string_view name, const Ref<AnimationClip>& clip);
+    Ref<AnimationClip> Overriding(std::string_view name) const;
 
     Event<const std::string&> OnEnter, OnLeave;
     template <class T> Ref<T> GetBehaviour() const {
@@ -126,7 +126,7 @@ public:
 private:
     void Set(std::string_view name, float value);
     float Get(std::string_view name) const;
-    Ref<Clip> FindClip(std::string_view name) const;
+    Ref<AnimationClip> FindClip(std::string_view name) const;
     void Start();
     void Enter(int state, float from = 0);
     bool TakeStep(const std::vector<AnimatorStates::Step>& steps);
@@ -136,7 +136,7 @@ private:
 
     std::vector<float> values; // of the parameters
     std::vector<std::pair<int, Shared<StateBehaviour>>> behaviours;
-    std::vector<std::pair<std::string, Ref<Clip>>> overrides;
+    std::vector<std::pair<std::string, Ref<AnimationClip>>> overrides;
     int state = -1;
     float rounds = 0;
     ClipRun run;

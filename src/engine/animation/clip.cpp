@@ -17,13 +17,13 @@ std::string_view Trim(std::string_view text) {
 }
 
 // "0: 1,1; 0.3: 2,2 OutBack".
-bool ParseKeys(std::string_view text, std::vector<Clip::Key>& keys) {
+bool ParseKeys(std::string_view text, std::vector<AnimationClip::Key>& keys) {
     while (!Trim(text).empty()) {
         const size_t end = text.find(';');
         const std::string_view one = text.substr(0, end);
         text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
         const size_t colon = one.find(':');
-        Clip::Key key;
+        AnimationClip::Key key;
         if (colon == std::string_view::npos || !ParseValue(TypeOf<float>(), &key.time, one.substr(0, colon)))
             return false;
         if (!keys.empty() && key.time < keys.back().time) return false;
@@ -39,7 +39,7 @@ bool ParseKeys(std::string_view text, std::vector<Clip::Key>& keys) {
 
 } // namespace
 
-std::unique_ptr<Clip> Clip::Read(std::string_view xml, std::string_view file) {
+std::unique_ptr<AnimationClip> AnimationClip::Read(std::string_view xml, std::string_view file) {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
     if (!result) {
@@ -49,8 +49,8 @@ std::unique_ptr<Clip> Clip::Read(std::string_view xml, std::string_view file) {
     return Read(document.document_element(), file);
 }
 
-std::unique_ptr<Clip> Clip::Read(const pugi::xml_node& element, std::string_view file) {
-    auto clip = std::make_unique<Clip>();
+std::unique_ptr<AnimationClip> AnimationClip::Read(const pugi::xml_node& element, std::string_view file) {
+    auto clip = std::make_unique<AnimationClip>();
     clip->name = element.attribute("name").value();
     clip->loops = element.attribute("loops").as_bool();
     for (const pugi::xml_node part : element) {
@@ -75,12 +75,13 @@ std::unique_ptr<Clip> Clip::Read(const pugi::xml_node& element, std::string_view
     return clip;
 }
 
-std::string_view Clip::Name() const {
+std::string_view AnimationClip::Name() const {
     if (!name.empty()) return name;
     return std::string_view(AssetPath()).substr(AssetPath().rfind('/') + 1);
 }
 
-ClipRun::ClipRun(const Ref<Clip>& c, const Component& p, std::string_view as) : clip(c), player(&p), playedAs(as) {}
+ClipRun::ClipRun(const Ref<AnimationClip>& c, const Component& p, std::string_view as)
+    : clip(c), player(&p), playedAs(as) {}
 
 void ClipRun::Restart() {
     time = 0;
@@ -88,7 +89,7 @@ void ClipRun::Restart() {
     fresh = true;
     if (!clip) return;
     targets.clear();
-    for (const Clip::Track& track : clip->tracks) {
+    for (const AnimationClip::Track& track : clip->tracks) {
         SceneObject& root = player->Object();
         Ref<SceneObject> object = track.of.empty() ? Ref<SceneObject>(&root) : root.Find(track.of);
         if (!object) object = root.FindBelow(track.of);
@@ -101,10 +102,10 @@ void ClipRun::Show() const {
     for (size_t i = 0; i < targets.size() && i < clip->tracks.size(); ++i) {
         const AnimatedField& field = targets[i].field;
         if (!field) continue;
-        const std::vector<Clip::Key>& keys = clip->tracks[i].keys;
+        const std::vector<AnimationClip::Key>& keys = clip->tracks[i].keys;
         const auto after = std::upper_bound(keys.begin(), keys.end(), time,
-                                            [](float t, const Clip::Key& key) { return t < key.time; });
-        const Clip::Key& from = after == keys.begin() ? *after : after[-1];
+                                            [](float t, const AnimationClip::Key& key) { return t < key.time; });
+        const AnimationClip::Key& from = after == keys.begin() ? *after : after[-1];
         if (!field.Count()) {
             if (std::exchange(targets[i].shown, &from) != &from) field.SetText(from.text);
         } else if (after == keys.begin() || after == keys.end() || after->count != from.count) {

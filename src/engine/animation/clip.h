@@ -17,7 +17,7 @@ namespace engine {
 //         <event time="0.4" call="OnShown"/>
 //     </clip>
 // An ease tells how a key is reached from the one before it; without one it is Linear.
-class Clip : public Asset {
+class AnimationClip : public Asset {
 public:
     struct Key {
         float time = 0;
@@ -31,10 +31,10 @@ public:
         std::vector<Key> keys;
     };
 
-    static void Describe(ClassInfo<Clip>& c) { c.Base<Asset>(); }
+    static void Describe(ClassInfo<AnimationClip>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it is broken.
-    static std::unique_ptr<Clip> Read(std::string_view xml, std::string_view file);
-    static std::unique_ptr<Clip> Read(const pugi::xml_node& element, std::string_view file);
+    static std::unique_ptr<AnimationClip> Read(std::string_view xml, std::string_view file);
+    static std::unique_ptr<AnimationClip> Read(const pugi::xml_node& element, std::string_view file);
 
     std::string name; // where it is a part of something; else its asset's name counts
     float length = 0;
@@ -50,8 +50,8 @@ class ClipRun {
 public:
     ClipRun() = default;
     // `own` calls are those that name the clip, or what it is played as.
-    ClipRun(const Ref<Clip>& clip, const Component& player, std::string_view playedAs = {});
-    const Ref<Clip>& GetClip() const { return clip; }
+    ClipRun(const Ref<AnimationClip>& clip, const Component& player, std::string_view playedAs = {});
+    const Ref<AnimationClip>& GetClip() const { return clip; }
 
     float time = 0;
     bool ended = false;
@@ -68,12 +68,12 @@ public:
 private:
     void CallBetween(float from, float to, std::span<const AnimationCall> own) const;
 
-    Ref<Clip> clip;
+    Ref<AnimationClip> clip;
     const Component* player = nullptr; // owns this
     std::string playedAs;
     struct Target {
         AnimatedField field;
-        mutable const Clip::Key* shown = nullptr; // of texts: they are only set when they change
+        mutable const AnimationClip::Key* shown = nullptr; // of texts: they are only set when they change
     };
     std::vector<Target> targets; // one for each track
     bool fresh = true;           // what is called at 0 is still to come

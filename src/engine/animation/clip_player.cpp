@@ -12,7 +12,7 @@ void ClipPlayer::Describe(ClassInfo<ClipPlayer>& c) {
     c.Method("Finish", &ClipPlayer::Finish);
 }
 
-void ClipPlayer::Add(std::string_view name, const Ref<Clip>& clip) {
+void ClipPlayer::Add(std::string_view name, const Ref<AnimationClip>& clip) {
     const auto at = std::find_if(added.begin(), added.end(), [&](const Named& n) { return n.name == name; });
     if (at == added.end())
         added.push_back({std::string(name), clip});
@@ -20,29 +20,29 @@ void ClipPlayer::Add(std::string_view name, const Ref<Clip>& clip) {
         at->clip = clip;
 }
 
-Ref<Clip> ClipPlayer::Find(std::string_view name) const {
+Ref<AnimationClip> ClipPlayer::Find(std::string_view name) const {
     for (const Named& n : added)
         if (n.name == name) return n.clip;
-    for (const Ref<Clip>& clip : clips)
+    for (const Ref<AnimationClip>& clip : clips)
         if (clip && clip->Name() == name) return clip;
     return {};
 }
 
 float ClipPlayer::Length(std::string_view name) const {
-    const Ref<Clip> clip = Find(name);
+    const Ref<AnimationClip> clip = Find(name);
     return clip ? clip->length : 0;
 }
 
 std::vector<std::string_view> ClipPlayer::Names() const {
     std::vector<std::string_view> names;
     for (const Named& n : added) names.push_back(n.name);
-    for (const Ref<Clip>& clip : clips)
+    for (const Ref<AnimationClip>& clip : clips)
         if (clip && std::find(names.begin(), names.end(), clip->Name()) == names.end()) names.push_back(clip->Name());
     return names;
 }
 
 bool ClipPlayer::Play(std::string_view name) {
-    const Ref<Clip> clip = Find(name);
+    const Ref<AnimationClip> clip = Find(name);
     if (!clip || !IsActive()) {
         if (clip)
             for (const AnimationCall& c : clip->calls) CallSoon(*this, c.call);

@@ -11,12 +11,12 @@ class ClipPlayer : public Animated {
 public:
     static void Describe(ClassInfo<ClipPlayer>& c);
 
-    std::vector<Ref<Clip>> clips;
+    std::vector<Ref<AnimationClip>> clips;
     std::vector<AnimationCall> events; // besides the clips' own
     std::string start;                 // plays each time the object becomes active
 
     // Puts a clip under a name, in the place of the one that has it.
-    void Add(std::string_view name, const Ref<Clip>& clip);
+    void Add(std::string_view name, const Ref<AnimationClip>& clip);
     bool Has(std::string_view name) const { return bool(Find(name)); }
     float Length(std::string_view name) const;
     std::vector<std::string_view> Names() const;
@@ -51,9 +51,9 @@ public:
 private:
     struct Named {
         std::string name;
-        Ref<Clip> clip;
+        Ref<AnimationClip> clip;
     };
-    Ref<Clip> Find(std::string_view name) const;
+    Ref<AnimationClip> Find(std::string_view name) const;
     void PlayByName(std::string name) { Play(name); }
     void QueueByName(std::string name) { Queue(name); }
 

@@ -22,20 +22,20 @@ std::unique_ptr<FigureData> FigureData::Read(std::string_view xml, std::string_v
     if (!data->body) return nullptr;
     data->body->SetName("body");
     for (const pugi::xml_node element : root.children("clip")) {
-        data->clips.push_back(Clip::Read(element, file));
+        data->clips.push_back(AnimationClip::Read(element, file));
         if (!data->clips.back()) return nullptr;
     }
     return data;
 }
 
-Ref<Clip> FigureData::Find(std::string_view name) const {
+Ref<AnimationClip> FigureData::Find(std::string_view name) const {
     for (const auto& clip : clips)
         if (clip->name == name) return clip.get();
     return {};
 }
 
 float FigureData::Duration(std::string_view name) const {
-    const Ref<Clip> clip = Find(name);
+    const Ref<AnimationClip> clip = Find(name);
     return clip ? clip->length : 1;
 }
 
@@ -73,7 +73,7 @@ void Figure::Initialize() {
         field.Get(where.back().numbers.data());
     };
     for (const auto& clip : data->clips)
-        for (const Clip::Track& track : clip->tracks)
+        for (const AnimationClip::Track& track : clip->tracks)
             if (const Ref<SceneObject> part = body->FindBelow(track.of)) note(rest, AnimatedField(*part, track.field));
     body->Visit(true, [&](const SceneObject& part) {
         note(colors, AnimatedField(const_cast<SceneObject&>(part), "color"));
@@ -95,7 +95,7 @@ void Figure::SetAnimation(std::string_view name, bool itLoops) {
     Rest();
     current = name;
     currentLoops = itLoops;
-    const Ref<Clip> clip = data ? data->Find(name) : Ref<Clip>();
+    const Ref<AnimationClip> clip = data ? data->Find(name) : Ref<AnimationClip>();
     if (!clip) return;
     run = ClipRun(clip, *this);
     run.Restart();

@@ -15,9 +15,9 @@ public:
     static std::unique_ptr<FigureData> Read(std::string_view xml, std::string_view file);
 
     std::unique_ptr<SceneObject> body;
-    std::vector<std::unique_ptr<Clip>> clips;
+    std::vector<std::unique_ptr<AnimationClip>> clips;
 
-    Ref<Clip> Find(std::string_view name) const;
+    Ref<AnimationClip> Find(std::string_view name) const;
     // Of a clip; 1 if it has none of that name, so that nobody who waits for it waits too short.
     float Duration(std::string_view name) const;
 };

@@ -83,7 +83,9 @@ AssetStore::State& AssetStore::Get() {
         for (AssetKind& kind : EngineKinds()) s->kinds.push_back(std::move(kind));
         findAsset = [](const Class* wanted, std::string_view path) -> Asset* {
             const size_t slash = path.find('/');
-            return slash == path.npos ? nullptr : Find(wanted, path.substr(0, slash), path.substr(slash + 1));
+            Asset* found = slash == path.npos ? nullptr : Find(wanted, path.substr(0, slash), path.substr(slash + 1));
+            const Class* itsClass = found ? Classes::Of(*found) : nullptr;
+            return wanted && itsClass && !itsClass->IsA(*wanted) ? nullptr : found;
         };
         return s;
     }();

@@ -1,9 +1,12 @@
 #include "engine/assets/engine_kinds.h"
 
+#include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
 #include "engine/draw/png.h"
 #include "engine/draw/sprite.h"
 #include "engine/formats/tokens.h"
 #include "engine/scene/layout.h"
+#include "engine/sound/sound_clip.h"
 
 namespace engine {
 namespace {
@@ -31,6 +34,18 @@ std::vector<AssetKind> EngineKinds() {
         {.itsClass = &ClassOf<TextAsset>(),
          .extensions = {".txt", ".xml", ".json"},
          .make = [](AssetFile& file) { return std::make_unique<TextAsset>(std::move(file.bytes)); }},
+        {.itsClass = &ClassOf<AnimationClip>(),
+         .extensions = {".clip"},
+         .make = [](AssetFile& file) { return AnimationClip::Read(file.bytes, file.path); }},
+        {.itsClass = &ClassOf<AnimatorStates>(),
+         .extensions = {".animator"},
+         .make = [](AssetFile& file) { return AnimatorStates::Read(file.bytes, file.path); }},
+        {.itsClass = &ClassOf<FigureData>(),
+         .extensions = {".figure"},
+         .make = [](AssetFile& file) { return FigureData::Read(file.bytes, file.path); }},
+        {.itsClass = &ClassOf<SoundClip>(),
+         .extensions = {".ogg"},
+         .make = [](AssetFile& file) { return SoundClip::Read(std::move(file.bytes), file.path); }},
         {.itsClass = &ClassOf<Texture>(), .extensions = {".tex", ".png"}, .make = MakeTexture, .decode = DecodePicture},
         {.itsClass = &ClassOf<Atlas>(),
          .extensions = {".atlas"},

@@ -118,7 +118,12 @@ public:
     std::function<std::string(const void* value)> print;
     int order = 0;                         // components with a lower one have their per-frame hooks first
     uint32_t hooks = 0;                    // which hooks a component class has (see Component)
-    std::vector<const Class& (*)()> needs; // components that are added with this one
+    // Components that are added with this one, unless the object has one of the wanted sort.
+    struct Need {
+        const Class& (*wanted)();
+        const Class& (*added)();
+    };
+    std::vector<Need> needs;
 
 protected:
     friend class Classes;
@@ -188,7 +193,7 @@ public:
     }
 
     void Order(int value) { order = value; }
-    template <class C> void Needs() { needs.push_back(&ClassOf<C>); }
+    template <class C, class Wanted = C> void Needs() { needs.push_back({&ClassOf<Wanted>, &ClassOf<C>}); }
     // For saves.
     void Form(SaveForm form) { saveForm = form; }
     void Id(int value) { classId = value; }

@@ -70,6 +70,12 @@ public:
     std::span<Vertex> Mesh(size_t vertexCount, std::span<const uint16_t> indices);
     void Clear() { Quads(0); }
     std::span<const Vertex> Vertices() const { return vertices; }
+    // The same, to be changed where they are.
+    std::span<Vertex> Edit() {
+        version++;
+        changes++;
+        return vertices;
+    }
 
     void SetTexture(std::shared_ptr<Surface> texture, int index = 0);
     const std::shared_ptr<Surface>& Texture(int index = 0) const { return textures[index]; }

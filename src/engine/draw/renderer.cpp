@@ -378,7 +378,7 @@ void SortingGroup::SetSortingOrder(int value) {
     if (Assign(order, value)) groupChanges++;
 }
 void SortingGroup::OnEnabled() {
-    static uint32_t created = 0;
+    static uint32_t created = 1 << 24; // canvases have numbers of their own
     if (!number) number = ++created;
     Groups()[&Object()] = this;
     groupChanges++;

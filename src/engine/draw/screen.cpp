@@ -56,23 +56,30 @@ void MakeFrameBuffer() {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
+// Kept for the life of the process: drivers don't like to be loaded twice.
+EGLDisplay OffscreenDisplay() {
+    static const EGLDisplay display = [] {
+        auto of = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+        EGLDisplay d = of ? of(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr) : EGL_NO_DISPLAY;
+        if (d == EGL_NO_DISPLAY) d = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+        return d != EGL_NO_DISPLAY && eglInitialize(d, nullptr, nullptr) ? d : EGL_NO_DISPLAY;
+    }();
+    return display;
+}
+
 bool OpenOffscreen() {
-    auto displayOf = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
-    if (displayOf) state.display = displayOf(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
-    if (state.display == EGL_NO_DISPLAY) state.display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+    state.display = OffscreenDisplay();
     const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_NONE};
     const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
     EGLConfig config;
     EGLint count = 0;
-    if (state.display == EGL_NO_DISPLAY || !eglInitialize(state.display, nullptr, nullptr) ||
-        !eglBindAPI(EGL_OPENGL_ES_API) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
+    if (state.display == EGL_NO_DISPLAY || !eglBindAPI(EGL_OPENGL_ES_API) ||
+        !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
         return false;
     state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, version);
     if (state.context == EGL_NO_CONTEXT ||
-        !eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context)) {
-        eglTerminate(state.display);
+        !eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context))
         return false;
-    }
     MakeFrameBuffer();
     return true;
 }
@@ -104,7 +111,6 @@ void Close() {
     } else {
         eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         eglDestroyContext(state.display, state.context);
-        eglTerminate(state.display);
     }
     state = {};
 }

@@ -10,14 +10,18 @@ Rect Inked(const SpriteArt& art, Rect area) {
     return {area.x + art.inked.x * kx, area.y + art.inked.y * ky, art.inked.width * kx, art.inked.height * ky};
 }
 
-// One axis-parallel part; `uv` as on the page, from the top left.
-void Put(Vertex* v, const Rect& r, const Rect& uv, const Matrix& placement, uint32_t color) {
-    const Vector3 corner = placement.Point({r.x, r.y});
-    const Vector3 right = placement.right * r.width, up = placement.up * r.height;
-    v[0] = {corner, {uv.x, uv.y + uv.height}, color};
-    v[1] = {corner + up, {uv.x, uv.y}, color};
-    v[2] = {corner + up + right, {uv.x + uv.width, uv.y}, color};
-    v[3] = {corner + right, {uv.x + uv.width, uv.y + uv.height}, color};
+// A part by its edges: neighbours are given the very same numbers, so that no gap can show between them.
+struct Part {
+    float left, bottom, right, top;
+    bool IsEmpty() const { return right <= left || top <= bottom; }
+};
+
+// `uv` as on the page, from the top left.
+void Put(Vertex* v, const Part& p, const Part& uv, const Matrix& placement, uint32_t color) {
+    v[0] = {placement.Point({p.left, p.bottom}), {uv.left, uv.bottom}, color};
+    v[1] = {placement.Point({p.left, p.top}), {uv.left, uv.top}, color};
+    v[2] = {placement.Point({p.right, p.top}), {uv.right, uv.top}, color};
+    v[3] = {placement.Point({p.right, p.bottom}), {uv.right, uv.bottom}, color};
 }
 
 // The lines that cut one side of a sliced picture: its places in the area and on the page.
@@ -44,29 +48,26 @@ Cuts Cut(float start, float length, float low, float high, float size, float ink
 
 struct Slices {
     Cuts x, y;
-    Rect Area(int column, int row) const {
-        return {x.at[column], y.at[row], x.at[column + 1] - x.at[column], y.at[row + 1] - y.at[row]};
-    }
-    Rect Uv(int column, int row, const Rect& page) const {
-        // Vertical places count from the bottom, the page from its top.
-        const float top = page.y + page.height - y.uv[row + 1], bottom = page.y + page.height - y.uv[row];
-        return {x.uv[column], top, x.uv[column + 1] - x.uv[column], bottom - top};
-    }
+    Part Area(int column, int row) const { return {x.at[column], y.at[row], x.at[column + 1], y.at[row + 1]}; }
+    Part Uv(int column, int row) const { return {x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]}; }
 };
 
 Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
     const Border& b = art.border;
+    // Vertical places count from the bottom, the page from its top.
     return {Cut(area.x, area.width, b.left, b.right, art.size.x, art.inked.x, art.inked.width, art.uv.x, art.uv.width,
                 borderScale),
-            Cut(area.y, area.height, b.bottom, b.top, art.size.y, art.inked.y, art.inked.height, 0, art.uv.height,
-                borderScale)};
+            Cut(area.y, area.height, b.bottom, b.top, art.size.y, art.inked.y, art.inked.height,
+                art.uv.y + art.uv.height, -art.uv.height, borderScale)};
 }
 
 } // namespace
 
 void DrawSimple(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color) {
     item.SetTexture(art.page);
-    Put(item.Quads(1).data(), Inked(art, area), art.uv, placement, color.Packed());
+    const Rect r = Inked(art, area), &uv = art.uv;
+    Put(item.Quads(1).data(), {r.x, r.y, r.Right(), r.Top()}, {uv.x, uv.y + uv.height, uv.x + uv.width, uv.y},
+        placement, color.Packed());
 }
 
 void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color, bool middle,
@@ -75,15 +76,14 @@ void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& p
     item.SetTexture(art.page);
     const Slices slices = Slice(art, area, borderScale);
     auto shown = [&](int column, int row) {
-        const Rect r = slices.Area(column, row);
-        return r.width > 0 && r.height > 0 && (middle || column != 1 || row != 1);
+        return middle ? !slices.Area(column, row).IsEmpty() : column != 1 || row != 1;
     };
     size_t count = 0;
     for (int i = 0; i < 9; i++) count += shown(i / 3, i % 3);
     Vertex* v = item.Quads(count).data();
     for (int i = 0; i < 9; i++) {
         if (!shown(i / 3, i % 3)) continue;
-        Put(v, slices.Area(i / 3, i % 3), slices.Uv(i / 3, i % 3, art.uv), placement, color.Packed());
+        Put(v, slices.Area(i / 3, i % 3), slices.Uv(i / 3, i % 3), placement, color.Packed());
         v += 4;
     }
 }
@@ -104,23 +104,29 @@ void DrawTiled(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& pl
     auto visit = [&](auto&& put) {
         for (int column = 0; column < 3; column++)
             for (int row = 0; row < 3; row++) {
-                const Rect part = slices.Area(column, row), uv = slices.Uv(column, row, art.uv);
-                if (part.width <= 0 || part.height <= 0) continue;
+                const Part part = slices.Area(column, row), uv = slices.Uv(column, row);
+                if (part.IsEmpty()) continue;
                 const int nx = column == 1 ? across : 1, ny = row == 1 ? upwards : 1;
+                // The last tile of a row is cut off where the part ends.
+                auto edge = [](float from, float to, float tile, int i, int count) {
+                    return i == count ? to : from + float(i) * tile;
+                };
                 for (int x = 0; x < nx; x++)
                     for (int y = 0; y < ny; y++) {
-                        const float w = column == 1 ? std::min(width, part.width - float(x) * width) : part.width;
-                        const float h = row == 1 ? std::min(height, part.height - float(y) * height) : part.height;
-                        const float kx = column == 1 ? w / width : 1, ky = row == 1 ? h / height : 1;
-                        put(Rect{part.x + float(x) * width, part.y + float(y) * height, w, h},
-                            Rect{uv.x, uv.y + uv.height * (1 - ky), uv.width * kx, uv.height * ky});
+                        const Part place{edge(part.left, part.right, width, x, nx),
+                                         edge(part.bottom, part.top, height, y, ny),
+                                         edge(part.left, part.right, width, x + 1, nx),
+                                         edge(part.bottom, part.top, height, y + 1, ny)};
+                        const float kx = column == 1 ? (place.right - place.left) / width : 1;
+                        const float ky = row == 1 ? (place.top - place.bottom) / height : 1;
+                        put(place, Part{uv.left, uv.bottom, Lerp(uv.left, uv.right, kx), Lerp(uv.bottom, uv.top, ky)});
                     }
             }
     };
     size_t count = 0;
-    visit([&](const Rect&, const Rect&) { count++; });
+    visit([&](const Part&, const Part&) { count++; });
     Vertex* v = item.Quads(count).data();
-    visit([&](const Rect& place, const Rect& uv) {
+    visit([&](const Part& place, const Part& uv) {
         Put(v, place, uv, placement, color.Packed());
         v += 4;
     });

@@ -9,8 +9,8 @@ namespace engine {
 void DrawSimple(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color);
 
 // Corners keep their size times `borderScale` (and shrink together if the area is too small for them), edges stretch in
-// one direction. Without its middle it is a frame. Vertices: the nine parts column by column from the bottom left, four
-// each, empty ones left out.
+// one direction. Without its middle it is a frame of eight parts, four vertices each, column by column from the bottom
+// left.
 void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color,
                 bool middle = true, float borderScale = 1);
 

@@ -101,6 +101,22 @@ void Surface::Release() {
     name = frameBuffer = 0;
 }
 
+float Surface::AlphaAt(Vector2 uv) const {
+    constexpr int Step = 4;
+    const int columns = (width + Step - 1) / Step, rows = (height + Step - 1) / Step;
+    if (opacity.empty()) {
+        if (!source) return 1;
+        const std::optional<Pixels> pixels = source();
+        if (!pixels || pixels->width != width || pixels->height != height) return 1;
+        for (int y = 0; y < rows; y++)
+            for (int x = 0; x < columns; x++)
+                opacity.push_back(pixels->rgba[(size_t(y) * Step * width + size_t(x) * Step) * 4 + 3]);
+    }
+    const int x = std::clamp(int(uv.x * float(width)) / Step, 0, columns - 1);
+    const int y = std::clamp(int(uv.y * float(height)) / Step, 0, rows - 1);
+    return float(opacity[size_t(y) * columns + x]) / 255;
+}
+
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
     if (x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;
     if (!copy.empty())

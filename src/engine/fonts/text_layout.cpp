@@ -547,7 +547,7 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
                      art.inked.height * scale},
                     art.uv, art.page, line, tags);
             c.visible = true;
-        } else if (shape.glyphs == 0 || IsBlank(c.character)) {
+        } else if (shape.glyphs == 0 || !glyphs[shape.firstGlyph].face->Glyph(glyphs[shape.firstGlyph].glyph).page) {
             SetQuad(quad, {x, line.baseline, c.width, font.Main().CapHeight() * c.size}, {}, nullptr, line, tags);
         } else {
             for (uint16_t g = 0; g < shape.glyphs; g++) {
@@ -555,7 +555,7 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
                 if (g > 0) quads.resize(at + 4);
                 PlaceGlyph(at, glyphs[shape.firstGlyph + g], x, c.size, line, tags);
             }
-            c.visible = quads[quad].uv.x != quads[quad + 2].uv.x;
+            c.visible = true;
         }
         x += c.width;
     }

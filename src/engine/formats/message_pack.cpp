@@ -1,5 +1,7 @@
 #include "engine/formats/message_pack.h"
 
+#include "engine/formats/json.h"
+
 #include <bit>
 #include <charconv>
 #include <limits>
@@ -14,6 +16,39 @@ template <class T> T BigEndian(T value) {
     return value;
 }
 static_assert(std::endian::native == std::endian::little);
+
+// Writes the value that the reader stands on. How many items a list has shows only at its end, so they wait beside.
+void Transcode(TokenReader& in, std::string& out) {
+    MessagePackWriter writer(out);
+    switch (in.Current()) {
+    case Token::Bool:
+        return writer.Bool(in.Bool());
+    case Token::Int:
+        return writer.Int(in.Int());
+    case Token::Float:
+        return writer.Double(in.Float());
+    case Token::Text:
+        return writer.Text(in.Text());
+    case Token::List:
+    case Token::Map: {
+        const bool map = in.Current() == Token::Map;
+        std::string items;
+        size_t count = 0;
+        for (; in.Next() != (map ? Token::MapEnd : Token::ListEnd); ++count) {
+            if (map) {
+                MessagePackWriter(items).Key(in.Text());
+                in.Next();
+            }
+            Transcode(in, items);
+        }
+        map ? writer.Map(count) : writer.List(count);
+        out += items;
+        return;
+    }
+    default:
+        return writer.Null();
+    }
+}
 
 } // namespace
 
@@ -183,6 +218,19 @@ void MessagePackWriter::Text(std::string_view value) {
         Put(0xda, uint16_t(size));
     else
         Put(0xdb, uint32_t(size));
+    out += value;
+}
+
+void MessagePackWriter::Json(std::string_view json) {
+    std::string value;
+    try {
+        JsonReader reader(json);
+        reader.Next();
+        Transcode(reader, value);
+        reader.RequireEnd();
+    } catch (const FormatError&) {
+        value = char(0xc0);
+    }
     out += value;
 }
 

@@ -45,7 +45,7 @@ public:
     void Key(std::string_view key) override { MessagePackWriter::Text(key); }
     void Key(int64_t key) override { MessagePackWriter::Int(key); }
     void MapEnd() override {}
-    void Json(std::string_view json) override { MessagePackWriter::Text(json); }
+    void Json(std::string_view json) override;
 
 private:
     void Size(size_t size, int small, int large);

@@ -73,7 +73,7 @@ public:
     virtual void Key(std::string_view key) = 0;
     virtual void Key(int64_t key) = 0;
     virtual void MapEnd() = 0;
-    // A value that is JSON already. Formats that can't hold it as a value keep its text.
+    // A value that is JSON already.
     virtual void Json(std::string_view json) = 0;
 };
 

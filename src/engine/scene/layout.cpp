@@ -67,6 +67,8 @@ private:
 
     void ReadObject(pugi::xml_node element, SceneObject& parent) {
         SceneObject& object = AddChild(parent, element.attribute("name").as_string(element.name()));
+        // Below a rectangle everything is one.
+        if (const Component* placer = parent.Placer()) object.AddComponent(placer->GetClass());
         Component* main = nullptr;
         if (std::string_view(element.name()) != "Object") main = AddComponent(element, object, element.name());
         // "with" comes first, so that the other attributes find its fields.

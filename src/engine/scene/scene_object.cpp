@@ -213,11 +213,16 @@ void SceneObject::Adopt(Component& component) {
     }
 }
 
-Component* SceneObject::AddComponent(const Class& itsClass) {
-    for (const auto& needed : itsClass.needs)
+void SceneObject::AddNeeded(const Class& itsClass) {
+    for (const Class::BaseLink& link : itsClass.Bases()) AddNeeded(*link.base);
+    for (const Class::Need& need : itsClass.needs)
         if (std::none_of(components.begin(), components.end(),
-                         [&](Component* c) { return c->IsPresent() && c->itsClass->IsA(needed()); }))
-            AddComponent(needed());
+                         [&](Component* c) { return c->IsPresent() && c->itsClass->IsA(need.wanted()); }))
+            AddComponent(need.added());
+}
+
+Component* SceneObject::AddComponent(const Class& itsClass) {
+    AddNeeded(itsClass);
     Watched* made = itsClass.CreateWatched();
     Component* component = dynamic_cast<Component*>(made);
     if (!component) {

@@ -151,6 +151,7 @@ private:
                 if (T* t = As<T>(c)) return t;
         return nullptr;
     }
+    void AddNeeded(const Class& itsClass);
     void Adopt(Component& component);
     void UpdateActivity();
     void Activate(std::vector<Component*>& awoken);

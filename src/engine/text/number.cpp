@@ -194,4 +194,14 @@ bool ParseNumber(std::string_view text, int64_t& value) { return Parse(text, val
 bool ParseNumber(std::string_view text, float& value) { return Parse(text, value); }
 bool ParseNumber(std::string_view text, double& value) { return Parse(text, value); }
 
+size_t ParseNumbers(std::string_view text, std::span<float> values) {
+    size_t count = 0;
+    while (!text.empty()) {
+        const size_t comma = text.find(',');
+        if (count == values.size() || !ParseNumber(text.substr(0, comma), values[count++])) return 0;
+        text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
+    }
+    return count;
+}
+
 } // namespace engine

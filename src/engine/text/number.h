@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -30,5 +31,7 @@ bool ParseNumber(std::string_view text, int& value);
 bool ParseNumber(std::string_view text, int64_t& value);
 bool ParseNumber(std::string_view text, float& value);
 bool ParseNumber(std::string_view text, double& value);
+// Numbers separated by commas: how many there are, or 0 if they are more than fit or one of them is none.
+size_t ParseNumbers(std::string_view text, std::span<float> values);
 
 } // namespace engine

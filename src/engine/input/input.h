@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+
+#include <span>
+#include <string>
+
+namespace engine {
+
+class World;
+
+// Keys by the character on them ('u'), others by name.
+enum class Key : uint16_t {
+    Enter = 13,
+    Back = 27, // Escape, and the phone's back button
+    Space = 32,
+    Backspace = 8,
+    Tab = 9,
+    Delete = 127,
+    Left = 256,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    Shift,
+    Control,
+    F1 = 300, // to F12
+};
+
+struct Touch {
+    enum class Phase : uint8_t { Began, Moved, Stationary, Ended, Cancelled };
+    int finger = 0;
+    Phase phase = Phase::Stationary;
+    Vector2 position; // pixels from the screen's bottom left
+    Vector2 delta;    // since the last frame
+};
+
+// What the player's fingers and keys do, as one steady picture for each frame. The mouse is a finger too (MouseFinger,
+// while its left button is down), so whoever reads the touches needs nothing else. Journeys feed it as the window does.
+namespace Input {
+inline constexpr int MouseFinger = 0;
+
+// Once for the app's world: from then on each frame begins with what came since the last one.
+void Start(World& world);
+
+std::span<const Touch> Touches();
+// Some finger went down in this frame, anywhere.
+bool Pressed();
+// Where the mouse is, or the finger that moved last.
+Vector2 Pointer();
+float Wheel(); // since the last frame, in notches; up is positive
+bool KeyDown(Key key);
+bool KeyHeld(Key key);
+// What was typed in this frame.
+const std::string& Typed();
+
+// The on-screen keyboard, and text input altogether, while somebody needs them.
+void ShowKeyboard(Rect around);
+void HideKeyboard();
+bool IsKeyboardShown();
+float KeyboardHeight(); // pixels that it covers; 0 beside a real keyboard
+std::string Clipboard();
+void SetClipboard(const std::string& text);
+
+// ---- What comes in. A press and its release are never told in the same frame, however fast they were.
+void FeedTouch(int finger, Touch::Phase phase, Vector2 position);
+void FeedMove(Vector2 mouse); // without a button
+void FeedWheel(float notches);
+void FeedKey(Key key, bool down);
+void FeedText(std::string_view text);
+// Everything that the window has to tell. The app reads it in each frame.
+void ReadWindow();
+// The player closes the window; it comes to the front or leaves it; the app goes to the background or comes back.
+extern Event<> closed;
+extern Event<bool> focused, paused;
+
+// Everybody lets go of everything: between tests, or when the window lost the focus.
+void Reset();
+} // namespace Input
+
+} // namespace engine

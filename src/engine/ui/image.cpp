@@ -1,0 +1,129 @@
+#include "engine/ui/image.h"
+
+namespace engine {
+
+void Describe(EnumNames<Image::Kind>& e) {
+    e.Add("simple", Image::Kind::Simple).Add("sliced", Image::Kind::Sliced);
+    e.Add("tiled", Image::Kind::Tiled).Add("filled", Image::Kind::Filled);
+}
+
+void Describe(EnumNames<FillWay>& e) {
+    e.Add("horizontal", FillWay::Horizontal).Add("vertical", FillWay::Vertical);
+    e.Add("radial90", FillWay::Radial90).Add("radial180", FillWay::Radial180).Add("radial360", FillWay::Radial360);
+}
+
+void Image::Describe(ClassInfo<Image>& c) {
+    c.Base<Graphic>();
+    c.Property("sprite", &Image::GetSprite, &Image::SetSprite);
+    c.Field("kind", &Image::kind);
+    c.Property("preserveAspect", &Image::PreserveAspect, &Image::SetPreserveAspect);
+    c.Field("middle", &Image::middle);
+    c.Field("borderScale", &Image::borderScale);
+    c.Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
+    c.Field("fillWay", &Image::fillWay);
+    c.Field("fillOrigin", &Image::fillOrigin);
+    c.Field("clockwise", &Image::clockwise);
+    c.Field("alphaHitThreshold", &Image::alphaHitThreshold);
+}
+
+void Image::SetSprite(const Ref<Sprite>& value) {
+    if (sprite == value) return;
+    Change(sprite, value);
+    if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
+    LayoutGroup::ElementChanged(Object());
+}
+
+Image::Kind Image::GetKind() const {
+    return kind ? *kind : sprite && sprite->Art().border != Border{} ? Kind::Sliced : Kind::Simple;
+}
+
+void Image::SetFill(FillWay way, int origin, bool turnClockwise) {
+    SetKind(Kind::Filled);
+    Change(fillWay, way);
+    Change(fillOrigin, origin);
+    Change(clockwise, turnClockwise);
+}
+
+void Image::SetNativeSize() {
+    if (!sprite) return;
+    Transform().SetAnchors(Transform().AnchorMin(), Transform().AnchorMin());
+    Transform().SetSizeDelta(NativeSize());
+}
+
+Rect Image::Picture(const Rect& area) const {
+    const Vector2 size = NativeSize();
+    if (!preserveAspect || size.x <= 0 || size.y <= 0) return area;
+    const Vector2 fit = size * std::min(area.width / size.x, area.height / size.y);
+    const Vector2 pivot = Transform().Pivot();
+    return {area.x + (area.width - fit.x) * pivot.x, area.y + (area.height - fit.y) * pivot.y, fit.x, fit.y};
+}
+
+void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    static const SpriteArt none;
+    const SpriteArt& art = sprite ? sprite->Art() : none;
+    switch (GetKind()) {
+    case Kind::Simple:
+        return DrawSimple(item, art, Picture(area), placement, tint);
+    case Kind::Sliced:
+        return DrawSliced(item, art, area, placement, tint, middle, borderScale);
+    case Kind::Tiled:
+        return DrawTiled(item, art, area, placement, tint);
+    case Kind::Filled:
+        return DrawFilled(item, art, Picture(area), placement, tint, fillWay, fillOrigin, clockwise, fillAmount);
+    }
+}
+
+bool Image::IsTouchedAt(Vector2 local) const {
+    if (alphaHitThreshold <= 0 || !sprite) return true;
+    if (alphaHitThreshold > 1) return false;
+    const SpriteArt& art = sprite->Art();
+    const Rect picture = Picture(Transform().LocalRect());
+    const Vector2 at{(local.x - picture.x) / picture.width * art.size.x,
+                     (local.y - picture.y) / picture.height * art.size.y};
+    if (!art.inked.Contains(at) || !art.page) return false;
+    const Vector2 inked{(at.x - art.inked.x) / art.inked.width, 1 - (at.y - art.inked.y) / art.inked.height};
+    return art.page->AlphaAt({art.uv.x + inked.x * art.uv.width, art.uv.y + inked.y * art.uv.height}) >=
+           alphaHitThreshold;
+}
+
+// ---- RawImage
+
+void RawImage::Describe(ClassInfo<RawImage>& c) {
+    c.Base<Graphic>();
+    c.Property("texture", &RawImage::GetTexture, &RawImage::SetTexture);
+    c.Property("part", &RawImage::Part, &RawImage::SetPart);
+}
+
+void RawImage::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    SpriteArt art;
+    if (texture) art.page = texture->GetSurface();
+    art.uv = {part.x, 1 - part.y - part.height, part.width, part.height};
+    DrawSimple(item, art, area, placement, tint);
+}
+
+// ---- CutOut
+
+void CutOut::Describe(ClassInfo<CutOut>& c) {
+    c.Base<Image>();
+    c.Property("hole", &CutOut::Hole, &CutOut::SetHole);
+}
+
+void CutOut::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    // Four plain bars round the hole.
+    const float left = std::clamp(hole.x, area.x, area.Right()), right = std::clamp(hole.Right(), left, area.Right());
+    const float low = std::clamp(hole.y, area.y, area.Top()), high = std::clamp(hole.Top(), low, area.Top());
+    const Rect bars[] = {{area.x, area.y, left - area.x, area.height},
+                         {right, area.y, area.Right() - right, area.height},
+                         {left, area.y, right - left, low - area.y},
+                         {left, high, right - left, area.Top() - high}};
+    item.SetTexture(nullptr);
+    const std::span<Vertex> v = item.Quads(4);
+    for (size_t i = 0; i < 4; ++i) {
+        const Rect& b = bars[i];
+        const Vector2 corners[] = {{b.x, b.y}, {b.x, b.Top()}, {b.Right(), b.Top()}, {b.Right(), b.y}};
+        for (size_t k = 0; k < 4; ++k)
+            v[i * 4 + k] = {placement.Point(corners[k]), {}, tint.Packed(), Vertex::NoTexture};
+    }
+}
+
+} // namespace engine

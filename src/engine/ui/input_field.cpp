@@ -1,0 +1,194 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/text/unicode.h"
+#include "engine/ui/theme.h"
+
+namespace engine {
+namespace {
+
+// Where the character `index` begins, in bytes.
+size_t ByteOf(std::string_view text, int index) {
+    size_t at = 0;
+    for (; at < text.size(); ++at)
+        if ((text[at] & 0xc0) != 0x80 && index-- == 0) break;
+    return at;
+}
+
+} // namespace
+
+void Describe(EnumNames<InputField::Content>& e) {
+    e.Add("any", InputField::Content::Any).Add("number", InputField::Content::Number);
+    e.Add("password", InputField::Content::Password);
+}
+
+void InputField::Describe(ClassInfo<InputField>& c) {
+    c.Base<Control>();
+    c.Field("label", &InputField::label);
+    c.Field("placeholderLabel", &InputField::placeholder);
+    c.Field("placeholder", &InputField::hint);
+    c.Property("text", &InputField::GetText, &InputField::SetTextQuietly);
+    c.Field("characterLimit", &InputField::characterLimit);
+    c.Field("multiLine", &InputField::multiLine);
+    c.Field("content", &InputField::content);
+    c.Field("onChange", &InputField::onChange);
+    c.Field("onEndEdit", &InputField::onEndEdit);
+}
+
+void InputField::MakeParts() {
+    sinks = 0;
+    const Ref<Image> image = Get<Image>();
+    if (image && !image->GetSprite()) {
+        image->SetSprite(Theme::Picture("input_field"));
+        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({360, 64});
+    }
+    const auto add = [this](const char* name, const char* look) {
+        const Ref<Text> made = Theme::AddText(Object(), name, look);
+        made->Transform().Stretch(22, 8, 22, 8);
+        TextStyle style = made->Style();
+        style.alignX = TextAlignX::Left;
+        style.alignY = multiLine ? TextAlignY::Top : TextAlignY::Middle;
+        style.wrap = multiLine;
+        style.richText = false;
+        made->SetStyle(style);
+        return made;
+    };
+    if (!placeholder) placeholder = add("placeholder", "quiet");
+    if (!label) label = add("label", "text");
+    placeholder->SetText(hint);
+    cursor = Theme::AddImage(label->Object(), "cursor", "white");
+    cursor->SetColor(label->GetColor());
+    cursor->Transform().SetPivot({0.5f, 0});
+    cursor->Object().SetActive(false);
+}
+
+void InputField::OnEnabled() {
+    Control::OnEnabled();
+    ShowText();
+}
+
+void InputField::OnDisabled() {
+    Leave();
+    Control::OnDisabled();
+}
+
+void InputField::SetPlaceholder(const std::string& value) {
+    hint = value;
+    if (placeholder) placeholder->SetText(value);
+}
+
+void InputField::SetTextQuietly(const std::string& value) {
+    text = value;
+    at = int(CountCharacters(text));
+    ShowText();
+}
+
+void InputField::SetText(const std::string& value) {
+    if (text == value) return;
+    SetTextQuietly(value);
+    onChange.Raise(*this, text, text);
+}
+
+void InputField::OnPointerClick(PointerEvent& e) {
+    if (!Works()) return;
+    Focus();
+    const Canvas* canvas = Canvas::RootOf(Object());
+    if (canvas && label)
+        at = std::clamp(label->GetLayout().CursorAt(label->Transform().ToLocal(canvas->ScreenToWorld(e.position))), 0,
+                        int(CountCharacters(text)));
+    ShowCursor();
+}
+
+void InputField::Focus() {
+    if (focused || !Works()) return;
+    Pointers::Select(&Object());
+    focused = true;
+    at = int(CountCharacters(text));
+    const Canvas* canvas = Canvas::RootOf(Object());
+    const auto corners = Transform().WorldCorners();
+    if (canvas) {
+        const Vector2 low = canvas->WorldToScreen(corners[0]), high = canvas->WorldToScreen(corners[2]);
+        Input::ShowKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
+    }
+    ShowCursor();
+}
+
+void InputField::Leave() {
+    if (!focused) return;
+    focused = false;
+    Input::HideKeyboard();
+    ShowCursor();
+    onEndEdit.Raise(*this, text, text);
+}
+
+void InputField::OnFrame() {
+    if (!focused) return;
+    const int before = at;
+    const std::string old = text;
+    if (!Input::Typed().empty()) Type(Input::Typed());
+    if (Input::KeyDown(Key::Backspace) && at > 0) Erase(at - 1, at);
+    if (Input::KeyDown(Key::Delete)) Erase(at, at + 1);
+    if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('v'))) Type(Input::Clipboard());
+    if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('c'))) Input::SetClipboard(text);
+    const int count = int(CountCharacters(text));
+    if (Input::KeyDown(Key::Left)) at = std::max(at - 1, 0);
+    if (Input::KeyDown(Key::Right)) at = std::min(at + 1, count);
+    if (Input::KeyDown(Key::Home)) at = 0;
+    if (Input::KeyDown(Key::End)) at = count;
+    if (text != old) {
+        ShowText();
+        onChange.Raise(*this, text, text);
+    }
+    if (at != before) blinkStart = Clock::UnscaledNow();
+    if (Input::KeyDown(Key::Enter)) {
+        if (multiLine)
+            Type("\n"), ShowText();
+        else
+            return Leave();
+    }
+    if (Input::KeyDown(Key::Back)) return Leave();
+    ShowCursor();
+}
+
+void InputField::Type(std::string_view typed) {
+    while (!typed.empty()) {
+        char32_t c = TakeCharacter(typed);
+        if (c < ' ' && !(multiLine && c == '\n')) continue;
+        if (content == Content::Number && !(c >= '0' && c <= '9') && !(c == '-' && at == 0)) continue;
+        if (characterLimit > 0 && int(CountCharacters(text)) >= characterLimit) return;
+        if (validate) c = validate(text, at, c);
+        if (!c) continue;
+        std::string bytes;
+        AppendUtf8(bytes, c);
+        text.insert(ByteOf(text, at), bytes);
+        ++at;
+    }
+}
+
+void InputField::Erase(int from, int to) {
+    const size_t first = ByteOf(text, from), last = ByteOf(text, to);
+    text.erase(first, last - first);
+    at = from;
+}
+
+void InputField::ShowText() {
+    if (label) label->SetText(content == Content::Password ? std::string(CountCharacters(text), '*') : text);
+    if (placeholder) placeholder->Object().SetActive(text.empty());
+}
+
+void InputField::ShowCursor() {
+    if (!cursor) return;
+    const bool lit = focused && std::fmod(Clock::UnscaledNow() - blinkStart, 1.0) < 0.55;
+    cursor->Object().SetActive(lit);
+    if (!lit) return;
+    const float size = label->GetLayout().Size();
+    RectTransform& place = cursor->Transform();
+    place.SetSizeDelta({2.5f, size});
+    Vector2 foot = label->GetLayout().CursorPlace(at);
+    const Rect area = label->Transform().LocalRect();
+    if (text.empty()) foot = {area.x, area.Center().y - 0.3f * size};
+    place.SetAnchoredPosition(foot - area.Center() - Vector2{0, 0.2f * size});
+}
+
+} // namespace engine

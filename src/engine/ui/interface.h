@@ -1,0 +1,13 @@
+#pragma once
+
+// The front door of everything that is touched: fingers and keys, canvases, controls, layouts.
+namespace engine {
+
+class World;
+
+void AddInterfaceClasses();
+
+// What the interface does in each frame. The app calls it once for its world.
+void StartInterface(World& world);
+
+} // namespace engine

@@ -1,0 +1,215 @@
+#include "engine/ui/text.h"
+
+#include "engine/base/log.h"
+#include "engine/fonts/font.h"
+
+namespace engine {
+
+void Describe(EnumNames<TextOverflow>& e) {
+    e.Add("show", TextOverflow::Show).Add("ellipsis", TextOverflow::Ellipsis).Add("cut", TextOverflow::Cut);
+}
+
+// Copied as a whole with the component; layouts set its parts below.
+void Describe(ClassInfo<TextStyle>&) {}
+
+void TextLook::Describe(ClassInfo<TextLook>& c) {
+    c.Field("font", &TextLook::font);
+    c.Field("size", &TextLook::size);
+    c.Field("color", &TextLook::color);
+    c.Field("outline", &TextLook::outline);
+    c.Field("outlineColor", &TextLook::outlineColor);
+    c.Field("shadow", &TextLook::shadow);
+    c.Field("shadowColor", &TextLook::shadowColor);
+    c.Field("top", &TextLook::top);
+    c.Field("bottom", &TextLook::bottom);
+    c.Field("uppercase", &TextLook::uppercase);
+}
+
+void TextLooks::Describe(ClassInfo<TextLooks>& c) {
+    c.Base<Asset>();
+    c.Field("looks", &TextLooks::looks);
+}
+
+namespace {
+
+// A field of the style as a field of the component.
+template <class V> void StyleField(ClassInfo<Text>& c, const char* name, V TextStyle::*member) {
+    c.Property(
+        name, [member](Text& t) { return t.Style().*member; },
+        [member](Text& t, const V& value) {
+            TextStyle style = t.Style();
+            style.*member = value;
+            t.SetStyle(style);
+        });
+}
+
+} // namespace
+
+void Text::Describe(ClassInfo<Text>& c) {
+    c.Base<Graphic>();
+    // First, so that what is told beside it holds.
+    c.Property(
+        "look", [](Text&) { return std::string(); },
+        [](Text& t, const std::string& name) {
+            if (!name.empty()) t.SetLook(name);
+        });
+    c.Field("style", &Text::style);
+    c.Property("text", &Text::GetText, &Text::SetText);
+    c.Property(
+        "font", [](Text& t) { return t.style.font ? t.style.font->Name() : std::string(); },
+        [](Text& t, const std::string& name) {
+            if (!name.empty()) t.SetFont(Font::Named(name));
+        });
+    c.Property("fontSize", &Text::FontSize, &Text::SetFontSize);
+    StyleField(c, "autoSize", &TextStyle::autoSize);
+    StyleField(c, "minSize", &TextStyle::minSize);
+    StyleField(c, "maxSize", &TextStyle::maxSize);
+    StyleField(c, "bold", &TextStyle::bold);
+    StyleField(c, "italic", &TextStyle::italic);
+    StyleField(c, "uppercase", &TextStyle::uppercase);
+    StyleField(c, "lowercase", &TextStyle::lowercase);
+    StyleField(c, "richText", &TextStyle::richText);
+    StyleField(c, "wrap", &TextStyle::wrap);
+    StyleField(c, "overflow", &TextStyle::overflow);
+    StyleField(c, "characterSpacing", &TextStyle::characterSpacing);
+    StyleField(c, "lineSpacing", &TextStyle::lineSpacing);
+    StyleField(c, "outline", &TextStyle::outline);
+    StyleField(c, "outlineColor", &TextStyle::outlineColor);
+    StyleField(c, "shadowColor", &TextStyle::shadowColor);
+    StyleField(c, "shadowOffset", &TextStyle::shadowOffset);
+    StyleField(c, "shadowSoftness", &TextStyle::shadowSoftness);
+    c.Property(
+        "align",
+        [](Text& t) {
+            static const char* const x[] = {"left", "center", "right", "justified"};
+            static const char* const y[] = {"top", "middle", "bottom"};
+            return std::string(y[int(t.style.alignY)]) + " " + x[int(t.style.alignX)];
+        },
+        &Text::SetAlign);
+    // Colours at the text's top and bottom, times its own.
+    const auto gradient = [&](const char* name, int first, int second) {
+        c.Property(
+            name, [=](Text& t) { return t.style.corners[first]; },
+            [=](Text& t, const Color& value) {
+                t.style.corners[first] = t.style.corners[second] = value;
+                t.SetDirty();
+            });
+    };
+    gradient("topColor", 1, 2);
+    gradient("bottomColor", 0, 3);
+}
+
+TextStyle Text::DefaultStyle() {
+    TextStyle style;
+    style.autoSize = true;
+    style.minSize = 14;
+    style.maxSize = style.size;
+    return style;
+}
+
+void Text::OnCreated() {
+    if (!Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout({});
+}
+
+void Text::SetText(std::string value) {
+    if (text == value) return;
+    Change(text, std::move(value));
+    LayoutGroup::ElementChanged(Object());
+}
+
+void Text::SetLook(const std::string& name) {
+    const auto* looks =
+        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    if (!looks) return;
+    const auto at = looks->looks.find(name);
+    if (at == looks->looks.end())
+        Log::Error(LogName() + ": there is no text look " + name);
+    else
+        SetLook(at->second);
+}
+
+void Text::SetLook(const TextLook& look) {
+    TextStyle s = style;
+    if (!look.font.empty()) s.font = &Font::Named(look.font);
+    s.size = s.maxSize = look.size;
+    s.outline = look.outline;
+    s.outlineColor = look.outlineColor;
+    s.shadowColor = look.shadowColor;
+    s.shadowOffset = {0, -look.shadow};
+    s.uppercase = look.uppercase;
+    s.corners[1] = s.corners[2] = look.top.value_or(Color());
+    s.corners[0] = s.corners[3] = look.bottom.value_or(Color());
+    SetStyle(s);
+    SetColor(look.color);
+}
+
+const Font& Text::GetFont() const { return style.font ? *style.font : Font::Named("Quicksand-Bold"); }
+
+bool Text::HasCharacters(std::string_view characters) const { return GetFont().Holds(characters); }
+
+void Text::SetFont(const Font& font) { Change(style.font, &font); }
+
+void Text::SetFontSize(float size) {
+    // Shrinking starts from the size that was asked for.
+    Change(style.size, size);
+    Change(style.maxSize, size);
+}
+
+void Text::SetAlign(const std::string& words) {
+    for (size_t from = 0; from < words.size();) {
+        const size_t end = std::min(words.find(' ', from), words.size());
+        const std::string_view word = std::string_view(words).substr(from, end - from);
+        from = end + 1;
+        if (word == "left")
+            Change(style.alignX, TextAlignX::Left);
+        else if (word == "center")
+            Change(style.alignX, TextAlignX::Center);
+        else if (word == "right")
+            Change(style.alignX, TextAlignX::Right);
+        else if (word == "justified")
+            Change(style.alignX, TextAlignX::Justified);
+        else if (word == "top")
+            Change(style.alignY, TextAlignY::Top);
+        else if (word == "middle")
+            Change(style.alignY, TextAlignY::Middle);
+        else if (word == "bottom")
+            Change(style.alignY, TextAlignY::Bottom);
+        else if (!word.empty())
+            Log::Error(LogName() + ": align can't be " + words);
+    }
+}
+
+TextLayout& Text::GetLayout() const {
+    layout.Set(text, style, Transform().LocalRect());
+    return layout;
+}
+
+Vector2 Text::PreferredSize(float width) const { return GetLayout().Preferred(width); }
+
+std::string Text::LinkAt(Vector2 screen) const {
+    const Canvas* canvas = Canvas::RootOf(Object());
+    return canvas ? std::string(GetLayout().LinkAt(Transform().ToLocal(canvas->ScreenToWorld(screen)))) : std::string();
+}
+
+void Text::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    layout.Set(text, style, area);
+    layout.Draw(item, placement, tint);
+}
+
+void Text::Draw(const Rect& area, Color tint) {
+    const bool anew = layout.Set(text, style, area);
+    if (HasEffects()) {
+        // They always start from the text as it was set.
+        const std::span<Vertex> quads = layout.Quads();
+        if (anew || beforeEffects.size() != quads.size())
+            beforeEffects.assign(quads.begin(), quads.end());
+        else
+            std::copy(beforeEffects.begin(), beforeEffects.end(), quads.begin());
+        ApplyEffects(quads);
+    }
+    layout.Draw(item, Object().WorldPlacement(), tint);
+}
+
+void Text::ShowVertices() { SetDirty(); }
+
+} // namespace engine

@@ -1,0 +1,36 @@
+#include "engine/ui/theme.h"
+
+namespace engine::Theme {
+
+static Ref<Sprite> Find(const std::string& path) {
+    return findAsset ? dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), path)) : nullptr;
+}
+
+Ref<Sprite> Picture(std::string_view name) { return Find("builtin/" + std::string(name)); }
+
+Ref<Sprite> Pressed(const Ref<Sprite>& picture) {
+    return picture && !picture->AssetPath().empty() ? Find(picture->AssetPath() + "_pressed") : nullptr;
+}
+
+RectTransform& AddPart(SceneObject& parent, std::string name) {
+    return *SceneObject::Create(std::move(name), &parent)->Add<RectTransform>();
+}
+
+Ref<Image> AddImage(SceneObject& parent, std::string name, std::string_view picture) {
+    const Ref<Image> image = AddPart(parent, std::move(name)).Object().Add<Image>();
+    image->SetSprite(Picture(picture));
+    image->raycastTarget = false;
+    return image;
+}
+
+Ref<Text> AddText(SceneObject& parent, std::string name, const std::string& look, std::string text) {
+    const Ref<Text> added = AddPart(parent, std::move(name)).Object().Add<Text>();
+    added->SetLook(look);
+    added->SetText(std::move(text));
+    added->raycastTarget = false;
+    return added;
+}
+
+bool IsUnsized(const RectTransform& rect) { return !rect.HasOwnWidth() && !rect.HasOwnHeight(); }
+
+} // namespace engine::Theme

@@ -1,0 +1,79 @@
+#include "engine/ui/toggle.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/theme.h"
+
+namespace engine {
+
+void Toggle::Describe(ClassInfo<Toggle>& c) {
+    c.Base<Control>();
+    c.Property("on", &Toggle::IsOn, &Toggle::SetOnQuietly);
+    c.Field("mark", &Toggle::mark);
+    c.Field("group", &Toggle::group);
+    c.Field("onPicture", &Toggle::onPicture);
+    c.Field("offPicture", &Toggle::offPicture);
+    c.Field("onChange", &Toggle::onChange);
+    c.Method("SetOn", &Toggle::SetOn);
+}
+
+void Toggle::MakeParts() {
+    const Ref<Image> image = Get<Image>();
+    if (mark || onPicture || !image || image->GetSprite()) return;
+    offPicture = Theme::Picture("toggle_off");
+    onPicture = Theme::Picture("toggle_on");
+    if (offPicture && Theme::IsUnsized(Transform())) Transform().SetSizeDelta(offPicture->Size());
+}
+
+void Toggle::OnEnabled() {
+    Control::OnEnabled();
+    ShowState();
+}
+
+void Toggle::ShowState() {
+    if (mark) mark->Object().SetActive(on);
+    if (const Ref<Image> image = Get<Image>(); image && onPicture && offPicture)
+        image->SetSprite(on ? onPicture : offPicture);
+}
+
+void Toggle::SetOnQuietly(bool value) {
+    on = value;
+    ShowState();
+}
+
+void Toggle::SetOn(bool value) {
+    if (on == value) return;
+    if (!value && group && !group->allowNone && group->Current() == this) return;
+    SetOnQuietly(value);
+    if (value && group)
+        for (const Ref<Toggle>& other : group->Members())
+            if (other && other != this && other->on) {
+                other->SetOnQuietly(false);
+                other->onChange.Raise(*other, false, false);
+            }
+    onChange.Raise(*this, value, value);
+}
+
+void Toggle::OnPointerClick(PointerEvent& e) {
+    if (!Works()) return;
+    PlaySound();
+    SetOn(!on);
+}
+
+void ToggleGroup::Describe(ClassInfo<ToggleGroup>& c) {
+    c.Base<Component>();
+    c.Field("allowNone", &ToggleGroup::allowNone);
+}
+
+std::vector<Ref<Toggle>> ToggleGroup::Members() const {
+    std::vector<Ref<Toggle>> members = World::Get().FindAll<Toggle>();
+    std::erase_if(members, [this](const Ref<Toggle>& t) { return t->Group() != this; });
+    return members;
+}
+
+Ref<Toggle> ToggleGroup::Current() const {
+    for (const Ref<Toggle>& t : Members())
+        if (t->IsOn()) return t;
+    return {};
+}
+
+} // namespace engine

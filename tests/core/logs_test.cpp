@@ -1,0 +1,88 @@
+#include "../engine/local_server.h"
+#include "core/logs/log_manager.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "game_test.h"
+#include "network/server/game_server.h"
+
+#include <sys/stat.h>
+
+using LogSystem::LogManager;
+
+namespace {
+
+struct LogsTest : GameTest {
+    LogsTest() { settings = ResourceManager::GetResource<LogSystem::LogSettings>("LogSettings"); }
+    std::string Session(int number) {
+        return engine::Files::Read(folder + "/Logs/log" + std::to_string(number) + ".txt").value_or("(none)");
+    }
+    // As at the next start of the game.
+    void Start() {
+        if (LogManager::HasInstance()) LogManager::Instance()->Object().DestroyNow();
+        LogManager::CreateInstance(false);
+    }
+    Ref<LogSystem::LogSettings> settings;
+};
+
+} // namespace
+
+TEST_F(LogsTest, KeepsTheLastSessions) {
+    settings->sessionsCount = 2;
+    for (const char* text : {"one", "two", "three", "four"}) {
+        Start();
+        Log::Info(text);
+    }
+    Start();
+    EXPECT_EQ(Session(0), "");
+    EXPECT_NE(Session(1).find("\tLog four\n"), std::string::npos);
+    EXPECT_NE(Session(2).find("\tLog three\n"), std::string::npos);
+    EXPECT_EQ(Session(3), "(none)");
+}
+
+TEST_F(LogsTest, RecordsOnlyTheWantedKinds) {
+    settings->supportLogTypes = 4;
+    Start();
+    Log::Info("info");
+    Log::Warning("warned");
+    LogManager::Instance()->OnPause(true);
+    EXPECT_NE(Session(0).find("Warning warned"), std::string::npos);
+    EXPECT_EQ(Session(0).find("info"), std::string::npos);
+}
+
+TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
+    Start();
+    Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
+    LogManager::Instance()->OnPause(true);
+    const std::string text = Session(0);
+    for (const char* secret : {"abc123", "xyz9", "rowan"}) EXPECT_EQ(text.find(secret), std::string::npos) << text;
+    EXPECT_NE(text.find("\"level\":7"), std::string::npos);
+    struct stat file {};
+    ASSERT_EQ(stat((folder + "/Logs/log0.txt").c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+TEST_F(LogsTest, SendsWhatIsThere) {
+    std::vector<std::string> requests;
+    LocalServer server([&](const std::string& request) {
+        requests.push_back(request);
+        return LocalServer::Reply("thanks");
+    });
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
+    GameServer::Instance().actualId = "42";
+    Start();
+    Log::Info("help");
+    engine::Files::Write(folder + "/Logs/log1.txt", "");
+    std::optional<std::vector<std::string>> answers;
+    LogManager::Instance()->UploadToServer([&](std::vector<std::string> all) { answers = all; });
+    Log::Info("lost");
+    ASSERT_TRUE(FramesUntil([&] { return answers.has_value(); }));
+    EXPECT_EQ(answers, std::vector<std::string>{"thanks"});
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(requests[0].rfind("PUT /v2/send/log/42_log0.txt ", 0), 0u);
+    EXPECT_NE(requests[0].find("help"), std::string::npos);
+    Log::Info("later");
+    LogManager::Instance()->OnPause(true);
+    EXPECT_EQ(Session(0).find("lost"), std::string::npos);
+    EXPECT_NE(Session(0).find("later"), std::string::npos);
+    GameServer::Instance().actualId = "";
+}

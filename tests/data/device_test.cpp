@@ -1,0 +1,174 @@
+#include "../core/game_test.h"
+#include "../engine/local_server.h"
+#include "core/connection/connection_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/outside_addresses.h"
+#include "core/settings/resource_manager.h"
+#include "data/connection/internet_reachability_check.h"
+#include "data/connection/network_utilities.h"
+#include "data/device/app_utils.h"
+#include "data/events/observable.h"
+#include "engine/device/device.h"
+#include "engine/draw/png.h"
+#include "engine/draw/screen.h"
+#include "network/server/game_server.h"
+
+namespace {
+
+struct DeviceTest : GameTest {
+    ~DeviceTest() override {
+        engine::Web::SetReachable({});
+        GameServer::Instance().SetOnline(false);
+    }
+    Ref<OutsideAddresses> addresses = ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses");
+};
+
+} // namespace
+
+TEST_F(DeviceTest, ADeviceWithoutAnIdKeepsItsSubstitute) {
+    engine::Device::SetUniqueId("own");
+    EXPECT_EQ(AppUtils::GetDeviceId(), "own");
+    engine::Device::SetUniqueId("dd4b21e9ef71e1291183a46b913ae6f2");
+    const std::string id = AppUtils::GetDeviceId();
+    EXPECT_EQ(id, "dd4b21e9ef71e1291183a46b913ae6f2_1750000000000");
+    Clock::Advance(60);
+    engine::Preferences::Reload();
+    EXPECT_EQ(AppUtils::GetDeviceId(), id);
+}
+
+TEST_F(DeviceTest, OpensOnlyLinksOfKnownKinds) {
+    std::vector<std::string> opened;
+    const auto usual = std::exchange(engine::Device::openAddress, [&](const std::string& address) {
+        opened.push_back(address);
+        return true;
+    });
+    const std::vector<std::string> fine{"https://example.org/a?b=$(c)", "HTTP://example.org", "mailto:a@example.org",
+                                        "market://details?id=x"};
+    for (const std::string& link : fine) AppUtils::OpenLinkInNewTab(link);
+    for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", "-x"})
+        AppUtils::OpenLinkInNewTab(link);
+    AppUtils::OpenLinkInNewTab("https://example.org/page", true); // without the app
+    engine::Device::openAddress = usual;
+    EXPECT_EQ(opened.back(), "https://example.org/page");
+    opened.pop_back();
+    EXPECT_EQ(opened, fine);
+}
+
+TEST_F(DeviceTest, LargeScreensGetLargePictures) {
+    using engine::Screen::Kind;
+    const struct {
+        int width, height;
+        AssetBundlesVariant variant;
+    } cases[] = {{901, 901, AssetBundlesVariant::GraphicsHD},
+                 {900, 2000, AssetBundlesVariant::GraphicsSD},
+                 {2000, 900, AssetBundlesVariant::GraphicsSD}};
+    for (const auto& c : cases) {
+        engine::Screen::Open(Kind::None, c.width, c.height);
+        EXPECT_EQ(AppUtils::GetAssetBundleVariant(), c.variant);
+        engine::Screen::Close();
+    }
+    ResourceManager::GetGeneralSettings()->graphicsQuality = GeneralSettings::GraphicsQuality::ForceHD;
+    EXPECT_EQ(AppUtils::GetAssetBundleVariant(), AssetBundlesVariant::GraphicsHD);
+
+    AppUtils::SetFPSMode(FPSMode::Low);
+    EXPECT_EQ(engine::Device::TargetFrameRate(), 60);
+    AppUtils::OnMatch3Started();
+    EXPECT_EQ(engine::Device::TargetFrameRate(), 30);
+    AppUtils::SetDefaultFPSMode();
+    AppUtils::OnMatch3Started();
+    EXPECT_EQ(engine::Device::TargetFrameRate(), 60);
+}
+
+TEST_F(DeviceTest, OnlineMeansNetworkAndServer) {
+    engine::Web::SetReachable(true);
+    EXPECT_TRUE(ConnectionController::IsInternetReachable());
+    EXPECT_FALSE(ConnectionController::HasInetConnection(false));
+    GameServer::Instance().SetOnline(true);
+    EXPECT_TRUE(ConnectionController::HasInetConnection(true));
+    engine::Web::SetReachable(false);
+    EXPECT_FALSE(ConnectionController::HasInetConnection(false));
+}
+
+TEST_F(DeviceTest, AnAnswerIsToldBetweenItsLimits) {
+    LocalServer server([](const std::string&) { return ""; });
+    std::optional<bool> reachable;
+    const Action<bool> tell = [&](bool answer) { reachable = answer; };
+    engine::Web::SetReachable(false);
+    EXPECT_FALSE(InternetReachabilityCheck(0, 1, tell, server.Address()).CheckReachability(true));
+    EXPECT_EQ(reachable, false);
+    engine::Web::SetReachable(true);
+    EXPECT_TRUE(InternetReachabilityCheck(0, 1, tell, server.Address()).CheckReachability(false));
+    EXPECT_EQ(reachable, true);
+
+    reachable = {};
+    double start = Clock::Now();
+    InternetReachabilityCheck(30, 1000, tell, server.Address()).CheckReachability(true);
+    ASSERT_TRUE(FramesUntil([&] { return reachable.has_value(); }));
+    EXPECT_EQ(reachable, true);
+    EXPECT_GT(Clock::Now() - start, 30);
+
+    reachable = {};
+    start = Clock::Now();
+    InternetReachabilityCheck(5, 2, tell, "127.0.0.1:1").CheckReachability(true); // nobody is there
+    ASSERT_TRUE(FramesUntil([&] { return reachable.has_value(); }));
+    EXPECT_EQ(reachable, false);
+    EXPECT_NEAR(Clock::Now() - start, 2, 0.3);
+}
+
+TEST_F(DeviceTest, PicturesOfPlayersComeOrLeaveThePlaceholder) {
+    engine::Pixels pixels{2, 2, std::vector<uint8_t>(16, 255)};
+    const std::vector<uint8_t> png = engine::WritePng(pixels);
+    std::atomic<int> answered = 0;
+    LocalServer server([&](const std::string& request) {
+        ++answered;
+        const bool known = request.find("/7/picture?height=128&width=128 ") != std::string::npos;
+        const std::string picture(png.begin(), png.end());
+        return known ? LocalServer::Reply(picture) : LocalServer::Reply(picture, "404 Not Found");
+    });
+    addresses->socialPictures = server.Url();
+    std::vector<Shared<engine::Sprite>> pictures;
+    const auto load = [&](const char* id) {
+        const RoutineHandle loading =
+            NetworkUtilities::CreateInstance(false)->StartRoutine(NetworkUtilities::LoadFBAvatar(
+                128, id, Action<Shared<engine::Sprite>>([&](Shared<engine::Sprite> p) { pictures.push_back(p); })));
+        EXPECT_TRUE(FramesUntil([&] { return !loading.IsRunning(); }));
+    };
+    for (const char* id : {"7", "8", "../7", ""}) load(id);
+    EXPECT_EQ(answered, 2);
+    ASSERT_EQ(pictures.size(), 1u);
+    EXPECT_TRUE(pictures[0]);
+}
+
+TEST_F(DeviceTest, TheSocialSiteAnswersOrDoesNot) {
+    LocalServer server([](const std::string&) { return LocalServer::Reply("hello"); });
+    for (const auto& [site, expected] :
+         {std::pair(server.Url(), true), std::pair(std::string("http://127.0.0.1:1"), false)}) {
+        addresses->socialSite = site;
+        std::optional<bool> reachable;
+        NetworkUtilities::CheckFBInternetConnection([&](bool answer) { reachable = answer; });
+        ASSERT_TRUE(FramesUntil([&] { return reachable.has_value(); }));
+        EXPECT_EQ(reachable, expected);
+    }
+}
+
+TEST(ObservableTest, EveryAssignmentIsTold) {
+    QZ::Observable<int> value;
+    std::vector<int> told;
+    value.SetValue(1);
+    value.OnChangedEvent.Add([&](int now) {
+        EXPECT_EQ(now, value.Value());
+        told.push_back(now);
+    });
+    value.SetValue(2);
+    value.SetValue(2);
+    EXPECT_EQ(told, (std::vector{2, 2}));
+
+    QZ::ObservableCollection<int> list;
+    size_t changes = 0;
+    list.OnChangedEvent.Add([&](const std::vector<int>& now) { ++changes; });
+    list.SetCollection({1, 2});
+    list.Add(3);
+    list.Remove(9);
+    EXPECT_EQ(changes, 3u);
+    EXPECT_EQ(list.Find([](int i) { return i > 1; }), 2);
+}

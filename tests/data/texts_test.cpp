@@ -1,0 +1,115 @@
+#include "../core/game_test.h"
+#include "core/settings/resource_manager.h"
+#include "data/language/font_textures_loader.h"
+#include "data/language/localization_utils.h"
+#include "data/language/localize.h"
+
+namespace {
+
+struct Title : Component, ILocalize {
+    static void Describe(ClassInfo<Title>& c) { c.Base<Component>(); }
+    void OnLanguageSwitch() override { shown = Language::Get("LoadingScreen.Loading...", "Predefined"); }
+    std::string shown;
+};
+
+struct TextsTest : GameTest {
+    // As at a start of the game on a device that speaks so.
+    LanguageCode StartOn(const char* device, const char* last = "") {
+        setenv("LANG", device, 1);
+        engine::Preferences::SetText("R2O_lastLanguage", last);
+        Language::Reset();
+        return Language::CurrentLanguage();
+    }
+};
+
+} // namespace
+
+TEST_F(TextsTest, StartsInTheLanguageOfTheLastTimeOrTheDevice) {
+    using enum LanguageCode;
+    const struct {
+        const char *device, *last;
+        LanguageCode expected;
+    } cases[] = {
+        {"de_AT.UTF-8", "", DE},    {"de_AT.UTF-8", "RU", RU},
+        {"fr_FR.UTF-8", "PL", FR},  {"zh_TW.UTF-8", "", ZH_TW},
+        {"zh_CN.UTF-8", "", ZH_CN}, {"zh.UTF-8", "", EN},
+        {"nb_NO.UTF-8", "", NO},    {"pl_PL.UTF-8", "", EN},
+        {"pt_BR.UTF-8", "", PT},    {"C", "", EN},
+    };
+    engine::ExpectedErrors errors; // most of them have no texts
+    Language::Settings()->useSystemLanguagePerDefault = true;
+    for (const auto& c : cases) EXPECT_EQ(NameOf(StartOn(c.device, c.last)), NameOf(c.expected)) << c.device;
+    EXPECT_EQ(engine::Preferences::GetText("R2O_lastLanguage"), "EN");
+
+    Language::Settings()->useSystemLanguagePerDefault = false;
+    Language::Settings()->defaultLangCode = "KO";
+    EXPECT_EQ(StartOn("de_DE.UTF-8"), KO);
+    Language::Settings()->defaultLangCode = "??";
+    EXPECT_EQ(StartOn("de_DE.UTF-8"), EN);
+    EXPECT_TRUE(errors.Contains("ERORR: There is no language: [??]"));
+}
+
+TEST_F(TextsTest, TellsWhatIsMissing) {
+    EXPECT_EQ(Language::Get("LostConnectionPopup.OK"), "OK");
+    EXPECT_EQ(Language::Get("no such key"), "#!#no such key#!#");
+    EXPECT_FALSE(Language::Has("no such key"));
+    EXPECT_FALSE(Language::Has("key", "Nowhere"));
+    engine::ExpectedErrors errors;
+    EXPECT_EQ(Language::Get("key", "Nowhere"), "");
+    EXPECT_EQ(errors.Take(), "The sheet with title \"Nowhere\" does not exist!\n");
+    EXPECT_FALSE(Language::SwitchLanguage("PL"));
+    EXPECT_EQ(errors.Take(), "Could not switch from language EN to PL\n");
+    EXPECT_EQ(engine::Preferences::GetText("R2O_lastLanguage"), "EN");
+}
+
+TEST_F(TextsTest, EverythingShownChangesWithTheLanguage) {
+    const Ref<Title> title = SceneObject::Create("title")->Add<Title>();
+    std::string whenCalled;
+    LocalizationUtils::SwitchLanguage("DE", [&] { whenCalled = NameOf(Language::CurrentLanguage()); });
+    EXPECT_EQ(title->shown, "Wird geladen ...");
+    EXPECT_EQ(whenCalled, "EN");
+    EXPECT_EQ(engine::Preferences::GetText("R2O_lastLanguage"), "DE");
+}
+
+TEST_F(TextsTest, EachLanguageHasTheTextsOfTheFirst) {
+    for (const std::string& sheet : Language::Settings()->sheetTitles) {
+        const auto english = ResourceManager::GetLanguageFileAsset(LanguageCode::EN, sheet);
+        const auto german = ResourceManager::GetLanguageFileAsset(LanguageCode::DE, sheet);
+        ASSERT_TRUE(english && german) << sheet;
+        for (const auto& [key, text] : english->values) EXPECT_TRUE(german->values.contains(key)) << key;
+    }
+}
+
+TEST(PluralTest, TheFirstRuleThatFitsGivesTheForm) {
+    const struct {
+        const char *rules, *number, *key;
+    } cases[] = {
+        {"^1$;.", "1", "coin.pf0"}, {"^1$;.", "5", "coin.pf1"},
+        {"^1$", "5", "coin.pf1"},   {"^1$", "21", "coin.pf1"},
+        {"", "5", "coin.pf0"},      {"(?<!1)1$;(?<!1)[2-4]$", "21", "coin.pf0"},
+        {"^1$;", "5", "coin.pf1"},  {"(?<!1)1$;(?<!1)[2-4]$", "12", "coin.pf2"},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(PluralisationForms(c.rules).GetPluralizedKey("coin", c.number), c.key) << c.rules << " " << c.number;
+
+    engine::ExpectedErrors errors;
+    const PluralisationForms forms("^1$;(;.");
+    EXPECT_TRUE(errors.Contains("broken plural form \"(\""));
+    EXPECT_EQ(forms.GetPluralizedKey("coin", "5"), "coin.pf2"); // the others keep their numbers
+}
+
+TEST(ArabicTest, TurnsOnlyLatinWordsRound) {
+    using namespace LocalizationUtils;
+    EXPECT_EQ(ReverseArabicString("سلام abc 12 x"), "سلام cba 21 x");
+    EXPECT_EQ(FixArabicString("abc &amp; x"), "abc &amp; x");
+    EXPECT_EQ(FixArabicString("سلام a&lt;b"), "سلام a<b");
+    const std::string hard = "<a href=\"x\">&lt; 'it' &amp;</a>";
+    EXPECT_EQ(UnescapeXMLSpecialCharacters(EscapeXMLSpecialCharacters(hard)), hard);
+}
+
+TEST(CountTest, LargeCountsAreShort) {
+    using Localization::StringExtensions::FormatCountStringFromThousand;
+    for (const auto& [count, text] : std::initializer_list<std::pair<int, const char*>>{
+             {999, "999"}, {1000, "1K"}, {1500, "1.5K"}, {999'999, "1000K"}, {1'000'000, "1M"}, {2'450'000, "2.5M"}})
+        EXPECT_EQ(FormatCountStringFromThousand(count), text);
+}

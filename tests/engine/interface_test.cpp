@@ -1,0 +1,318 @@
+#include "engine/ui/interface.h"
+
+#include "engine/base/clock.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/scene/layout.h"
+#include "engine/scene/world.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_rect.h"
+#include "engine/ui/toggle.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Notes what its controls tell it.
+struct Listener : Component {
+    static void Describe(ClassInfo<Listener>& c) {
+        c.Base<Component>();
+        c.Method("OnTap", &Listener::OnTap);
+        c.Method("OnNumber", &Listener::OnNumber);
+        c.Method("OnSwitch", &Listener::OnSwitch);
+        c.Method("OnPlace", &Listener::OnPlace);
+    }
+    void OnTap() { story += "tap "; }
+    void OnNumber(int n) { story += std::to_string(n) + " "; }
+    void OnSwitch(bool on) { story += on ? "on " : "off "; }
+    void OnPlace(Ref<RectTransform> rect) { story += rect->Object().Name() + " "; }
+    std::string story;
+};
+
+struct InterfaceTest : testing::Test {
+    InterfaceTest() {
+        Clock::SetByHand(0.02);
+        Input::Reset();
+        AddInterfaceClasses();
+        Classes::Add<Listener>("Listener");
+        Screen::Open(Screen::Kind::None, 1280, 720);
+        StartInterface(world);
+    }
+    ~InterfaceTest() override { Clock::Reset(); }
+
+    void Frame(int count = 1) {
+        for (; count > 0; --count) {
+            Clock::NextFrame();
+            world.Frame();
+        }
+    }
+    // Elements on a canvas of 1280 x 720.
+    void Show(const std::string& xml) {
+        auto layout = ReadLayout("<layout><Canvas name='canvas'>" + xml + "</Canvas></layout>", "test");
+        ASSERT_TRUE(layout);
+        BringIn(std::move(layout));
+        Frame();
+    }
+    template <class T> T& Find(std::string_view name) { return *world.Find(name)->Get<T>(); }
+    Rect Place(std::string_view name) { return Find<RectTransform>(name).WorldRect(); }
+
+    void Touch(Touch::Phase phase, Vector2 at, int finger = 1) {
+        Input::FeedTouch(finger, phase, at);
+        Frame();
+    }
+    void Tap(Vector2 at) {
+        Touch(Touch::Phase::Began, at);
+        Touch(Touch::Phase::Ended, at);
+    }
+    void Tap(std::string_view name) { Tap(Place(name).Center()); }
+    void Drag(Vector2 from, Vector2 to, int steps = 10) {
+        Touch(Touch::Phase::Began, from);
+        for (int i = 1; i <= steps; ++i) Touch(Touch::Phase::Moved, Lerp(from, to, float(i) / float(steps)));
+        Touch(Touch::Phase::Ended, to);
+    }
+    World world;
+};
+
+std::ostream& operator<<(std::ostream& out, const Rect& r) {
+    return out << r.x << "," << r.y << " " << r.width << "x" << r.height;
+}
+
+} // namespace
+
+namespace engine {
+static void PrintTo(const Rect& r, std::ostream* out) {
+    *out << r.x << "," << r.y << " " << r.width << "x" << r.height;
+}
+} // namespace engine
+
+TEST_F(InterfaceTest, LayoutAttributesPlaceRectangles) {
+    const struct {
+        const char* attributes;
+        Rect place;
+    } cases[] = {
+        {"size='200,80'", {540, 320, 200, 80}},
+        {"anchor='top left' at='20,-20' size='200,80'", {20, 620, 200, 80}},
+        {"anchor='bottom right' size='50'", {1230, 0, 50, 50}},
+        {"anchor='top' size='100,40'", {590, 680, 100, 40}},
+        {"stretch='10'", {10, 10, 1260, 700}},
+        {"stretch='10,20,30,40'", {10, 20, 1240, 660}},
+        {"anchor='bottom' wide='100' height='60'", {100, 0, 1080, 60}},
+        {"anchor='right' tall='0,50' width='60'", {1220, 0, 60, 670}},
+        {"pivot='0,0' size='10' at='5,5'", {645, 365, 10, 10}},
+        {"size='100' scale='2'", {540, 260, 200, 200}},
+    };
+    for (const auto& c : cases) {
+        Show("<Object name='it' " + std::string(c.attributes) + "/>");
+        EXPECT_EQ(Place("it"), c.place) << c.attributes;
+        world.Find("test")->DestroyNow();
+    }
+}
+
+TEST_F(InterfaceTest, RectanglesFollowTheirParents) {
+    Show("<Object name='outer' size='400,200'><Object name='inner' stretch='10' anchor='center'/>"
+         "<Object name='corner' anchor='top right' size='20'/></Object>");
+    // "anchor" came last, so it holds.
+    RectTransform &outer = Find<RectTransform>("outer"), &inner = Find<RectTransform>("inner");
+    inner.Stretch(10, 10, 10, 10);
+    EXPECT_EQ(inner.Size(), (Vector2{380, 180}));
+    outer.SetSize({600, 300});
+    EXPECT_EQ(inner.Size(), (Vector2{580, 280}));
+    EXPECT_EQ(Place("corner"), (Rect{920, 490, 20, 20}));
+
+    inner.SetOffsetMin({50, 60});
+    EXPECT_EQ(inner.OffsetMin(), (Vector2{50, 60}));
+    EXPECT_EQ(inner.OffsetMax(), (Vector2{-10, -10}));
+    inner.SetInsetAndSize(RectTransform::Edge::Right, 5, 40);
+    EXPECT_EQ(Place("inner").Right(), Place("outer").Right() - 5);
+    EXPECT_EQ(inner.Width(), 40);
+
+    // Moved by its object, as tweens do it.
+    SceneObject& corner = *world.Find("corner");
+    corner.SetPosition({640, 360, 0});
+    EXPECT_EQ(Place("corner").Right(), 640);
+    outer.SetSize({400, 200});
+    EXPECT_EQ(Place("corner").Right(), 540) << "it still holds on to the corner";
+
+    // Another parent, the same place in the world; then a copy of it all.
+    corner.SetParent(world.Find("canvas").Get(), Keep::World);
+    EXPECT_EQ(Place("corner").Right(), 540);
+    const Ref<SceneObject> copy = Clone(*world.Find("outer"), world.Find("canvas").Get());
+    EXPECT_EQ(copy->Get<RectTransform>()->WorldRect(), Place("outer"));
+}
+
+TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
+    Show("");
+    const struct {
+        int width, height;
+        Vector2 canvas;
+    } cases[] = {
+        {1280, 720, {1280, 720}}, {1024, 768, {1280, 960}}, {2400, 1080, {1600, 720}}, {640, 360, {1280, 720}}};
+    for (const auto& c : cases) {
+        Screen::Resize(c.width, c.height);
+        Frame();
+        EXPECT_EQ(Find<RectTransform>("canvas").Size(), c.canvas);
+        EXPECT_EQ(Place("canvas"), (Rect{0, 0, float(c.width), float(c.height)}));
+    }
+}
+
+TEST_F(InterfaceTest, ControlsTellWiresAndListeners) {
+    Show("<Listener name='window' stretch='0'>"
+         "<Button name='one' size='100' at='-200,0' onClick='OnTap;OnNumber(3)'/>"
+         "<Button name='two' size='100' onClick='OnPlace'/>"
+         "<Toggle name='switch' size='100' at='200,0' onChange='OnSwitch'/></Listener>");
+    Listener& listener = Find<Listener>("window");
+    const auto story = [&] { return std::exchange(listener.story, {}); };
+    Tap("one");
+    EXPECT_EQ(story(), "tap 3 ");
+    Tap("two");
+    EXPECT_EQ(story(), "two ");
+    Tap("switch");
+    Tap("switch");
+    EXPECT_EQ(story(), "on off ");
+    Find<Toggle>("switch").SetOn(true);
+    Find<Toggle>("switch").SetOn(true);
+    EXPECT_EQ(story(), "on ");
+
+    Button& one = Find<Button>("one");
+    one.onClick.Add(&listener, [&] { listener.story += "code "; });
+    one.Click();
+    EXPECT_EQ(story(), "tap 3 code ");
+    Clone(one, &listener.Object())->Click();
+    EXPECT_EQ(story(), "tap 3 ") << "a copy keeps the wires only";
+    one.onClick = {};
+    one.Click();
+    EXPECT_EQ(story(), "");
+
+    Find<Button>("two").SetInteractable(false);
+    Tap("two");
+    EXPECT_EQ(story(), "");
+}
+
+TEST_F(InterfaceTest, FingersHitTheTopmostThingThatCatchesThem) {
+    Show("<Listener name='window' stretch='0'><Button name='below' size='200' onClick='OnNumber(1)'/>"
+         "<Image name='cover' stretch='0'/>"
+         "<Object name='group' stretch='0' with='CanvasGroup'><Button name='above' at='300,0' size='100' "
+         "onClick='OnNumber(2)'/></Object>"
+         "<Object name='window2' at='0,250' size='50' with='Mask'><Button name='cut' size='300,50' "
+         "onClick='OnNumber(3)'/></Object>"
+         "<Button name='small' at='-300,0' size='20' onClick='OnNumber(4)'/></Listener>");
+    Listener& listener = Find<Listener>("window");
+    const auto story = [&] { return std::exchange(listener.story, {}); };
+    Tap("below");
+    EXPECT_EQ(story(), "") << "covered";
+    Find<Image>("cover").raycastTarget = false;
+    Tap("below");
+    Tap("above");
+    EXPECT_EQ(story(), "1 2 ");
+    Find<CanvasGroup>("group").SetInteractable(false);
+    Tap("above");
+    Find<CanvasGroup>("group").SetInteractable(true);
+    Find<CanvasGroup>("group").SetBlocksTouches(false);
+    Tap("above");
+    EXPECT_EQ(story(), "");
+    Tap(Place("cut").Center());
+    Tap(Place("cut").Center() + Vector2{100, 0});
+    EXPECT_EQ(story(), "3 ") << "only inside the mask";
+    Tap(Place("small").Center() + Vector2{25, 25});
+    EXPECT_EQ(story(), "4 ") << "small things are easier to hit than they look";
+    EXPECT_TRUE(Pointers::IsOverInterface({640, 360}));
+    EXPECT_FALSE(Pointers::IsOverInterface({10, 10}));
+}
+
+TEST_F(InterfaceTest, ADragIsNoTap) {
+    Show("<Listener name='window' stretch='0'><ScrollRect name='list' size='300,200'>"
+         "<ColumnLayout name='rows' anchor='top' wide='0' fitsContent='true'>"
+         "<Button name='first' size='300,100' onClick='OnTap'/><Button name='second' size='300,100'/>"
+         "<Button name='third' size='300,100'/><Button name='fourth' size='300,100'/>"
+         "</ColumnLayout></ScrollRect></Listener>");
+    ScrollRect& list = Find<ScrollRect>("list");
+    EXPECT_EQ(Place("rows").height, 400);
+    EXPECT_EQ(list.NormalizedPosition().y, 1);
+    list.inertia = false;
+    const Vector2 first = Place("first").Center();
+    Drag(first, first + Vector2{0, 100});
+    EXPECT_EQ(Find<Listener>("window").story, "");
+    EXPECT_NEAR(list.NormalizedPosition().y, 0.55f, 0.06f) << "less the way that made it a drag";
+    Drag(first, first - Vector2{0, 500});
+    EXPECT_GT(list.NormalizedPosition().y, 1) << "soft at its end";
+    Frame(100);
+    EXPECT_NEAR(list.NormalizedPosition().y, 1, 0.001f);
+    Tap("first");
+    EXPECT_EQ(Find<Listener>("window").story, "tap ");
+
+    list.inertia = true;
+    Drag(first, first + Vector2{0, 60}, 3);
+    const float then = list.NormalizedPosition().y;
+    Frame(20);
+    EXPECT_LT(list.NormalizedPosition().y, then) << "it glides on";
+    list.SetNormalizedPosition({0, 0});
+    EXPECT_EQ(Place("fourth").y, Place("list").y);
+}
+
+TEST_F(InterfaceTest, AnInnerListHandsOnWhatItCantFollow) {
+    Show("<ScrollRect name='outer' size='300,200'><Object name='tall' anchor='top' size='300,600'>"
+         "<ScrollRect name='inner' anchor='top' size='300,100' horizontal='true' vertical='false'>"
+         "<Object name='long' anchor='left' size='900,100'/></ScrollRect></Object></ScrollRect>");
+    const Vector2 at = Place("inner").Center();
+    Drag(at, at + Vector2{-100, 5});
+    EXPECT_LT(Place("long").x, Place("inner").x);
+    EXPECT_EQ(Place("tall").Top(), Place("outer").Top());
+    Drag(at, at + Vector2{0, 100});
+    EXPECT_GT(Place("tall").Top(), Place("outer").Top());
+}
+
+TEST_F(InterfaceTest, LayoutsPlaceWhatIsActive) {
+    Show("<ColumnLayout name='column' size='400,300' padding='10' spacing='5' align='0,1'>"
+         "<Object name='a' size='100,50'/><Object name='hidden' size='100,50' active='false'/>"
+         "<Object name='b' size='200,50'/><Object name='free' size='10' LayoutElement.ignore='true'/></ColumnLayout>"
+         "<GridLayout name='grid' at='300,0' size='220,300' cell='100' spacing='10' align='0,1'>"
+         "<Object name='g0'/><Object name='g1'/><Object name='g2'/></GridLayout>");
+    const Rect column = Place("column"), grid = Place("grid");
+    EXPECT_EQ(Place("a"), (Rect{column.x + 10, column.Top() - 60, 100, 50}));
+    EXPECT_EQ(Place("b"), (Rect{column.x + 10, column.Top() - 115, 200, 50}));
+    EXPECT_EQ(Place("free").Center(), column.Center());
+    EXPECT_EQ(Place("g2"), (Rect{grid.x, grid.Top() - 210, 100, 100}));
+
+    world.Find("column/hidden");
+    world.Find("column")->FindBelow("hidden")->SetActive(true);
+    Find<LayoutGroup>("column").Rebuild();
+    EXPECT_EQ(Place("b").y, column.Top() - 170) << "at once when asked";
+    Frame();
+    EXPECT_EQ(Place("b").y, column.Top() - 170);
+}
+
+TEST_F(InterfaceTest, WritingInAField) {
+    Show("<InputField name='name' size='300,60' characterLimit='6'/><Button name='other' at='0,200' size='50'/>");
+    InputField& field = Find<InputField>("name");
+    std::string ended;
+    field.onEndEdit.Add(&field, [&](std::string text) { ended = text; });
+    field.validate = [](const std::string&, int, char32_t c) { return c == 'x' ? char32_t(0) : c; };
+    Input::FeedText("lost");
+    Frame();
+    Tap("name");
+    Input::FeedText("Röxwan!!!");
+    Frame();
+    EXPECT_EQ(field.GetText(), "Röwan!");
+    Input::FeedKey(Key::Backspace, true);
+    Frame();
+    EXPECT_EQ(field.GetText(), "Röwan");
+    Tap("other");
+    EXPECT_EQ(ended, "Röwan");
+    EXPECT_FALSE(field.IsFocused());
+}
+
+TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {
+    Input::FeedTouch(1, Touch::Phase::Began, {5, 5});
+    Input::FeedTouch(1, Touch::Phase::Ended, {5, 5});
+    Frame();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
+    EXPECT_TRUE(Input::Pressed());
+    Frame();
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Ended);
+    Frame();
+    EXPECT_TRUE(Input::Touches().empty());
+}

@@ -1,0 +1,175 @@
+#include "engine/fonts/font.h"
+#include "engine/fonts/text_layout.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Rect Area{0, 0, 300, 100};
+
+std::string Shown(const TextLayout& layout) {
+    std::string text;
+    for (const TextLine& line : layout.Lines()) {
+        for (int i = line.first; i < line.first + line.count; i++) {
+            const char32_t c = layout.Characters()[size_t(i)].character;
+            if (c != '\n') text += c == 0xFFFC ? '@' : c < 128 ? char(c) : '?';
+        }
+        text += line.dots ? "...|" : "|";
+    }
+    return text;
+}
+
+} // namespace
+
+TEST(TextLayout, TagsAreReadAndAnythingElseIsShown) {
+    TextSprites sprites;
+    sprites.sprites = {{"coin", {}}, {"key", {}}};
+    struct Case {
+        const char *text, *shown;
+    };
+    for (const Case& c :
+         {Case{"a<b>b</b>c", "abc|"}, Case{"<color=#ff0000>x</color><color=#ff000080>y<color=red>z", "xyz|"},
+          Case{"<color=#12>x", "<color=#12>x|"}, Case{"a<br>b\nc", "a|b|c|"}, Case{"1 < 2 > 0", "1 < 2 > 0|"},
+          Case{"<size=80%><size=30>x</size></size></size>", "x|"}, Case{"<size=big>", "<size=big>|"},
+          Case{"<sprite=1><sprite name=coin><sprite name=\"key\">", "@@@|"}, Case{"<sprite=2>", "<sprite=2>|"},
+          Case{"<alpha=#80>x</alpha>", "x|"}, Case{"<link=\"shop\">go</link>", "go|"}, Case{"<unknown>", "<unknown>|"},
+          Case{"open <b", "open <b|"}, Case{"", "|"}, Case{"a\n", "a||"}, Case{"\xff\xc3", "??|"}}) {
+        TextLayout layout;
+        TextStyle style;
+        style.sprites = &sprites;
+        layout.Set(c.text, style, Area);
+        EXPECT_EQ(Shown(layout), c.shown) << c.text;
+    }
+    TextLayout plain;
+    TextStyle style;
+    style.richText = false;
+    plain.Set("<b>x</b>", style, Area);
+    EXPECT_EQ(Shown(plain), "<b>x</b>|");
+}
+
+TEST(TextLayout, LinesBreakWhereTheyMay) {
+    struct Case {
+        const char* text;
+        float width;
+        TextOverflow overflow;
+        const char* shown;
+    };
+    for (const Case& c :
+         {Case{"The fountain needs stars", 150, TextOverflow::Show, "The fountain |needs stars|"},
+          Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
+          Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
+          Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},
+          Case{"The fountain needs many more stars", 150, TextOverflow::Cut, "The fountain |needs many|"},
+          Case{"Short", 150, TextOverflow::Ellipsis, "Short|"}}) {
+        TextLayout layout;
+        TextStyle style;
+        style.size = 20;
+        style.overflow = c.overflow;
+        layout.Set(c.text, style, {0, 0, c.width, 55});
+        EXPECT_EQ(Shown(layout), c.shown);
+        EXPECT_EQ(layout.Truncated(), std::string_view(c.shown).find("many") != std::string_view::npos ||
+                                          std::string_view(c.shown).find("...") != std::string_view::npos);
+        EXPECT_LE(layout.Extent().x, c.width);
+    }
+}
+
+TEST(TextLayout, SizeAdaptsToTheArea) {
+    TextStyle style;
+    style.autoSize = true;
+    style.minSize = 10;
+    style.maxSize = 40;
+    TextLayout layout;
+    layout.Set("Ok", style, Area);
+    EXPECT_EQ(layout.Size(), 40);
+    layout.Set("A text that has to shrink to fit into its place", style, Area);
+    EXPECT_GT(layout.Size(), 15);
+    EXPECT_LT(layout.Size(), 40);
+    EXPECT_LE(layout.Extent().x, Area.width);
+    EXPECT_LE(layout.Extent().y, Area.height);
+    layout.Set("Unbreakable", style, {0, 0, 5, 5});
+    EXPECT_EQ(layout.Size(), 10);
+    EXPECT_FALSE(layout.Set("Unbreakable", style, {0, 0, 5, 5})); // nothing changed
+}
+
+TEST(TextLayout, AlignmentAndPreferredSize) {
+    TextStyle style;
+    TextLayout layout;
+    layout.Set("Hello", style, Area);
+    const Vector2 size = layout.Preferred();
+    for (const auto& [align, x] : {std::pair{TextAlignX::Left, 0.f},
+                                   {TextAlignX::Center, 150 - size.x / 2},
+                                   {TextAlignX::Right, 300 - size.x}}) {
+        style.alignX = align;
+        layout.Set("Hello", style, Area);
+        EXPECT_NEAR(layout.Lines()[0].x, x, 0.01f);
+    }
+    style.alignX = TextAlignX::Justified;
+    layout.Set("Words that fill more than one line of the area", style, Area);
+    const TextCharacter& last = layout.Characters()[size_t(layout.Lines()[0].count - 2)];
+    EXPECT_NEAR(last.x + last.width, 300, 0.01f);
+    EXPECT_LT(layout.Lines().back().width, 299);
+    EXPECT_GT(layout.Preferred().x, 300);
+    EXPECT_NEAR(layout.Preferred(300).y, 2 * size.y, 0.01f);
+}
+
+TEST(TextLayout, EveryCharacterHasItsFourVertices) {
+    TextStyle style;
+    style.outline = 0.05f;
+    TextLayout layout;
+    layout.Set("a b\u2001<color=#ff0000>c</color>", style, Area);
+    ASSERT_EQ(layout.Quads().size(), 5 * 4u);
+    const std::span<Vertex> v = layout.Quads();
+    EXPECT_LT(v[0].position.x, v[3].position.x);
+    EXPECT_LT(v[0].position.y, v[1].position.y);
+    EXPECT_NEAR(v[14].position.x - v[12].position.x, 24, 0.1f); // a blank one em wide
+    EXPECT_EQ(v[16].color, Color(1, 0, 0).Packed());
+    EXPECT_FALSE(layout.Characters()[1].visible);
+
+    // Effects move the letters, and their outlines with them.
+    DrawItem item;
+    layout.Draw(item, Matrix{});
+    ASSERT_EQ(item.Vertices().size(), 3 * 2 * 4u);
+    const float before = item.Vertices()[0].position.y;
+    for (int i = 0; i < 4; i++) v[size_t(i)].position.y += 7;
+    layout.Draw(item, Matrix{});
+    EXPECT_NEAR(item.Vertices()[0].position.y, before + 7, 0.001f);
+}
+
+TEST(TextLayout, RightToLeftRunsAreTurned) {
+    TextStyle style;
+    TextLayout layout;
+    layout.Set("ab \u05d0\u05d1 12", style, Area);
+    const auto& c = layout.Characters();
+    EXPECT_LT(c[0].x, c[1].x);
+    EXPECT_GT(c[3].x, c[4].x); // the second Hebrew letter stands to the left of the first
+    EXPECT_LT(c[6].x, c[7].x); // numbers keep their order,
+    EXPECT_LT(c[6].x, c[4].x); // but come after the word, which is to its left
+    EXPECT_EQ(layout.CursorPlace(3).x, c[3].x + c[3].width);
+}
+
+TEST(TextLayout, CursorsAndLinksAreFoundByTheirPlace) {
+    TextStyle style;
+    style.alignX = TextAlignX::Left;
+    TextLayout layout;
+    layout.Set("Go to <link=shop>the shop</link>\nnow", style, Area);
+    for (const int i : {0, 3, 9, 14, 15, 18})
+        EXPECT_EQ(layout.CursorAt(layout.CursorPlace(i) + Vector2{0.5f, 2}), i) << i;
+    EXPECT_EQ(layout.LinkAt(layout.CursorPlace(8) + Vector2{1, 2}), "shop");
+    EXPECT_EQ(layout.LinkAt(layout.CursorPlace(1) + Vector2{1, 2}), "");
+    layout.Set("", style, Area);
+    EXPECT_EQ(layout.CursorAt({5, 5}), 0);
+    EXPECT_NEAR(layout.CursorPlace(0).x, 0, 0.01f);
+}
+
+TEST(Font, KnowsWhatItHolds) {
+    const Font& font = Font::Named("Quicksand-Bold");
+    EXPECT_TRUE(font.Holds("Hello, \u00c9t\u00e9 1 250!", false));
+    EXPECT_FALSE(font.Holds("\u0416", false));
+    for (const char* text :
+         {"\u0416\u0443\u043a", "\u0645\u0631\u062d\u0628\u0627", "\u65e5\u672c", "\ud55c\uad6d", "\u2605"})
+        EXPECT_TRUE(font.Holds(text)) << text;
+    EXPECT_FALSE(font.Holds("\U0010FFFD"));
+    EXPECT_EQ(&Font::Named("no such font"), &font);
+}
