@@ -16,6 +16,10 @@ namespace AnalyticsUtils {
 inline DTOWindowOpen GetWindowOpen() { return {}; }
 inline int BundleVersion() { return 0; }
 inline int GameDay() { return 0; }
+// How a level ended, as a number.
+inline int GetCompleteType(std::string_view result) {
+    return result == "Complete" ? 1 : result == "Fail" ? 2 : result == "Quit" ? 3 : result == "AppClose" ? 4 : 0;
+}
 } // namespace AnalyticsUtils
 
 // Hands what happens to every outlet that cares for it:

@@ -1,8 +1,10 @@
 #pragma once
+#include "location/buildings/building.h"
 #include "persistence/bundles/bundle_type.h"
-#include "prelude.h"
 
-// Knows the locations and what they are made of.
+struct LocationBlock;
+
+// Knows the buildings of the current location. So far it reads none from content.
 class LocationController : public Watched {
 public:
     struct LoadedBundle {
@@ -11,4 +13,15 @@ public:
     };
     // Those that the current location is made of.
     const std::vector<LoadedBundle>& GetLoadedBundlesByLocationIndex() const;
+
+    const OrderedMap<std::string, Shared<Building>>& GetBuildings() const { return buildings; }
+    Shared<Building> GetBuildingBySaveID(int saveId) const;
+    void AddBuilding(const Shared<Building>& building) { buildings[building->buildingName] = building; }
+
+    // The buildings' states go into the save's block of this location, if there is one.
+    void Save();
+    Shared<LocationBlock> saveData;
+
+private:
+    OrderedMap<std::string, Shared<Building>> buildings;
 };

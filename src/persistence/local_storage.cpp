@@ -1,27 +1,120 @@
 #include "persistence/local_storage.h"
 
+#include "core/cipher/string_cipher.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/formats/records.h"
+#include "engine/text/number.h"
+#include "persistence/saves_data.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Preferences = engine::Preferences;
+using EncryptStringSample::StringCipher::Decrypt;
+using EncryptStringSample::StringCipher::Encrypt;
 
 namespace {
 
-const char* FakeDeviceIdKey() {
+std::string SavePath() { return engine::Files::DataFolder() + "/datamp.json"; }
+
+const std::string& SavePassPhrase() {
+    return ResourceManager::GetResource<CipherSettings>("CipherSettings")->savePassPhrase;
+}
+
+// Keys that differ between the environments.
+std::string KeyOf(const char* name) {
     switch (ResourceManager::GetGeneralSettings()->environment) {
     case GeneralSettings::Environment::Staging:
-        return "s_fake_device_id";
+        return std::string("s_") + name;
     case GeneralSettings::Environment::Production:
-        return "p_fake_device_id";
+        return std::string("p_") + name;
     default:
-        return "fake_device_id";
+        return name;
     }
 }
+std::string GetKey(const char* name) { return Preferences::GetText(KeyOf(name)); }
+void SetKey(const char* name, const std::string& value) {
+    Preferences::SetText(KeyOf(name), value);
+    Preferences::Save();
+}
+
+constexpr const char *GameToken = "game_token", *GameId = "game_id", *FakeDeviceId = "fake_device_id";
+constexpr const char* LastSaveDate = "last_save_date";
 
 } // namespace
 
-std::string LocalStorage::GetFakeDeviceId() { return engine::Preferences::GetText(FakeDeviceIdKey()); }
+const Shared<SavesData>& LocalStorage::GetLocalSaves() {
+    if (!cachedSavesData) cachedSavesData = ReadLocalSavesMsgPack();
+    return cachedSavesData;
+}
 
-void LocalStorage::SaveFakeDeviceId(const std::string& fakeDeviceId) {
-    engine::Preferences::SetText(FakeDeviceIdKey(), fakeDeviceId);
-    engine::Preferences::Save();
+Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
+    // Not having the pass phrase is no fault of the file.
+    const std::string& passPhrase = SavePassPhrase();
+    Shared<SavesData> save;
+    engine::Files::Load(SavePath(), [&](const std::string& bytes) {
+        try {
+            const std::optional<std::string> plain = Decrypt(bytes, passPhrase);
+            if (!plain) throw engine::FormatError("the cipher doesn't fit");
+            save = MakeShared<SavesData>();
+            engine::FromMessagePack(*plain, *save);
+            return true;
+        } catch (const std::exception& e) {
+            save = nullptr;
+            const std::string text = std::string("Cant parse json! ") + e.what();
+            Log::Error(text);
+            AppUtils::LogToOrbisServer(text);
+            return false;
+        }
+    });
+    return save;
+}
+
+void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
+    if (disabled) return;
+    savesData->UpdateVersions();
+    cachedSavesData = savesData;
+    WriteLocalSavesMsgPack(*savesData);
+}
+
+void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
+    buffer.clear();
+    engine::WriteMessagePack(buffer, engine::TypeOf<SavesData>(), &savesData);
+    if (engine::Files::Write(SavePath(), Encrypt(buffer, SavePassPhrase()), {.ownerOnly = true, .keepLast = true}))
+        return;
+    if (!UIMainController::HasInstance()) return;
+    if (const Ref<BaseDialog> dialog = UIMainController::Instance()->GetWindow("LostConnectionDialog"))
+        dialog->Open({}, {TypeMessage::InsufficientMemory});
+}
+
+std::string LocalStorage::GetGameToken() { return GetKey(GameToken); }
+void LocalStorage::SaveGameToken(const std::string& token) { SetKey(GameToken, token); }
+std::string LocalStorage::GetGameId() { return GetKey(GameId); }
+void LocalStorage::SaveGameId(const std::string& id) { SetKey(GameId, id); }
+std::string LocalStorage::GetFakeDeviceId() { return GetKey(FakeDeviceId); }
+void LocalStorage::SaveFakeDeviceId(const std::string& fakeDeviceId) { SetKey(FakeDeviceId, fakeDeviceId); }
+
+void LocalStorage::ClearKeyChain() {
+    Preferences::Delete(KeyOf(GameToken));
+    Preferences::Delete(KeyOf(GameId));
+    Preferences::Save();
+}
+
+int64_t LocalStorage::GetLastSaveDate() {
+    int64_t date = -1;
+    engine::ParseNumber(Preferences::GetText(LastSaveDate), date);
+    return date;
+}
+
+void LocalStorage::SetLastSaveDate(int64_t value) {
+    Preferences::SetText(LastSaveDate, std::to_string(value));
+    Preferences::Save();
+}
+
+LocalStorage& GlobalStorageController::Storage() {
+    static LocalStorage storage;
+    return storage;
 }

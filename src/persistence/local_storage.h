@@ -1,10 +1,44 @@
 #pragma once
-#include <string>
+#include "prelude.h"
 
-// What is kept on this device beside the save.
+class SavesData;
+
+// What this device keeps of the player: the save file and a few keys beside it.
 class LocalStorage {
 public:
-    // The id that stands for a device without one of its own; each environment has its own. Empty when there is none.
+    // The save last read or written, else the one in the file; none when there is no file, or none that can be read.
+    // Files that can't be read are set aside, never overwritten, and the last good one is tried in their place.
+    const Shared<SavesData>& GetLocalSaves();
+    // Writes the file as a whole. When the device refuses, the player is told, and the save stays here in memory.
+    void SaveUserProgress(const Shared<SavesData>& savesData);
+    // No writing from now on.
+    void Disable() { disabled = true; }
+
+    // The account on the game server. Each environment has its own; empty when there is none.
+    static std::string GetGameToken();
+    static void SaveGameToken(const std::string& token);
+    static std::string GetGameId();
+    static void SaveGameId(const std::string& id);
+    static void ClearKeyChain();
+    // The id that stands for a device without one of its own.
     static std::string GetFakeDeviceId();
     static void SaveFakeDeviceId(const std::string& fakeDeviceId);
+
+    // When the game server accepted a save last; -1 for never.
+    static int64_t GetLastSaveDate();
+    static void SetLastSaveDate(int64_t value);
+
+private:
+    Shared<SavesData> ReadLocalSavesMsgPack();
+    void WriteLocalSavesMsgPack(const SavesData& savesData);
+
+    Shared<SavesData> cachedSavesData;
+    bool disabled = false;
+    std::string buffer; // used again for every write
+};
+
+// Holds the one LocalStorage.
+class GlobalStorageController {
+public:
+    static LocalStorage& Storage();
 };

@@ -1,13 +1,47 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "core/singletons/mono_singleton.h"
 #include "persistence/bundles/bundle_list_storage.h"
 #include "persistence/saves_data.h"
 
-// Owns the save while the game runs. So far it is a new one at each start.
+// Owns the player's save while the game runs. Features change it in memory and then ask for it to be written:
+//     StorageController::Instance()->SavesData()->progress->SetCoins(100);
+//     StorageController::Instance()->SaveAll(false);
 class StorageController : public MonoSingleton<StorageController>, public BundleListStorage {
 public:
+    static void Describe(ClassInfo<StorageController>& c) { c.Base<Component>(); }
+
+    // Reads the save, or begins a new one, and repairs it. Later calls find the save that was last written.
+    void ReadAll();
+    // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
+    // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
+    void SaveAll(bool fromHO);
+
+    // None until the first ReadAll. Another save may take this one's place, so don't keep it.
     const Shared<::SavesData>& SavesData() const { return savesData; }
+    void SetSavesData(Shared<::SavesData> value) { savesData = std::move(value); }
+
+    const Shared<ProgressData>& Progress() const { return savesData->progress; }
+    const Shared<::IAPHistory>& IAPHistory() const { return savesData->iapHistoryBlock; }
+    const Shared<DailyChallengeHistory>& DCHistory() const { return savesData->dcb; }
+    const Shared<::AdsHistory>& AdsHistory() const { return savesData->ah; }
+    const Shared<::InvitationHistory>& InvitationHistory() const { return savesData->ih; }
+    const Shared<DailyBonusBlock>& DailyBonus() const { return savesData->dailyBonusBlock; }
+    Shared<::QuestBlock> QuestBlock() const { return savesData ? savesData->qb : nullptr; }
+    int GetLastSessionTime() const; // when the save was last written
+
+    bool isReady = false;    // a save was read and repaired
+    bool uploadSave = false; // saves also go to the game server
+
+    void Init() override;
+    void OnFrame() override;
 
 private:
-    Shared<::SavesData> savesData = MakeShared<::SavesData>();
+    bool MaySave(bool fromHO) const;
+    void Write();
+
+    Shared<::SavesData> savesData;
+    GameEventArgs cachedSaveArgs;
+    bool busy = false; // a save is being written
+    bool owed = false; // one was asked for at a moment when it couldn't be
 };

@@ -32,6 +32,7 @@ struct BundlesTest : GameTest {
                          {"bundleName": "plain", "bundleType": "Common"}]})");
         loader = AssetBundlesLoader::CreateInstance(true);
         storage = StorageController::CreateInstance(true);
+        storage->SetSavesData(MakeShared<SavesData>());
     }
     ~BundlesTest() override {
         loader->UnloadAssetBundles();

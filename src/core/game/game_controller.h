@@ -1,16 +1,31 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "core/singletons/mono_singleton.h"
 
 class AbController;
+class AdsController;
 class AssetBundlesTaskController;
+class CharactersController;
+class JournalController;
+class LevelLoadController;
 class LocationController;
 class ScheduleController;
+namespace Teams {
+class TeamsController;
+}
 
 // The root of a session: features reach each other's controllers through it, at each use.
 class GameController : public MonoSingleton<GameController> {
 public:
     GameController();
     ~GameController() override;
+
+    // From the end of the session's set-up until the next reset.
+    bool GameStarted() const { return gameStarted; }
+    void SetGameStarted(bool started) { gameStarted = started; }
+    // Tells every unit at once, in the order in which they were added.
+    void AddUnit(Ref<IGameUnit> unit) { units.push_back(unit); }
+    void RaiseEvent(const GameEventArgs& args);
 
     // Made at the first use.
     const Shared<::AbController>& AbController();
@@ -19,13 +34,26 @@ public:
     }
     const Shared<::ScheduleController>& ScheduleController() const { return scheduleController; }
     const Shared<LocationController>& Locations() const { return locations; }
+    const Shared<CharactersController>& Characters() const { return characters; }
+    // May be none.
+    const Shared<::AdsController>& AdsController() const { return adsController; }
+    const Shared<JournalController>& Journal() const { return journal; }
+    const Shared<::LevelLoadController>& LevelLoadController() const { return levelLoadController; }
+    const Shared<Teams::TeamsController>& TeamsController() const { return teamsController; }
 
     // What the player typed when asked for it, such as "name".
-    std::string GetUserInput(std::string_view key) const { return {}; }
+    std::string GetUserInput(std::string_view key) const;
 
 private:
+    bool gameStarted = false;
+    std::vector<Ref<IGameUnit>> units;
     Shared<::AbController> abController;
     Shared<::AssetBundlesTaskController> assetBundlesTaskController;
     Shared<::ScheduleController> scheduleController;
     Shared<LocationController> locations;
+    Shared<CharactersController> characters;
+    Shared<::AdsController> adsController;
+    Shared<JournalController> journal;
+    Shared<::LevelLoadController> levelLoadController;
+    Shared<Teams::TeamsController> teamsController;
 };

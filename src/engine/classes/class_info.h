@@ -113,6 +113,7 @@ public:
     SaveForm saveForm = SaveForm::Keyed;
     bool mayBeNone = false; // in a save a null, or a text of older versions, reads as none instead of a new record
     std::vector<const Class& (*)()> subClasses; // that may stand in this class's place in a save
+    bool noneForText = false;                   // a text or null in a save is none instead of a new record
     std::function<void(void*part)> beforeWrite, afterRead;
     std::function<bool(void* value, std::string_view text)> parse; // for short texts in layouts
     std::function<std::string(const void* value)> print;
@@ -199,6 +200,7 @@ public:
     void Id(int value) { classId = value; }
     void MayBeNone() { mayBeNone = true; }
     template <class S> void SubClass() { subClasses.push_back(&ClassOf<S>); }
+    void NoneForText() { noneForText = true; }
     void BeforeWrite(void (T::*operation)()) {
         beforeWrite = [operation](void* o) { (static_cast<T*>(o)->*operation)(); };
     }

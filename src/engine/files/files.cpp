@@ -101,9 +101,8 @@ std::optional<std::string> Files::Read(const std::string& path) {
 bool Files::Load(const std::string& path, const std::function<bool(const std::string&)>& accept) {
     for (const std::string& candidate : {path, LastGood(path)}) {
         const std::optional<std::string> bytes = Read(candidate);
-        if (!bytes) continue;
-        if (accept(*bytes)) return true;
-        SetAside(candidate);
+        if (bytes && accept(*bytes)) return true;
+        if (Exists(candidate)) SetAside(candidate); // also when the device wouldn't hand it out
     }
     return false;
 }

@@ -91,6 +91,14 @@ private:
     void* data;
 };
 
+// A class is only known once somebody asked for its description.
+const Class* FindSubClass(const Class& declared, const std::type_info& type) {
+    const Class* found = Classes::Find(type);
+    for (size_t i = 0; !found && i < declared.subClasses.size(); ++i)
+        if (const Class& subClass = declared.subClasses[i](); subClass.Id() == type) found = &subClass;
+    return found;
+}
+
 bool IsDefault(const Type& type, const void* value) {
     switch (type.kind) {
     case Kind::Bool:
@@ -166,7 +174,7 @@ public:
             if (type.item) return Value(*type.item, inside);
             const Class& declared = type.record();
             if (declared.Id() != type.insideType(v))
-                if (const Class* itsClass = Classes::Find(type.insideType(v)))
+                if (const Class* itsClass = FindSubClass(declared, type.insideType(v)))
                     return Object(*itsClass, type.insideWhole(v), &declared);
             return Object(declared, inside, &declared);
         }
@@ -467,6 +475,7 @@ private:
         const Class& declared = type.record();
         if (style == RecordStyle::Save) {
             if (declared.saveForm == SaveForm::Tagged) return Tagged(type, value);
+            if (declared.noneForText && (token == Token::Null || token == Token::Text)) return type.clear(value);
             // An entry of a list that is null stands for a new record; a field that is null for none.
             type.clear(value);
             if (token == Token::Null && !listItem) return;

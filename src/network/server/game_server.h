@@ -14,6 +14,9 @@ public:
         static GameServer server;
         return server;
     }
+    // Sends the save to the account's place on the server, now or when there is one.
+    void UploadSave(const Shared<class SavesData>& savesData) {}
+
     bool IsOnline() const { return isOnline; }
     void SetOnline(bool flag) { isOnline = flag; }
     // The account's A/B assignment, or empty.

@@ -1,0 +1,38 @@
+#pragma once
+#include "persistence/saved_list.h"
+
+// The views counted against one cap.
+struct AdsHistoryItem {
+    int location = 0; // the cap's id
+    int dayStartTime = 0, lastShowTime = 0;
+    int dayViews = 0;
+
+    static void Describe(ClassInfo<AdsHistoryItem>& c) {
+        c.Field("Location", &AdsHistoryItem::location).Key("l");
+        c.Field("DayStartTime", &AdsHistoryItem::dayStartTime).Key("dst");
+        c.Field("LastShowTime", &AdsHistoryItem::lastShowTime).Key("lst");
+        c.Field("DayViews", &AdsHistoryItem::dayViews).Key("dv");
+    }
+};
+
+struct AdsHistory {
+    int lastCachedTime = 0;
+    std::string group;
+    SavedList<Shared<AdsHistoryItem>> itemsSerializationContainer; // the items as the save holds them
+    bool isValuableUser = true;
+    int isAnalyticsSent = -1;
+    OrderedMap<int, Shared<AdsHistoryItem>> items; // the items in use, by cap
+
+    void OnSerialize();
+    void OnDeserialize();
+
+    static void Describe(ClassInfo<AdsHistory>& c) {
+        c.BeforeWrite(&AdsHistory::OnSerialize);
+        c.AfterRead(&AdsHistory::OnDeserialize);
+        c.Field("LastCachedTime", &AdsHistory::lastCachedTime).Key("lct");
+        c.Field("Group", &AdsHistory::group).Key("gr");
+        c.Field("ItemsSerializationContainer", &AdsHistory::itemsSerializationContainer).Key("i");
+        c.Field("isValuableUser", &AdsHistory::isValuableUser).Key("ivu");
+        c.Field("isAnalyticsSent", &AdsHistory::isAnalyticsSent).Key("ias");
+    }
+};

@@ -1,0 +1,8 @@
+#pragma once
+#include "persistence/analytics/tracker_data.h"
+
+// A tracker that wants to know the player's numbers.
+struct ITrackerDataAnalyticsHandler {
+    virtual ~ITrackerDataAnalyticsHandler() = default;
+    virtual void SetData(const Shared<TrackerData::STracker>& data) = 0;
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "events/special_events_block.h"
+
+struct DailyTaskData : BaseUniversalSaveItem {
+    struct SDailyTask {
+        std::string id; // of the template
+        int progress = 0;
+        int endDate = 0;
+        bool rewardReceived = false;
+        int skipSteps = 0; // tasks to end before the next may be skipped
+
+        static void Describe(ClassInfo<SDailyTask>& c) {
+            c.Field("id", &SDailyTask::id).Key("id");
+            c.Field("progress", &SDailyTask::progress).Key("p");
+            c.Field("endDate", &SDailyTask::endDate).Key("ed");
+            c.Field("rewardReceived", &SDailyTask::rewardReceived).Key("r");
+            c.Field("skipSteps", &SDailyTask::skipSteps).Key("s");
+        }
+    };
+
+    SavedList<SDailyTask> tasks;
+
+    static void Describe(ClassInfo<DailyTaskData>& c) {
+        c.Base<BaseUniversalSaveItem>();
+        c.Form(engine::SaveForm::Tagged);
+        c.Id(7);
+        c.Field("tasks", &DailyTaskData::tasks).Key("t");
+    }
+};

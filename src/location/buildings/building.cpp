@@ -1,0 +1,24 @@
+#include "location/buildings/building.h"
+
+Shared<BuildingSkinOption> Building::GetCurrentBuildingSkin() const {
+    const auto find = [this](const auto& skins) {
+        const auto found = skins.find(currentSkin);
+        return found == skins.end() ? Shared<BuildingSkinOption>() : found->second;
+    };
+    Shared<BuildingSkinOption> skin;
+    if (currentState != State::Default && currentState != State::Customizeable) skin = find(skinProgress);
+    if (!skin && currentState != State::Default && currentState != State::Built) skin = find(skinOptions);
+    return skin ? skin : defaultSkin;
+}
+
+void Building::SetInitialSkin(int saveIndex) {
+    const auto found = skinsMapper.find(saveIndex);
+    if (found != skinsMapper.end()) SetInitialSkin(found->second->name);
+}
+
+void Building::SetInitialSkin(const std::string& skinName) { prevSkin = std::exchange(currentSkin, skinName); }
+
+void Building::AddExecutableBuild(const std::string& skinName) {
+    if (std::find(executableBuilds.begin(), executableBuilds.end(), skinName) == executableBuilds.end())
+        executableBuilds.push_back(skinName);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "prelude.h"
+
+// One skin of a building.
+struct BuildingSkinOption {
+    std::string buildingId;
+    int index = 0; // unique in the building; the save knows the skin by it
+    std::string name;
+    int price = 0;       // coins
+    int starsReward = 0; // above 0, completion waits for the reward button
+    bool purchased = false;
+    bool buildStarted = false;
+    int endTime = 0; // of the build
+};
+
+// One building of the location that the player restores and dresses anew.
+class Building : public Watched {
+public:
+    enum class State : int { Default = 0, Building = 2, WaitingForButton = 3, Built = 4, Customizeable = 5 };
+
+    std::string buildingName;
+    int saveId = 0;
+    Shared<BuildingSkinOption> defaultSkin;
+    OrderedMap<std::string, Shared<BuildingSkinOption>> skinProgress; // steps of the restoration
+    OrderedMap<std::string, Shared<BuildingSkinOption>> skinOptions;  // what the player chooses from then on
+    OrderedMap<int, Shared<BuildingSkinOption>> skinsMapper;          // all of them by index
+    bool buildInProgress = false;
+
+    State CurrentState() const { return currentState; }
+    const std::string& CurrentSkin() const { return currentSkin; } // empty when there is none yet
+    const std::string& PrevSkin() const { return prevSkin; }
+    // The one to show in this state.
+    Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
+
+    void SetInitialState(State state) { currentState = state; }
+    void SetInitialSkin(int saveIndex);
+    void SetInitialSkin(const std::string& skinName);
+    void MakeSkinOptionPurchaised(const Shared<BuildingSkinOption>& option) {
+        if (option) option->purchased = true;
+    }
+    // Customization skins that are being built, in the order of their start.
+    void AddExecutableBuild(const std::string& skinName);
+    const std::vector<std::string>& ExecutableBuilds() const { return executableBuilds; }
+
+private:
+    State currentState = State::Default;
+    std::string currentSkin, prevSkin;
+    std::vector<std::string> executableBuilds;
+};

@@ -1,0 +1,104 @@
+#include "persistence/location/location_block.h"
+
+#include "core/game/game_controller.h"
+#include "location/location_controller.h"
+
+namespace {
+
+const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
+
+// A skin's place in a set of skins.
+int SkinBit(const BuildingSkinOption& option) { return int(1u << (option.index & 31)); }
+
+} // namespace
+
+LocationSubBlock* LocationBlock::FindSubBlock(Building::State state) const {
+    if (subBlocks)
+        for (LocationSubBlock& subBlock : *subBlocks)
+            if (subBlock.state == state) return &subBlock;
+    return nullptr;
+}
+
+bool LocationBlock::IsBuildingSaved(int saveId, Building::State state) const {
+    const LocationSubBlock* subBlock = FindSubBlock(state);
+    return subBlock && subBlock->buildings &&
+           std::any_of(subBlock->buildings->begin(), subBlock->buildings->end(),
+                       [saveId](const LocationSaveItem2& item) { return item.saveId == saveId; });
+}
+
+void LocationBlock::Load() {
+    if (!subBlocks) return;
+    CreateIfMissing(buildingsInProcess);
+    LoadBuiltBuildingData();
+    LoadCustomizableProgressBuildingData();
+    LoadCustomizableBuildingData();
+}
+
+void LocationBlock::LoadBuiltBuildingData() {
+    const LocationSubBlock* subBlock = FindSubBlock(Building::State::Built);
+    if (!subBlock || !subBlock->buildings) return;
+    for (const LocationSaveItem2& item : *subBlock->buildings) {
+        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        if (!building) continue;
+        building->SetInitialState(Building::State::Built);
+        building->SetInitialSkin(item.currentSkin);
+    }
+}
+
+void LocationBlock::LoadCustomizableProgressBuildingData() {
+    for (const BuildingProcessSaveItem& item : *buildingsInProcess) {
+        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        if (!building) continue;
+        for (const auto& [name, option] : building->skinOptions) {
+            if (!(item.inProcessSkins & SkinBit(*option))) continue;
+            option->buildStarted = true;
+            option->endTime = item.endTime;
+            building->buildInProgress = true;
+            building->AddExecutableBuild(name);
+        }
+    }
+}
+
+void LocationBlock::LoadCustomizableBuildingData() {
+    const LocationSubBlock* subBlock = FindSubBlock(Building::State::Customizeable);
+    if (!subBlock || !subBlock->buildings) return;
+    for (const LocationSaveItem2& item : *subBlock->buildings) {
+        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        if (!building) continue;
+        for (const auto& [name, option] : building->skinOptions)
+            if (item.boughtSkins & SkinBit(*option)) building->MakeSkinOptionPurchaised(option);
+        building->SetInitialState(Building::State::Customizeable);
+        building->SetInitialSkin(item.currentSkin);
+    }
+}
+
+void LocationBlock::Save() {
+    if (!subBlocks) {
+        subBlocks = MakeShared<std::vector<LocationSubBlock>>(2);
+        subBlocks->at(0).state = Building::State::Built;
+        subBlocks->at(1).state = Building::State::Customizeable;
+    }
+    CreateIfMissing(buildingsInProcess);
+    buildingsInProcess->clear();
+    for (LocationSubBlock& subBlock : *subBlocks) SaveBuildingData(subBlock);
+}
+
+void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
+    CreateIfMissing(subBlock.buildings);
+    subBlock.buildings->clear();
+    for (const auto& [name, building] : Locations()->GetBuildings()) {
+        if (building->CurrentState() != subBlock.state) continue;
+        if (building->CurrentSkin().empty()) {
+            Log::Error("Building with id " + building->buildingName + " has null skin, ignore save");
+            continue;
+        }
+        LocationSaveItem2 item{building->saveId, building->GetCurrentBuildingSkin()->index, 0};
+        for (const auto& [skinName, option] : building->skinOptions) {
+            if (option->purchased)
+                item.boughtSkins |= SkinBit(*option);
+            else if (option->buildStarted)
+                buildingsInProcess->push_back({building->saveId, option->endTime, SkinBit(*option)});
+        }
+        subBlock.buildings->push_back(item);
+    }
+}

@@ -1,0 +1,180 @@
+#include "persistence/progress/progress_data.h"
+
+#include "core/game/game_controller.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "data/time/date_time_utils.h"
+#include "economy/currency/currency_settings.h"
+#include "economy/lives/lives_settings.h"
+#include "match3/levels/level_load_controller.h"
+#include "sdk/account/quillon_id.h"
+
+void ProgressData::Describe(ClassInfo<ProgressData>& c) {
+    c.AfterRead(&ProgressData::OnRead);
+    c.Field("SceneName", &ProgressData::sceneName).Key("SceneName");
+    c.Field("Hearts", &ProgressData::hearts).Key("Hearts");
+    c.Field("LivesLimit", &ProgressData::livesLimit).Key("lvlim");
+    c.Field("Match3Level", &ProgressData::match3Level).Key("Match3Level");
+    c.Field("CoinMode", &ProgressData::coinMode).Key("coinMode");
+    c.Field("HiddenObjectId", &ProgressData::hiddenObjectId).Key("HiddenObjectId");
+    c.Field("HOEnterData", &ProgressData::hoEnterData).Key("HOEnterData");
+    c.Field("LastPlayedHO", &ProgressData::lastPlayedHO).Key("lpHO");
+    c.Field("LastPlayedHOModes", &ProgressData::lastPlayedHOModes).Key("pHOm");
+    c.Field("Attempt", &ProgressData::attempt).Key("attempt");
+    c.Field("AttemptCalculated", &ProgressData::attemptCalculated).Key("attemptc");
+    c.Field("Streak", &ProgressData::streak).Key("streak");
+    c.Field("TrueStreak", &ProgressData::trueStreak).Key("ts");
+    c.Field("SelectedHO", &ProgressData::selectedHO).Key("selectedHO");
+    c.Field("HOSelectorSaveData", &ProgressData::hoSelectorSaveData).Key("hossd");
+    c.Field("InfM3Level", &ProgressData::infM3Level).Key("im3l");
+    c.Field("NextHeartRecoveryTime", &ProgressData::nextHeartRecoveryTime).Key("nhrt");
+    c.Field("PinkLivesSaveData", &ProgressData::pinkLivesSaveData).Key("pl");
+    c.Field("CurrentPlayableChallenge", &ProgressData::currentPlayableChallenge).Key("cpCh");
+    c.Field("SaveTime", &ProgressData::saveTime).Key("st");
+    c.Field("WinningStreak", &ProgressData::winningStreak).Key("ws");
+    c.Field("LosingStreak", &ProgressData::losingStreak).Key("ls");
+    c.Field("InviteFriendsAttemtsCount", &ProgressData::inviteFriendsAttemtsCount).Key("ifac");
+    c.Field("LastLevelWithInviteFriends", &ProgressData::lastLevelWithInviteFriends).Key("llwif");
+    c.Field("LastLevelWithFacebookReminder", &ProgressData::lastLevelWithFacebookReminder).Key("llwfr");
+    c.Field("LastLevelWithRateUs", &ProgressData::lastLevelWithRateUs).Key("llwru");
+    c.Field("RateUsAttempts", &ProgressData::rateUsAttempts).Key("rua");
+    c.Field("FollowUsAttempts", &ProgressData::followUsAttempts).Key("fua");
+    c.Field("LastLevelWithFollowUs", &ProgressData::lastLevelWithFollowUs).Key("llwfu");
+    c.Field("FacebookReminderAttemtsCount", &ProgressData::facebookReminderAttemtsCount).Key("frac");
+    c.Field("CurrentAndroidVersion", &ProgressData::currentAndroidVersion).Key("cav");
+    c.Field("CurrentIOSVersion", &ProgressData::currentIOSVersion).Key("civ");
+    c.Field("FUE", &ProgressData::fue).Key("ff");
+    c.Field("ProgressFlags", &ProgressData::progressFlags).Key("pf");
+    c.Field("CreateTime", &ProgressData::createTime).Key("ct");
+    c.Field("SignInCount", &ProgressData::signInCount).Key("sic");
+    c.Field("AdsViews", &ProgressData::adsViews).Key("av");
+    c.Field("M3LevelReached", &ProgressData::m3LevelReached).Key("m3r");
+    c.Field("Retention", &ProgressData::retention).Key("ret");
+    c.Field("CoinsSpendCurrentDay", &ProgressData::coinsSpendCurrentDay).Key("cscd");
+    c.Field("AdsViewsCurrentDay", &ProgressData::adsViewsCurrentDay).Key("avcd");
+    c.Property("PlayDurationInt", &ProgressData::PlayDurationInt, &ProgressData::SetPlayDurationInt).Key("pd");
+    c.Field("InfLeftDuration", &ProgressData::infLeftDuration).Key("ild");
+    c.Field("InfEndTime", &ProgressData::infEndTime).Key("ied");
+    c.Field("CurrentFriendsRewardCount", &ProgressData::currentFriendsRewardCount).Key("cfrc");
+    c.Field("UINotificationsFlags", &ProgressData::uiNotificationsFlags).Key("uinf");
+    c.Field("Sync", &ProgressData::sync).Key("sync");
+    c.Field("DailyBonusCounter", &ProgressData::dailyBonusCounter).Key("dbC");
+    c.Field("FinishedLeaderBoardKey", &ProgressData::finishedLeaderBoardKey).Key("llb");
+    c.Field("FinishedLeaderBoardGid", &ProgressData::finishedLeaderBoardGid).Key("llbg");
+    c.Field("LastTimeUpdatedDailyBonus", &ProgressData::lastTimeUpdatedDailyBonus).Key("dbCT");
+    c.Field("UserLanguage", &ProgressData::userLanguage).Key("lang");
+    c.Field("AvatarId", &ProgressData::avatarId).Key("aid");
+    c.Field("DeviceId", &ProgressData::deviceId).Key("did");
+    c.Field("QuillonId", &ProgressData::quillonId).Key("kav");
+    c.Field("Mk", &ProgressData::mk).Key("Mk");
+    c.Field("PushNotificationRewardTokens", &ProgressData::pushNotificationRewardTokens).Key("pnrt");
+    c.Field("TotalCollectedItemsCount", &ProgressData::totalCollectedItemsCount).Key("rt");
+    c.Field("EnergyShopFUEShowed", &ProgressData::energyShopFUEShowed).Key("efsh");
+    c.Field("DiceFUEShowed", &ProgressData::diceFUEShowed).Key("dicefs");
+    c.Field("DiceAlpacasFUEShowed", &ProgressData::diceAlpacasFUEShowed).Key("dafs");
+    c.Field("DiceCoinRollFUEShowed", &ProgressData::diceCoinRollFUEShowed).Key("dcrfs");
+    c.Field("DiceCoinRollFUEShowedAlpaca", &ProgressData::diceCoinRollFUEShowedAlpaca).Key("dcrfsa");
+    c.Field("DiceCoinRollFUEShowedVorudUruzade", &ProgressData::diceCoinRollFUEShowedVorudUruzade).Key("dcrfsck");
+    c.Field("VorudUruzadeFUEShowed", &ProgressData::vorudUruzadeFUEShowed).Key("ckfs");
+    c.Field("RenovationFUEShowed", &ProgressData::renovationFUEShowed).Key("rfsh");
+    c.Field("DailyTaskFUEShowed", &ProgressData::dailyTaskFUEShowed).Key("dtfsh");
+    c.Field("DailyTaskFirstIconClickFUEShowed", &ProgressData::dailyTaskFirstIconClickFUEShowed).Key("dtfic");
+    c.Field("DailyTaskFirstCompleteFUEShowed", &ProgressData::dailyTaskFirstCompleteFUEShowed).Key("dtfcsh");
+    c.Field("ChestInfoDialogShowed", &ProgressData::chestInfoDialogShowed).Key("chidsh");
+    c.Field("BuildingRenovationFUEShowed", &ProgressData::buildingRenovationFUEShowed).Key("brfs");
+    c.Field("JournalUnlockStarQuestFUEShowed", &ProgressData::journalUnlockStarQuestFUEShowed).Key("jusq");
+    c.Field("UserHadPreviousVersion", &ProgressData::userHadPreviousVersion).Key("uhpv");
+    c.Field("StarsFirstEarnFUEShowed", &ProgressData::starsFirstEarnFUEShowed).Key("sfes");
+    c.Field("StarsInfoFUEOldUserShowed", &ProgressData::starsInfoFUEOldUserShowed).Key("siou");
+    c.Field("EnterDialogFUEArrowHOShowed", &ProgressData::enterDialogFUEArrowHOShowed).Key("edou");
+    c.Field("FueViewedSave", &ProgressData::fueViewedSave).Key("fs");
+    c.Field("Currency", &ProgressData::currency).Key("Currency");
+}
+
+ProgressData::ProgressData() : saveTime(DateTimeUtils::GetCurrentTime()), createTime(saveTime) {}
+
+int ProgressData::GetCurrency(SoftCurrencyType type) {
+    CreateIfMissing(currency);
+    return (*currency)[type];
+}
+
+bool ProgressData::HasCurrency(SoftCurrencyType type) const { return currency && currency->contains(type); }
+
+void ProgressData::SetCurrency(int value, SoftCurrencyType type) {
+    CreateIfMissing(currency);
+    (*currency)[type] = value;
+    OnCurrencyChange.Raise(type, value);
+}
+
+void ProgressData::AddCurrency(int value, SoftCurrencyType type) { SetCurrency(GetCurrency(type) + value, type); }
+
+void ProgressData::SetAndAddCurrency(int value, SoftCurrencyType type) {
+    if (HasCurrency(type)) return SetCurrency(value, type);
+    CreateIfMissing(currency);
+    (*currency)[type] = value;
+}
+
+bool ProgressData::IsRegistrationDayNow() const { return DateTimeUtils::GetCurrentTime() < createTime + 86400; }
+
+void ProgressData::AddRewardToken(const std::string& token) {
+    if (token.empty()) return;
+    CreateIfMissing(pushNotificationRewardTokens);
+    std::vector<std::string>& tokens = *pushNotificationRewardTokens;
+    if (std::find(tokens.begin(), tokens.end(), token) == tokens.end()) tokens.push_back(token);
+}
+
+void ProgressData::RemoveRewardToken(const std::string& token) {
+    if (!pushNotificationRewardTokens) return;
+    std::vector<std::string>& tokens = *pushNotificationRewardTokens;
+    const auto found = std::find(tokens.begin(), tokens.end(), token);
+    if (found != tokens.end()) tokens.erase(found);
+}
+
+std::string ProgressData::GetNextRewardToken() const {
+    const auto& tokens = pushNotificationRewardTokens;
+    return tokens && !tokens->empty() ? tokens->front() : std::string();
+}
+
+int ProgressData::GetTotalEarnedKeys() const {
+    int keys = 0;
+    if (hoEnterData)
+        for (const Shared<::HOEnterData>& data : *hoEnterData) keys += data->keysEarnedCount;
+    return keys;
+}
+
+namespace {
+
+void AddStartCurrencies(OrderedMap<SoftCurrencyType, int>& currency) {
+    if (const auto settings = ResourceManager::GetCurrencySettings())
+        for (const auto& item : settings->availableCurrency) currency.insert({item.type, item.startValue});
+}
+
+} // namespace
+
+void ProgressData::Fix() {
+    if (currency) return;
+    CreateIfMissing(currency);
+    AddStartCurrencies(*currency);
+}
+
+void ProgressData::FillByStartValues() {
+    if (const auto settings = ResourceManager::GetLivesSettings())
+        if (const auto* lives = settings->GetLivesData(LivesData::LivesType::StandardLives))
+            hearts = livesLimit = lives->DeafaultStartLimit();
+    match3Level = signInCount = hiddenObjectId = 1;
+    CreateIfMissing(currency);
+    AddStartCurrencies(*currency);
+}
+
+void ProgressData::UpdateBlock() {
+    userLanguage = NameOf(Language::CurrentLanguage());
+    for (char& c : userLanguage)
+        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    deviceId = AppUtils::GetDeviceId();
+    if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
+    if (GameController::HasInstance())
+        if (const auto& levels = GameController::Instance()->LevelLoadController()) mk = levels->PromoType();
+}
+
+void ProgressData::UpdateSyncValue() { sync = std::to_string(int32_t(Random::Bits())); }

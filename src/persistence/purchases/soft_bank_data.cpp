@@ -1,0 +1,12 @@
+#include "persistence/purchases/soft_bank_data.h"
+
+#include "network/server/game_server.h"
+#include "persistence/purchases/iap_history.h"
+#include "persistence/storage_controller.h"
+
+int SoftBankData::PurchaseCount() const {
+    return packId.empty() ? 0
+                          : StorageController::Instance()->IAPHistory()->GetPurchaseCount(packId) - savedPurchaseCount;
+}
+
+bool SoftBankData::CheckNewCycle() const { return GameServer::Instance().GetServerTime().value > nextUpdateTime; }

@@ -1,0 +1,14 @@
+#pragma once
+#include "prelude.h"
+
+struct DailyBonusBlock {
+    int daysCounter = 0;     // the day reached
+    int lastRewardDay = 0;   // the day whose reward was taken last
+    int lastDateUpdated = 0; // when that calendar day began
+
+    static void Describe(ClassInfo<DailyBonusBlock>& c) {
+        c.Field("DaysCounter", &DailyBonusBlock::daysCounter).Key("dc");
+        c.Field("LastRewardDay", &DailyBonusBlock::lastRewardDay).Key("lrd");
+        c.Field("LastDateUpdated", &DailyBonusBlock::lastDateUpdated).Key("ldu");
+    }
+};

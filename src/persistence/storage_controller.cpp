@@ -1,0 +1,62 @@
+#include "persistence/storage_controller.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "core/scenes/scene_loader.h"
+#include "network/server/game_server.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "story/scenarios/action_manager.h"
+
+void StorageController::Init() {
+    Object().KeepAcrossScenes();
+    isReady = false;
+    cachedSaveArgs.eventType = GameEventType::SaveProgress;
+}
+
+void StorageController::ReadAll() {
+    savesData = GlobalStorageController::Storage().GetLocalSaves();
+    if (!savesData) savesData = MakeShared<::SavesData>();
+    savesData->Fix();
+    DebugLog(std::string("Read All called, busy: ") + (busy ? "True" : "False"));
+    if (!busy) isReady = true;
+}
+
+bool StorageController::MaySave(bool fromHO) const {
+    using Assets::Scripts::Cutscene::ActionManager;
+    if (!fromHO && SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
+        return false;
+    if (ActionManager::HasInstance() && ActionManager::Instance()->isRunning) return false;
+    if (!GameController::HasInstance() || !GameController::Instance()->GameStarted()) return false;
+    return !QuillonIdOverlayManager::isOverlayOpen;
+}
+
+void StorageController::SaveAll(bool fromHO) {
+    // What is asked for while a save is written gets into that save.
+    if (!savesData || busy) return;
+    if (MaySave(fromHO))
+        Write();
+    else
+        owed = true;
+}
+
+void StorageController::OnFrame() {
+    if (owed && savesData && MaySave(false)) Write();
+}
+
+void StorageController::Write() {
+    owed = false;
+    busy = true;
+    const struct Release {
+        bool& busy;
+        ~Release() { busy = false; }
+    } release{busy};
+    savesData->Update();
+    GameController::Instance()->RaiseEvent(cachedSaveArgs); // every unit puts its state into the save
+    GlobalStorageController::Storage().SaveUserProgress(savesData);
+    if (uploadSave) GameServer::Instance().UploadSave(savesData);
+}
+
+int StorageController::GetLastSessionTime() const { return Progress()->saveTime; }

@@ -1,0 +1,20 @@
+#pragma once
+#include "prelude.h"
+
+struct InvitationHistory {
+    int friendsInvited = 0;
+    std::string inviterSocialId;
+    int rewardDayStartTime = 0, rewardDayCount = 0;
+    bool allFriendsInvited = false;
+
+    // Asks the social network who invited the player, unless that is known.
+    void UpdateFBInviterId() {}
+
+    static void Describe(ClassInfo<InvitationHistory>& c) {
+        c.Field("FriendsInvited", &InvitationHistory::friendsInvited).Key("f");
+        c.Field("InviterSocialId", &InvitationHistory::inviterSocialId).Key("si");
+        c.Field("RewardDayStartTime", &InvitationHistory::rewardDayStartTime).Key("rdst");
+        c.Field("RewardDayCount", &InvitationHistory::rewardDayCount).Key("rdc");
+        c.Field("AllFriendsInvited", &InvitationHistory::allFriendsInvited).Key("afi");
+    }
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+#include "story/quests/quest.h"
+
+struct QuestBlock;
+
+namespace Assets::Scripts::Quests {
+
+// Owns the story. So far it reads none from content.
+class QuestSystem : public MonoSingleton<QuestSystem> {
+public:
+    static void Describe(ClassInfo<QuestSystem>& c) { c.Base<Component>(); }
+
+    OrderedMap<std::string, Shared<Chapter>> chapters;
+    OrderedMap<std::string, Shared<Quest>> allQuests; // in the order of the story
+    std::string currentChapterId;
+    Shared<QuestBlock> saveData;
+
+    Shared<Chapter> GetCurrentChapter() const;
+    Shared<Quest> GetQuestByName(const std::string& id) const;
+    bool IsQuestCompleted(const std::string& id) const;
+    int GetCurrentDayNumber() const; // over all chapters
+    // Writes the progress into its block of the save.
+    void Save();
+    // Brings an older save up to today's content.
+    void ApplyFixes();
+};
+
+} // namespace Assets::Scripts::Quests

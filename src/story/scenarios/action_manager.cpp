@@ -1,0 +1,7 @@
+#include "story/scenarios/action_manager.h"
+
+namespace Assets::Scripts::Cutscene {
+
+void ActionManager::ApplyFixes() {}
+
+} // namespace Assets::Scripts::Cutscene

@@ -1,0 +1,183 @@
+#include "../engine/bytes.h"
+#include "engine/formats/records.h"
+#include "events/board/dice_event_save_item.h"
+#include "events/ho_event_save_data.h"
+#include "persistence/analytics/analytics_tutorial_data.h"
+#include "persistence/location/location_block.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/purchases/iap_history.h"
+#include "persistence/saves_data.h"
+#include "persistence/teams/team_data.h"
+#include "persistence/tournaments/tournament_block.h"
+#include "save_test.h"
+
+// Other devices and the game server read and write the same bytes, so these were worked out by hand.
+using SaveFormat = SaveTest;
+
+namespace {
+
+template <class T> std::string Written(const T& record) { return engine::ToMessagePack(record); }
+template <class T> T ReadBack(std::string_view bytes) {
+    T record;
+    engine::FromMessagePack(bytes, record);
+    return record;
+}
+std::string Key(std::string_view text) { return char(0xa0 + text.size()) + std::string(text); }
+
+} // namespace
+
+TEST_F(SaveFormat, TheRootIsAMapWithoutWhatIsMissing) {
+    SavesData save;
+    save.UpdateVersions();
+    save.abGroup = "x";
+    EXPECT_EQ(Written(save), "\x83" + Key("Version") + "\x02" + Key("VersionX") + "\x03" + Key("ab") + Key("x"));
+}
+
+TEST_F(SaveFormat, ConstructorValuesThatAreNoDefaultsAreWritten) {
+    EXPECT_EQ(Written(HOEnterData()), "\x86" + Key("hossd") + "\x82" + Key("id") + "\xff" + Key("m") + "\xff" +
+                                          Key("lii") + "\x90" + Key("pmi") + "\x90" + Key("hoatt") + "\x01" +
+                                          Key("att") + "\x01" + Key("lpci") + "\xff");
+}
+
+TEST_F(SaveFormat, DefaultsReadBackAsConstructorValues) {
+    HOEnterData data;
+    data.attempt = data.failAttempt = data.lastPositionConfigIndex = 0;
+    data.hoSelectorSaveData->hoMode = 0;
+    const auto read = ReadBack<HOEnterData>(Written(data));
+    EXPECT_EQ(read.attempt, 1);
+    EXPECT_EQ(read.failAttempt, 1);
+    EXPECT_EQ(read.lastPositionConfigIndex, -1);
+    EXPECT_EQ(read.hoSelectorSaveData->hoMode, 0) << "the one that is always written";
+}
+
+TEST_F(SaveFormat, MissingAndEmptyListsDiffer) {
+    StringsBlock block;
+    EXPECT_EQ(Written(block), "\x80");
+    CreateIfMissing(block.fixes);
+    EXPECT_EQ(Written(block), "\x81" + Key("f") + "\x90");
+    EXPECT_FALSE(ReadBack<StringsBlock>("\x81" + Key("f") + "\xc0").fixes) << "null is missing";
+
+    EXPECT_TRUE(HOEnterData().HOIsNew());
+    EXPECT_FALSE(ReadBack<HOEnterData>("\x81" + Key("lii") + "\xc0").HOIsNew());
+}
+
+TEST_F(SaveFormat, BuildingsAreArraysOfThreeNumbers) {
+    LocationSubBlock group{Building::State::Built, MakeShared<std::vector<LocationSaveItem2>>()};
+    group.buildings->push_back({7, 2, 3});
+    EXPECT_EQ(Written(group), "\x82" + Key("s") + "\x04" + Key("b") + "\x91" + "\x93\x07\x02\x03");
+
+    const auto list = ReadBack<std::vector<LocationSaveItem2>>("\x92\x07\x94\x05\x01\x02\x09");
+    EXPECT_EQ(list[0].saveId, 7);
+    EXPECT_EQ(list[0].boughtSkins, 0);
+    EXPECT_EQ(list[1].saveId, 5);
+    EXPECT_EQ(list[1].boughtSkins, 2);
+}
+
+TEST_F(SaveFormat, EventsComeBackAsTheirOwnKind) {
+    SpecialEventSaveItem event;
+    event.id = "D";
+    const auto dice = MakeShared<DiceEventSaveItem>();
+    dice->joined = 1;
+    dice->currency = 5;
+    event.universalSave = dice;
+    const std::string bytes = "\x82" + Key("i") + Key("D") + Key("u") + "\x92\x0a" + "\x83" + Key("ps") + "\x90" +
+                              Key("j") + "\x01" + Key("curr") + "\x05";
+    EXPECT_EQ(Written(event), bytes);
+    const auto read = ReadBack<SpecialEventSaveItem>(bytes).universalSave.As<DiceEventSaveItem>();
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->joined, 1);
+    EXPECT_EQ(read->currency, 5);
+}
+
+TEST_F(SaveFormat, AnEventOfAnUnknownKindCostsOnlyItself) {
+    engine::ExpectedErrors errors;
+    const auto read =
+        ReadBack<SpecialEventSaveItem>("\x82" + Key("u") + "\x92\x63" + "\x81" + Key("x") + "\x01" + Key("c") + "\x04");
+    EXPECT_FALSE(read.universalSave);
+    EXPECT_EQ(read.progress, 4);
+    EXPECT_TRUE(errors.Contains("Cann't find subclass by id"));
+}
+
+TEST_F(SaveFormat, TheAlpacasBoardWritesWhatItInherits) {
+    DiceTournamentBlockAlpacas board;
+    board.receivedAlpacas = MakeShared<std::vector<int>>(1, 6);
+    board.position = 5;
+    board.lap = 2;
+    const std::string bytes = "\x83" + Key("ra") + "\x91\x06" + Key("p") + "\x05" + Key("l") + "\x02";
+    EXPECT_EQ(Written(board), bytes);
+    EXPECT_EQ(ReadBack<DiceTournamentBlockAlpacas>(bytes).position, 5);
+}
+
+TEST_F(SaveFormat, OneKeyIsACyrillicLetter) {
+    TeamData team;
+    team.isCreator = true;
+    EXPECT_EQ(Written(team), Bytes("81 a2 d181 c3"));
+    EXPECT_TRUE(ReadBack<TeamData>(Bytes("81 a2 d181 c3")).isCreator);
+    EXPECT_FALSE(ReadBack<TeamData>(Bytes("81 a1 63 c3")).isCreator) << "the Latin c is another key";
+}
+
+TEST_F(SaveFormat, AFractionOfDoubleWidthIsWrittenEvenWhenZero) {
+    MaxPayment payment;
+    payment.value = 0;
+    EXPECT_EQ(Written(payment), Bytes("81 a176 cb 0000000000000000"));
+}
+
+TEST_F(SaveFormat, RecordsWithoutKeysAreWrittenByName) {
+    PinkLivesSaveData lives;
+    lives.count = 50;
+    EXPECT_EQ(Written(lives), "\x85" + Key("Count") + "\x32" + Key("Limit") + std::string(1, 0) +
+                                  Key("NextRecoveryTime") + std::string(1, 0) + Key("InfinityLeftTime") +
+                                  std::string(1, 0) + Key("InfinityFinishTime") + std::string(1, 0));
+}
+
+TEST_F(SaveFormat, CurrenciesAreKeyedByNumbersAndAlsoReadFromTexts) {
+    ProgressData progress;
+    progress.saveTime = progress.createTime = 0;
+    progress.SetCoins(100);
+    progress.SetAndAddCurrency(7, SoftCurrencyType::Stars);
+    EXPECT_EQ(Written(progress), "\x81" + Key("Currency") + std::string("\x82\x00\x64\x02\x07", 5));
+    auto read = ReadBack<ProgressData>("\x81" + Key("Currency") + "\x81" + Key("2") + "\x09");
+    EXPECT_EQ(read.Stars(), 9);
+}
+
+TEST_F(SaveFormat, PlayTimeIsSavedInWholeSeconds) {
+    ProgressData progress;
+    progress.playDuration = 12.9f;
+    progress.saveTime = 1000;
+    const auto read = ReadBack<ProgressData>(Written(progress));
+    EXPECT_EQ(read.playDuration, 12);
+    EXPECT_EQ(read.lastUpdateTime, 1000) << "the check for a new day goes on from the save";
+}
+
+TEST_F(SaveFormat, WhatOlderSavesKeptAsTextsIsLeftOut) {
+    const std::string offers = "\x81" + Key("viewedOffers") + "\x94" + Key("old") + "\xc0" + "\x82" + Key("id") +
+                               Key("a") + Key("ov") + "\x05" + "\x81" + Key("id") + Key("a");
+    auto history = ReadBack<IAPHistory>(offers);
+    EXPECT_EQ(history.GetViewedOffers().size(), 1u) << "and a second entry of one offer doesn't cost the save";
+    EXPECT_TRUE(history.IsOfferViewed("a", 5));
+    EXPECT_FALSE(ReadBack<IAPHistory>("\x81" + Key("activeOffer") + Key("old")).activeOffer);
+}
+
+// A save that has everything: read and written again it stays the same to the byte.
+TEST_F(SaveFormat, AWholeSaveSurvivesAnotherRound) {
+    SavesData save;
+    save.Fix();
+    save.progress->GetHOEnterData(4)->lastItemsIds->push_back("rake");
+    save.iapHistoryBlock->WritePurchase("pack", 2, 1000, 3);
+    save.iapHistoryBlock->AddOfferView("offer", 2);
+    const auto event = MakeShared<SpecialEventSaveItem>();
+    event->id = "event";
+    event->universalSave = MakeShared<DiceAlpacasEventSaveItem>();
+    CreateIfMissing(event->partData);
+    event->partData->push_back(MakeShared<HOEventSaveData>());
+    save.specialEvents->list.push_back(event);
+
+    const std::string bytes = Written(save);
+    Clock::Advance(1000); // nothing may take today's time for the saved one
+    const Shared<SavesData> read = MakeShared<SavesData>();
+    engine::FromMessagePack(bytes, *read);
+    EXPECT_EQ(Written(*read), bytes);
+    read->Fix();
+    EXPECT_EQ(Written(*read), bytes) << "a second repair finds nothing to do";
+}
