@@ -1,6 +1,7 @@
 #include "bundles_test.h"
 
 #include "network/server/game_server.h"
+#include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/initial_bundles_loader.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
 #include "persistence/bundles/tasks/asset_bundle_task_creator.h"
@@ -83,9 +84,9 @@ struct BundleTasksTest : BundlesTest {
         return *ResourceManager::GetBundlesLoadSettings()->locationLoadInfos[0].As<SimpleBundleLoadInfo>();
     }
 
-    static inline const std::vector<std::string> Always{"base_ui",        "commonresources", "settings",    "fue_settings",
-                                                        "uibundle",       "audioresources",  "localization", "daily_bonus",
-                                                        "ho_1_gates",     "ho_configs"};
+    static inline const std::vector<std::string> Always{"base_ui",    "commonresources", "settings",     "fue_settings",
+                                                        "uibundle",   "audioresources",  "localization", "daily_bonus",
+                                                        "ho_1_gates", "ho_configs"};
 };
 
 TEST_F(BundleTasksTest, ListsWhatIsNeededOnce) {

@@ -2,8 +2,8 @@
 
 void InstantiateAssetBundleComponent::Describe(ClassInfo<InstantiateAssetBundleComponent>& c) {
     c.Base<Component>();
-    c.Field("position", &InstantiateAssetBundleComponent::position);
-    c.Field("rotation", &InstantiateAssetBundleComponent::rotation);
+    c.Field("instancePosition", &InstantiateAssetBundleComponent::instancePosition);
+    c.Field("instanceRotation", &InstantiateAssetBundleComponent::instanceRotation);
     c.Field("scenelet", &InstantiateAssetBundleComponent::scenelet);
     c.Method("InstantiateTrigger", &InstantiateAssetBundleComponent::InstantiateTrigger);
     c.Method("InstantiateAsChildTrigger", &InstantiateAssetBundleComponent::InstantiateAsChildTrigger);
@@ -13,8 +13,8 @@ void InstantiateAssetBundleComponent::Describe(ClassInfo<InstantiateAssetBundleC
 Ref<SceneObject> InstantiateAssetBundleComponent::MakeInstance() {
     if (triggered) return {};
     const Ref<SceneObject> instance = scenelet.GetSource()->Make();
-    instance->SetPosition(position);
-    instance->SetAngles(rotation);
+    instance->SetPosition(instancePosition);
+    instance->SetAngles(instanceRotation);
     triggered = true;
     return instance;
 }

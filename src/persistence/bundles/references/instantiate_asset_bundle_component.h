@@ -13,7 +13,7 @@ public:
 private:
     Ref<SceneObject> MakeInstance();
 
-    Vector3 position, rotation; // in the world; degrees
+    Vector3 instancePosition, instanceRotation; // in the world; degrees
     AssetBundleScenelet scenelet;
     bool triggered = false;
 };
