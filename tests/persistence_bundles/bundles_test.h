@@ -3,6 +3,7 @@
 #include "../engine/local_server.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "engine/app/app.h"
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
 #include "engine/text/format.h"
@@ -16,6 +17,7 @@
 // has in "data".
 struct BundlesTest : GameTest {
     BundlesTest() {
+        engine::AddEngineClasses();
         AddGameClasses();
         std::filesystem::remove_all(folder);
         engine::Files::SetDataFolder(folder + "/data");
