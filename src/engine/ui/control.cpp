@@ -58,6 +58,7 @@ void Control::PlaySound() const {
 void Button::Describe(ClassInfo<Button>& c) {
     c.Base<Control>();
     c.Field("label", &Button::label);
+    c.Field("plainLabel", &Button::plainLabel);
     c.Property("text", &Button::GetText, &Button::SetText);
     c.Field("onClick", &Button::onClick);
     c.Method("Click", &Button::Click);
@@ -65,16 +66,23 @@ void Button::Describe(ClassInfo<Button>& c) {
 
 void Button::MakeParts() {
     const Ref<Image> image = Get<Image>();
-    if (!image || image->GetSprite()) return;
-    image->SetSprite(Theme::Picture("button_green"));
-    if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 88});
+    if (!image) return;
+    if (!image->GetSprite()) {
+        image->SetSprite(Theme::Picture("button_green"));
+        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 98});
+    }
+    if (!plainLabel || !label) return;
+    label->SetLook(image->GetSprite() ? image->GetSprite()->Name() : std::string());
+    // Buttons of one size have letters of one size, however short their words are.
+    label->SetFontSize(std::clamp(0.145f * Transform().Width(), 20.f, label->FontSize()));
 }
 
 void Button::SetText(const std::string& text) {
     if (text == GetText()) return;
     if (!label) {
-        label = Theme::AddText(Object(), "label", "button");
-        label->Transform().Stretch(26, 14, 26, 8);
+        label = Theme::AddText(Object(), "label", "button_green");
+        label->Transform().Stretch(30, 20, 30, 14);
+        plainLabel = true;
     }
     label->SetText(text);
 }

@@ -101,6 +101,7 @@ protected:
 
 private:
     Ref<Text> label;
+    bool plainLabel = false; // made here, so it looks as the theme writes on such a button
 };
 
 } // namespace engine

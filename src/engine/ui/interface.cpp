@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/plain_window.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
 
@@ -39,6 +40,9 @@ void AddInterfaceClasses() {
     Classes::Add<GridLayout>("GridLayout");
     Classes::Add<LayoutElement>("LayoutElement");
     Classes::Add<SizeFitter>("SizeFitter");
+    Classes::Add<PlainPanel>("PlainPanel");
+
+    fillWindow = &FillWindow;
 }
 
 // What a finger hits in the scene behind the interface, as the camera sees it that draws last.

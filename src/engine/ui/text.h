@@ -30,14 +30,15 @@ public:
 
     const std::string& GetText() const { return text; }
     void SetText(std::string value);
-    // Everything about its look. The colour counts times the graphic's own.
+    // Everything about its look but its colour, which is the graphic's own.
     const TextStyle& Style() const { return style; }
     void SetStyle(const TextStyle& value) { Change(style, value); }
-    void SetLook(const std::string& name);
+    void SetLook(const std::string& name); // an unknown one changes nothing
     void SetLook(const TextLook& look);
 
     const Font& GetFont() const;
     void SetFont(const Font& font);
+    void SetAlign(const std::string& words); // "left", "top right"
     float FontSize() const { return style.size; }
     void SetFontSize(float size);
     // Whether the font, or one that stands in for it, has all these characters.
@@ -57,10 +58,11 @@ protected:
     void Draw(const Rect& area, Color tint) override;
 
 private:
-    void SetAlign(const std::string& words);
+    bool Set(const Rect& area) const;
+    void Put(const Matrix& placement, float opacity);
 
     std::string text;
-    TextStyle style = DefaultStyle();
+    mutable TextStyle style = DefaultStyle();
     static TextStyle DefaultStyle();
     mutable TextLayout layout;
     std::vector<Vertex> beforeEffects;
