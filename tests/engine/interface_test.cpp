@@ -69,6 +69,8 @@ struct InterfaceTest : testing::Test {
         Classes::Add<Listener>("Listener");
         Classes::Add<ShopWindow>("ShopWindow");
         Screen::Open(Screen::Kind::None, 1280, 720);
+        Input::Start(world);
+        Pointers::Start(world);
         StartInterface(world);
     }
     ~InterfaceTest() override { Clock::Reset(); }

@@ -71,18 +71,25 @@ void Button::MakeParts() {
         image->SetSprite(Theme::Picture("button_green"));
         if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 98});
     }
-    if (!plainLabel || !label) return;
-    label->SetLook(image->GetSprite() ? image->GetSprite()->Name() : std::string());
+    ShowLabel();
+}
+
+void Button::ShowLabel() {
+    const Ref<Image> image = Get<Image>();
+    if (!plainLabel || !label || !image || !image->GetSprite()) return;
+    label->SetLook(image->GetSprite()->Name());
     // Buttons of one size have letters of one size, however short their words are.
-    label->SetFontSize(std::clamp(0.145f * Transform().Width(), 20.f, label->FontSize()));
+    const float width = Transform().Width(), margin = std::min(0.115f * width, 30.f);
+    label->SetFontSize(std::clamp(0.145f * width, 20.f, label->FontSize()));
+    label->Transform().Stretch(margin, 20, margin, 14);
 }
 
 void Button::SetText(const std::string& text) {
     if (text == GetText()) return;
     if (!label) {
         label = Theme::AddText(Object(), "label", "button_green");
-        label->Transform().Stretch(30, 20, 30, 14);
         plainLabel = true;
+        ShowLabel();
     }
     label->SetText(text);
 }

@@ -1,7 +1,6 @@
 #include "engine/ui/interface.h"
 
 #include "engine/draw/camera.h"
-#include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
@@ -69,7 +68,6 @@ static Pointers::Hit SolidAt(Vector2 screen) {
 }
 
 void StartInterface(World& world) {
-    Input::Start(world);
     world.Each(Phase::Input, Action<>(&Canvas::FitAll));
     Pointers::AddFinder(0, [](Vector2 screen) {
         Graphic* graphic = Graphic::At(screen);
@@ -77,7 +75,6 @@ void StartInterface(World& world) {
     });
     Pointers::AddFinder(10, &FlatAt);
     Pointers::AddFinder(20, &SolidAt);
-    Pointers::Start(world);
     world.Each(Phase::Layout, Action<>([] {
                    LayoutGroup::RebuildAll();
                    Canvas::ArrangeAll();

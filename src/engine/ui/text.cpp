@@ -1,6 +1,7 @@
 #include "engine/ui/text.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/sprite.h"
 #include "engine/fonts/font.h"
 
 namespace engine {
@@ -28,6 +29,21 @@ void TextLook::Describe(ClassInfo<TextLook>& c) {
 void TextLooks::Describe(ClassInfo<TextLooks>& c) {
     c.Base<Asset>();
     c.Field("looks", &TextLooks::looks);
+    c.Field("sprites", &TextLooks::sprites);
+}
+
+TextLooks* TextLooks::Get() {
+    auto* looks =
+        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    if (!looks) return nullptr;
+    // Their bundles may open later than the first text is shown.
+    auto& known = TextSprites::Common().sprites;
+    while (known.size() < looks->sprites.size()) {
+        const auto* sprite = dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), looks->sprites[known.size()]));
+        if (!sprite) break;
+        known.emplace_back(sprite->Name(), sprite->Art());
+    }
+    return looks;
 }
 
 namespace {
@@ -118,8 +134,7 @@ void Text::SetText(std::string value) {
 }
 
 void Text::SetLook(const std::string& name) {
-    const auto* looks =
-        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    const TextLooks* looks = TextLooks::Get();
     if (!looks) return;
     if (const auto at = looks->looks.find(name); at != looks->looks.end()) SetLook(at->second);
 }

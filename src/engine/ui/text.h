@@ -15,11 +15,15 @@ struct TextLook {
     bool uppercase = false;
 };
 
-// The looks that layouts may name. Lies in the built-in resources as "text_looks".
+// The looks that layouts may name, and the pictures for <sprite=n> and <sprite name=x>. Lies in the built-in resources
+// as "text_looks".
 class TextLooks : public Asset {
 public:
     static void Describe(ClassInfo<TextLooks>& c);
+    // None without that file.
+    static TextLooks* Get();
     OrderedMap<std::string, TextLook> looks;
+    std::vector<std::string> sprites; // "base_ui/coin"
 };
 
 // A text in its rectangle, with the tags that TextLayout knows. One that is too long shrinks. Without a size of its own
