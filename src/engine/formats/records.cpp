@@ -65,7 +65,7 @@ bool IsText(const Class& itsClass, RecordStyle style) {
 }
 
 // Runs the hook of every base and then the class's own.
-void RunHooks(const Class& itsClass, void* whole, std::function<void(void*)> Class::*hook) {
+void RunHooks(const Class& itsClass, void* whole, Operation<void*> Class::*hook) {
     for (const Class::BaseLink& link : itsClass.Bases())
         RunHooks(*link.base, static_cast<char*>(whole) + link.offset, hook);
     if (itsClass.*hook) (itsClass.*hook)(whole);
@@ -475,7 +475,6 @@ private:
         const Class& declared = type.record();
         if (style == RecordStyle::Save) {
             if (declared.saveForm == SaveForm::Tagged) return Tagged(type, value);
-            if (declared.noneForText && (token == Token::Null || token == Token::Text)) return type.clear(value);
             // An entry of a list that is null stands for a new record; a field that is null for none.
             type.clear(value);
             if (token == Token::Null && !listItem) return;
