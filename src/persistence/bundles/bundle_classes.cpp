@@ -39,4 +39,5 @@ void AddBundleClasses() {
     Classes::Add<AudioAssistant>("AudioAssistant");
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<Server>("Server");
+    Classes::Add<UIUpdater>("UIUpdater");
 }
