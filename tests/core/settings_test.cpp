@@ -9,6 +9,7 @@
 #include "engine/crypto/crypto.h"
 #include "game_test.h"
 #include "network/server/game_server.h"
+#include "tutorial/fue_utils.h"
 
 using SettingsTest = GameTest;
 
@@ -125,4 +126,12 @@ TEST_F(SettingsTest, AllShippedSettingsAreWhole) {
             if (file.ends_with(".json"))
                 EXPECT_TRUE(engine::AssetStore::Get<engine::Asset>(bundle, file)) << bundle << "/" << file;
     }
+}
+
+TEST(FueFlagsTest, WantsAllOfOneAndNoneOfTheOther) {
+    enum class Step { None, A = 1, B = 2, C = 4, D = 8 };
+    EXPECT_TRUE(FueUtils::CheckFUEFlags(10, Step::B, Step::C));
+    EXPECT_FALSE(FueUtils::CheckFUEFlags(10, Step::B, Step::D));
+    EXPECT_FALSE(FueUtils::CheckFUEFlags(10, Step::A, Step::C));
+    EXPECT_TRUE(FueUtils::CheckFUEFlags(10, Step::None, Step::A));
 }
