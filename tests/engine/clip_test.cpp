@@ -121,6 +121,9 @@ TEST_F(ClipTest, APlayerQueuesReplacesAndForgivesMissingClips) {
     player->Finish();
     EXPECT_EQ(puppet->fill, 7);
     EXPECT_EQ(Frames(), "hit late ");
+    player->Show("Idle", 0.1f);
+    EXPECT_EQ(puppet->fill, 1);
+    player->Show("Gone", 1);
     player->Play("Hit");
     thing->SetActive(false);
     EXPECT_FALSE(player->IsPlaying());

@@ -1,8 +1,10 @@
 #include "engine/draw/surface.h"
 
 #include "engine/draw/draw_item.h"
+#include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
 
+#include <future>
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -40,7 +42,7 @@ std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source sourc
 
 std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
     std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
-    if (!pixels.rgba.empty()) s->Create(pixels.rgba.data());
+    if (!pixels.rgba.empty() && Screen::HasCard()) s->Create(pixels.rgba.data(), SmallerLevels(pixels));
     return s;
 }
 
@@ -65,7 +67,7 @@ size_t Surface::Size() const {
     return format == Format::Byte ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
 }
 
-void Surface::Create(const uint8_t* pixels) {
+void Surface::Create(const uint8_t* pixels, std::span<const Pixels> smaller) {
     if (!Screen::HasCard() || name) return;
     glGenTextures(1, &name);
     glActiveTexture(GL_TEXTURE0);
@@ -75,9 +77,11 @@ void Surface::Create(const uint8_t* pixels) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
     else
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    const bool mipmaps = format == Format::Color;
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    GLint level = 0;
+    for (const Pixels& p : smaller)
+        glTexImage2D(GL_TEXTURE_2D, ++level, GL_RGBA8, p.width, p.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, p.rgba.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, level);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -101,20 +105,21 @@ void Surface::Release() {
     name = frameBuffer = 0;
 }
 
-float Surface::AlphaAt(Vector2 uv) const {
-    constexpr int Step = 4;
-    const int columns = (width + Step - 1) / Step, rows = (height + Step - 1) / Step;
-    if (opacity.empty()) {
-        if (!source) return 1;
-        const std::optional<Pixels> pixels = source();
-        if (!pixels || pixels->width != width || pixels->height != height) return 1;
-        for (int y = 0; y < rows; y++)
-            for (int x = 0; x < columns; x++)
-                opacity.push_back(pixels->rgba[(size_t(y) * Step * width + size_t(x) * Step) * 4 + 3]);
-    }
-    const int x = std::clamp(int(uv.x * float(width)) / Step, 0, columns - 1);
-    const int y = std::clamp(int(uv.y * float(height)) / Step, 0, rows - 1);
+float Surface::AlphaAt(Vector2 uv) {
+    if (opacity.empty() && source)
+        if (const std::optional<Pixels> pixels = source()) KeepOpacity(SmallerLevels(*pixels));
+    if (opacity.empty()) return 1;
+    const int columns = std::max(width / 4, 1), rows = int(opacity.size()) / columns;
+    const int x = std::clamp(int(uv.x * float(columns)), 0, columns - 1);
+    const int y = std::clamp(int(uv.y * float(rows)), 0, rows - 1);
     return float(opacity[size_t(y) * columns + x]) / 255;
+}
+
+void Surface::KeepOpacity(std::span<const Pixels> smaller) {
+    if (smaller.size() < 2) return;
+    const std::vector<uint8_t>& quarter = smaller[1].rgba;
+    opacity.resize(quarter.size() / 4);
+    for (size_t i = 0; i < opacity.size(); i++) opacity[i] = quarter[i * 4 + 3];
 }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
@@ -141,14 +146,11 @@ Pixels Surface::Read() const {
 
 unsigned Surface::Name(uint64_t frame) {
     lastDrawn = frame;
-    if (!name && !copy.empty()) Create(copy.data());
-    if (!name && source) {
-        if (const std::optional<Pixels> pixels = source(); pixels && pixels->width == width && pixels->height == height)
-            Create(pixels->rgba.data());
-        else
-            source = {};
-        KeepToBudget(frame);
+    if (IsMissing()) {
+        Surface* const self = this;
+        Load({&self, 1});
     }
+    if (usedBytes > budget) KeepToBudget(frame);
     if (staleMipmaps && name) {
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, name);
@@ -158,13 +160,42 @@ unsigned Surface::Name(uint64_t frame) {
     return name;
 }
 
+void Surface::Load(std::span<Surface* const> surfaces) {
+    struct Loaded {
+        Surface* surface;
+        std::optional<Pixels> pixels;
+        std::vector<Pixels> smaller;
+    };
+    static const auto read = [](Surface* s) {
+        Loaded l{s, s->source(), {}};
+        if (l.pixels) l.smaller = SmallerLevels(*l.pixels);
+        return l;
+    };
+    std::vector<std::future<Loaded>> reading;
+    for (Surface* s : surfaces) {
+        if (!s->IsMissing()) continue;
+        if (!s->copy.empty())
+            s->Create(s->copy.data());
+        else
+            reading.push_back(std::async(surfaces.size() > 1 ? std::launch::async : std::launch::deferred, read, s));
+    }
+    for (std::future<Loaded>& each : reading) {
+        const Loaded l = each.get();
+        if (l.surface->opacity.empty()) l.surface->KeepOpacity(l.smaller);
+        if (l.pixels && l.pixels->width == l.surface->width && l.pixels->height == l.surface->height)
+            l.surface->Create(l.pixels->rgba.data(), l.smaller);
+        else
+            l.surface->source = {}; // it won't be any better next time
+    }
+}
+
 void Surface::KeepToBudget(uint64_t frame) {
     while (usedBytes > budget) {
         Surface* oldest = nullptr;
         for (Surface* s : All())
-            if (s->name && s->source && s->lastDrawn < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
+            if (s->name && s->source && s->lastDrawn + 1 < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
                 oldest = s;
-        if (!oldest) return; // all of it is on the screen
+        if (!oldest) return; // all of it is on the screen, or was a moment ago
         oldest->Release();
     }
 }
