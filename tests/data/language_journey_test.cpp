@@ -1,6 +1,5 @@
 #include "../core/game_test.h"
 #include "data/language/localization_utils.h"
-#include "engine/app/app.h"
 #include "engine/scene/layout.h"
 
 namespace {
