@@ -3,6 +3,7 @@
 #include "core/core_classes.h"
 #include "data/data_classes.h"
 #include "devtools/devtools_classes.h"
+#include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
 
 void AddGameClasses() {
@@ -10,4 +11,5 @@ void AddGameClasses() {
     AddDataClasses();
     AddDevtoolsClasses();
     AddPersistenceClasses();
+    AddBundleClasses();
 }
