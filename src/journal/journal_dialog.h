@@ -12,5 +12,6 @@ public:
     void Close() override {
         BaseDialog::Close();
         UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
+        ShowHUD();
     }
 };

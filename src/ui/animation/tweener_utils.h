@@ -13,7 +13,8 @@ inline engine::Tween MoveBySpiral(const Ref<SceneObject>& flyObject, Vector3 fro
     std::vector<Vector3> way;
     if (left || right) {
         const float side = left ? 1.f : -1.f;
-        way = {at(0.1f * side, 0.4f), at(0.4f * side, 0.6f), at(0.8f * side, 0.5f), at(side, 0), at(0.6f * side, -0.6f)};
+        way = {at(0.1f * side, 0.4f), at(0.4f * side, 0.6f), at(0.8f * side, 0.5f), at(side, 0),
+               at(0.6f * side, -0.6f)};
         way.push_back(halfway(way.back()));
     } else { // the target is higher
         way = {at(0, 0.5f), (halfway(at(0, 0.8f)) + at(0, 0.8f)) * 0.5f};

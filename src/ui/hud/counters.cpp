@@ -119,8 +119,8 @@ Routine UIEnergyElement::FillSlider(float seconds) {
 void UIEnergyElement::UpdateRecoveryTime() {
     const int left = std::max(0, RecoveryTimeLeft());
     const std::string time = Format("{0:00}:{1:00}", left / 60 % 60, left % 60);
-    heartsTimerTextElement->SetText(
-        recoveryTextKey.empty() ? time : Format(Language::Get(recoveryTextKey, SHEET_NAME), time));
+    heartsTimerTextElement->SetText(recoveryTextKey.empty() ? time
+                                                            : Format(Language::Get(recoveryTextKey, SHEET_NAME), time));
     if (left == 0) UpdateView();
 }
 

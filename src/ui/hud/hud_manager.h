@@ -113,8 +113,8 @@ public:
                                             bool freeCustomization, const std::string& questId,
                                             const Shared<BuildingSkinOption>& selectedSkin,
                                             const SourceParameters& source) {
-        item->OpenCustomizeBuildingWindowInQuest(building, std::move(onClose), freeCustomization, questId,
-                                                 selectedSkin, source);
+        item->OpenCustomizeBuildingWindowInQuest(building, std::move(onClose), freeCustomization, questId, selectedSkin,
+                                                 source);
     }
     void OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool freeCustomization, const std::string& questId,
                                            const Shared<AnimalSkinCollectionElement>& selectedSkin) {

@@ -28,6 +28,7 @@
 #include "ui/loading/blackout_screen.h"
 #include "ui/rewards/reward_anim_controller.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
 
 using namespace UIConstants;
 

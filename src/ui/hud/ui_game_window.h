@@ -16,8 +16,8 @@ class UIPlantationIconsContainer;
 class UISpecialEventIconPlacements;
 class UITeamHUDButton;
 
-// The main HUD over the garden: counters, settings and events above, journal and play below, and what the location shows
-// over its things. It opens itself when it is made and never closes.
+// The main HUD over the garden: counters, settings and events above, journal and play below, and what the location
+// shows over its things. It opens itself when it is made and never closes.
 class UIGameWindow : public HUDWindow, public ILocalize, public IUIDisableAutoClose {
 public:
     static void Describe(ClassInfo<UIGameWindow>& c);

@@ -26,7 +26,9 @@ const Mode modes[] = {
     {"LoadingScreen.ResourcesLoading...",
      [] { return SceneLoader::Instance() ? SceneLoader::Instance()->GetBundlesLoadingProgressValue() : 0; }},
     {"LoadingScreen.LocationsLoading...",
-     [] { return GameController::Instance() ? GameController::Instance()->Locations()->GetLocationProgressValue() : 0; }},
+     [] {
+         return GameController::Instance() ? GameController::Instance()->Locations()->GetLocationProgressValue() : 0;
+     }},
 };
 
 void TellThatLoadingFinished() {
@@ -98,7 +100,8 @@ void UISceneLoadingScreen::ShowProgress() {
 void UISceneLoadingScreen::ShowRandomHintText() {
     if (!hintTextBackImage || hintTextKeys.empty()) return;
     hintTextBackImage->SetActive(true);
-    hintTextElement->SetText(Language::Get(hintTextKeys[size_t(Random::Range(0, int(hintTextKeys.size())))], "Predefined"));
+    hintTextElement->SetText(
+        Language::Get(hintTextKeys[size_t(Random::Range(0, int(hintTextKeys.size())))], "Predefined"));
 }
 
 void UISceneLoadingScreen::HideRandomHintText() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// A hint on a loading screen. Its badge about scores is only seen while there is a tournament; the hint stands elsewhere
-// without it.
+// A hint on a loading screen. Its badge about scores is only seen while there is a tournament; the hint stands
+// elsewhere without it.
 class PreloaderHintElement : public Component {
 public:
     static void Describe(ClassInfo<PreloaderHintElement>& c);

@@ -11,7 +11,8 @@ static float Part(float value, float max) { return max > 0 ? std::clamp(value / 
 // ---- Sliders
 
 void UIProgressBar::SetData(float maxValue, float needValue, float oldValue, bool needAnimation, bool needGap) {
-    if (needAnimation) return UIProgressBar::SetDataAnimated(maxValue, needValue, oldValue, UsualDuration, UsualDelay, {}, needGap);
+    if (needAnimation)
+        return UIProgressBar::SetDataAnimated(maxValue, needValue, oldValue, UsualDuration, UsualDelay, {}, needGap);
     if (!slider) return;
     tween.Kill();
     slider->SetRange(slider->Min(), maxValue);
@@ -159,11 +160,10 @@ void UIProgressBarSimple::SetDataAnimated(float maxValue, float needValue, float
     ShowText(maxValue, needValue);
     if (!progressBarView) return;
     onStartAnimate.Call(*this);
-    Animate(Part(oldValue, maxValue), Part(needValue, maxValue), duration, delay,
-            {this, [this, onComplete] {
-                 onComplete();
-                 onEndAnimate.Call(*this);
-             }});
+    Animate(Part(oldValue, maxValue), Part(needValue, maxValue), duration, delay, {this, [this, onComplete] {
+                                                                                       onComplete();
+                                                                                       onEndAnimate.Call(*this);
+                                                                                   }});
 }
 
 void UIProgressBarSimple::Animate(float from, float to, float duration, float delay, Action<> onComplete) {

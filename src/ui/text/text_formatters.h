@@ -4,8 +4,8 @@
 #include "engine/ui/text.h"
 #include "prelude.h"
 
-// Turns numbers into the text that a view shows. Views refer to one of the assets below, so that content decides whether
-// 5400 seconds read as a clock or as words.
+// Turns numbers into the text that a view shows. Views refer to one of the assets below, so that content decides
+// whether 5400 seconds read as a clock or as words.
 struct ITextFormatter {
     virtual ~ITextFormatter() = default;
     virtual std::string FormatString() const { return {}; } // as it is written, if there is one

@@ -140,7 +140,6 @@ void TextSpacingFixComponent::Describe(ClassInfo<TextSpacingFixComponent>& c) {
 
 void TextSpacingFixComponent::FixSpacing() {
     const auto own = list.find(Language::CurrentLanguage());
-    Change(*Get<engine::Text>(), [&](engine::TextStyle& style) {
-        style.characterSpacing = own == list.end() ? defSpacing : own->second;
-    });
+    Change(*Get<engine::Text>(),
+           [&](engine::TextStyle& style) { style.characterSpacing = own == list.end() ? defSpacing : own->second; });
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/timing/timer_listener.h"
 
-// Lets a number on the screen run from one value to another. Subscribe, then StartCounting; it lives until it has ended,
-// whoever holds it:
+// Lets a number on the screen run from one value to another. Subscribe, then StartCounting; it lives until it has
+// ended, whoever holds it:
 //     auto count = MakeShared<CounterEffect>(100, 150, 0.8f, 0.2f);
 //     count->OnUpdate.Add(label, &Label::Show);
 //     count->StartCounting();

@@ -29,7 +29,8 @@ void UIMainController::Init() {
 }
 
 void UIMainController::OnStarted() {
-    if (const auto& scenes = SceneLoader::Instance()) scenes->OnSceneChanged.Add(this, &UIMainController::OnSceneChanged);
+    if (const auto& scenes = SceneLoader::Instance())
+        scenes->OnSceneChanged.Add(this, &UIMainController::OnSceneChanged);
 }
 
 void UIMainController::OnFrame() {

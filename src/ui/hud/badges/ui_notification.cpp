@@ -61,14 +61,12 @@ void FortuneWheelNotification::UpdateScenelet() {
     if (!StorageController::HasInstance() || !StorageController::Instance()->SavesData()) return;
     const auto type = StorageController::Instance()->SavesData()->fortuneWheelData->GetWheelType();
     if (type == FortuneWheel::WheelType::Free) text->SetText(Language::Get(freeTextKey, "Common"));
-    if (type == FortuneWheel::WheelType::Paid)
-        text->SetText(engine::Format(Language::Get(paidTextKey, "Common"), 10));
+    if (type == FortuneWheel::WheelType::Paid) text->SetText(engine::Format(Language::Get(paidTextKey, "Common"), 10));
 }
 
 void EnergyOfferLabelNotification::OnCreated() {
     UINotification::OnCreated();
-    if (const auto& game = GameController::Instance())
-        game->OnReset.Add(this, &EnergyOfferLabelNotification::Init);
+    if (const auto& game = GameController::Instance()) game->OnReset.Add(this, &EnergyOfferLabelNotification::Init);
 }
 
 void EnergyOfferLabelNotification::Init() {
