@@ -1,0 +1,95 @@
+#include "engine/formats/records.h"
+#include "late_player.h"
+#include "persistence/analytics/tracker_data.h"
+#include "persistence/bundles/additional_bundle_data.h"
+#include "save_test.h"
+
+#include <csignal>
+#include <random>
+#include <sys/wait.h>
+
+using SaveSafety = SaveTest;
+
+// A process that saves all the time is killed at any moment. The next start finds the last save that was reported as
+// written, or the one after it, and finds it whole.
+TEST_F(SaveSafety, AKilledProcessLeavesAWholeSave) {
+    const Shared<SavesData> save = LatePlayer();
+    LocalStorage().SaveUserProgress(save);
+    std::mt19937 random(std::random_device{}());
+    for (int round = 0; round < 300; ++round) {
+        int reports[2];
+        ASSERT_EQ(pipe(reports), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            LocalStorage storage;
+            for (int count = save->progress->hearts + 1;; ++count) {
+                save->progress->hearts = save->progress->livesLimit = count; // near the beginning
+
+                save->adjustData->adjustStats->purchases = count; // and further on
+                storage.SaveUserProgress(save);
+                if (write(reports[1], &count, sizeof count) != sizeof count) _exit(1);
+            }
+        }
+        close(reports[1]);
+        usleep(random() % 30'000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        int reported = save->progress->hearts;
+        for (int count; read(reports[0], &count, sizeof count) == sizeof count;) reported = count;
+        close(reports[0]);
+
+        const Shared<SavesData> found = LocalStorage().GetLocalSaves();
+        ASSERT_TRUE(found) << "round " << round;
+        ASSERT_GE(found->progress->hearts, reported);
+        ASSERT_LE(found->progress->hearts, reported + 1);
+        ASSERT_EQ(found->adjustData->adjustStats->purchases, found->progress->hearts);
+        ASSERT_EQ(found->qb->subBlocks->at(0).quests->size(), 400u);
+        save->progress->hearts = found->progress->hearts;
+    }
+}
+
+// Damaged files: never a crash, never a game begun anew while a good save is there. What gets past the reader can be
+// repaired, played with and written.
+TEST_F(SaveSafety, DamagedFilesNeverCostTheGoodSave) {
+    const Shared<SavesData> save = LatePlayer();
+    const std::string good = engine::ToMessagePack(*save);
+    const std::string file = folder + "/datamp.json";
+    const int rounds = getenv("SAVE_FUZZ") ? atoi(getenv("SAVE_FUZZ")) : 300;
+    const unsigned seed = std::random_device{}();
+    SCOPED_TRACE(seed);
+    std::mt19937 random(seed);
+    for (int round = 0; round < rounds; ++round) {
+        std::string bytes = good;
+        for (unsigned hits = 1 + random() % 4; hits > 0; --hits) {
+            const size_t at = random() % bytes.size(), length = 1 + random() % 20;
+            switch (random() % 5) {
+            case 0:
+                bytes[at] = char(random());
+                break;
+            case 1:
+                bytes[at] = char(bytes[at] ^ 1 << random() % 8);
+                break;
+            case 2:
+                bytes.erase(at, length);
+                break;
+            case 3:
+                bytes.insert(at, bytes.substr(random() % bytes.size(), length));
+                break;
+            default:
+                bytes[at] = "\xc0\xdf\xdd\xdb\xcf\xd3\xca\x80\x90\xa0"[random() % 10]; // null, huge sizes, empty ones
+            }
+        }
+        engine::ExpectedErrors errors;
+        engine::Files::Write(file + ".last", EncryptStringSample::StringCipher::Encrypt(good, cipher.savePassPhrase));
+        engine::Files::Write(file, EncryptStringSample::StringCipher::Encrypt(bytes, cipher.savePassPhrase));
+        LocalStorage storage;
+        const Shared<SavesData> found = storage.GetLocalSaves();
+        ASSERT_TRUE(found);
+        found->Fix();
+        found->Update();
+        storage.SaveUserProgress(found);
+        ASSERT_TRUE(LocalStorage().GetLocalSaves());
+        for (const std::string& name : engine::Files::List(folder))
+            if (name.find("unreadable") != std::string::npos) engine::Files::Delete(folder + "/" + name);
+    }
+}
