@@ -4,6 +4,8 @@
 #include "core/conditions/condition.h"
 #include "core/connection/connection_controller.h"
 #include "core/connection/memory_warning_handler.h"
+#include "core/effects/animator_helper.h"
+#include "core/effects/simple_gradient.h"
 #include "core/experiments/ab_test_controller.h"
 #include "core/experiments/remote_config.h"
 #include "core/game/game_controller.h"
@@ -18,6 +20,7 @@
 #include "core/timing/timer_kinetor.h"
 
 void AddCoreClasses() {
+    Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<GameController>("GameController");
     Classes::Add<InvokeHelper>("InvokeHelper");
@@ -25,6 +28,7 @@ void AddCoreClasses() {
     Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");
     Classes::Add<PoolManager>("PoolManager");
     Classes::Add<RemoteConfig>("RemoteConfig");
+    Classes::Add<SimpleGradient>("SimpleGradient");
     Classes::Add<TimerKinetor>("TimerKinetor");
 
     Classes::Add<ABTestController>("ABTestController");

@@ -2,15 +2,9 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/localization_utils.h"
-#include "data/language/localize.h"
+#include "data/language/tmp_localize.h"
 
 namespace {
-
-struct Title : Component, ILocalize {
-    static void Describe(ClassInfo<Title>& c) { c.Base<Component>(); }
-    void OnLanguageSwitch() override { shown = Language::Get("LoadingScreen.Loading...", "Predefined"); }
-    std::string shown;
-};
 
 struct TextsTest : GameTest {
     // As at a start of the game on a device that speaks so.
@@ -63,10 +57,15 @@ TEST_F(TextsTest, TellsWhatIsMissing) {
 }
 
 TEST_F(TextsTest, EverythingShownChangesWithTheLanguage) {
-    const Ref<Title> title = SceneObject::Create("title")->Add<Title>();
+    const Ref<SceneObject> title = SceneObject::Create("title");
+    title->Add<engine::Text>();
+    const Ref<TMPLocalize> text = title->Add<TMPLocalize>();
+    text->textKey = "PlayerNamePronoun";
+    text->OnLanguageSwitch();
+    EXPECT_EQ(title->Get<engine::Text>()->GetText(), "You");
     std::string whenCalled;
     LocalizationUtils::SwitchLanguage("DE", [&] { whenCalled = NameOf(Language::CurrentLanguage()); });
-    EXPECT_EQ(title->shown, "Wird geladen ...");
+    EXPECT_EQ(title->Get<engine::Text>()->GetText(), "Du");
     EXPECT_EQ(whenCalled, "EN");
     EXPECT_EQ(engine::Preferences::GetText("R2O_lastLanguage"), "DE");
 }

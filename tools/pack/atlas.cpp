@@ -79,7 +79,9 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
         int page, y, height, used;
     };
     std::vector<Row> rows;
-    const int width = std::clamp(int(std::sqrt(area * 1.1)) + 1, widest, PageSide);
+    // Sides that can be halved four times are quicker to make smaller when the game loads them.
+    const auto rounded = [](int side) { return (side + 15) / 16 * 16; };
+    const int width = rounded(std::clamp(int(std::sqrt(area * 1.1)) + 1, widest, PageSide));
     for (const size_t i : shared) {
         Place& place = places[i];
         const int w = place.trimmed.width + 2 * Margin, h = place.trimmed.height + 2 * Margin;
@@ -93,7 +95,7 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
                 ++pages;
             }
             rows.push_back({pages - 1, y, h, 0});
-            sizes.back().height = y + h;
+            sizes.back().height = rounded(y + h);
             row = rows.end() - 1;
         }
         place.page = row->page;

@@ -7,6 +7,7 @@
 #include "data/time/date_time_utils.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
+#include "engine/input/pointer_events.h"
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
 #include "network/server/game_server.h"
@@ -96,5 +97,4 @@ void AppUtils::OnMatch3Started() { engine::Device::SetTargetFrameRate(fpsMode ==
 
 void AppUtils::EnableScreenSleep(bool value) { engine::Device::AllowScreenSleep(value); }
 
-// Until there is touch input to tell.
-void AppUtils::UpdateDragThreshold(int pixels) {}
+void AppUtils::UpdateDragThreshold(int pixels) { engine::Pointers::SetDragThreshold(float(pixels)); }

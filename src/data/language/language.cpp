@@ -2,8 +2,10 @@
 
 #include "core/settings/resource_manager.h"
 #include "data/collections/text_map.h"
+#include "data/language/localized_asset.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
+#include "engine/scene/world.h"
 
 namespace {
 
@@ -49,6 +51,9 @@ void Load(LanguageCode code) {
         for (const std::string& title : settings->sheetTitles)
             if (const Ref<LanguageAsset> asset = ResourceManager::GetLanguageFileAsset(code, title))
                 state.sheets[title] = Sheet(asset->values.begin(), asset->values.end());
+    if (engine::World::Exists())
+        for (const Ref<LocalizedAsset>& picture : engine::World::Get().FindAll<LocalizedAsset>())
+            picture->LocalizeAsset();
     state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
     state.onSuccessSwitch.Raise();
 }

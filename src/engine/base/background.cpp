@@ -19,8 +19,10 @@ public:
 
     static Worker& Get() {
         static Worker worker;
+        isRunning = true;
         return worker;
     }
+    static inline bool isRunning = false; // the thread starts with the first job
 
     void Add(std::unique_ptr<Job> job) {
         std::lock_guard lock(mutex);
@@ -83,6 +85,7 @@ void Background::Run(std::function<void()> work, Action<> done) {
 }
 
 void Background::Deliver() {
+    if (!Worker::isRunning) return;
     for (const auto& job : Worker::Get().TakeFinished(Clock::IsByHand())) Guard(nullptr, [&] { job->done(); });
 }
 

@@ -7,7 +7,8 @@ namespace engine {
 namespace Background {
 // Runs `work` on the worker thread, one after another, and `done` on the main thread at the start of a later frame.
 void Run(std::function<void()> work, Action<> done);
-// Called by the frame loop. On clocks set by hand it waits for all work, so that a test sees the same frames each time.
+// Called at the start of every frame. On clocks set by hand it waits for all work, so that a test sees the same frames
+// each time.
 void Deliver();
 } // namespace Background
 

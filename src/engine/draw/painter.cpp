@@ -187,9 +187,9 @@ void Painter::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
             take(batches.back());
         }
 
-        // Texts get some room to grow, so that a counter may go from 99 to 100 without a new arrangement.
+        // Texts and particles get room to grow, so that not every letter more needs a new arrangement.
         const uint32_t size = uint32_t(item->vertices.size());
-        entry.capacity = item->indices.empty() && size > 4 ? (size + 8 + 15) / 16 * 16 : size;
+        entry.capacity = item->indices.empty() && size > 4 ? (size * 5 / 4 + 8 + 15) / 16 * 16 : size;
         item->capacity = entry.capacity;
         AddIndices(*item, count, entry.capacity);
         batches.back().indexCount = uint32_t(indices.size()) - batches.back().firstIndex;

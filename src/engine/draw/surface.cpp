@@ -16,6 +16,72 @@ std::vector<Surface*>& All() {
     return all;
 }
 
+// The same picture at half the size. Made here, since drivers without a card take many times as long.
+Pixels Halved(const uint8_t* from, int width, int height) {
+    Pixels half{std::max(width / 2, 1), std::max(height / 2, 1), {}};
+    half.rgba.resize(size_t(half.width) * half.height * 4);
+    uint8_t* to = half.rgba.data();
+    if (width % 2 == 0 && height % 2 == 0) {
+        constexpr uint32_t Even = 0x00FF00FF, Rounding = 0x00020002; // two channels at a time
+        for (int y = 0; y < half.height; y++) {
+            const uint8_t *a = from + size_t(y) * 2 * width * 4, *b = a + size_t(width) * 4;
+            for (int x = 0; x < half.width; x++, a += 8, b += 8, to += 4) {
+                uint32_t p[4];
+                std::memcpy(p, a, 8);
+                std::memcpy(p + 2, b, 8);
+                const uint32_t low = (p[0] & Even) + (p[1] & Even) + (p[2] & Even) + (p[3] & Even) + Rounding;
+                const uint32_t high =
+                    (p[0] >> 8 & Even) + (p[1] >> 8 & Even) + (p[2] >> 8 & Even) + (p[3] >> 8 & Even) + Rounding;
+                const uint32_t mean = (low >> 2 & Even) | (high >> 2 & Even) << 8;
+                std::memcpy(to, &mean, 4);
+            }
+        }
+        return half;
+    }
+    // An odd side: each new pixel covers a little more than two old ones.
+    struct Span {
+        int first, count;
+        int weights[3]; // 256 together
+    };
+    auto span = [](int i, int size, int halfSize) -> Span {
+        if (size == 1) return {0, 1, {256}};
+        if (size % 2 == 0) return {2 * i, 2, {128, 128}};
+        const int left = 256 * (halfSize - i) / size, middle = 256 * halfSize / size;
+        return {2 * i, 3, {left, middle, 256 - left - middle}};
+    };
+    for (int y = 0; y < half.height; y++) {
+        const Span rows = span(y, height, half.height);
+        for (int x = 0; x < half.width; x++, to += 4) {
+            const Span columns = span(x, width, half.width);
+            int sum[4] = {1 << 15, 1 << 15, 1 << 15, 1 << 15};
+            for (int j = 0; j < rows.count; j++)
+                for (int i = 0; i < columns.count; i++) {
+                    const uint8_t* p = from + (size_t(rows.first + j) * width + columns.first + i) * 4;
+                    const int weight = rows.weights[j] * columns.weights[i];
+                    for (int c = 0; c < 4; c++) sum[c] += p[c] * weight;
+                }
+            for (int c = 0; c < 4; c++) to[c] = uint8_t(sum[c] >> 16);
+        }
+    }
+    return half;
+}
+
+// Down to 1/16: smaller than that nothing is shown.
+constexpr int SmallerLevels = 4;
+
+void AddSmallerLevels(const uint8_t* pixels, int width, int height) {
+    Pixels level;
+    int count = 0;
+    while (count < SmallerLevels && (width > 1 || height > 1)) {
+        level = Halved(pixels, width, height);
+        pixels = level.rgba.data();
+        width = level.width;
+        height = level.height;
+        glTexImage2D(GL_TEXTURE_2D, ++count, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, count);
+}
+
 } // namespace
 
 Surface::Surface(int width, int height, Format format)
@@ -76,7 +142,7 @@ void Surface::Create(const uint8_t* pixels) {
     else
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     const bool mipmaps = format == Format::Color;
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (mipmaps) AddSmallerLevels(pixels, width, height);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

@@ -32,8 +32,8 @@ public:
     int Height() const { return height; }
     // Replaces a part, given from its top left corner, in the surface's own format.
     void Update(int x, int y, int w, int h, const uint8_t* data);
-    // How opaque the picture is at a place (0 to 1 from its top left); 1 where nobody can tell. The first question reads
-    // the picture.
+    // How opaque the picture is at a place (0 to 1 from its top left); 1 where nobody can tell. The first question
+    // reads the picture.
     float AlphaAt(Vector2 uv) const;
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;

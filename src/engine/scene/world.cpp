@@ -1,5 +1,6 @@
 #include "engine/scene/world.h"
 
+#include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 
@@ -36,6 +37,7 @@ void World::Run(Phase phase) {
 }
 
 void World::Frame() {
+    Background::Deliver();
     Run(Phase::Answers);
     MoveLoads();
     Run(Phase::Input);

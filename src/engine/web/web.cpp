@@ -38,8 +38,10 @@ public:
 
     static WebWorker& Get() {
         static WebWorker worker;
+        isRunning = true;
         return worker;
     }
+    static inline bool isRunning = false; // it starts with the first request
 
     WebCall Send(State call) {
         {
@@ -244,6 +246,7 @@ WebCall Web::Ping(std::string_view address, double timeout, Done done) {
 }
 
 void Web::Deliver() {
+    if (!WebWorker::isRunning) return;
     for (const WebWorker::State& call : WebWorker::Get().TakeFinished()) {
         if (call->cancelled) continue;
         call->delivered = true;
