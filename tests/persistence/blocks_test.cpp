@@ -1,5 +1,6 @@
 #include "core/game/game_controller.h"
 #include "journal/journal_controller.h"
+#include "location/characters/base_character.h"
 #include "location/location_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/analytics/analytics_tutorial_data.h"

@@ -14,7 +14,9 @@ using SaveSafety = SaveTest;
 // written, or the one after it, and finds it whole.
 TEST_F(SaveSafety, AKilledProcessLeavesAWholeSave) {
     const Shared<SavesData> save = LatePlayer();
+    save->adjustData->adjustStats->purchases = save->progress->hearts;
     LocalStorage().SaveUserProgress(save);
+    LocalStorage().Flush();
     std::mt19937 random(std::random_device{}());
     for (int round = 0; round < 300; ++round) {
         int reports[2];
@@ -27,6 +29,7 @@ TEST_F(SaveSafety, AKilledProcessLeavesAWholeSave) {
 
                 save->adjustData->adjustStats->purchases = count; // and further on
                 storage.SaveUserProgress(save);
+                if (count % 2) storage.Flush(); // with and without a last good one beside it
                 if (write(reports[1], &count, sizeof count) != sizeof count) _exit(1);
             }
         }

@@ -18,12 +18,12 @@ struct Storage : SaveTest {
         SceneLoader::CreateInstance(true);
         ActionManager::CreateInstance(true);
         StorageController::CreateInstance(true);
-        game().SetGameStarted(true);
+        session().SetGameStarted(true);
         controller().ReadAll();
     }
     ~Storage() override { QuillonIdOverlayManager::isOverlayOpen = false; }
 
-    GameController& game() { return *GameController::Instance(); }
+    GameController& session() { return *GameController::Instance(); }
     StorageController& controller() { return *StorageController::Instance(); }
     ProgressData& progress() { return *controller().Progress(); }
     // What the next start would find; -1 when there is no save.
@@ -54,7 +54,7 @@ TEST_F(Storage, ASaveThatMayNotBeWrittenIsWrittenAsSoonAsItMay) {
          false},
         {"a scenario", [&](bool on) { ActionManager::Instance()->isRunning = on; }, true},
         {"the account's windows", [&](bool on) { QuillonIdOverlayManager::isOverlayOpen = on; }, true},
-        {"the session's set-up", [&](bool on) { game().SetGameStarted(!on); }, true},
+        {"the session's set-up", [&](bool on) { session().SetGameStarted(!on); }, true},
     };
     int coins = 1000;
     for (const Block& block : blocks) {
@@ -94,8 +94,8 @@ TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
         progress().SetCoins(progress().Coins() + 1);
         controller().SaveAll(false); // gets into the save that is being written
     };
-    game().AddUnit(Ref<IGameUnit>(&broken));
-    game().AddUnit(Ref<IGameUnit>(&rich));
+    session().AddUnit(Ref<IGameUnit>(&broken));
+    session().AddUnit(Ref<IGameUnit>(&rich));
     engine::ExpectedErrors errors;
     for (int coins : {501, 502}) {
         controller().SaveAll(false);
@@ -127,13 +127,12 @@ TEST_F(Storage, AFullDiskKeepsTheSaveForTheNextTry) {
 TEST_F(Storage, AnUnreadableSaveGivesWayToTheLastGoodOneAndIsKept) {
     progress().SetCoins(700);
     controller().SaveAll(false);
+    GlobalStorageController::Storage().Flush();
     progress().SetCoins(800);
     controller().SaveAll(false);
     const std::string good = *Read(file);
 
-    cipher.savePassPhrase = "another phrase!!";
-    const std::string foreign = EncryptStringSample::StringCipher::Encrypt("\x80", cipher.savePassPhrase);
-    cipher.savePassPhrase = "a1b2c3d4e5f6g7h8";
+    const std::string foreign = EncryptStringSample::StringCipher::Encrypt("\x80", "another phrase");
     int aside = 0;
     for (const std::string& damaged : {good.substr(0, good.size() / 2), good.substr(0, 64), std::string(), foreign}) {
         Write(file, damaged);
