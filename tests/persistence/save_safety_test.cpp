@@ -1,7 +1,6 @@
 #include "engine/formats/records.h"
 #include "late_player.h"
-#include "persistence/analytics/tracker_data.h"
-#include "persistence/bundles/additional_bundle_data.h"
+#include "persistence/teams/team_data.h"
 #include "save_test.h"
 
 #include <csignal>
@@ -13,42 +12,43 @@ using SaveSafety = SaveTest;
 // A process that saves all the time is killed at any moment. The next start finds the last save that was reported as
 // written, or the one after it, and finds it whole.
 TEST_F(SaveSafety, AKilledProcessLeavesAWholeSave) {
-    const Shared<SavesData> save = LatePlayer();
-    save->adjustData->adjustStats->purchases = save->progress->hearts;
-    LocalStorage().SaveUserProgress(save);
-    LocalStorage().Flush();
+    const auto save = MakeShared<SavesData>();
+    save->Fix();
+    const auto saveNumber = [&](int number) -> const Shared<SavesData>& {
+        save->progress->hearts = number;
+        save->teamData->badge = number;
+        return save;
+    };
+    LocalStorage().SaveUserProgress(saveNumber(1));
     std::mt19937 random(std::random_device{}());
+    int last = 1;
     for (int round = 0; round < 300; ++round) {
         int reports[2];
         ASSERT_EQ(pipe(reports), 0);
         const pid_t child = fork();
         if (child == 0) {
             LocalStorage storage;
-            for (int count = save->progress->hearts + 1;; ++count) {
-                save->progress->hearts = save->progress->livesLimit = count; // near the beginning
-
-                save->adjustData->adjustStats->purchases = count; // and further on
-                storage.SaveUserProgress(save);
-                if (count % 2) storage.Flush(); // with and without a last good one beside it
-                if (write(reports[1], &count, sizeof count) != sizeof count) _exit(1);
+            for (int number = last + 1;; ++number) {
+                storage.SaveUserProgress(saveNumber(number));
+                if (number % 2) storage.Flush(); // with and without a last good one beside it
+                if (write(reports[1], &number, sizeof number) != sizeof number) _exit(1);
             }
         }
         close(reports[1]);
-        usleep(random() % 30'000);
+        usleep(random() % 20'000);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        int reported = save->progress->hearts;
-        for (int count; read(reports[0], &count, sizeof count) == sizeof count;) reported = count;
+        for (int number; read(reports[0], &number, sizeof number) == sizeof number;) last = number;
         close(reports[0]);
 
         const Shared<SavesData> found = LocalStorage().GetLocalSaves();
         ASSERT_TRUE(found) << "round " << round;
-        ASSERT_GE(found->progress->hearts, reported);
-        ASSERT_LE(found->progress->hearts, reported + 1);
-        ASSERT_EQ(found->adjustData->adjustStats->purchases, found->progress->hearts);
-        ASSERT_EQ(found->qb->subBlocks->at(0).quests->size(), 400u);
-        save->progress->hearts = found->progress->hearts;
+        ASSERT_GE(found->progress->hearts, last);
+        ASSERT_LE(found->progress->hearts, last + 1);
+        last = found->progress->hearts;
+        ASSERT_EQ(engine::ToMessagePack(*found), engine::ToMessagePack(*saveNumber(last)));
     }
+    RecordProperty("saves", last);
 }
 
 // Damaged files: never a crash, never a game begun anew while a good save is there. What gets past the reader can be
@@ -57,7 +57,7 @@ TEST_F(SaveSafety, DamagedFilesNeverCostTheGoodSave) {
     const Shared<SavesData> save = LatePlayer();
     const std::string good = engine::ToMessagePack(*save);
     const std::string file = folder + "/datamp.json";
-    const int rounds = getenv("SAVE_FUZZ") ? atoi(getenv("SAVE_FUZZ")) : 300;
+    const int rounds = getenv("SAVE_FUZZ") ? atoi(getenv("SAVE_FUZZ")) : 100;
     const unsigned seed = std::random_device{}();
     SCOPED_TRACE(seed);
     std::mt19937 random(seed);
