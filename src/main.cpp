@@ -1,1 +1,25 @@
-int main() { return 0; }
+#include "engine/app/app.h"
+#include "game_classes.h"
+
+#include <cstdio>
+
+// Options, then the frame loop. What happens in it begins with the first scene.
+int main(int argc, char** argv) {
+    engine::AppOptions options;
+    options.title = "Brookhollow";
+    if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
+        std::printf("Brookhollow doesn't know %s. Its options:\n"
+                    "  --size 1280x720   how large the window is\n"
+                    "  --data DIR        where the player's save lies\n"
+                    "  --journey FILE    play a journey instead of a player, as fast as it can\n"
+                    "  --pictures DIR    where its pictures go\n"
+                    "  --timings         tell how long the start takes\n",
+                    unknown.c_str());
+        return unknown == "--help" ? 0 : 2;
+    }
+    engine::AddEngineClasses();
+    AddGameClasses();
+    engine::App app(options);
+    app.world.LoadScene("GameStart");
+    return app.Run();
+}

@@ -208,8 +208,11 @@ TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
     Surface::SetBudget(100000);
     shown.SetVisible(false);
     auto other = Surface::FromSource(64, 64, [] { return Pixels{64, 64, std::vector<uint8_t>(64 * 64 * 4, 255)}; });
-    Box({40, 0, 10, 10}, Blue, other);
-    Draw();
+    DrawItem& moving = Box({40, 0, 10, 10}, Blue, other);
+    for (int i = 0; i < 3; i++) {
+        Fill(moving, {40, float(i), 10, 10}, Blue, other);
+        Draw();
+    }
     EXPECT_LT(Surface::UsedBytes(), 100000u);
     shown.SetVisible(true);
     Draw();

@@ -304,7 +304,7 @@ TEST_F(TweenTest, ASequenceCompletedAtOnceKeepsItsInnerCallsQuiet) {
         row.Restart();
         Frames(2);
         EXPECT_GT(row.Elapsed(), 0);
-        row.Complete(inner);
+        inner ? row.CompleteWithCalls() : row.Complete();
         EXPECT_EQ(std::exchange(story, {}), inner ? "shown landed end " : "end ");
         EXPECT_EQ(X(), 2);
         EXPECT_EQ(row.Elapsed(), 0);

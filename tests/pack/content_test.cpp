@@ -1,3 +1,4 @@
+#include "engine/animation/animation.h"
 #include "engine/assets/asset_store.h"
 #include "engine/assets/engine_kinds.h"
 #include "engine/draw/drawing.h"
@@ -24,6 +25,7 @@ void ExpectPictures(const SceneObject& object) {
 TEST(Content, TheGardenFindsAllItsPictures) {
     const auto bundles = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "bundles";
     AddDrawClasses();
+    AddAnimationClasses();
     for (const AssetKind& kind : EngineKinds()) AssetStore::AddKind(kind);
     AssetStore::SetFolders({SOURCE_DIR "/content", bundles.string()});
     {

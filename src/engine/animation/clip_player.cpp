@@ -87,6 +87,13 @@ void ClipPlayer::SetTime(float seconds) {
     run.Show();
 }
 
+void ClipPlayer::Show(std::string_view name, float seconds) {
+    ClipRun other(Find(name), *this);
+    other.Restart();
+    other.time = seconds;
+    other.Show();
+}
+
 void ClipPlayer::Animate(float seconds) {
     if (!playing) return;
     run.Advance(seconds * clipSpeed, events, !queue.empty());

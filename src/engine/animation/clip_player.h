@@ -41,6 +41,8 @@ public:
     float Time() const { return run.time; }
     // Shows it as it is then, playing or not.
     void SetTime(float seconds);
+    // The same for any of its clips, without playing it. Past its length: its end.
+    void Show(std::string_view name, float seconds);
     // Of the current clip, until another one plays.
     void SetClipSpeed(float factor) { clipSpeed = factor; }
 

@@ -1,6 +1,8 @@
 #include "engine/animation/particles.h"
 
+#include "engine/assets/asset_store.h"
 #include "engine/base/clock.h"
+#include "engine/ui/graphic.h"
 
 namespace engine {
 
@@ -204,7 +206,18 @@ void ParticleEmitter::StopAll(const SceneObject& object, bool clear) {
         clear ? one->Clear() : one->Stop();
 }
 
-// ---- In a scene
+// ---- In a scene or on a canvas
+
+class CanvasParticles : public Graphic {
+public:
+    static void Describe(ClassInfo<CanvasParticles>& c) { c.Base<Graphic>(); }
+    Ref<ParticleSystem> source;
+
+protected:
+    void Fill(const Rect&, const Matrix&, Color color) override {
+        if (source) source->Write(item, source->Place(), color);
+    }
+};
 
 void ParticleSystem::Describe(ClassInfo<ParticleSystem>& c) {
     c.Base<Renderer>();
@@ -214,6 +227,14 @@ void ParticleSystem::Describe(ClassInfo<ParticleSystem>& c) {
 
 void ParticleSystem::OnCreated() {
     if (glows && !Material()) SetMaterial(Material::Named("additive"));
+    if (!Canvas::RootOf(Object())) return;
+    // An object has one graphic at most, so they get one of their own.
+    Ref<SceneObject> child = Object().Find("particles");
+    if (!child) child = SceneObject::Create("particles", &Object());
+    onCanvas = child->GetOrAdd<CanvasParticles>();
+    onCanvas->source = this;
+    onCanvas->raycastTarget = false;
+    onCanvas->SetMaterial(Material());
 }
 
 void ParticleSystem::OnEnabled() {
@@ -222,15 +243,33 @@ void ParticleSystem::OnEnabled() {
 }
 
 void ParticleSystem::OnLateFrame() {
-    if (Advance(unscaled ? Clock::UnscaledDelta() : Clock::Delta())) Changed();
+    if (!Advance(unscaled ? Clock::UnscaledDelta() : Clock::Delta())) return;
+    if (onCanvas)
+        onCanvas->SetDirty();
+    else
+        Changed();
 }
 
-void ParticleSystem::Build(DrawItem& item, const Matrix& placement) { Write(item, placement, {}); }
+void ParticleSystem::Build(DrawItem& item, const Matrix& placement) {
+    if (!onCanvas) Write(item, placement, {});
+}
 
 void ParticleSystem::Ended() {
     OnStopped.Raise();
     if (onStopped.IsSet()) onStopped.Call(*this);
     if (destroysObject) Object().Destroy();
+}
+
+Ref<SceneObject> ShowEffect(std::string_view name, const Ref<SceneObject>& parent, Vector3 position) {
+    const size_t slash = name.find('/');
+    const Ref<Layout> layout = slash == name.npos
+                                   ? AssetStore::GetBuiltIn<Layout>("effects/" + std::string(name))
+                                   : AssetStore::Get<Layout>(name.substr(0, slash), name.substr(slash + 1));
+    const Ref<SceneObject> effect = layout ? layout->Make(parent.Get()) : Ref<SceneObject>();
+    if (!effect) return {};
+    effect->SetPosition(position);
+    if (parent && Canvas::RootOf(*parent)) effect->SetLocalScale(effect->LocalScale() * Sprite::PixelsPerUnit);
+    return effect;
 }
 
 } // namespace engine

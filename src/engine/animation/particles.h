@@ -99,7 +99,10 @@ private:
     bool starts = false, emitting = false;
 };
 
-// Particles in a scene.
+class CanvasParticles;
+
+// Particles in a scene, or on a canvas in the place of its object (there give it a scale of 100, since a unit of a
+// canvas is a hundredth of a scene's).
 class ParticleSystem : public Renderer, public ParticleEmitter {
 public:
     static void Describe(ClassInfo<ParticleSystem>& c);
@@ -111,9 +114,17 @@ public:
     void OnLateFrame() override;
 
 protected:
+    friend class CanvasParticles;
     void Build(DrawItem& item, const Matrix& placement) override;
     Matrix Place() const override { return Object().WorldPlacement(); }
     void Ended() override;
+
+private:
+    Ref<CanvasParticles> onCanvas;
 };
+
+// Plays a ready effect at a place of the world: "sparkle" of builtin/effects, or any layout ("bundle/name"). It goes
+// away by itself if it ends. None if there is no such effect.
+Ref<SceneObject> ShowEffect(std::string_view name, const Ref<SceneObject>& parent, Vector3 position);
 
 } // namespace engine

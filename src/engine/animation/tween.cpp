@@ -598,7 +598,7 @@ void Tween::Restart(bool withDelay) const {
     if (!withDelay) state->waited = state->delay;
     state->Play();
 }
-void Tween::Complete(bool withInnerCalls) const {
+void Tween::Finish(bool withInnerCalls) const {
     if (!state || !state->alive || IsEndless()) return;
     const double total = state->Total();
     if (!state->playing && state->begun && state->elapsed >= total) return; // it is there already
@@ -609,11 +609,8 @@ void Tween::Complete(bool withInnerCalls) const {
     held->StepTo(total, withInnerCalls);
     if (held->revision == was) held->Finish();
 }
-void Tween::Kill(bool complete) const {
-    if (!state) return;
-    const std::shared_ptr<State> held = state;
-    if (complete) Complete();
-    held->Die();
+void Tween::Kill() const {
+    if (const std::shared_ptr<State> held = state) held->Die();
 }
 void Tween::GoTo(double seconds) const {
     if (!state || !state->alive) return;
@@ -736,7 +733,12 @@ void Tween::AdvanceAll() {
 void Tween::Clear() { std::exchange(all, {}); }
 
 void Describe(EnumNames<Axis>& e) {
-    e.Add("X", Axis::X).Add("Y", Axis::Y).Add("Z", Axis::Z).Add("XY", Axis::XY).Add("All", Axis::All);
+    e.Add("X", Axis::X)
+        .Add("Y", Axis::Y)
+        .Add("Z", Axis::Z)
+        .Add("XY", Axis::XY)
+        .Add("Alpha", Axis::Alpha)
+        .Add("All", Axis::All);
 }
 void Describe(EnumNames<Turn>& e) {
     e.Add("Shortest", Turn::Shortest).Add("Full", Turn::Full).Add("Added", Turn::Added);

@@ -7,9 +7,18 @@
 
 namespace engine {
 
+class CanvasGroup;
+class Figure;
+class Graphic;
+class Image;
+class RectTransform;
 class SceneObject;
+class ScrollRect;
+class Slider;
+class SpriteRenderer;
+class Text;
 
-enum class Axis : uint8_t { X = 1, Y = 2, Z = 4, XY = 3, All = 15 };
+enum class Axis : uint8_t { X = 1, Y = 2, Z = 4, XY = 3, Alpha = 8, All = 15 };
 enum class Turn : uint8_t {
     Shortest, // to these angles by the nearer way
     Full,     // as written: 720 are two turns
@@ -67,7 +76,24 @@ public:
         return Punch(RotateLocal(object, by, seconds, Turn::Full), seconds, vibrato, elasticity);
     }
 
-    // ---- Everything else. These belong to what they change.
+    // ---- Rectangles. These belong to the object too.
+    static Tween MoveAnchored(const Ref<RectTransform>& rect, Vector2 to, float seconds);
+    static Tween Resize(const Ref<RectTransform>& rect, Vector2 to, float seconds);
+
+    // ---- Everything else. These belong to the component that they change.
+    static Tween Tint(const Ref<Graphic>& graphic, Color to, float seconds);
+    static Tween Tint(const Ref<SpriteRenderer>& sprite, Color to, float seconds);
+    static Tween Tint(const Ref<Figure>& figure, Color to, float seconds);
+    // Only how opaque it is.
+    static Tween Fade(const Ref<Graphic>& graphic, float to, float seconds);
+    static Tween Fade(const Ref<SpriteRenderer>& sprite, float to, float seconds);
+    static Tween Fade(const Ref<Figure>& figure, float to, float seconds);
+    static Tween Fade(const Ref<CanvasGroup>& group, float to, float seconds);
+    static Tween Fill(const Ref<Image>& image, float to, float seconds);
+    static Tween Slide(const Ref<Slider>& slider, float to, float seconds);
+    static Tween Scroll(const Ref<ScrollRect>& list, Vector2 to, float seconds); // see NormalizedPosition
+    // Writes the text letter by letter, without moving those that are there.
+    static Tween Reveal(const Ref<Text>& text, float seconds);
     // Tween::Property(bar, &Slider::Value, &Slider::SetValue, 1.f, 0.5f)
     template <class P, class G, class S, Tweened V>
     static Tween Property(const P& of, G getter, S setter, V to, float seconds) {
@@ -150,9 +176,10 @@ public:
     void Stop() const;          // until Play
     void Rewind() const;        // to the start, and stands there
     void Restart(bool withDelay = true) const;
-    // To the end at once. The calls inside a sequence only run when asked for. One that loops for ever stays as it is.
-    void Complete(bool withInnerCalls = false) const;
-    void Kill(bool complete = false) const;
+    // To the end at once, without the calls inside a sequence. One that loops for ever stays as it is.
+    void Complete() const { Finish(false); }
+    void CompleteWithCalls() const { Finish(true); }
+    void Kill() const;
     void GoTo(double seconds) const;
     // From where it is now to another end, in `seconds` or as long as before.
     template <Tweened V> void Retarget(V to, float seconds = -1) const {
@@ -199,6 +226,7 @@ private:
     template <class F> static int Each(const Ref<SceneObject>& object, std::string_view id, F&& act);
     const Tween& From(const float* start, int count) const;
     void StartAt(const float* start) const; // puts nothing there yet
+    void Finish(bool withInnerCalls) const;
     void Retarget(const float* to, int count, float seconds) const;
     const Tween& Put(double at, const std::shared_ptr<State>& tween, Action<> call) const;
     Values* AsValues() const;

@@ -441,6 +441,14 @@ void Painter::Impl::DrawView(const View& view, Pass& pass) {
     glBindVertexArray(pass.buffers[pass.buffer].arrays);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    static std::vector<Surface*> missing;
+    missing.clear();
+    for (const Pass::Batch& batch : pass.batches)
+        for (int i = 0; i < batch.textureCount; i++)
+            if (batch.textures[i]->IsMissing() && std::ranges::find(missing, batch.textures[i]) == missing.end())
+                missing.push_back(batch.textures[i]);
+    if (!missing.empty()) Surface::Load(missing);
+
     const Clip* clip = nullptr;
     bool firstBatch = true;
     for (const Pass::Batch& batch : pass.batches) {

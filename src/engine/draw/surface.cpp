@@ -1,8 +1,10 @@
 #include "engine/draw/surface.h"
 
 #include "engine/draw/draw_item.h"
+#include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
 
+#include <future>
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -14,72 +16,6 @@ size_t budget = size_t(256) << 20;
 std::vector<Surface*>& All() {
     static auto& all = *new std::vector<Surface*>;
     return all;
-}
-
-// The same picture at half the size. Made here, since drivers without a card take many times as long.
-Pixels Halved(const uint8_t* from, int width, int height) {
-    Pixels half{std::max(width / 2, 1), std::max(height / 2, 1), {}};
-    half.rgba.resize(size_t(half.width) * half.height * 4);
-    uint8_t* to = half.rgba.data();
-    if (width % 2 == 0 && height % 2 == 0) {
-        constexpr uint32_t Even = 0x00FF00FF, Rounding = 0x00020002; // two channels at a time
-        for (int y = 0; y < half.height; y++) {
-            const uint8_t *a = from + size_t(y) * 2 * width * 4, *b = a + size_t(width) * 4;
-            for (int x = 0; x < half.width; x++, a += 8, b += 8, to += 4) {
-                uint32_t p[4];
-                std::memcpy(p, a, 8);
-                std::memcpy(p + 2, b, 8);
-                const uint32_t low = (p[0] & Even) + (p[1] & Even) + (p[2] & Even) + (p[3] & Even) + Rounding;
-                const uint32_t high =
-                    (p[0] >> 8 & Even) + (p[1] >> 8 & Even) + (p[2] >> 8 & Even) + (p[3] >> 8 & Even) + Rounding;
-                const uint32_t mean = (low >> 2 & Even) | (high >> 2 & Even) << 8;
-                std::memcpy(to, &mean, 4);
-            }
-        }
-        return half;
-    }
-    // An odd side: each new pixel covers a little more than two old ones.
-    struct Span {
-        int first, count;
-        int weights[3]; // 256 together
-    };
-    auto span = [](int i, int size, int halfSize) -> Span {
-        if (size == 1) return {0, 1, {256}};
-        if (size % 2 == 0) return {2 * i, 2, {128, 128}};
-        const int left = 256 * (halfSize - i) / size, middle = 256 * halfSize / size;
-        return {2 * i, 3, {left, middle, 256 - left - middle}};
-    };
-    for (int y = 0; y < half.height; y++) {
-        const Span rows = span(y, height, half.height);
-        for (int x = 0; x < half.width; x++, to += 4) {
-            const Span columns = span(x, width, half.width);
-            int sum[4] = {1 << 15, 1 << 15, 1 << 15, 1 << 15};
-            for (int j = 0; j < rows.count; j++)
-                for (int i = 0; i < columns.count; i++) {
-                    const uint8_t* p = from + (size_t(rows.first + j) * width + columns.first + i) * 4;
-                    const int weight = rows.weights[j] * columns.weights[i];
-                    for (int c = 0; c < 4; c++) sum[c] += p[c] * weight;
-                }
-            for (int c = 0; c < 4; c++) to[c] = uint8_t(sum[c] >> 16);
-        }
-    }
-    return half;
-}
-
-// Down to 1/16: smaller than that nothing is shown.
-constexpr int SmallerLevels = 4;
-
-void AddSmallerLevels(const uint8_t* pixels, int width, int height) {
-    Pixels level;
-    int count = 0;
-    while (count < SmallerLevels && (width > 1 || height > 1)) {
-        level = Halved(pixels, width, height);
-        pixels = level.rgba.data();
-        width = level.width;
-        height = level.height;
-        glTexImage2D(GL_TEXTURE_2D, ++count, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    }
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, count);
 }
 
 } // namespace
@@ -106,7 +42,7 @@ std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source sourc
 
 std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
     std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
-    if (!pixels.rgba.empty()) s->Create(pixels.rgba.data());
+    if (!pixels.rgba.empty() && Screen::HasCard()) s->Create(pixels.rgba.data(), SmallerLevels(pixels));
     return s;
 }
 
@@ -131,7 +67,7 @@ size_t Surface::Size() const {
     return format == Format::Byte ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
 }
 
-void Surface::Create(const uint8_t* pixels) {
+void Surface::Create(const uint8_t* pixels, std::span<const Pixels> smaller) {
     if (!Screen::HasCard() || name) return;
     glGenTextures(1, &name);
     glActiveTexture(GL_TEXTURE0);
@@ -141,9 +77,11 @@ void Surface::Create(const uint8_t* pixels) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
     else
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    const bool mipmaps = format == Format::Color;
-    if (mipmaps) AddSmallerLevels(pixels, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    GLint level = 0;
+    for (const Pixels& p : smaller)
+        glTexImage2D(GL_TEXTURE_2D, ++level, GL_RGBA8, p.width, p.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, p.rgba.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, level);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -167,20 +105,21 @@ void Surface::Release() {
     name = frameBuffer = 0;
 }
 
-float Surface::AlphaAt(Vector2 uv) const {
-    constexpr int Step = 4;
-    const int columns = (width + Step - 1) / Step, rows = (height + Step - 1) / Step;
-    if (opacity.empty()) {
-        if (!source) return 1;
-        const std::optional<Pixels> pixels = source();
-        if (!pixels || pixels->width != width || pixels->height != height) return 1;
-        for (int y = 0; y < rows; y++)
-            for (int x = 0; x < columns; x++)
-                opacity.push_back(pixels->rgba[(size_t(y) * Step * width + size_t(x) * Step) * 4 + 3]);
-    }
-    const int x = std::clamp(int(uv.x * float(width)) / Step, 0, columns - 1);
-    const int y = std::clamp(int(uv.y * float(height)) / Step, 0, rows - 1);
+float Surface::AlphaAt(Vector2 uv) {
+    if (opacity.empty() && source)
+        if (const std::optional<Pixels> pixels = source()) KeepOpacity(SmallerLevels(*pixels));
+    if (opacity.empty()) return 1;
+    const int columns = std::max(width / 4, 1), rows = int(opacity.size()) / columns;
+    const int x = std::clamp(int(uv.x * float(columns)), 0, columns - 1);
+    const int y = std::clamp(int(uv.y * float(rows)), 0, rows - 1);
     return float(opacity[size_t(y) * columns + x]) / 255;
+}
+
+void Surface::KeepOpacity(std::span<const Pixels> smaller) {
+    if (smaller.size() < 2) return;
+    const std::vector<uint8_t>& quarter = smaller[1].rgba;
+    opacity.resize(quarter.size() / 4);
+    for (size_t i = 0; i < opacity.size(); i++) opacity[i] = quarter[i * 4 + 3];
 }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
@@ -207,14 +146,11 @@ Pixels Surface::Read() const {
 
 unsigned Surface::Name(uint64_t frame) {
     lastDrawn = frame;
-    if (!name && !copy.empty()) Create(copy.data());
-    if (!name && source) {
-        if (const std::optional<Pixels> pixels = source(); pixels && pixels->width == width && pixels->height == height)
-            Create(pixels->rgba.data());
-        else
-            source = {};
-        KeepToBudget(frame);
+    if (IsMissing()) {
+        Surface* const self = this;
+        Load({&self, 1});
     }
+    if (usedBytes > budget) KeepToBudget(frame);
     if (staleMipmaps && name) {
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, name);
@@ -224,13 +160,42 @@ unsigned Surface::Name(uint64_t frame) {
     return name;
 }
 
+void Surface::Load(std::span<Surface* const> surfaces) {
+    struct Loaded {
+        Surface* surface;
+        std::optional<Pixels> pixels;
+        std::vector<Pixels> smaller;
+    };
+    static const auto read = [](Surface* s) {
+        Loaded l{s, s->source(), {}};
+        if (l.pixels) l.smaller = SmallerLevels(*l.pixels);
+        return l;
+    };
+    std::vector<std::future<Loaded>> reading;
+    for (Surface* s : surfaces) {
+        if (!s->IsMissing()) continue;
+        if (!s->copy.empty())
+            s->Create(s->copy.data());
+        else
+            reading.push_back(std::async(surfaces.size() > 1 ? std::launch::async : std::launch::deferred, read, s));
+    }
+    for (std::future<Loaded>& each : reading) {
+        const Loaded l = each.get();
+        if (l.surface->opacity.empty()) l.surface->KeepOpacity(l.smaller);
+        if (l.pixels && l.pixels->width == l.surface->width && l.pixels->height == l.surface->height)
+            l.surface->Create(l.pixels->rgba.data(), l.smaller);
+        else
+            l.surface->source = {}; // it won't be any better next time
+    }
+}
+
 void Surface::KeepToBudget(uint64_t frame) {
     while (usedBytes > budget) {
         Surface* oldest = nullptr;
         for (Surface* s : All())
-            if (s->name && s->source && s->lastDrawn < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
+            if (s->name && s->source && s->lastDrawn + 1 < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
                 oldest = s;
-        if (!oldest) return; // all of it is on the screen
+        if (!oldest) return; // all of it is on the screen, or was a moment ago
         oldest->Release();
     }
 }

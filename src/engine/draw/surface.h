@@ -14,6 +14,7 @@ class Surface {
 public:
     // A surface that can be loaded again. Its pixels are asked for when it is first drawn, and when the budget needs
     // the room of something not drawn lately, it gives its memory back until it is drawn once more.
+    // Called on any thread.
     using Source = std::function<std::optional<Pixels>()>;
     static std::shared_ptr<Surface> FromSource(int width, int height, Source source);
 
@@ -32,9 +33,8 @@ public:
     int Height() const { return height; }
     // Replaces a part, given from its top left corner, in the surface's own format.
     void Update(int x, int y, int w, int h, const uint8_t* data);
-    // How opaque the picture is at a place (0 to 1 from its top left); 1 where nobody can tell. The first question
-    // reads the picture.
-    float AlphaAt(Vector2 uv) const;
+    // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
+    float AlphaAt(Vector2 uv);
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
 
@@ -45,23 +45,27 @@ public:
     // The screen closes: all memory on the card goes. Only surfaces with a source or a copy come back.
     static void ReleaseAll();
 
-    // For the renderer: the texture's name on the card (loads it if need be), and its frame buffer.
+    // Whether it still has to be read, and doing so for several of them, side by side.
+    bool IsMissing() const { return !name && (source || !copy.empty()); }
+    static void Load(std::span<Surface* const> surfaces);
+    // For the painter: the texture's name on the card (0: there is nothing to see), and its frame buffer.
     unsigned Name(uint64_t frame);
     unsigned FrameBuffer() const { return frameBuffer; }
 
 private:
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
-    void Create(const uint8_t* pixels);
+    void Create(const uint8_t* pixels, std::span<const Pixels> smaller = {});
     void Release();
     size_t Size() const;
+    void KeepOpacity(std::span<const Pixels> smaller);
     static void KeepToBudget(uint64_t frame);
 
     int width, height;
     Format format;
     Source source;
     std::vector<uint8_t> copy;
-    mutable std::vector<uint8_t> opacity; // of every fourth pixel of every fourth row
+    std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     uint64_t lastDrawn = 0;
     bool staleMipmaps = false;

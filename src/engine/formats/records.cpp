@@ -77,7 +77,7 @@ public:
     MemberValue(const Member& member, void* whole) {
         void* part = static_cast<char*>(whole) + member.offset;
         if (member.field->get)
-            data = copy.emplace(*member.field, part).Data();
+            data = (copy = std::make_unique<FieldValue>(*member.field, part))->Data();
         else
             data = static_cast<char*>(part) + member.field->offset;
     }
@@ -87,7 +87,7 @@ public:
     }
 
 private:
-    std::optional<FieldValue> copy;
+    std::unique_ptr<FieldValue> copy; // rarely needed
     void* data;
 };
 

@@ -19,6 +19,8 @@ public:
     // The first element of the file: a window's own object.
     const SceneObject* Template() const { return content->ChildCount() ? &content->Child(0) : nullptr; }
     const SceneObject& Content() const { return *content; }
+    // A copy of all of it, for a scene.
+    std::unique_ptr<SceneObject> Copy() const { return CopyTemplate(*content); }
     Ref<SceneObject> Make(SceneObject* parent = nullptr) const {
         return Template() ? Clone(*Template(), parent) : Ref<SceneObject>();
     }

@@ -407,6 +407,8 @@ Ref<SceneObject> Clone(const SceneObject& original, SceneObject* parent, Keep ke
     return there;
 }
 
+std::unique_ptr<SceneObject> CopyTemplate(const SceneObject& original) { return Cloner().Copy(original); }
+
 Component* CloneComponent(const Component& original, SceneObject* parent, Keep keep) {
     const auto components = original.Object().Components();
     const size_t index = size_t(std::find(components.begin(), components.end(), &original) - components.begin());

@@ -187,6 +187,8 @@ template <class T> Ref<T> Component::GetInParents() const { return object->GetIn
 // A copy with everything below it, references among the copied parts pointing into the copy. The hooks of its
 // components have run when this returns. A copy of something inactive is inactive.
 Ref<SceneObject> Clone(const SceneObject& original, SceneObject* parent = nullptr, Keep keep = Keep::Local);
+// The same, outside every scene.
+std::unique_ptr<SceneObject> CopyTemplate(const SceneObject& original);
 // The copy's component that stands where `original` does.
 Component* CloneComponent(const Component& original, SceneObject* parent, Keep keep);
 template <class T>

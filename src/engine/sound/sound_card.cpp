@@ -59,8 +59,13 @@ struct SoundCard::Worker {
     std::mutex mutex;
     std::condition_variable wake;
     std::vector<Command> commands, taken;
-    bool quits = false;
+    bool quits = false, silent = false;
     std::thread thread;
+
+    Worker() {
+        commands.reserve(64);
+        taken.reserve(64);
+    }
 
     bool Begin(ALCdevice* itsDevice, const ALCint* attributes) {
         device = itsDevice;
@@ -68,8 +73,6 @@ struct SoundCard::Worker {
         context = alcCreateContext(device, attributes);
         if (!context || !alcMakeContextCurrent(context)) return false;
         alListenerf(AL_GAIN, Headroom);
-        commands.reserve(64);
-        taken.reserve(64);
         return true;
     }
 
@@ -94,13 +97,21 @@ struct SoundCard::Worker {
     void Post(Command command) {
         {
             const std::lock_guard lock(mutex);
+            if (silent) return;
             commands.push_back(std::move(command));
         }
         wake.notify_one();
     }
 
     void Run() {
+        const bool opened = Begin(alcOpenDevice(nullptr), nullptr);
         std::unique_lock lock(mutex);
+        if (!opened) {
+            Log::Info("no sound card: the game plays in silence");
+            silent = true;
+            commands.clear();
+            return;
+        }
         while (!quits) {
             if (commands.empty()) {
                 // Nothing to hear costs nothing.
@@ -246,16 +257,10 @@ SoundCard::~SoundCard() = default;
 
 SoundCard* SoundCard::Get() { return theCard.get(); }
 
-bool SoundCard::Open() {
+void SoundCard::Open() {
     Close();
-    std::unique_ptr<SoundCard> card(new SoundCard());
-    if (!card->worker->Begin(alcOpenDevice(nullptr), nullptr)) {
-        Log::Info("no sound card; the game plays in silence");
-        return false;
-    }
-    card->worker->thread = std::thread([worker = card->worker.get()] { worker->Run(); });
-    theCard = std::move(card);
-    return true;
+    theCard.reset(new SoundCard());
+    theCard->worker->thread = std::thread([worker = theCard->worker.get()] { worker->Run(); });
 }
 
 bool SoundCard::OpenForRecording() {

@@ -11,10 +11,10 @@ struct SoundData;
 // a card goes the same way. A thread of its own decodes and talks to the card; all calls here return at once.
 class SoundCard {
 public:
-    // Null when there is none.
+    // Null until it was opened.
     static SoundCard* Get();
-    // False if the machine has none.
-    static bool Open();
+    // Looks for a card without holding anybody up. Where there is none, the game goes on in silence.
+    static void Open();
     // A card that only renders when it is told to, for tests and recordings: 44,100 a second, two channels.
     static bool OpenForRecording();
     static void Record(std::span<int16_t> into);

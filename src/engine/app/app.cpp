@@ -1,0 +1,160 @@
+#include "engine/app/app.h"
+
+#include "engine/animation/animation.h"
+#include "engine/app/journey.h"
+#include "engine/assets/asset_store.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/draw/drawing.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/layout.h"
+#include "engine/sound/sound.h"
+#include "engine/ui/interface.h"
+#include "engine/web/web.h"
+
+#include <charconv>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+#include <thread>
+
+namespace engine {
+namespace {
+
+std::optional<int> exitCode;
+bool tellTimings = false;
+
+double ProcessSeconds() {
+    timespec now{}, start{};
+    static const timespec first = [] {
+        timespec t;
+        clock_gettime(CLOCK_MONOTONIC, &t);
+        return t;
+    }();
+    start = first;
+    clock_gettime(CLOCK_MONOTONIC, &now);
+    return double(now.tv_sec - start.tv_sec) + double(now.tv_nsec - start.tv_nsec) * 1e-9;
+}
+
+// The bundles lie beside the program. While developing, their sources come first, so that what was edited shows at the
+// next start.
+std::vector<std::string> ContentFolders() {
+    std::error_code error;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+    std::vector<std::string> folders;
+    for (const char* place : {"../../content", "bundles"})
+        if (std::filesystem::is_directory(program / place, error))
+            folders.push_back((program / place).lexically_normal());
+    return folders;
+}
+
+// A scene lies in the bundle of its name, or among the built-in resources.
+std::unique_ptr<SceneObject> MakeScene(const std::string& name) {
+    std::string bundle = name;
+    for (char& c : bundle) c = char(std::tolower(c));
+    AssetStore::Open(bundle);
+    Ref<Layout> scene = AssetStore::Get<Layout>(bundle, name);
+    if (!scene) scene = AssetStore::GetBuiltIn<Layout>("scenes/" + name);
+    return scene ? scene->Copy() : nullptr;
+}
+
+} // namespace
+
+void AddEngineClasses() {
+    AddDrawClasses();
+    AddInterfaceClasses();
+    AddPhysicsClasses();
+    AddAnimationClasses();
+    AddSoundClasses();
+}
+
+std::string AppOptions::Parse(int argc, char** argv) {
+    ProcessSeconds(); // counts from here
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        const bool hasValue = i + 1 < argc;
+        if (option == "--timings")
+            timings = true;
+        else if (option == "--journey" && hasValue)
+            journey = argv[++i];
+        else if (option == "--data" && hasValue)
+            data = argv[++i];
+        else if (option == "--pictures" && hasValue)
+            pictures = argv[++i];
+        else if (option != "--size" || !hasValue || std::sscanf(argv[++i], "%dx%d", &width, &height) != 2 ||
+                 width < 1 || height < 1)
+            return std::string(option);
+    }
+    return {};
+}
+
+App::App(AppOptions o) : options(std::move(o)) {
+    tellTimings = options.timings;
+    exitCode.reset();
+    Files::SetDataFolder(options.data.empty() ? Files::UsualDataFolder(options.title) : options.data);
+    Screen::Kind kind = Screen::Kind::Window;
+    if (!options.journey.empty()) {
+        kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
+        Clock::SetByHand(1 / 60.0);
+        Random::Seed(1);
+        journey = std::make_unique<Journey>();
+        journey->picturesFolder = options.pictures;
+        if (!journey->Read(options.journey)) exitCode = 1;
+    }
+    Screen::Open(kind, options.width, options.height, options.title.c_str());
+    Timing("screen");
+
+    AssetStore::SetFolders(ContentFolders());
+    AssetStore::Open("builtin");
+    world.makeScene = MakeScene;
+
+    // What a frame does, besides the components' own hooks.
+    world.Each(Phase::Answers, Action<>([] { Web::Deliver(); }));
+    Input::Start(world);
+    Pointers::Start(world);
+    StartPhysics(world);
+    StartAnimation(world);
+    StartInterface(world);
+    DrawEachFrame(world);
+    Input::closed.Add([] { Quit(); });
+    Input::focused.Add([this](bool focused) { world.Focus(focused); });
+    Input::paused.Add([this](bool paused) { world.Pause(paused); });
+}
+
+App::~App() {
+    Input::closed.Clear();
+    Input::focused.Clear();
+    Input::paused.Clear();
+}
+
+int App::Run() {
+    while (!exitCode) {
+        Input::ReadWindow();
+        Clock::NextFrame();
+        if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
+        world.Frame();
+        if (HasDrawn())
+            Screen::Present(); // waits for the screen
+        else if (!journey)
+            std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        static bool first = true;
+        if (std::exchange(first, false)) Timing("first frame");
+    }
+    world.Quit();
+    return *exitCode;
+}
+
+void App::Quit(int code) {
+    if (!exitCode) exitCode = code;
+}
+
+void App::Timing(std::string_view what) {
+    if (tellTimings) std::printf("%7.1f ms  %.*s\n", ProcessSeconds() * 1000, int(what.size()), what.data());
+}
+
+} // namespace engine

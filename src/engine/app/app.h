@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/scene/world.h"
+
+namespace engine {
+
+// Makes the engine's own classes known by name, for layouts.
+void AddEngineClasses();
+
+struct AppOptions {
+    std::string title = "Game";
+    int width = 1280, height = 720;
+    std::string data;     // folder of the player's files; empty: where the system keeps them
+    std::string journey;  // a journey to play instead of a player, on set clocks, as fast as it can
+    std::string pictures; // where its pictures go; without it none are drawn
+    bool timings = false; // tell how long the start took
+
+    // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
+    // --timings. Answers the first argument that it doesn't, or none.
+    std::string Parse(int argc, char** argv);
+};
+
+// The running program: the screen, the world, and the loop that moves them until Quit.
+class App {
+public:
+    explicit App(AppOptions options);
+    ~App();
+    // Answers the process's exit code.
+    int Run();
+    static void Quit(int code = 0);
+    // Prints a line with the time since the process started, when timings were asked for.
+    static void Timing(std::string_view what);
+
+    World world;
+
+private:
+    void PumpEvents();
+    AppOptions options;
+    std::unique_ptr<class Journey> journey;
+};
+
+} // namespace engine

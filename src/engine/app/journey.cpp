@@ -1,0 +1,181 @@
+#include "engine/app/journey.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/painter.h"
+#include "engine/draw/png.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+
+#include <cstdio>
+
+namespace engine {
+namespace {
+
+constexpr double Patience = 30; // game seconds
+
+std::vector<std::pair<std::string, std::function<bool(const std::string&)>>> questions;
+
+std::string TakeWord(std::string_view& text) {
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    const size_t end = text.find(' ');
+    std::string word(text.substr(0, end));
+    text.remove_prefix(end == std::string_view::npos ? text.size() : end);
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    return word;
+}
+
+std::optional<Vector2> ScreenMiddle(const SceneObject& object) {
+    if (const Canvas* canvas = Canvas::RootOf(object)) {
+        const RectTransform* rect = RectTransform::Of(&object);
+        return canvas->WorldToScreen(rect ? Vector3(rect->WorldRect().Center()) : object.Position());
+    }
+    if (const Ref<Camera> camera = Camera::Main()) return camera->WorldToScreen(object.Position()).XY();
+    return {};
+}
+
+// What an object says: its own text, or the first below it.
+std::string TextOf(const SceneObject& object) {
+    const Ref<Text> text = object.GetInChildren<Text>();
+    return text ? text->GetText() : std::string();
+}
+
+} // namespace
+
+bool Journey::Read(const std::string& path) {
+    file = path;
+    const std::optional<std::string> content = Files::Read(path);
+    if (!content) {
+        Log::Error("there is no journey " + path);
+        return false;
+    }
+    int number = 0;
+    for (std::string_view rest = *content; !rest.empty();) {
+        std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        ++number;
+        line = line.substr(0, line.find(" #"));
+        while (!line.empty() && uint8_t(line.back()) <= ' ') line.remove_suffix(1);
+        while (line.starts_with(' ')) line.remove_prefix(1);
+        if (!line.empty() && !line.starts_with('#')) lines.push_back({number, std::string(line)});
+    }
+    return true;
+}
+
+void Journey::AddQuestion(std::string word, std::function<bool(const std::string&)> answer) {
+    std::erase_if(questions, [&](const auto& q) { return q.first == word; });
+    questions.emplace_back(std::move(word), std::move(answer));
+}
+
+bool Journey::Step() {
+    while (at < lines.size()) {
+        if (since < 0) since = Clock::Now();
+        Outcome outcome = Outcome::Failed;
+        Guard(nullptr, [&] { outcome = Do(lines[at].text); });
+        if (outcome == Outcome::NotYet) {
+            if (Clock::Now() - since < Patience || lines[at].text.starts_with("advance")) return true;
+            outcome = Outcome::Failed;
+        }
+        if (outcome == Outcome::Failed) {
+            failure = file + ":" + std::to_string(lines[at].number) + ": " + lines[at].text;
+            std::fprintf(stderr, "%s didn't hold\n", failure.c_str());
+            if (describeGame) std::fprintf(stderr, "%s\n", describeGame().c_str());
+            return false;
+        }
+        since = -1;
+        phase = 0;
+        ++at;
+    }
+    return false;
+}
+
+Journey::Outcome Journey::Do(const std::string& text) {
+    std::string_view rest = text;
+    const std::string word = TakeWord(rest);
+    const std::string argument(rest);
+    const World& world = World::Get();
+    const auto when = [](bool holds) { return holds ? Outcome::Done : Outcome::NotYet; };
+
+    if (word == "wait" || word == "expect") {
+        const std::string what = TakeWord(rest);
+        const std::string name(rest);
+        // What is expected must hold soon: what was just tapped needs a moment.
+        const auto answer = [&](bool holds) {
+            if (holds || word == "wait") return when(holds);
+            return Clock::Now() - since < 1 ? Outcome::NotYet : Outcome::Failed;
+        };
+        if (what == "object") return answer(bool(world.Find(name)));
+        if (what == "gone") return answer(!world.Find(name));
+        if (what == "text") {
+            const Ref<SceneObject> object = world.Find(TakeWord(rest));
+            return answer(object && TextOf(*object) == rest);
+        }
+        for (const auto& [question, ask] : questions)
+            if (question == what) return answer(ask(name));
+        return Outcome::Failed;
+    }
+    if (word == "tap") {
+        const Ref<SceneObject> object = world.Find(argument);
+        if (phase == 0) {
+            const std::optional<Vector2> middle = object ? ScreenMiddle(*object) : std::nullopt;
+            if (!middle) return Outcome::NotYet;
+            Input::FeedTouch(1, Touch::Phase::Began, *middle);
+            Input::FeedTouch(1, Touch::Phase::Ended, *middle);
+        }
+        return when(++phase > 4); // down, up, and what they lead to
+    }
+    if (word == "drag") return Drag(rest);
+    if (word == "type") {
+        Input::FeedText(argument);
+        return Outcome::Done;
+    }
+    if (word == "back") {
+        if (phase == 0) Input::FeedKey(Key::Back, true);
+        if (phase == 1) Input::FeedKey(Key::Back, false);
+        return when(++phase > 3);
+    }
+    if (word == "advance") return when(Clock::Now() - since >= std::strtod(argument.c_str(), nullptr));
+    if (word == "size") {
+        int width, height;
+        if (std::sscanf(argument.c_str(), "%dx%d", &width, &height) != 2) return Outcome::Failed;
+        if (phase == 0) Screen::Resize(width, height);
+        return when(++phase > 3);
+    }
+    if (word == "picture") {
+        if (picturesFolder.empty()) return Outcome::Done;
+        const Pixels picture = Painter::Picture();
+        if (picture.rgba.empty()) return Outcome::Done; // this machine can't draw
+        return SavePng(picture, picturesFolder + "/" + argument + ".png") ? Outcome::Done : Outcome::Failed;
+    }
+    return Outcome::Failed;
+}
+
+Journey::Outcome Journey::Drag(std::string_view rest) {
+    Vector2 from, to;
+    float seconds = 0;
+    const std::string text(rest);
+    if (std::sscanf(text.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4)
+        return Outcome::Failed;
+    const Vector2 scale{float(Screen::Width()) / 1280, float(Screen::Height()) / 720};
+    from = Vector2{from.x, 720 - from.y} * scale;
+    to = Vector2{to.x, 720 - to.y} * scale;
+    const float part = seconds > 0 ? std::min(1.f, float(Clock::Now() - since) / seconds) : 1;
+    if (phase == 0) {
+        Input::FeedTouch(1, Touch::Phase::Began, from);
+        phase = 1;
+        return Outcome::NotYet;
+    }
+    if (phase > 1) return ++phase > 4 ? Outcome::Done : Outcome::NotYet;
+    Input::FeedTouch(1, Touch::Phase::Moved, Lerp(from, to, part));
+    if (part < 1) return Outcome::NotYet;
+    Input::FeedTouch(1, Touch::Phase::Ended, to);
+    phase = 2;
+    return Outcome::NotYet;
+}
+
+} // namespace engine

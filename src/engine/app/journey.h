@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/scene/component.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// Plays the game as a player would, one step a line; `#` starts a comment:
+//     wait object NAME          up to 30 s of game time; also: wait gone NAME
+//     tap Window/button         finds an object by the tail of its path, taps its middle
+//     drag 640,360 200,360 0.4  with one finger, in so many seconds; points as read off a picture of 1280x720
+//     type Rowan
+//     back                      the back key
+//     advance 2.5               seconds of game time
+//     size 1024x768             another screen
+//     expect text Window/title Hello
+//     picture garden            garden.png, as a player would see it
+// The game adds its own things to wait for and expect (see AddQuestion).
+class Journey {
+public:
+    // False (with an error line) when there is no such file.
+    bool Read(const std::string& file);
+
+    // Moves on as far as this frame allows. False once it is over; then Failure tells whether it held.
+    bool Step();
+    const std::string& Failure() const { return failure; }
+    std::string picturesFolder; // empty: pictures are skipped
+
+    // "wait window X" and "expect window X" ask `answer` with "X" until it is true.
+    static void AddQuestion(std::string word, std::function<bool(const std::string& rest)> answer);
+    // What a failed journey tells of the game at that moment.
+    static inline std::function<std::string()> describeGame;
+
+private:
+    enum class Outcome { Done, NotYet, Failed };
+    struct Line {
+        int number;
+        std::string text;
+    };
+    Outcome Do(const std::string& text);
+    Outcome Drag(std::string_view rest);
+
+    std::string file, failure;
+    std::vector<Line> lines;
+    size_t at = 0;
+    double since = -1; // game time at which the current line began to wait
+    int phase = 0;     // how far a tap or drag has come
+};
+
+} // namespace engine
