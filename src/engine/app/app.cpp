@@ -14,6 +14,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/layout.h"
 #include "engine/sound/sound.h"
+#include "engine/sound/sound_card.h"
 #include "engine/ui/interface.h"
 #include "engine/web/web.h"
 
@@ -108,6 +109,7 @@ App::App(AppOptions o) : options(std::move(o)) {
     }
     Screen::Open(kind, options.width, options.height, options.title.c_str());
     Timing("screen");
+    if (options.journey.empty()) SoundCard::Open();
 
     AssetStore::SetFolders(ContentFolders());
     AssetStore::Open("builtin");
@@ -127,6 +129,7 @@ App::App(AppOptions o) : options(std::move(o)) {
 }
 
 App::~App() {
+    SoundCard::Close();
     Input::closed.Clear();
     Input::focused.Clear();
     Input::paused.Clear();

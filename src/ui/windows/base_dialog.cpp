@@ -2,8 +2,10 @@
 
 #include "analytics/analytics_controller.h"
 #include "core/timing/invoke_helper.h"
+#include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/clip_window_animation.h"
 #include "ui/windows/ui_main_controller.h"
 #include "ui/windows/window_animation.h"
 
@@ -29,6 +31,13 @@ void BaseDialog::OnCreated() {
     if (openAnimationName.empty()) openAnimationName = "ShowPopup";
     if (closeAnimationName.empty()) closeAnimationName = "HidePopup";
     uiTweenWindowAnimation = Get<UIBaseWindowAnimation>();
+    if (Get<engine::ClipPlayer>()) {
+        const Ref<UIClipWindowAnimation> clips = Object().GetOrAdd<UIClipWindowAnimation>();
+        clips->open = openAnimationName;
+        clips->close = closeAnimationName;
+        clips->idle = idleAnimationName;
+        uiTweenWindowAnimation = clips;
+    }
     Object().SetActive(false);
     OnCreateDialog();
 }
@@ -42,6 +51,7 @@ void BaseDialog::Open(PopupCallback onClose, Params openParam) {
     OnClose.Clear();
     OnClose.Add(std::move(onClose));
     isOpened = true;
+    AssetReferenceUtils::LoadAssets(Object());
     PlayOpen();
     if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
     OnOpen(openParam);
@@ -55,6 +65,7 @@ void BaseDialog::OpenImmediately(PopupCallback onClose, Params openParam) {
     Object().SetLocalScale({1, 1, 1});
     OnClose.Add(std::move(onClose));
     isOpened = true;
+    AssetReferenceUtils::LoadAssets(Object());
     ++animations;
     if (uiTweenWindowAnimation) uiTweenWindowAnimation->ShowImmediately();
     SetState(DialogState::Open);
