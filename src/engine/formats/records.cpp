@@ -54,10 +54,18 @@ Plan MakePlan(const Class& itsClass, RecordStyle style) {
 }
 
 const Plan& PlanOf(const Class& itsClass, RecordStyle style) {
-    static std::unordered_map<const Class*, Plan> plans[4];
-    auto& ofStyle = plans[size_t(style)];
-    const auto found = ofStyle.find(&itsClass);
-    return found != ofStyle.end() ? found->second : ofStyle.emplace(&itsClass, MakePlan(itsClass, style)).first->second;
+    struct Plans {
+        std::unordered_map<const Class*, Plan> all;
+        const Class* lastClass = nullptr; // lists hold many of one class
+        const Plan* last = nullptr;
+    };
+    static Plans ofStyle[4];
+    Plans& plans = ofStyle[size_t(style)];
+    if (plans.lastClass == &itsClass) return *plans.last;
+    auto found = plans.all.find(&itsClass);
+    if (found == plans.all.end()) found = plans.all.emplace(&itsClass, MakePlan(itsClass, style)).first;
+    plans.lastClass = &itsClass;
+    return *(plans.last = &found->second);
 }
 
 bool IsText(const Class& itsClass, RecordStyle style) {
