@@ -103,7 +103,7 @@ struct BundleListFetchTest : BundleListTest {
     bool Fetch() {
         auto done = std::make_shared<bool>(false);
         server->GetBundleList([done] { *done = true; });
-        return Wait([&] { return *done; });
+        return FramesUntil([&] { return *done; });
     }
     Ref<Server> server;
 };
