@@ -19,7 +19,7 @@ struct BundledSettingsTest : BundlesTest {
     void Load(const std::string& name) {
         List(name);
         loader->LoadAssetBundle(name, false, {}, BundleLoadType::Resources);
-        ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded(name); }));
+        ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded(name); }));
     }
 };
 
@@ -53,7 +53,7 @@ TEST_F(BundledSettingsTest, ALanguageWaitsForItsFonts) {
     engine::ExpectedErrors errors; // there are no windows
     bool called = false;
     LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
-    ASSERT_TRUE(Wait([&] { return errors.Contains("LostConnectionDialog"); }));
+    ASSERT_TRUE(FramesUntil([&] { return errors.Contains("LostConnectionDialog"); }));
     EXPECT_FALSE(called);
     EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::EN);
 
@@ -61,6 +61,6 @@ TEST_F(BundledSettingsTest, ALanguageWaitsForItsFonts) {
     List("fonts_de");
     loader->LoadAssetBundle("fonts_de", false, {}, BundleLoadType::Resources); // already on its way for somebody else
     LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
-    ASSERT_TRUE(Wait([&] { return called; }));
+    ASSERT_TRUE(FramesUntil([&] { return called; }));
     EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::DE);
 }
