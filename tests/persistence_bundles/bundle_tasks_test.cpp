@@ -121,7 +121,7 @@ TEST_F(BundleTasksTest, LoadsTheInitialBundlesAndUnloadsWhatIsNoLongerWanted) {
     int done = 0;
     initial.LoadInitialBundles([&](bool isLoaded) { done += isLoaded; });
     EXPECT_LT(initial.GetProgressValue(), 1);
-    ASSERT_TRUE(Wait([&] { return done > 0; }));
+    ASSERT_TRUE(FramesUntil([&] { return done > 0; }));
     EXPECT_EQ(initial.GetProgressValue(), 1);
     for (const std::string& name : Always) EXPECT_TRUE(loader->IsAssetBundleLoaded(name)) << name;
     EXPECT_TRUE(loader->IsAssetBundleLoaded("loc2_def"));
@@ -146,7 +146,7 @@ TEST_F(BundleTasksTest, AFeatureHearsWhenItsContentIsThere) {
     bool complete = false;
     controller->OnCompleteLoadBundles.Add([&] { complete = true; });
     controller->StartDownload();
-    ASSERT_TRUE(Wait([&] { return complete; }));
+    ASSERT_TRUE(FramesUntil([&] { return complete; }));
     EXPECT_TRUE(controller->IsComplete());
     EXPECT_FALSE(controller->TryLoadBundles<LoadLocationAssetsTask>(quiet));
 }
@@ -196,7 +196,7 @@ TEST_F(ContentUpdateTest, WhatIsOnTheDeviceNeedsNoConnection) {
         .openInQueue = false, .onClose = [&](PopupCallbackParameters p) { result = p.CallbackType; }};
     ASSERT_TRUE(GameController::Instance()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(params));
     EXPECT_TRUE(Sees("bar") && Sees("loading") && !Sees("load"));
-    ASSERT_TRUE(Wait([&] { return window->IsClosed(); }));
+    ASSERT_TRUE(FramesUntil([&] { return window->IsClosed(); }));
     EXPECT_EQ(result, PopupCallbackType::Accepted);
     EXPECT_TRUE(loader->IsAssetBundleLoaded("ho_1_gates"));
 }

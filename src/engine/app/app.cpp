@@ -131,6 +131,7 @@ App::App(AppOptions o) : options(std::move(o)) {
 
 App::~App() {
     SoundCard::Close();
+    Screen::Close();
     Input::closed.Clear();
     Input::focused.Clear();
     Input::paused.Clear();
