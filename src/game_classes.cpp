@@ -2,10 +2,12 @@
 
 #include "core/core_classes.h"
 #include "data/data_classes.h"
+#include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
 
 void AddGameClasses() {
     AddCoreClasses();
     AddDataClasses();
     AddPersistenceClasses();
+    AddBundleClasses();
 }

@@ -11,8 +11,8 @@ public:
         std::string bundleName;
         BundleType bundleType;
     };
-    // For the current location, in the order in which they were loaded.
-    const std::vector<LoadedBundle>& GetLoadedBundlesByLocationIndex() const { return loadedBundles; }
+    // Those that the current location is made of.
+    const std::vector<LoadedBundle>& GetLoadedBundlesByLocationIndex() const;
 
     const OrderedMap<std::string, Shared<Building>>& GetBuildings() const { return buildings; }
     Shared<Building> GetBuildingBySaveID(int saveId) const;
@@ -23,6 +23,5 @@ public:
     Shared<LocationBlock> saveData;
 
 private:
-    std::vector<LoadedBundle> loadedBundles;
     OrderedMap<std::string, Shared<Building>> buildings;
 };

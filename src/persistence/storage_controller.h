@@ -1,12 +1,13 @@
 #pragma once
 #include "core/game/game_unit.h"
 #include "core/singletons/mono_singleton.h"
+#include "persistence/bundles/bundle_list_storage.h"
 #include "persistence/saves_data.h"
 
 // Owns the player's save while the game runs. Features change it in memory and then ask for it to be written:
 //     StorageController::Instance()->SavesData()->progress->SetCoins(100);
 //     StorageController::Instance()->SaveAll(false);
-class StorageController : public MonoSingleton<StorageController> {
+class StorageController : public MonoSingleton<StorageController>, public BundleListStorage {
 public:
     static void Describe(ClassInfo<StorageController>& c) { c.Base<Component>(); }
 

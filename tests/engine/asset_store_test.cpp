@@ -134,6 +134,18 @@ TEST_F(AssetStoreTest, ComplainsOnceOfBrokenFiles) {
     EXPECT_NE(all.find("shop/d.xml:2: "), all.npos) << all;
 }
 
+// The other one got hold of it while it was being read.
+TEST_F(AssetStoreTest, ForgetsAssetsThatTurnOutBroken) {
+    Write("content/shop/a.json", R"({"next":"shop/b","price":"much"})");
+    Write("content/shop/b.json", R"({"next":"shop/a"})");
+    AssetStore::Open("shop");
+    ExpectedErrors errors;
+    EXPECT_FALSE(AssetStore::Get<Offer>("shop", "a"));
+    EXPECT_FALSE(AssetStore::Get<Offer>("shop", "a"));
+    ASSERT_TRUE(AssetStore::Get<Offer>("shop", "b"));
+    EXPECT_FALSE(AssetStore::Get<Offer>("shop", "b")->next);
+}
+
 TEST_F(AssetStoreTest, ClosesWithAndWithoutWhatWasTaken) {
     WriteAtlas("content/shop");
     Write("content/shop/a.json", R"({"price":1})");

@@ -182,7 +182,7 @@ TEST_F(ClipTest, AnAnimatorFollowsItsStates) {
 TEST_F(ClipTest, AFigurePlaysOnItsOwnBody) {
     const auto data = FigureData::Read(R"(<figure>
         <body><Puppet name="torso" color="#ff8000"><Object name="arm" angle="10"/></Puppet></body>
-        <clip name="wave" length="0.4"><track of="arm" field="angle" keys="0: 20; 0.4: 60"/></clip>
+        <clip name="wave" length="0.4"><track of="torso/arm" field="angle" keys="0: 20; 0.4: 60"/></clip>
         <clip name="idle"><track of="torso" field="fill" keys="0: 1; 0.2: 2"/></clip>
     </figure>)",
                                        "test");
@@ -194,9 +194,13 @@ TEST_F(ClipTest, AFigurePlaysOnItsOwnBody) {
     figure->AddAnimation("idle", true);
     Frames(2);
     EXPECT_NEAR(arm->LocalAngles().z, 40, 1e-3);
-    Frames(3);
+    Frames(2);
     EXPECT_EQ(figure->Current(), "idle");
-    EXPECT_NEAR(arm->LocalAngles().z, 10, 1e-3); // what the next one leaves alone rests again
+    EXPECT_NEAR(arm->LocalAngles().z, 60, 1e-3);
+    Frames(); // nothing jumps, and what the next one leaves alone rests again
+    EXPECT_GT(arm->LocalAngles().z, 11);
+    Frames();
+    EXPECT_NEAR(arm->LocalAngles().z, 10, 1e-3);
     EXPECT_FLOAT_EQ(figure->Duration("wave"), 0.4f);
     EXPECT_EQ(figure->Duration("dance"), 1);
     figure->SetAnimation("dance", true);

@@ -75,7 +75,7 @@ TEST_F(Kitchen, MakesOnlyWhatChanged) {
     ASSERT_TRUE(Cook()) << said;
     EXPECT_TRUE(fs::exists(out / "garden/scene.xml"));
     EXPECT_TRUE(Read(out / "garden/beep.ogg").starts_with("OggS"));
-    const std::string list = Read(out / "StreamingAssetsBundleList.json");
+    const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json");
     ASSERT_TRUE(Cook());
     EXPECT_EQ(said, "");
 
@@ -84,7 +84,7 @@ TEST_F(Kitchen, MakesOnlyWhatChanged) {
     ASSERT_TRUE(Cook());
     EXPECT_EQ(said, "content: made 1 of 2 files\n");
     EXPECT_FALSE(fs::exists(out / "garden/beep.ogg"));
-    EXPECT_NE(Read(out / "StreamingAssetsBundleList.json"), list);
+    EXPECT_NE(Read(out / "builtin/StreamingAssetsBundleList.json"), list);
 }
 
 TEST_F(Kitchen, ADrawingShowsAnotherAndFollowsIt) {

@@ -216,25 +216,23 @@ Record ReadRecord(const fs::path& file) {
     return record;
 }
 
+// The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
+// size are those of its archive.
 void WriteBundleList(const Options& options, const std::map<std::string, std::vector<std::string>>& bundles) {
     std::string versions, list;
     for (const auto& [bundle, files] : bundles) {
-        std::string all;
+        if (bundle == "builtin") continue;
         std::vector<ArchiveEntry> entries;
-        size_t size = 0;
-        for (const std::string& file : files) {
+        for (const std::string& file : files)
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
-            all += Hash({entries.back().name, entries.back().bytes});
-            size += entries.back().bytes.size();
-        }
-        const std::string hash = Hash({all});
+        const std::string archive = BuildZip(entries), hash = HashOfFile(archive);
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
-        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
-                hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
-        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), BuildZip(entries));
+        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(archive.size()) +
+                ",\\\"crc\\\":\\\"" + hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
+        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
     }
-    WriteFile(options.out / "StreamingAssetsBundleList.json",
+    WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
                   "}}}\"}\n");
 }
@@ -272,6 +270,13 @@ int Cook(const Options& options) {
     for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
 
     std::map<std::string, std::vector<std::string>> bundles;
+    bool changed = false;
+    for (const auto& entry : fs::directory_iterator(options.content)) {
+        if (!entry.is_directory()) continue;
+        const std::string bundle = entry.path().filename();
+        bundles[bundle]; // a bundle may be empty, and is still there
+        changed |= fs::create_directories(options.out / bundle);
+    }
     std::string text;
     for (const Product& product : products) {
         const auto& [key, made] = record[product.path];
@@ -283,10 +288,9 @@ int Cook(const Options& options) {
         }
         text += "\n";
     }
-    bool removed = false;
     for (const std::string& file : old)
-        if (!kept.contains(file)) removed |= fs::remove(options.out / file);
-    if (todo.empty() && !removed && !options.archive) return AnyComplaint();
+        if (!kept.contains(file)) changed |= fs::remove(options.out / file);
+    if (todo.empty() && !changed && !options.archive) return AnyComplaint();
     for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
     WriteBundleList(options, bundles);
     WriteFile(recordFile, text);

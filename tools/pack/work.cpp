@@ -10,7 +10,16 @@
 namespace pack {
 namespace {
 std::atomic<bool> complained = false;
+
+std::string FirstHalf(const unsigned char (&digest)[32]) {
+    std::string text;
+    for (int i = 0; i < 16; ++i) {
+        text += "0123456789abcdef"[digest[i] >> 4];
+        text += "0123456789abcdef"[digest[i] & 15];
+    }
+    return text;
 }
+} // namespace
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -40,12 +49,13 @@ std::string Hash(std::initializer_list<std::string_view> parts) {
     unsigned char digest[32];
     EVP_DigestFinal_ex(context, digest, nullptr);
     EVP_MD_CTX_free(context);
-    std::string text;
-    for (int i = 0; i < 16; ++i) {
-        text += "0123456789abcdef"[digest[i] >> 4];
-        text += "0123456789abcdef"[digest[i] & 15];
-    }
-    return text;
+    return FirstHalf(digest);
+}
+
+std::string HashOfFile(std::string_view bytes) {
+    unsigned char digest[32];
+    EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_sha256(), nullptr);
+    return FirstHalf(digest);
 }
 
 std::vector<std::string> Words(std::string_view line) {

@@ -20,6 +20,8 @@ void WriteFile(const fs::path& path, std::string_view bytes);
 
 // 32 hexadecimal digits over the parts and their borders.
 std::string Hash(std::initializer_list<std::string_view> parts);
+// Of one file, as the game checks what it downloads: half of its SHA-256.
+std::string HashOfFile(std::string_view bytes);
 
 // The words of a line; a '#' at the start of a word opens a comment.
 std::vector<std::string> Words(std::string_view line);

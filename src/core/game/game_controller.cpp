@@ -7,11 +7,13 @@
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/storage_controller.h"
 #include "social/teams/teams_controller.h"
 
 GameController::GameController()
-    : scheduleController(MakeShared<::ScheduleController>()), locations(MakeShared<LocationController>()),
+    : assetBundlesTaskController(MakeShared<::AssetBundlesTaskController>()),
+      scheduleController(MakeShared<::ScheduleController>()), locations(MakeShared<LocationController>()),
       characters(MakeShared<CharactersController>()), journal(MakeShared<JournalController>()),
       levelLoadController(MakeShared<::LevelLoadController>()), teamsController(MakeShared<Teams::TeamsController>()) {}
 GameController::~GameController() = default;

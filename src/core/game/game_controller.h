@@ -4,6 +4,7 @@
 
 class AbController;
 class AdsController;
+class AssetBundlesTaskController;
 class CharactersController;
 class JournalController;
 class LevelLoadController;
@@ -28,6 +29,9 @@ public:
 
     // Made at the first use.
     const Shared<::AbController>& AbController();
+    const Shared<::AssetBundlesTaskController>& AssetBundlesTaskController() const {
+        return assetBundlesTaskController;
+    }
     const Shared<::ScheduleController>& ScheduleController() const { return scheduleController; }
     const Shared<LocationController>& Locations() const { return locations; }
     const Shared<CharactersController>& Characters() const { return characters; }
@@ -44,6 +48,7 @@ private:
     bool gameStarted = false;
     std::vector<Ref<IGameUnit>> units;
     Shared<::AbController> abController;
+    Shared<::AssetBundlesTaskController> assetBundlesTaskController;
     Shared<::ScheduleController> scheduleController;
     Shared<LocationController> locations;
     Shared<CharactersController> characters;

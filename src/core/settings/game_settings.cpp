@@ -77,6 +77,8 @@ void GameSettings::Describe(ClassInfo<GameSettings>& c) {
     c.Field("getRewardForMinorUpdate", &GameSettings::getRewardForMinorUpdate);
     c.Field("sceneDragThreshold", &GameSettings::sceneDragThreshold);
     c.Field("isFriendiesIconVisible", &GameSettings::isFriendiesIconVisible);
+    c.Field("BundlesPostfixSD", &GameSettings::BundlesPostfixSD);
+    c.Field("BundlesPostfixHD", &GameSettings::BundlesPostfixHD);
 }
 
 namespace {

@@ -86,6 +86,7 @@ public:
     bool getRewardForForseUpdate = false, getRewardForMinorUpdate = false;
     int sceneDragThreshold = 0; // pixels
     bool isFriendiesIconVisible = false;
+    std::string BundlesPostfixSD = "~sd", BundlesPostfixHD = "~hd"; // of bundles with pictures in two qualities
 };
 
 class FailMovesSO : public engine::Asset {

@@ -38,7 +38,8 @@ std::vector<std::string> ResourceManager::BundlesOfLocation(BundleType type) {
 Ref<LanguageAsset> ResourceManager::GetLanguageFileAsset(LanguageCode currentLanguage, const std::string& sheetTitle) {
     const std::string name = NameOf(currentLanguage) + "_" + sheetTitle;
     if (sheetTitle != Language::Settings()->predefSheetTitle && IsLoaded("localization"))
-        return AssetBundlesLoader::Instance()->GetBundleAsset<LanguageAsset>(
-            "localization", "Assets/Localization/Languages/" + name + ".asset", false);
+        if (auto newer = AssetBundlesLoader::Instance()->GetBundleAsset<LanguageAsset>(
+                "localization", "Assets/Localization/Languages/" + name + ".asset", false))
+            return newer;
     return GetResource<LanguageAsset>("Languages", name);
 }

@@ -8,6 +8,7 @@
 class ABTestController;
 class AdsSettings;
 class AnalyticsSettings;
+class AssetReferenceSO;
 class BoostersSettings;
 class BundlesLoadSettings;
 class CurrencySettings;
@@ -108,6 +109,15 @@ public:
         return Ref<T>(static_cast<T*>(FindBuiltIn(engine::ClassOf<T>(), path, itemName)));
     }
 
+    // What a reference among them stands for.
+    template <class T, class R = AssetReferenceSO> static Ref<T> GetAssetByReference(const std::string& reference) {
+        if (reference.empty()) return {};
+        const Ref<R> found = GetResource<R>("AssetReferences", reference);
+        if (found && found->asset) return found->template Get<T>();
+        Log::Error("asset is null " + reference);
+        return {};
+    }
+
     // ---- From whichever bundle of the current location has it.
     template <class T>
     static Ref<T> GetLocationAsset(std::string_view folder, std::string_view fileName, std::string_view extension) {
@@ -134,9 +144,9 @@ private:
         return AssetBundlesLoader::Instance()->GetBundleAssetByName<T>(bundle, name, false);
     }
     template <class T> static Ref<T> SettingsFirst(std::string_view path, std::string_view name) {
-        if (!IsLoaded("settings")) return GetResource<T>(name);
-        if (path.empty()) return FromBundle<T>("settings", name);
-        return AssetBundlesLoader::Instance()->GetBundleAsset<T>("settings", path, false);
+        if (IsLoaded("settings"))
+            if (Ref<T> newer = FromBundle<T>("settings", path.empty() ? name : path)) return newer;
+        return GetResource<T>(name);
     }
     template <class T> static Ref<T> FromLocation(BundleType type, std::string_view name) {
         for (const std::string& bundle : BundlesOfLocation(type))

@@ -80,6 +80,14 @@ std::string_view AnimationClip::Name() const {
     return std::string_view(AssetPath()).substr(AssetPath().rfind('/') + 1);
 }
 
+Ref<SceneObject> AnimationClip::Track::Find(SceneObject& root) const {
+    if (of.empty()) return &root;
+    if (const Ref<SceneObject> found = root.Find(of)) return found;
+    const size_t slash = std::min(of.find('/'), of.size());
+    const Ref<SceneObject> start = root.FindBelow(std::string_view(of).substr(0, slash));
+    return start && slash < of.size() ? start->Find(std::string_view(of).substr(slash + 1)) : start;
+}
+
 ClipRun::ClipRun(const Ref<AnimationClip>& c, const Component& p, std::string_view as)
     : clip(c), player(&p), playedAs(as) {}
 
@@ -90,9 +98,7 @@ void ClipRun::Restart() {
     if (!clip) return;
     targets.clear();
     for (const AnimationClip::Track& track : clip->tracks) {
-        SceneObject& root = player->Object();
-        Ref<SceneObject> object = track.of.empty() ? Ref<SceneObject>(&root) : root.Find(track.of);
-        if (!object) object = root.FindBelow(track.of);
+        const Ref<SceneObject> object = track.Find(player->Object());
         targets.push_back({object ? AnimatedField(*object, track.field) : AnimatedField()});
     }
 }

@@ -29,6 +29,8 @@ public:
     struct Track {
         std::string of, field; // the path of the object, empty for the player's own
         std::vector<Key> keys;
+        // What it moves: `of` from here on, or anywhere below.
+        Ref<SceneObject> Find(SceneObject& root) const;
     };
 
     static void Describe(ClassInfo<AnimationClip>& c) { c.Base<Asset>(); }

@@ -1,6 +1,8 @@
 #include "engine/animation/figure.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/renderer.h"
+#include "engine/ui/image.h"
 
 #include <pugixml.hpp>
 #include <sstream>
@@ -44,10 +46,36 @@ void Figure::Describe(ClassInfo<Figure>& c) {
     c.Field("data", &Figure::data);
     c.Field("animation", &Figure::animation);
     c.Field("loops", &Figure::loops);
+    c.Field("mix", &Figure::mix);
     c.Property("color", &Figure::GetColor, &Figure::SetColor);
 }
 
 void Figure::OnCreated() { Initialize(); }
+
+namespace {
+
+// Canvases show images instead of sprites, in the order of the objects.
+void PutOnCanvas(SceneObject& part) {
+    if (const Ref<SpriteRenderer> sprite = part.Get<SpriteRenderer>()) {
+        const Vector3 place = part.LocalPosition();
+        const Ref<Image> image = part.Add<Image>();
+        image->SetSprite(sprite->Sprite());
+        image->SetColor(sprite->Color());
+        image->raycastTarget = false;
+        const RectTransform* parent = RectTransform::Of(part.Parent());
+        RectTransform& rect = image->Transform();
+        rect.SetAnchors(parent ? parent->Pivot() : Vector2(), parent ? parent->Pivot() : Vector2());
+        if (sprite->Sprite()) {
+            rect.SetPivot(sprite->Sprite()->Art().pivot);
+            rect.SetSize(sprite->Sprite()->Size() / Sprite::PixelsPerUnit);
+        }
+        part.SetLocalPosition(place);
+        sprite->Destroy();
+    }
+    for (SceneObject* child : part.Children()) PutOnCanvas(*child);
+}
+
+} // namespace
 
 void Figure::SetData(const Ref<FigureData>& newData, std::string startWith, bool itLoops) {
     data = newData;
@@ -67,20 +95,31 @@ void Figure::Initialize() {
     run.ended = true;
     if (!data) return;
     body = Clone(*data->body, &Object());
+    if (Canvas::RootOf(Object())) {
+        PutOnCanvas(*body);
+        body->SetLocalScale(Vector3(1, 1, 1) * Sprite::PixelsPerUnit);
+    }
     const auto note = [](std::vector<RestValue>& where, const AnimatedField& field) {
         if (!field.Count()) return;
-        where.push_back({field, {}});
+        where.push_back({field, {}, {}});
         field.Get(where.back().numbers.data());
     };
+    std::vector<std::string> known;
     for (const auto& clip : data->clips)
-        for (const AnimationClip::Track& track : clip->tracks)
-            if (const Ref<SceneObject> part = body->FindBelow(track.of)) note(rest, AnimatedField(*part, track.field));
+        for (const AnimationClip::Track& track : clip->tracks) {
+            const std::string name = track.of + ":" + track.field;
+            if (std::find(known.begin(), known.end(), name) != known.end()) continue;
+            known.push_back(name);
+            if (const Ref<SceneObject> part = track.Find(*body)) note(rest, AnimatedField(*part, track.field));
+        }
     body->Visit(true, [&](const SceneObject& part) {
         note(colors, AnimatedField(const_cast<SceneObject&>(part), "color"));
         return false;
     });
     Tint();
     if (!animation.empty()) SetAnimation(animation, loops);
+    mixed = mix; // there is nothing to pass from
+    Pose();
 }
 
 void Figure::Rest() {
@@ -88,7 +127,22 @@ void Figure::Rest() {
     current.clear();
     run = {};
     run.ended = true;
+    for (RestValue& value : rest) value.field.Get(value.leaving.data());
+    mixed = 0;
+}
+
+void Figure::Pose() const {
+    // What the animation leaves alone rests.
     for (const RestValue& value : rest) value.field.Set(value.numbers.data(), value.field.Count());
+    run.Show();
+    if (mixed >= mix) return;
+    const float part = Eased(Ease::InOutSine, mixed / mix);
+    for (const RestValue& value : rest) {
+        Numbers now{};
+        value.field.Get(now.data());
+        for (size_t i = 0; i < now.size(); ++i) now[i] = Lerp(value.leaving[i], now[i], part);
+        value.field.Set(now.data(), value.field.Count());
+    }
 }
 
 void Figure::SetAnimation(std::string_view name, bool itLoops) {
@@ -109,14 +163,20 @@ void Figure::AddAnimation(std::string_view name, bool itLoops) {
 }
 
 void Figure::Animate(float seconds) {
-    if (run.ended) return;
-    run.Advance(seconds, {}, !currentLoops || !queue.empty());
-    if (!run.ended || queue.empty()) return;
-    auto rest = std::exchange(queue, {});
-    const auto [name, itLoops] = rest.front();
-    rest.erase(rest.begin());
-    SetAnimation(name, itLoops);
-    queue = std::move(rest);
+    const bool mixing = mixed < mix;
+    mixed += seconds;
+    if (!run.ended) {
+        run.Advance(seconds, {}, !currentLoops || !queue.empty());
+        if (run.ended && !queue.empty()) {
+            auto rest = std::exchange(queue, {});
+            const auto [name, itLoops] = rest.front();
+            rest.erase(rest.begin());
+            SetAnimation(name, itLoops);
+            queue = std::move(rest);
+            return;
+        }
+    }
+    if (mixing) Pose();
 }
 
 void Figure::SetColor(Color tint) {

@@ -22,7 +22,8 @@ public:
     float Duration(std::string_view name) const;
 };
 
-// Shows a figure below its object. An animation that the figure doesn't have leaves it at rest.
+// Shows a figure below its object, in a scene or on a canvas. An animation that the figure doesn't have leaves it at
+// rest.
 class Figure : public Animated {
 public:
     static void Describe(ClassInfo<Figure>& c);
@@ -30,6 +31,7 @@ public:
     Ref<FigureData> data;
     std::string animation; // that it starts with; empty = at rest
     bool loops = true;
+    float mix = 0.15f; // seconds in which one animation passes into the next
 
     // Another figure, from the start. None unloads it.
     void SetData(const Ref<FigureData>& newData, std::string startWith = {}, bool itLoops = true);
@@ -53,10 +55,12 @@ public:
     void OnCreated() override;
 
 private:
+    using Numbers = std::array<float, AnimatedField::MostNumbers>;
     struct RestValue {
         AnimatedField field;
-        std::array<float, AnimatedField::MostNumbers> numbers;
+        Numbers numbers, leaving; // at rest, and when the last animation was left
     };
+    void Pose() const;
     void Tint() const;
 
     Color color;
@@ -65,6 +69,7 @@ private:
     std::vector<std::pair<std::string, bool>> queue;
     std::string current;
     bool currentLoops = false;
+    float mixed = 0; // seconds since the last animation was left
     ClipRun run;
 };
 

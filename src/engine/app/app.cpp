@@ -15,6 +15,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/layout.h"
 #include "engine/sound/sound.h"
+#include "engine/sound/sound_card.h"
 #include "engine/ui/interface.h"
 #include "engine/web/web.h"
 
@@ -112,6 +113,7 @@ App::App(AppOptions o) : options(std::move(o)) {
     }
     Screen::Open(kind, options.width, options.height, options.title.c_str());
     Timing("screen");
+    if (options.journey.empty()) SoundCard::Open();
 
     AssetStore::SetFolders(ContentFolders());
     AssetStore::Open("builtin");
@@ -131,6 +133,7 @@ App::App(AppOptions o) : options(std::move(o)) {
 }
 
 App::~App() {
+    SoundCard::Close();
     Input::closed.Clear();
     Input::focused.Clear();
     Input::paused.Clear();

@@ -35,6 +35,13 @@ int SharedFolders(std::string_view a, std::string_view b) {
     }
 }
 
+// Found by a name without making a string of it.
+struct TextHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+using AssetsByName = std::unordered_map<std::string, Asset*, TextHash, std::equal_to<>>;
+
 } // namespace
 
 struct AssetStore::Bundle {
@@ -43,7 +50,9 @@ struct AssetStore::Bundle {
     std::unordered_map<std::string_view, std::vector<const std::string*>> byStem;
     // By path and kind, since a file may serve as two. Null: broken, or just being read.
     std::unordered_map<std::string, std::unique_ptr<Asset>> assets;
-    std::unordered_map<const AssetKind*, std::unordered_map<std::string, Asset*>> parts;
+    std::unordered_map<const AssetKind*, AssetsByName> parts;
+    // What was found before, by the class and name that were asked for: some ask every frame.
+    std::unordered_map<const Class*, AssetsByName> found;
 
     Bundle(std::string_view itsName, std::shared_ptr<BundleFiles> f) : name(itsName), files(std::move(f)) {
         for (const std::string& path : files->Names()) byStem[Stem(path)].push_back(&path);
@@ -155,6 +164,7 @@ void AssetStore::ReleaseUnused() {
                 return used;
             };
             bundle->parts.clear();
+            bundle->found.clear();
             more |= std::erase_if(bundle->assets, [&](const auto& a) { return !a.second || !isUsed(*a.second); }) > 0;
         }
     }
@@ -175,6 +185,14 @@ void AssetStore::Clear() {
 Asset* AssetStore::Find(const Class* wanted, std::string_view bundleName, std::string_view name) {
     Bundle* bundle = FindBundle(bundleName);
     if (!bundle || name.empty()) return nullptr;
+    if (const auto known = bundle->found.find(wanted); known != bundle->found.end())
+        if (const auto found = known->second.find(name); found != known->second.end()) return found->second;
+    Asset* found = Search(*bundle, wanted, name);
+    if (found) bundle->found[wanted].emplace(name, found);
+    return found;
+}
+
+Asset* AssetStore::Search(Bundle& bundle, const Class* wanted, std::string_view name) {
     const bool any = wanted == &ClassOf<Asset>();
     bool known = false;
     for (const AssetKind& kind : Get().kinds) {
@@ -182,14 +200,14 @@ Asset* AssetStore::Find(const Class* wanted, std::string_view bundleName, std::s
         const bool whole = any || kind.itsClass->IsA(*wanted);
         const bool part = kind.partClass && (any || kind.partClass->IsA(*wanted));
         known |= whole || part;
-        if (const std::string* path = whole ? bundle->FindFile(name, kind.extensions) : nullptr)
-            return Load(*bundle, kind, wanted, *path, {}, {});
-        if (Asset* found = part ? FindPart(*bundle, kind, name) : nullptr) return found;
+        if (const std::string* path = whole ? bundle.FindFile(name, kind.extensions) : nullptr)
+            return Load(bundle, kind, wanted, *path, {}, {});
+        if (Asset* found = part ? FindPart(bundle, kind, name) : nullptr) return found;
     }
     // A class that no kind makes is a settings asset's.
     const AssetKind& settings = Get().kinds.front();
-    const std::string* path = known ? nullptr : bundle->FindFile(name, settings.extensions);
-    return path ? Load(*bundle, settings, wanted, *path, {}, {}) : nullptr;
+    const std::string* path = known ? nullptr : bundle.FindFile(name, settings.extensions);
+    return path ? Load(bundle, settings, wanted, *path, {}, {}) : nullptr;
 }
 
 Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_view name) {
@@ -205,7 +223,7 @@ Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_v
         }
     const auto& parts = bundle.parts[&kind];
     for (const std::string_view each : {FileName(name), Stem(name)})
-        if (const auto found = parts.find(std::string(each)); found != parts.end()) return found->second;
+        if (const auto found = parts.find(each); found != parts.end()) return found->second;
     return nullptr;
 }
 
@@ -257,6 +275,7 @@ Asset* AssetStore::MakeSettings(Bundle& bundle, const std::string& key, const Cl
         reader.RequireEnd();
     } catch (const FormatError& error) {
         Log::Error(file.path + ": " + error.what());
+        bundle.found.clear(); // those that it refers to may have found it meanwhile
         bundle.assets[key].reset();
     }
     return bundle.assets[key].get();

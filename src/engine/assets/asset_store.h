@@ -79,6 +79,7 @@ private:
     static State& Get();
     static Bundle* FindBundle(std::string_view name);
     static Asset* Find(const Class* wanted, std::string_view bundle, std::string_view name);
+    static Asset* Search(Bundle& bundle, const Class* wanted, std::string_view name);
     static void FindLater(const Class* wanted, std::string_view bundle, std::string_view name,
                           std::function<void(Asset*)> done);
     static Asset* FindPart(Bundle& bundle, const AssetKind& kind, std::string_view name);

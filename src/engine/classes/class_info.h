@@ -20,13 +20,30 @@ enum class SaveForm : uint8_t {
     Tagged,      // [class id, map], so that a sub-class comes back as itself; inherited fields are written too
 };
 
+// A pointer to an operation of some class, or a small lambda, and how to call it. Not std::function, since thousands of
+// these are made and each kind would cost its own code.
+template <class... Args> class Operation {
+public:
+    Operation() = default;
+    template <class F> Operation(F operation, void (*thunk)(const void* operation, Args...)) : thunk(thunk) {
+        static_assert(sizeof operation <= sizeof stored && std::is_trivially_copyable_v<F>);
+        std::memcpy(stored, &operation, sizeof operation);
+    }
+    explicit operator bool() const { return thunk; }
+    void operator()(Args... args) const { thunk(stored, args...); }
+
+private:
+    void (*thunk)(const void* operation, Args...) = nullptr;
+    alignas(void*) std::byte stored[2 * sizeof(void*)] = {};
+};
+
 struct Field {
     std::string name;
     const Type* type;
     ptrdiff_t offset = 0;
     // Set instead of an offset where reading or writing the field is an operation.
-    std::function<void(void* object, void* into)> get;
-    std::function<void(void* object, const void* from)> set;
+    Operation<void*, void*> get;       // (object, into)
+    Operation<void*, const void*> set; // (object, from)
 
     std::string key; // in saves and on the wire; empty: not written there
     Write write = Write::UnlessDefault;
@@ -67,8 +84,8 @@ private:
 // An operation that can be called by its name.
 struct Method {
     std::string name;
-    const Type* argument; // null: takes none
-    std::function<void(void* object, const void* argument)> call;
+    const Type* argument;               // null: takes none
+    Operation<void*, const void*> call; // (object, argument)
 };
 
 class Class {
@@ -77,7 +94,7 @@ public:
     std::string_view ShortName() const;              // "TeamsController"
     std::type_index Id() const { return id; }
     bool IsA(const Class& base) const;
-    bool CanCreate() const { return createShared != nullptr; }
+    bool CanCreate() const { return createShared || createWatched; }
 
     // Own fields in the order of their declaration.
     const std::vector<Field>& Fields() const { return fields; }
@@ -105,24 +122,28 @@ public:
     bool Call(void* whole, std::string_view method, const Any& argument = {}) const;
     bool HasMethod(std::string_view method) const;
 
-    std::shared_ptr<void> Create() const { return createShared ? createShared() : nullptr; }
+    std::shared_ptr<void> Create() const;
     // The same for classes of watched objects that somebody else will own.
     Watched* CreateWatched() const { return createWatched ? createWatched() : nullptr; }
 
     int classId = 0; // in tagged records
     SaveForm saveForm = SaveForm::Keyed;
-    bool mayBeNone = false; // in a save a null, or a text of older versions, reads as none instead of a new record
     std::vector<const Class& (*)()> subClasses; // that may stand in this class's place in a save
-    bool noneForText = false;                   // a text or null in a save is none instead of a new record
-    std::function<void(void*part)> beforeWrite, afterRead;
+    bool mayBeNone = false; // in a save a null, or a text of older versions, reads as none instead of a new record
+    Operation<void*> beforeWrite, afterRead;
     std::function<bool(void* value, std::string_view text)> parse; // for short texts in layouts
     std::function<std::string(const void* value)> print;
+<<<<<<< HEAD
     int order = 0;                         // components with a lower one have their per-frame hooks first
     uint32_t hooks = 0;                    // which hooks a component class has (see Component)
     bool window = false;                   // the base of windows: what their layouts leave out is made for them
     bool IsWindow() const {
         return window || std::any_of(bases.begin(), bases.end(), [](const BaseLink& b) { return b.base->IsWindow(); });
     }
+=======
+    int order = 0;      // components with a lower one have their per-frame hooks first
+    uint32_t hooks = 0; // which hooks a component class has (see Component)
+>>>>>>> main
     // Components that are added with this one, unless the object has one of the wanted sort.
     struct Need {
         const Class& (*wanted)();
@@ -132,7 +153,12 @@ public:
 
 protected:
     friend class Classes;
-    explicit Class(std::type_index id) : id(id) {}
+    explicit Class(std::type_index id);
+    ~Class();
+    engine::Field& AddField(std::string fieldName, const Type& type);
+    void AddMethod(std::string methodName, const Type* argument, Operation<void*, const void*> call);
+    void AddBase(const Class& base, ptrdiff_t offset);
+
     std::string name;
     std::type_index id;
     std::vector<BaseLink> bases;
@@ -155,8 +181,10 @@ template <class T> class ClassInfo : public Class {
 public:
     ClassInfo() : Class(typeid(T)) {
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
-            createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-            if constexpr (std::derived_from<T, Watched>) createWatched = []() -> Watched* { return new T(); };
+            if constexpr (std::derived_from<T, Watched>)
+                createWatched = []() -> Watched* { return new T(); };
+            else
+                createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
         }
     }
 
@@ -164,37 +192,40 @@ public:
         static_assert(std::derived_from<T, B>);
         // Where the base's part starts; any address serves to ask, since no object is touched.
         T* probe = reinterpret_cast<T*>(uintptr_t(0x10000));
-        bases.push_back(
-            {&ClassOf<B>(), reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)});
+        AddBase(ClassOf<B>(), reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe));
     }
 
     template <class V, class C> engine::Field& Field(std::string name, V C::*member) {
         static_assert(std::same_as<C, T>, "a field is described by the class that declares it");
         static_assert(sizeof member == sizeof(ptrdiff_t));
-        engine::Field& f = fields.emplace_back(engine::Field{std::move(name), &TypeOf<V>()});
+        engine::Field& f = AddField(std::move(name), TypeOf<V>());
         std::memcpy(&f.offset, &member, sizeof f.offset);
         return f;
     }
     // A property: Count() and SetCount(v).
     template <class G, class S> engine::Field& Property(std::string name, G getter, S setter) {
         using V = std::decay_t<std::invoke_result_t<G, T&>>;
-        engine::Field& f = fields.emplace_back(engine::Field{std::move(name), &TypeOf<V>()});
-        f.get = [getter](void* o, void* into) { *static_cast<V*>(into) = std::invoke(getter, *static_cast<T*>(o)); };
-        f.set = [setter](void* o, const void* from) {
-            std::invoke(setter, *static_cast<T*>(o), *static_cast<const V*>(from));
-        };
+        engine::Field& f = AddField(std::move(name), TypeOf<V>());
+        f.get = {getter, [](const void* g, void* o, void* into) {
+                     *static_cast<V*>(into) = std::invoke(*static_cast<const G*>(g), *static_cast<T*>(o));
+                 }};
+        f.set = {setter, [](const void* s, void* o, const void* from) {
+                     std::invoke(*static_cast<const S*>(s), *static_cast<T*>(o), *static_cast<const V*>(from));
+                 }};
         return f;
     }
 
     template <class R, class C> void Method(std::string name, R (C::*operation)()) {
-        methods.push_back(
-            {std::move(name), nullptr, [operation](void* o, const void*) { (static_cast<T*>(o)->*operation)(); }});
+        AddMethod(std::move(name), nullptr, {operation, [](const void* m, void* o, const void*) {
+                                                 (static_cast<T*>(o)->**static_cast<R (C::*const*)()>(m))();
+                                             }});
     }
     template <class R, class C, class A> void Method(std::string name, R (C::*operation)(A)) {
         using V = std::decay_t<A>;
-        methods.push_back({std::move(name), &TypeOf<V>(), [operation](void* o, const void* argument) {
-                               (static_cast<T*>(o)->*operation)(*static_cast<const V*>(argument));
-                           }});
+        AddMethod(std::move(name), &TypeOf<V>(),
+                  {operation, [](const void* m, void* o, const void* argument) {
+                       (static_cast<T*>(o)->**static_cast<R (C::*const*)(A)>(m))(*static_cast<const V*>(argument));
+                   }});
     }
 
     void Order(int value) { order = value; }
@@ -205,16 +236,17 @@ public:
     void Id(int value) { classId = value; }
     void MayBeNone() { mayBeNone = true; }
     template <class S> void SubClass() { subClasses.push_back(&ClassOf<S>); }
-    void NoneForText() { noneForText = true; }
-    void BeforeWrite(void (T::*operation)()) {
-        beforeWrite = [operation](void* o) { (static_cast<T*>(o)->*operation)(); };
-    }
-    void AfterRead(void (T::*operation)()) {
-        afterRead = [operation](void* o) { (static_cast<T*>(o)->*operation)(); };
-    }
+    void BeforeWrite(void (T::*operation)()) { beforeWrite = Hook(operation); }
+    void AfterRead(void (T::*operation)()) { afterRead = Hook(operation); }
     void Text(bool (*parseText)(T&, std::string_view), std::string (*printText)(const T&)) {
         parse = [parseText](void* o, std::string_view text) { return parseText(*static_cast<T*>(o), text); };
         print = [printText](const void* o) { return printText(*static_cast<const T*>(o)); };
+    }
+
+private:
+    static Operation<void*> Hook(void (T::*operation)()) {
+        return {operation,
+                [](const void* m, void* o) { (static_cast<T*>(o)->**static_cast<void (T::*const*)()>(m))(); }};
     }
 };
 

@@ -66,6 +66,26 @@ std::vector<const Class*> Classes::DerivedFrom(const Class& base) {
     return found;
 }
 
+Class::Class(std::type_index id) : id(id) {}
+Class::~Class() = default;
+
+Field& Class::AddField(std::string fieldName, const Type& type) {
+    return fields.emplace_back(Field{std::move(fieldName), &type});
+}
+
+void Class::AddMethod(std::string methodName, const Type* argument, Operation<void*, const void*> call) {
+    methods.push_back({std::move(methodName), argument, call});
+}
+
+void Class::AddBase(const Class& base, ptrdiff_t offset) { bases.push_back({&base, offset}); }
+
+std::shared_ptr<void> Class::Create() const {
+    if (createShared) return createShared();
+    if (!createWatched) return nullptr;
+    const std::shared_ptr<Watched> object(createWatched());
+    return {object, dynamic_cast<void*>(object.get())};
+}
+
 std::string_view Class::ShortName() const { return AfterLastDot(name); }
 
 bool Class::IsA(const Class& base) const {

@@ -35,6 +35,7 @@ std::optional<std::string> Aes(bool encrypt, std::string_view in, std::string_vi
 
 std::string Md5(std::string_view bytes) { return Digest(bytes, EVP_md5()); }
 std::string Sha1(std::string_view bytes) { return Digest(bytes, EVP_sha1()); }
+std::string Sha256(std::string_view bytes) { return Digest(bytes, EVP_sha256()); }
 
 std::string HmacSha1(std::string_view bytes, std::string_view key) {
     std::string digest(20, '\0');

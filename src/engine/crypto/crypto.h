@@ -8,6 +8,7 @@ namespace engine {
 
 std::string Md5(std::string_view bytes);
 std::string Sha1(std::string_view bytes);
+std::string Sha256(std::string_view bytes);
 std::string HmacSha1(std::string_view bytes, std::string_view key);
 // Two lower-case digits a byte.
 std::string ToHex(std::string_view bytes);

@@ -16,7 +16,7 @@ DrawItem::DrawItem() {
 }
 
 DrawItem::~DrawItem() {
-    All()[place] = nullptr; // the renderer closes the gap
+    All()[place] = nullptr; // SortItems closes the gap
     unsorted = true;
     Rearranged();
 }

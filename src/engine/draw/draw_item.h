@@ -88,12 +88,12 @@ public:
     void SetVisible(bool visible);
     bool Visible() const { return visible; }
 
-    // Tells the renderer that a frame can't simply stay as it is.
+    // Tells the painter that a frame can't simply stay as it is.
     static void AnythingChanged() { changes++; }
     static uint64_t Changes() { return changes; }
 
 private:
-    friend class Painter;
+    friend class Batches;
     void Rearranged();
 
     static inline uint64_t changes = 1;      // anything at all
@@ -110,12 +110,12 @@ private:
     Sorting sorting;
     uint64_t layers = 1;
     uint32_t version = 0;  // of the vertices
-    uint32_t capacity = 0; // vertices that the renderer has room for
+    uint32_t capacity = 0; // vertices that there is room for among those of all
     uint32_t place = 0;    // in All()
     bool visible = true;
 };
 
-// Frees what the renderer holds on the card; the screen calls it before it closes.
+// Frees what the painter holds on the card; the screen calls it before it closes.
 void ReleaseDrawing();
 
 } // namespace engine

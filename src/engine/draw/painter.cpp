@@ -1,7 +1,7 @@
 #include "engine/draw/painter.h"
 
 #include "engine/base/log.h"
-#include "engine/draw/draw_item.h"
+#include "engine/draw/batches.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/shaders.h"
 #include "engine/draw/shading.h"
@@ -14,7 +14,6 @@ namespace {
 
 constexpr int ShadingUnit = DrawItem::MaxTextures; // texture units of a shading's own pictures follow the items'
 constexpr int ClipUnit = 15;
-constexpr float MixedArea = 0.25f; // how much of the picture may be drawn with several textures at once
 
 struct Program {
     GLuint name = 0;
@@ -50,32 +49,9 @@ GLuint Compile(GLenum kind, const std::string& source) {
 
 } // namespace
 
-// What one view drew last: its items in order, their vertices and the draw calls made of them.
+// One view's batches, and where the card has their vertices.
 struct Painter::Pass {
-    struct Entry {
-        DrawItem* item;
-        const Shading* shading;
-        uint32_t version, first, capacity, batch;
-        uint8_t slots[DrawItem::MaxTextures];
-        uint8_t flags, grey, flash;
-    };
-    struct Batch {
-        const Shading* shading; // none if the vertices tell the look
-        const Clip* clip;
-        const DrawItem* item; // the only one, if the look needs to know its region
-        Surface* textures[DrawItem::MaxTextures];
-        int textureCount;
-        uint32_t firstIndex, indexCount;
-        float area;     // drawn with it, as a part of the picture
-        bool anyVertex; // some need more than tinted pictures do
-    };
-    uint64_t layers = 0, arrangement = 0, changes = 0;
-    float viewArea = 1; // in world units
-    std::vector<Entry> entries;
-    std::vector<Batch> batches;
-    std::vector<Vertex> vertices;
-    std::vector<uint32_t> indices;
-
+    Batches batches;
     // While the card still reads the vertices of the last frames, the next ones go into another buffer.
     struct Buffer {
         GLuint arrays = 0, vertices = 0;
@@ -85,13 +61,25 @@ struct Painter::Pass {
     int buffer = 0;
     GLuint indexBuffer = 0;
 
-    void Arrange(const std::vector<DrawItem*>& sorted);
-    void AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity);
-    static int Slot(Batch& batch, Surface* texture);
-    static float Area(const DrawItem& item);
-    void Write(Entry& entry);
     void Update(DrawFigures& figures);
-    void Upload(bool arranged, size_t from, size_t to);
+    void MakeBuffers();
+    void Upload(bool arranged, Batches::Changed changed);
+};
+
+// Where a view's picture lies, and how the world comes there.
+struct Painter::Frame {
+    int x, y, width, height; // pixels from the bottom left
+    int targetHeight;
+    bool toCanvas; // canvases have their first row on top, as all textures do
+    float rows[8]; // world -> -1 to 1
+
+    Frame(const View& view);
+    int FromFirstRow(int bottom, int itsHeight) const { return toCanvas ? targetHeight - bottom - itsHeight : bottom; }
+    Vector2 Pixel(Vector3 p) const {
+        const float across = rows[0] * p.x + rows[1] * p.y + rows[2] * p.z + rows[3];
+        const float up = rows[4] * p.x + rows[5] * p.y + rows[6] * p.z + rows[7];
+        return {float(x) + (across * 0.5f + 0.5f) * float(width), float(y) + (up * 0.5f + 0.5f) * float(height)};
+    }
 };
 
 struct Painter::Impl {
@@ -109,198 +97,71 @@ struct Painter::Impl {
         return impl;
     }
 
-    void Sort();
     void DrawView(const View& view, Pass& pass);
+    void DrawBatches(const Pass& pass, const Frame& frame);
+    void LoadTextures(const Batches& batches);
     Program& ProgramFor(int shader, int textures, int features);
     void Bind(int unit, Surface* texture);
-    void SetClip(const Clip* clip, const Program& program, const float (&rows)[8], const int (&area)[4], int height,
-                 bool flipped);
+    void SetClip(const Clip* clip, const Program& program, const Frame& frame);
+    void SetShading(const Batches::Batch& batch, const Program& program);
 };
 
-// ---------------------------------------------------------------------------------------------------- arranging
-
-// Items that came, went or changed places since the last frame; the order of all others stays.
-void Painter::Impl::Sort() {
-    if (!DrawItem::unsorted) return;
-    DrawItem::unsorted = false;
-    std::vector<DrawItem*>& all = DrawItem::All();
-    std::erase(all, nullptr);
-    auto key = [](const DrawItem* i) {
-        const Sorting& s = i->sorting;
-        return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
-    };
-    auto before = [&](const DrawItem* a, const DrawItem* b) { return key(a) < key(b); };
-    if (!std::is_sorted(all.begin(), all.end(), before)) std::sort(all.begin(), all.end(), before);
-    for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
-}
-
-int Painter::Pass::Slot(Batch& batch, Surface* texture) {
-    for (int i = 0; i < batch.textureCount; i++)
-        if (batch.textures[i] == texture) return i;
-    if (batch.textureCount == DrawItem::MaxTextures) return -1;
-    batch.textures[batch.textureCount] = texture;
-    return batch.textureCount++;
-}
-
-// The size of what is drawn, from some of its quads.
-float Painter::Pass::Area(const DrawItem& item) {
-    const std::vector<Vertex>& v = item.vertices;
-    const size_t quads = v.size() / 4, step = std::max<size_t>(quads / 8, 1);
-    float sum = 0;
-    for (size_t q = 0; q < quads; q += step) {
-        const Vector3 a = v[q * 4 + 2].position - v[q * 4].position, b = v[q * 4 + 3].position - v[q * 4 + 1].position;
-        sum += std::abs(a.x * b.y - a.y * b.x) / 2;
-    }
-    return sum * float(step);
-}
-
-void Painter::Pass::Arrange(const std::vector<DrawItem*>& sorted) {
-    entries.clear();
-    batches.clear();
-    indices.clear();
-    uint32_t count = 0;
-    for (DrawItem* item : sorted) {
-        if (!item->visible || item->vertices.empty() || !(item->layers & layers)) continue;
-        const Shading* own = item->shading && item->shading->shader ? item->shading.get() : nullptr;
-        Entry entry{item, item->shading.get(), item->version - 1, count};
-        const float area = Area(*item) / viewArea;
-
-        auto take = [&](Batch& batch) {
-            const int before = batch.textureCount;
-            for (int i = 0; i < item->textureCount; i++) {
-                const int slot = item->textures[i] ? Slot(batch, item->textures[i].get()) : Vertex::NoTexture;
-                // Each texture of a batch costs time at every pixel of it, so large pictures stay among themselves.
-                if (slot < 0 || (before > 0 && batch.textureCount > before && batch.area + area > MixedArea)) {
-                    batch.textureCount = before;
-                    return false;
-                }
-                entry.slots[i] = uint8_t(slot);
-            }
-            batch.area += area;
-            for (int i = item->textureCount; i < DrawItem::MaxTextures; i++) entry.slots[i] = Vertex::NoTexture;
-            return true;
-        };
-        if (own || batches.empty() || batches.back().shading || batches.back().clip != item->clip.get() ||
-            !take(batches.back())) {
-            batches.push_back(
-                {own, item->clip.get(), own ? item : nullptr, {}, 0, uint32_t(indices.size()), 0, 0, false});
-            take(batches.back());
-        }
-
-        // Texts and particles get room to grow, so that not every letter more needs a new arrangement.
-        const uint32_t size = uint32_t(item->vertices.size());
-        entry.capacity = item->indices.empty() && size > 4 ? (size * 5 / 4 + 8 + 15) / 16 * 16 : size;
-        item->capacity = entry.capacity;
-        AddIndices(*item, count, entry.capacity);
-        batches.back().indexCount = uint32_t(indices.size()) - batches.back().firstIndex;
-        entry.batch = uint32_t(batches.size() - 1);
-        count += entry.capacity;
-        entries.push_back(entry);
-    }
-    vertices.resize(count);
-}
-
-void Painter::Pass::AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity) {
-    size_t at = indices.size();
-    if (!item.indices.empty()) {
-        indices.resize(at + item.indices.size());
-        for (const uint16_t i : item.indices) indices[at++] = first + std::min<uint32_t>(i, capacity - 1);
-        return;
-    }
-    indices.resize(at + capacity / 4 * 6);
-    for (uint32_t v = first; at < indices.size(); v += 4)
-        for (const int corner : {0, 1, 2, 0, 2, 3}) indices[at++] = v + corner;
-}
-
-void Painter::Pass::Write(Entry& entry) {
-    const std::vector<Vertex>& from = entry.item->vertices;
-    Vertex* to = vertices.data() + entry.first;
-    bool anyVertex = entry.flags || entry.grey || entry.flash;
-    for (const Vertex& v : from) {
-        *to = v;
-        to->texture = v.texture < DrawItem::MaxTextures ? entry.slots[v.texture] : v.texture;
-        to->glyph = v.glyph | entry.flags;
-        anyVertex |= v.glyph || to->texture == Vertex::NoTexture;
-        if (!v.glyph) {
-            to->edge = entry.grey;
-            to->softness = entry.flash;
-        }
-        to++;
-    }
-    std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
-    entry.version = entry.item->version;
-    batches[entry.batch].anyVertex |= anyVertex;
-}
+// ---------------------------------------------------------------------------------------------------- vertices
 
 void Painter::Pass::Update(DrawFigures& figures) {
     auto clock = std::chrono::steady_clock::now();
-    const bool arranged = arrangement != DrawItem::arrangements;
-    if (arranged) {
-        arrangement = DrawItem::arrangements;
-        Arrange(DrawItem::All());
-        figures.arrange += Since(clock);
-    } else if (changes == DrawItem::changes) {
-        return;
-    }
-    changes = DrawItem::changes;
-
-    size_t dirtyFrom = vertices.size(), dirtyTo = 0;
-    for (Entry& entry : entries) {
-        if (const Shading* m = entry.shading) {
-            if (entry.flags != m->flags || entry.grey != m->grey || entry.flash != m->flash) {
-                entry.flags = m->flags;
-                entry.grey = m->grey;
-                entry.flash = m->flash;
-                entry.version = entry.item->version - 1;
-            }
-        }
-        if (entry.version == entry.item->version) continue;
-        Write(entry);
-        dirtyFrom = std::min<size_t>(dirtyFrom, entry.first);
-        dirtyTo = entry.first + entry.capacity;
-    }
+    const bool arranged = batches.Arrange();
+    figures.arrange += Since(clock);
+    const Batches::Changed changed = batches.Write();
     figures.write += Since(clock);
-
-    Upload(arranged, dirtyFrom, dirtyTo);
+    if (!indexBuffer) MakeBuffers();
+    Upload(arranged, changed);
     figures.upload += Since(clock);
+    figures.items += int(batches.ItemCount());
+    figures.vertices += int(batches.Vertices().size());
 }
 
-void Painter::Pass::Upload(bool arranged, size_t from, size_t to) {
+void Painter::Pass::MakeBuffers() {
+    glGenBuffers(1, &indexBuffer);
     for (Buffer& b : buffers) {
-        b.dirtyFrom = b.dirtyTo ? std::min(b.dirtyFrom, from) : from;
-        b.dirtyTo = std::max(b.dirtyTo, to);
+        glGenVertexArrays(1, &b.arrays);
+        glGenBuffers(1, &b.vertices);
+        glBindVertexArray(b.arrays);
+        glBindBuffer(GL_ARRAY_BUFFER, b.vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+        auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
+        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+        glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, texture)));
+        for (GLuint i = 0; i < 4; i++) glEnableVertexAttribArray(i);
     }
-    if (to > from) buffer = (buffer + 1) % int(std::size(buffers));
-    if (!indexBuffer) {
-        glGenBuffers(1, &indexBuffer);
-        for (Buffer& b : buffers) {
-            glGenVertexArrays(1, &b.arrays);
-            glGenBuffers(1, &b.vertices);
-            glBindVertexArray(b.arrays);
-            glBindBuffer(GL_ARRAY_BUFFER, b.vertices);
-            glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-            auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-            glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
-            glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
-            glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
-            glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, texture)));
-            for (GLuint i = 0; i < 4; i++) glEnableVertexAttribArray(i);
-        }
+}
+
+void Painter::Pass::Upload(bool arranged, Batches::Changed changed) {
+    // Each buffer remembers what it missed while the others were in use.
+    for (Buffer& b : buffers) {
+        b.dirtyFrom = b.dirtyTo ? std::min(b.dirtyFrom, changed.first) : changed.first;
+        b.dirtyTo = std::max(b.dirtyTo, changed.last);
     }
+    if (changed.last > changed.first) buffer = (buffer + 1) % int(std::size(buffers));
     Buffer& b = buffers[buffer];
+    const std::vector<Vertex>& vertices = batches.Vertices();
+    const std::vector<uint32_t>& indices = batches.Indices();
     glBindVertexArray(b.arrays);
     glBindBuffer(GL_ARRAY_BUFFER, b.vertices);
-    if (arranged) glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * 4, indices.data(), GL_DYNAMIC_DRAW);
+    if (arranged)
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_DYNAMIC_DRAW);
     if (b.size < vertices.size()) {
         b.size = vertices.size() * 5 / 4;
-        glBufferData(GL_ARRAY_BUFFER, b.size * sizeof(Vertex), nullptr, GL_DYNAMIC_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(b.size * sizeof(Vertex)), nullptr, GL_DYNAMIC_DRAW);
         b.dirtyFrom = 0;
         b.dirtyTo = vertices.size();
     }
     b.dirtyTo = std::min(b.dirtyTo, vertices.size());
     if (b.dirtyTo > b.dirtyFrom)
-        glBufferSubData(GL_ARRAY_BUFFER, b.dirtyFrom * sizeof(Vertex), (b.dirtyTo - b.dirtyFrom) * sizeof(Vertex),
-                        vertices.data() + b.dirtyFrom);
+        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(b.dirtyFrom * sizeof(Vertex)),
+                        GLsizeiptr((b.dirtyTo - b.dirtyFrom) * sizeof(Vertex)), vertices.data() + b.dirtyFrom);
     b.dirtyFrom = b.dirtyTo = 0;
 }
 
@@ -360,31 +221,48 @@ void Painter::Impl::Bind(int unit, Surface* texture) {
     bound[unit] = name;
 }
 
-void Painter::Impl::SetClip(const Clip* clip, const Program& program, const float (&rows)[8], const int (&area)[4],
-                            int height, bool flipped) {
-    float left = float(area[0]), bottom = float(area[1]), right = left + area[2], top = bottom + area[3];
-    const float viewLeft = left, viewBottom = bottom;
+Painter::Frame::Frame(const View& view) : toCanvas(view.target != nullptr) {
+    const int targetWidth = toCanvas ? view.target->Width() : Screen::Width();
+    targetHeight = toCanvas ? view.target->Height() : Screen::Height();
+    // What's left of the viewport within the target; the picture keeps the proportions of that part.
+    auto pixel = [](float part, int size) { return int(std::lround(std::clamp(part, 0.f, 1.f) * float(size))); };
+    x = pixel(view.viewport.x, targetWidth);
+    y = pixel(view.viewport.y, targetHeight);
+    width = pixel(view.viewport.Right(), targetWidth) - x;
+    height = pixel(view.viewport.Top(), targetHeight) - y;
+
+    // A camera's scale doesn't count.
+    const Vector3 scale = view.camera.Scale(), &o = view.camera.origin;
+    const Vector3 right = scale.x > 0 ? view.camera.right / scale.x : Vector3{1, 0, 0};
+    const Vector3 up = scale.y > 0 ? view.camera.up / scale.y : Vector3{0, 1, 0};
+    const float ky = 1 / std::max(view.halfHeight, 1e-6f), kx = ky * float(height) / float(std::max(width, 1));
+    const float to[8] = {
+        right.x * kx, right.y * kx, right.z * kx, -(right.x * o.x + right.y * o.y + right.z * o.z) * kx,
+        up.x * ky,    up.y * ky,    up.z * ky,    -(up.x * o.x + up.y * o.y + up.z * o.z) * ky};
+    std::copy(std::begin(to), std::end(to), rows);
+}
+
+void Painter::Impl::SetClip(const Clip* clip, const Program& program, const Frame& frame) {
+    Vector2 low{float(frame.x), float(frame.y)}, high = low + Vector2{float(frame.width), float(frame.height)};
     const Clip* shaped = nullptr;
     for (const Clip* c = clip; c; c = c->outer.get()) {
-        float minX = 1e9f, minY = 1e9f, maxX = -1e9f, maxY = -1e9f;
-        for (const Vector2 corner : {Vector2{c->rect.x, c->rect.y}, Vector2{c->rect.Right(), c->rect.y},
-                                     Vector2{c->rect.x, c->rect.Top()}, Vector2{c->rect.Right(), c->rect.Top()}}) {
-            const Vector3 p = c->placement.Point(corner);
-            const float x = rows[0] * p.x + rows[1] * p.y + rows[2] * p.z + rows[3];
-            const float y = rows[4] * p.x + rows[5] * p.y + rows[6] * p.z + rows[7];
-            minX = std::min(minX, x), maxX = std::max(maxX, x);
-            minY = std::min(minY, y), maxY = std::max(maxY, y);
+        Vector2 itsLow{1e9f, 1e9f}, itsHigh{-1e9f, -1e9f};
+        const Rect& r = c->rect;
+        for (const Vector2 corner :
+             {Vector2{r.x, r.y}, Vector2{r.Right(), r.y}, Vector2{r.x, r.Top()}, Vector2{r.Right(), r.Top()}}) {
+            const Vector2 p = frame.Pixel(c->placement.Point(corner));
+            itsLow = {std::min(itsLow.x, p.x), std::min(itsLow.y, p.y)};
+            itsHigh = {std::max(itsHigh.x, p.x), std::max(itsHigh.y, p.y)};
         }
-        left = std::max(left, viewLeft + (minX * 0.5f + 0.5f) * area[2]);
-        right = std::min(right, viewLeft + (maxX * 0.5f + 0.5f) * area[2]);
-        bottom = std::max(bottom, viewBottom + (minY * 0.5f + 0.5f) * area[3]);
-        top = std::min(top, viewBottom + (maxY * 0.5f + 0.5f) * area[3]);
+        low = {std::max(low.x, itsLow.x), std::max(low.y, itsLow.y)};
+        high = {std::min(high.x, itsHigh.x), std::min(high.y, itsHigh.y)};
         if (!shaped && Shaped(*c)) shaped = c;
     }
-    const int x = int(std::lround(left)), y = int(std::lround(bottom));
-    const int w = std::max(int(std::lround(right)) - x, 0), h = std::max(int(std::lround(top)) - y, 0);
-    glScissor(x, flipped ? height - y - h : y, w, h);
+    const int x = int(std::lround(low.x)), y = int(std::lround(low.y));
+    const int w = std::max(int(std::lround(high.x)) - x, 0), h = std::max(int(std::lround(high.y)) - y, 0);
+    glScissor(x, frame.FromFirstRow(y, h), w, h);
     if (!shaped) return;
+
     const Matrix in = shaped->placement.Inverse();
     const float clipRows[8] = {in.right.x, in.up.x, in.forward.x, in.origin.x,
                                in.right.y, in.up.y, in.forward.y, in.origin.y};
@@ -393,65 +271,48 @@ void Painter::Impl::SetClip(const Clip* clip, const Program& program, const floa
     glUniform1f(program.clipRounding, shaped->rounding);
     glUniform1f(program.clipShaped, shaped->shape ? 1 : 0);
     if (!shaped->shape) return;
-    glUniform4f(program.clipShapeUv, shaped->shapeUv.x, shaped->shapeUv.y, shaped->shapeUv.width,
-                shaped->shapeUv.height);
+    const Rect& uv = shaped->shapeUv;
+    glUniform4f(program.clipShapeUv, uv.x, uv.y, uv.width, uv.height);
     Bind(ClipUnit, shaped->shape.get());
 }
 
-void Painter::Impl::DrawView(const View& view, Pass& pass) {
-    const bool toCanvas = view.target != nullptr;
-    const int width = toCanvas ? view.target->Width() : Screen::Width();
-    const int height = toCanvas ? view.target->Height() : Screen::Height();
-
-    // The part of the target that's left of the viewport; the picture keeps the proportions of that part.
-    const Rect& v = view.viewport;
-    auto pixel = [](float part, int size) { return int(std::lround(std::clamp(part, 0.f, 1.f) * size)); };
-    const int x = pixel(v.x, width), y = pixel(v.y, height);
-    const int area[4] = {x, y, pixel(v.Right(), width) - x, pixel(v.Top(), height) - y};
-    if (area[2] <= 0 || area[3] <= 0) return;
-    pass.viewArea = std::max(4 * view.halfHeight * view.halfHeight * float(area[2]) / float(area[3]), 1e-9f);
-    pass.Update(figures);
-    auto clock = std::chrono::steady_clock::now();
-
-    glBindFramebuffer(GL_FRAMEBUFFER, toCanvas ? view.target->FrameBuffer() : Screen::FrameBuffer());
-    const int fromTop = toCanvas ? height - area[1] - area[3] : area[1];
-    glViewport(area[0], fromTop, area[2], area[3]);
-    glScissor(area[0], fromTop, area[2], area[3]);
-    glEnable(GL_SCISSOR_TEST);
-    if (view.clear) {
-        const Color& b = view.background;
-        glClearColor(b.r * b.a, b.g * b.a, b.b * b.a, toCanvas ? b.a : 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+void Painter::Impl::SetShading(const Batches::Batch& batch, const Program& program) {
+    const Look& look = Looks()[size_t(batch.shading->shader)];
+    int unit = ShadingUnit;
+    for (size_t i = 0; i < look.parameters.size(); i++) {
+        const Shading::Parameter& p = batch.shading->parameters[i];
+        if (look.parameters[i].texture)
+            Bind(unit++, p.texture.get());
+        else
+            glUniform4f(program.parameters[i], p.value.r, p.value.g, p.value.b, p.value.a);
     }
-    if (pass.batches.empty()) return;
+    Vector2 low = batch.item->Vertices()[0].uv, high = low;
+    for (const Vertex& vertex : batch.item->Vertices()) {
+        low = {std::min(low.x, vertex.uv.x), std::min(low.y, vertex.uv.y)};
+        high = {std::max(high.x, vertex.uv.x), std::max(high.y, vertex.uv.y)};
+    }
+    glUniform4f(program.region, low.x, low.y, std::max(high.x - low.x, 1e-6f), std::max(high.y - low.y, 1e-6f));
+}
 
-    // World to -1..1. A camera's scale doesn't count. Canvases have their first row on top, as all textures do.
-    const Vector3 scale = view.camera.Scale();
-    const Vector3 right = scale.x ? view.camera.right / scale.x : Vector3{1, 0, 0};
-    const Vector3 up = scale.y ? view.camera.up / scale.y : Vector3{0, 1, 0};
-    const Vector3& o = view.camera.origin;
-    const float ky = 1 / std::max(view.halfHeight, 1e-6f), kx = ky * float(area[3]) / float(area[2]);
-    const float rows[8] = {
-        right.x * kx, right.y * kx, right.z * kx, -(right.x * o.x + right.y * o.y + right.z * o.z) * kx,
-        up.x * ky,    up.y * ky,    up.z * ky,    -(up.x * o.x + up.y * o.y + up.z * o.z) * ky};
-    float drawnRows[8];
-    for (int i = 0; i < 8; i++) drawnRows[i] = i >= 4 && toCanvas ? -rows[i] : rows[i];
-
-    passCount++;
-    glBindVertexArray(pass.buffers[pass.buffer].arrays);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+void Painter::Impl::LoadTextures(const Batches& batches) {
     static std::vector<Surface*> missing;
     missing.clear();
-    for (const Pass::Batch& batch : pass.batches)
+    for (const Batches::Batch& batch : batches.All())
         for (int i = 0; i < batch.textureCount; i++)
             if (batch.textures[i]->IsMissing() && std::ranges::find(missing, batch.textures[i]) == missing.end())
                 missing.push_back(batch.textures[i]);
     if (!missing.empty()) Surface::Load(missing);
+}
 
+void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
+    LoadTextures(pass.batches);
+    glBindVertexArray(pass.buffers[pass.buffer].arrays);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    passCount++;
     const Clip* clip = nullptr;
     bool firstBatch = true;
-    for (const Pass::Batch& batch : pass.batches) {
+    for (const Batches::Batch& batch : pass.batches.All()) {
         bool shaped = false;
         for (const Clip* c = batch.clip; c && !shaped; c = c->outer.get()) shaped = Shaped(*c);
         Program& program = ProgramFor(batch.shading ? batch.shading->shader : 0, batch.textureCount,
@@ -460,39 +321,40 @@ void Painter::Impl::DrawView(const View& view, Pass& pass) {
         if (other) glUseProgram(boundProgram = program.name);
         if (program.pass != passCount) {
             program.pass = passCount;
-            glUniform4fv(program.rows, 2, drawnRows);
-            glUniform4f(program.viewport, float(area[0]), float(area[1]), float(area[2]), float(area[3]));
+            glUniform4fv(program.rows, 2, frame.rows);
+            glUniform4f(program.viewport, float(frame.x), float(frame.y), float(frame.width), float(frame.height));
             glUniform4f(program.region, 0, 0, 1, 1);
-            glUniform1f(program.flip, toCanvas ? -1 : 1);
+            glUniform1f(program.flip, frame.toCanvas ? -1 : 1);
         }
-        if (clip != batch.clip || firstBatch || (shaped && other))
-            SetClip(batch.clip, program, rows, area, height, toCanvas);
+        if (clip != batch.clip || firstBatch || (shaped && other)) SetClip(batch.clip, program, frame);
         clip = batch.clip;
         firstBatch = false;
         for (int i = 0; i < batch.textureCount; i++) Bind(i, batch.textures[i]);
-        if (batch.shading) {
-            const Look& look = Looks()[batch.shading->shader];
-            int unit = ShadingUnit;
-            for (size_t i = 0; i < look.parameters.size(); i++) {
-                const Shading::Parameter& p = batch.shading->parameters[i];
-                if (look.parameters[i].texture)
-                    Bind(unit++, p.texture.get());
-                else
-                    glUniform4f(program.parameters[i], p.value.r, p.value.g, p.value.b, p.value.a);
-            }
-            Vector2 low = batch.item->vertices[0].uv, high = low;
-            for (const Vertex& vertex : batch.item->vertices) {
-                low = {std::min(low.x, vertex.uv.x), std::min(low.y, vertex.uv.y)};
-                high = {std::max(high.x, vertex.uv.x), std::max(high.y, vertex.uv.y)};
-            }
-            glUniform4f(program.region, low.x, low.y, std::max(high.x - low.x, 1e-6f), std::max(high.y - low.y, 1e-6f));
-        }
+        if (batch.shading) SetShading(batch, program);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.firstIndex) * 4));
         figures.drawCalls++;
     }
-    figures.items += int(pass.entries.size());
-    figures.vertices += int(pass.vertices.size());
+}
+
+void Painter::Impl::DrawView(const View& view, Pass& pass) {
+    const Frame frame(view);
+    if (frame.width <= 0 || frame.height <= 0) return;
+    pass.batches.SetView(view.layers, 4 * view.halfHeight * view.halfHeight * float(frame.width) / float(frame.height));
+    pass.Update(figures);
+
+    auto clock = std::chrono::steady_clock::now();
+    glBindFramebuffer(GL_FRAMEBUFFER, frame.toCanvas ? view.target->FrameBuffer() : Screen::FrameBuffer());
+    const int row = frame.FromFirstRow(frame.y, frame.height);
+    glViewport(frame.x, row, frame.width, frame.height);
+    glScissor(frame.x, row, frame.width, frame.height);
+    glEnable(GL_SCISSOR_TEST);
+    if (view.clear) {
+        const Color& b = view.background;
+        glClearColor(b.r * b.a, b.g * b.a, b.b * b.a, frame.toCanvas ? b.a : 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    DrawBatches(pass, frame);
     figures.submit += Since(clock);
 }
 
@@ -515,23 +377,19 @@ View View::Overlay() {
 bool Painter::Draw(std::span<const View> views) {
     Impl& r = Impl::Get();
     auto same = [](const View& a, const View& b) { return a.SameAs(b); };
-    if (r.changes == DrawItem::changes && std::ranges::equal(views, r.views, same)) return false;
+    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, same)) return false;
     r.views.assign(views.begin(), views.end());
     r.figures = {};
     auto clock = std::chrono::steady_clock::now();
-    r.Sort();
+    Batches::SortItems();
     r.figures.arrange = Since(clock);
-    r.changes = DrawItem::changes;
+    r.changes = DrawItem::Changes();
     if (!Screen::HasCard()) return false;
 
     r.frame++;
     std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change
     for (size_t i = 0; i < views.size(); i++) {
         if (i == r.passes.size()) r.passes.push_back(std::make_unique<Pass>());
-        if (r.passes[i]->layers != views[i].layers) {
-            r.passes[i]->layers = views[i].layers;
-            r.passes[i]->arrangement = 0;
-        }
         r.DrawView(views[i], *r.passes[i]);
     }
     return true;

@@ -41,6 +41,7 @@ public:
     static const DrawFigures& Figures();
 
 private:
+    struct Frame;
     struct Pass;
     struct Impl;
     friend void ReleaseDrawing();

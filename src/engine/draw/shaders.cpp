@@ -110,12 +110,12 @@ flat out uvec4 kind;
 void main() {
     vec4 p = vec4(position, 1);
     vec2 at = vec2(dot(rows[0], p), dot(rows[1], p));
-    gl_Position = vec4(at, 0, 1);
+    gl_Position = vec4(at.x, at.y * flip, 0, 1);
     uv = uvIn;
     color = vec4(colorIn.rgb * colorIn.a, colorIn.a);
     kind = kindIn;
     world = position.xy;
-    screen = viewport.xy + (at * vec2(1, flip) * 0.5 + 0.5) * viewport.zw;
+    screen = viewport.xy + (at * 0.5 + 0.5) * viewport.zw;
     local = (uvIn - region.xy) / region.zw;
     local.y = 1.0 - local.y;
 #ifdef CLIPPED

@@ -48,6 +48,7 @@ public:
     void CopyFrom(const Shading& other);
 
 private:
+    friend class Batches;
     friend class Painter;
     struct Parameter {
         std::string name;

@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing there
+
 size_t usedBytes = 0;
 size_t budget = size_t(256) << 20;
 // Never destroyed, as surfaces in static objects go late.
@@ -70,7 +72,7 @@ size_t Surface::Size() const {
 void Surface::Create(const uint8_t* pixels, std::span<const Pixels> smaller) {
     if (!Screen::HasCard() || name) return;
     glGenTextures(1, &name);
-    glActiveTexture(GL_TEXTURE0);
+    glActiveTexture(ScratchUnit);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     if (format == Format::Byte)
@@ -128,7 +130,7 @@ void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
         for (int row = 0; row < h; row++)
             std::copy_n(data + size_t(row) * w, w, copy.begin() + size_t(y + row) * width + x);
     if (!name) return;
-    glActiveTexture(GL_TEXTURE0);
+    glActiveTexture(ScratchUnit);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, format == Format::Byte ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, data);
@@ -152,7 +154,7 @@ unsigned Surface::Name(uint64_t frame) {
     }
     if (usedBytes > budget) KeepToBudget(frame);
     if (staleMipmaps && name) {
-        glActiveTexture(GL_TEXTURE0);
+        glActiveTexture(ScratchUnit);
         glBindTexture(GL_TEXTURE_2D, name);
         glGenerateMipmap(GL_TEXTURE_2D);
         staleMipmaps = false;

@@ -546,6 +546,8 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
                     {x + art.inked.x * scale, bottom + art.inked.y * scale, art.inked.width * scale,
                      art.inked.height * scale},
                     art.uv, art.page, line, tags);
+            // Pictures keep their colours and take the text's opacity only.
+            for (size_t i = 0; i < 4; i++) quads[quad + i].color |= 0xffffff;
             c.visible = true;
         } else if (shape.glyphs == 0 || !glyphs[shape.firstGlyph].face->Glyph(glyphs[shape.firstGlyph].glyph).page) {
             SetQuad(quad, {x, line.baseline, c.width, font.Main().CapHeight() * c.size}, {}, nullptr, line, tags);

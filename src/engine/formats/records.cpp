@@ -54,10 +54,18 @@ Plan MakePlan(const Class& itsClass, RecordStyle style) {
 }
 
 const Plan& PlanOf(const Class& itsClass, RecordStyle style) {
-    static std::unordered_map<const Class*, Plan> plans[4];
-    auto& ofStyle = plans[size_t(style)];
-    const auto found = ofStyle.find(&itsClass);
-    return found != ofStyle.end() ? found->second : ofStyle.emplace(&itsClass, MakePlan(itsClass, style)).first->second;
+    struct Plans {
+        std::unordered_map<const Class*, Plan> all;
+        const Class* lastClass = nullptr; // lists hold many of one class
+        const Plan* last = nullptr;
+    };
+    static Plans ofStyle[4];
+    Plans& plans = ofStyle[size_t(style)];
+    if (plans.lastClass == &itsClass) return *plans.last;
+    auto found = plans.all.find(&itsClass);
+    if (found == plans.all.end()) found = plans.all.emplace(&itsClass, MakePlan(itsClass, style)).first;
+    plans.lastClass = &itsClass;
+    return *(plans.last = &found->second);
 }
 
 bool IsText(const Class& itsClass, RecordStyle style) {
@@ -65,7 +73,7 @@ bool IsText(const Class& itsClass, RecordStyle style) {
 }
 
 // Runs the hook of every base and then the class's own.
-void RunHooks(const Class& itsClass, void* whole, std::function<void(void*)> Class::*hook) {
+void RunHooks(const Class& itsClass, void* whole, Operation<void*> Class::*hook) {
     for (const Class::BaseLink& link : itsClass.Bases())
         RunHooks(*link.base, static_cast<char*>(whole) + link.offset, hook);
     if (itsClass.*hook) (itsClass.*hook)(whole);
@@ -77,7 +85,7 @@ public:
     MemberValue(const Member& member, void* whole) {
         void* part = static_cast<char*>(whole) + member.offset;
         if (member.field->get)
-            data = copy.emplace(*member.field, part).Data();
+            data = (copy = std::make_unique<FieldValue>(*member.field, part))->Data();
         else
             data = static_cast<char*>(part) + member.field->offset;
     }
@@ -87,7 +95,7 @@ public:
     }
 
 private:
-    std::optional<FieldValue> copy;
+    std::unique_ptr<FieldValue> copy; // rarely needed
     void* data;
 };
 
@@ -475,7 +483,6 @@ private:
         const Class& declared = type.record();
         if (style == RecordStyle::Save) {
             if (declared.saveForm == SaveForm::Tagged) return Tagged(type, value);
-            if (declared.noneForText && (token == Token::Null || token == Token::Text)) return type.clear(value);
             // An entry of a list that is null stands for a new record; a field that is null for none.
             type.clear(value);
             if (token == Token::Null && !listItem) return;

@@ -13,6 +13,12 @@ inline void Describe(EnumNames<BundleType>& e) {
 // What is to happen with a bundle now.
 enum class LoadType { Load, Unload, Preload };
 
+// Which pictures this device gets.
+enum class AssetBundlesVariant { GraphicsHD, GraphicsSD };
+inline void Describe(EnumNames<AssetBundlesVariant>& e) {
+    e.Add("GraphicsHD", AssetBundlesVariant::GraphicsHD).Add("GraphicsSD", AssetBundlesVariant::GraphicsSD);
+}
+
 // The bundle list knows a bundle by its name with suffixes for its variants, "base_ui~hd^1"; everybody else asks for
 // "base_ui".
 namespace BundlesUtils {

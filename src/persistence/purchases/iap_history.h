@@ -27,7 +27,7 @@ struct IAPHistoryViewedOffer {
     int offerVersion = 0; // the highest that was seen
 
     static void Describe(ClassInfo<IAPHistoryViewedOffer>& c) {
-        c.NoneForText();
+        c.MayBeNone();
         c.Field("Id", &IAPHistoryViewedOffer::id).Key("id");
         c.Field("OfferVersion", &IAPHistoryViewedOffer::offerVersion).Key("ov");
     }

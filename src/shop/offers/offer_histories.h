@@ -13,7 +13,7 @@ struct IAPOfferHistory {
     std::vector<std::string> viewedOffers;
 
     static void Describe(ClassInfo<IAPOfferHistory>& c) {
-        c.NoneForText();
+        c.MayBeNone();
         c.Field("PrevOffer", &IAPOfferHistory::prevOffer).Key("pOffer");
         c.Field("ActiveOfferId", &IAPOfferHistory::activeOfferId).Key("activeid");
         c.Field("ActiveLaunchUnixTime", &IAPOfferHistory::activeLaunchUnixTime).Key("activelaunchtime");

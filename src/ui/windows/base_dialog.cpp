@@ -3,6 +3,7 @@
 #include "analytics/analytics_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/ui/rect_transform.h"
+#include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -45,6 +46,7 @@ void BaseDialog::Open(PopupCallback onClose, Params openParam) {
     OnClose.Clear();
     OnClose.Add(std::move(onClose));
     isOpened = true;
+    AssetReferenceUtils::LoadAssets(Object());
     PlayOpen();
     if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
     OnOpen(openParam);
@@ -58,6 +60,7 @@ void BaseDialog::OpenImmediately(PopupCallback onClose, Params openParam) {
     Object().SetLocalScale({1, 1, 1});
     OnClose.Add(std::move(onClose));
     isOpened = true;
+    AssetReferenceUtils::LoadAssets(Object());
     ++animations;
     if (uiTweenWindowAnimation) uiTweenWindowAnimation->ShowImmediately();
     SetState(DialogState::Open);

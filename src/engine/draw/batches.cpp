@@ -1,0 +1,163 @@
+#include "engine/draw/batches.h"
+
+#include "engine/draw/shaders.h"
+#include "engine/draw/shading.h"
+
+namespace engine {
+namespace {
+
+// Each texture of a batch costs time at every pixel of it, so only this much of the picture is drawn with several;
+// larger pictures stay among themselves.
+constexpr float MixedArea = 0.25f;
+
+// What an item draws on, from some of its quads.
+float AreaOf(std::span<const Vertex> v) {
+    const size_t quads = v.size() / 4, step = std::max<size_t>(quads / 8, 1);
+    float sum = 0;
+    for (size_t q = 0; q < quads; q += step) {
+        const Vector3 a = v[q * 4 + 2].position - v[q * 4].position, b = v[q * 4 + 3].position - v[q * 4 + 1].position;
+        sum += std::abs(a.x * b.y - a.y * b.x) / 2;
+    }
+    return sum * float(step);
+}
+
+// Glyphs have no colours of their own, so a grey text is one with a grey tint.
+uint32_t Greyed(uint32_t color, uint8_t amount) {
+    const uint32_t r = color & 255, g = color >> 8 & 255, b = color >> 16 & 255;
+    const uint32_t grey = (r * 77 + g * 151 + b * 28) >> 8;
+    auto mix = [&](uint32_t c) { return (c * (255 - amount) + grey * amount + 127) / 255; };
+    return mix(r) | mix(g) << 8 | mix(b) << 16 | (color & 0xFF000000);
+}
+
+} // namespace
+
+void Batches::SortItems() {
+    if (!DrawItem::unsorted) return;
+    DrawItem::unsorted = false;
+    std::vector<DrawItem*>& all = DrawItem::All();
+    std::erase(all, nullptr);
+    auto key = [](const DrawItem* i) {
+        const Sorting& s = i->sorting;
+        return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
+    };
+    auto before = [&](const DrawItem* a, const DrawItem* b) { return key(a) < key(b); };
+    if (!std::is_sorted(all.begin(), all.end(), before)) std::sort(all.begin(), all.end(), before);
+    for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
+}
+
+void Batches::SetView(uint64_t itsLayers, float itsArea) {
+    if (layers != itsLayers) arrangement = 0;
+    layers = itsLayers;
+    area = std::max(itsArea, 1e-9f);
+}
+
+bool Batches::Arrange() {
+    if (arrangement == DrawItem::arrangements) return false;
+    arrangement = DrawItem::arrangements;
+    changes = 0;
+    entries.clear();
+    batches.clear();
+    indices.clear();
+    for (DrawItem* item : DrawItem::All())
+        if (item->visible && !item->vertices.empty() && (item->layers & layers)) Add(*item);
+    vertices.resize(entries.empty() ? 0 : entries.back().first + entries.back().capacity);
+    return true;
+}
+
+void Batches::Add(DrawItem& item) {
+    const uint32_t first = entries.empty() ? 0 : entries.back().first + entries.back().capacity;
+    Entry entry{&item, item.shading.get(), item.version - 1, first};
+    const Shading* own = item.shading && item.shading->shader ? item.shading.get() : nullptr;
+    const float itemArea = AreaOf(item.vertices) / area;
+    const bool joins = !own && !batches.empty() && !batches.back().shading && batches.back().clip == item.clip.get() &&
+                       Join(batches.back(), item, entry, itemArea);
+    if (!joins) {
+        Batch batch{own, item.clip.get(), own ? &item : nullptr};
+        batch.firstIndex = uint32_t(indices.size());
+        Join(batch, item, entry, itemArea);
+        batches.push_back(batch);
+    }
+
+    // Texts and particles get room to grow, so that not every letter more needs a new arrangement.
+    const uint32_t size = uint32_t(item.vertices.size());
+    entry.capacity = item.indices.empty() && size > 4 ? (size * 5 / 4 + 8 + 15) / 16 * 16 : size;
+    item.capacity = entry.capacity;
+    AddIndices(item, first, entry.capacity);
+    batches.back().indexCount = uint32_t(indices.size()) - batches.back().firstIndex;
+    entry.batch = uint32_t(batches.size() - 1);
+    entries.push_back(entry);
+}
+
+// False if the batch can't take the item's textures as well.
+bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const {
+    int count = batch.textureCount;
+    std::fill(std::begin(entry.slots), std::end(entry.slots), Vertex::NoTexture);
+    for (int i = 0; i < item.textureCount; i++) {
+        Surface* texture = item.textures[i].get();
+        if (!texture) continue;
+        int slot = 0;
+        while (slot < count && batch.textures[slot] != texture) slot++;
+        if (slot == DrawItem::MaxTextures) return false;
+        if (slot == count) batch.textures[count++] = texture;
+        entry.slots[i] = uint8_t(slot);
+    }
+    if (batch.textureCount > 0 && count > batch.textureCount && batch.area + itemArea > MixedArea) return false;
+    batch.textureCount = count;
+    batch.area += itemArea;
+    return true;
+}
+
+void Batches::AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity) {
+    size_t at = indices.size();
+    if (!item.indices.empty()) {
+        indices.resize(at + item.indices.size());
+        for (const uint16_t i : item.indices) indices[at++] = first + std::min<uint32_t>(i, capacity - 1);
+        return;
+    }
+    indices.resize(at + capacity / 4 * 6);
+    for (uint32_t v = first; at < indices.size(); v += 4)
+        for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices[at++] = v + corner;
+}
+
+Batches::Changed Batches::Write() {
+    Changed changed{vertices.size(), 0};
+    if (changes == DrawItem::changes) return changed;
+    changes = DrawItem::changes;
+    for (Entry& entry : entries) {
+        const Shading* s = entry.shading;
+        if (s && (entry.flags != s->flags || entry.grey != s->grey || entry.flash != s->flash)) {
+            entry.flags = s->flags;
+            entry.grey = s->grey;
+            entry.flash = s->flash;
+            entry.version = entry.item->version - 1;
+        }
+        if (entry.version == entry.item->version) continue;
+        Write(entry);
+        changed.first = std::min<size_t>(changed.first, entry.first);
+        changed.last = entry.first + entry.capacity;
+    }
+    return changed;
+}
+
+void Batches::Write(Entry& entry) {
+    Vertex* to = vertices.data() + entry.first;
+    bool anyVertex = entry.flags || entry.grey || entry.flash;
+    for (const Vertex& v : entry.item->vertices) {
+        *to = v;
+        to->texture = v.texture < DrawItem::MaxTextures ? entry.slots[v.texture] : v.texture;
+        to->glyph = v.glyph | entry.flags;
+        anyVertex |= v.glyph || to->texture == Vertex::NoTexture;
+        if (!v.glyph) {
+            to->edge = entry.grey;
+            to->softness = entry.flash;
+        } else if (entry.grey) {
+            to->color = Greyed(v.color, entry.grey);
+        }
+        to++;
+    }
+    std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
+    entry.version = entry.item->version;
+    batches[entry.batch].anyVertex |= anyVertex;
+}
+
+} // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/draw/draw_item.h"
+
+namespace engine {
+
+// What one view draws: its items in order, their vertices in one row, and the draw calls made of them. It is all kept
+// from frame to frame; only items that changed are written again.
+class Batches {
+public:
+    // One draw call.
+    struct Batch {
+        const Shading* shading; // none if the vertices tell the look
+        const Clip* clip;
+        const DrawItem* item; // the only one, if the shading needs to know its region
+        Surface* textures[DrawItem::MaxTextures];
+        int textureCount;
+        uint32_t firstIndex, indexCount;
+        float area;     // that it draws on, as a part of the picture
+        bool anyVertex; // some need more than tinted pictures do
+    };
+
+    // Which items the view sees, and how large its picture is in world units.
+    void SetView(uint64_t itsLayers, float itsArea);
+    // Puts items and batches in order again if any item came, went or asked for it; false if all stayed as it was.
+    bool Arrange();
+    // Writes what changed; the vertices from `first` up to `last` are then new.
+    struct Changed {
+        size_t first, last;
+    };
+    Changed Write();
+
+    const std::vector<Batch>& All() const { return batches; }
+    const std::vector<Vertex>& Vertices() const { return vertices; }
+    const std::vector<uint32_t>& Indices() const { return indices; }
+    size_t ItemCount() const { return entries.size(); }
+
+    // Puts all draw items in their order, once for all views.
+    static void SortItems();
+
+private:
+    struct Entry {
+        DrawItem* item;
+        const Shading* shading;
+        uint32_t version, first, capacity, batch;
+        uint8_t slots[DrawItem::MaxTextures]; // where the batch has the item's textures
+        uint8_t flags, grey, flash;
+    };
+    void Add(DrawItem& item);
+    bool Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const;
+    void AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity);
+    void Write(Entry& entry);
+
+    uint64_t layers = 0, arrangement = 0, changes = 0;
+    float area = 1;
+    std::vector<Entry> entries;
+    std::vector<Batch> batches;
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+};
+
+} // namespace engine

@@ -1,0 +1,9 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+// The sounds of the game by their names. So far it knows none.
+class AudioAssistant : public MonoSingleton<AudioAssistant> {
+public:
+    static void Describe(ClassInfo<AudioAssistant>& c) { c.Base<Component>(); }
+    void LoadSouds() {} // anew, also from the bundle "audioresources"
+};

@@ -1,0 +1,61 @@
+#include "network/backend/server.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
+#include "engine/web/web.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+constexpr double TimeOut = 4; // seconds of game time
+bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
+
+} // namespace
+
+void Server::GetBundleList(Action<> callback) {
+    StorageController::Instance()->ReadStreamingAssetsJson({});
+    const std::string path = engine::Format("{0}/{1}/{2}", "bundles_v3/", "android",
+                                            ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
+    const Answer answer(this,
+                        [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
+    StartRoutine(Get(path, answer, TimeOut));
+}
+
+void Server::OnBundleList(const Action<>& callback, const std::string& text, const std::string& error) {
+    const Ref<StorageController>& storage = StorageController::Instance();
+    if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
+    if (!error.empty()) Log::Warning("Bundle list download failed " + error);
+    if (error.empty() && storage->SaveBundlesList(text)) return callback();
+    if (storage->ReadStoredBundlesList()) return callback();
+    ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
+}
+
+Routine Server::Get(std::string path, Answer callback, double timeOut) {
+    const std::string& address = ResourceManager::GetGeneralSettings()->GetBaseURL();
+    // Nobody waits for an answer that can't come.
+    if (address.empty() || !engine::Web::Reachable()) {
+        callback("", "No connection");
+        co_return;
+    }
+    const engine::WebCall call = engine::Web::Send({.url = address + "v2/" + path});
+    const double start = Clock::Now();
+    while (!call.Done()) {
+        if (Clock::Now() - start > timeOut) {
+            if (IsDebug()) Log::Error("Bundle list time out error !!!");
+            callback("", "Timeout error");
+            co_return;
+        }
+        co_await NextFrame();
+    }
+    const engine::WebAnswer& answer = call.Answer();
+    callback(answer.Failed() ? "" : answer.body, answer.error);
+}
+
+void Server::ShowLostConnectionPopup(Action<> onReconnect) {
+    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("LostConnectionDialog");
+    window->OnDialogCompletelyClose.Add(std::move(onReconnect));
+    window->Open({}, {TypeMessage::FirstLoad});
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+// The plain web side of the game's server: which app versions it wants, and which bundles there are.
+class Server : public MonoSingleton<Server> {
+public:
+    static void Describe(ClassInfo<Server>& c) { c.Base<Component>(); }
+    void Init() override { Object().KeepAcrossScenes(); }
+
+    // Calls back when the start may go on. So far every version may.
+    void CheckVersion(Action<> callback) { callback(); }
+
+    // Calls back when a list of bundles is in place: the server's, else the one that it sent last, else the shipped
+    // one. Without any the player is asked for a connection, and it starts anew.
+    void GetBundleList(Action<> callback);
+
+    // The action runs when the player has closed the window.
+    void ShowLostConnectionPopup(Action<> onReconnect);
+
+private:
+    // The answer's text, or what went wrong.
+    using Answer = Action<std::string, std::string>;
+    Routine Get(std::string path, Answer callback, double timeOut);
+    void OnBundleList(const Action<>& callback, const std::string& text, const std::string& error);
+};

@@ -1,0 +1,165 @@
+#include "persistence/bundles/bundle_list_storage.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/files/files.h"
+#include "engine/formats/json.h"
+#include "engine/text/format.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
+using engine::JsonReader;
+using engine::Token;
+using engine::Files::DataFolder;
+
+namespace {
+
+// Keys become parts of addresses and file names.
+bool IsBundleKey(std::string_view key) { return engine::Files::IsSafeName(key) && key.find('/') == key.npos; }
+
+// Goes through a map: read(key) finds the reader on the value's first token and leaves it on its last.
+template <class F> void ReadMap(JsonReader& reader, F&& read) {
+    if (reader.Current() != Token::Map) reader.Fail("a map is missing");
+    while (reader.Next() != Token::MapEnd) {
+        const std::string key(reader.Text());
+        reader.Next();
+        read(key);
+    }
+}
+
+int ReadInt(JsonReader& reader) {
+    if (reader.Current() != Token::Int) reader.Fail("a whole number is missing");
+    return int(reader.Int());
+}
+
+// Either the version alone or everything about it.
+BundleParams ReadBundle(JsonReader& reader, const std::string& key) {
+    BundleParams bundle;
+    bundle.name = key;
+    if (reader.Current() == Token::Int && reader.Int() != 0) {
+        bundle.version = ReadInt(reader);
+        return bundle;
+    }
+    bool hasHash = false;
+    ReadMap(reader, [&](const std::string& member) {
+        if (member == "v") {
+            bundle.version = ReadInt(reader);
+        } else if (member == "fs") {
+            bundle.filesize = ReadInt(reader);
+        } else if (member == "crc") {
+            const auto hash = reader.Current() == Token::Text ? BundleHash::Parse(reader.Text()) : std::nullopt;
+            if (!hash) reader.Fail("the hash of " + key + " isn't one");
+            bundle.hash = *hash;
+            hasHash = true;
+        } else if (member == "isExist") {
+            bundle.isExist = reader.Bool();
+        } else if (member == "qa") {
+            bundle.qa = ReadInt(reader);
+        } else {
+            reader.Skip();
+        }
+    });
+    if (!hasHash) reader.Fail(key + " has no hash");
+    return bundle;
+}
+
+std::vector<BundleParams> ReadList(std::string_view json) {
+    JsonReader reader(json);
+    reader.Next();
+    std::vector<BundleParams> bundles;
+    bool hasList = false;
+    ReadMap(reader, [&](const std::string& outer) {
+        if (outer != "data") return reader.Skip();
+        ReadMap(reader, [&](const std::string& inner) {
+            if (inner != "main") return reader.Skip();
+            hasList = true;
+            ReadMap(reader, [&](const std::string& key) {
+                const BundleParams bundle = ReadBundle(reader, key);
+                if (IsBundleKey(key))
+                    bundles.push_back(bundle);
+                else
+                    Log::Warning("A bundle list names a bundle that can't be: " + key);
+            });
+        });
+    });
+    reader.RequireEnd();
+    if (!hasList) reader.Fail("there is no list of bundles");
+    return bundles;
+}
+
+} // namespace
+
+std::string BundleListStorage::GetBundlesFileName() const {
+    return engine::Format("bundles_gv{0}.json", ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
+}
+
+int BundleListStorage::GetFullBundleVersion(int version) const {
+    return version + ResourceManager::GetGeneralSettings()->MajorBundleVersionInt() * 10000;
+}
+
+bool BundleListStorage::SaveBundlesList(const std::string& text) {
+    if (text.empty() || !ReadBundlesJson(text)) return false;
+    engine::Files::Write(DataFolder() + "/" + GetBundlesFileName(), text);
+    return true;
+}
+
+bool BundleListStorage::ReadBundlesListFromFile() {
+    const std::string path = DataFolder() + "/" + GetBundlesFileName();
+    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("Try read file from path: " + path);
+    const std::optional<std::string> text = engine::Files::Read(path);
+    if (!text) {
+        Log::Error("Bundles file not exists");
+        return false;
+    }
+    return ReadBundlesJson(*text);
+}
+
+bool BundleListStorage::ReadBundlesJson(std::string_view text) {
+    std::vector<BundleParams> bundles;
+    try {
+        bundles = ReadList(text);
+    } catch (const engine::FormatError& error) {
+        Log::Error(engine::Format("Exception reading bundles json {0}", error.what()));
+        return false;
+    }
+    if (bundles.empty()) return false;
+    const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
+    loader->ClearBundleParams();
+    const GeneralSettings& settings = *ResourceManager::GetGeneralSettings();
+    for (BundleParams& bundle : bundles) {
+        bundle.fullVersion = GetFullBundleVersion(bundle.version);
+        bundle.url = engine::Format("{0}{1}{2}/gv{3}/v{4}/{5}.bundle", settings.GetBaseURL(), "v2-bundles/", "android",
+                                    settings.MajorBundleVersionInt(), bundle.version, bundle.name);
+        loader->AddBundleParams(std::move(bundle));
+    }
+    return true;
+}
+
+void BundleListStorage::ReadStreamingAssetsJson(const Action<>& callback) {
+    const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
+    loader->ClearStreamingAssetsParams();
+    if (const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")) {
+        for (const BundleVersion& shipped : list->versions) {
+            BundleParams bundle;
+            bundle.name = shipped.name;
+            bundle.url = shipped.name + ".bundle";
+            bundle.version = shipped.version;
+            bundle.hash = BundleHash::Parse(shipped.hash).value_or(BundleHash());
+            bundle.fullVersion = GetFullBundleVersion(shipped.version);
+            bundle.isStreamingAssets = true;
+            loader->AddStreamingAssetsParams(std::move(bundle));
+        }
+    }
+    callback();
+}
+
+bool BundleListStorage::ReadBundleListFromStreamingAssetsList() {
+    const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
+    return list && SaveBundlesList(list->bundleListText);
+}
+
+bool BundleListStorage::ReadStoredBundlesList() {
+    const bool isStored = engine::Files::Exists(DataFolder() + "/" + GetBundlesFileName());
+    if (isStored && ReadBundlesListFromFile() && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated())
+        return true;
+    return ReadBundleListFromStreamingAssetsList();
+}

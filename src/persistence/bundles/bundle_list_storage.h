@@ -1,0 +1,26 @@
+#pragma once
+#include "prelude.h"
+
+// Reads the lists of bundles into the tables of AssetBundlesLoader: the list of the server, whose last answer is kept
+// in a file, and the list of what is shipped with the game. A list that can't be read changes neither the file nor the
+// tables. StorageController offers these operations.
+class BundleListStorage {
+public:
+    // Each major version of the content has its own file.
+    std::string GetBundlesFileName() const;
+    int GetFullBundleVersion(int version) const;
+
+    // Keeps and reads a list that was just downloaded.
+    bool SaveBundlesList(const std::string& text);
+    bool ReadBundlesListFromFile();
+    // True when it held a bundle.
+    bool ReadBundlesJson(std::string_view text);
+
+    // What is shipped, then the callback, also when nothing is.
+    void ReadStreamingAssetsJson(const Action<>& callback);
+    // Takes the shipped list in place of the server's, and keeps it.
+    bool ReadBundleListFromStreamingAssetsList();
+    // For a start without the server: the list that it sent last, or the shipped one when there is none or when it is
+    // older than what is shipped.
+    bool ReadStoredBundlesList();
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include "ui/widgets/ui_updater.h"
+#include "ui/windows/base_dialog.h"
+
+namespace engine {
+class Button;
+class Slider;
+class Text;
+} // namespace engine
+
+// Tells how much a feature still has to download, and shows how it comes in. It closes itself when everything is there.
+class ContentUpdateDialog : public BaseDialog {
+public:
+    struct Data {
+        Action<> onStartLoadButtonClick;
+        double downloadSizeMB = 0;
+        bool startDownloadOnOpen = false;
+    };
+    static void Describe(ClassInfo<ContentUpdateDialog>& c);
+
+    using BaseDialog::Open;
+    void Open(PopupCallback onClose, Params param) override;
+    void OnAcceptButtonClick() override;
+    void OnDeclineButtonClick() override;
+    void Close() override;
+    void CloseImmediately(PopupCallbackType type) override;
+    void OnLoadButtonClick();
+
+private:
+    void InitWindow();
+    void StartLoad();
+    void UpdateProgress();
+    void ShowProgressBar(bool show);
+    void ShowProgress(float progress);
+    void StopUpdating();
+
+    Ref<engine::Slider> progressBar;
+    Ref<UIUpdater> progressBarUpdater;
+    Ref<engine::Text> progressText, loadInfoText;
+    std::string loadInfoTextKey = "content_update_info";
+    Ref<SceneObject> loadingText, closeBtn;
+    Ref<engine::Button> loadButton;
+    Data data;
+};

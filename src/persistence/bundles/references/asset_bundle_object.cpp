@@ -1,0 +1,17 @@
+#include "persistence/bundles/references/asset_bundle_object.h"
+
+void AssetBundleReference::Describe(ClassInfo<AssetBundleReference>& c) {
+    c.Field("name", &AssetBundleReference::name);
+    c.Field("bundleName", &AssetBundleReference::bundleName);
+    c.Field("bundlePath", &AssetBundleReference::bundlePath);
+    c.Field("asset", &AssetBundleReference::asset);
+}
+
+bool AssetBundleReference::Read(std::string_view text) {
+    const size_t slash = text.find('/');
+    if (slash == text.npos) return false;
+    bundleName = text.substr(0, slash);
+    bundlePath = text.substr(slash + 1);
+    name = bundlePath.substr(bundlePath.rfind('/') + 1);
+    return true;
+}

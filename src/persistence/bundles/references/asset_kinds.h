@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/draw/material.h"
+#include "engine/draw/sprite.h"
+#include "persistence/bundles/references/asset_bundle_object.h"
+
+class BaseDialog;
+class Condition;
+class LocationSkinContainer;
+class SpriteArraySO;
+
+// The references that layouts and settings have, by what they name. Include the class of the asset where you use one.
+using AssetBundleCondition = AssetBundleObject<Condition>;
+using AssetBundleLocationSkinContainer = AssetBundleObject<LocationSkinContainer>;
+using AssetBundleMaterial = AssetBundleObject<engine::Material>;
+using AssetBundleScenelet = AssetBundleObject<engine::Layout>; // a template of scene objects
+using AssetBundleScriptableObject = AssetBundleObject<engine::Asset>;
+using AssetBundleSprite = AssetBundleObject<engine::Sprite>;
+using AssetBundleSpriteArraySO = AssetBundleObject<SpriteArraySO>;
+using AssetBundleUIEventWindowObject = AssetBundleComponent<BaseDialog>;
+
+class AssetBundleSpriteAtlas : public AssetBundleObject<engine::Atlas> {
+public:
+    static void Describe(ClassInfo<AssetBundleSpriteAtlas>& c);
+    AssetBundleSprite spriteAsset; // its name is the sprite's in the atlas
+};

@@ -1,0 +1,84 @@
+#include "persistence/bundles/references/asset_reference.h"
+
+#include "engine/ui/image.h"
+
+void AssetBundleSpriteAtlas::Describe(ClassInfo<AssetBundleSpriteAtlas>& c) {
+    c.Base<AssetBundleReference>();
+    c.Field("spriteAsset", &AssetBundleSpriteAtlas::spriteAsset);
+}
+
+namespace {
+
+// A reference that finds nothing leaves its picture as it was.
+void Show(const Component& reference, const Ref<engine::Sprite>& sprite) {
+    const Ref<engine::Image> image = reference.Get<engine::Image>();
+    if (!image)
+        Log::Error("image component is null: " + reference.LogName());
+    else if (!sprite)
+        Log::Error("sprite is null: " + reference.LogName());
+    else
+        image->SetSprite(sprite);
+}
+
+// One that fails costs none of the others.
+void Load(const Ref<BaseAssetReference>& reference) {
+    engine::Guard(reference.Get(), [&] { reference->LoadObject(); });
+}
+
+} // namespace
+
+void UISpriteAssetReference::Describe(ClassInfo<UISpriteAssetReference>& c) {
+    c.Base<BaseAssetReference>();
+    c.Needs<engine::Image>();
+    c.Field("asset", &UISpriteAssetReference::asset);
+}
+
+void UISpriteAssetReference::LoadObject() { Show(*this, asset.GetSource()); }
+
+void UISpriteAssetReference::Clear() {
+    if (const auto image = Get<engine::Image>()) image->SetSprite(nullptr);
+}
+
+void UISpriteAtlasAssetReference::Describe(ClassInfo<UISpriteAtlasAssetReference>& c) {
+    c.Base<BaseAssetReference>();
+    c.Needs<engine::Image>();
+    c.Field("bundleSpriteAtlas", &UISpriteAtlasAssetReference::bundleSpriteAtlas);
+}
+
+void UISpriteAtlasAssetReference::LoadObject() {
+    const Ref<engine::Atlas>& atlas = bundleSpriteAtlas.GetSource();
+    Show(*this, atlas ? atlas->Get(bundleSpriteAtlas.spriteAsset.name) : nullptr);
+}
+
+void UIAssetReferences::Describe(ClassInfo<UIAssetReferences>& c) {
+    c.Base<Component>();
+    c.Field("references", &UIAssetReferences::references);
+}
+
+void UIAssetReferences::LoadAssets() {
+    if (isLoaded) return;
+    isLoaded = true;
+    for (const Ref<BaseAssetReference>& reference : references) Load(reference);
+}
+
+void UIAssetReferences::Clear() {
+    isLoaded = false;
+    for (const Ref<BaseAssetReference>& reference : references) reference->Clear();
+}
+
+void UIAssetReferences::FillData() {
+    references = Object().GetAllInChildren<BaseAssetReference>(true);
+    std::erase_if(references, [](const Ref<BaseAssetReference>& reference) { return !reference->NeedLoad(); });
+}
+
+void AssetReferenceStarter::Describe(ClassInfo<AssetReferenceStarter>& c) {
+    c.Base<Component>();
+    c.Needs<UIAssetReferences>();
+}
+
+void AssetReferenceStarter::OnCreated() { Get<UIAssetReferences>()->LoadAssets(); }
+
+void AssetReferenceUtils::LoadAssets(SceneObject& root) {
+    for (const Ref<BaseAssetReference>& reference : root.GetAllInChildren<BaseAssetReference>(true))
+        if (reference->NeedLoad()) Load(reference);
+}

@@ -1,0 +1,162 @@
+#include "bundles_test.h"
+
+#include "engine/base/log.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include <gmock/gmock.h>
+#include <mutex>
+
+using namespace std::string_literals;
+
+// Bundles with one text each, on a server that counts what is asked of it.
+struct LoaderTest : BundlesTest {
+    LoaderTest() {
+        SetServer(server.Url("/"));
+        loader->OnAssetBundleLoad.Add([this](std::string name) { loaded.push_back(name); });
+    }
+    // The simplest archive that there is, with "note.txt".
+    static std::string File(const std::string& text) {
+        const char size = char(text.size());
+        return "KenSilverman"s + "\1\0\0\0"s + "note.txt\0\0\0\0"s + size + "\0\0\0"s + text;
+    }
+    void ListBundles(const std::vector<std::string>& names) {
+        std::string entries;
+        for (const std::string& name : names) {
+            if (!entries.empty()) entries += ",";
+            entries += Entry(name, 1, File(name));
+            Offer(name, File(name));
+        }
+        ASSERT_TRUE(storage->ReadBundlesJson(List(entries)));
+    }
+    void Offer(const std::string& name, const std::string& file) {
+        const std::lock_guard lock(mutex);
+        offered["/v2-bundles/android/gv3/v1/" + name + ".bundle"] = file;
+    }
+    void Load(const std::string& name, bool necessary = false) {
+        loader->LoadAssetBundle(
+            name, necessary, [this, name](bool isLoaded) { answers.push_back(name + (isLoaded ? "+" : "-")); },
+            BundleLoadType::Resources);
+    }
+    std::string Note(const std::string& bundle) {
+        const auto note = loader->GetBundleAssetByName<engine::TextAsset>(bundle, "note", false);
+        return note ? note->Text() : "none";
+    }
+    int Requests() {
+        const std::lock_guard lock(mutex);
+        return requests;
+    }
+
+    std::mutex mutex;
+    std::map<std::string, std::string> offered;
+    int requests = 0;
+    std::vector<std::string> answers, loaded;
+    LocalServer server{[this](const std::string& request) {
+        const std::lock_guard lock(mutex);
+        ++requests;
+        const auto found = offered.find(request.substr(4, request.find(" HTTP") - 4));
+        return found == offered.end() ? LocalServer::Reply("", "404 Not Found") : LocalServer::Reply(found->second);
+    }};
+};
+
+TEST_F(LoaderTest, DownloadsOnceAndKeepsIt) {
+    ListBundles({"a"});
+    EXPECT_FALSE(loader->IsBundleCached("a"));
+    EXPECT_EQ(Note("a"), "none");
+    Load("a");
+    Load("a"); // on its way: nobody hears of this one
+    EXPECT_TRUE(loader->IsAssetBundleLoading("a"));
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    EXPECT_EQ(Note("a"), "a");
+    EXPECT_EQ(answers, std::vector<std::string>{"a+"});
+    EXPECT_EQ(loaded, std::vector<std::string>{"a"});
+    EXPECT_EQ(loader->GeBundleLoadingProgress("a"), 1);
+
+    loader->UnloadAssetBundle("a", true);
+    EXPECT_EQ(Note("a"), "none");
+    EXPECT_TRUE(loader->IsBundleCached("a"));
+    Load("a");
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    EXPECT_EQ(Requests(), 1);
+}
+
+TEST_F(LoaderTest, ANewerVersionTakesTheOldOnesPlace) {
+    ListBundles({"a"});
+    Load("a");
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    loader->UnloadAssetBundle("a", true);
+    Offer("a", File("new"));
+    storage->ReadBundlesJson(List(Entry("a", 1, File("new"))));
+    Load("a");
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    EXPECT_EQ(Note("a"), "new");
+    EXPECT_EQ(engine::Files::List(folder + "/data/bundles/a").size(), 1u);
+}
+
+TEST_F(LoaderTest, AShippedCopyNeedsNoNetwork) {
+    Ship("a/note.txt", "shipped");
+    ListBundles({"a"});
+    ShipList({{"a", 1, BundleHash::Of(File("a")).Text()}});
+    EXPECT_TRUE(loader->IsBundleCached("a"));
+    Load("a");
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    EXPECT_EQ(Note("a"), "shipped");
+    EXPECT_EQ(Requests(), 0);
+}
+
+TEST_F(LoaderTest, WhatFailsHoldsUpNobody) {
+    ListBundles({"a", "missing", "b", "wrong", "cut", "c"});
+    Offer("wrong", File("right?"));
+    Offer("cut", File("cut").substr(0, 20));
+    {
+        const std::lock_guard lock(mutex);
+        offered.erase("/v2-bundles/android/gv3/v1/missing.bundle");
+    }
+    engine::ExpectedErrors errors;
+    for (const char* name : {"missing", "unlisted", "wrong", "cut", "a", "a", "b", "b", "c"}) Load(name);
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("c"); }));
+    EXPECT_THAT(answers, testing::UnorderedElementsAre("missing-", "unlisted-", "wrong-", "cut-", "a+", "b+", "c+"));
+    EXPECT_TRUE(errors.Contains("Bundle with name unlisted is absent"));
+    EXPECT_TRUE(errors.Contains("missing "));
+    for (const char* name : {"missing", "wrong", "cut"}) {
+        EXPECT_FALSE(loader->IsAssetBundleLoading(name));
+        EXPECT_FALSE(loader->IsBundleCached(name)) << name;
+    }
+}
+
+TEST_F(LoaderTest, AsksForAConnectionAndTriesNecessaryOnesAgain) {
+    const Ref<UIMainController> windows = UIMainController::CreateInstance(true);
+    const Ref<BaseDialog> window = SceneObject::Create("LostConnectionDialog")->Add<BaseDialog>();
+    window->nameId = "LostConnectionDialog";
+    windows->AddWindow(window);
+
+    ListBundles({"a", "b"});
+    const std::map<std::string, std::string> all = std::exchange(offered, {});
+    engine::ExpectedErrors errors;
+    Load("a", true);
+    Load("b", true);
+    ASSERT_TRUE(Wait([&] { return answers.size() == 2 && window->IsOpened(); }));
+    {
+        const std::lock_guard lock(mutex);
+        offered = all;
+    }
+    window->Close();
+    ASSERT_TRUE(Wait([&] { return loaded.size() == 2; }));
+    EXPECT_TRUE(window->IsClosed());
+    EXPECT_EQ(Note("a") + Note("b"), "ab");
+}
+
+TEST_F(LoaderTest, FindsAssetsByPathAndClass) {
+    Ship("settings/Waypoints/Stars.txt", "stars");
+    Ship("settings/Stars.txt", "other");
+    Ship("settings/buildings.xml", "<buildings/>");
+    ListBundles({"settings"});
+    ShipList({{"settings", 1, BundleHash::Of(File("settings")).Text()}});
+    Load("settings");
+    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("settings"); }));
+    EXPECT_EQ(loader->GetSettingsAsset<engine::TextAsset>("settings", "Waypoints", "Stars", "asset")->Text(), "stars");
+    EXPECT_EQ(loader->GetSettingsAsset<engine::TextAsset>("settings", "", "Stars", "asset")->Text(), "other");
+    EXPECT_EQ(loader->GetSettingsXMLAsset("", "buildings")->Text(), "<buildings/>");
+    EXPECT_FALSE(loader->GetBundleAssetByName<GeneralSettings>("settings", "Stars"));
+    EXPECT_FALSE(loader->GetBundleAssetByName<engine::TextAsset>("settings", ""));
+    EXPECT_EQ(AssetBundlesLoader::GetMapperName("loc1~hd"), "loc1_map");
+}

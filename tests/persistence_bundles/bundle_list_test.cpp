@@ -1,0 +1,146 @@
+#include "bundles_test.h"
+
+#include "engine/base/log.h"
+#include "network/backend/server.h"
+
+struct BundleListTest : BundlesTest {
+    const std::string hash = "00112233445566778899aabbccddeeff";
+};
+
+TEST_F(BundleListTest, ReadsBothFormsOfEntries) {
+    SetServer("https://garden.example/");
+    EXPECT_TRUE(
+        storage->ReadBundlesJson(R"({"time":1,"data":{"more":[{}],"main":{"base_ui":{"v":57,"fs":1234,"crc":")" + hash +
+                                 R"(","isExist":true,"qa":4,"new":{}},"old":12}}})"));
+    const BundleParams& ui = loader->GetServerBundleParams("base_ui");
+    EXPECT_EQ(ui.url, "https://garden.example/v2-bundles/android/gv3/v57/base_ui.bundle");
+    EXPECT_EQ(ui.fullVersion, 30057);
+    EXPECT_EQ(ui.filesize, 1234);
+    EXPECT_EQ(ui.hash.Text(), hash);
+    EXPECT_TRUE(ui.isExist);
+    EXPECT_EQ(loader->GetBundleFullVersion("old"), 30012);
+    EXPECT_EQ(loader->GetBundleCrc("old"), BundleHash());
+    EXPECT_EQ(loader->BundleVersion(), 57 + 12);
+}
+
+TEST_F(BundleListTest, AListThatCantBeReadChangesNothing) {
+    const std::string good = List(R"("base_ui":5)");
+    ASSERT_TRUE(storage->SaveBundlesList(good));
+    const std::string file = folder + "/data/bundles_gv3.json";
+    for (const std::string& bad : {
+             std::string("<html>gateway</html>"),
+             std::string(R"({"data":{}})"),
+             std::string(R"({"data":{"main":[]}})"),
+             List(R"("a":1,"b":0)"),
+             List(R"("a":1,"b":{"v":2})"),
+             List(R"("a":1,"b":{"v":2,"crc":"12"})"),
+             List(R"("a":1)").substr(0, 20),
+         }) {
+        engine::ExpectedErrors errors;
+        EXPECT_FALSE(storage->SaveBundlesList(bad)) << bad;
+        EXPECT_TRUE(errors.Contains("Exception reading bundles json ")) << bad;
+        EXPECT_EQ(engine::Files::Read(file), good);
+        EXPECT_EQ(loader->GetServerBundlesNames(), std::vector<std::string>{"base_ui"});
+    }
+    EXPECT_FALSE(storage->SaveBundlesList(""));
+    EXPECT_FALSE(storage->SaveBundlesList(List("")));
+    EXPECT_EQ(engine::Files::Read(file), good);
+}
+
+TEST_F(BundleListTest, KeysThatLeadElsewhereAreRefused) {
+    EXPECT_TRUE(storage->ReadBundlesJson(List(R"("../save":1,"a/b":1,"..":1,"a\\b":1,"a\u0001":1,"":1,"ok~hd^1":1)")));
+    EXPECT_EQ(loader->GetServerBundlesNames(), std::vector<std::string>{"ok~hd^1"});
+}
+
+TEST_F(BundleListTest, AShippedCopyCountsWhenItIsTheListedVersion) {
+    const std::string other(32, '1');
+    ShipList({{"same", 1, hash}, {"newer", 1, other}});
+    storage->ReadBundlesJson(
+        List(engine::Format(R"("same":{{"v":1,"fs":10,"crc":"{0}"}},"newer":{{"v":2,"fs":10,"crc":"{0}"}})", hash)));
+    EXPECT_TRUE(loader->GetBundleParams("same").isStreamingAssets);
+    EXPECT_EQ(loader->GetBundleParams("same").url, "same.bundle");
+    EXPECT_FALSE(loader->GetBundleParams("newer").isStreamingAssets);
+    EXPECT_FALSE(loader->IsServerBundlesOutdated());
+}
+
+TEST_F(BundleListTest, KnowsAnOutdatedList) {
+    const struct {
+        const char* shippedHash;
+        int shippedVersion;
+        const char* list;
+        bool isOutdated;
+    } cases[] = {
+        {"", 57, R"("a":57)", false},
+        {"", 60, R"("a":57)", true},
+        {"", 56, R"("a":57)", false},
+        {"", 1, R"("b":57)", true},
+        {"22222222222222222222222222222222", 57, R"("a":57)", true}, // another build under the same number
+    };
+    for (const auto& each : cases) {
+        ShipList({{"a", each.shippedVersion, each.shippedHash}});
+        storage->ReadBundlesJson(List(each.list));
+        EXPECT_EQ(loader->IsServerBundlesOutdated(), each.isOutdated) << each.list << " " << each.shippedVersion;
+    }
+}
+
+TEST_F(BundleListTest, NamesCarryTheVariantsThatTheirInfoAsksFor) {
+    const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
+    settings->graphicsQuality = GeneralSettings::GraphicsQuality::ForceHD;
+    EXPECT_EQ(loader->AppendBundleVariants("sharp"), "sharp~hd");
+    settings->graphicsQuality = GeneralSettings::GraphicsQuality::ForceSD;
+    settings->compressionVariant = CompressionVariant::ASTC;
+    EXPECT_EQ(loader->AppendBundleVariants("sharp"), "sharp~sd^1");
+    EXPECT_EQ(loader->AppendBundleVariants("packed"), "packed^1");
+    EXPECT_EQ(loader->AppendBundleVariants("plain"), "plain");
+    EXPECT_EQ(loader->AppendBundleVariants("unknown"), "unknown");
+}
+
+// ---- Where the list comes from
+
+struct BundleListFetchTest : BundleListTest {
+    BundleListFetchTest() { server = Server::CreateInstance(true); }
+    // True when a list is in place.
+    bool Fetch() {
+        auto done = std::make_shared<bool>(false);
+        server->GetBundleList([done] { *done = true; });
+        return Wait([&] { return *done; });
+    }
+    Ref<Server> server;
+};
+
+TEST_F(BundleListFetchTest, TakesTheServersAndKeepsIt) {
+    std::string asked;
+    LocalServer local([&](const std::string& request) {
+        asked = request.substr(0, request.find(" HTTP"));
+        return LocalServer::Reply(List(R"("fresh":9)"));
+    });
+    SetServer(local.Url("/"));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(asked, "GET /v2/bundles_v3//android/3");
+    EXPECT_EQ(loader->GetServerBundlesNames(), std::vector<std::string>{"fresh"});
+    EXPECT_EQ(engine::Files::Read(folder + "/data/bundles_gv3.json"), List(R"("fresh":9)"));
+}
+
+TEST_F(BundleListFetchTest, StartsWithoutAnyServer) {
+    ShipList({{"a", 2, ""}}, List(R"("a":2)"));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 2);
+
+    // The last list of the server goes before the shipped one, unless that is newer.
+    ASSERT_TRUE(storage->SaveBundlesList(List(R"("a":3)")));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 3);
+    ASSERT_TRUE(storage->SaveBundlesList(List(R"("a":1)")));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 2);
+}
+
+TEST_F(BundleListFetchTest, AnAnswerThatIsNoListFallsBackToo) {
+    ShipList({{"a", 2, ""}}, List(R"("a":2)"));
+    LocalServer local([](const std::string&) { return LocalServer::Reply("<html>Please log in</html>"); });
+    SetServer(local.Url("/"));
+    engine::ExpectedErrors errors;
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 2);
+    EXPECT_TRUE(errors.Contains("Exception reading bundles json "));
+}

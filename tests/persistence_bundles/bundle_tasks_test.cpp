@@ -1,0 +1,148 @@
+#include "bundles_test.h"
+
+#include "network/server/game_server.h"
+#include "persistence/bundles/additional_bundle_data.h"
+#include "persistence/bundles/initial_bundles_loader.h"
+#include "persistence/bundles/load_infos/bundles_load_settings.h"
+#include "persistence/bundles/tasks/asset_bundle_task_creator.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+
+// ---- What is wanted now
+
+struct SetNode : ConditionNode {
+    explicit SetNode(bool value) : value(value) {}
+    void Update() override { seen = value; }
+    bool GetState() const override { return seen; }
+    bool value, seen = false;
+};
+
+TEST(BundleLoadInfoTest, AsksItsConditionsInTheirOrder) {
+    SetNode yes(true), no(false);
+    const struct {
+        Conditions unload, load, preload;
+        LoadType expected;
+    } cases[] = {
+        {{}, {}, {}, LoadType::Load},
+        {{&yes}, {&yes}, {&yes}, LoadType::Unload},
+        {{&no}, {&no, &yes}, {}, LoadType::Load},
+        {{}, {}, {&yes}, LoadType::Load}, // nothing to wait for
+        {{}, {&no}, {&no, &yes}, LoadType::Preload},
+        {{}, {&no}, {}, LoadType::Unload},
+    };
+    for (const auto& each : cases) {
+        BundleLoadInfo info;
+        info.unloadConditions = each.unload;
+        info.conditions = each.load;
+        info.preloadConditions = each.preload;
+        EXPECT_EQ(info.GetLoadType(), each.expected) << &each - cases;
+    }
+    HOBundleLoadInfo scene;
+    EXPECT_EQ(scene.GetLoadType(), LoadType::Load);
+    scene.conditions = {&no};
+    EXPECT_EQ(scene.GetLoadType(), LoadType::Unload);
+}
+
+TEST(AdditionalBundleDataTest, KeepsOneEntryForEachFeature) {
+    AdditionalBundleData data;
+    data.Add({"buddy", {"a", "b"}});
+    data.Add({"hotel", {"b", "c"}});
+    EXPECT_EQ(data.GetBundleList(), (std::vector<std::string>{"a", "b", "c"}));
+    data.Add({"buddy", {"d"}});
+    EXPECT_EQ(data.GetBundleList("buddy"), std::vector<std::string>{"d"});
+    data.Remove("buddy");
+    data.Remove("nobody");
+    EXPECT_EQ(data.GetBundleList(), (std::vector<std::string>{"b", "c"}));
+}
+
+// ---- Tasks
+
+struct BundleTasksTest : BundlesTest {
+    BundleTasksTest() { GameServer::Instance().SetOnline(true); }
+    ~BundleTasksTest() override { GameServer::Instance().SetOnline(false); }
+
+    // Shipped bundles under these list keys, with everything that the game always needs.
+    void ShipBundles(std::vector<std::string> keys) {
+        keys.insert(keys.end(), Always.begin(), Always.end());
+        std::vector<BundleVersion> versions;
+        std::string entries;
+        for (const std::string& key : keys) {
+            Ship(BundlesUtils::RemoveBundleNameVariant(key) + "/note.txt", key);
+            versions.push_back({key, 1, BundleHash::Of(key).Text()});
+            entries += (entries.empty() ? "" : ",") + Entry(key, 1, key);
+        }
+        ShipList(versions);
+        ASSERT_TRUE(storage->ReadBundlesJson(List(entries)));
+    }
+    static std::vector<std::string> Names(const BundleTasks& tasks) {
+        std::vector<std::string> names;
+        for (const auto& [name, task] : tasks)
+            if (std::ranges::find(Always, name) == Always.end()) names.push_back(name);
+        return names;
+    }
+    // The info of all "loc..." bundles.
+    SimpleBundleLoadInfo& LocationInfo() {
+        return *ResourceManager::GetBundlesLoadSettings()->locationLoadInfos[0].As<SimpleBundleLoadInfo>();
+    }
+
+    static inline const std::vector<std::string> Always{"base_ui",    "commonresources", "settings",     "fue_settings",
+                                                        "uibundle",   "audioresources",  "localization", "daily_bonus",
+                                                        "ho_1_gates", "ho_configs"};
+};
+
+TEST_F(BundleTasksTest, ListsWhatIsNeededOnce) {
+    ShipBundles({"loc3_def~hd", "loc3_def~sd", "plain", "nobody_knows", "android"});
+    storage->SavesData()->additionalBundleData = MakeShared<AdditionalBundleData>();
+    storage->SavesData()->additionalBundleData->Add({"buddy", {"plain", "buddy_scene"}});
+    AssetBundleTaskCreator creator;
+    const BundleTasks tasks = creator.CreateTasks(true);
+    EXPECT_EQ(tasks.size(), Always.size() + 3);
+    EXPECT_EQ(Names(tasks), (std::vector<std::string>{"plain", "buddy_scene", "loc3_def"}));
+    EXPECT_TRUE(tasks.at("loc3_def").As<LoadLocationAssetsTask>());
+    ASSERT_EQ(creator.GetLocationBundles().size(), 1u);
+    EXPECT_EQ(creator.GetLocationBundles()[0].bundleName, "loc3_def");
+}
+
+TEST_F(BundleTasksTest, OfflineLeavesOutWhatCantBeFetched) {
+    ShipBundles({"plain"});
+    storage->SavesData()->additionalBundleData = MakeShared<AdditionalBundleData>();
+    storage->SavesData()->additionalBundleData->Add({"buddy", {"plain"}});
+    GameServer::Instance().SetOnline(false);
+    EXPECT_EQ(Names(AssetBundleTaskCreator().CreateTasks(true)), std::vector<std::string>{"plain"});
+}
+
+TEST_F(BundleTasksTest, LoadsTheInitialBundlesAndUnloadsWhatIsNoLongerWanted) {
+    ShipBundles({"loc1_def", "loc2_def"});
+    InitialBundlesLoader initial;
+    EXPECT_FALSE(initial.IsNeedDownload());
+    int done = 0;
+    initial.LoadInitialBundles([&](bool isLoaded) { done += isLoaded; });
+    EXPECT_LT(initial.GetProgressValue(), 1);
+    ASSERT_TRUE(Wait([&] { return done > 0; }));
+    EXPECT_EQ(initial.GetProgressValue(), 1);
+    for (const std::string& name : Always) EXPECT_TRUE(loader->IsAssetBundleLoaded(name)) << name;
+    EXPECT_TRUE(loader->IsAssetBundleLoaded("loc2_def"));
+
+    SetNode no(false);
+    LocationInfo().conditions = {&no};
+    AssetBundleTaskExecutor executor(AssetBundleTaskCreator().CreateTasks(false));
+    EXPECT_EQ(executor.SizeToLoadMB(), 0);
+    executor.Do(); // everything is there: nothing to wait for
+    EXPECT_TRUE(executor.IsComplete());
+    EXPECT_FALSE(loader->IsAssetBundleLoaded("loc1_def"));
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(BundleTasksTest, AFeatureHearsWhenItsContentIsThere) {
+    ShipBundles({"loc1_def"});
+    const auto controller = MakeShared<AssetBundlesTaskController>();
+    const AssetBundlesTaskController::LoadParams quiet{.open = false};
+    EXPECT_FALSE(controller->TryLoadBundles<PreloadLocationAssetTask>(quiet));
+    ASSERT_TRUE(controller->TryLoadBundles<LoadLocationAssetsTask>(quiet));
+    EXPECT_EQ(controller->GetProgressString(), "0/11");
+    bool complete = false;
+    controller->OnCompleteLoadBundles.Add([&] { complete = true; });
+    controller->StartDownload();
+    ASSERT_TRUE(Wait([&] { return complete; }));
+    EXPECT_TRUE(controller->IsComplete());
+    EXPECT_FALSE(controller->TryLoadBundles<LoadLocationAssetsTask>(quiet));
+}
