@@ -2,12 +2,14 @@
 
 #include "core/core_classes.h"
 #include "data/data_classes.h"
+#include "devtools/devtools_classes.h"
 #include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
 
 void AddGameClasses() {
     AddCoreClasses();
     AddDataClasses();
+    AddDevtoolsClasses();
     AddPersistenceClasses();
     AddBundleClasses();
 }

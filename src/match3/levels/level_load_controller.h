@@ -11,4 +11,5 @@ public:
     };
     Match3LevelType GetMatch3LevelType() const { return {}; }
     std::string PromoType() const { return {}; }
+    int LoadedLevelNum() const { return 0; } // loaded last
 };
