@@ -136,9 +136,7 @@ public:
     int order = 0;       // components with a lower one have their per-frame hooks first
     uint32_t hooks = 0;  // which hooks a component class has (see Component)
     bool window = false; // the base of windows: what their layouts leave out is made for them
-    bool IsWindow() const {
-        return window || std::any_of(bases.begin(), bases.end(), [](const BaseLink& b) { return b.base->IsWindow(); });
-    }
+    bool IsWindow() const;
     // Components that are added with this one, unless the object has one of the wanted sort.
     struct Need {
         const Class& (*wanted)();

@@ -1,6 +1,7 @@
 #include "engine/gallery/gallery.h"
 
 #include "engine/animation/tween.h"
+#include "engine/assets/asset_store.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
 #include "engine/ui/plain_window.h"
@@ -88,6 +89,21 @@ private:
     Ref<SceneObject> made;
 };
 
+class GalleryStart : public Component {
+public:
+    static void Describe(ClassInfo<GalleryStart>& c) {
+        c.Base<Component>();
+        c.Field("bundles", &GalleryStart::bundles);
+    }
+    void OnStarted() override {
+        for (const std::string& bundle : bundles) AssetStore::Open(bundle);
+        AssetStore::Get<Layout>("gallery", "pages")->Make();
+    }
+
+private:
+    std::vector<std::string> bundles;
+};
+
 } // namespace
 
 void Gallery::Describe(ClassInfo<Gallery>& c) {
@@ -130,6 +146,7 @@ void AddGalleryClasses() {
     Classes::Add<WellDoneWindow>("WellDoneWindow");
     Classes::Add<EaseTable>("EaseTable");
     Classes::Add<Effect>("Effect");
+    Classes::Add<GalleryStart>("GalleryStart");
 }
 
 } // namespace engine

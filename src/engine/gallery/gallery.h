@@ -4,7 +4,7 @@
 namespace engine {
 
 // Shows on a few pages what the interface, texts, tweens, particles and figures can do: ./play --gallery. The pages are
-// the layout content/gallery/Gallery.xml; each object below `pages` is one, its name stands on a tab.
+// the layout content/gallery/pages.xml; each object below `pages` is one, its name stands on a tab.
 class Gallery : public Component {
 public:
     static void Describe(ClassInfo<Gallery>& c);
