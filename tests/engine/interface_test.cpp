@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/plain_window.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
 
@@ -32,13 +33,44 @@ struct Listener : Component {
     std::string story;
 };
 
+// Nobody drew these windows.
+struct Window : Component {
+    static void Describe(ClassInfo<Window>& c) {
+        c.Base<Component>();
+        c.Window();
+        c.Method("Close", &Window::Close);
+    }
+    void Close() { Object().SetActive(false); }
+};
+struct ShopWindow : Window {
+    static void Describe(ClassInfo<ShopWindow>& c) {
+        c.Base<Window>();
+        c.Field("titleText", &ShopWindow::titleText);
+        c.Field("priceText", &ShopWindow::priceText);
+        c.Field("_buyButton", &ShopWindow::buyButton);
+        c.Field("stars", &ShopWindow::stars);
+        c.Method("OnBuyClick", &ShopWindow::OnBuyClick);
+        c.Method("ShowAd", &ShopWindow::ShowAd);
+        c.Method("OnAnimationEnd", &ShopWindow::ShowAd);
+    }
+    void OnBuyClick() { ++bought; }
+    void ShowAd() { ++ads; }
+    Ref<Text> titleText, priceText;
+    Ref<Button> buyButton;
+    std::vector<Ref<Image>> stars;
+    int bought = 0, ads = 0;
+};
+
 struct InterfaceTest : testing::Test {
     InterfaceTest() {
         Clock::SetByHand(0.02);
         Input::Reset();
         AddInterfaceClasses();
         Classes::Add<Listener>("Listener");
+        Classes::Add<ShopWindow>("ShopWindow");
         Screen::Open(Screen::Kind::None, 1280, 720);
+        Input::Start(world);
+        Pointers::Start(world);
         StartInterface(world);
     }
     ~InterfaceTest() override { Clock::Reset(); }
@@ -315,4 +347,37 @@ TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Ended);
     Frame();
     EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InterfaceTest, AWindowWithoutALayoutWorks) {
+    Show("");
+    BringIn(MakePlainWindow(ClassOf<ShopWindow>()), world.Find("canvas").Get());
+    Frame(2);
+    ShopWindow& shop = Find<ShopWindow>("ShopWindow");
+    ASSERT_TRUE(shop.titleText && shop.priceText && shop.buyButton);
+    EXPECT_EQ(shop.stars.size(), 3u);
+    EXPECT_EQ(shop.titleText->GetText(), "Shop");
+    Tap("ShopWindow/panel/buttons/_buyButton");
+    Tap("ShowAd");
+    EXPECT_EQ(shop.bought, 1);
+    EXPECT_EQ(shop.ads, 1);
+    EXPECT_FALSE(world.Find("OnAnimationEnd")) << "no finger calls that";
+    Tap("closeButton");
+    EXPECT_FALSE(shop.Object().IsActive());
+}
+
+TEST_F(InterfaceTest, ALayoutSaysOnlyWhatItWants) {
+    Show("<ShopWindow name='window' stretch='0' priceText='mine'><Text name='mine'/></ShopWindow>");
+    ShopWindow& shop = Find<ShopWindow>("window");
+    EXPECT_EQ(shop.priceText->Object().Name(), "mine");
+    ASSERT_TRUE(shop.buyButton);
+    EXPECT_EQ(shop.buyButton->Object().Parent()->Name(), "rest");
+}
+
+TEST(PlainWindow, NamesBecomeWords) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"OnCollectButtonClick", "Collect"}, {"OutOfTimeDialog", "Out of time"}, {"_adsButton", "Ads"},
+        {"BuyTimeButtonClick", "Buy time"},  {"OpenHODialog", "Open ho"},        {"", ""},
+    };
+    for (const auto& [name, words] : cases) EXPECT_EQ(WordsOf(name), words);
 }
