@@ -190,6 +190,16 @@ TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
     }
 }
 
+TEST_F(InterfaceTest, NothingLiesUnderANotch) {
+    Screen::SetSafeArea({100, 20, 1180, 700});
+    Show("<SafeArea name='safe'/><SafeArea name='wide' left='false' bottom='false'/>");
+    EXPECT_EQ(Place("safe"), (Rect{100, 20, 1180, 700}));
+    EXPECT_EQ(Place("wide"), (Rect{0, 0, 1280, 720}));
+    Screen::SetSafeArea({});
+    Frame();
+    EXPECT_EQ(Place("safe"), (Rect{0, 0, 1280, 720}));
+}
+
 TEST_F(InterfaceTest, ControlsTellWiresAndListeners) {
     Show("<Listener name='window' stretch='0'>"
          "<Button name='one' size='100' at='-200,0' onClick='OnTap;OnNumber(3)'/>"
