@@ -1,8 +1,11 @@
 #include "engine/ui/interface.h"
 
 #include "engine/base/clock.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
@@ -31,6 +34,13 @@ struct Listener : Component {
     void OnSwitch(bool on) { story += on ? "on " : "off "; }
     void OnPlace(Ref<RectTransform> rect) { story += rect->Object().Name() + " "; }
     std::string story;
+};
+
+// Something in the scene that fingers touch.
+struct Bell : Component, IPointerClick {
+    static void Describe(ClassInfo<Bell>& c) { c.Base<Component>(); }
+    void OnPointerClick(PointerEvent& e) override { ++rung; }
+    int rung = 0;
 };
 
 // Nobody drew these windows.
@@ -68,6 +78,9 @@ struct InterfaceTest : testing::Test {
         AddInterfaceClasses();
         Classes::Add<Listener>("Listener");
         Classes::Add<ShopWindow>("ShopWindow");
+        Classes::Add<Bell>("Bell");
+        AddPhysicsClasses();
+        AddDrawClasses();
         Screen::Open(Screen::Kind::None, 1280, 720);
         Input::Start(world);
         Pointers::Start(world);
@@ -190,6 +203,16 @@ TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
     }
 }
 
+TEST_F(InterfaceTest, NothingLiesUnderANotch) {
+    Screen::SetSafeArea({100, 20, 1180, 700});
+    Show("<SafeArea name='safe'/><SafeArea name='wide' left='false' bottom='false'/>");
+    EXPECT_EQ(Place("safe"), (Rect{100, 20, 1180, 700}));
+    EXPECT_EQ(Place("wide"), (Rect{0, 0, 1280, 720}));
+    Screen::SetSafeArea({});
+    Frame();
+    EXPECT_EQ(Place("safe"), (Rect{0, 0, 1280, 720}));
+}
+
 TEST_F(InterfaceTest, ControlsTellWiresAndListeners) {
     Show("<Listener name='window' stretch='0'>"
          "<Button name='one' size='100' at='-200,0' onClick='OnTap;OnNumber(3)'/>"
@@ -252,6 +275,40 @@ TEST_F(InterfaceTest, FingersHitTheTopmostThingThatCatchesThem) {
     EXPECT_EQ(story(), "4 ") << "small things are easier to hit than they look";
     EXPECT_TRUE(Pointers::IsOverInterface({640, 360}));
     EXPECT_FALSE(Pointers::IsOverInterface({10, 10}));
+}
+
+TEST_F(InterfaceTest, TheSceneGetsWhatTheInterfaceLeaves) {
+    // A unit is 72 pixels; the flat bell stands before the solid one, whatever their depth.
+    BringIn(ReadLayout("<layout><Camera name='eye' tag='MainCamera' size='5' position='0,0,-10'/>"
+                       "<Bell name='flat' position='2,0,5'><BoxCollider2D name='shape' size='2,2'/></Bell>"
+                       "<Bell name='solid' position='2,0,0'><BoxCollider name='box' size='6,2,2'/></Bell></layout>",
+                       "scene"));
+    Show("<Image name='cover' size='100' at='144,0'/>");
+    const auto rung = [&](const char* name) { return std::exchange(Find<Bell>(name).rung, 0); };
+    Tap(Vector2{640 + 144, 360});
+    EXPECT_EQ(rung("flat") + rung("solid"), 0) << "covered";
+    Find<Image>("cover").raycastTarget = false;
+    Tap(Vector2{640 + 144, 360});
+    EXPECT_EQ(rung("flat"), 1);
+    EXPECT_EQ(rung("solid"), 0);
+    Tap(Vector2{640 + 288, 360});
+    EXPECT_EQ(rung("solid"), 1);
+}
+
+TEST_F(InterfaceTest, ACanvasFillsItsCamera) {
+    BringIn(
+        ReadLayout("<layout><Camera name='eye' size='5' position='100,50,-10'/>"
+                   "<Canvas name='sheet' camera='eye' distance='3'><Listener name='window' stretch='0'>"
+                   "<Button name='corner' anchor='top right' size='100' onClick='OnTap'/></Listener></Canvas></layout>",
+                   "scene"));
+    Frame(2);
+    EXPECT_EQ(Find<RectTransform>("sheet").Size(), (Vector2{1280, 720}));
+    EXPECT_NEAR(Place("sheet").height, 10, 0.001f);
+    EXPECT_NEAR(Place("sheet").Center().x, 100, 0.001f);
+    Tap(Vector2{1230, 670});
+    EXPECT_EQ(Find<Listener>("window").story, "tap ");
+    Tap(Vector2{1100, 670});
+    EXPECT_EQ(Find<Listener>("window").story, "tap ");
 }
 
 TEST_F(InterfaceTest, ADragIsNoTap) {

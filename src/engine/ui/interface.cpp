@@ -7,6 +7,7 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/plain_window.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
 
@@ -17,6 +18,7 @@ void AddInterfaceClasses() {
     Classes::Add<Canvas>("Canvas");
     Classes::Add<CanvasGroup>("CanvasGroup");
     Classes::Add<Mask>("Mask");
+    Classes::Add<SafeArea>("SafeArea");
 
     Classes::Add<Image>("Image");
     Classes::Add<RawImage>("RawImage");
