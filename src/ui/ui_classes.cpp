@@ -125,7 +125,6 @@ static void AddElements() {
     Classes::Add<UIImageResizer>("UIImageResizer");
     Classes::Add<UISceneletResizer>("UISceneletResizer");
     Classes::Add<UIDialogScaler>("UIDialogScaler");
-    Classes::Add<ScreenSize>("ScreenSize");
 
     Classes::Add<UIProgressBar>("UIProgressBar");
     Classes::Add<UIProgressBarWithInfo>("UIProgressBarWithInfo");

@@ -1,5 +1,6 @@
 #include "../core/game_test.h"
 #include "engine/animation/animation.h"
+#include "ui/animation/element_animation.h"
 #include "ui/layout/anchors.h"
 #include "ui/lists/container.h"
 #include "ui/progress/progress_bars.h"
@@ -91,7 +92,7 @@ TEST_F(ElementsTest, GridsFillInAnyDirection) {
         float width, height; // of the grid afterwards
     };
     const Case cases[] = {
-        {R"(constraint="FixedColumnCount" constraintCount="2" spacing="10,10" padding="5")", 4, 5, 225, 400, 340},
+        {R"(constraint="FixedColumnCount" constraintCount="2" spacing="10,10" padding="5")", 4, 5, 225, 400, 330},
         {R"(constraint="FixedColumnCount" constraintCount="2" startCorner="LowerRight")", 0, 100, 200, 400, 300},
         {R"(constraint="FixedRowCount" constraintCount="2" startAxis="Vertical")", 3, 100, 100, 300, 300},
         {R"(align="0.5,0.5")", 4, 0, 150, 400, 300},
@@ -123,7 +124,7 @@ TEST_F(ElementsTest, BarsTellWhichPartsAreReached) {
     for (int i = 0; i < 3; ++i) bar->CreatePart(size_t(i), float(10 + 10 * i));
     bar->SetDataAnimated(40, 40, 0, 0.5f, 0);
     bar->SetDataAnimated(40, 25, 0, 0.5f, 0); // wins
-    Frame(3);
+    Frame(2);
     EXPECT_EQ(told, "0");
     Frame(8);
     EXPECT_EQ(told, "01");

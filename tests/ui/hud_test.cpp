@@ -11,6 +11,7 @@
 #include "ui/hud/ui_game_window.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
 
 namespace {
 

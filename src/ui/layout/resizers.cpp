@@ -52,10 +52,3 @@ void UIDialogScaler::Scale() {
     for (const auto& [widest, scale] : scales)
         if (ratio <= widest) return Object().SetLocalScale({scale, scale, 1});
 }
-
-void ScreenSize::ApplySafeArea() {
-    engine::RectTransform* rect = engine::RectTransform::Of(&Object());
-    const Rect free = engine::Screen::SafeArea();
-    const float width = float(std::max(engine::Screen::Width(), 1));
-    if (rect && free.width > 0) rect->SetAnchors({free.x / width, 0}, {free.Right() / width, 1});
-}

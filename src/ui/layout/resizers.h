@@ -42,12 +42,3 @@ private:
     float scale4x3 = 1, scale3x2 = 1, scale16x10 = 1, scale16x9 = 1, scale18x9 = 1, scale20x9 = 1;
     float ratio = 0; // that it was scaled for
 };
-
-// Keeps its rectangle off the notches and round corners of the screen, at the left and at the right.
-class ScreenSize : public Component {
-public:
-    static void Describe(ClassInfo<ScreenSize>& c) { c.Base<Component>(); }
-    void OnCreated() override { ApplySafeArea(); }
-    void OnFrame() override { ApplySafeArea(); }
-    void ApplySafeArea();
-};

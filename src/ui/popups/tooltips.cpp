@@ -15,18 +15,21 @@ void TooltipDialog::PointAt(const Params& param) {
 
 void TooltipDialog::Follow() {
     if (!targetRect) return;
-    constexpr float Margin = 12;
+    constexpr float Margin = 12, Gap = 14,
+                    TailRoom = 34; // to the screen's edge, to the target, to the bubble's corners
     const Ref<engine::RectTransform> bubble = Bubble();
     const engine::RectTransform& own = *engine::RectTransform::Of(&Object());
-    const Vector2 target = own.ToLocal(targetRect->Object().Position());
-    const Rect room = own.LocalRect(), area = bubble->LocalRect(); // around its pivot, which goes to the target
-    const bool below = target.y + area.Top() > room.Top() - Margin;
-    const Vector2 place{std::max(room.x + Margin - area.x, std::min(target.x, room.Right() - Margin - area.Right())),
-                        below ? target.y - area.Top() - area.y : target.y};
-    bubble->Object().SetLocalPosition(place);
+    const auto corners = targetRect->WorldCorners();
+    const Vector2 low = own.ToLocal(corners[0]), high = own.ToLocal(corners[2]);
+    const float middle = (low.x + high.x) / 2;
+    const Rect room = own.LocalRect(), area = bubble->LocalRect(); // around its pivot
+    const bool below = high.y + Gap + area.height > room.Top() - Margin;
+    const float x = std::max(room.x + Margin - area.x, std::min(middle, room.Right() - Margin - area.Right()));
+    bubble->Object().SetLocalPosition(Vector2{x, below ? low.y - Gap - area.Top() : high.y + Gap - area.y});
     if (!tail) return;
     constexpr float Under = 9; // the tail begins a little inside the bubble
-    tail->SetLocalPosition(Vector3(target.x - place.x, below ? area.Top() - Under : area.y + Under));
+    const float tailX = std::max(area.x + TailRoom, std::min(middle - x, area.Right() - TailRoom));
+    tail->SetLocalPosition(Vector2{tailX, below ? area.Top() - Under + 6 : area.y + Under});
     tail->SetLocalScale({1, below ? -1.f : 1.f, 1});
 }
 
