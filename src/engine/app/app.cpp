@@ -10,6 +10,7 @@
 #include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
+#include "engine/gallery/gallery.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
@@ -73,6 +74,7 @@ void AddEngineClasses() {
     AddPhysicsClasses();
     AddAnimationClasses();
     AddSoundClasses();
+    AddGalleryClasses();
 }
 
 std::string AppOptions::Parse(int argc, char** argv) {
@@ -82,6 +84,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
         const bool hasValue = i + 1 < argc;
         if (option == "--timings")
             timings = true;
+        else if (option == "--gallery")
+            scene = "Gallery";
         else if (option == "--journey" && hasValue)
             journey = argv[++i];
         else if (option == "--data" && hasValue)
@@ -137,7 +141,9 @@ App::~App() {
     Input::paused.Clear();
 }
 
-int App::Run() {
+int App::Run(const std::string& firstScene) {
+    if (journey && options.scene.empty()) options.scene = journey->FirstScene();
+    world.LoadScene(options.scene.empty() ? firstScene : options.scene);
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();
