@@ -1,10 +1,31 @@
 #pragma once
-#include "data/language/language.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
 #include "ui/windows/base_dialog.h"
 
-// Sound, language and the player's account. So far it only changes the language.
+class UILanguageButton;
+
+// Music, sounds and the language. What else belongs here (accounts, links, the player's name) comes with those features.
 class SettingsDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<SettingsDialog>& c) { c.Base<BaseDialog>(); }
-    void OnSwitchLanguage(const std::string& languageCode) { Language::SwitchLanguage(languageCode); }
+    static void Describe(ClassInfo<SettingsDialog>& c);
+
+    void OnSwitchMusic(bool on);
+    void OnSwitchSound(bool on);
+    // The list of languages takes the place of the main buttons.
+    void EnableButtonLanguage(bool show);
+    void OnSwitchLanguage(const std::string& languageCode);
+    std::string CurrentLanguage; // the one last switched to from here
+
+    void OnOpen(const Params& param) override;
+    void Close() override;
+
+private:
+    void CreateLanguageButtons();
+    void UpdateLanguageCodeText();
+
+    Ref<engine::Toggle> musicToggle, soundToggle;
+    Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
+    Ref<UILanguageButton> languageButton; // the template
+    Ref<engine::Text> versionTextElement, languageCodeTextElement;
 };

@@ -1,0 +1,94 @@
+#include "social/settings/settings_dialog.h"
+
+#include "core/audio/audio_manager.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "engine/text/format.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/widgets/buttons.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+// The languages that have texts, each by its own name.
+constexpr std::pair<const char*, const char*> Languages[] = {{"EN", "English"}, {"DE", "Deutsch"}};
+
+} // namespace
+
+void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("musicToggle", &SettingsDialog::musicToggle);
+    c.Field("soundToggle", &SettingsDialog::soundToggle);
+    c.Field("languageButtons", &SettingsDialog::languageButtons);
+    c.Field("settingsButtons", &SettingsDialog::settingsButtons);
+    c.Field("languagesGrid", &SettingsDialog::languagesGrid);
+    c.Field("languageButton", &SettingsDialog::languageButton);
+    c.Field("versionTextElement", &SettingsDialog::versionTextElement);
+    c.Field("languageCodeTextElement", &SettingsDialog::languageCodeTextElement);
+    c.Method("OnSwitchMusic", &SettingsDialog::OnSwitchMusic);
+    c.Method("OnSwitchSound", &SettingsDialog::OnSwitchSound);
+    c.Method("EnableButtonLanguage", &SettingsDialog::EnableButtonLanguage);
+}
+
+void SettingsDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const auto settings = ResourceManager::GetGeneralSettings();
+    versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(), settings->GetBuildNumber(),
+                                               settings->MajorBundleVersionInt()));
+    if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
+    if (const auto& audio = AudioManager::Instance()) {
+        musicToggle->SetOnQuietly(audio->IsMusicOn());
+        soundToggle->SetOnQuietly(audio->IsSoundOn());
+    }
+    EnableButtonLanguage(false);
+    UpdateLanguageCodeText();
+    if (const auto& hud = UIMainController::Instance()->HUDManager)
+        hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+}
+
+void SettingsDialog::Close() {
+    if (const auto& hud = UIMainController::Instance()->HUDManager)
+        hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
+    BaseDialog::Close();
+}
+
+void SettingsDialog::OnSwitchMusic(bool on) {
+    if (const auto& audio = AudioManager::Instance()) audio->SwitchMusic(on, false);
+}
+
+void SettingsDialog::OnSwitchSound(bool on) {
+    if (const auto& audio = AudioManager::Instance()) audio->SwitchSound(on, false);
+}
+
+void SettingsDialog::EnableButtonLanguage(bool show) {
+    languageButtons->SetActive(show);
+    settingsButtons->SetActive(!show);
+}
+
+void SettingsDialog::CreateLanguageButtons() {
+    for (const auto& [code, name] : Languages) {
+        const Ref<UILanguageButton> button = Clone(*languageButton, languagesGrid.Get());
+        button->Object().SetName(code);
+        button->Object().SetActive(true);
+        button->SettingsWindow = this;
+        button->TextAct->SetText(name);
+        button->TextNonAct->SetText(name);
+    }
+}
+
+void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
+    const std::string code = languageCode.empty() ? "EN" : languageCode;
+    if (code != CurrentLanguage && Language::SwitchLanguage(std::string_view(code))) CurrentLanguage = code;
+    EnableButtonLanguage(false);
+    UpdateLanguageCodeText();
+}
+
+void SettingsDialog::UpdateLanguageCodeText() {
+    const std::string* code = engine::TypeOf<LanguageCode>().names().NameOf(int64_t(Language::CurrentLanguage()));
+    for (const auto& [itsCode, name] : Languages)
+        if (code && *code == itsCode) languageCodeTextElement->SetText(name);
+    for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
+        button->ShowActive(code && button->Object().Name() == *code);
+}
