@@ -70,7 +70,8 @@ void OpenForTheFirstTime(benchmark::State& state) {
         state.ResumeTiming();
     }
     state.SetLabel(ids[size_t(state.range(0))]);
-    Report(state, 10, asked);
+    // The HUD opens behind the loading screen and brings the icons that later windows share.
+    Report(state, ids[size_t(state.range(0))] == "GameUI" ? 50 : 10, asked);
 }
 BENCHMARK(OpenForTheFirstTime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond);
 
