@@ -5,6 +5,7 @@
 #include "devtools/devtools_classes.h"
 #include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
+#include "ui/ui_classes.h"
 
 void AddGameClasses() {
     AddCoreClasses();
@@ -12,4 +13,5 @@ void AddGameClasses() {
     AddDevtoolsClasses();
     AddPersistenceClasses();
     AddBundleClasses();
+    AddUIClasses();
 }

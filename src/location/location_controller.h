@@ -18,6 +18,10 @@ public:
     Shared<Building> GetBuildingBySaveID(int saveId) const;
     void AddBuilding(const Shared<Building>& building) { buildings[building->buildingName] = building; }
 
+    // How far the current location is built, 0 to 1, and what to tell the player while it is downloaded.
+    float GetLocationProgressValue() const { return 0; }
+    std::string GetLoadingProgressString() const { return {}; }
+
     // The buildings' states go into the save's block of this location, if there is one.
     void Save();
     Shared<LocationBlock> saveData;

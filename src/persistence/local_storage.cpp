@@ -71,7 +71,7 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
             return false;
         }
     });
-    if (save) FlushLater(); // it may have been written a moment before a crash
+    if (save) Flush(); // it may have been written a moment before a crash, and the start replaces it at once
     return save;
 }
 

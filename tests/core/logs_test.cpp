@@ -73,7 +73,11 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     Log::Info("help");
     engine::Files::Write(folder + "/Logs/log1.txt", "");
     std::optional<std::vector<std::string>> answers;
-    LogManager::Instance()->UploadToServer([&](std::vector<std::string> all) { answers = all; });
+    engine::ExpectedErrors errors;
+    LogManager::Instance()->UploadToServer([&](std::vector<std::string> all) {
+        answers = all;
+        throw std::runtime_error("nobody listens");
+    });
     Log::Info("lost");
     ASSERT_TRUE(FramesUntil([&] { return answers.has_value(); }));
     EXPECT_EQ(answers, std::vector<std::string>{"thanks"});
@@ -84,5 +88,6 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     LogManager::Instance()->OnPause(true);
     EXPECT_EQ(Session(0).find("lost"), std::string::npos);
     EXPECT_NE(Session(0).find("later"), std::string::npos);
+    EXPECT_TRUE(errors.Contains("nobody listens"));
     GameServer::Instance().actualId = "";
 }

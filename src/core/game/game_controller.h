@@ -6,10 +6,20 @@ class AbController;
 class AdsController;
 class AssetBundlesTaskController;
 class CharactersController;
+class DailyChallengeSystem;
+class FUEController;
+class HODifficultyController;
+class HOEnterController;
 class JournalController;
 class LevelLoadController;
 class LocationController;
+class MailSystem;
+class PNController;
 class ScheduleController;
+class SoftBankPromoController;
+class SpecialEventsController;
+class UINotificationsController;
+struct ICrossCurrencyManager;
 namespace Teams {
 class TeamsController;
 }
@@ -41,6 +51,26 @@ public:
     const Shared<::LevelLoadController>& LevelLoadController() const { return levelLoadController; }
     const Shared<Teams::TeamsController>& TeamsController() const { return teamsController; }
 
+    const Shared<ICrossCurrencyManager>& CurrencyGetter() const { return currencyGetter; }
+    const Shared<FUEController>& FUE() const { return fue; }
+    const Shared<::HOEnterController>& HOEnterController() const { return hoEnterController; }
+    const Shared<::MailSystem>& MailSystem() const { return mailSystem; }
+    const Shared<PNController>& PN() const { return pn; }
+    // May be none.
+    const Shared<DailyChallengeSystem>& DailyChallenges() const { return dailyChallenges; }
+    const Shared<::SoftBankPromoController>& SoftBankPromoController() const { return softBankPromoController; }
+    const Ref<::HODifficultyController>& HODifficultyController() const { return hoDifficultyController; }
+    const Shared<SpecialEventsController>& SpecialEvents() const { return specialEvents; }
+    const Shared<UINotificationsController>& UINotifications() const { return uiNotifications; }
+    void InitUINotifications();
+
+    int GetKeys() const;
+    int GetStars() const;
+    bool isHOMode = false; // a hidden-object level runs
+    Event<> OnReset, OnQuestCompleted;
+    // A loading screen goes away.
+    void SceneLoadingFinishedAnim() {}
+
     // What the player typed when asked for it, such as "name".
     std::string GetUserInput(std::string_view key) const;
 
@@ -56,4 +86,14 @@ private:
     Shared<JournalController> journal;
     Shared<::LevelLoadController> levelLoadController;
     Shared<Teams::TeamsController> teamsController;
+    Shared<ICrossCurrencyManager> currencyGetter;
+    Shared<FUEController> fue;
+    Ref<::HODifficultyController> hoDifficultyController;
+    Shared<::HOEnterController> hoEnterController;
+    Shared<::MailSystem> mailSystem;
+    Shared<PNController> pn;
+    Shared<DailyChallengeSystem> dailyChallenges;
+    Shared<::SoftBankPromoController> softBankPromoController;
+    Shared<SpecialEventsController> specialEvents;
+    Shared<UINotificationsController> uiNotifications;
 };

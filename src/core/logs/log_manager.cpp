@@ -105,7 +105,7 @@ Routine LogManager::Upload(Action<std::vector<std::string>> callback) {
         answers.push_back(call.Answer().body);
         Log::Info("End loading logs on server \n " + answers.back());
     }
-    callback(answers);
+    engine::Guard(this, [&] { callback(answers); });
     OpenStream();
     Log::Info("All logs loaded on server");
 }

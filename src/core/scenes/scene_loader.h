@@ -13,6 +13,11 @@ public:
     }
     Event<std::string, std::string> OnSceneChanged; // from, to
 
+    // Between scenes of the garden, behind a loading screen. So far there is only one.
+    void LoadSceneWithHideLoadingScreen(const std::string& sceneName) {}
+    void LoadGardenScene(const std::string& sceneName = {}) {}
+    float GetBundlesLoadingProgressValue() const { return 0; } // of the start, 0 to 1
+
 private:
     std::string currentSceneName;
 };

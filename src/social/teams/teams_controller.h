@@ -12,6 +12,7 @@ struct TeamItem {
 class TeamsController : public Watched {
 public:
     const Shared<TeamItem>& CurrentTeam() const { return currentTeam; }
+    bool IsHUDButtonAvailable() const { return false; } // whether the HUD leads to teams
     Shared<TeamItem> currentTeam;
 };
 

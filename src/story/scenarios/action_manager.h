@@ -8,6 +8,7 @@ class ActionManager : public MonoSingleton<ActionManager> {
 public:
     static void Describe(ClassInfo<ActionManager>& c) { c.Base<Component>(); }
     bool isRunning = false; // a scenario plays
+    bool isCutSceneOpen = false;
 
     // Brings the progress of older saves up to today's content; counts as a scenario meanwhile.
     void ApplyFixes();

@@ -1,0 +1,6 @@
+#pragma once
+
+// The help desk. So far it has no pages.
+namespace Support {
+inline void ShowFaq() {}
+} // namespace Support
