@@ -121,7 +121,6 @@ void UIEnergyElement::UpdateRecoveryTime() {
     const std::string time = Format("{0:00}:{1:00}", left / 60 % 60, left % 60);
     heartsTimerTextElement->SetText(recoveryTextKey.empty() ? time
                                                             : Format(Language::Get(recoveryTextKey, SHEET_NAME), time));
-    if (left == 0) UpdateView();
 }
 
 void UIEnergyElement::UpdateEndlessTime() {
