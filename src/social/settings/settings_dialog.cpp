@@ -5,6 +5,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
+#include "data/language/localization_utils.h"
 #include "engine/text/format.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/widgets/buttons.h"
@@ -35,8 +36,8 @@ void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
 void SettingsDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const auto settings = ResourceManager::GetGeneralSettings();
-    versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(), settings->GetBuildNumber(),
-                                               settings->MajorBundleVersionInt()));
+    versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(),
+                                               settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
     if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
     if (const auto& audio = AudioManager::Instance()) {
         musicToggle->SetOnQuietly(audio->IsMusicOn());
@@ -80,9 +81,13 @@ void SettingsDialog::CreateLanguageButtons() {
 
 void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
     const std::string code = languageCode.empty() ? "EN" : languageCode;
-    if (code != CurrentLanguage && Language::SwitchLanguage(std::string_view(code))) CurrentLanguage = code;
+    // The font of the new language may have to come first.
+    if (code != CurrentLanguage)
+        LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] {
+                                              CurrentLanguage = code;
+                                              UpdateLanguageCodeText();
+                                          }));
     EnableButtonLanguage(false);
-    UpdateLanguageCodeText();
 }
 
 void SettingsDialog::UpdateLanguageCodeText() {

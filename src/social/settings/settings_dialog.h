@@ -5,7 +5,8 @@
 
 class UILanguageButton;
 
-// Music, sounds and the language. What else belongs here (accounts, links, the player's name) comes with those features.
+// Music, sounds and the language. What else belongs here (accounts, links, the player's name) comes with those
+// features.
 class SettingsDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SettingsDialog>& c);
