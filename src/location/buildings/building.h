@@ -1,5 +1,5 @@
 #pragma once
-#include "prelude.h"
+#include "location/buildings/building_scenelet.h"
 
 // One skin of a building.
 struct BuildingSkinOption {
@@ -25,12 +25,22 @@ public:
     OrderedMap<std::string, Shared<BuildingSkinOption>> skinOptions;  // what the player chooses from then on
     OrderedMap<int, Shared<BuildingSkinOption>> skinsMapper;          // all of them by index
     bool buildInProgress = false;
+    Ref<BuildingScenelet> buildingView; // none while the location isn't there
 
     State CurrentState() const { return currentState; }
     const std::string& CurrentSkin() const { return currentSkin; } // empty when there is none yet
     const std::string& PrevSkin() const { return prevSkin; }
     // The one to show in this state.
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
+
+    int LocationIndex() const { return buildingView->locationIndex; }
+
+    void Build() { currentState = State::Built; }
+    void MakeCustomizeable() { currentState = State::Customizeable; }
+    // Each only for a skin of its own kind.
+    void ChangeProgressSkin(const std::string& name, BuildingTransitionType transition);
+    void ChangeCustomizeSkin(const std::string& name, BuildingTransitionType transition);
+    Shared<BuildingSkinOption> GetDefaultCustomizeSkin() const;
 
     void SetInitialState(State state) { currentState = state; }
     void SetInitialSkin(int saveIndex);
@@ -43,6 +53,8 @@ public:
     const std::vector<std::string>& ExecutableBuilds() const { return executableBuilds; }
 
 private:
+    void UpdateSceneletCurrentSkin(BuildingTransitionType transition);
+
     State currentState = State::Default;
     std::string currentSkin, prevSkin;
     std::vector<std::string> executableBuilds;
