@@ -94,8 +94,8 @@ TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
         progress().SetCoins(progress().Coins() + 1);
         controller().SaveAll(false); // gets into the save that is being written
     };
-    session().AddUnit(Ref<IGameUnit>(&broken));
-    session().AddUnit(Ref<IGameUnit>(&rich));
+    session().AddGameUnit(Ref<IGameUnit>(&broken));
+    session().AddGameUnit(Ref<IGameUnit>(&rich));
     engine::ExpectedErrors errors;
     for (int coins : {501, 502}) {
         controller().SaveAll(false);
