@@ -10,8 +10,8 @@ public:
     // Files that can't be read are set aside, never overwritten, and the last good one is tried in their place.
     const Shared<SavesData>& GetLocalSaves();
     // Writes the file as a whole: from then on not even a crash of the game costs it. It is safe from a power cut some
-    // moments later; until then the last one that was safe stays beside it. When the device refuses, the player is told,
-    // and the save stays here in memory.
+    // moments later; until then the last one that was safe stays beside it. When the device refuses, the player is
+    // told, and the save stays here in memory.
     void SaveUserProgress(const Shared<SavesData>& savesData);
     // Waits until the file is safe from a power cut.
     void Flush();
@@ -42,7 +42,7 @@ private:
     bool disabled = false;
     int written = 0;       // how often
     bool isOnDisk = false; // the file is safe from a power cut
-    std::string buffer; // used again for every write
+    std::string buffer;    // used again for every write
 };
 
 // Holds the one LocalStorage.

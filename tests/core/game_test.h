@@ -1,5 +1,6 @@
 #pragma once
 #include "data/language/language.h"
+#include "engine/app/app.h"
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
@@ -15,6 +16,7 @@
 // second a frame.
 struct GameTest : testing::Test {
     GameTest() {
+        engine::AddEngineClasses();
         AddGameClasses();
         std::filesystem::create_directories(folder);
         engine::Files::SetDataFolder(folder);

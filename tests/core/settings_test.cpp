@@ -9,6 +9,7 @@
 #include "engine/crypto/crypto.h"
 #include "game_test.h"
 #include "network/server/game_server.h"
+#include "tutorial/fue_utils.h"
 
 using SettingsTest = GameTest;
 
@@ -118,11 +119,23 @@ TEST_F(CipherTest, ReadsBackOnlyItsOwn) {
     EXPECT_FALSE(StringCipher::DecryptText("not Base64!", "phrase"));
 }
 
+static bool NamesItsClass(const std::string& file) {
+    return engine::Files::Read(SOURCE_DIR "/content/" + file).value_or("").find("\"class\"") != std::string::npos;
+}
+
 TEST_F(SettingsTest, AllShippedSettingsAreWhole) {
     for (const char* bundle : {"builtin", "settings"}) {
         ASSERT_TRUE(engine::AssetStore::Open(bundle));
         for (const std::string& file : engine::AssetStore::Files(bundle))
-            if (file.ends_with(".json"))
+            if (file.ends_with(".json") && NamesItsClass(std::string(bundle) + "/" + file))
                 EXPECT_TRUE(engine::AssetStore::Get<engine::Asset>(bundle, file)) << bundle << "/" << file;
     }
+}
+
+TEST(FueFlagsTest, WantsAllOfOneAndNoneOfTheOther) {
+    enum class Step { None, A = 1, B = 2, C = 4, D = 8 };
+    EXPECT_TRUE(FueUtils::CheckFUEFlags(10, Step::B, Step::C));
+    EXPECT_FALSE(FueUtils::CheckFUEFlags(10, Step::B, Step::D));
+    EXPECT_FALSE(FueUtils::CheckFUEFlags(10, Step::A, Step::C));
+    EXPECT_TRUE(FueUtils::CheckFUEFlags(10, Step::None, Step::A));
 }

@@ -31,7 +31,7 @@ TEST(ABGroupTest, ReadsWhatTheServerWrites) {
 }
 
 TEST_F(GameTest, AChangedAssignmentIsReportedOnce) {
-    StorageController::CreateInstance(false);
+    StorageController::CreateInstance(false)->SetSavesData(MakeShared<SavesData>());
     const Ref<Outlet> outlet = SceneObject::Create("outlet")->Add<Outlet>();
     AnalyticsController::CreateInstance(false)->AddHandler(outlet);
     AbController controller;

@@ -61,6 +61,12 @@ TEST_F(ParticlesTest, ComeInBurstsAndAtTheirRateAndEndOnce) {
     Frames(2);
     ParticleEmitter::StopAll(*object, true);
     EXPECT_EQ(some->Count(), 0);
+    some->Play();
+    Frames(2);
+    object->SetActive(false);
+    EXPECT_EQ(some->Count(), 0);
+    object->SetActive(true);
+    some->Clear();
     some->most = 20;
     some->Emit(50);
     EXPECT_EQ(some->Count(), 20);

@@ -295,6 +295,40 @@ TEST_F(TweenTest, SequencesPlayInOrderTogetherAndInLoops) {
     EXPECT_EQ(X(), 5);
 }
 
+TEST_F(TweenTest, SequencesGoBackAndHoldOthers) {
+    const auto step = [&](float x) { return Tween::MoveLocal(thing, {x, 0}, 0.1f).Ease(Ease::Linear); };
+    const struct {
+        const char* name;
+        Tween tween;
+        std::vector<float> x;
+    } cases[] = {
+        {"back and forth",
+         Tween::Sequence().Append(step(1)).Append(step(3)).Loops(3, Loop::BackAndForth),
+         {1, 3, 1, 0, 1, 3, 3}},
+        {"in another",
+         Tween::Sequence().Append(Tween::Sequence().Append(step(1)).Append(step(0)).Loops(2)).Append(step(5)),
+         {1, 0, 1, 0, 5, 5}},
+    };
+    for (const auto& [name, tween, x] : cases) tween.Stop();
+    for (const auto& [name, tween, x] : cases) {
+        thing->SetLocalPosition({});
+        tween.Play();
+        for (size_t i = 0; i < x.size(); ++i) {
+            Frames();
+            EXPECT_NEAR(X(), x[i], 1e-3) << name << " " << i;
+        }
+    }
+    const Tween kept = Tween::Sequence().Append(step(1)).Append(step(3)).Keep();
+    kept.GoTo(0.15);
+    const float middle = X();
+    Frames(2);
+    kept.PlayBackwards();
+    Frames();
+    EXPECT_LT(X(), 3);
+    kept.GoTo(0.15);
+    EXPECT_FLOAT_EQ(X(), middle);
+}
+
 TEST_F(TweenTest, ASequenceCompletedAtOnceKeepsItsInnerCallsQuiet) {
     for (bool inner : {false, true}) {
         thing->SetLocalPosition({});
@@ -332,7 +366,10 @@ TEST_F(TweenTest, AFailingTweenEndsAlone) {
     ExpectedErrors errors;
     Tween::Number(0, 1, 1, [](float) { throw std::runtime_error("broken step"); }).Finally(Tell("end"));
     Tween::MoveLocal(thing, {2, 0}, 0.1f).OnStart([] { throw std::runtime_error("broken hook"); });
-    EXPECT_EQ(Frames(2), "end ");
+    Tween::Sequence()
+        .Append(Tween::Number(0, 1, 0.1f, [](float) { throw std::runtime_error("inner"); }))
+        .Call(Tell("owed"));
+    EXPECT_EQ(Frames(2), "end owed ");
     EXPECT_EQ(X(), 2);
     const std::string all = errors.Take();
     EXPECT_NE(all.find("broken step"), std::string::npos);

@@ -100,7 +100,8 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
         building->defaultSkin = MakeShared<BuildingSkinOption>("", 9, "ruin");
         for (int index : {0, 1, 2, 33}) {
             const std::string name = "skin" + std::to_string(index);
-            building->skinOptions[name] = building->skinsMapper[index] = MakeShared<BuildingSkinOption>("", index, name);
+            building->skinOptions[name] = building->skinsMapper[index] =
+                MakeShared<BuildingSkinOption>("", index, name);
         }
         const auto step = MakeShared<BuildingSkinOption>("", 20, "walls");
         building->skinProgress["walls"] = building->skinsMapper[20] = step;
@@ -110,7 +111,8 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
     using enum Building::State;
     const Shared<LocationController>& locations = GameController::Instance()->Locations();
     const auto built = options(1, Built), customized = options(2, Customizeable), bare = options(3, Built);
-    for (const auto& building : {built, customized, bare, options(4, WaitingForButton)}) locations->AddBuilding(building);
+    for (const auto& building : {built, customized, bare, options(4, WaitingForButton)})
+        locations->AddBuilding(building);
     built->SetInitialSkin("walls");
     built->skinOptions["skin0"]->buildStarted = true;
     built->skinOptions["skin0"]->endTime = 777;

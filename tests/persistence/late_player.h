@@ -26,7 +26,8 @@ inline Shared<SavesData> LatePlayer() {
     }
     const auto characters = save->sceneSaveDatas->at(0)->cb->charactersData;
     for (int i = 0; i < 40; ++i)
-        characters->push_back({"character" + std::to_string(i), 1.5f, 2.5f, 0, 0, 90, 0, "walker", "winter", true, "sit"});
+        characters->push_back(
+            {"character" + std::to_string(i), 1.5f, 2.5f, 0, 0, 90, 0, "walker", "winter", true, "sit"});
 
     CreateIfMissing(save->qb->subBlocks);
     save->qb->subBlocks->push_back({QuestState::Complete, MakeShared<std::vector<int>>()});

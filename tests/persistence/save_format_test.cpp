@@ -166,8 +166,8 @@ TEST_F(SaveFormat, OlderRecordsAreStillUnderstood) {
     EXPECT_EQ(quest.saveId, 300);
     EXPECT_EQ(quest.status, QuestState::Building);
     EXPECT_EQ(Written(QuestSaveItem{"q"}), "\x81" + Key("id") + Key("q"));
-    const auto building = ReadBack<LocationSaveItem>("\x81" + Key("Skins") + "\x93" + Key("old") + "\x81" + Key("skin") +
-                                                     Key("new") + Key("older"));
+    const auto building = ReadBack<LocationSaveItem>("\x81" + Key("Skins") + "\x93" + Key("old") + "\x81" +
+                                                     Key("skin") + Key("new") + Key("older"));
     ASSERT_EQ(building.skins->size(), 1u);
     EXPECT_EQ(building.skins->at(0)->skin, "new");
 }

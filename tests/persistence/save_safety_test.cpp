@@ -83,8 +83,9 @@ TEST_F(SaveSafety, DamagedFilesNeverCostTheGoodSave) {
             }
         }
         engine::ExpectedErrors errors;
-        engine::Files::Write(file + ".last", EncryptStringSample::StringCipher::Encrypt(good, cipher.savePassPhrase));
-        engine::Files::Write(file, EncryptStringSample::StringCipher::Encrypt(bytes, cipher.savePassPhrase));
+        for (const auto& [path, content] : {std::pair(file + ".last", good), std::pair(file, bytes)})
+            engine::Files::Write(path, EncryptStringSample::StringCipher::Encrypt(content, cipher.savePassPhrase),
+                                 {.flush = false});
         LocalStorage storage;
         const Shared<SavesData> found = storage.GetLocalSaves();
         ASSERT_TRUE(found);

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <future>
 #include <gmock/gmock.h>
 #include <mutex>
 
@@ -65,7 +66,7 @@ TEST_F(LoaderTest, DownloadsOnceAndKeepsIt) {
     Load("a");
     Load("a"); // on its way: nobody hears of this one
     EXPECT_TRUE(loader->IsAssetBundleLoading("a"));
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Note("a"), "a");
     EXPECT_EQ(answers, std::vector<std::string>{"a+"});
     EXPECT_EQ(loaded, std::vector<std::string>{"a"});
@@ -75,19 +76,19 @@ TEST_F(LoaderTest, DownloadsOnceAndKeepsIt) {
     EXPECT_EQ(Note("a"), "none");
     EXPECT_TRUE(loader->IsBundleCached("a"));
     Load("a");
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Requests(), 1);
 }
 
 TEST_F(LoaderTest, ANewerVersionTakesTheOldOnesPlace) {
     ListBundles({"a"});
     Load("a");
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     loader->UnloadAssetBundle("a", true);
     Offer("a", File("new"));
     storage->ReadBundlesJson(List(Entry("a", 1, File("new"))));
     Load("a");
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Note("a"), "new");
     EXPECT_EQ(engine::Files::List(folder + "/data/bundles/a").size(), 1u);
 }
@@ -98,7 +99,7 @@ TEST_F(LoaderTest, AShippedCopyNeedsNoNetwork) {
     ShipList({{"a", 1, BundleHash::Of(File("a")).Text()}});
     EXPECT_TRUE(loader->IsBundleCached("a"));
     Load("a");
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("a"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Note("a"), "shipped");
     EXPECT_EQ(Requests(), 0);
 }
@@ -113,7 +114,7 @@ TEST_F(LoaderTest, WhatFailsHoldsUpNobody) {
     }
     engine::ExpectedErrors errors;
     for (const char* name : {"missing", "unlisted", "wrong", "cut", "a", "a", "b", "b", "c"}) Load(name);
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("c"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("c"); }));
     EXPECT_THAT(answers, testing::UnorderedElementsAre("missing-", "unlisted-", "wrong-", "cut-", "a+", "b+", "c+"));
     EXPECT_TRUE(errors.Contains("Bundle with name unlisted is absent"));
     EXPECT_TRUE(errors.Contains("missing "));
@@ -134,15 +135,33 @@ TEST_F(LoaderTest, AsksForAConnectionAndTriesNecessaryOnesAgain) {
     engine::ExpectedErrors errors;
     Load("a", true);
     Load("b", true);
-    ASSERT_TRUE(Wait([&] { return answers.size() == 2 && window->IsOpened(); }));
+    ASSERT_TRUE(FramesUntil([&] { return answers.size() == 2 && window->IsOpened(); }));
     {
         const std::lock_guard lock(mutex);
         offered = all;
     }
     window->Close();
-    ASSERT_TRUE(Wait([&] { return loaded.size() == 2; }));
+    ASSERT_TRUE(FramesUntil([&] { return loaded.size() == 2; }));
     EXPECT_TRUE(window->IsClosed());
     EXPECT_EQ(Note("a") + Note("b"), "ab");
+}
+
+TEST_F(LoaderTest, GivesUpADownloadThatStandsStill) {
+    std::promise<void> over;
+    LocalServer silent([&](const std::string&) {
+        over.get_future().wait();
+        return LocalServer::Reply("");
+    });
+    SetServer(silent.Url("/"));
+    ASSERT_TRUE(storage->ReadBundlesJson(List(R"("a":1)")));
+    Load("a");
+    const double start = Clock::UnscaledNow();
+    engine::ExpectedErrors errors;
+    EXPECT_TRUE(FramesUntil([&] { return !answers.empty(); }));
+    EXPECT_NEAR(Clock::UnscaledNow() - start, 208, 1);
+    EXPECT_EQ(answers, std::vector<std::string>{"a-"});
+    EXPECT_TRUE(errors.Contains("Timeout error for bundle a"));
+    over.set_value();
 }
 
 TEST_F(LoaderTest, FindsAssetsByPathAndClass) {
@@ -152,7 +171,7 @@ TEST_F(LoaderTest, FindsAssetsByPathAndClass) {
     ListBundles({"settings"});
     ShipList({{"settings", 1, BundleHash::Of(File("settings")).Text()}});
     Load("settings");
-    ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("settings"); }));
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("settings"); }));
     EXPECT_EQ(loader->GetSettingsAsset<engine::TextAsset>("settings", "Waypoints", "Stars", "asset")->Text(), "stars");
     EXPECT_EQ(loader->GetSettingsAsset<engine::TextAsset>("settings", "", "Stars", "asset")->Text(), "other");
     EXPECT_EQ(loader->GetSettingsXMLAsset("", "buildings")->Text(), "<buildings/>");

@@ -22,7 +22,7 @@ struct AssetReferenceTest : BundlesTest {
     }
     void LoadArt() {
         loader->LoadAssetBundle("art", false, {}, BundleLoadType::Resources);
-        ASSERT_TRUE(Wait([&] { return loader->IsAssetBundleLoaded("art"); }));
+        ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("art"); }));
     }
     static std::string NameOf(const Ref<engine::Sprite>& sprite) { return sprite ? sprite->Name() : "none"; }
 };

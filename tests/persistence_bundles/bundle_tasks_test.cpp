@@ -1,11 +1,15 @@
 #include "bundles_test.h"
 
+#include "core/game/game_controller.h"
+#include "engine/ui/slider.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/additional_bundle_data.h"
+#include "persistence/bundles/content_update_dialog.h"
 #include "persistence/bundles/initial_bundles_loader.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
 #include "persistence/bundles/tasks/asset_bundle_task_creator.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+#include "ui/windows/ui_main_controller.h"
 
 // ---- What is wanted now
 
@@ -117,7 +121,7 @@ TEST_F(BundleTasksTest, LoadsTheInitialBundlesAndUnloadsWhatIsNoLongerWanted) {
     int done = 0;
     initial.LoadInitialBundles([&](bool isLoaded) { done += isLoaded; });
     EXPECT_LT(initial.GetProgressValue(), 1);
-    ASSERT_TRUE(Wait([&] { return done > 0; }));
+    ASSERT_TRUE(FramesUntil([&] { return done > 0; }));
     EXPECT_EQ(initial.GetProgressValue(), 1);
     for (const std::string& name : Always) EXPECT_TRUE(loader->IsAssetBundleLoaded(name)) << name;
     EXPECT_TRUE(loader->IsAssetBundleLoaded("loc2_def"));
@@ -142,7 +146,57 @@ TEST_F(BundleTasksTest, AFeatureHearsWhenItsContentIsThere) {
     bool complete = false;
     controller->OnCompleteLoadBundles.Add([&] { complete = true; });
     controller->StartDownload();
-    ASSERT_TRUE(Wait([&] { return complete; }));
+    ASSERT_TRUE(FramesUntil([&] { return complete; }));
     EXPECT_TRUE(controller->IsComplete());
     EXPECT_FALSE(controller->TryLoadBundles<LoadLocationAssetsTask>(quiet));
+}
+
+// ---- The window that downloads
+
+struct ContentUpdateTest : BundleTasksTest {
+    ContentUpdateTest() {
+        windows = UIMainController::CreateInstance(true);
+        GameController::CreateInstance(true);
+        layout = engine::Layout::Read(R"(
+            <layout><ContentUpdateDialog name="ContentUpdateDialog" nameId="ContentUpdateDialog" progressBar="bar/slider"
+                progressBarUpdater="updater" progressText="progress" loadInfoText="info" loadingText="loading"
+                loadButton="load">
+                <Object name="bar"><Slider name="slider" interactable="false"/></Object>
+                <UIUpdater name="updater"/>
+                <Text name="progress"/><Text name="info"/><Object name="loading"/>
+                <Button name="load" onClick="OnLoadButtonClick"/>
+            </ContentUpdateDialog></layout>)",
+                                      "ContentUpdateDialog");
+        window = layout->Make()->Get<ContentUpdateDialog>();
+        windows->AddWindow(window);
+    }
+    bool Sees(const char* part) { return window->Object().Find(part)->IsActive(); }
+    std::string TextOf(const char* part) { return window->Object().Find(part)->Get<engine::Text>()->GetText(); }
+
+    Ref<UIMainController> windows;
+    std::unique_ptr<engine::Layout> layout;
+    Ref<ContentUpdateDialog> window;
+};
+
+TEST_F(ContentUpdateTest, OffersShowsAndClosesItself) {
+    int started = 0;
+    window->Open({}, {ContentUpdateDialog::Data{[&] { ++started; }, 12.345, false}});
+    EXPECT_TRUE(Sees("load") && Sees("info") && !Sees("bar") && !Sees("loading"));
+    EXPECT_NE(TextOf("info").find("12.35 MB"), std::string::npos);
+    EXPECT_EQ(TextOf("progress"), "Loading 0%");
+    window->Close();
+    EXPECT_EQ(started, 0);
+}
+
+TEST_F(ContentUpdateTest, WhatIsOnTheDeviceNeedsNoConnection) {
+    ShipBundles({"loc1_def"});
+    GameServer::Instance().SetOnline(false);
+    PopupCallbackType result = PopupCallbackType::None;
+    const AssetBundlesTaskController::LoadParams params{
+        .openInQueue = false, .onClose = [&](PopupCallbackParameters p) { result = p.CallbackType; }};
+    ASSERT_TRUE(GameController::Instance()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(params));
+    EXPECT_TRUE(Sees("bar") && Sees("loading") && !Sees("load"));
+    ASSERT_TRUE(FramesUntil([&] { return window->IsClosed(); }));
+    EXPECT_EQ(result, PopupCallbackType::Accepted);
+    EXPECT_TRUE(loader->IsAssetBundleLoaded("ho_1_gates"));
 }

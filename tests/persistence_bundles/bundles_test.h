@@ -7,19 +7,14 @@
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
 #include "engine/text/format.h"
-#include "game_classes.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
-
-#include <filesystem>
 
 // The game's services and content, with files of their own in front: what is shipped lies in "shipped", what the player
 // has in "data".
 struct BundlesTest : GameTest {
     BundlesTest() {
         engine::AddEngineClasses();
-        AddGameClasses();
-        std::filesystem::remove_all(folder);
         engine::Files::SetDataFolder(folder + "/data");
         engine::AssetStore::SetFolders({folder + "/shipped", SOURCE_DIR "/content"});
         Ship("builtin/GeneralSettings.json",
@@ -36,11 +31,7 @@ struct BundlesTest : GameTest {
         storage = StorageController::CreateInstance(true);
         storage->SetSavesData(MakeShared<SavesData>());
     }
-    ~BundlesTest() override {
-        loader->UnloadAssetBundles();
-        engine::AssetStore::Clear();
-        std::filesystem::remove_all(folder);
-    }
+    ~BundlesTest() override { loader->UnloadAssetBundles(); }
 
     void Ship(const std::string& path, const std::string& text) {
         engine::Files::Write(folder + "/shipped/" + path, text);
@@ -60,17 +51,7 @@ struct BundlesTest : GameTest {
     void SetServer(const std::string& address) {
         ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = address;
     }
-    // Frames until it is so, with what comes from the web.
-    template <class F> bool Wait(F&& condition) {
-        for (int i = 0; i < 2000 && !condition(); ++i) {
-            engine::Web::Deliver();
-            Frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
-    }
 
-    const std::string folder = "/tmp/bundles_test_" + std::to_string(::getpid());
     Ref<AssetBundlesLoader> loader;
     Ref<StorageController> storage;
 };

@@ -1,4 +1,6 @@
 #include "core/timing/invoke_helper.h"
+#include "engine/animation/animation.h"
+#include "ui/windows/clip_window_animation.h"
 #include "ui/windows/ui_main_controller.h"
 #include "ui/windows/window_animation.h"
 
@@ -145,6 +147,30 @@ TEST_F(WindowsTest, CloseWhileOpeningEndsClosed) {
     Frames(5);
     EXPECT_TRUE(a->IsClosed());
     EXPECT_FALSE(a->Object().IsActive());
+}
+
+TEST_F(WindowsTest, ClipsPlayWhenItComesAndGoes) {
+    using namespace engine;
+    StartAnimation(world);
+    const auto show =
+        AnimationClip::Read(R"(<clip name="ShowPopup"><track field="scale" keys="0: 0; 0.3: 1"/></clip>)", "show");
+    auto object = SceneObject::CreateTemplate("a");
+    static_cast<ClipPlayer*>(object->AddComponent(ClassOf<ClipPlayer>()))->clips = {show.get()};
+    object->AddComponent(ClassOf<Dialog>());
+    const Ref<Dialog> a = BringIn(std::move(object))->Get<Dialog>();
+    ui->AddWindow(a);
+    a->Open();
+    Frames(2);
+    EXPECT_NEAR(a->Object().LocalScale().x, 0.667f, 0.001f);
+    EXPECT_EQ(a->State(), DialogState::OpenAnimation);
+    Frames(2);
+    EXPECT_EQ(a->State(), DialogState::Open);
+    a->Close(); // it has no clip for that
+    Frames(2);
+    EXPECT_TRUE(a->IsClosed());
+    a->OpenImmediately();
+    EXPECT_EQ(a->State(), DialogState::Open);
+    EXPECT_EQ(a->Object().LocalScale().x, 1);
 }
 
 TEST_F(WindowsTest, EventsReachOpenWindowsOnly) {

@@ -222,7 +222,7 @@ void WriteBundleList(const Options& options, const std::map<std::string, std::ve
     std::string versions, list;
     for (const auto& [bundle, files] : bundles) {
         if (bundle == "builtin") continue;
-        std::vector<ArchiveEntry> entries;
+        std::vector<ArchiveEntry> entries{{"bundle.txt", bundle}}; // an archive without any file can't be opened
         for (const std::string& file : files)
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
         const std::string archive = BuildZip(entries), hash = HashOfFile(archive);

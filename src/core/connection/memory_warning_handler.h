@@ -4,9 +4,7 @@
 // Frees what nobody uses when the device runs short of memory.
 class MemoryWarningHandler : public SimpleMonoSingleton<MemoryWarningHandler> {
 public:
-    static void Describe(ClassInfo<MemoryWarningHandler>& c) {
-        c.Base<Component>();
-        c.Method("ReceiveMemoryWarning", &MemoryWarningHandler::ReceiveMemoryWarning);
-    }
-    void ReceiveMemoryWarning(const std::string& msg);
+    static void Describe(ClassInfo<MemoryWarningHandler>& c) { c.Base<Component>(); }
+    void OnCreated() override;
+    void ReceiveMemoryWarning();
 };

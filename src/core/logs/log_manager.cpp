@@ -31,11 +31,12 @@ std::string WithoutSecrets(std::string_view text) {
 void LogManager::Init() {
     start = Clock::RealNow();
     mainThread = std::this_thread::get_id();
-    settings = ResourceManager::GetResource<LogSettings>("LogSettings");
+    const auto settings = ResourceManager::GetResource<LogSettings>("LogSettings");
     if (!settings) {
         SetEnabled(false);
         return;
     }
+    wantedKinds = settings->supportLogTypes;
     std::error_code ignored;
     std::filesystem::create_directories(Folder(), ignored);
     for (int session = settings->sessionsCount - 1; session >= 0; --session)
@@ -77,7 +78,7 @@ void LogManager::Record(const engine::LogLine& line) {
     };
     constexpr Kind kinds[] = {{8, "Log"}, {4, "Warning"}, {1, "Error"}}; // as LogLevel counts them
     const Kind& kind = kinds[int(line.level)];
-    if (!stream || !(settings->supportLogTypes & kind.bit) || std::this_thread::get_id() != mainThread) return;
+    if (!stream || !(wantedKinds & kind.bit) || std::this_thread::get_id() != mainThread) return;
     const std::string text = engine::Format("{3}\t{0} {1}\n{2}\n", kind.name, WithoutSecrets(line.text), line.stack,
                                             float(Clock::RealNow() - start));
     std::fwrite(text.data(), 1, text.size(), stream);

@@ -41,9 +41,8 @@ private:
     Routine Upload(Action<std::vector<std::string>> callback);
     void Record(const engine::LogLine& line);
 
-    Ref<LogSettings> settings;
     std::FILE* stream = nullptr;
-    int listener = 0;
+    int listener = 0, wantedKinds = 0;
     double start = 0;
     std::thread::id mainThread;
 };

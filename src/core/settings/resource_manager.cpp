@@ -38,7 +38,7 @@ std::vector<std::string> ResourceManager::BundlesOfLocation(BundleType type) {
 Ref<LanguageAsset> ResourceManager::GetLanguageFileAsset(LanguageCode currentLanguage, const std::string& sheetTitle) {
     const std::string name = NameOf(currentLanguage) + "_" + sheetTitle;
     if (sheetTitle != Language::Settings()->predefSheetTitle && IsLoaded("localization"))
-        if (auto newer = AssetBundlesLoader::Instance()->GetBundleAsset<LanguageAsset>(
+        if (const auto newer = AssetBundlesLoader::Instance()->GetBundleAsset<LanguageAsset>(
                 "localization", "Assets/Localization/Languages/" + name + ".asset", false))
             return newer;
     return GetResource<LanguageAsset>("Languages", name);

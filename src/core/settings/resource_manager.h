@@ -5,6 +5,9 @@
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/bundle_type.h"
 
+namespace engine {
+class Layout;
+}
 class ABTestController;
 class AdsSettings;
 class AnalyticsSettings;
@@ -96,6 +99,10 @@ public:
     }
     template <class T = SoftBankItemsContainer> static Ref<T> GetHiddenObjectBoosterOffers() {
         return FromBundle<T>("settings", "HiddenObjectBoosterOffers");
+    }
+    // The way points of the location, as a layout.
+    template <class T = engine::Layout> static Ref<T> GetNavigationPoints() {
+        return FromBundle<T>("settings", "Waypoints");
     }
     template <class T = ABTestController> static Ref<T> GetABTestController() {
         return IsLoaded("settings_ab") ? FromBundle<T>("settings_ab", "ABTestController") : Ref<T>();

@@ -42,7 +42,5 @@ void GameLoader::Load(Action<> callback) {
 }
 
 void GameLoader::OnUnhandledException(Promise* sender, std::string failure) {
-    const std::string text = (sender ? sender->LogName() : std::string()) + "\n" + failure;
-    Log::Error(text);
-    AppUtils::LogToOrbisServer(text);
+    AppUtils::LogToOrbisServer((sender ? sender->LogName() : std::string()) + "\n" + failure);
 }

@@ -10,7 +10,6 @@ namespace StartFailure {
 
 void Report(const std::string& what, const std::string& reason, Action<> tryAgain) {
     const std::string text = what + "\n" + reason;
-    Log::Error(text);
     AppUtils::LogToOrbisServer(text);
     const auto word = [](std::string_view key) { return Language::Get(key, "Predefined"); };
     NativeDialog::Show(word("StartFailed.Title"), word("StartFailed.Text"), word("StartFailed.TryAgain"),

@@ -1,5 +1,6 @@
 #include "data/device/app_utils.h"
 
+#include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
@@ -10,6 +11,7 @@
 #include "engine/input/pointer_events.h"
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
+#include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
 
@@ -64,6 +66,11 @@ void AppUtils::OpenLinkInNewTab(const std::string& url, bool isfbLink) {
 bool AppUtils::CheckPackageAppIsPresent(const std::string& package) { return engine::Device::HasApp(package); }
 
 void AppUtils::LogToOrbisServer(std::string_view s) { Log::Error(s); }
+
+void AppUtils::LogToOrbisServerWithLevel(std::string_view s) {
+    const int level = LevelLoadController::HasInstance() ? LevelLoadController::Instance()->LoadedLevelNum() : 0;
+    LogToOrbisServer(std::string(s) + " levelNum:" + std::to_string(level));
+}
 
 AssetBundlesVariant AppUtils::GetAssetBundleVariant() {
     using enum GeneralSettings::GraphicsQuality;

@@ -25,6 +25,7 @@ bool CheckPackageAppIsPresent(const std::string& package);
 
 // Tells the makers of a state that must not be. Never fails.
 void LogToOrbisServer(std::string_view s);
+void LogToOrbisServerWithLevel(std::string_view s); // and which match-3 level was loaded
 
 // ---- Picture and touch
 AssetBundlesVariant GetAssetBundleVariant();

@@ -242,12 +242,17 @@ void ParticleSystem::OnEnabled() {
     if (plays) Play();
 }
 
+void ParticleSystem::OnDisabled() {
+    Renderer::OnDisabled();
+    Clear();
+    if (onCanvas) onCanvas->SetDirty();
+}
+
 void ParticleSystem::OnLateFrame() {
     if (!Advance(unscaled ? Clock::UnscaledDelta() : Clock::Delta())) return;
-    if (onCanvas)
-        onCanvas->SetDirty();
-    else
-        Changed();
+    if (!onCanvas) return Changed();
+    if (onCanvas->GetMaterial() != Material()) onCanvas->SetMaterial(Material());
+    onCanvas->SetDirty();
 }
 
 void ParticleSystem::Build(DrawItem& item, const Matrix& placement) {

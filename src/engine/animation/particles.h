@@ -111,6 +111,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override; // they are gone at once
     void OnLateFrame() override;
 
 protected:

@@ -296,8 +296,10 @@ struct Tween::Row : State {
                 }
                 const std::shared_ptr<State> tween = part.tween;
                 const bool ends = part.done;
-                tween->StepTo(ends ? tween->Total() : to - part.start, calls);
-                if (ends && calls && revision == was && tween->TargetIsThere()) {
+                // One that fails costs the others nothing.
+                if (!Guard(nullptr, [&] { tween->StepTo(ends ? tween->Total() : to - part.start, calls); }))
+                    tween->Die();
+                else if (ends && calls && revision == was && tween->TargetIsThere()) {
                     Run(tween->then);
                     tween->Pay();
                 }
@@ -529,6 +531,10 @@ Tween Tween::Sequence() { return Add(std::make_shared<Row>(), nullptr, 0); }
 
 const Tween& Tween::Put(double at, const std::shared_ptr<State>& tween, Action<> call) const {
     Row* row = AsRow();
+    if (row && row->begun) {
+        Log::Error("a sequence that has begun can't grow");
+        return *this;
+    }
     if (!row || (tween && (tween->inner || !tween->alive || tween.get() == row))) return *this;
     at = std::max(at, 0.0);
     Row::Part part{at, at, tween, std::move(call)};

@@ -158,8 +158,8 @@ public:
         return Finally(Action<>(object, call));
     }
 
-    // ---- Sequences: tweens one after another, or together. A tween put in belongs to the sequence from then on; its
-    // delay counts as a part of it.
+    // ---- Sequences: tweens one after another, or together, put in before it begins. They belong to the sequence from
+    // then on; their delays count as a part of it.
     static Tween Sequence();
     const Tween& Append(const Tween& tween) const;
     const Tween& Join(const Tween& tween) const; // together with the one appended last
@@ -209,6 +209,7 @@ public:
 
     // One step of all tweens by the clocks, in the frame's animation phase.
     static void AdvanceAll();
+    // Forgets them all, between frames.
     static void Clear();
 
 private:

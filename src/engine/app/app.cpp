@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/device/device.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
@@ -130,6 +131,7 @@ App::App(AppOptions o) : options(std::move(o)) {
 
 App::~App() {
     SoundCard::Close();
+    Screen::Close();
     Input::closed.Clear();
     Input::focused.Clear();
     Input::paused.Clear();
@@ -137,6 +139,7 @@ App::~App() {
 
 int App::Run() {
     while (!exitCode) {
+        const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();
         Clock::NextFrame();
         if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
@@ -145,6 +148,9 @@ int App::Run() {
             Screen::Present(); // waits for the screen
         else if (!journey)
             std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        // A screen may be faster than the game wants to be; the rest of the wait is the screen's.
+        if (!journey)
+            std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / Device::TargetFrameRate() - 4));
         static bool first = true;
         if (std::exchange(first, false)) Timing("first frame");
     }

@@ -546,6 +546,8 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
                     {x + art.inked.x * scale, bottom + art.inked.y * scale, art.inked.width * scale,
                      art.inked.height * scale},
                     art.uv, art.page, line, tags);
+            // Pictures keep their own colours; only how opaque the text is counts for them.
+            for (size_t i = 0; i < 4; i++) quads[quad + i].color |= 0x00FFFFFF;
             c.visible = true;
         } else if (shape.glyphs == 0 || !glyphs[shape.firstGlyph].face->Glyph(glyphs[shape.firstGlyph].glyph).page) {
             SetQuad(quad, {x, line.baseline, c.width, font.Main().CapHeight() * c.size}, {}, nullptr, line, tags);
@@ -669,7 +671,7 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
             Vertex& v = out[at++];
             v = quads[q * 4 + i];
             v.position = placement.Point(v.position);
-            if (tinted != ~0u) v.color = Multiply(v.color, tinted);
+            if (tinted != ~0u) v.color = Multiply(v.color, v.glyph ? tinted : tinted | 0x00FFFFFF);
         }
     }
 }

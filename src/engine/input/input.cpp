@@ -7,7 +7,7 @@
 
 namespace engine::Input {
 
-Event<> closed;
+Event<> closed, lowMemory;
 Event<bool> focused, paused;
 
 namespace {
@@ -205,6 +205,8 @@ void Read(const SDL_Event& e) {
         return;
     case SDL_TEXTINPUT:
         return FeedText(e.text.text);
+    case SDL_APP_LOWMEMORY:
+        return lowMemory.Raise();
     case SDL_APP_WILLENTERBACKGROUND:
     case SDL_APP_DIDENTERFOREGROUND:
         return paused.Raise(e.type == SDL_APP_WILLENTERBACKGROUND);

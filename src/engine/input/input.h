@@ -76,6 +76,7 @@ void ReadWindow();
 // The player closes the window; it comes to the front or leaves it; the app goes to the background or comes back.
 extern Event<> closed;
 extern Event<bool> focused, paused;
+extern Event<> lowMemory; // the device runs short of it
 
 // Everybody lets go of everything: between tests, or when the window lost the focus.
 void Reset();

@@ -22,5 +22,5 @@ public:
     Match3LevelType GetMatch3LevelType() const { return {}; }
     std::string PromoType() const { return {}; }
     bool HasFieldData(int levelNum) const { return false; }
-    int LoadedLevelNum = 0;
+    int LoadedLevelNum() const { return 0; } // loaded last
 };

@@ -57,7 +57,9 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
     try {
         if (bundle.isStreamingAssets) {
             co_await NextFrame();
-            isLoaded = AssetStore::Open(name);
+            // No download can mend what came with the game; it goes on without these pictures.
+            if (!AssetStore::Open(name)) Log::Error("The shipped bundle " + name + " can't be opened");
+            isLoaded = true;
         } else if (!bundle.name.empty()) {
             if (!BundleCache::Has(name, bundle)) co_await Download(name, bundle);
             isLoaded = AssetStore::Open(name, BundleCache::PathOf(name, bundle));
@@ -66,9 +68,9 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
     } catch (const std::exception& error) {
         Log::Error(error.what());
     }
-    if (isLoaded) loaded[name] = {bundle.fullVersion, bundle.hash};
+    if (isLoaded) loaded.insert(name);
     loading.erase(name);
-    if (!isLoaded && request.necessaryLoad) RetryWithConnection(name);
+    if (!isLoaded && request.necessaryLoad) engine::Guard(this, [&] { RetryWithConnection(name); });
     engine::Guard(this, [&] { request.callback(isLoaded); });
     if (isLoaded) OnAssetBundleLoad.Raise(name);
     StartQueued();
@@ -101,11 +103,11 @@ Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
 }
 
 void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {
-    failed.push_back(bundleName);
-    if (failed.size() > 1) return; // the player is being asked already
+    if (!failed.empty()) return failed.push_back(bundleName); // the player is being asked already
     const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.Add(this, &AssetBundlesLoader::TryReloadFailesBundles);
     window->Open({}, {TypeMessage::CheckConnection});
+    failed.push_back(bundleName);
 }
 
 void AssetBundlesLoader::TryReloadFailesBundles() {
@@ -138,7 +140,7 @@ void AssetBundlesLoader::UnloadAssetBundle(std::string_view bundleName, bool unl
 }
 
 void AssetBundlesLoader::UnloadAssetBundles() {
-    for (const auto& [name, version] : std::exchange(loaded, {})) AssetStore::Close(name, AssetStore::Taken::Stays);
+    for (const std::string& name : std::exchange(loaded, {})) AssetStore::Close(name, AssetStore::Taken::Stays);
 }
 
 // ---- What is in them

@@ -26,6 +26,8 @@ void AddBundleClasses() {
     Classes::Add<AssetReferenceSO>("AssetReferenceSO");
     Classes::Add<UISpriteAssetReference>("UISpriteAssetReference");
     Classes::Add<UISpriteAtlasAssetReference>("UISpriteAtlasAssetReference");
+    Classes::Add<SkeletonGraphicAssetReference>("SkeletonGraphicAssetReference");
+    Classes::Add<ParticleSystemAssetReference>("ParticleSystemAssetReference");
     Classes::Add<UIAssetReferences>("UIAssetReferences");
     Classes::Add<AssetReferenceStarter>("AssetReferenceStarter");
     Classes::Add<InstantiateAssetBundleComponent>("InstantiateAssetBundleComponent");
@@ -37,4 +39,5 @@ void AddBundleClasses() {
     Classes::Add<AudioAssistant>("AudioAssistant");
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<Server>("Server");
+    Classes::Add<UIUpdater>("UIUpdater");
 }

@@ -37,7 +37,7 @@ private:
     Ref<engine::Slider> progressBar;
     Ref<UIUpdater> progressBarUpdater;
     Ref<engine::Text> progressText, loadInfoText;
-    std::string loadInfoTextKey = "content_update_info";
+    std::string loadInfoTextKey = "ContentUpdate.Size";
     Ref<SceneObject> loadingText, closeBtn;
     Ref<engine::Button> loadButton;
     Data data;

@@ -5,7 +5,12 @@
 // behaviour a case; the resolver has one for the login and one for a refused upload.
 
 enum class AutoMergeBehaviour { KeepLocalSaves, GetServerSaves, Disabled };
-enum class ResolveStatus { Resolved, ResolvingSaves, ResolvingSavesOnMismatch, ResolvingSavesOnInternetBecameAvailable };
+enum class ResolveStatus {
+    Resolved,
+    ResolvingSaves,
+    ResolvingSavesOnMismatch,
+    ResolvingSavesOnInternetBecameAvailable
+};
 
 class BaseResolverBehaviour {
 public:
@@ -42,9 +47,7 @@ public:
     bool IsMismatchBehaviour() const override { return true; }
     AutoMergeBehaviour GetAutoMergeBehaviour() const override { return AutoMergeBehaviour::KeepLocalSaves; }
     std::string_view GetDebugName() const override { return "OnInternetBecameAvailable"; }
-    ResolveStatus GetResolvingStatus() const override {
-        return ResolveStatus::ResolvingSavesOnInternetBecameAvailable;
-    }
+    ResolveStatus GetResolvingStatus() const override { return ResolveStatus::ResolvingSavesOnInternetBecameAvailable; }
 };
 
 class OnMapResolverBehaviour : public BaseResolverBehaviour {

@@ -50,7 +50,7 @@ struct LocationSkinSaveItem {
     std::string skin;
 
     static void Describe(ClassInfo<LocationSkinSaveItem>& c) {
-        c.NoneForText();
+        c.MayBeNone();
         c.Field("skin", &LocationSkinSaveItem::skin).Key("skin");
     }
 };

@@ -10,11 +10,10 @@ bool OneTimeFix::IsDue(bool switchedOn) const {
     const Shared<SavesData>& save = StorageController::Instance()->SavesData();
     const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber();
     const bool applied = save->sb->IsFixApplied(mark);
-    const bool due =
-        !applied && build >= firstBuild && build <= lastBuild && save->progress->attempt > 1 && switchedOn;
+    const bool due = !applied && build >= firstBuild && build <= lastBuild && save->progress->attempt > 1 && switchedOn;
     DebugLog(std::string(mark) + ": applied = " + std::to_string(applied) + " | currentVersion = " +
-             std::to_string(build) + " | attempt = " + std::to_string(save->progress->attempt) + " | available = " +
-             std::to_string(switchedOn) + " | result = " + std::to_string(due));
+             std::to_string(build) + " | attempt = " + std::to_string(save->progress->attempt) +
+             " | available = " + std::to_string(switchedOn) + " | result = " + std::to_string(due));
     return due;
 }
 

@@ -15,8 +15,8 @@ RepairSaveManager::RepairSaveManager() {
         currentDayId = chapter->GetCurrentDay()->id;
     }
     if (AssetBundlesLoader::HasInstance())
-        questsDatabase = AssetBundlesLoader::Instance()->GetBundleAssetByName<QuestsDatabase>("settings",
-                                                                                              "QuestsDatabase", true);
+        questsDatabase =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<QuestsDatabase>("settings", "QuestsDatabase", true);
 }
 
 void RepairSaveManager::RepairSave(const Shared<LocationBlock>& block) {

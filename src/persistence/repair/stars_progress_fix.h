@@ -4,8 +4,8 @@
 #include "persistence/story/quest_block.h"
 #include "story/quests/quest.h"
 
-// Counts the stars of older players anew: what the hidden-object scenes give up to the current day, and renovations, less
-// what unlocking days has cost. Clocks, a booster that changed its worth, become coins.
+// Counts the stars of older players anew: what the hidden-object scenes give up to the current day, and renovations,
+// less what unlocking days has cost. Clocks, a booster that changed its worth, become coins.
 class StarsProgressFix {
 public:
     void Fix();

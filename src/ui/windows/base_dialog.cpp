@@ -5,6 +5,7 @@
 #include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/clip_window_animation.h"
 #include "ui/windows/ui_main_controller.h"
 #include "ui/windows/window_animation.h"
 
@@ -30,6 +31,13 @@ void BaseDialog::OnCreated() {
     if (openAnimationName.empty()) openAnimationName = "ShowPopup";
     if (closeAnimationName.empty()) closeAnimationName = "HidePopup";
     uiTweenWindowAnimation = Get<UIBaseWindowAnimation>();
+    if (Get<engine::ClipPlayer>()) {
+        const Ref<UIClipWindowAnimation> clips = Object().GetOrAdd<UIClipWindowAnimation>();
+        clips->open = openAnimationName;
+        clips->close = closeAnimationName;
+        clips->idle = idleAnimationName;
+        uiTweenWindowAnimation = clips;
+    }
     Object().SetActive(false);
     OnCreateDialog();
 }

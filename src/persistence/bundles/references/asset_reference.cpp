@@ -1,6 +1,24 @@
 #include "persistence/bundles/references/asset_reference.h"
 
+#include "engine/animation/particles.h"
 #include "engine/ui/image.h"
+
+void AssetBundleAudioClip::Describe(ClassInfo<AssetBundleAudioClip>& c) {
+    c.Base<AssetBundleReference>();
+    c.Text(&Parse<AssetBundleAudioClip>, &Print<AssetBundleAudioClip>);
+    c.Field("volumeScale", &AssetBundleAudioClip::volumeScale);
+    c.Field("animationName", &AssetBundleAudioClip::animationName);
+}
+
+void AssetSkeletonBundleObject::Describe(ClassInfo<AssetSkeletonBundleObject>& c) {
+    c.Base<AssetBundleReference>();
+    c.Text(&Parse<AssetSkeletonBundleObject>, &Print<AssetSkeletonBundleObject>);
+    c.Field("color", &AssetSkeletonBundleObject::color);
+    c.Field("startingAnimation", &AssetSkeletonBundleObject::startingAnimation);
+    c.Field("startingLoop", &AssetSkeletonBundleObject::startingLoop);
+    c.Field("timeScale", &AssetSkeletonBundleObject::timeScale);
+    c.Field("unscaledTime", &AssetSkeletonBundleObject::unscaledTime);
+}
 
 void AssetBundleSpriteAtlas::Describe(ClassInfo<AssetBundleSpriteAtlas>& c) {
     c.Base<AssetBundleReference>();
@@ -48,6 +66,46 @@ void UISpriteAtlasAssetReference::Describe(ClassInfo<UISpriteAtlasAssetReference
 void UISpriteAtlasAssetReference::LoadObject() {
     const Ref<engine::Atlas>& atlas = bundleSpriteAtlas.GetSource();
     Show(*this, atlas ? atlas->Get(bundleSpriteAtlas.spriteAsset.name) : nullptr);
+}
+
+void SkeletonGraphicAssetReference::Describe(ClassInfo<SkeletonGraphicAssetReference>& c) {
+    c.Base<BaseAssetReference>();
+    c.Needs<engine::Figure>();
+    c.Field("asset", &SkeletonGraphicAssetReference::asset);
+}
+
+void SkeletonGraphicAssetReference::LoadObject() {
+    const Ref<engine::Figure> figure = Get<engine::Figure>();
+    const Ref<engine::FigureData>& data = asset.GetSource();
+    if (!figure) return Log::Error("skeleton component is null: " + LogName());
+    if (!data) return Log::Error("skeleton is null: " + LogName());
+    if (figure->data == data) return; // it goes on as it is
+    figure->SetData(data, asset.startingAnimation, asset.startingLoop);
+    figure->SetColor(asset.color);
+    figure->speed = asset.timeScale;
+    figure->unscaled = asset.unscaledTime;
+}
+
+void SkeletonGraphicAssetReference::Clear() {
+    if (const auto figure = Get<engine::Figure>()) figure->SetData(nullptr);
+}
+
+void ParticleSystemAssetReference::Describe(ClassInfo<ParticleSystemAssetReference>& c) {
+    c.Base<BaseAssetReference>();
+    c.Needs<engine::ParticleSystem>();
+    c.Field("asset", &ParticleSystemAssetReference::asset);
+}
+
+void ParticleSystemAssetReference::LoadObject() {
+    const Ref<engine::ParticleSystem> particles = Get<engine::ParticleSystem>();
+    const Ref<engine::Material>& material = asset.GetSource();
+    if (!particles) return Log::Error("particleSystemRenderer component is null: " + LogName());
+    if (!material) return Log::Error("material is null: " + LogName());
+    particles->SetMaterial(material);
+}
+
+void ParticleSystemAssetReference::Clear() {
+    if (const auto particles = Get<engine::ParticleSystem>()) particles->SetMaterial(nullptr);
 }
 
 void UIAssetReferences::Describe(ClassInfo<UIAssetReferences>& c) {

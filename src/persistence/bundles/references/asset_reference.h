@@ -26,6 +26,22 @@ public:
     AssetBundleSpriteAtlas bundleSpriteAtlas;
 };
 
+class SkeletonGraphicAssetReference : public BaseAssetReference {
+public:
+    static void Describe(ClassInfo<SkeletonGraphicAssetReference>& c);
+    void LoadObject() override;
+    void Clear() override;
+    AssetSkeletonBundleObject asset;
+};
+
+class ParticleSystemAssetReference : public BaseAssetReference {
+public:
+    static void Describe(ClassInfo<ParticleSystemAssetReference>& c);
+    void LoadObject() override;
+    void Clear() override;
+    AssetBundleMaterial asset;
+};
+
 // The references below an object, for elements that are filled apart from a window.
 class UIAssetReferences : public Component {
 public:
@@ -49,6 +65,6 @@ public:
 };
 
 namespace AssetReferenceUtils {
-// Fills every reference below an object, inactive ones too, and then puts its texts into their styles.
+// Fills every reference below an object, inactive ones too.
 void LoadAssets(SceneObject& root);
 } // namespace AssetReferenceUtils

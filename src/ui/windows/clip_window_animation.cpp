@@ -1,0 +1,16 @@
+#include "ui/windows/clip_window_animation.h"
+
+void UIClipWindowAnimation::PlayOpenAnimation() {
+    player->Play(open);
+    if (!idle.empty()) player->Queue(idle);
+}
+
+void UIClipWindowAnimation::ShowImmediately() {
+    End(open);
+    if (!idle.empty()) player->Play(idle);
+}
+
+void UIClipWindowAnimation::End(const std::string& clip) {
+    player->Stop();
+    player->Show(clip, player->Length(clip));
+}
