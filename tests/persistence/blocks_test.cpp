@@ -1,12 +1,15 @@
+#include "analytics/core/complete_ho.h"
 #include "core/game/game_controller.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"
 #include "location/location_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/analytics/analytics_tutorial_data.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/match3/match3_block.h"
 #include "persistence/player/strings_block.h"
+#include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
@@ -20,7 +23,9 @@
 #include "persistence/story/quest_block.h"
 #include "persistence/teams/team_data.h"
 #include "save_test.h"
+#include "sdk/core/level_attempt_info.h"
 #include "shop/purchases/i_iap_product.h"
+#include "shop/purchases/max_payment_settings.h"
 #include "story/quests/quest_system.h"
 
 using Blocks = SaveTest;
@@ -193,6 +198,49 @@ TEST_F(Blocks, EveryGroupOfQuestsGetsTheCompleteOnes) {
     EXPECT_EQ(block->currentGlobalDay, 2);
 }
 
+TEST_F(Blocks, CoinModeCountsApartFromTheMainGame) {
+    ProgressData progress;
+    progress.attempt = 30;
+    progress.GetHOEnterData(5)->keysEarnedCount = 4;
+    progress.GetHOEnterData(6)->keysEarnedCount = 3;
+    CoinModeData coinMode;
+    coinMode.GetHOEnterData(5)->starsEarned = 2;
+    EXPECT_TRUE(coinMode.NeedReset());
+    EXPECT_FALSE(coinMode.NeedReset());
+    coinMode.Reset(progress);
+    EXPECT_EQ(coinMode.hoEnterData->size(), 2u);
+    EXPECT_EQ(coinMode.GetHOEnterData(5)->starsEarned, 2) << "what was counted stays";
+    EXPECT_EQ(coinMode.totalEarnedKeysCount, 7);
+    EXPECT_EQ(coinMode.globalAttempt, 30);
+    EXPECT_EQ(coinMode.attempt, 1);
+}
+
+TEST_F(Blocks, ALevelCutShortIsReportedAsItWas) {
+    HOLastSessionData session;
+    DTOCompleteHO level;
+    level.result = "AppClose";
+    level.abGroup = "B";
+    level.radar = 2;
+    level.clock = 1;
+    level.notFoundGoals = {"rake"};
+    session.UpdateData(level);
+    LevelAttemptInfo attempt;
+    attempt.abGroup = "12_B";
+    attempt.goal1 = 15;
+    attempt.levelVer = 4;
+    session.UpdateLevelAttemptData(attempt);
+
+    const DTOCompleteHO levelAgain = session.GetHOLastSessionData();
+    EXPECT_EQ(levelAgain.abGroup, "B") << "not the one of the attempt";
+    EXPECT_EQ(levelAgain.notFoundGoals, level.notFoundGoals);
+    EXPECT_EQ(levelAgain.levelVer, 4);
+    const LevelAttemptInfo attemptAgain = session.GetLevelAttemptInfo();
+    EXPECT_EQ(attemptAgain.abGroup, "12_B");
+    EXPECT_EQ(attemptAgain.goal1, 15);
+    EXPECT_EQ(attemptAgain.completedType, 4);
+    EXPECT_EQ(attemptAgain.boostsOnLvl, 3);
+}
+
 TEST_F(Blocks, SpinsKnowWhereTheyCameFrom) {
     RouletteBlock block;
     block.AddFreeSpin("a", RewardSourceType::Purchase);
@@ -267,6 +315,33 @@ struct Product : IIapProduct {
 };
 
 } // namespace
+
+TEST_F(Blocks, ThePaymentTierSinksWhileNothingIsBought) {
+    AssetBundlesLoader::CreateInstance(true);
+    ASSERT_TRUE(engine::AssetStore::Open("settings"));
+    MaxPaymentSettings& settings = *engine::AssetStore::Get<MaxPaymentSettings>("settings", "MaxPaymentSettings");
+    settings.configs = {{{10, 50}, 2, 10}};
+    settings.reloadTime = "09:00:00";
+    Clock::SetCalendar(20'000 * 86'400.0 + 8 * 3600);
+    EXPECT_EQ(settings.GetNextUpdateTime(), 20'000 * 86'400 + 9 * 3600) << "still today";
+
+    MaxPayment payment;
+    payment.value = 20;
+    for (const double expected : {20, 20, 10}) {
+        payment.Update();
+        payment.Update(); // one cycle a day, however often
+        EXPECT_EQ(payment.value, expected);
+        Clock::Advance(86'400);
+    }
+    EXPECT_EQ(payment.cycle, 0);
+    payment.Update();
+    payment.OnProductPurchased(5);
+    EXPECT_EQ(payment.value, 10) << "a smaller purchase only holds the tier";
+    EXPECT_EQ(payment.cycle, 0);
+    payment.OnProductPurchased(60);
+    payment.Update();
+    EXPECT_EQ(payment.value, 60) << "nobody said how it would sink from there";
+}
 
 TEST_F(Blocks, PurchasesAddUp) {
     IAPHistory history;

@@ -114,7 +114,7 @@ TEST_F(LoaderTest, WhatFailsHoldsUpNobody) {
     }
     engine::ExpectedErrors errors;
     for (const char* name : {"missing", "unlisted", "wrong", "cut", "a", "a", "b", "b", "c"}) Load(name);
-    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("c"); }));
+    ASSERT_TRUE(FramesUntil([&] { return answers.size() == 7; }));
     EXPECT_THAT(answers, testing::UnorderedElementsAre("missing-", "unlisted-", "wrong-", "cut-", "a+", "b+", "c+"));
     EXPECT_TRUE(errors.Contains("Bundle with name unlisted is absent"));
     EXPECT_TRUE(errors.Contains("missing "));
