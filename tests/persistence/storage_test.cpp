@@ -1,4 +1,4 @@
-#include "core/game/game_controller.h"
+#include "../core/session.h"
 #include "core/scenes/scene_loader.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
@@ -14,7 +14,7 @@ using engine::Files::Write;
 
 struct Storage : SaveTest {
     Storage() {
-        GameController::CreateInstance(true);
+        MakeSmallSession();
         SceneLoader::CreateInstance(true);
         ActionManager::CreateInstance(true);
         StorageController::CreateInstance(true);

@@ -1,6 +1,5 @@
 #include "data/device/app_utils.h"
 
-#include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
