@@ -2,6 +2,7 @@
 #include "core/scenes/scene_loader.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/saved_value.h"
 #include "persistence/storage_controller.h"
 #include "save_test.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
@@ -155,6 +156,18 @@ TEST_F(Storage, ANewGameNeverOverwritesWhatCouldNotBeRead) {
     EXPECT_EQ(CoinsOnDisk(), 500);
     EXPECT_EQ(*Read(file + ".unreadable"), "not a save");
     EXPECT_EQ(*Read(file + ".last.unreadable"), "nor this");
+}
+
+TEST_F(Storage, JourneysSeeWhatIsOnTheDisk) {
+    EXPECT_EQ(SavedValue("Progress.Hearts"), "none") << "nothing was written yet";
+    controller().SaveAll(false);
+    progress().SetCoins(1);
+    const std::pair<const char*, const char*> expected[] = {
+        {"Progress.Hearts", "50"},        {"Progress.Currency.Coins", "500"},
+        {"Progress.Currency", "2"},       {"SB.Fixes.1", "MULTISCENE_FIX 0.9.31"},
+        {"Progress.Lives", "(no Lives)"},
+    };
+    for (const auto& [path, value] : expected) EXPECT_EQ(SavedValue(path), value) << path;
 }
 
 TEST_F(Storage, AnAdoptedSaveTakesTheOldOnesPlace) {
