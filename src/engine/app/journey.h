@@ -21,7 +21,8 @@ namespace engine {
 // The game adds its own things to wait for and expect (see AddQuestion).
 class Journey {
 public:
-    // False (with an error line) when there is no such file. A journey that started the game anew goes on behind `line`.
+    // False (with an error line) when there is no such file. A journey that started the game anew goes on behind
+    // `line`.
     bool Read(const std::string& file, int line = 0);
 
     // Moves on as far as this frame allows. False once it is over; then Failure tells whether it held.
