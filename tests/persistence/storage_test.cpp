@@ -109,7 +109,9 @@ TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
 TEST_F(Storage, AFailureWhileSavingDoesNotStopLaterSaves) {
     const Shared<SavesData> whole = controller().SavesData();
     controller().SetSavesData(MakeShared<SavesData>()); // nothing in it: updating it fails
-    EXPECT_THROW(controller().SaveAll(false), engine::NoneError);
+    engine::ExpectedErrors errors;
+    controller().SaveAll(false);
+    EXPECT_TRUE(errors.Contains("none"));
     controller().SetSavesData(whole);
     controller().SaveAll(false);
     EXPECT_EQ(CoinsOnDisk(), 500);
