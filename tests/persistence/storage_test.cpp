@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "core/scenes/scene_loader.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"

@@ -15,6 +15,7 @@
 #include "engine/scene/layout.h"
 #include "events/daily/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
+#include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "journal/journal_controller.h"
