@@ -1,9 +1,9 @@
 #include "devtools/window_tour.h"
 
-#include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/localization_utils.h"
+#include "devtools/small_session.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
@@ -25,8 +25,7 @@ void WindowTour::OnStarted() {
     SceneLoader::CreateInstance(true)->SetCurrentSceneName(std::string(GameConstants::GARDEN_SCENE));
     StorageController::CreateInstance(true)->ReadAll();
     LivesController::CreateInstance(true);
-    GameController::CreateInstance(true)->SetGameStarted(true);
-    GameController::Instance()->InitUINotifications();
+    MakeSmallSession().SetGameStarted(true);
     for (const SceneObject* part :
          engine::AssetStore::Get<engine::Layout>("gardenscene", "garden")->Content().Children())
         Clone(*part);

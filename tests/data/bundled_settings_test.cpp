@@ -1,5 +1,5 @@
+#include "devtools/small_session.h"
 #include "../persistence_bundles/bundles_test.h"
-#include "core/game/game_controller.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
@@ -34,7 +34,7 @@ TEST_F(BundledSettingsTest, ATestMayReplaceSettings) {
     Ship("settings/Price.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 1})");
     Ship("settings/Price_12_B.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 2})");
     Load("settings");
-    GameController::CreateInstance(false);
+    MakeSmallSession();
     const auto price = [] {
         return AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "Price")->clockPrefailPrice;
     };

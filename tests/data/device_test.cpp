@@ -13,6 +13,8 @@
 #include "engine/draw/screen.h"
 #include "network/server/game_server.h"
 
+#include <turbojpeg.h>
+
 namespace {
 
 struct DeviceTest : GameTest {
@@ -116,14 +118,24 @@ TEST_F(DeviceTest, AnAnswerIsToldBetweenItsLimits) {
 }
 
 TEST_F(DeviceTest, PicturesOfPlayersComeOrLeaveThePlaceholder) {
-    engine::Pixels pixels{2, 2, std::vector<uint8_t>(16, 255)};
+    const engine::Pixels pixels{2, 2, std::vector<uint8_t>(16, 255)};
     const std::vector<uint8_t> png = engine::WritePng(pixels);
+    std::vector<uint8_t> jpeg(tjBufSize(2, 2, TJSAMP_444));
+    unsigned char* file = jpeg.data();
+    unsigned long size = jpeg.size();
+    const tjhandle writer = tjInitCompress();
+    tjCompress2(writer, pixels.rgba.data(), 2, 0, 2, TJPF_RGBA, &file, &size, TJSAMP_444, 90, TJFLAG_NOREALLOC);
+    tjDestroy(writer);
+    jpeg.resize(size);
     std::atomic<int> answered = 0;
     LocalServer server([&](const std::string& request) {
         ++answered;
-        const bool known = request.find("/7/picture?height=128&width=128 ") != std::string::npos;
+        const auto asksFor = [&](const char* id) {
+            return request.find("/" + std::string(id) + "/picture?height=128&width=128 ") != std::string::npos;
+        };
         const std::string picture(png.begin(), png.end());
-        return known ? LocalServer::Reply(picture) : LocalServer::Reply(picture, "404 Not Found");
+        if (asksFor("6")) return LocalServer::Reply(std::string(jpeg.begin(), jpeg.end()));
+        return asksFor("7") ? LocalServer::Reply(picture) : LocalServer::Reply(picture, "404 Not Found");
     });
     addresses->socialPictures = server.Url();
     std::vector<Shared<engine::Sprite>> pictures;
@@ -133,10 +145,10 @@ TEST_F(DeviceTest, PicturesOfPlayersComeOrLeaveThePlaceholder) {
                 128, id, Action<Shared<engine::Sprite>>([&](Shared<engine::Sprite> p) { pictures.push_back(p); })));
         EXPECT_TRUE(FramesUntil([&] { return !loading.IsRunning(); }));
     };
-    for (const char* id : {"7", "8", "../7", ""}) load(id);
-    EXPECT_EQ(answered, 2);
-    ASSERT_EQ(pictures.size(), 1u);
-    EXPECT_TRUE(pictures[0]);
+    for (const char* id : {"6", "7", "8", "../7", ""}) load(id);
+    EXPECT_EQ(answered, 3);
+    ASSERT_EQ(pictures.size(), 2u);
+    for (const auto& picture : pictures) EXPECT_EQ(picture->Size(), engine::Vector2(2, 2));
 }
 
 TEST_F(DeviceTest, TheSocialSiteAnswersOrDoesNot) {

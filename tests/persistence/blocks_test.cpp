@@ -1,5 +1,5 @@
+#include "devtools/small_session.h"
 #include "analytics/core/complete_ho.h"
-#include "core/game/game_controller.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"
 #include "location/location_controller.h"
@@ -97,7 +97,7 @@ TEST_F(Blocks, ResourcesAreNeverOverspent) {
 }
 
 TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
-    GameController::CreateInstance(true);
+    MakeSmallSession();
     const auto options = [](int id, Building::State state) {
         const auto building = MakeShared<Building>();
         building->buildingName = "house" + std::to_string(id);
@@ -174,7 +174,7 @@ TEST_F(Blocks, CharactersAreSavedOnceTheyWereAdded) {
 }
 
 TEST_F(Blocks, TheJournalKeepsFragmentsAsBits) {
-    GameController::CreateInstance(true);
+    MakeSmallSession();
     GameController::Instance()->Journal()->historicalPhotos = {{"mill", {1, 3, 64}}};
     GameController::Instance()->Journal()->friends = {{"Rowan", true}, {"Ada", false}};
     JournalBlock block;

@@ -1,4 +1,4 @@
-#include "core/game/game_controller.h"
+#include "devtools/small_session.h"
 #include "core/scenes/scene_loader.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
@@ -15,7 +15,7 @@ using engine::Files::Write;
 
 struct Storage : SaveTest {
     Storage() {
-        GameController::CreateInstance(true);
+        MakeSmallSession();
         SceneLoader::CreateInstance(true);
         ActionManager::CreateInstance(true);
         StorageController::CreateInstance(true);
@@ -104,8 +104,8 @@ TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
         progress().SetCoins(progress().Coins() + 1);
         controller().SaveAll(false); // gets into the save that is being written
     };
-    session().AddUnit(Ref<IGameUnit>(&broken));
-    session().AddUnit(Ref<IGameUnit>(&rich));
+    session().AddGameUnit(Ref<IGameUnit>(&broken));
+    session().AddGameUnit(Ref<IGameUnit>(&rich));
     engine::ExpectedErrors errors;
     for (int coins : {501, 502}) {
         controller().SaveAll(false);

@@ -1,6 +1,6 @@
 #include "../core/game_test.h"
-#include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
+#include "devtools/small_session.h"
 #include "engine/animation/animation.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
@@ -24,8 +24,7 @@ struct HudTest : GameTest {
         SceneLoader::CreateInstance(true)->SetCurrentSceneName("GardenScene");
         StorageController::CreateInstance(true)->ReadAll();
         LivesController::CreateInstance(true);
-        game = GameController::CreateInstance(true);
-        game->InitUINotifications();
+        game = &MakeSmallSession();
         ui = UIMainController::CreateInstance(true);
         ui->Object().Add<engine::Canvas>();
         ui->InitHUDManager();

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/jpeg.h"
 #include "engine/draw/png.h"
 #include "engine/formats/json.h"
 
@@ -12,7 +13,8 @@ std::span<const uint8_t> Bytes(std::string_view text) {
 }
 
 std::optional<Pixels> ReadPicture(std::string_view file) {
-    return file.starts_with("BTEX") ? ReadTexture(Bytes(file)) : ReadPng(Bytes(file));
+    if (file.starts_with("BTEX")) return ReadTexture(Bytes(file));
+    return file.starts_with("\xff\xd8") ? ReadJpeg(Bytes(file)) : ReadPng(Bytes(file));
 }
 
 // What the index says of one sprite, in pixels of its page.

@@ -10,7 +10,7 @@ class Texture : public Asset {
 public:
     static void Describe(ClassInfo<Texture>& c) { c.Base<Asset>(); }
     explicit Texture(std::shared_ptr<Surface> surface) : surface(std::move(surface)) {}
-    // Null if the bytes are neither a PNG nor a packed picture.
+    // Null if the bytes are neither a PNG, a JPEG nor a packed picture.
     static std::unique_ptr<Texture> Read(std::string_view file);
     // For cameras to draw on.
     static std::unique_ptr<Texture> Canvas(int width, int height);

@@ -22,8 +22,10 @@ public:
     std::string id;
     bool IsTimedEvent() const { return false; }
     int GetSecondsLeft() const { return 0; }
-    int EndDate() const { return 0; } // Unix seconds
+    int StartDate() const { return 0; } // Unix seconds
+    int EndDate() const { return 0; }
     bool IsAvailable() const { return false; }
+    bool PassConditions() const { return false; }
     void TryShowPopup() {}
 
     std::vector<Shared<EventPart>> parts;
@@ -35,4 +37,20 @@ public:
     }
 };
 
+// What an event keeps of its hidden-object levels.
+class HOEventSavePart : public EventPart {
+public:
+    int Streak = 0, TrueStreak = 0;
+};
+
 class TournamentEventItem : public SpecialEventItem {};
+
+class RoyalRushTournamentEventItem : public TournamentEventItem {
+public:
+    void ProcessLeaveSessionFromHO() {} // what was won in a row is lost
+};
+class BuddyEventItem : public SpecialEventItem {
+public:
+    int LastStreakValue = 0, StreakValue = 0;
+    void ProcessLeaveSessionFromHO() {}
+};

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "economy/currency/currency_types.h"
 #include "events/special_events/special_event_item.h"
 
@@ -10,8 +11,18 @@ public:
 };
 
 // Knows the events that run now. So far there are none.
-class SpecialEventsController : public Watched {
+class SpecialEventsController : public BaseGameUnit, public IUpdateableUnit {
 public:
+    void Update() override {}
+    void ReloadFromServer() {}
+
+    template <class T = SpecialEventItem> Shared<T> GetSpecialItemById(std::string_view id) const {
+        for (const Shared<SpecialEventItem>& event : events)
+            if (event->id == id) return event.As<T>();
+        return {};
+    }
+    // Also one that doesn't run now.
+    Shared<SpecialEventItem> GetSpecialItemFromAllById(std::string_view id) const { return GetSpecialItemById(id); }
     std::vector<Shared<SpecialEventItem>> events;
 
     template <class T> bool IsSomeoneAvialable() const {

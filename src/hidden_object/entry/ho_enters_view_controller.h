@@ -7,4 +7,6 @@ public:
     static void Describe(ClassInfo<HOEntersViewController>& c) { c.Base<Component>(); }
     void HideEnters() {}
     void ShowEnters() {}
+    void UpdateData() {}
+    void UpdateEnters(bool useUnlockCutscene) {}
 };

@@ -5,5 +5,6 @@
 class PassersController : public MonoSingleton<PassersController> {
 public:
     static void Describe(ClassInfo<PassersController>& c) { c.Base<Component>(); }
+    void Initialize() {}
     void PauseSystem(bool status) {}
 };
