@@ -3,6 +3,7 @@
 #include "core/core_classes.h"
 #include "data/data_classes.h"
 #include "devtools/devtools_classes.h"
+#include "location/location_classes.h"
 #include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
 
@@ -12,4 +13,5 @@ void AddGameClasses() {
     AddDevtoolsClasses();
     AddPersistenceClasses();
     AddBundleClasses();
+    AddLocationClasses();
 }

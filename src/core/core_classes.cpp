@@ -9,8 +9,10 @@
 #include "core/experiments/ab_test_controller.h"
 #include "core/experiments/remote_config.h"
 #include "core/game/game_controller.h"
+#include "core/input/touch_input.h"
 #include "core/logs/log_manager.h"
 #include "core/pools/orbis_pool.h"
+#include "core/screen/screen_size.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
@@ -23,11 +25,14 @@ void AddCoreClasses() {
     Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<GameController>("GameController");
+    Classes::Add<InputController>("InputController");
     Classes::Add<InvokeHelper>("InvokeHelper");
     Classes::Add<LogSystem::LogManager>("LogSystem.LogManager");
     Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");
     Classes::Add<PoolManager>("PoolManager");
     Classes::Add<RemoteConfig>("RemoteConfig");
+    Classes::Add<ScreenSize>("ScreenSize");
+    Classes::Add<ScreenSizeEvents>("ScreenSizeEvents");
     Classes::Add<SimpleGradient>("SimpleGradient");
     Classes::Add<TimerKinetor>("TimerKinetor");
 

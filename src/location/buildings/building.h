@@ -1,6 +1,12 @@
 #pragma once
 #include "prelude.h"
 
+class BuildingScenelet;
+enum class BuildingTransitionType;
+namespace engine {
+class XmlElement;
+}
+
 // One skin of a building.
 struct BuildingSkinOption {
     std::string buildingId;
@@ -25,12 +31,21 @@ public:
     OrderedMap<std::string, Shared<BuildingSkinOption>> skinOptions;  // what the player chooses from then on
     OrderedMap<int, Shared<BuildingSkinOption>> skinsMapper;          // all of them by index
     bool buildInProgress = false;
+    Ref<BuildingScenelet> buildingView; // none while its location isn't there
+
+    // Its skins, out of the buildings' list.
+    void ReadXml(const engine::XmlElement& element);
 
     State CurrentState() const { return currentState; }
     const std::string& CurrentSkin() const { return currentSkin; } // empty when there is none yet
     const std::string& PrevSkin() const { return prevSkin; }
     // The one to show in this state.
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
+    bool IsBuilt() const { return currentState == State::Built || currentState == State::Customizeable; }
+
+    // A step of the restoration, if it has one of that name; the view shows it.
+    void ChangeProgressSkin(const std::string& skinName, BuildingTransitionType transition);
+    void UpdateSceneletCurrentSkin(BuildingTransitionType transition);
 
     void SetInitialState(State state) { currentState = state; }
     void SetInitialSkin(int saveIndex);

@@ -1,0 +1,36 @@
+#pragma once
+#include "core/conditions/condition.h"
+
+// One shape of the area that the camera may show.
+struct CameraPolygon {
+    static void Describe(ClassInfo<CameraPolygon>& c) {
+        c.Field("locationName", &CameraPolygon::locationName);
+        c.Field("cameraPolygon", &CameraPolygon::cameraPolygon);
+        c.Field("cameraPolygonOffsets", &CameraPolygon::cameraPolygonOffsets);
+        c.Field("condition", &CameraPolygon::condition);
+    }
+    std::string locationName;
+    std::vector<Vector2> cameraPolygon, cameraPolygonOffsets;
+    Ref<Condition> condition;
+};
+
+// The area grows with the story: the first polygon whose condition holds counts, and without one the last.
+class CameraPolygonSettings : public engine::Asset {
+public:
+    static void Describe(ClassInfo<CameraPolygonSettings>& c) {
+        c.Base<Asset>();
+        c.Field("cameraPolygons", &CameraPolygonSettings::cameraPolygons);
+    }
+    // Null when there are none.
+    const CameraPolygon* GetAvailable() const {
+        for (const CameraPolygon& polygon : cameraPolygons)
+            if (Holds(polygon.condition)) return &polygon;
+        return cameraPolygons.empty() ? nullptr : &cameraPolygons.back();
+    }
+    const CameraPolygon* GetByName(std::string_view name) const {
+        for (const CameraPolygon& polygon : cameraPolygons)
+            if (polygon.locationName == name) return &polygon;
+        return nullptr;
+    }
+    std::vector<CameraPolygon> cameraPolygons;
+};

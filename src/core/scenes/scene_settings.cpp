@@ -1,0 +1,92 @@
+#include "core/scenes/scene_settings.h"
+
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "data/time/date_time_utils.h"
+
+void SceneVariant::Describe(ClassInfo<SceneVariant>& c) {
+    c.Field("name", &SceneVariant::name);
+    c.Field("startTime", &SceneVariant::startTime);
+    c.Field("endTime", &SceneVariant::endTime);
+}
+
+bool SceneVariant::IsActive() const {
+    const int now = DateTimeUtils::GetCurrentTimeLocal();
+    return startTime <= now && now <= endTime;
+}
+
+void SceneData::Describe(ClassInfo<SceneData>& c) {
+    c.Field("sceneName", &SceneData::sceneName);
+    c.Field("cameraPlaneNormal", &SceneData::cameraPlaneNormal);
+    c.Field("oldSystem", &SceneData::oldSystem);
+    c.Field("characterPlaneNormal", &SceneData::characterPlaneNormal);
+    c.Field("characterLookVector", &SceneData::characterLookVector);
+    c.Field("drawGizmos", &SceneData::drawGizmos);
+    c.Field("drawGizmosName", &SceneData::drawGizmosName);
+    c.Field("cameraPolygon", &SceneData::cameraPolygon);
+    c.Field("cameraPolygonOffsets", &SceneData::cameraPolygonOffsets);
+    c.Field("SpriteFlashMat", &SceneData::SpriteFlashMat);
+    c.Field("confettiPrefab", &SceneData::confettiPrefab);
+    c.Field("maxOrthographicSizeSD", &SceneData::maxOrthographicSizeSD);
+    c.Field("maxOrthographicSizeHD", &SceneData::maxOrthographicSizeHD);
+    c.Field("waypointSystem", &SceneData::waypointSystem);
+    c.Field("passersData", &SceneData::passersData);
+    c.Field("useNewWPSystem", &SceneData::useNewWPSystem);
+    c.Field("sceneVariants", &SceneData::sceneVariants);
+    c.Field("cameraPolygonSettings", &SceneData::cameraPolygonSettings);
+}
+
+float SceneData::GetProjectionCoef(Vector3 a, Vector3 b) const {
+    if (oldSystem) return 1;
+    const Vector3 way = b - a, n = cameraPlaneNormal;
+    const float depth = (way.x * n.x + way.y * n.y + way.z * n.z) / (n.x * n.x + n.y * n.y + n.z * n.z);
+    const float seen = (way - n * depth).Length();
+    return seen > 0 ? way.Length() / seen : 1;
+}
+
+bool SceneData::IsSceneVariantActive(std::string_view variant) const {
+    for (const SceneVariant& one : sceneVariants)
+        if (one.name == variant) return one.IsActive();
+    return false;
+}
+
+void SceneData::InitializeCameraConstrains() {
+    if (!cameraPolygonSettings) return;
+    const CameraPolygon* polygon =
+        drawGizmos ? cameraPolygonSettings->GetByName(drawGizmosName) : cameraPolygonSettings->GetAvailable();
+    if (!polygon) return;
+    if (!drawGizmos) DebugLog("Initialize camera constrains for: " + polygon->locationName);
+    cameraPolygon = polygon->cameraPolygon;
+    cameraPolygonOffsets = polygon->cameraPolygonOffsets;
+}
+
+void SceneSettings::Describe(ClassInfo<SceneSettings>& c) {
+    c.Base<Asset>();
+    c.Field("scenesData", &SceneSettings::scenesData);
+}
+
+SceneData* SceneSettings::GetSceneData(std::string_view sceneName) {
+    for (SceneData& data : scenesData)
+        if (data.sceneName == sceneName) return &data;
+    return nullptr;
+}
+
+SceneData& SceneSettings::CurrentSceneData() {
+    if (!currentSceneData) SetCurrentScene(GameConstants::GARDEN_SCENE);
+    if (!currentSceneData) engine::ThrowNone("the settings of GardenScene");
+    return *currentSceneData;
+}
+
+void SceneVariantComponent::Describe(ClassInfo<SceneVariantComponent>& c) {
+    c.Base<Component>();
+    c.Field("sceneVariantName", &SceneVariantComponent::sceneVariantName);
+    c.Field("scenelets", &SceneVariantComponent::scenelets);
+    c.Method("UpdateSceneVariant", &SceneVariantComponent::UpdateSceneVariant);
+}
+
+void SceneVariantComponent::UpdateSceneVariant() {
+    const auto settings = ResourceManager::GetSceneSettings();
+    const SceneData* garden = settings ? settings->GetSceneData(GameConstants::GARDEN_SCENE) : nullptr;
+    for (const Ref<SceneObject>& scenelet : scenelets)
+        if (scenelet) scenelet->SetActive(garden && garden->IsSceneVariantActive(sceneVariantName));
+}
