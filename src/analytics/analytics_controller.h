@@ -1,19 +1,68 @@
 #pragma once
+#include "analytics/core/complete_ho.h"
 #include "core/singletons/mono_singleton.h"
+#include "economy/booster_type.h"
+#include "sdk/core/level_attempt_info.h"
 
 struct DTOWindowOpen {
     std::string name, previousLocation = "none";
     int pcEventId = 0;
 };
+struct DTOSession {};
+struct DTOReward {
+    std::string source;
+};
+struct DTOLoadingStage {
+    int bundleVersion = 0;
+    std::string stage;
+    int coinsBalance = 0, keyBalance = 0, lastCompletedQuest = 0, gameDay = 0, totalKeys = 0, totalAttempts = 0;
+};
+struct DTOTutorial {
+    int bundleVersion = 0, tutorialId = 0, lastCompletedQuest = 0, gameDay = 0, totalKeys = 0, totalAttempts = 0;
+};
+struct DTOBoostersSpend {
+    std::string name, hoName = "none";
+    int difficulty = 0, winStreak = 0, chestId = 0, attemptHO = 0, keysHO = 0, attempt = 0, sequenceNumber = 0;
+};
 
+// ---- What outlets may care for.
+struct IEnterAnalyticsHandler {
+    virtual ~IEnterAnalyticsHandler() = default;
+    virtual void Login() {}
+    virtual void SetUserID(int64_t id) {}
+};
 struct IGeneralAnalyticsHandler {
     virtual ~IGeneralAnalyticsHandler() = default;
+    virtual void SessionOn(const DTOSession& record) {}
+    virtual void RewardCollect(const DTOReward& record) {}
     virtual void WindowOpen(const DTOWindowOpen& record) {}
+    virtual void LoadingStage(const DTOLoadingStage& record) {}
+    virtual void TutorialNew(const DTOTutorial& record) {}
+};
+struct IHOAnalyticsHandler {
+    virtual ~IHOAnalyticsHandler() = default;
+    virtual void HOCompleteNew(const DTOCompleteHO& record) {}
+    virtual void CMHOComplete(const DTOCompleteHO& record) {}
+    virtual void VXHOComplete(const DTOCompleteHOVX& record) {}
+};
+struct IIngameSpendingsAnalyticsHandler {
+    virtual ~IIngameSpendingsAnalyticsHandler() = default;
+    virtual void BoostersSpend(const DTOBoostersSpend& record) {}
+};
+// The maker's back office.
+struct QuillonBackOfficeController {
+    virtual ~QuillonBackOfficeController() = default;
+    virtual void EventLevelAttempts(const LevelAttemptInfo& record) {}
 };
 
 namespace AnalyticsUtils {
 // With the common fields filled from the player's state.
 inline DTOWindowOpen GetWindowOpen() { return {}; }
+inline DTOSession GetSessionData() { return {}; }
+inline DTOReward GetDTOReward() { return {}; }
+inline DTOBoostersSpend GetDTOBoostersSpend() { return {}; }
+inline void UseBooster(BoosterType type) {}
+inline int SequenceNumber = 0;
 inline int BundleVersion() { return 0; }
 inline int GameDay() { return 0; }
 // How a level ended, as a number.
@@ -27,12 +76,14 @@ inline int GetCompleteType(std::string_view result) {
 class AnalyticsController : public MonoSingleton<AnalyticsController> {
 public:
     static void Describe(ClassInfo<AnalyticsController>& c) { c.Base<Component>(); }
+    void Init() override { Object().KeepAcrossScenes(); }
+    bool DisableStatus = false; // nobody hears anything meanwhile
     // An outlet implements the interfaces of what it wants to hear.
     void AddHandler(Ref<Component> handler) {
         if (std::find(handlers.begin(), handlers.end(), handler) == handlers.end()) handlers.push_back(handler);
     }
     template <class Handler> static void Call(const std::function<void(Handler&)>& action) {
-        if (!HasInstance()) return;
+        if (!HasInstance() || Instance()->DisableStatus) return;
         const auto called = Instance()->handlers;
         for (const Ref<Component>& outlet : called)
             if (Handler* handler = dynamic_cast<Handler*>(outlet.Get()))

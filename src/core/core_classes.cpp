@@ -10,9 +10,16 @@
 #include "core/experiments/remote_config.h"
 #include "core/game/game_controller.h"
 #include "core/input/touch_input.h"
+#include "core/links/deep_linking_manager.h"
+#include "core/links/idfa_request_manager.h"
 #include "core/logs/log_manager.h"
+#include "core/notifications/notifications_controller.h"
 #include "core/pools/orbis_pool.h"
 #include "core/screen/screen_size.h"
+#include "core/scenes/boot_scenes.h"
+#include "core/scenes/scene_facade.h"
+#include "core/scenes/scene_loader.h"
+#include "core/scenes/scene_settings.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
@@ -51,4 +58,32 @@ void AddCoreClasses() {
     Classes::Add<OutsideAddresses>("OutsideAddresses");
     Classes::Add<SchedulePriorityPreset>("SchedulePriorityPreset");
     Classes::Add<ScheduleSettings>("ScheduleSettings");
+
+    // Scenes.
+    Classes::Add<AutoSceneLoad>("AutoSceneLoad");
+    Classes::Add<CameraPolygonSettings>("CameraPolygonSettings");
+    Classes::Add<DeepLinkingManager>("DeepLinkingManager");
+    Classes::Add<Entry>("Entry");
+    Classes::Add<GameLoader>("GameLoader");
+    Classes::Add<IdfaRequestManager>("IdfaRequestManager");
+    Classes::Add<LoadMain>("LoadMain");
+    Classes::Add<LoadStartScene>("LoadStartScene");
+    Classes::Add<SceneBuilder::BuddySceneFacade>("SceneBuilder.BuddySceneFacade");
+    Classes::Add<SceneBuilder::SceneFacade>("SceneBuilder.SceneFacade");
+    Classes::Add<SceneLoader>("SceneLoader");
+    Classes::Add<SceneSettings>("SceneSettings");
+    Classes::Add<SceneVariantComponent>("SceneVariantComponent");
+
+    // Reminders.
+    using namespace Notifications;
+    Classes::Add<NotificationFortuneWheelItem>("Notifications.NotificationFortuneWheelItem");
+    Classes::Add<NotificationsDailyBonusItem>("Notifications.NotificationsDailyBonusItem");
+    Classes::Add<NotificationsEventEndItem>("Notifications.NotificationsEventEndItem");
+    Classes::Add<NotificationsEventStartItem>("Notifications.NotificationsEventStartItem");
+    Classes::Add<NotificationsLivesRecoveredItem>("Notifications.NotificationsLivesRecoveredItem");
+    Classes::Add<NotificationsMissingFirsDayItem>("Notifications.NotificationsMissingFirsDayItem");
+    Classes::Add<NotificationsMissingForDayItem>("Notifications.NotificationsMissingForDayItem");
+    Classes::Add<NotificationsSettings>("Notifications.NotificationsSettings");
+    Classes::Add<NotificationsSource>("Notifications.NotificationsSource");
+    Classes::Add<NotificationsTestItem>("Notifications.NotificationsTestItem");
 }

@@ -4,6 +4,9 @@
 // Knows which photos and friends of the journal are unlocked. So far there are none.
 class JournalController : public Watched {
 public:
+    bool ReadXml() { return false; }
+    void ApplyProgress() {} // what the save has unlocked
+
     struct Friend {
         std::string id;
         bool unlocked = false;

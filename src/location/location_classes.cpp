@@ -1,7 +1,7 @@
 #include "location/location_classes.h"
 
-#include "core/scenes/scene_settings.h"
 #include "location/animals/wandering_animal.h"
+#include "location/animation_object.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/animals_controller.h"
@@ -15,10 +15,10 @@
 void AddLocationClasses() {
     Classes::Add<AnimalInteract>("AnimalInteract");
     Classes::Add<AnimalsController>("AnimalsController");
+    Classes::Add<AnimationObject>("AnimationObject");
     Classes::Add<BaseCharacter>("BaseCharacter");
     Classes::Add<BuildingInteract>("BuildingInteract");
     Classes::Add<BuildingScenelet>("BuildingScenelet");
-    Classes::Add<CameraPolygonSettings>("CameraPolygonSettings");
     Classes::Add<CameraController>("CameraController");
     Classes::Add<CharacterInteract>("CharacterInteract");
     Classes::Add<DayController>("DayController");
@@ -30,7 +30,6 @@ void AddLocationClasses() {
     Classes::Add<Passers::PassersData>("Passers.PassersData");
     Classes::Add<Passers::PassersDataBase>("Passers.PassersDataBase");
     Classes::Add<PassersController>("PassersController");
-    Classes::Add<SceneSettings>("SceneSettings");
     Classes::Add<ScriptableWaypointSystem>("ScriptableWaypointSystem");
     Classes::Add<WanderingAnimal>("WanderingAnimal");
 }

@@ -25,8 +25,8 @@ Shared<Building> LocationController::GetBuildingByName(const std::string& name) 
 }
 
 void LocationController::Initialize() {
-    OrderedMap<int, Shared<Building>> bySaveId;
-    BuildingsXMLReader::ReadConfig("buildings", buildings, bySaveId);
+    buildings.clear();
+    for (const auto& [saveId, building] : BuildingsXMLReader::ReadConfig("buildings")) AddBuilding(building);
 }
 
 void LocationController::LoadLocation(const Shared<LocationBlock>& saved, Action<> callback) {

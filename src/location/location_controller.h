@@ -1,11 +1,12 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "location/buildings/building.h"
 #include "persistence/bundles/bundle_type.h"
 
 struct LocationBlock;
 
 // Knows the buildings of the current location and what they look like.
-class LocationController : public Watched {
+class LocationController : public BaseGameUnit {
 public:
     struct LoadedBundle {
         std::string bundleName;

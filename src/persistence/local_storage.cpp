@@ -4,6 +4,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
+#include "engine/base/background.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/formats/records.h"
@@ -70,7 +71,20 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
             return false;
         }
     });
+    if (save) FlushLater(); // it may have been written a moment before a crash
     return save;
+}
+
+void LocalStorage::FlushLater() {
+    const auto flushed = std::make_shared<bool>(false);
+    engine::Background::Run([path = SavePath(), flushed] { *flushed = engine::Files::Flush(path); },
+                            Action<>(this, [this, flushed, which = written] {
+                                if (which == written) isOnDisk = *flushed;
+                            }));
+}
+
+void LocalStorage::Flush() {
+    if (!isOnDisk) isOnDisk = engine::Files::Flush(SavePath());
 }
 
 void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
@@ -83,8 +97,12 @@ void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
 void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
     buffer.clear();
     engine::WriteMessagePack(buffer, engine::TypeOf<SavesData>(), &savesData);
-    if (engine::Files::Write(SavePath(), Encrypt(buffer, SavePassPhrase()), {.ownerOnly = true, .keepLast = true}))
-        return;
+    const engine::Files::WriteOptions options{.ownerOnly = true, .keepLast = isOnDisk, .flush = false};
+    if (engine::Files::Write(SavePath(), Encrypt(buffer, SavePassPhrase()), options)) {
+        ++written;
+        isOnDisk = false;
+        return FlushLater();
+    }
     if (!UIMainController::HasInstance()) return;
     if (const Ref<BaseDialog> dialog = UIMainController::Instance()->GetWindow("LostConnectionDialog"))
         dialog->Open({}, {TypeMessage::InsufficientMemory});

@@ -4,13 +4,17 @@
 class SavesData;
 
 // What this device keeps of the player: the save file and a few keys beside it.
-class LocalStorage {
+class LocalStorage : public Watched {
 public:
     // The save last read or written, else the one in the file; none when there is no file, or none that can be read.
     // Files that can't be read are set aside, never overwritten, and the last good one is tried in their place.
     const Shared<SavesData>& GetLocalSaves();
-    // Writes the file as a whole. When the device refuses, the player is told, and the save stays here in memory.
+    // Writes the file as a whole: from then on not even a crash of the game costs it. It is safe from a power cut some
+    // moments later; until then the last one that was safe stays beside it. When the device refuses, the player is
+    // told, and the save stays here in memory.
     void SaveUserProgress(const Shared<SavesData>& savesData);
+    // Waits until the file is safe from a power cut.
+    void Flush();
     // No writing from now on.
     void Disable() { disabled = true; }
 
@@ -33,8 +37,12 @@ private:
     void WriteLocalSavesMsgPack(const SavesData& savesData);
 
     Shared<SavesData> cachedSavesData;
+    void FlushLater();
+
     bool disabled = false;
-    std::string buffer; // used again for every write
+    int written = 0;       // how often
+    bool isOnDisk = false; // the file is safe from a power cut
+    std::string buffer;    // used again for every write
 };
 
 // Holds the one LocalStorage.

@@ -46,6 +46,15 @@ void StorageController::OnFrame() {
     if (owed && savesData && MaySave(false)) Write();
 }
 
+void StorageController::OnPause(bool paused) {
+    if (paused) GlobalStorageController::Storage().Flush();
+}
+
+void StorageController::OnQuit() {
+    GlobalStorageController::Storage().Flush();
+    MonoSingleton::OnQuit();
+}
+
 void StorageController::Write() {
     owed = false;
     busy = true;

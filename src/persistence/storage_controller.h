@@ -35,6 +35,8 @@ public:
 
     void Init() override;
     void OnFrame() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
 
 private:
     bool MaySave(bool fromHO) const;

@@ -359,6 +359,15 @@ TEST_F(SceneDrawing, RenderersFollowTheirObjectsAndTellWhoSeesThem) {
     EXPECT_EQ(watcher->log, "in out ");
 }
 
+TEST_F(SceneDrawing, WhatNoCameraFillsShowsNothingOld) {
+    DrawItem& box = Box({0, 0, 10, 10}, Red);
+    world.Frame();
+    Fill(box, {20, 0, 10, 10}, Red);
+    world.Frame();
+    const Pixels p = Painter::Picture();
+    EXPECT_EQ(At(p, 5, 5) + At(p, 25, 5), "#000#f00");
+}
+
 TEST_F(SceneDrawing, GroupsAndLayersAreKeptTogether) {
     SortingLayers::Set({"Behind", "Default", "Front"});
     SceneObject::Create("camera")->Add<Camera>()->size = 1;

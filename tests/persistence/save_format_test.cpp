@@ -4,6 +4,7 @@
 #include "events/ho_event_save_data.h"
 #include "persistence/analytics/analytics_tutorial_data.h"
 #include "persistence/location/location_block.h"
+#include "persistence/older/older_records.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/purchases/iap_history.h"
@@ -157,6 +158,18 @@ TEST_F(SaveFormat, WhatOlderSavesKeptAsTextsIsLeftOut) {
     EXPECT_EQ(history.GetViewedOffers().size(), 1u) << "and a second entry of one offer doesn't cost the save";
     EXPECT_TRUE(history.IsOfferViewed("a", 5));
     EXPECT_FALSE(ReadBack<IAPHistory>("\x81" + Key("activeOffer") + Key("old")).activeOffer);
+}
+
+TEST_F(SaveFormat, OlderRecordsAreStillUnderstood) {
+    EXPECT_EQ(Written(QuestSaveItem2{300, QuestState::Building}), Bytes("cd 12c2"));
+    const auto quest = ReadBack<QuestSaveItem2>(Bytes("cd 12c2"));
+    EXPECT_EQ(quest.saveId, 300);
+    EXPECT_EQ(quest.status, QuestState::Building);
+    EXPECT_EQ(Written(QuestSaveItem{"q"}), "\x81" + Key("id") + Key("q"));
+    const auto building = ReadBack<LocationSaveItem>("\x81" + Key("Skins") + "\x93" + Key("old") + "\x81" +
+                                                     Key("skin") + Key("new") + Key("older"));
+    ASSERT_EQ(building.skins->size(), 1u);
+    EXPECT_EQ(building.skins->at(0)->skin, "new");
 }
 
 // A save that has everything: read and written again it stays the same to the byte.

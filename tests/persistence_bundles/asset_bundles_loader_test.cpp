@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <future>
 #include <gmock/gmock.h>
 #include <mutex>
 
@@ -113,7 +114,7 @@ TEST_F(LoaderTest, WhatFailsHoldsUpNobody) {
     }
     engine::ExpectedErrors errors;
     for (const char* name : {"missing", "unlisted", "wrong", "cut", "a", "a", "b", "b", "c"}) Load(name);
-    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("c"); }));
+    ASSERT_TRUE(FramesUntil([&] { return answers.size() == 7; }));
     EXPECT_THAT(answers, testing::UnorderedElementsAre("missing-", "unlisted-", "wrong-", "cut-", "a+", "b+", "c+"));
     EXPECT_TRUE(errors.Contains("Bundle with name unlisted is absent"));
     EXPECT_TRUE(errors.Contains("missing "));
@@ -143,6 +144,24 @@ TEST_F(LoaderTest, AsksForAConnectionAndTriesNecessaryOnesAgain) {
     ASSERT_TRUE(FramesUntil([&] { return loaded.size() == 2; }));
     EXPECT_TRUE(window->IsClosed());
     EXPECT_EQ(Note("a") + Note("b"), "ab");
+}
+
+TEST_F(LoaderTest, GivesUpADownloadThatStandsStill) {
+    std::promise<void> over;
+    LocalServer silent([&](const std::string&) {
+        over.get_future().wait();
+        return LocalServer::Reply("");
+    });
+    SetServer(silent.Url("/"));
+    ASSERT_TRUE(storage->ReadBundlesJson(List(R"("a":1)")));
+    Load("a");
+    const double start = Clock::UnscaledNow();
+    engine::ExpectedErrors errors;
+    EXPECT_TRUE(FramesUntil([&] { return !answers.empty(); }));
+    EXPECT_NEAR(Clock::UnscaledNow() - start, 208, 1);
+    EXPECT_EQ(answers, std::vector<std::string>{"a-"});
+    EXPECT_TRUE(errors.Contains("Timeout error for bundle a"));
+    over.set_value();
 }
 
 TEST_F(LoaderTest, FindsAssetsByPathAndClass) {

@@ -3,6 +3,8 @@
 #include "engine/base/log.h"
 #include "network/backend/server.h"
 
+#include <future>
+
 struct BundleListTest : BundlesTest {
     const std::string hash = "00112233445566778899aabbccddeeff";
 };
@@ -143,4 +145,19 @@ TEST_F(BundleListFetchTest, AnAnswerThatIsNoListFallsBackToo) {
     ASSERT_TRUE(Fetch());
     EXPECT_EQ(loader->BundleVersion(), 2);
     EXPECT_TRUE(errors.Contains("Exception reading bundles json "));
+}
+
+TEST_F(BundleListFetchTest, DoesntWaitForASilentServer) {
+    ShipList({{"a", 2, ""}}, List(R"("a":2)"));
+    std::promise<void> over;
+    LocalServer local([&](const std::string&) {
+        over.get_future().wait();
+        return LocalServer::Reply("");
+    });
+    SetServer(local.Url("/"));
+    const double start = Clock::Now();
+    EXPECT_TRUE(Fetch());
+    EXPECT_NEAR(Clock::Now() - start, 4, 0.3);
+    EXPECT_EQ(loader->BundleVersion(), 2);
+    over.set_value();
 }

@@ -1,6 +1,6 @@
+#include "../core/session.h"
 #include "bundles_test.h"
 
-#include "core/game/game_controller.h"
 #include "engine/ui/slider.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/additional_bundle_data.h"
@@ -156,7 +156,7 @@ TEST_F(BundleTasksTest, AFeatureHearsWhenItsContentIsThere) {
 struct ContentUpdateTest : BundleTasksTest {
     ContentUpdateTest() {
         windows = UIMainController::CreateInstance(true);
-        GameController::CreateInstance(true);
+        MakeSmallSession();
         layout = engine::Layout::Read(R"(
             <layout><ContentUpdateDialog name="ContentUpdateDialog" nameId="ContentUpdateDialog" progressBar="bar/slider"
                 progressBarUpdater="updater" progressText="progress" loadInfoText="info" loadingText="loading"

@@ -1,8 +1,18 @@
 #pragma once
-#include "prelude.h"
+#include "core/game/game_unit.h"
 
 // Decides which ads the player may see. So far none.
-class AdsController : public Watched {
+class AdsController : public BaseGameUnit {
 public:
     void UpdateAds() {}
+    void OnAppPause(bool paused) {}
+    bool IsWatchingAd() const { return false; }
+    static void SetCustomerUserId(std::string userId) {}
+};
+
+// Keeps the location's picture free of the banner.
+class CameraBannerSafeArea : public Component {
+public:
+    static void Describe(ClassInfo<CameraBannerSafeArea>& c) { c.Base<Component>(); }
+    static void UpdateSubscribtions() {}
 };

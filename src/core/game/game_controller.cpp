@@ -1,34 +1,284 @@
 #include "core/game/game_controller.h"
 
 #include "analytics/ads/ads_controller.h"
+#include "analytics/analytics_controller.h"
+#include "analytics/analytics_settings.h"
+#include "analytics/session_time_handler.h"
+#include "core/game/game_events_queue.h"
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "core/notifications/notifications_controller.h"
+#include "core/scenes/scene_loader.h"
 #include "core/startup/schedule_controller.h"
+#include "core/timing/timer_kinetor.h"
 #include "data/experiments/ab_controller.h"
-#include "journal/journal_controller.h"
+#include "data/time/date_time_utils.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/input/input.h"
+#include "events/daily/daily_bonus_controller.h"
+#include "events/daily/daily_challenge_system.h"
+#include "events/special_events/special_events_controller.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
-#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+#include "match3/levels/type_manager.h"
+#include "persistence/analytics/tracker_data.h"
+#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "social/teams/teams_controller.h"
+#include "shop/offers/offer_controllers.h"
+#include "shop/offers/offers.h"
+#include "social/friends/friends_platform.h"
+#include "story/ai/ai_actions.h"
+#include "story/quests/quest_system.h"
+#include "tutorial/fue_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+
+using Assets::Scripts::Quests::QuestSystem;
+
+void GameController::Describe(ClassInfo<GameController>& c) {
+    c.Base<Component>();
+    c.Field("match3Manager", &GameController::match3Manager);
+}
 
 GameController::GameController()
-    : assetBundlesTaskController(MakeShared<::AssetBundlesTaskController>()),
-      scheduleController(MakeShared<::ScheduleController>()), locations(MakeShared<LocationController>()),
-      characters(MakeShared<CharactersController>()), journal(MakeShared<JournalController>()),
-      levelLoadController(MakeShared<::LevelLoadController>()), teamsController(MakeShared<Teams::TeamsController>()) {}
+    : sessionTimeHandler(std::make_unique<SessionTimeHandler>()),
+      crossCurrencyManager(MakeShared<CrossCurrencyManager>()) {}
 GameController::~GameController() = default;
 
-void GameController::RaiseEvent(const GameEventArgs& args) {
-    for (size_t i = 0; i < units.size(); ++i) // a unit may add another
-        if (const Ref<IGameUnit> unit = units[i]) engine::Guard(this, [&] { unit->OnGameEvent(args); });
+void GameController::Init() {
+    Object().KeepAcrossScenes();
+    Actions = MakeShared<AIActions>();
+    SocialController::CreateInstance(false);
 }
+
+void GameController::FullReset() {
+    if (!ScheduleController()) ScheduleController = MakeShared<::ScheduleController>();
+    if (!HOSelectorController()) HOSelectorController = MakeShared<::HOSelectorController>();
+    TimerKinetor::CreateInstance(true);
+    if (const auto offers = OfferManagerGetter()) offers->Init();
+    Reset();
+    SceneLoader::Instance()->OnSceneChanged.Add(this, &GameController::OnActiveSceneChanged);
+    StorageController::Instance()->SavesData()->adjustData->AddSession();
+    AnalyticsController::Call<IEnterAnalyticsHandler>([](auto& handler) { handler.Login(); });
+    AnalyticsController::Call<IGeneralAnalyticsHandler>(
+        [](auto& handler) { handler.SessionOn(AnalyticsUtils::GetSessionData()); });
+}
+
+// ---- Units
+
+void GameController::AddGameUnit(Ref<IGameUnit> unit) {
+    units.push_back(unit);
+    if (const auto updateable = unit.As<IUpdateableUnit>()) updateableUnits.push_back(updateable);
+}
+
+void GameController::AddGameMonoUnit(Ref<IGameUnit> unit) {
+    if (std::find(monoUnits.begin(), monoUnits.end(), unit) != monoUnits.end()) return;
+    monoUnits.push_back(unit);
+    unit->OnGameReset();
+}
+
+void GameController::RemoveGameMonoUnit(Ref<IGameUnit> unit) { std::erase(monoUnits, unit); }
+
+void GameController::RaiseEvent(const GameEventArgs& args) {
+    for (const auto* list : {&units, &monoUnits})
+        for (size_t i = 0; i < list->size(); ++i) // a unit may add another
+            if (const Ref<IGameUnit> unit = (*list)[i]) engine::Guard(this, [&] { unit->OnGameEvent(args); });
+}
+
+// ---- Controllers that aren't made by the session's steps
 
 const Shared<::AbController>& GameController::AbController() {
     if (!abController) abController = MakeShared<::AbController>();
     return abController;
 }
 
-std::string GameController::GetUserInput(std::string_view key) const {
-    return StorageController::HasInstance() ? StorageController::Instance()->SavesData()->GetUserInput(key)
-                                            : std::string();
+Ref<IOfferManager> GameController::OfferManagerGetter() {
+    static Ref<IOfferManager> manager;
+    if (!manager && AssetBundlesLoader::HasInstance() && AssetBundlesLoader::Instance()->IsAssetBundleLoaded("settings"))
+        manager = AssetBundlesLoader::Instance()->GetBundleAssetByName<OfferManagerImpl>("settings", "OfferManager");
+    return manager;
+}
+
+Ref<IMatch3Manager> GameController::CurrentMatch3Getter() const { return match3Manager->GetCurrentMatch3Type(); }
+
+// ---- The frame
+
+void GameController::OnFrame() {
+    if (!gameStarted) return;
+    UpdateGame();
+    if (DailyChallenges()) DailyChallenges()->UpdateTimedChallenges();
+    for (size_t i = 0; i < updateableUnits.size(); ++i)
+        if (updateableUnits[i]) updateableUnits[i]->Update();
+    GardenSceneGameEventsQueue()->Update();
+    // Developers try out changed buildings.
+    if (engine::Input::KeyDown(engine::Key('o')) && !engine::Input::IsKeyboardShown() &&
+        ResourceManager::GetGeneralSettings()->DebugMode)
+        Locations()->LoadLocation();
+}
+
+void GameController::UpdateGame() {
+    const Shared<ProgressData> progress = GetProgress();
+    if (!progress) return;
+    if (LivesController::HasInstance()) {
+        LivesController::Instance()->UpdateHearts();
+        LivesController::Instance()->UpdateInfiniteLives();
+    } else {
+        LivesController::CreateInstance(false);
+    }
+    CountTime(*progress);
+}
+
+void GameController::CountTime(ProgressData& progress) {
+    constexpr int Day = 86400, NewVisit = 900; // seconds
+    const int now = DateTimeUtils::GetCurrentTime(), last = progress.lastUpdateTime;
+    progress.playDuration += Clock::Delta();
+    if (const int age = now - progress.createTime; age > (progress.retention + 1) * Day) progress.retention = age / Day;
+    if (now > last + NewVisit) ++progress.signInCount;
+    if (last >= 1 && now / Day > last / Day) progress.coinsSpendCurrentDay = progress.adsViewsCurrentDay = 0;
+    progress.lastUpdateTime = now;
+}
+
+// ---- Pause
+
+void GameController::OnPause(bool paused) {
+    DebugLog("OnAppPause");
+    if (Ads()) Ads()->OnAppPause(paused);
+    if (!gameStarted || !GetProgress()) return;
+    if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
+        paused ? HOEnterController()->ProcessApplicationPause() : HOEnterController()->ProcessApplicationUnpause();
+    if (paused) {
+        sessionTimeHandler->OnAppPause();
+        const Ref<UIMainController>& windows = UIMainController::Instance();
+        const bool isUpdating = windows && windows->HasWindow(UIConstants::DIALOG_CONTENT_UPDATE) &&
+                                windows->GetWindow(UIConstants::DIALOG_CONTENT_UPDATE)->IsOpened();
+        if (!Ads()->IsWatchingAd() && !isUpdating) StorageController::Instance()->SaveAll(true);
+        Notifications()->ScheduleAllLocalNotifications();
+        LastApplicationPauseTime = Clock::RealNow();
+    } else {
+        sessionTimeHandler->OnAppContinue();
+        Notifications()->CancelAllLocalNotifications();
+        LastApplicationReleaseTime = Clock::RealNow();
+    }
+    if (const auto offers = OfferManagerGetter()) offers->OnPause(paused);
+}
+
+// Whoever quits loses nothing. The base's hook comes last: until then others find this component.
+void GameController::OnQuit() {
+    engine::Guard(this, [this] { OnPause(true); });
+    MonoSingleton::OnQuit();
+}
+
+// ---- Scenes
+
+void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {
+    const bool isLevel = currentSceneName == GameConstants::HO_SCENE, wasLevel = lastSceneName == GameConstants::HO_SCENE;
+    const bool isLocation = GameConstants::IsGardenScene(currentSceneName);
+    const bool isStart = lastSceneName == GameConstants::START_SCENE;
+    const Ref<UIMainController>& windows = UIMainController::Instance();
+    const Shared<::HUDManager>& hud = windows->HUDManager;
+
+    if (!isLevel) {
+        isHOMode = false;
+        RaiseEvent(GameEventArgs(GameEventType::LocationAssetsLoaded));
+        hud->ShowHUD();
+        hud->EnableSceneUIButtons();
+    }
+    if (GetMainCamera()) GetMainCamera()->SetActivehysicsRaycaster(!isLevel);
+    if (isLocation && !isStart) {
+        for (const Action<>& action : std::exchange(actionsOnGardenLoad, {})) engine::Guard(this, [&] { action(); });
+        MoveCameraToMainCharacter();
+        if (OnGardenLoaded.IsEmpty())
+            StorageController::Instance()->SaveAll(false);
+        else
+            OnGardenLoaded.RaiseOnce();
+        GardenSceneGameEventsQueue()->Enqueue(MakeShared<RunZeroQuestsGameEvent>());
+        windows->NotifyActiveWindows(UIEventsArgs(UIEventType::UpdateFrendiesIcon));
+    }
+    if (isLocation && isStart) {
+        if (const auto analytics = ResourceManager::GetAnalyticsSettings())
+            AnalyticsTutorialController::SendAnalyticsData(
+                analytics->GetAnalyticsTutorialSettingsData().fueLoading.finishData);
+        ShowEnergyShopFUEOnStart();
+    }
+    if (const auto offers = OfferManagerGetter()) offers->UpdateOfferPlacements();
+    ShowOfferController()->Update();
+    AdsOfferController()->Update();
+    if (isLevel) {
+        hud->HideDialogueBubble();
+        hud->DisableSceneUIButtons();
+    }
+    if (wasLevel && isLocation) {
+        SpecialEvents()->ReloadFromServer();
+        DailyBonus()->Refresh();
+        TryShowEnergyShopFUE();
+        DTOWindowOpen record = AnalyticsUtils::GetWindowOpen();
+        record.name = UIConstants::WINDOW_GAME_UI;
+        AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.WindowOpen(record); });
+    }
+    CameraBannerSafeArea::UpdateSubscribtions();
+}
+
+void GameController::SceneLoadingFinished() {
+    if (isHOMode) return;
+    match3Manager->SetCurrentMatch3Type(LevelLoadController::Match3Type);
+    GardenSceneGameEventsQueue()->SetActive(true);
+    if (DailyChallenges()) DailyChallenges()->TryPlayStartChallengeAction();
+}
+
+void GameController::SceneLoadingFinishedAnim() {
+    if (!isHOMode && QuestSystem::Instance()) QuestSystem::Instance()->TryRunZeroQuests();
+}
+
+Ref<CameraController> GameController::GetMainCamera() {
+    if (!cachedCameraController) cachedCameraController = engine::World::Get().FindFirst<CameraController>();
+    return cachedCameraController;
+}
+
+void GameController::MoveCameraToMainCharacter() {
+    const Ref<CameraController> camera = GetMainCamera();
+    if (camera && Characters() && Characters()->mainCharacter)
+        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint(), camera->defaultLerpValue,
+                                           CameraController::CommandPriority::Default);
+}
+
+// ---- The energy shop's tutorial
+
+// -1 when there is no next level.
+int GameController::EnergyCostOfNextLevel() {
+    if (!FUE()->CanShowFUE(FUEId::ENERGY_SHOP)) return -1;
+    const Shared<HOInitializationData> level = HOSelectorController()->Select(MakeShared<DefaultProvider>(1));
+    return level ? level->helper->EnergyCost() : -1;
+}
+
+void GameController::ShowEnergyShopFUEOnStart() {
+    const int cost = EnergyCostOfNextLevel();
+    if (cost < 0) return;
+    MakeShared<CustomSchedule>("EnergyShopFUE", Action<>(this, [this, cost] { ShowEnergyShopFUE(cost); }))->Schedule();
+}
+
+void GameController::TryShowEnergyShopFUE() {
+    const int cost = EnergyCostOfNextLevel();
+    const Ref<LivesController>& lives = LivesController::Instance();
+    if (cost < 0 || lives->IsInfiniteLives() || lives->GetLivesAmount<StandardLives>() >= cost) return;
+    const Action<> show(this, [this, cost] { ShowEnergyShopFUE(cost); });
+    MakeShared<CustomSchedule>("EnergyShopFUE", Action<>([show] {
+                                   UIMainController::Instance()
+                                       ->GetWindow(UIConstants::DIALOG_FAKE)
+                                       ->ForceOpenInQueue({}, {show});
+                               }))
+        ->Schedule();
+}
+
+void GameController::ShowEnergyShopFUE(int energyCost) {
+    const Ref<LivesController>& lives = LivesController::Instance();
+    if (lives->IsInfiniteLives() || energyCost < lives->GetLivesAmount<StandardLives>()) return;
+    const Shared<FUEConfig> tutorial = FUE()->CreateFUEConfig(FUEId::ENERGY_SHOP);
+    tutorial->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) {
+        FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP_ENTER_DIALOG, true);
+    });
+    FUE()->ShowFue(tutorial);
 }

@@ -12,6 +12,7 @@ public:
         c.Field("socialAppPage", &OutsideAddresses::socialAppPage);
         c.Field("socialSite", &OutsideAddresses::socialSite);
         c.Field("socialPictures", &OutsideAddresses::socialPictures);
+        c.Field("privacyPolicy", &OutsideAddresses::privacyPolicy);
         c.Field("ping", &OutsideAddresses::ping);
     }
     std::string storeScheme;    // of links into the device's store
@@ -19,5 +20,6 @@ public:
     std::string socialAppPage;  // our page there, opened in that app
     std::string socialSite;     // answers when the network can be reached
     std::string socialPictures; // where players' pictures come from
+    std::string privacyPolicy;  // the page that tells it
     std::string ping;           // somebody who always answers: "host:port"
 };

@@ -1,6 +1,5 @@
 #include "data/device/app_utils.h"
 
-#include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
@@ -68,8 +67,7 @@ bool AppUtils::CheckPackageAppIsPresent(const std::string& package) { return eng
 void AppUtils::LogToOrbisServer(std::string_view s) { Log::Error(s); }
 
 void AppUtils::LogToOrbisServerWithLevel(std::string_view s) {
-    const int level =
-        GameController::HasInstance() ? GameController::Instance()->LevelLoadController()->LoadedLevelNum() : 0;
+    const int level = LevelLoadController::HasInstance() ? LevelLoadController::Instance()->LoadedLevelNum() : 0;
     LogToOrbisServer(std::string(s) + " levelNum:" + std::to_string(level));
 }
 

@@ -3,7 +3,10 @@
 
 namespace Products {
 
-// Things that the player buys or is given together.
-class ProductsPack : public engine::Asset {};
+// Things that the player buys or is given together. So far there is nothing in it.
+class ProductsPack : public engine::Asset {
+public:
+    void Use() {} // grants them all
+};
 
 } // namespace Products

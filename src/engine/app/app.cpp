@@ -7,9 +7,11 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/device/device.h"
+#include "engine/device/device.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
+#include "engine/files/preferences.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
@@ -24,6 +26,7 @@
 #include <ctime>
 #include <filesystem>
 #include <thread>
+#include <unistd.h>
 
 namespace engine {
 namespace {
@@ -77,6 +80,7 @@ void AddEngineClasses() {
 
 std::string AppOptions::Parse(int argc, char** argv) {
     ProcessSeconds(); // counts from here
+    arguments.assign(argv, argv + argc);
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         const bool hasValue = i + 1 < argc;
@@ -84,6 +88,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
             timings = true;
         else if (option == "--journey" && hasValue)
             journey = argv[++i];
+        else if (option == "--restarted" && hasValue)
+            std::sscanf(argv[++i], "%d,%lf", &journeyLine, &calendar);
         else if (option == "--data" && hasValue)
             data = argv[++i];
         else if (option == "--pictures" && hasValue)
@@ -103,10 +109,12 @@ App::App(AppOptions o) : options(std::move(o)) {
     if (!options.journey.empty()) {
         kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
         Clock::SetByHand(1 / 60.0);
+        if (options.calendar > 0) Clock::SetCalendar(options.calendar);
         Random::Seed(1);
+        Device::openAddress = [](const std::string&) { return true; };
         journey = std::make_unique<Journey>();
         journey->picturesFolder = options.pictures;
-        if (!journey->Read(options.journey)) exitCode = 1;
+        if (!journey->Read(options.journey, options.journeyLine)) exitCode = 1;
     }
     Screen::Open(kind, options.width, options.height, options.title.c_str());
     Timing("screen");
@@ -131,6 +139,7 @@ App::App(AppOptions o) : options(std::move(o)) {
 
 App::~App() {
     SoundCard::Close();
+    Screen::Close();
     Input::closed.Clear();
     Input::focused.Clear();
     Input::paused.Clear();
@@ -154,7 +163,24 @@ int App::Run() {
         if (std::exchange(first, false)) Timing("first frame");
     }
     world.Quit();
+    Preferences::Save();
+    if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;
+}
+
+// In a process of its own, as for the player.
+void App::StartAnew() {
+    std::vector<std::string> arguments = options.arguments;
+    if (options.journeyLine) arguments.resize(arguments.size() - 2);
+    arguments.push_back("--restarted");
+    arguments.push_back(std::to_string(journey->RestartLine()) + "," +
+                        std::to_string(Clock::CalendarNow() + journey->RestartDelay()));
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments) pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+    std::fflush(nullptr);
+    execv("/proc/self/exe", pointers.data());
+    exitCode = 1;
 }
 
 void App::Quit(int code) {

@@ -13,6 +13,10 @@ struct AppOptions {
     std::string journey;  // a journey to play instead of a player, on set clocks, as fast as it can
     std::string pictures; // where its pictures go; without it none are drawn
     bool timings = false; // tell how long the start took
+    // For a journey that starts the game anew: its last line before, and the calendar's time.
+    int journeyLine = 0;
+    double calendar = 0;
+    std::vector<std::string> arguments; // all of them
 
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
     // --timings. Answers the first argument that it doesn't, or none.
@@ -33,7 +37,7 @@ public:
     World world;
 
 private:
-    void PumpEvents();
+    void StartAnew();
     AppOptions options;
     std::unique_ptr<class Journey> journey;
 };

@@ -47,7 +47,7 @@ std::string TextOf(const SceneObject& object) {
 
 } // namespace
 
-bool Journey::Read(const std::string& path) {
+bool Journey::Read(const std::string& path, int fromLine) {
     file = path;
     const std::optional<std::string> content = Files::Read(path);
     if (!content) {
@@ -62,7 +62,7 @@ bool Journey::Read(const std::string& path) {
         line = line.substr(0, line.find(" #"));
         while (!line.empty() && uint8_t(line.back()) <= ' ') line.remove_suffix(1);
         while (line.starts_with(' ')) line.remove_prefix(1);
-        if (!line.empty() && !line.starts_with('#')) lines.push_back({number, std::string(line)});
+        if (!line.empty() && !line.starts_with('#') && number > fromLine) lines.push_back({number, std::string(line)});
     }
     return true;
 }
@@ -90,6 +90,7 @@ bool Journey::Step() {
         since = -1;
         phase = 0;
         ++at;
+        if (restartLine) return false;
     }
     return false;
 }
@@ -145,6 +146,11 @@ Journey::Outcome Journey::Do(const std::string& text) {
         if (std::sscanf(argument.c_str(), "%dx%d", &width, &height) != 2) return Outcome::Failed;
         if (phase == 0) Screen::Resize(width, height);
         return when(++phase > 3);
+    }
+    if (word == "restart") {
+        restartLine = lines[at].number;
+        restartDelay = argument.empty() ? 60 : std::strtod(argument.c_str(), nullptr);
+        return Outcome::Done;
     }
     if (word == "picture") {
         if (picturesFolder.empty()) return Outcome::Done;

@@ -17,15 +17,19 @@ namespace engine {
 //     size 1024x768             another screen
 //     expect text Window/title Hello
 //     picture garden            garden.png, as a player would see it
+//     restart 3600              the player quits, and starts the game again an hour later
 // The game adds its own things to wait for and expect (see AddQuestion).
 class Journey {
 public:
-    // False (with an error line) when there is no such file.
-    bool Read(const std::string& file);
+    // False (with an error line) when there is no such file. A journey that started the game anew goes on behind `line`.
+    bool Read(const std::string& file, int line = 0);
 
     // Moves on as far as this frame allows. False once it is over; then Failure tells whether it held.
     bool Step();
     const std::string& Failure() const { return failure; }
+    // The line from which it wants to go on in a new start of the game, and how many seconds later; 0 when it is over.
+    int RestartLine() const { return restartLine; }
+    double RestartDelay() const { return restartDelay; }
     std::string picturesFolder; // empty: pictures are skipped
 
     // "wait window X" and "expect window X" ask `answer` with "X" until it is true.
@@ -47,6 +51,8 @@ private:
     size_t at = 0;
     double since = -1; // game time at which the current line began to wait
     int phase = 0;     // how far a tap or drag has come
+    int restartLine = 0;
+    double restartDelay = 0;
 };
 
 } // namespace engine

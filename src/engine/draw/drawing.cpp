@@ -25,8 +25,13 @@ void DrawEachFrame(World& world) {
     world.Each(Phase::Draw, [] {
         static std::vector<View> views;
         Renderer::UpdateAll();
-        views.clear();
-        for (Camera* camera : Camera::All()) views.push_back(camera->GetView());
+        // What no camera fills is black, not what was there before.
+        views.assign(1, View{.layers = 0});
+        for (Camera* camera : Camera::All()) {
+            views.push_back(camera->GetView());
+            const View& view = views.back();
+            if (view.clear && !view.target && view.viewport == Rect{0, 0, 1, 1}) views[0].clear = false;
+        }
         views.push_back(View::Overlay());
         hasDrawn = Painter::Draw(views);
     });

@@ -97,7 +97,8 @@ struct Painter::Impl {
         return impl;
     }
 
-    void DrawView(const View& view, Pass& pass);
+    void Prepare(const View& view, Pass& pass);
+    void DrawView(const View& view, const Pass& pass);
     void DrawBatches(const Pass& pass, const Frame& frame);
     void LoadTextures(const Batches& batches);
     Program& ProgramFor(int shader, int textures, int features);
@@ -305,7 +306,6 @@ void Painter::Impl::LoadTextures(const Batches& batches) {
 }
 
 void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
-    LoadTextures(pass.batches);
     glBindVertexArray(pass.buffers[pass.buffer].arrays);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -337,12 +337,17 @@ void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
     }
 }
 
-void Painter::Impl::DrawView(const View& view, Pass& pass) {
+void Painter::Impl::Prepare(const View& view, Pass& pass) {
     const Frame frame(view);
     if (frame.width <= 0 || frame.height <= 0) return;
     pass.batches.SetView(view.layers, 4 * view.halfHeight * view.halfHeight * float(frame.width) / float(frame.height));
     pass.Update(figures);
+    LoadTextures(pass.batches);
+}
 
+void Painter::Impl::DrawView(const View& view, const Pass& pass) {
+    const Frame frame(view);
+    if (frame.width <= 0 || frame.height <= 0) return;
     auto clock = std::chrono::steady_clock::now();
     glBindFramebuffer(GL_FRAMEBUFFER, frame.toCanvas ? view.target->FrameBuffer() : Screen::FrameBuffer());
     const int row = frame.FromFirstRow(frame.y, frame.height);
@@ -388,10 +393,10 @@ bool Painter::Draw(std::span<const View> views) {
 
     r.frame++;
     std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change
-    for (size_t i = 0; i < views.size(); i++) {
-        if (i == r.passes.size()) r.passes.push_back(std::make_unique<Pass>());
-        r.DrawView(views[i], *r.passes[i]);
-    }
+    // First everything that the card needs, then all drawing: in turns, each would wait for the other.
+    while (r.passes.size() < views.size()) r.passes.push_back(std::make_unique<Pass>());
+    for (size_t i = 0; i < views.size(); i++) r.Prepare(views[i], *r.passes[i]);
+    for (size_t i = 0; i < views.size(); i++) r.DrawView(views[i], *r.passes[i]);
     return true;
 }
 

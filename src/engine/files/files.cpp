@@ -59,7 +59,7 @@ bool Files::Write(const std::string& path, std::string_view bytes, WriteOptions 
         const int flags = O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC;
         const Descriptor file{::open(beside.c_str(), flags, options.ownerOnly ? 0600 : 0644)};
         if (file.fd < 0) return Fail(path);
-        if (!WriteAll(file.fd, bytes) || ::fsync(file.fd) != 0) {
+        if (!WriteAll(file.fd, bytes) || (options.flush && ::fsync(file.fd) != 0)) {
             Fail(path);
             ::unlink(beside.c_str());
             return false;
@@ -77,7 +77,14 @@ bool Files::Write(const std::string& path, std::string_view bytes, WriteOptions 
         ::unlink(beside.c_str());
         return false;
     }
-    FlushFolder(folder);
+    if (options.flush) FlushFolder(folder);
+    return true;
+}
+
+bool Files::Flush(const std::string& path) {
+    const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+    if (file.fd < 0 || ::fsync(file.fd) != 0) return false;
+    FlushFolder(fs::path(path).parent_path());
     return true;
 }
 

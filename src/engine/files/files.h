@@ -14,10 +14,13 @@ namespace Files {
 struct WriteOptions {
     bool ownerOnly = false; // nobody else on the device may read it
     bool keepLast = false;  // the content it replaces stays beside it, for Load
+    bool flush = true;      // wait until a power cut can't cost it; without, call Flush later
 };
 
 // Missing folders on the way are made. False when the device refuses; a warning says why.
 bool Write(const std::string& path, std::string_view bytes, WriteOptions options = {});
+// Waits until a file is safe from a power cut. May be called from any thread.
+bool Flush(const std::string& path);
 std::optional<std::string> Read(const std::string& path);
 
 // Hands the content to `accept`, which answers whether it makes sense. A file that doesn't is set aside and the last

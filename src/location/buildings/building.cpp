@@ -20,17 +20,6 @@ void Building::ReadXml(const engine::XmlElement& element) {
     }
 }
 
-void Building::ChangeProgressSkin(const std::string& skinName, BuildingTransitionType transition) {
-    if (!skinProgress.contains(skinName)) return;
-    SetInitialSkin(skinName);
-    UpdateSceneletCurrentSkin(transition);
-}
-
-void Building::UpdateSceneletCurrentSkin(BuildingTransitionType transition) {
-    const Shared<BuildingSkinOption> skin = GetCurrentBuildingSkin();
-    if (buildingView && skin) buildingView->UpdateSkin(skin->name, transition, prevSkin);
-}
-
 Shared<BuildingSkinOption> Building::GetCurrentBuildingSkin() const {
     const auto find = [this](const auto& skins) {
         const auto found = skins.find(currentSkin);
@@ -48,6 +37,27 @@ void Building::SetInitialSkin(int saveIndex) {
 }
 
 void Building::SetInitialSkin(const std::string& skinName) { prevSkin = std::exchange(currentSkin, skinName); }
+
+void Building::ChangeProgressSkin(const std::string& name, BuildingTransitionType transition) {
+    if (!skinProgress.contains(name)) return;
+    SetInitialSkin(name);
+    UpdateSceneletCurrentSkin(transition);
+}
+
+void Building::ChangeCustomizeSkin(const std::string& name, BuildingTransitionType transition) {
+    if (!skinOptions.contains(name)) return;
+    SetInitialSkin(name);
+    UpdateSceneletCurrentSkin(transition);
+}
+
+Shared<BuildingSkinOption> Building::GetDefaultCustomizeSkin() const {
+    return skinOptions.empty() ? nullptr : skinOptions.begin()->second;
+}
+
+void Building::UpdateSceneletCurrentSkin(BuildingTransitionType transition) {
+    const Shared<BuildingSkinOption> skin = GetCurrentBuildingSkin();
+    if (buildingView && skin) buildingView->UpdateSkin(skin->name, transition, prevSkin);
+}
 
 void Building::AddExecutableBuild(const std::string& skinName) {
     if (std::find(executableBuilds.begin(), executableBuilds.end(), skinName) == executableBuilds.end())

@@ -1,8 +1,6 @@
 #pragma once
-#include "prelude.h"
+#include "location/buildings/building_scenelet.h"
 
-class BuildingScenelet;
-enum class BuildingTransitionType;
 namespace engine {
 class XmlElement;
 }
@@ -43,8 +41,14 @@ public:
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
     bool IsBuilt() const { return currentState == State::Built || currentState == State::Customizeable; }
 
-    // A step of the restoration, if it has one of that name; the view shows it.
-    void ChangeProgressSkin(const std::string& skinName, BuildingTransitionType transition);
+    int LocationIndex() const { return saveId / 100; }
+
+    void Build() { currentState = State::Built; }
+    void MakeCustomizeable() { currentState = State::Customizeable; }
+    // Each only for a skin of its own kind; the view shows it.
+    void ChangeProgressSkin(const std::string& name, BuildingTransitionType transition);
+    void ChangeCustomizeSkin(const std::string& name, BuildingTransitionType transition);
+    Shared<BuildingSkinOption> GetDefaultCustomizeSkin() const;
     void UpdateSceneletCurrentSkin(BuildingTransitionType transition);
 
     void SetInitialState(State state) { currentState = state; }

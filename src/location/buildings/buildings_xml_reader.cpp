@@ -4,21 +4,21 @@
 #include "engine/assets/text_asset.h"
 #include "engine/formats/xml.h"
 
-void BuildingsXMLReader::ReadConfig(std::string_view fileName, OrderedMap<std::string, Shared<Building>>& byName,
-                                    OrderedMap<int, Shared<Building>>& bySaveId) {
-    byName.clear();
-    bySaveId.clear();
+OrderedMap<int, Shared<Building>> BuildingsXMLReader::ReadConfig(std::string_view fileName) {
+    OrderedMap<int, Shared<Building>> buildings;
     const auto list = engine::AssetStore::Get<engine::TextAsset>("settings", fileName);
-    if (!list) return Log::Error("Problem loading Location XML");
+    if (!list) {
+        Log::Error("Problem loading Location XML");
+        return buildings;
+    }
     for (const engine::XmlElement& element : engine::XmlElement::Parse(list->Text()).FindAll("building")) {
-        const std::string name(element.Get("name"));
-        Shared<Building>& building = byName[name];
+        Shared<Building>& building = buildings[element.Int("sid")];
         if (!building) {
             building = MakeShared<Building>();
-            building->buildingName = name;
+            building->buildingName = element.Get("name");
             building->saveId = element.Int("sid");
-            bySaveId[building->saveId] = building;
         }
         building->ReadXml(element);
     }
+    return buildings;
 }

@@ -5,7 +5,6 @@
 //     <buildings><building name="fountain" sid="104"><skin type="progress" name="plain" index="1"/>...
 class BuildingsXMLReader {
 public:
-    // Both maps are filled anew. Without the list they stay empty, with an error line.
-    static void ReadConfig(std::string_view fileName, OrderedMap<std::string, Shared<Building>>& byName,
-                           OrderedMap<int, Shared<Building>>& bySaveId);
+    // By save id. None, with an error line, when there is no such list.
+    static OrderedMap<int, Shared<Building>> ReadConfig(std::string_view fileName);
 };

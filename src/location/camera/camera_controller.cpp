@@ -148,6 +148,8 @@ void CameraController::ZoomCameraByQuest(float value, bool immediately,
 // ---- The frame
 
 void CameraController::OnPhysicsStep() {
+    // A screen of another shape sees another part.
+    if (camera->Aspect() != constraints.Aspect()) TakeSize(camera->size, ScreenMiddle());
     if (!IsFreezed) targetPosition = Clamp(targetPosition);
 }
 

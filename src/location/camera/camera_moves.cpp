@@ -2,7 +2,6 @@
 
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
-#include "engine/draw/screen.h"
 #include "location/camera/camera_controller.h"
 
 bool ICameraMovement::IsMoving(const CameraController& camera) const { return !camera.IsTargetPositionAchieved(); }
@@ -27,7 +26,6 @@ std::optional<Vector2> QuestCameraMovement::ShouldUpdateTargetPosition(const Cam
 
 void PolygonCameraConstraints::Init(CameraController& c) {
     camera = &c;
-    aspect = float(std::max(engine::Screen::Width(), 1)) / float(std::max(engine::Screen::Height(), 1));
     if (const auto settings = ResourceManager::GetSceneSettings()) {
         SceneData& scene = settings->CurrentSceneData();
         scene.InitializeCameraConstrains();
@@ -39,6 +37,7 @@ void PolygonCameraConstraints::Init(CameraController& c) {
 
 void PolygonCameraConstraints::Update() {
     const float size = camera->MainCamera()->size;
+    aspect = camera->MainCamera()->Aspect();
     allowed.resize(polygon.size());
     for (size_t i = 0; i < polygon.size(); ++i)
         allowed[i] = polygon[i] + (i < offsets.size() ? offsets[i] * Vector2{size * aspect, size} : Vector2());

@@ -1,10 +1,11 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "location/characters/base_character.h"
 #include "persistence/location/characters_block.h"
 
 // Knows the characters of the current location and what the save keeps of them. Their templates are layouts of the
 // location, and they stand below the object tagged "CharTag".
-class CharactersController : public Watched {
+class CharactersController : public BaseGameUnit {
 public:
     // She stands in every location.
     static constexpr const char* Heroine = "Orvina";

@@ -1,10 +1,9 @@
 #include "location/characters/movement_controller.h"
 
 #include "core/game/game_controller.h"
-#include "core/scenes/scene_settings.h"
-#include "core/settings/resource_manager.h"
 #include "location/characters/characters_controller.h"
 #include "location/ground.h"
+#include "location/waypoints/wp_controller.h"
 
 void MovementController::Describe(ClassInfo<MovementController>& c) {
     c.Base<Component>();
@@ -16,9 +15,7 @@ void MovementController::MoveToTarget(Vector3 target, float newSpeed, int newDir
     speed = newSpeed;
     directionAfter = newDirectionAfter;
     deleteAfter = newDeleteAfter;
-    const auto settings = ResourceManager::GetSceneSettings();
-    const Ref<ScriptableWaypointSystem> ways = settings ? settings->CurrentSceneData().waypointSystem : nullptr;
-    if (!ways) return;
+    const Ref<IWaypointSystem>& ways = GameController::Instance()->WayPoints()->WaypointSystem();
     path = ways->FindPath(Zone, Object().Position(), target);
     if (path.empty()) return Stop();
     path.insert(path.begin(), Object().Position());

@@ -5,6 +5,7 @@
 #include "core/settings/resource_manager.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/movement_controller.h"
+#include "location/waypoints/wp_controller.h"
 
 using Passers::MinMaxValue;
 using Passers::PassersData;
@@ -34,7 +35,7 @@ void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, 
 
 void PassersController::SpawnCharacter(const Ref<PassersData>& passer) {
     const auto place = std::ranges::find(outside, passer, &Outside::passer);
-    const Ref<ScriptableWaypointSystem> ways = ResourceManager::GetSceneSettings()->CurrentSceneData().waypointSystem;
+    const Ref<IWaypointSystem>& ways = GameController::Instance()->WayPoints()->WaypointSystem();
     const Passers::SpawnData* from = passer->GetRandomSpawnPosition(&passer->spamPointIndex);
     // Until the passers are started again, it stays away.
     if (paused || !ways || !from || !passer->CanGetRandomAction()) {

@@ -9,3 +9,9 @@ inline void Describe(EnumNames<Match3Type>& names) {
         .Add("FUE", Match3Type::FUE)
         .Add("Event", Match3Type::Event);
 }
+
+// A row of levels: its kind, and which one of that kind.
+struct Match3LevelType {
+    Match3Type type = Match3Type::Default;
+    std::string key;
+};

@@ -1,5 +1,6 @@
 #include "network/backend/server.h"
 
+#include "core/connection/connection_controller.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/text/format.h"
@@ -14,6 +15,12 @@ constexpr double TimeOut = 4; // seconds of game time
 bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
 
 } // namespace
+
+void Server::Init() {
+    Object().KeepAcrossScenes();
+    StorageController::CreateInstance(true);
+    ConnectionController::CreateInstance(true);
+}
 
 void Server::GetBundleList(Action<> callback) {
     StorageController::Instance()->ReadStreamingAssetsJson({});

@@ -5,7 +5,9 @@
 class Server : public MonoSingleton<Server> {
 public:
     static void Describe(ClassInfo<Server>& c) { c.Base<Component>(); }
-    void Init() override { Object().KeepAcrossScenes(); }
+    void Init() override;
+
+    int LatestVersion = 0, CriticalVersion = 0; // builds, as the last check found them
 
     // Calls back when the start may go on. So far every version may.
     void CheckVersion(Action<> callback) { callback(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "prelude.h"
+#include "network/server/server_records.h"
 
 enum class GameServerTimerStatus { NotConnected, Reliable, NotReliable };
 struct GameServerTimerResult {
@@ -14,6 +14,17 @@ public:
         static GameServer server;
         return server;
     }
+    // Calls back when the player is logged in, or can't be now. Without an address to go to that is at once.
+    void TryLogin(Action<> callback) { callback(); }
+    struct Account {
+        int64_t Id = 0;
+    };
+    Account currentAccount;
+
+    // Each calls back in any case; with none when there is no answer.
+    void GetSpecialEvents(Action<Shared<std::vector<SpecialEventDTO>>> callback) { callback({}); }
+    void GetOffers(Action<Shared<ServerOffersResponse>> callback) { callback({}); }
+
     // Sends the save to the account's place on the server, now or when there is one.
     void UploadSave(const Shared<class SavesData>& savesData) {}
 

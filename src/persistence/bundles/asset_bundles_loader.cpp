@@ -68,7 +68,7 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
     } catch (const std::exception& error) {
         Log::Error(error.what());
     }
-    if (isLoaded) loaded[name] = {bundle.fullVersion, bundle.hash};
+    if (isLoaded) loaded.insert(name);
     loading.erase(name);
     if (!isLoaded && request.necessaryLoad) engine::Guard(this, [&] { RetryWithConnection(name); });
     engine::Guard(this, [&] { request.callback(isLoaded); });
@@ -140,7 +140,7 @@ void AssetBundlesLoader::UnloadAssetBundle(std::string_view bundleName, bool unl
 }
 
 void AssetBundlesLoader::UnloadAssetBundles() {
-    for (const auto& [name, version] : std::exchange(loaded, {})) AssetStore::Close(name, AssetStore::Taken::Stays);
+    for (const std::string& name : std::exchange(loaded, {})) AssetStore::Close(name, AssetStore::Taken::Stays);
 }
 
 // ---- What is in them

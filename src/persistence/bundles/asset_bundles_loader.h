@@ -6,7 +6,7 @@
 #include "persistence/bundles/bundle_type.h"
 
 #include <deque>
-#include <map>
+#include <set>
 #include <unordered_map>
 
 enum class BundleLoadType { Resources, Location };
@@ -108,10 +108,6 @@ private:
         bool necessaryLoad;
         Action<bool> callback;
     };
-    struct Loaded {
-        int version;
-        BundleHash hash;
-    };
     void StartQueued();
     Routine Load(LoadBundleData request);
     Routine Download(std::string name, BundleParams bundle); // throws what went wrong
@@ -130,5 +126,5 @@ private:
     std::vector<std::string> failed; // necessary ones, until the player has a connection
     OrderedMap<std::string, BundleParams> listed, shipped;
     int bundleVersion = 0;
-    static inline std::map<std::string, Loaded, std::less<>> loaded; // outlives this component, as the bundles do
+    static inline std::set<std::string, std::less<>> loaded; // outlives this component, as the bundles do
 };

@@ -1,6 +1,5 @@
 #include "persistence/match3/match3_block.h"
 
-#include "core/game/game_controller.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
 #include "match3/levels/level_load_controller.h"
@@ -17,11 +16,10 @@ Match3Block::Match3Block() {
 
 void Match3Block::SetMatch3LevelStarted(bool value) {
     levelStarted = value;
-    if (!value || !GameController::HasInstance()) return;
-    if (const Shared<LevelLoadController>& levels = GameController::Instance()->LevelLoadController()) {
-        currentMatch3Type = levels->GetMatch3LevelType().type;
-        currentMatch3Key = levels->GetMatch3LevelType().key;
-    }
+    if (!value || !LevelLoadController::HasInstance()) return;
+    const Match3LevelType level = LevelLoadController::Instance()->GetMatch3LevelType();
+    currentMatch3Type = level.type;
+    currentMatch3Key = level.key;
 }
 
 Shared<AdditionalMatch3Data> Match3Block::AddMatch3Data(Match3Type type, const std::string& promoType, int level) {

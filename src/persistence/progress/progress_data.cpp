@@ -1,6 +1,5 @@
 #include "persistence/progress/progress_data.h"
 
-#include "core/game/game_controller.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
@@ -173,8 +172,7 @@ void ProgressData::UpdateBlock() {
         if (c >= 'A' && c <= 'Z') c = char(c + 32);
     deviceId = AppUtils::GetDeviceId();
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
-    if (GameController::HasInstance())
-        if (const auto& levels = GameController::Instance()->LevelLoadController()) mk = levels->PromoType();
+    if (LevelLoadController::HasInstance()) mk = LevelLoadController::Instance()->PromoType();
 }
 
 void ProgressData::UpdateSyncValue() { sync = std::to_string(int32_t(Random::Bits())); }

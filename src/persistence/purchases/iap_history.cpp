@@ -57,7 +57,7 @@ void IAPHistory::AddNewPurchase(const IIapProduct& product) {
     Recalculate();
     if (StorageController::HasInstance()) StorageController::Instance()->SaveAll(false);
     if (GameController::HasInstance())
-        if (const auto& ads = GameController::Instance()->AdsController()) ads->UpdateAds();
+        if (const auto& ads = GameController::Instance()->Ads()) ads->UpdateAds();
     if (GetTotalDepositsCount() == 1) newDepositOnLevel = true;
     grossOnLevel += price;
 }

@@ -35,7 +35,7 @@ public:
 
     static void Describe(ClassInfo<MaxPaymentSettings>& c) {
         c.Base<engine::Asset>();
-        c.Field("_reloadTime", &MaxPaymentSettings::reloadTime);
-        c.Field("_configs", &MaxPaymentSettings::configs);
+        c.Field("reloadTime", &MaxPaymentSettings::reloadTime);
+        c.Field("configs", &MaxPaymentSettings::configs);
     }
 };

@@ -1,5 +1,6 @@
 #pragma once
-#include "prelude.h"
+#include "core/game/game_unit.h"
+#include "engine/assets/asset.h"
 
 namespace Teams {
 
@@ -9,10 +10,16 @@ struct TeamItem {
 };
 
 // Knows the player's team. So far the player is in none.
-class TeamsController : public Watched {
+class TeamsController : public engine::Asset, public IGameUnit {
 public:
+    static void Describe(ClassInfo<TeamsController>& c) { c.Base<Asset>(); }
+    void Init(const std::string& serverId) {}
     const Shared<TeamItem>& CurrentTeam() const { return currentTeam; }
     Shared<TeamItem> currentTeam;
+
+    void OnGameStart() override {}
+    void OnGameReset() override {}
+    void OnGameEvent(const GameEventArgs& args) override {}
 };
 
 } // namespace Teams

@@ -10,11 +10,23 @@ namespace Assets::Scripts::Quests {
 class QuestSystem : public MonoSingleton<QuestSystem> {
 public:
     static void Describe(ClassInfo<QuestSystem>& c) { c.Base<Component>(); }
+    void Init() override { Object().KeepAcrossScenes(); }
 
     OrderedMap<std::string, Shared<Chapter>> chapters;
     OrderedMap<std::string, Shared<Quest>> allQuests; // in the order of the story
+    OrderedMap<std::string, Shared<EventPack>> eventPacks;
     std::string currentChapterId;
     Shared<QuestBlock> saveData;
+
+    // Reads the story and how far the player is.
+    void Initialize(const Shared<QuestBlock>& save) { saveData = save; }
+    // Starts what needs no quest before it: now, or when the last dialog closes.
+    void RunZeroQuests() {}
+    void TryRunZeroQuests() {
+        RunZeroQuests();
+        CheckForNextDay();
+    }
+    void CheckForNextDay() {}
 
     Shared<Chapter> GetCurrentChapter() const;
     Shared<Quest> GetQuestByName(const std::string& id) const;

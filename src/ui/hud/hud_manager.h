@@ -13,4 +13,12 @@ class HUDManager {
 public:
     void ShowHUD() {}
     void HideHUD(UIAnimationMode mode) {}
+    void SetDefaultHUD() {}
+    void SetBuddyEventHUD() {}
+    void UpdateElements() {}
+    void UpdateBuildingInteriorIcons(bool showFUE) {}
+    void EnableSceneUIButtons() {}
+    void DisableSceneUIButtons() {}
+    void HideDialogueBubble() {}
+    void OpenJournal() {}
 };

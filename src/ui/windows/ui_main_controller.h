@@ -79,6 +79,9 @@ public:
     void RemoveWindowFromQueue(const Ref<BaseDialog>& window);
     void RemoveWindowFromQueue(const std::string& nameId);
     void ClearToOpenQueue() { queue.clear(); }
+    bool IsInQueue(const Ref<BaseDialog>& window) const {
+        return std::any_of(queue.begin(), queue.end(), [&](const DialogData& data) { return data.dialog == window; });
+    }
     void ClearToOpenQueueExcetpDialogs(const std::vector<std::string>& exceptIds);
     // Windows asked for on the location wait there while a hidden-object level is open.
     void OnSceneChanged(std::string previous, std::string current);

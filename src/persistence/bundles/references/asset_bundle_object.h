@@ -43,8 +43,11 @@ public:
                          : AssetBundlesLoader::Instance()->GetBundleAsset<T>(bundleName, bundlePath, false);
         return object;
     }
-    // The callback may come in a later frame.
-    void GetSourceAsync(const Action<Ref<T>>& callback) { callback(GetSource()); }
+    // Reads it beside the game; the callback may come in a later frame.
+    void GetSourceAsync(const Action<Ref<T>>& callback) {
+        if (asset || object || bundleName.empty()) return callback(GetSource());
+        AssetBundlesLoader::Instance()->GetBundleAssetAsync<T>(bundleName, bundlePath, callback);
+    }
     void Dispose() { object = nullptr; }
 
 private:

@@ -65,6 +65,6 @@ public:
 };
 
 namespace AssetReferenceUtils {
-// Fills every reference below an object, inactive ones too, and then puts its texts into their styles.
+// Fills every reference below an object, inactive ones too.
 void LoadAssets(SceneObject& root);
 } // namespace AssetReferenceUtils

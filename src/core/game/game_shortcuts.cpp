@@ -1,0 +1,130 @@
+#include "analytics/analytics_controller.h"
+#include "core/chance/rand_funcs.h"
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/resources/game_resources_controller.h"
+#include "events/tournaments/m3_tournament_settings.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "location/animation_object.h"
+#include "match3/levels/level_load_controller.h"
+#include "network/push/pn_controller.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+
+// Short ways to what many features need.
+
+// ---- Boosters
+
+void GameController::AddBooster(BoosterType type, int amount) {
+    GameResources()->AddBooster(type, amount);
+    OnBoosterCountChange.Raise(type, GetBoosterCount(type));
+}
+
+int GameController::GetBoosterCount(BoosterType type) const { return GameResources()->GetBoosterCount(type); }
+
+bool GameController::UseBooster(BoosterType type) {
+    if (!GameResources()->UseBooster(type)) return false;
+    AnalyticsUtils::UseBooster(type);
+    DTOBoostersSpend record = AnalyticsUtils::GetDTOBoostersSpend();
+    record.name = engine::PrintValue(engine::TypeOf<BoosterType>(), &type);
+    if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
+        if (const Shared<HOInitializationData>& level = HOEnterController()->HoInitializationData) {
+            record.hoName = level->enterSO->name;
+            record.difficulty = level->presetDifficulty;
+            record.attemptHO = level->enterData->attempt;
+            record.keysHO = level->enterData->keysEarnedCount;
+            record.attempt = level->enterData->failAttempt;
+        }
+        record.winStreak = GetProgress()->trueStreak;
+        record.chestId = HOEnterController()->ChestIndex + 1;
+        record.sequenceNumber = type == BoosterType::Clock ? AnalyticsUtils::SequenceNumber : 0;
+        OnBoosterCountChange.Raise(type, GetBoosterCount(type));
+    }
+    AnalyticsController::Call<IIngameSpendingsAnalyticsHandler>([&](auto& handler) { handler.BoostersSpend(record); });
+    return true;
+}
+
+// ---- Progress
+
+bool GameController::IsProgressLoaded() const {
+    return StorageController::HasInstance() && StorageController::Instance()->isReady;
+}
+Shared<ProgressData> GameController::GetProgress() const {
+    const bool isThere = StorageController::HasInstance() && StorageController::Instance()->SavesData();
+    return isThere ? StorageController::Instance()->Progress() : Shared<ProgressData>();
+}
+int GameController::GetKeys() const { return GetProgress()->Keys(); }
+int GameController::GetStars() const { return GetProgress()->Stars(); }
+int GameController::GetWinningStreakValue() const { return GetProgress()->winningStreak; }
+int GameController::GetLosingStreakValue() const { return GetProgress()->losingStreak; }
+
+const LevelReward* GameController::GetLevelReward() const {
+    const std::vector<LevelReward>& rewards = LevelLoadController::Instance()->currLevelBalance.levelRewards;
+    return rewards.empty() ? nullptr : &rewards.front();
+}
+
+CrossCurrency GameController::GetTypeForCurrentLevel() const {
+    if (const LevelReward* reward = GetLevelReward()) return reward->type;
+    Log::Error("CrossCurrency is emty now");
+    return CrossCurrency::Unknown;
+}
+
+int GameController::GetCurrency() const {
+    const CrossCurrency type = GetTypeForCurrentLevel();
+    return type == CrossCurrency::Unknown ? 0 : CurrencyGetter()->GetCurrency(type);
+}
+
+int GameController::GetRandomM3Level() {
+    const auto settings =
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<M3TournamentSettings>("settings", "M3TournamentsLevels");
+    return settings ? GetRandomM3Level(*settings) : 1;
+}
+
+int GameController::GetRandomM3Level(const M3TournamentSettings& settings) {
+    std::vector<int> levels = settings.GetAllLevels();
+    if (levels.empty()) return 1;
+    ProgressData& progress = *GetProgress();
+    if (const int last = progress.infM3Level; last > 0) {
+        if (std::find(levels.begin(), levels.end(), last) == levels.end() ||
+            !LevelLoadController::Instance()->HasFieldData(last)) {
+            Log::Error("Match3 Level Field Data Is absent " + std::to_string(last));
+        } else if (!progress.CheckProgressFlags(ProgressFlags::InfM3LevelCompleted)) {
+            return last;
+        } else {
+            progress.SetProgressFlags(ProgressFlags::InfM3LevelCompleted, false);
+            std::erase(levels, last);
+            if (levels.empty()) return last; // there is no other
+        }
+    }
+    return progress.infM3Level = levels[size_t(RandFuncs::RndRange(int(levels.size())))];
+}
+
+void GameController::ShowHOEnterWindow() { HOSelectorController()->ShowHOEnterWindow(); }
+void GameController::OnPNReceived() {
+    if (PN()) PN()->ReadRewardTokens();
+}
+
+// ---- Things that scenarios animate
+
+void GameController::AddAnimationObject(Ref<AnimationObject> object) {
+    if (std::find(animationObjects.begin(), animationObjects.end(), object) != animationObjects.end()) {
+        Log::Error("This object already present in dictionary _animationObjects. ObjectName: " + object->ObjectName);
+        RemoveAnimationObject(object);
+    }
+    animationObjects.push_back(object);
+}
+
+void GameController::RemoveAnimationObject(const Ref<AnimationObject>& object) {
+    std::erase_if(animationObjects, [&](const auto& other) { return !other || other == object; });
+}
+
+std::vector<Ref<AnimationObject>> GameController::GetAnimationObjectByName(std::string_view name) const {
+    std::vector<Ref<AnimationObject>> found;
+    if (name.empty()) return found;
+    for (const Ref<AnimationObject>& object : animationObjects)
+        if (object && object->ObjectName == name) found.push_back(object);
+    return found;
+}

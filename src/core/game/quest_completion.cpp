@@ -1,0 +1,88 @@
+#include "analytics/analytics_controller.h"
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "events/bus/event_manager.h"
+#include "events/daily/daily_challenge_system.h"
+#include "location/characters/animals_controller.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+using Assets::Scripts::Cutscene::ActionManager;
+using Assets::Scripts::Quests::QuestSystem;
+
+// What follows for the whole session when a quest is done.
+void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
+    if (parentQuest) {
+        const Shared<QuestBlock> save = StorageController::Instance()->QuestBlock();
+        const std::vector<std::string>& next = parentQuest->questsOnFinish;
+        if (std::find(next.begin(), next.end(), GameConstants::QUEST_NEXT_DAY_TRIGGER) != next.end()) {
+            QuestSystem::Instance()->CheckForNextDay();
+            RaiseEvent(GameEventArgs(GameEventType::DayCompleted));
+            save->isLastQuestDayOpen = false;
+        }
+        parentQuest->OnQuestCompleted();
+        if (parentQuest->id == "L1D3Q8BirdSeeder" && AnimalsController::Instance())
+            AnimalsController::Instance()->SpamAnimals(true);
+        const bool isJournal = parentQuest->questType == Quest::QuestType::JOURNAL_DEFAULT;
+        if (isJournal)
+            EventManager::Call<IQuestCompleteHandler>([&](auto& handler) { handler.JournalQuestCompleted(parentQuest); });
+        if (isJournal || parentQuest->questType == Quest::QuestType::AUTO_QUEST_STORY)
+            save->lastCompletedQuest = parentQuest->saveId;
+    }
+    RaiseEvent(GameEventArgs(GameEventType::QuestCompleted));
+    if (DailyChallenges()) DailyChallenges()->OnQuestCompleted(parentQuest);
+    UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::QuestCompleted));
+    OnQuestCompleted.Raise();
+}
+
+void GameController::GoToProgress(const std::string& questToGo, bool includeEventQuests) {
+    const Shared<Quest> quest = QuestSystem::Instance()->GetQuestByName(questToGo);
+    if (!quest || quest->status == QuestState::Complete) return;
+    const Ref<AnalyticsController>& analytics = AnalyticsController::Instance();
+    const struct Silence {
+        Ref<AnalyticsController> analytics;
+        explicit Silence(Ref<AnalyticsController> a) : analytics(a) {
+            if (analytics) analytics->DisableStatus = true;
+        }
+        ~Silence() {
+            if (analytics) analytics->DisableStatus = false;
+        }
+    } silence(analytics);
+    PlayQuests(questToGo, includeEventQuests);
+}
+
+void GameController::PlayQuests(const std::string& questID, bool isEventQuests) {
+    const auto complete = [](const Shared<Quest>& quest) {
+        if (quest->status != QuestState::Complete) quest->Start(true, false, false, false, Quest::QuestType::NONE);
+    };
+    {
+        // Both are as before afterwards, also when a quest fails.
+        const struct Flags {
+            bool &debug, &passing;
+            const bool debugBefore = std::exchange(debug, false);
+            ~Flags() { debug = debugBefore, passing = false; }
+        } flags{ResourceManager::GetGeneralSettings()->DebugMode, isQuestsPassImmediately};
+        isQuestsPassImmediately = true;
+        if (!isEventQuests) {
+            for (const auto& [id, quest] : QuestSystem::Instance()->allQuests) {
+                if (quest->id == questID) break;
+                if (!quest->eventsQuest) complete(quest);
+            }
+        } else {
+            for (const auto& [id, pack] : QuestSystem::Instance()->eventPacks) {
+                const auto target = std::find_if(pack->quests.begin(), pack->quests.end(),
+                                                 [&](const auto& quest) { return quest->id == questID; });
+                if (target == pack->quests.end()) continue;
+                for (auto quest = pack->quests.begin(); quest <= target; ++quest)
+                    if ((*quest)->eventsQuest) complete(*quest);
+            }
+        }
+        ActionManager::Instance()->PassAllStagesImmediately();
+    }
+    StorageController::Instance()->SaveAll(false);
+}

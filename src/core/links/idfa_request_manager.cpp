@@ -1,0 +1,50 @@
+#include "core/links/idfa_request_manager.h"
+
+#include "core/experiments/remote_config.h"
+#include "engine/files/preferences.h"
+#include "engine/formats/records.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+static constexpr std::string_view WATCHED = "IdfaNativeWindowWatched";
+
+void IdfaConfig::Describe(ClassInfo<IdfaConfig>& c) {
+    c.Field("type", &IdfaConfig::type);
+    c.Field("placements", &IdfaConfig::placements);
+    c.Field("min", &IdfaConfig::min);
+    c.Field("day", &IdfaConfig::day);
+}
+
+bool IdfaConfig::IsContainPlacement(std::string_view placement) const {
+    return std::find(placements.begin(), placements.end(), placement) != placements.end();
+}
+
+bool IdfaRequestManager::IsIdfaPopupRequiredOnPlacement(std::string_view, Shared<IdfaConfig>& idfaConfig) const {
+    idfaConfig = nullptr;
+    if (engine::Preferences::Has(WATCHED) || !RemoteConfig::HasInstance()) return false;
+    const std::string text = RemoteConfig::Instance()->GetString("IDFA_config");
+    if (text.empty()) return false;
+    const auto config = MakeShared<IdfaConfig>();
+    engine::Guard(this, [&] {
+        engine::FromJson(text, *config);
+        idfaConfig = config;
+    });
+    return false;
+}
+
+void IdfaRequestManager::ShowIdfaWindow(const IdfaConfig& idfaConfig, Action<> callback) {
+    if (std::exchange(isWindowShown, true)) return callback();
+    if (idfaConfig.type == "Native") {
+        OpenNativeIdfaWindow();
+        callback();
+    } else if (idfaConfig.type == "Custom") {
+        UIMainController::Instance()
+            ->GetWindow(UIConstants::DIALOG_IDFA_REQUEST)
+            ->Open(PopupCallback([callback](const PopupCallbackParameters&) { callback(); }), {});
+    }
+}
+
+void IdfaRequestManager::OpenNativeIdfaWindow() {
+    engine::Preferences::SetInt(WATCHED, 1);
+    engine::Preferences::Save();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/notifications/notifications_items.h"
+
+namespace Notifications {
+
+class NotificationsSettings : public engine::Asset {
+public:
+    static void Describe(ClassInfo<NotificationsSettings>& c) {
+        c.Base<Asset>();
+        c.Field("items", &NotificationsSettings::items);
+    }
+    std::vector<Shared<NotificationsItem>> items;
+};
+
+// Reminds the player of the game: everything is scheduled when they leave and cancelled when they are back.
+class NotificationsController : public Watched {
+public:
+    NotificationsController();
+    const Ref<NotificationsSettings>& Settings();
+
+    void ScheduleAllLocalNotifications();
+    void CancelAllLocalNotifications();
+    // At a Unix time; one that has passed is left out.
+    void ScheduleLocalNotification(int scheduleTime, const std::string& title, const std::string& body,
+                                   const NotificationsSource& source);
+
+private:
+    Ref<NotificationsSettings> settings;
+};
+
+} // namespace Notifications

@@ -1,0 +1,61 @@
+#include "core/scenes/boot_scenes.h"
+
+#include "core/connection/memory_warning_handler.h"
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "data/device/app_utils.h"
+#include "economy/rewards/special_tween_manager.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/world.h"
+#include "social/achievements/social_services.h"
+
+using engine::World;
+
+Routine LoadStartScene::Boot() {
+    AppUtils::SetDefaultFPSMode();
+    MemoryWarningHandler::Instance();
+    if (shown) shown->SetActive(true);
+    if (duration > 0) co_await Seconds(duration);
+    SpecialTweenManager::CreateInstance(true);
+    World::Get().LoadScene(std::string(GameConstants::MENU_SCENE), true);
+}
+
+void Entry::OnStarted() {
+    SocialServices::Authenticate(false);
+    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Warning("Main menu scene loaded");
+}
+
+void LoadMain::OnCreated() {
+    if (IsLoadGame) World::Get().LoadScene(std::string(GameConstants::START_SCENE));
+}
+
+void AutoSceneLoad::Describe(ClassInfo<AutoSceneLoad>& c) {
+    c.Base<Component>();
+    c.Field("loadSceneName", &AutoSceneLoad::loadSceneName);
+    c.Field("waitTime", &AutoSceneLoad::waitTime);
+    c.Field("loadAdditive", &AutoSceneLoad::loadAdditive);
+    c.Method("ForcedLoad", &AutoSceneLoad::ForcedLoad);
+    c.Method("LoadSceneInstantly", &AutoSceneLoad::LoadSceneInstantly);
+}
+
+void AutoSceneLoad::OnCreated() {
+    if (engine::Preferences::GetInt("PrivacyPolicyAccept") != 0) StartRoutine(LoadAfterWait());
+}
+
+void AutoSceneLoad::ForcedLoad() {
+    waitTime = 0;
+    StartRoutine(LoadAfterWait());
+}
+
+Routine AutoSceneLoad::LoadAfterWait() {
+    co_await Seconds(waitTime);
+    co_await NextFrame();
+    if (std::exchange(sceneStartLoad, true)) co_return;
+    World::Get().LoadScene(loadSceneName.empty() ? "GameIntro" : loadSceneName, loadAdditive && !loadSceneName.empty());
+}
+
+void AutoSceneLoad::LoadSceneInstantly(bool single) {
+    if (std::exchange(sceneStartLoad, true)) return;
+    Log::Warning("LOAD SCENE " + loadSceneName + " MODE " + (single ? "Single" : "Additive"));
+    World::Get().LoadScene(loadSceneName, !single);
+}

@@ -1,0 +1,191 @@
+#include "core/scenes/scene_facade.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "core/scenes/scene_loader.h"
+#include "core/scenes/scene_settings.h"
+#include "core/startup/schedule.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/app/app.h"
+#include "events/special_events/special_events_controller.h"
+#include "location/characters/animals_controller.h"
+#include "location/characters/characters_controller.h"
+#include "location/characters/main_character_ai.h"
+#include "location/characters/movement_controller.h"
+#include "location/characters/passers_controller.h"
+#include "location/location_controller.h"
+#include "location/waypoints/wp_controller.h"
+#include "persistence/location/scene_save_data.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/repair/repair_save_manager.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/loading/loading_screens.h"
+#include "ui/ui_constants.h"
+
+using Assets::Scripts::Quests::QuestSystem;
+
+namespace SceneBuilder {
+namespace {
+
+const std::string& CurrentScene() { return SceneLoader::Instance()->CurrentSceneName(); }
+bool IsLevelOpen() { return CurrentScene() == GameConstants::HO_SCENE; }
+const Ref<GameController>& Game() { return GameController::Instance(); }
+
+// Not every location has them.
+void PauseWalkers(bool pause) {
+    if (AnimalsController::Instance()) AnimalsController::Instance()->PauseSystem(pause);
+    if (PassersController::Instance()) PassersController::Instance()->PauseSystem(pause);
+}
+
+// One part of the scene, and how long it took.
+void Build(const char* message, const std::function<void()>& part) {
+    const double start = Clock::RealNow();
+    part();
+    DebugLog(message + std::to_string(int((Clock::RealNow() - start) * 1000)));
+}
+
+} // namespace
+
+bool SceneFacade::Enter() {
+    if (IsLevelOpen()) return false;
+    StorageController::Instance()->Progress()->sceneName = CurrentScene(); // where the next start begins
+    cameraController->MainCamera()->SetEnabled(true);
+    if (const auto settings = ResourceManager::GetSceneSettings()) settings->SetCurrentScene(CurrentScene());
+    sceneSave = StorageController::Instance()->SavesData()->GetSceneSave(CurrentScene());
+    return true;
+}
+
+void SceneFacade::BuildLocation(Action<> callback) {
+    const Shared<LocationController>& locations = Game()->Locations();
+    // Back from a level the buildings still stand; only their pictures had gone.
+    if (isBuilt && SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE) {
+        DebugLog("BuildLocation: load sprites only");
+        locations->LoadLocation();
+        return callback();
+    }
+    DebugLog("BuildLocation: load all location");
+    isBuilt = true;
+    locations->Initialize();
+    locations->LoadLocation(sceneSave->lb, std::move(callback));
+}
+
+void SceneFacade::BuildScene() {
+    Build("OnInitCameraContrains: ", [&] { cameraController->InitCameraConstraints(); });
+    Build("OnInitializeWPSystem: ", [&] {
+        if (const auto settings = ResourceManager::GetSceneSettings())
+            Game()->WayPoints()->SetWPSystem(settings->CurrentSceneData().waypointSystem);
+    });
+    Build("OnSceneBuildCharactersLocal: ", [&] {
+        Game()->Characters()->Initialize(sceneSave->cb);
+        Game()->Characters()->LoadStartCharactersIdles();
+    });
+    Build("OnSceneBuildPassersLocal: ", [&] {
+        if (PassersController::Instance()) PassersController::Instance()->Initialize();
+        if (AnimalsController::Instance()) AnimalsController::Instance()->Initialize();
+        PauseWalkers(false);
+    });
+    Build("OnSceneRepairSave: ", [&] { Game()->RepairSaveManager()->RepairSave(sceneSave->lb); });
+    Build("OnSceneApplyFixes: ", [&] { QuestSystem::Instance()->ApplyFixes(); });
+    ScheduleHideLoadingScreen();
+    const Shared<HUDManager>& hud = UIMainController::Instance()->HUDManager;
+    hud->SetDefaultHUD();
+    hud->ShowHUD();
+    hud->UpdateElements();
+    LivesController::Instance()->SetCurrentLives<StandardLives>();
+}
+
+void SceneFacade::ScheduleHideLoadingScreen() {
+    const auto isReady = [] {
+        if (!Game()->Locations()->IsLocationReady()) return false;
+        if (const auto screen = UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(
+                UIConstants::WINDOW_SCENE_LOADING_SCREEN))
+            screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
+        return true;
+    };
+    const auto hide = [start = Clock::RealNow()] {
+        for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
+            if (const auto screen = UIMainController::Instance()->GetWindow(id); screen && screen->IsOpened())
+                screen->Close();
+        DebugLog("OnSceneBuildTimerLocal: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
+        Game()->SceneLoadingFinished();
+        engine::App::Timing("location ready");
+    };
+    MakeShared<CustomSchedule>("HideLoadingScreen", Action<>(hide), isReady)->Schedule();
+}
+
+void SceneFacade::Dispose() {
+    if (IsLevelOpen()) return;
+    PauseWalkers(true);
+    Game()->Characters()->Dispose();
+    Game()->Locations()->UnloadLocation();
+}
+
+// ---- The buddy event
+
+void BuddySceneFacade::Describe(ClassInfo<BuddySceneFacade>& c) {
+    c.Base<Component>();
+    c.Field("cameraController", &BuddySceneFacade::cameraController);
+    c.Field("buddySpawnCutSceneName", &BuddySceneFacade::buddySpawnCutSceneName);
+    c.Field("buddyCharacterName", &BuddySceneFacade::buddyCharacterName);
+    c.Field("cameraPosition", &BuddySceneFacade::cameraPosition);
+    c.Field("cameraZoomValue", &BuddySceneFacade::cameraZoomValue);
+    c.Field("buddyPositions", &BuddySceneFacade::buddyPositions);
+}
+
+bool BuddySceneFacade::Enter() { return !IsLevelOpen(); }
+
+void BuddySceneFacade::BuildScene() {
+    const Shared<SceneSaveData> save = StorageController::Instance()->SavesData()->GetSceneSave(CurrentScene());
+    Game()->Characters()->Initialize(save->cb);
+    Game()->Locations()->Initialize();
+    Game()->Locations()->LoadLocation(save->lb, {});
+    using Assets::Scripts::Cutscene::ActionManager;
+    ActionManager::Instance()->TryPlayCutscene(
+        buddySpawnCutSceneName, Action<Shared<Quest>>(this, [this](const Shared<Quest>&) { SpawnBuddyCharacter(); }));
+    SetupCamera();
+    const Ref<LivesController>& lives = LivesController::Instance();
+    lives->AddLivesToCollection<PinkLives>();
+    lives->SetCurrentLives<PinkLives>();
+    lives->UnlockLivesSaveAll();
+    const Shared<HUDManager>& hud = UIMainController::Instance()->HUDManager;
+    hud->HideDialogueBubble();
+    hud->SetBuddyEventHUD();
+    hud->ShowHUD();
+    Game()->Locations()->LoadLocation();
+    PauseWalkers(true);
+}
+
+void BuddySceneFacade::SetupCamera() {
+    cameraController->MainCamera()->SetEnabled(true);
+    cameraController->DisableCameraConstraints(true);
+    cameraController->DisableUserCameraMove(true);
+    cameraController->MoveCameraByTargetPositionImmediately(cameraPosition, CameraController::CommandPriority::Default);
+    cameraController->ZoomCameraByQuest(cameraZoomValue, true, false);
+}
+
+void BuddySceneFacade::SpawnBuddyCharacter() {
+    const Ref<BaseCharacter> buddy = Game()->Characters()->GetCharacterByName(buddyCharacterName);
+    if (!buddy) return;
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
+    if (event->LastStreakValue == event->StreakValue) return buddy->CharacterAI()->LoadStartGameActions(true);
+    const Ref<BaseCharacter> placed =
+        Game()->Characters()->CreateCharacterInScene(buddyCharacterName, buddyPositions.at(size_t(event->LastStreakValue)),
+                                                     {0, 180, 0}, false, {});
+    if (const auto movement = placed->MovementController()) {
+        movement->DoNotDeleteAfter();
+        movement->SetDirectionImmediately(0);
+    }
+    if (const auto ai = placed->CharacterAI()) ai->Pause(true);
+}
+
+void BuddySceneFacade::Dispose() {
+    if (IsLevelOpen()) return;
+    Game()->Characters()->Dispose();
+    Game()->Locations()->UnloadLocation();
+}
+
+} // namespace SceneBuilder

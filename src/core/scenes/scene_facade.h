@@ -1,0 +1,59 @@
+#pragma once
+#include "location/camera/camera_controller.h"
+#include "prelude.h"
+
+struct SceneSaveData;
+
+namespace SceneBuilder {
+
+// Stands in every scene that shows a location, and turns the scene and the save into a living place.
+class ISceneFacade {
+public:
+    virtual ~ISceneFacade() = default;
+    virtual bool Enter() = 0;                           // false: there is nothing to build now
+    virtual void BuildLocation(Action<> callback) = 0;  // buildings and pictures; calls back when they are there
+    virtual void BuildScene() = 0;                      // everybody who lives among them, and the HUD
+    virtual void Dispose() = 0;                         // before the scene is left
+};
+
+// Of the ordinary locations. While a hidden-object level is open above it, it stays as it is.
+class SceneFacade : public Component, public ISceneFacade {
+public:
+    static void Describe(ClassInfo<SceneFacade>& c) {
+        c.Base<Component>();
+        c.Field("cameraController", &SceneFacade::cameraController);
+    }
+    bool Enter() override;
+    void BuildLocation(Action<> callback) override;
+    void BuildScene() override;
+    void Dispose() override;
+
+private:
+    void ScheduleHideLoadingScreen();
+
+    Ref<CameraController> cameraController;
+    Shared<SceneSaveData> sceneSave;
+    bool isBuilt = false;
+};
+
+// Of the small place that the buddy event has for itself.
+class BuddySceneFacade : public Component, public ISceneFacade {
+public:
+    static void Describe(ClassInfo<BuddySceneFacade>& c);
+    bool Enter() override;
+    void BuildLocation(Action<> callback) override { callback(); }
+    void BuildScene() override;
+    void Dispose() override;
+
+private:
+    void SetupCamera();
+    void SpawnBuddyCharacter();
+
+    Ref<CameraController> cameraController;
+    std::string buddySpawnCutSceneName, buddyCharacterName;
+    Vector2 cameraPosition;
+    float cameraZoomValue = 1;
+    std::vector<Vector3> buddyPositions; // by how often the player won in a row
+};
+
+} // namespace SceneBuilder

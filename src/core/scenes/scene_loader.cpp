@@ -1,0 +1,182 @@
+#include "core/scenes/scene_loader.h"
+
+#include "analytics/analytics_controller.h"
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "core/scenes/scene_facade.h"
+#include "core/startup/start_failure.h"
+#include "data/device/app_utils.h"
+#include "engine/app/app.h"
+#include "engine/assets/asset_store.h"
+#include "location/camera/camera_controller.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/loading/loading_screens.h"
+#include "ui/ui_constants.h"
+
+using SceneBuilder::ISceneFacade;
+
+namespace {
+
+Ref<UISceneLoadingScreen> StartScreen() {
+    return UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN);
+}
+Ref<UIHOLoadingScreen> LoadingScreen() {
+    if (!UIMainController::HasInstance()) return {};
+    return UIMainController::Instance()->GetWindow<UIHOLoadingScreen>(UIConstants::WINDOW_HO_LOADING_SCREEN);
+}
+
+} // namespace
+
+void SceneLoader::Init() {
+    lastSceneName = currentSceneName = GameConstants::START_SCENE;
+    Object().KeepAcrossScenes();
+}
+
+// ---- The start of the game
+
+void SceneLoader::OnStarted() {
+    if (!gameLoader) return; // only tests have no game to start
+    const Ref<UISceneLoadingScreen> screen = StartScreen();
+    if (screen) {
+        screen->OpenImmediately();
+        screen->ShowRandomHintText();
+    }
+    AppUtils::EnableScreenSleep(false);
+    engine::App::Timing("first scene");
+    gameLoader->Load(Action<>(this, &SceneLoader::OnGameLoaded));
+    if (screen) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Resources);
+}
+
+void SceneLoader::OnGameLoaded() {
+    if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
+    currentSceneName = StorageController::Instance()->Progress()->sceneName;
+    GameController::Instance()->FullReset();
+    const Ref<ISceneFacade> facade = Facade();
+    facade->Enter();
+    facade->BuildLocation(Action<>(this, [this, facade] {
+        StartFailure::Attempt("BuildScene", Action<>([facade] { facade->BuildScene(); }));
+        OnSceneChanged.Raise(lastSceneName, currentSceneName);
+        TrackLoadingStage("LoadingCompleted");
+        TrackLoadingStage("GameUI");
+        OnGameStart.Raise();
+    }));
+}
+
+Ref<ISceneFacade> SceneLoader::Facade() { return engine::World::Get().FindFirst<ISceneFacade>(); }
+
+// ---- Later changes
+
+void SceneLoader::LoadGardenScene(const std::string& sceneName, Action<> actionBeforeLoad, Action<> actionAfterLoad) {
+    UIMainController::Instance()->AutoCloseAllWindow();
+    Load({sceneName.empty() ? StorageController::Instance()->Progress()->sceneName : sceneName,
+          std::move(actionBeforeLoad), std::move(actionAfterLoad)});
+}
+
+void SceneLoader::LoadBuddyScene() {
+    Load({std::string(GameConstants::BUDDY_SCENE), {}, Action<>(this, &SceneLoader::HideLoadingScreen)});
+}
+
+void SceneLoader::LoadSceneWithHideLoadingScreen(const std::string& sceneName) {
+    UIMainController::Instance()->AutoCloseAllWindow();
+    Load({sceneName, {}, Action<>(this, &SceneLoader::HideLoadingScreen)});
+}
+
+void SceneLoader::TryStartHO(Action<> callback) {
+    // From inside a level, that level is unloaded first; over a location it is added.
+    const bool isRestart = currentSceneName == GameConstants::HO_SCENE;
+    if (Load({std::string(GameConstants::HO_SCENE), {}, std::move(callback), true, isRestart}))
+        GameController::Instance()->isHOMode = true;
+}
+
+void SceneLoader::HideLoadingScreen() {
+    if (const auto screen = LoadingScreen()) screen->Close();
+}
+
+// False when another scene is on its way.
+bool SceneLoader::Load(Request request) {
+    if (isSceneLoading) return false;
+    isSceneLoading = true;
+    loadingSceneName = request.name;
+    if (const auto& events = GameController::Instance()->GardenSceneGameEventsQueue();
+        events && request.name == GameConstants::HO_SCENE)
+        events->SetActive(false);
+    if (const auto screen = LoadingScreen()) screen->Open();
+    StartRoutine(StartFailure::AttemptRoutine("load " + request.name, [this, request] { return LoadAfterAnimation(request); }));
+    return true;
+}
+
+Routine SceneLoader::LoadAfterAnimation(Request request) {
+    engine::World& world = engine::World::Get();
+    if (const auto screen = LoadingScreen())
+        while (screen && screen->IsWindowPlayAnim()) co_await NextFrame();
+    if (const auto facade = Facade()) facade->Dispose();
+    OnStartLoadScene.Raise(request.name);
+    co_await Seconds(0.1);
+    request.before();
+
+    if (request.unloadActiveScene && world.SceneCount() > 1) {
+        world.UnloadScene(world.ActiveScene().Name());
+        co_await NextFrame();
+    }
+    if (!world.IsLoaded(request.name)) {
+        const Shared<engine::SceneLoad> load = world.LoadScene(request.name, request.additive);
+        while (!load->IsDone()) co_await NextFrame();
+    }
+    engine::AssetStore::ReleaseUnused();
+    world.SetActiveScene(request.name);
+    OnSceneLoaded(request.name, request.after);
+}
+
+void SceneLoader::OnSceneLoaded(const std::string& scene, const Action<>& callback) {
+    lastSceneName = std::exchange(currentSceneName, scene);
+    loadingSceneName.clear();
+    const Ref<ISceneFacade> facade = Facade();
+    if (!facade || !facade->Enter()) return OnSceneReady(callback);
+    const double start = Clock::RealNow();
+    facade->BuildLocation(Action<>(this, [this, facade, callback, start] {
+        DebugLog("OnBuildLocation: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
+        StartFailure::Attempt("BuildScene", Action<>([facade] { facade->BuildScene(); }));
+        DebugLog("OnSceneBuildComplete: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
+        OnSceneReady(callback);
+    }));
+}
+
+void SceneLoader::OnSceneReady(const Action<>& callback) {
+    isSceneLoading = false; // those who hear of it may want the next scene
+    OnSceneChanged.Raise(lastSceneName, currentSceneName);
+    if (currentSceneName == GameConstants::HO_SCENE) {
+        UIMainController::Instance()->HUDManager->HideHUD(UIAnimationMode::Immediate);
+        if (const auto camera = GameController::Instance()->GetMainCamera()) camera->MainCamera()->SetEnabled(false);
+    }
+    callback();
+}
+
+// ---- Analytics
+
+void SceneLoader::TrackLoadingStage(const std::string& stageName) {
+    DTOLoadingStage record = CreateLoadingStageData(GlobalStorageController::Storage().GetLocalSaves());
+    record.stage = stageName;
+    AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.LoadingStage(record); });
+}
+
+DTOLoadingStage SceneLoader::CreateLoadingStageData(const Shared<SavesData>& savesData) {
+    DTOLoadingStage record;
+    if (!savesData || !savesData->progress) return record;
+    ProgressData& progress = *savesData->progress;
+    record.bundleVersion = savesData->bundleVersion;
+    record.coinsBalance = progress.Coins();
+    record.keyBalance = progress.Keys();
+    if (savesData->qb) {
+        record.lastCompletedQuest = savesData->qb->lastCompletedQuest;
+        record.gameDay = savesData->qb->currentDay;
+    }
+    record.totalKeys = progress.GetTotalEarnedKeys();
+    record.totalAttempts = progress.attempt - 1;
+    return record;
+}

@@ -1,0 +1,253 @@
+#include "core/startup/load_operations.h"
+
+#include "analytics/ads/ads_controller.h"
+#include "analytics/analytics_controller.h"
+#include "analytics/analytics_settings.h"
+#include "core/game/game_controller.h"
+#include "core/logs/debug_log.h"
+#include "core/scenes/scene_loader.h"
+#include "core/timing/invoke_helper.h"
+#include "data/privacy/privacy_policy_utils.h"
+#include "engine/files/preferences.h"
+#include "events/cache/cached_events.h"
+#include "network/backend/server.h"
+#include "network/server/game_server.h"
+#include "persistence/bundles/initial_bundles_loader.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_initializer.h"
+#include "services/support/support.h"
+#include "shop/offers/offers.h"
+#include "shop/purchases/iap_controller.h"
+#include "social/friends/friends_platform.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+constexpr float LOGIN_TIME_OUT = 10, PAYMENT_TIME_OUT = 5; // seconds
+
+void DebugWarning(std::string_view text) {
+    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Warning(text);
+}
+
+Ref<OfferManagerImpl> Offers() { return GameController::OfferManagerGetter().As<OfferManagerImpl>(); }
+
+} // namespace
+
+void ShowPrivacyPolicyOperation::Do() { PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true); }
+
+void InitFacebookSdkOperation::Do() {
+    InvokeHelper::Invoke(Action<>([done = WhenDone()] {
+                             SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(done);
+                         }),
+                         EndOfFrame());
+}
+
+void BackOfficeInitOperation::Do() {
+    BackofficeInitializer().Init(Action<bool>([done = WhenDone()](bool) { done(); }));
+}
+
+// ---- Login
+
+void GameServerLoginOperation::Do() {
+    if (const auto window = UIMainController::Instance()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER))
+        window->OnStateChanged.Add(this, &GameServerLoginOperation::OnSavesResolverDialogSateChanged);
+    loginPromise = Make();
+    timeOutPromise = Make();
+    Race({loginPromise, timeOutPromise})->Done([self = Self(), this] { OnLogin(); });
+    InvokeHelper::Invoke(Action<>(this, &GameServerLoginOperation::TimeOut), LOGIN_TIME_OUT);
+    QuillonIdInitializer().InitQuillonId(Action<>(this, &GameServerLoginOperation::OnQuillonIdInitCompleted));
+}
+
+void GameServerLoginOperation::OnQuillonIdInitCompleted() {
+    GameServer::Instance().TryLogin(Action<>([login = loginPromise] { login->Settle(); }));
+}
+
+void GameServerLoginOperation::TimeOut() {
+    if (!savesResolverDialogOpened) timeOutPromise->Settle();
+}
+
+void GameServerLoginOperation::OnSavesResolverDialogSateChanged(DialogState state) {
+    if (state == DialogState::Closed)
+        UIMainController::Instance()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER)->OnStateChanged.RemoveAll(this);
+    savesResolverDialogOpened = true;
+}
+
+void GameServerLoginOperation::OnLogin() {
+    if (const auto& friends = SocialController::CreateInstance(false)->FriendsPlatform; friends->IsLoggedIn()) {
+        friends->LoadFriends({});
+        friends->FBCheckInvitee();
+    }
+    Resolve();
+    AnalyticsController::Call<IEnterAnalyticsHandler>(
+        [](auto& handler) { handler.SetUserID(GameServer::Instance().currentAccount.Id); });
+    Support::InitFaq();
+    SceneLoader::TrackLoadingStage("LoadingStarted");
+    TrackTutorialStep();
+}
+
+// Once for each installation.
+void GameServerLoginOperation::TrackTutorialStep() {
+    const auto settings = ResourceManager::GetAnalyticsSettings();
+    const int startId = settings ? settings->GetAnalyticsTutorialSettingsData().fueLoading.startData.boId : 0;
+    if (engine::Preferences::GetInt("boId") >= startId) return;
+    DTOTutorial record;
+    record.tutorialId = startId;
+    if (const Shared<SavesData>& save = GlobalStorageController::Storage().GetLocalSaves()) {
+        const DTOLoadingStage stage = SceneLoader::CreateLoadingStageData(save);
+        record.bundleVersion = stage.bundleVersion;
+        record.lastCompletedQuest = stage.lastCompletedQuest;
+        record.gameDay = stage.gameDay;
+        record.totalKeys = stage.totalKeys;
+        record.totalAttempts = save->progress->attempt;
+    }
+    AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.TutorialNew(record); });
+    engine::Preferences::SetInt("boId", startId);
+}
+
+// ---- The save
+
+void CreateStorageControllerOperation::Do() {
+    const Ref<StorageController>& storage = StorageController::CreateInstance(true);
+    storage->ReadAll();
+    GlobalStorageController::Storage().SaveUserProgress(storage->SavesData());
+    Resolve();
+}
+
+// ---- Bundles and the location
+
+void GetBundlesListOperation::Do() {
+    Server::Instance()->CheckVersion(Action<>([done = WhenDone()] { Server::Instance()->GetBundleList(done); }));
+}
+
+void ShowLoaderPopupOperation::Do() {
+    InitialBundlesLoader = MakeShared<::InitialBundlesLoader>();
+    Resolve();
+}
+
+static Routine LoadSavedScene(Shared<GameLoadOperation> self) {
+    co_await EndOfFrame();
+    const Shared<engine::SceneLoad> load =
+        engine::World::Get().LoadScene(StorageController::Instance()->Progress()->sceneName);
+    while (!load->IsDone()) co_await NextFrame();
+    self->Resolve();
+}
+
+void LoadSceneOperation::Do() {
+    Run([self = Self()] { return LoadSavedScene(self); });
+}
+
+void LoadInitialBundlesOperation::Do() {
+    Run([this, self = Self()] { return Load(self); });
+}
+
+Routine LoadInitialBundlesOperation::Load(Shared<GameLoadOperation> self) {
+    const Shared<InitialBundlesLoader> loader = loaderOp->InitialBundlesLoader;
+    DebugWarning("Start load initial bundles");
+    loader->LoadInitialBundles(Action<bool>([self](bool result) {
+        DebugWarning(std::string("Initial bundles loaded (result: ") + (result ? "True)" : "False)"));
+        if (!result) return;
+        self->ReportProgress(1);
+        self->Resolve();
+    }));
+    while (IsPending()) {
+        ReportProgress(loader->GetProgressValue());
+        co_await NextFrame();
+    }
+}
+
+// ---- Events, ads, offers, payments
+
+LoadSpecialEventsOperation::LoadSpecialEventsOperation() : cachedEvents(MakeShared<CachedEvents>()) {}
+
+void LoadSpecialEventsOperation::Do() {
+    if (!GameServer::Instance().IsOnline()) return Resolve();
+    Log::Info("Start get events from server.");
+    GameServer::Instance().GetSpecialEvents(
+        Action<Shared<std::vector<SpecialEventDTO>>>([done = WhenDone(), cache = cachedEvents](const auto& events) {
+            if (events) cache->Save(*events);
+            done();
+        }));
+}
+
+void LoadAdsOperation::Do() {
+    if (const auto& account = QuillonId::CurrentAccount(); account && CoreSDK::IsInitialized())
+        AdsController::SetCustomerUserId(std::to_string(account->id));
+    static const Action<std::string> onAccount(&AdsController::SetCustomerUserId); // the same one for each start
+    QuillonIdInitializer::OnQuillonIdSuccessInitialized.Add(onAccount);
+    Resolve();
+}
+
+LoadOffersOperation::LoadOffersOperation() : cachedOffers(MakeShared<CachedOffers>()) {}
+
+void LoadOffersOperation::Do() {
+    IapController::CreateInstance(true);
+    AddStaticOffers();
+    if (!GameServer::Instance().IsOnline()) {
+        LoadFromCache();
+        return Resolve();
+    }
+    Log::Info("Start get offers from server.");
+    GameServer::Instance().GetOffers(
+        Action<Shared<ServerOffersResponse>>([self = Self(), this](const Shared<ServerOffersResponse>& response) {
+            if (!response) Log::Info("Get offers from server failed.");
+            if (response && response->data) {
+                const std::string hash = cachedOffers->CalculateHash(response->responseString);
+                DebugLog("Server offers hash: " + hash);
+                DebugLog("Cached offers hash " + cachedOffers->Hash());
+                AddServerOffers(*response->data);
+                cachedOffers->Save({hash, *response->data});
+                Log::Info("Get offers from server done.");
+            } else {
+                LoadFromCache();
+            }
+            Resolve();
+        }));
+}
+
+void LoadOffersOperation::AddStaticOffers() {
+    const Ref<OfferManagerImpl> manager = Offers();
+    if (!manager) return;
+    for (const Shared<IOffer>& offer : manager->StaticOffers()) {
+        offer->RegisterProducts();
+        offer->SetFilter({});
+        manager->GetOffers().push_back(offer);
+    }
+}
+
+void LoadOffersOperation::AddServerOffers(const ServerOffersDto& data) {
+    const Ref<OfferManagerImpl> manager = Offers();
+    if (!manager) return;
+    manager->SetSegments(data.segments);
+    for (const ServerOfferDto& dto : data.offers) {
+        const Shared<OfferServerImpl> offer = MakeShared<OfferServerImpl>(dto, data.segments);
+        const Ref<IOfferAssets> assets = offer->GetAssets();
+        if (!assets) continue; // nothing to show
+        offer->RegisterProducts();
+        offer->SetFilter(assets->GetOfferFilter());
+        manager->GetOffers().push_back(offer);
+    }
+}
+
+void LoadOffersOperation::LoadFromCache() {
+    if (const Shared<CachedOffersData> cached = cachedOffers->Load()) AddServerOffers(cached->data);
+}
+
+static Routine WaitForStore(Shared<GameLoadOperation> self) {
+    const double deadline = Clock::Now() + PAYMENT_TIME_OUT;
+    while (!IapController::Instance()->IsInitialized() && Clock::Now() <= deadline) co_await NextFrame();
+    Log::Info(std::string("Payment system initialized: ") +
+              (IapController::Instance()->IsInitialized() ? "True" : "False"));
+    self->Resolve();
+}
+
+void InitializePaymentSystemOperation::Do() {
+    if (!GameServer::Instance().IsOnline() || IapController::Instance()->IsInitialized()) return Resolve();
+    Log::Info("Start initialize payment system.");
+    IapController::Instance()->InitializePaymentSystem();
+    Run([self = Self()] { return WaitForStore(self); });
+}

@@ -1,0 +1,145 @@
+#pragma once
+#include "core/startup/game_load_operation.h"
+
+class InitialBundlesLoader;
+class CachedEvents;
+class CachedOffers;
+enum class DialogState;
+struct ServerOffersDto;
+
+// The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers, so
+// that the game also starts offline.
+
+// Waits until the player has accepted the privacy policy.
+class ShowPrivacyPolicyOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "ShowPrivacyPolicyOperation"; }
+    void Do() override;
+};
+
+// Phones of this kind don't ask whether the player may be tracked.
+class ShowIDFAOperationOnGameStart : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "ShowIDFAOperationOnGameStart"; }
+    void Do() override { Resolve(); }
+};
+
+class InitFacebookSdkOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "InitFacebookSdkOperation"; }
+    void Do() override;
+};
+
+// Nobody is logged in to the social network without asking for it.
+class FacebookLoginOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "FacebookLoginOperation"; }
+    void Do() override { Resolve(); }
+};
+
+class BackOfficeInitOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "BackOfficeInitOperation"; }
+    void Do() override;
+};
+
+// Logs in, but goes on after ten seconds without an answer. While the player decides between two saves it waits for as
+// long as that takes.
+class GameServerLoginOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "GameServerLoginOperation"; }
+    void Do() override;
+
+private:
+    void OnQuillonIdInitCompleted();
+    void TimeOut();
+    void OnSavesResolverDialogSateChanged(DialogState state);
+    void OnLogin();
+    static void TrackTutorialStep();
+
+    Shared<Promise> loginPromise, timeOutPromise;
+    bool savesResolverDialogOpened = false;
+};
+
+class CreateStorageControllerOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "CreateStorageControllerOperation"; }
+    void Do() override;
+};
+
+class ShowIDFAOperationOnRegDay : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "ShowIDFAOperationOnRegDay"; }
+    void Do() override { Resolve(); }
+};
+
+// Finds out whether this build may still play, and which bundles there are.
+class GetBundlesListOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "GetBundlesListOperation"; }
+    void Do() override;
+};
+
+class LoadSpecialEventsOperation : public GameLoadOperation {
+public:
+    LoadSpecialEventsOperation();
+    std::string LogName() const override { return "LoadSpecialEventsOperation"; }
+    void Do() override;
+
+private:
+    Shared<CachedEvents> cachedEvents;
+};
+
+// Works out which bundles have to be downloaded first.
+class ShowLoaderPopupOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "ShowLoaderPopupOperation"; }
+    void Do() override;
+    Shared<::InitialBundlesLoader> InitialBundlesLoader;
+};
+
+// The location in which the player was last. It replaces the first scene.
+class LoadSceneOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "LoadSceneOperation"; }
+    void Do() override;
+};
+
+// Tells how far it is, in every frame.
+class LoadInitialBundlesOperation : public GameLoadOperation {
+public:
+    explicit LoadInitialBundlesOperation(Shared<ShowLoaderPopupOperation> loader) : loaderOp(std::move(loader)) {}
+    std::string LogName() const override { return "LoadInitialBundlesOperation"; }
+    void Do() override;
+
+private:
+    Routine Load(Shared<GameLoadOperation> self);
+    Shared<ShowLoaderPopupOperation> loaderOp;
+};
+
+class LoadAdsOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "LoadAdsOperation"; }
+    void Do() override;
+};
+
+// The server's offers, else those that it sent last.
+class LoadOffersOperation : public GameLoadOperation {
+public:
+    LoadOffersOperation();
+    std::string LogName() const override { return "LoadOffersOperation"; }
+    void Do() override;
+
+private:
+    static void AddStaticOffers();
+    static void AddServerOffers(const ServerOffersDto& data);
+    void LoadFromCache();
+    Shared<CachedOffers> cachedOffers;
+};
+
+// Waits for the store, but no longer than five seconds.
+class InitializePaymentSystemOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "InitializePaymentSystemOperation"; }
+    void Do() override;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/assets/asset.h"
+#include "prelude.h"
+
+// How many stars a player may have from each scene on each day of the story.
+class PlayerProgressSO : public engine::Asset {
+public:
+    struct HOProgress {
+        int hoId = 0;
+        int starProgress = 0;
+
+        static void Describe(ClassInfo<HOProgress>& c) {
+            c.Field("hoId", &HOProgress::hoId);
+            c.Field("starProgress", &HOProgress::starProgress);
+        }
+    };
+    struct GameDayProgress {
+        int gameDay = 0;
+        std::vector<HOProgress> hoProgresses;
+
+        static void Describe(ClassInfo<GameDayProgress>& c) {
+            c.Field("gameDay", &GameDayProgress::gameDay);
+            c.Field("hoProgresses", &GameDayProgress::hoProgresses);
+        }
+    };
+    std::vector<GameDayProgress> gameDayProgresses;
+
+    // Null when the day has none.
+    const GameDayProgress* GetGameDayProgress(int day) const {
+        for (const GameDayProgress& progress : gameDayProgresses)
+            if (progress.gameDay == day) return &progress;
+        return nullptr;
+    }
+
+    static void Describe(ClassInfo<PlayerProgressSO>& c) {
+        c.Base<engine::Asset>();
+        c.Field("gameDayProgresses", &PlayerProgressSO::gameDayProgresses);
+    }
+};

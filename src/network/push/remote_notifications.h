@@ -1,0 +1,7 @@
+#pragma once
+#include "engine/files/preferences.h"
+
+namespace RemoteNotifications {
+// Whether the player wants to be reminded; yes until they say no.
+inline bool IsPushesEnabled() { return engine::Preferences::GetInt("QWPushesEnabled", 1) > 0; }
+} // namespace RemoteNotifications

@@ -1,0 +1,38 @@
+#pragma once
+#include "prelude.h"
+
+// What the game server tells at the start.
+struct SpecialEventDTO {
+    std::string id;
+    int startDate = 0, endDate = 0;
+
+    static void Describe(ClassInfo<SpecialEventDTO>& c) {
+        c.Field("id", &SpecialEventDTO::id);
+        c.Field("startDate", &SpecialEventDTO::startDate);
+        c.Field("endDate", &SpecialEventDTO::endDate);
+    }
+};
+struct ServerOfferDto {
+    std::string id;
+
+    static void Describe(ClassInfo<ServerOfferDto>& c) { c.Field("id", &ServerOfferDto::id); }
+};
+struct SegmentDto {
+    std::string id;
+
+    static void Describe(ClassInfo<SegmentDto>& c) { c.Field("id", &SegmentDto::id); }
+};
+struct ServerOffersDto {
+    std::vector<ServerOfferDto> offers;
+    std::vector<SegmentDto> segments;
+
+    static void Describe(ClassInfo<ServerOffersDto>& c) {
+        c.Field("offers", &ServerOffersDto::offers);
+        c.Field("segments", &ServerOffersDto::segments);
+    }
+};
+// An answer and the text that it came as. Data that couldn't be read is none.
+struct ServerOffersResponse {
+    std::string responseString;
+    Shared<ServerOffersDto> data;
+};

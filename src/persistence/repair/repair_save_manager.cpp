@@ -1,0 +1,79 @@
+#include "persistence/repair/repair_save_manager.h"
+
+#include "core/game/game_controller.h"
+#include "economy/lives/lives_controller.h"
+#include "location/buildings/building_scenelet.h"
+#include "location/location_controller.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "story/quests/quest_system.h"
+
+using Assets::Scripts::Quests::QuestSystem;
+
+RepairSaveManager::RepairSaveManager() {
+    if (const Shared<Chapter> chapter = QuestSystem::Instance()->GetCurrentChapter()) {
+        locationIndex = chapter->locationIndex;
+        currentDayId = chapter->GetCurrentDay()->id;
+    }
+    if (AssetBundlesLoader::HasInstance())
+        questsDatabase =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<QuestsDatabase>("settings", "QuestsDatabase", true);
+}
+
+void RepairSaveManager::RepairSave(const Shared<LocationBlock>& block) {
+    locationBlock = block;
+    // One failing step doesn't keep the player out of the garden.
+    const auto attempt = [this](const char* name, void (RepairSaveManager::*step)()) {
+        try {
+            (this->*step)();
+        } catch (const std::exception& e) {
+            Log::Info(std::string(name) + " " + e.what());
+        }
+    };
+    attempt("RepairQuests", &RepairSaveManager::RepairQuests);
+    attempt("RepairSaveByQuestInfo", &RepairSaveManager::RepairSaveByQuestInfo);
+    RepairLivesLimit();
+}
+
+void RepairSaveManager::RepairQuests() {
+    const Ref<QuestSystem>& quests = QuestSystem::Instance();
+    for (const auto& [id, quest] : quests->allQuests) {
+        const Shared<Day> day(quest->parentDay.lock());
+        if (quest->status != QuestState::Available || !day || !day->parentChapter) continue;
+        const int itsLocation = day->parentChapter->locationIndex;
+        if (itsLocation > locationIndex || (itsLocation == locationIndex && day->id >= currentDayId)) continue;
+        quest->status = QuestState::Complete;
+        for (const std::string& next : quest->questsOnFinish)
+            if (const Shared<Quest> opened = quests->GetQuestByName(next)) opened->status = QuestState::Available;
+    }
+}
+
+void RepairSaveManager::RepairSaveByQuestInfo() {
+    for (const QuestsDatabase::QuestInfo& info : questsDatabase->quests)
+        if (QuestSystem::Instance()->IsQuestCompleted(info.id)) RepairBuildings(info);
+}
+
+void RepairSaveManager::RepairBuildings(const QuestsDatabase::QuestInfo& questInfo) {
+    for (const QuestsDatabase::QuestBuilding& wanted : questInfo.buildings) {
+        const Shared<Building> building = GameController::Instance()->Locations()->GetBuildingBySaveID(wanted.saveId);
+        if (!building) {
+            Log::Error("Building in quest " + questInfo.id + ", " + wanted.name + " null");
+            continue;
+        }
+        if (!building->buildingView || building->LocationIndex() > locationIndex) continue;
+        const bool customizeable = locationBlock->IsBuildingSaved(wanted.saveId, Building::State::Customizeable);
+        const bool built = customizeable || locationBlock->IsBuildingSaved(wanted.saveId, Building::State::Built);
+        if (wanted.state == "Built" && !built) {
+            building->Build();
+            building->ChangeProgressSkin(wanted.progressSkin, BuildingTransitionType::None);
+        }
+        if (wanted.state == "Customizeable" && !customizeable) {
+            building->MakeCustomizeable();
+            if (const auto skin = building->GetDefaultCustomizeSkin())
+                building->ChangeCustomizeSkin(skin->name, BuildingTransitionType::None);
+        }
+    }
+}
+
+void RepairSaveManager::RepairLivesLimit() {
+    if (LivesController::HasInstance()) LivesController::Instance()->UpdateLivesRecoveryData();
+}

@@ -1,0 +1,84 @@
+#include "persistence/repair/stars_progress_fix.h"
+
+#include "core/game_constants.h"
+#include "core/logs/debug_log.h"
+#include "core/settings/game_settings.h"
+#include "data/experiments/ab_helper.h"
+#include "location/buildings/buildings_xml_reader.h"
+#include "persistence/location/scene_save_data.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/repair/one_time_fix.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quests_xml_reader.h"
+
+namespace {
+
+constexpr OneTimeFix fix{"ISP26", 131, 141};
+constexpr int coinsPerClock = 1000;
+
+const Shared<SavesData>& Save() { return StorageController::Instance()->SavesData(); }
+
+// The root's own block is only as new as the last time that the save was read.
+const Shared<LocationBlock>& Location() { return Save()->GetSceneSave(GameConstants::GARDEN_SCENE)->lb; }
+
+} // namespace
+
+void StarsProgressFix::Fix() {
+    DebugLog("Try recount stars v26");
+    if (fix.IsDue(ResourceManager::GetGameSettings()->isStarProgressCountAvailablev26)) {
+        const auto progress = AbHelper::GetAbConfigByName<PlayerProgressSO>("ho_configs", "PlayerHOStarsProgress");
+        // A day that nobody foresaw leaves the player's stars as they are.
+        if (const auto* day = progress ? progress->GetGameDayProgress(Save()->qb->currentGlobalDay) : nullptr)
+            CountStars(*day);
+        CompensateBoosterClock();
+    }
+    fix.Done();
+}
+
+void StarsProgressFix::CountStars(const PlayerProgressSO::GameDayProgress& day) {
+    int stars = 0;
+    for (const PlayerProgressSO::HOProgress& scene : day.hoProgresses) {
+        Save()->progress->GetHOEnterData(scene.hoId)->starsEarned = scene.starProgress;
+        stars += scene.starProgress;
+    }
+    const int renovations = GetRennovationStars(*Location(), BuildingsXMLReader::ReadConfig("buildings"));
+    const int days = GetDayUnlockStars(*Save()->qb, QuestsXMLReader::ReadXml("quests"));
+    DebugLog("progress stars = " + std::to_string(stars) + " | rennovation stars = " + std::to_string(renovations) +
+             " | day unlock stars = " + std::to_string(days));
+    Save()->progress->SetStars(std::max(0, stars + renovations - days));
+}
+
+int StarsProgressFix::GetRennovationStars(const LocationBlock& location,
+                                          const OrderedMap<int, Shared<Building>>& buildings) {
+    const LocationSubBlock* group = location.FindSubBlock(Building::State::Customizeable);
+    if (!group || !group->buildings) return 0;
+    int stars = 0;
+    for (const LocationSaveItem2& item : *group->buildings) {
+        const auto building = buildings.find(item.saveId);
+        if (building == buildings.end()) continue;
+        for (const auto& [name, option] : building->second->skinOptions)
+            if (item.boughtSkins & 1 << (option->index & 31) || item.currentSkin == option->index)
+                stars += option->starsReward;
+    }
+    return stars;
+}
+
+int StarsProgressFix::GetDayUnlockStars(const QuestBlock& quests,
+                                        const OrderedMap<std::string, Shared<Chapter>>& chapters) {
+    const QuestSubBlock* group = quests.FindSubBlock(QuestState::Complete);
+    if (!group || !group->quests) return 0;
+    const std::vector<int>& complete = *group->quests;
+    int stars = 0;
+    for (const auto& [id, chapter] : chapters)
+        for (const Shared<Day>& day : chapter->days)
+            for (const Shared<Quest>& quest : day->quests)
+                if (std::find(complete.begin(), complete.end(), quest->saveId) != complete.end())
+                    stars += quest->priceStars;
+    return stars;
+}
+
+void StarsProgressFix::CompensateBoosterClock() {
+    const int clocks = Save()->GetBoosterCount(BoosterType::Clock);
+    Save()->progress->AddCurrency(clocks * coinsPerClock, SoftCurrencyType::Coins);
+    Save()->AddBooster(BoosterType::Clock, -clocks);
+}

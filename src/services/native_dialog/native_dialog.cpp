@@ -1,0 +1,46 @@
+#include "services/native_dialog/native_dialog.h"
+
+#include "engine/assets/asset_store.h"
+#include "engine/scene/layout.h"
+
+void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
+    c.Base<Component>();
+    c.Field("title", &NativeDialog::title);
+    c.Field("body", &NativeDialog::body);
+    c.Field("first", &NativeDialog::first);
+    c.Field("second", &NativeDialog::second);
+    c.Method("OnFirst", &NativeDialog::OnFirst);
+    c.Method("OnSecond", &NativeDialog::OnSecond);
+}
+
+// Links as our texts mark them.
+static std::string WithLinks(std::string text) {
+    const auto replace = [&text](std::string_view from, std::string_view to) {
+        for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+            text.replace(at, from.size(), to);
+    };
+    replace("<a href='", "<color=#2f7fb8><link=");
+    replace("'>", ">");
+    replace("</a>", "</link></color>");
+    return text;
+}
+
+void NativeDialog::Show(const std::string& title, const std::string& body, const std::string& firstButton,
+                        const std::string& secondButton, Action<bool> answer) {
+    const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>("windows/NativeDialog");
+    const Ref<SceneObject> object = layout ? layout->Make() : Ref<SceneObject>();
+    if (!object) return Log::Error("there is no native dialog: " + title);
+    object->KeepAcrossScenes();
+    const Ref<NativeDialog> dialog = object->Get<NativeDialog>();
+    dialog->title->SetText(title);
+    dialog->body->SetText(WithLinks(body));
+    dialog->first->SetText(firstButton);
+    dialog->second->SetText(secondButton);
+    dialog->answer = std::move(answer);
+}
+
+void NativeDialog::Answer(bool first) {
+    const Action<bool> once = std::exchange(answer, {});
+    Object().Destroy();
+    once(first);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/control.h"
+#include "engine/ui/text.h"
+#include "prelude.h"
+
+// The operating system's dialog: a title, a text and two buttons, also when the game has no windows yet. This local
+// stand-in draws it itself, above everything else, from the layout "builtin/windows/NativeDialog".
+class NativeDialog : public Component {
+public:
+    static void Describe(ClassInfo<NativeDialog>& c);
+    // Answers once, whether it was the first button. The text may hold links: <a href='address'>word</a>.
+    static void Show(const std::string& title, const std::string& body, const std::string& firstButton,
+                     const std::string& secondButton, Action<bool> answer);
+
+    void OnFirst() { Answer(true); }
+    void OnSecond() { Answer(false); }
+
+private:
+    void Answer(bool first);
+    Ref<engine::Text> title, body;
+    Ref<engine::Button> first, second;
+    Action<bool> answer;
+};

@@ -1,0 +1,10 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+// Sells for real money. So far the store is closed.
+class IapController : public MonoSingleton<IapController> {
+public:
+    static void Describe(ClassInfo<IapController>& c) { c.Base<Component>(); }
+    bool IsInitialized() const { return false; }
+    void InitializePaymentSystem() {}
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+// The games service of the platform, with its achievements. So far nobody signs in.
+namespace SocialServices {
+inline void Init() {}
+inline void Authenticate(bool isManually) {}
+} // namespace SocialServices

@@ -1,0 +1,22 @@
+#pragma once
+#include "core/singletons/mono_singleton.h"
+
+enum class InvitationType { MainScene };
+
+// The social network. So far it can't be reached.
+class FacebookSocialPlatform : public Watched {
+public:
+    void InitFbSdk(Action<> callback) { callback(); } // calls back in any case
+    bool IsLoggedIn() const { return false; }
+    void LoadFriends(Action<> callback) { callback(); }
+    void FBCheckInvitee() {}
+    Event<bool> OnFbLogin; // whether it succeeded
+};
+
+// The player's friends there.
+class SocialController : public MonoSingleton<SocialController> {
+public:
+    static void Describe(ClassInfo<SocialController>& c) { c.Base<Component>(); }
+    static void TryOpenInviteFriends(InvitationType type) {}
+    const Shared<FacebookSocialPlatform> FriendsPlatform = MakeShared<FacebookSocialPlatform>();
+};

@@ -1,0 +1,25 @@
+#pragma once
+#include "prelude.h"
+#include "tutorial/fue_id.h"
+
+struct FUEConfig : Watched {
+    explicit FUEConfig(FUEId id) : id(id) {}
+    FUEId id;
+    Event<Ref<FUEConfig>> OnFUEStarted;
+};
+
+// Decides what a new player is shown. So far nothing.
+class FUEController : public Watched {
+public:
+    // Not seen yet.
+    bool CanShowFUE(FUEId id) const;
+    void SaveFueAsViewed(FUEId id, bool saveAll);
+    Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }
+    void ShowFue(const Shared<FUEConfig>& config) {}
+    void ShowOldUserHUDStarsFUE() {}
+
+    bool ShouldShowNeedKeysFUE() const { return false; }
+    bool ShouldShowCompleteQuestFUE() const { return false; }
+    bool HasKeysForQuest() const { return false; }
+    bool IsFUEDialogOpened() const { return false; }
+};

@@ -1,0 +1,66 @@
+#include "../core/session.h"
+#include "../persistence_bundles/bundles_test.h"
+#include "core/settings/feature_settings.h"
+#include "core/settings/game_settings.h"
+#include "data/experiments/ab_helper.h"
+#include "data/language/font_textures_loader.h"
+#include "data/language/localization_utils.h"
+#include "network/server/game_server.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+struct BundledSettingsTest : BundlesTest {
+    // Makes a bundle known that Ship has filled.
+    void List(const std::string& name) {
+        ASSERT_TRUE(storage->ReadBundlesJson(BundlesTest::List(Entry(name, 1, name))));
+        ShipList({{name, 1, BundleHash::Of(name).Text()}});
+    }
+    void Load(const std::string& name) {
+        List(name);
+        loader->LoadAssetBundle(name, false, {}, BundleLoadType::Resources);
+        ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded(name); }));
+    }
+};
+
+} // namespace
+
+TEST_F(BundledSettingsTest, TheBundlesCopyWinsOnceItIsLoaded) {
+    Ship("settings/GameSettings.json", R"({"class": "GameSettings", "oneHeartPrice": 7})");
+    EXPECT_EQ(ResourceManager::GetGameSettings()->oneHeartPrice, 0);
+    Load("settings");
+    EXPECT_EQ(ResourceManager::GetGameSettings()->oneHeartPrice, 7);
+    EXPECT_TRUE(ResourceManager::GetJournalSettings()); // still the built-in one
+}
+
+TEST_F(BundledSettingsTest, ATestMayReplaceSettings) {
+    Ship("settings/Price.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 1})");
+    Ship("settings/Price_12_B.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 2})");
+    Load("settings");
+    MakeSmallSession();
+    const auto price = [] {
+        return AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "Price")->clockPrefailPrice;
+    };
+    EXPECT_EQ(price(), 1);
+    GameServer::Instance().abStr = R"({"12":"B"})";
+    EXPECT_EQ(price(), 2);
+    GameServer::Instance().abStr = "";
+}
+
+TEST_F(BundledSettingsTest, ALanguageWaitsForItsFonts) {
+    UIMainController::CreateInstance(true);
+    ResourceManager::GetFontTextureLoader()->languageFonts = {{LanguageCode::DE, "fonts_de"}};
+    engine::ExpectedErrors errors; // there are no windows
+    bool called = false;
+    LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
+    ASSERT_TRUE(FramesUntil([&] { return errors.Contains("LostConnectionDialog"); }));
+    EXPECT_FALSE(called);
+    EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::EN);
+
+    Ship("fonts_de/font.txt", "letters");
+    List("fonts_de");
+    loader->LoadAssetBundle("fonts_de", false, {}, BundleLoadType::Resources); // already on its way for somebody else
+    LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
+    ASSERT_TRUE(FramesUntil([&] { return called; }));
+    EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::DE);
+}

@@ -1,0 +1,201 @@
+#include "../core/session.h"
+#include "core/scenes/scene_loader.h"
+#include "persistence/persistence_classes.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saved_value.h"
+#include "persistence/storage_controller.h"
+#include "save_test.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "story/scenarios/action_manager.h"
+
+using Assets::Scripts::Cutscene::ActionManager;
+using engine::Files::Exists;
+using engine::Files::Read;
+using engine::Files::Write;
+
+struct Storage : SaveTest {
+    Storage() {
+        MakeSmallSession();
+        SceneLoader::CreateInstance(true);
+        ActionManager::CreateInstance(true);
+        StorageController::CreateInstance(true);
+        session().SetGameStarted(true);
+        controller().ReadAll();
+    }
+    ~Storage() override { QuillonIdOverlayManager::isOverlayOpen = false; }
+
+    GameController& session() { return *GameController::Instance(); }
+    StorageController& controller() { return *StorageController::Instance(); }
+    ProgressData& progress() { return *controller().Progress(); }
+    // What the next start would find; -1 when there is no save.
+    int CoinsOnDisk() {
+        const Shared<SavesData> save = LocalStorage().GetLocalSaves();
+        return save ? save->progress->Coins() : -1;
+    }
+    const std::string file = folder + "/datamp.json";
+};
+
+TEST_F(Storage, TheFirstStartBeginsAGameAndWritesIt) {
+    EXPECT_TRUE(controller().isReady);
+    EXPECT_EQ(progress().Coins(), 500);
+    EXPECT_EQ(CoinsOnDisk(), -1);
+    GlobalStorageController::Storage().SaveUserProgress(controller().SavesData());
+    EXPECT_EQ(CoinsOnDisk(), 500);
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600)) << "nobody else may read it";
+}
+
+TEST_F(Storage, ASaveThatMayNotBeWrittenIsWrittenAsSoonAsItMay) {
+    struct Block {
+        const char* name;
+        std::function<void(bool on)> set;
+        bool stopsTheLevelToo;
+    };
+    const Block blocks[] = {
+        {"a level", [&](bool on) { SceneLoader::Instance()->SetCurrentSceneName(on ? "HiddenObject" : "GardenScene"); },
+         false},
+        {"a scenario", [&](bool on) { ActionManager::Instance()->isRunning = on; }, true},
+        {"the account's windows", [&](bool on) { QuillonIdOverlayManager::isOverlayOpen = on; }, true},
+        {"the session's set-up", [&](bool on) { session().SetGameStarted(!on); }, true},
+    };
+    int coins = 1000;
+    for (const Block& block : blocks) {
+        SCOPED_TRACE(block.name);
+        const int before = CoinsOnDisk();
+        block.set(true);
+        progress().SetCoins(++coins);
+        controller().SaveAll(false);
+        Frame(3);
+        EXPECT_EQ(CoinsOnDisk(), before);
+        controller().SaveAll(true);
+        EXPECT_EQ(CoinsOnDisk(), block.stopsTheLevelToo ? before : coins);
+
+        progress().SetCoins(++coins);
+        controller().SaveAll(false);
+        block.set(false);
+        Frame();
+        EXPECT_EQ(CoinsOnDisk(), coins);
+
+        progress().SetCoins(++coins);
+        Frame(3);
+        EXPECT_EQ(CoinsOnDisk(), coins - 1) << "nothing is owed any more";
+    }
+}
+
+TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
+    struct Unit : IGameUnit, Watched {
+        std::function<void()> save;
+        void OnGameStart() override {}
+        void OnGameReset() override {}
+        void OnGameEvent(const GameEventArgs& args) override {
+            if (args.eventType == GameEventType::SaveProgress) save();
+        }
+    } broken, rich;
+    broken.save = [] { throw std::runtime_error("broken"); };
+    rich.save = [&] {
+        progress().SetCoins(progress().Coins() + 1);
+        controller().SaveAll(false); // gets into the save that is being written
+    };
+    session().AddGameUnit(Ref<IGameUnit>(&broken));
+    session().AddGameUnit(Ref<IGameUnit>(&rich));
+    engine::ExpectedErrors errors;
+    for (int coins : {501, 502}) {
+        controller().SaveAll(false);
+        Frame(2);
+        EXPECT_EQ(CoinsOnDisk(), coins);
+    }
+    EXPECT_TRUE(errors.Contains("broken"));
+}
+
+TEST_F(Storage, AFailureWhileSavingDoesNotStopLaterSaves) {
+    const Shared<SavesData> whole = controller().SavesData();
+    controller().SetSavesData(MakeShared<SavesData>()); // nothing in it: updating it fails
+    EXPECT_THROW(controller().SaveAll(false), engine::NoneError);
+    controller().SetSavesData(whole);
+    controller().SaveAll(false);
+    EXPECT_EQ(CoinsOnDisk(), 500);
+}
+
+TEST_F(Storage, AFullDiskKeepsTheSaveForTheNextTry) {
+    engine::Files::SetDataFolder(folder + "/taken/by a file");
+    Write(folder + "/taken", "");
+    controller().SaveAll(false);
+    EXPECT_EQ(CoinsOnDisk(), -1);
+    engine::Files::SetDataFolder(folder);
+    controller().SaveAll(false);
+    EXPECT_EQ(CoinsOnDisk(), 500);
+}
+
+TEST_F(Storage, AnUnreadableSaveGivesWayToTheLastGoodOneAndIsKept) {
+    progress().SetCoins(700);
+    controller().SaveAll(false);
+    GlobalStorageController::Storage().Flush();
+    progress().SetCoins(800);
+    controller().SaveAll(false);
+    const std::string good = *Read(file);
+
+    const std::string foreign = EncryptStringSample::StringCipher::Encrypt("\x80", "another phrase");
+    int aside = 0;
+    for (const std::string& damaged : {good.substr(0, good.size() / 2), good.substr(0, 64), std::string(), foreign}) {
+        Write(file, damaged);
+        engine::ExpectedErrors errors;
+        const Shared<SavesData> found = LocalStorage().GetLocalSaves();
+        ASSERT_TRUE(found);
+        EXPECT_EQ(found->progress->Coins(), 700);
+        EXPECT_TRUE(errors.Contains("Cant parse json!"));
+        EXPECT_EQ(*Read(file + ".unreadable" + (++aside > 1 ? std::to_string(aside) : "")), damaged);
+    }
+}
+
+TEST_F(Storage, ANewGameNeverOverwritesWhatCouldNotBeRead) {
+    Write(file, "not a save");
+    Write(file + ".last", "nor this");
+    engine::ExpectedErrors errors;
+    controller().ReadAll();
+    controller().SaveAll(false);
+    controller().SaveAll(false);
+    EXPECT_EQ(CoinsOnDisk(), 500);
+    EXPECT_EQ(*Read(file + ".unreadable"), "not a save");
+    EXPECT_EQ(*Read(file + ".last.unreadable"), "nor this");
+}
+
+TEST_F(Storage, JourneysSeeWhatIsOnTheDisk) {
+    EXPECT_EQ(SavedValue("Progress.Hearts"), "none") << "nothing was written yet";
+    controller().SaveAll(false);
+    progress().SetCoins(1);
+    const std::pair<const char*, const char*> expected[] = {
+        {"Progress.Hearts", "50"},        {"Progress.Currency.Coins", "500"},
+        {"Progress.Currency", "2"},       {"SB.Fixes.1", "MULTISCENE_FIX 0.9.31"},
+        {"Progress.Lives", "(no Lives)"},
+    };
+    for (const auto& [path, value] : expected) EXPECT_EQ(SavedValue(path), value) << path;
+}
+
+TEST_F(Storage, AnAdoptedSaveTakesTheOldOnesPlace) {
+    const auto fromServer = MakeShared<SavesData>();
+    fromServer->Fix();
+    GlobalStorageController::Storage().SaveUserProgress(fromServer);
+    controller().ReadAll();
+    EXPECT_EQ(controller().SavesData(), fromServer);
+}
+
+TEST_F(Storage, EachEnvironmentHasItsOwnAccount) {
+    using enum GeneralSettings::Environment;
+    for (const auto environment : {Test, Staging, Production}) {
+        general.environment = environment;
+        EXPECT_EQ(LocalStorage::GetGameToken(), "");
+        LocalStorage::SaveGameToken("token" + std::to_string(int(environment)));
+        LocalStorage::SaveFakeDeviceId("device");
+    }
+    LocalStorage::ClearKeyChain();
+    EXPECT_EQ(LocalStorage::GetGameToken(), "");
+    EXPECT_EQ(LocalStorage::GetFakeDeviceId(), "device");
+    general.environment = Staging;
+    EXPECT_EQ(LocalStorage::GetGameToken(), "token2");
+
+    EXPECT_EQ(LocalStorage::GetLastSaveDate(), -1);
+    LocalStorage::SetLastSaveDate(5'000'000'000);
+    general.environment = Production;
+    EXPECT_EQ(LocalStorage::GetLastSaveDate(), 5'000'000'000);
+    engine::Preferences::SetText("last_save_date", "yesterday");
+    EXPECT_EQ(LocalStorage::GetLastSaveDate(), -1);
+}
