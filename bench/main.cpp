@@ -1,7 +1,10 @@
 #include "bench/figure.h"
 
+#include "engine/files/files.h"
+
 #include <atomic>
 #include <cstdlib>
+#include <filesystem>
 #include <new>
 
 static std::atomic<size_t> allocations;
@@ -16,4 +19,9 @@ void* operator new(size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
-BENCHMARK_MAIN();
+int main(int argc, char** argv) {
+    engine::Files::SetDataFolder(std::filesystem::temp_directory_path() / "brookhollow-bench");
+    benchmark::Initialize(&argc, argv);
+    if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 1;
+    benchmark::RunSpecifiedBenchmarks();
+}

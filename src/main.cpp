@@ -10,6 +10,7 @@ int main(int argc, char** argv) {
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
         std::printf("Brookhollow doesn't know %s. Its options:\n"
                     "  --size 1280x720   how large the window is\n"
+                    "  --gallery         show what the engine can do instead of the game\n"
                     "  --data DIR        where the player's save lies\n"
                     "  --journey FILE    play a journey instead of a player, as fast as it can\n"
                     "  --pictures DIR    where its pictures go\n"
@@ -20,6 +21,5 @@ int main(int argc, char** argv) {
     engine::AddEngineClasses();
     AddGameClasses();
     engine::App app(options);
-    app.world.LoadScene("GameStart");
-    return app.Run();
+    return app.Run("GameStart");
 }

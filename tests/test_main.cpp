@@ -1,6 +1,10 @@
 #include "engine/base/log.h"
+#include "engine/files/files.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <unistd.h>
 
 // A test fails on any error line that it didn't expect.
 class NoErrors : public testing::EmptyTestEventListener {
@@ -17,5 +21,11 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new NoErrors);
     engine::Log::PrintFrom(engine::LogLevel::Error);
-    return RUN_ALL_TESTS();
+    // A player's folder of its own, for tests that care for none.
+    const auto data = std::filesystem::temp_directory_path() / ("brookhollow-test-" + std::to_string(getpid()));
+    engine::Files::SetDataFolder(data);
+    const int result = RUN_ALL_TESTS();
+    std::error_code ignored;
+    std::filesystem::remove_all(data, ignored);
+    return result;
 }

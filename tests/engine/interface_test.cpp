@@ -1,12 +1,16 @@
 #include "engine/ui/interface.h"
 
 #include "engine/base/clock.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/plain_window.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
 
@@ -32,13 +36,54 @@ struct Listener : Component {
     std::string story;
 };
 
+// Something in the scene that fingers touch.
+struct Bell : Component, IPointerClick {
+    static void Describe(ClassInfo<Bell>& c) { c.Base<Component>(); }
+    void OnPointerClick(PointerEvent& e) override { ++rung; }
+    int rung = 0;
+};
+
+// Nobody drew these windows.
+struct Window : Component {
+    static void Describe(ClassInfo<Window>& c) {
+        c.Base<Component>();
+        c.Window();
+        c.Method("Close", &Window::Close);
+    }
+    void Close() { Object().SetActive(false); }
+};
+struct ShopWindow : Window {
+    static void Describe(ClassInfo<ShopWindow>& c) {
+        c.Base<Window>();
+        c.Field("titleText", &ShopWindow::titleText);
+        c.Field("priceText", &ShopWindow::priceText);
+        c.Field("_buyButton", &ShopWindow::buyButton);
+        c.Field("stars", &ShopWindow::stars);
+        c.Method("OnBuyClick", &ShopWindow::OnBuyClick);
+        c.Method("ShowAd", &ShopWindow::ShowAd);
+        c.Method("OnAnimationEnd", &ShopWindow::ShowAd);
+    }
+    void OnBuyClick() { ++bought; }
+    void ShowAd() { ++ads; }
+    Ref<Text> titleText, priceText;
+    Ref<Button> buyButton;
+    std::vector<Ref<Image>> stars;
+    int bought = 0, ads = 0;
+};
+
 struct InterfaceTest : testing::Test {
     InterfaceTest() {
         Clock::SetByHand(0.02);
         Input::Reset();
         AddInterfaceClasses();
         Classes::Add<Listener>("Listener");
+        Classes::Add<ShopWindow>("ShopWindow");
+        Classes::Add<Bell>("Bell");
+        AddPhysicsClasses();
+        AddDrawClasses();
         Screen::Open(Screen::Kind::None, 1280, 720);
+        Input::Start(world);
+        Pointers::Start(world);
         StartInterface(world);
     }
     ~InterfaceTest() override { Clock::Reset(); }
@@ -158,6 +203,16 @@ TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
     }
 }
 
+TEST_F(InterfaceTest, NothingLiesUnderANotch) {
+    Screen::SetSafeArea({100, 20, 1180, 700});
+    Show("<SafeArea name='safe'/><SafeArea name='wide' left='false' bottom='false'/>");
+    EXPECT_EQ(Place("safe"), (Rect{100, 20, 1180, 700}));
+    EXPECT_EQ(Place("wide"), (Rect{0, 0, 1280, 720}));
+    Screen::SetSafeArea({});
+    Frame();
+    EXPECT_EQ(Place("safe"), (Rect{0, 0, 1280, 720}));
+}
+
 TEST_F(InterfaceTest, ControlsTellWiresAndListeners) {
     Show("<Listener name='window' stretch='0'>"
          "<Button name='one' size='100' at='-200,0' onClick='OnTap;OnNumber(3)'/>"
@@ -220,6 +275,40 @@ TEST_F(InterfaceTest, FingersHitTheTopmostThingThatCatchesThem) {
     EXPECT_EQ(story(), "4 ") << "small things are easier to hit than they look";
     EXPECT_TRUE(Pointers::IsOverInterface({640, 360}));
     EXPECT_FALSE(Pointers::IsOverInterface({10, 10}));
+}
+
+TEST_F(InterfaceTest, TheSceneGetsWhatTheInterfaceLeaves) {
+    // A unit is 72 pixels; the flat bell stands before the solid one, whatever their depth.
+    BringIn(ReadLayout("<layout><Camera name='eye' tag='MainCamera' size='5' position='0,0,-10'/>"
+                       "<Bell name='flat' position='2,0,5'><BoxCollider2D name='shape' size='2,2'/></Bell>"
+                       "<Bell name='solid' position='2,0,0'><BoxCollider name='box' size='6,2,2'/></Bell></layout>",
+                       "scene"));
+    Show("<Image name='cover' size='100' at='144,0'/>");
+    const auto rung = [&](const char* name) { return std::exchange(Find<Bell>(name).rung, 0); };
+    Tap(Vector2{640 + 144, 360});
+    EXPECT_EQ(rung("flat") + rung("solid"), 0) << "covered";
+    Find<Image>("cover").raycastTarget = false;
+    Tap(Vector2{640 + 144, 360});
+    EXPECT_EQ(rung("flat"), 1);
+    EXPECT_EQ(rung("solid"), 0);
+    Tap(Vector2{640 + 288, 360});
+    EXPECT_EQ(rung("solid"), 1);
+}
+
+TEST_F(InterfaceTest, ACanvasFillsItsCamera) {
+    BringIn(
+        ReadLayout("<layout><Camera name='eye' size='5' position='100,50,-10'/>"
+                   "<Canvas name='sheet' camera='eye' distance='3'><Listener name='window' stretch='0'>"
+                   "<Button name='corner' anchor='top right' size='100' onClick='OnTap'/></Listener></Canvas></layout>",
+                   "scene"));
+    Frame(2);
+    EXPECT_EQ(Find<RectTransform>("sheet").Size(), (Vector2{1280, 720}));
+    EXPECT_NEAR(Place("sheet").height, 10, 0.001f);
+    EXPECT_NEAR(Place("sheet").Center().x, 100, 0.001f);
+    Tap(Vector2{1230, 670});
+    EXPECT_EQ(Find<Listener>("window").story, "tap ");
+    Tap(Vector2{1100, 670});
+    EXPECT_EQ(Find<Listener>("window").story, "tap ");
 }
 
 TEST_F(InterfaceTest, ADragIsNoTap) {
@@ -315,4 +404,37 @@ TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Ended);
     Frame();
     EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InterfaceTest, AWindowWithoutALayoutWorks) {
+    Show("");
+    BringIn(MakePlainWindow(ClassOf<ShopWindow>()), world.Find("canvas").Get());
+    Frame(2);
+    ShopWindow& shop = Find<ShopWindow>("ShopWindow");
+    ASSERT_TRUE(shop.titleText && shop.priceText && shop.buyButton);
+    EXPECT_EQ(shop.stars.size(), 3u);
+    EXPECT_EQ(shop.titleText->GetText(), "Shop");
+    Tap("ShopWindow/panel/buttons/_buyButton");
+    Tap("ShowAd");
+    EXPECT_EQ(shop.bought, 1);
+    EXPECT_EQ(shop.ads, 1);
+    EXPECT_FALSE(world.Find("OnAnimationEnd")) << "no finger calls that";
+    Tap("closeButton");
+    EXPECT_FALSE(shop.Object().IsActive());
+}
+
+TEST_F(InterfaceTest, ALayoutSaysOnlyWhatItWants) {
+    Show("<ShopWindow name='window' stretch='0' priceText='mine'><Text name='mine'/></ShopWindow>");
+    ShopWindow& shop = Find<ShopWindow>("window");
+    EXPECT_EQ(shop.priceText->Object().Name(), "mine");
+    ASSERT_TRUE(shop.buyButton);
+    EXPECT_EQ(shop.buyButton->Object().Parent()->Name(), "rest");
+}
+
+TEST(PlainWindow, NamesBecomeWords) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"OnCollectButtonClick", "Collect"}, {"OutOfTimeDialog", "Out of time"}, {"_adsButton", "Ads"},
+        {"BuyTimeButtonClick", "Buy time"},  {"OpenHODialog", "Open ho"},        {"", ""},
+    };
+    for (const auto& [name, words] : cases) EXPECT_EQ(WordsOf(name), words);
 }

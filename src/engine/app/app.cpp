@@ -12,6 +12,7 @@
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/gallery/gallery.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
@@ -76,6 +77,7 @@ void AddEngineClasses() {
     AddPhysicsClasses();
     AddAnimationClasses();
     AddSoundClasses();
+    AddGalleryClasses();
 }
 
 std::string AppOptions::Parse(int argc, char** argv) {
@@ -86,6 +88,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
         const bool hasValue = i + 1 < argc;
         if (option == "--timings")
             timings = true;
+        else if (option == "--gallery")
+            scene = "Gallery";
         else if (option == "--journey" && hasValue)
             journey = argv[++i];
         else if (option == "--restarted" && hasValue)
@@ -145,7 +149,9 @@ App::~App() {
     Input::paused.Clear();
 }
 
-int App::Run() {
+int App::Run(const std::string& firstScene) {
+    if (journey && options.scene.empty()) options.scene = journey->FirstScene();
+    world.LoadScene(options.scene.empty() ? firstScene : options.scene);
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();

@@ -12,6 +12,7 @@ struct AppOptions {
     std::string data;     // folder of the player's files; empty: where the system keeps them
     std::string journey;  // a journey to play instead of a player, on set clocks, as fast as it can
     std::string pictures; // where its pictures go; without it none are drawn
+    std::string scene;    // another first scene than the usual one
     bool timings = false; // tell how long the start took
     // For a journey that starts the game anew: its last line before, and the calendar's time.
     int journeyLine = 0;
@@ -19,7 +20,7 @@ struct AppOptions {
     std::vector<std::string> arguments; // all of them
 
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
-    // --timings. Answers the first argument that it doesn't, or none.
+    // --gallery, --timings. Answers the first argument that it doesn't, or none.
     std::string Parse(int argc, char** argv);
 };
 
@@ -28,8 +29,8 @@ class App {
 public:
     explicit App(AppOptions options);
     ~App();
-    // Answers the process's exit code.
-    int Run();
+    // Begins with this scene, unless the options or the journey ask for another one. Answers the process's exit code.
+    int Run(const std::string& firstScene);
     static void Quit(int code = 0);
     // Prints a line with the time since the process started, when timings were asked for.
     static void Timing(std::string_view what);

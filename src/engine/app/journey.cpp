@@ -67,6 +67,10 @@ bool Journey::Read(const std::string& path, int fromLine) {
     return true;
 }
 
+std::string Journey::FirstScene() const {
+    return lines.empty() || !lines[0].text.starts_with("scene ") ? std::string() : lines[0].text.substr(6);
+}
+
 void Journey::AddQuestion(std::string word, std::function<bool(const std::string&)> answer) {
     std::erase_if(questions, [&](const auto& q) { return q.first == word; });
     questions.emplace_back(std::move(word), std::move(answer));
@@ -120,6 +124,7 @@ Journey::Outcome Journey::Do(const std::string& text) {
             if (question == what) return answer(ask(name));
         return Outcome::Failed;
     }
+    if (word == "scene") return at == 0 ? Outcome::Done : Outcome::Failed; // the app has seen to it
     if (word == "tap") {
         const Ref<SceneObject> object = world.Find(argument);
         if (phase == 0) {

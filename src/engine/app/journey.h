@@ -8,6 +8,7 @@
 namespace engine {
 
 // Plays the game as a player would, one step a line; `#` starts a comment:
+//     scene Gallery             only as the first step: begins with another scene than the game
 //     wait object NAME          up to 30 s of game time; also: wait gone NAME
 //     tap Window/button         finds an object by the tail of its path, taps its middle
 //     drag 640,360 200,360 0.4  with one finger, in so many seconds; points as read off a picture of 1280x720
@@ -24,6 +25,8 @@ public:
     // False (with an error line) when there is no such file. A journey that started the game anew goes on behind `line`.
     bool Read(const std::string& file, int line = 0);
 
+    // What its first step asks for, or empty.
+    std::string FirstScene() const;
     // Moves on as far as this frame allows. False once it is over; then Failure tells whether it held.
     bool Step();
     const std::string& Failure() const { return failure; }

@@ -135,6 +135,8 @@ public:
     std::function<std::string(const void* value)> print;
     int order = 0;      // components with a lower one have their per-frame hooks first
     uint32_t hooks = 0; // which hooks a component class has (see Component)
+    bool window = false; // the base of windows: what their layouts leave out is made for them
+    bool IsWindow() const;
     // Components that are added with this one, unless the object has one of the wanted sort.
     struct Need {
         const Class& (*wanted)();
@@ -220,6 +222,7 @@ public:
     }
 
     void Order(int value) { order = value; }
+    void Window() { window = true; }
     template <class C, class Wanted = C> void Needs() { needs.push_back({&ClassOf<Wanted>, &ClassOf<C>}); }
     // For saves.
     void Form(SaveForm form) { saveForm = form; }

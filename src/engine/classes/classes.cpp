@@ -93,6 +93,10 @@ bool Class::IsA(const Class& base) const {
            std::any_of(bases.begin(), bases.end(), [&](const BaseLink& link) { return link.base->IsA(base); });
 }
 
+bool Class::IsWindow() const {
+    return window || std::any_of(bases.begin(), bases.end(), [](const BaseLink& b) { return b.base->IsWindow(); });
+}
+
 void* ConvertToBase(void* whole, const Class& itsClass, const Class& base) {
     if (!whole || &itsClass == &base) return whole;
     for (const Class::BaseLink& link : itsClass.Bases())

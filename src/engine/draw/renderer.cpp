@@ -11,6 +11,11 @@ std::vector<Renderer*>& Active() {
     return renderers;
 }
 
+std::vector<Renderer*>& Staged() {
+    static std::vector<Renderer*> renderers;
+    return renderers;
+}
+
 std::unordered_map<const SceneObject*, SortingGroup*>& Groups() {
     static std::unordered_map<const SceneObject*, SortingGroup*> groups;
     return groups;
@@ -118,6 +123,19 @@ void Renderer::OnEnabled() {
     Active().push_back(this);
     item.SetVisible(true);
     stale = true;
+    // Only elements of the interface have something that places them.
+    for (const SceneObject* o = &Object(); o && !onCanvas; o = o->Parent()) onCanvas = o->Placer() != nullptr;
+    if (!onCanvas) return;
+    Staged().push_back(this);
+    ++canvasChanges;
+}
+
+std::span<Renderer* const> Renderer::OnCanvases() { return Staged(); }
+
+void Renderer::SetStage(const Stage& value) {
+    stage = value;
+    item.SetClip(value.clip);
+    stale = true;
 }
 
 void Renderer::OnDisabled() {
@@ -126,6 +144,10 @@ void Renderer::OnDisabled() {
     Active().pop_back();
     item.SetVisible(false);
     seen = false;
+    if (!std::exchange(onCanvas, false)) return;
+    std::erase(Staged(), this);
+    ++canvasChanges;
+    SetStage({});
 }
 
 void Renderer::Sort() {
@@ -154,8 +176,13 @@ void Renderer::Sort() {
 void Renderer::Update() {
     stale = false;
     placement = Object().PlacementVersion();
-    item.SetLayers(uint64_t(1) << (Object().layer & 31));
-    Sort();
+    if (stage.layers) {
+        item.SetLayers(stage.layers);
+        item.SetSorting(stage.sorting);
+    } else {
+        item.SetLayers(uint64_t(1) << (Object().layer & 31));
+        Sort();
+    }
     Build(item, Object().WorldPlacement());
     const std::span<const Vertex> vertices = item.Vertices();
     low = high = vertices.empty() ? Object().Position() : vertices[0].position;

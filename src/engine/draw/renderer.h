@@ -30,6 +30,17 @@ public:
     // Brings all active renderers up to date; once a frame, after everything has moved.
     static void UpdateAll();
 
+    // Figures and effects may also stand on a canvas of the interface, below one of its elements. The canvas then decides
+    // over their layers, order and clip. (An object there needs scale="100", as a scene's unit is 100 of a layout.)
+    struct Stage {
+        uint64_t layers = 0; // 0: none, it stands in the scene
+        Sorting sorting;
+        std::shared_ptr<const Clip> clip;
+    };
+    void SetStage(const Stage& value);
+    static std::span<Renderer* const> OnCanvases();
+    static uint32_t CanvasChanges() { return canvasChanges; } // counts their comings and goings
+
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -43,13 +54,15 @@ private:
     void Update();
     void Sort();
 
+    static inline uint32_t canvasChanges = 0;
     DrawItem item;
     MaterialSlot material;
+    Stage stage;
     int16_t layer = 0;
     int order = 0;
     uint32_t placement = 0, index = 0;
     Vector3 low, high; // of its vertices
-    bool stale = true, seen = false;
+    bool stale = true, seen = false, onCanvas = false;
 };
 
 enum class SpriteDrawing : uint8_t { Simple, Sliced, Tiled };

@@ -45,6 +45,8 @@ public:
         for (const pugi::xml_node element : document.document_element())
             if (element.type() == pugi::node_element) ReadObject(element, *root);
         for (const Reference& reference : references) Resolve(reference);
+        for (Component* window : windows)
+            if (fillWindow) fillWindow(*window);
         return root;
     }
 
@@ -106,7 +108,9 @@ private:
         }
         for (Component* c : object.Components())
             if (&c->GetClass() == itsClass) return c; // came with another one
-        return object.AddComponent(*itsClass);
+        Component* added = object.AddComponent(*itsClass);
+        if (added && itsClass->IsWindow()) windows.push_back(added);
+        return added;
     }
 
     void ReadAttribute(pugi::xml_node element, SceneObject& object, Component* main, std::string_view name,
@@ -285,6 +289,7 @@ private:
 
     std::string_view xml, file;
     std::vector<Reference> references;
+    std::vector<Component*> windows;
 };
 
 } // namespace

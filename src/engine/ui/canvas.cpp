@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sorting.h"
 #include "engine/scene/world.h"
@@ -149,9 +150,15 @@ struct Canvas::Surroundings {
 };
 
 void Canvas::ArrangeAll() {
-    if (!rearrange) return;
+    static uint32_t sceneryChanges = 0;
+    if (std::exchange(sceneryChanges, Renderer::CanvasChanges()) == sceneryChanges && !rearrange) return;
     rearrange = false;
     ++arrangement;
+    for (const Renderer* r : Renderer::OnCanvases()) {
+        const SceneObject* on = &r->Object();
+        while (on && !on->Placer()) on = on->Parent();
+        if (on) RectTransform::Of(on)->scenery = arrangement;
+    }
     for (Canvas* canvas : Active<Canvas>()) {
         if (!canvas->IsRoot()) continue;
         uint32_t sequence = 0;
@@ -175,6 +182,7 @@ void Canvas::Arrange(const SceneObject& object, const Surroundings& around) {
             const uint32_t sequence = ++*around.sequence;
             rect->graphic->Arrange(around.sorting, sequence, around.layers, around.alpha, around.greyed, around.clip);
         }
+        if (rect && rect->scenery == arrangement) ArrangeScenery(object, around);
         for (const SceneObject* child : object.Children()) Arrange(*child, around);
         return;
     }
@@ -190,6 +198,7 @@ void Canvas::Arrange(const SceneObject& object, const Surroundings& around) {
         const float alpha = rect->mask && !rect->mask->showPicture ? 0 : own.alpha;
         rect->graphic->Arrange(own.sorting, ++*own.sequence, own.layers, alpha, own.greyed, own.clip);
     }
+    if (rect->scenery == arrangement) ArrangeScenery(object, own);
     if (Mask* mask = rect->mask) {
         if (mask->clip->outer != own.clip) {
             mask->clip->outer = own.clip;
@@ -198,6 +207,26 @@ void Canvas::Arrange(const SceneObject& object, const Surroundings& around) {
         own.clip = mask->clip;
     }
     for (const SceneObject* child : object.Children()) Arrange(*child, own);
+}
+
+// What stands on one element is drawn after its picture, in the order that it has among itself.
+void Canvas::ArrangeScenery(const SceneObject& object, const Surroundings& around) {
+    std::vector<Renderer*> here;
+    for (Renderer* r : Renderer::OnCanvases()) {
+        const SceneObject* on = &r->Object();
+        while (on && !on->Placer()) on = on->Parent();
+        if (on == &object) here.push_back(r);
+    }
+    const auto place = [](const Renderer* r) {
+        return std::pair(SortingLayers::ValueOf(r->SortingLayer()), r->SortingOrder());
+    };
+    std::stable_sort(here.begin(), here.end(),
+                     [&](const Renderer* a, const Renderer* b) { return place(a) < place(b); });
+    for (Renderer* r : here) {
+        Renderer::Stage stage{around.alpha > 0 ? around.layers : uint64_t(1) << 63, around.sorting, around.clip};
+        stage.sorting.sequence = ++*around.sequence;
+        r->SetStage(stage);
+    }
 }
 
 // ---- CanvasGroup

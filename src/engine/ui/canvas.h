@@ -53,6 +53,7 @@ private:
     static void FitAll();
     static void ArrangeAll();
     static void Arrange(const SceneObject& object, const Surroundings& around);
+    static void ArrangeScenery(const SceneObject& object, const Surroundings& around);
     bool IsRoot() const;
     void Fit();
 

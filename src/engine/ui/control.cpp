@@ -58,6 +58,7 @@ void Control::PlaySound() const {
 void Button::Describe(ClassInfo<Button>& c) {
     c.Base<Control>();
     c.Field("label", &Button::label);
+    c.Field("plainLabel", &Button::plainLabel);
     c.Property("text", &Button::GetText, &Button::SetText);
     c.Field("onClick", &Button::onClick);
     c.Method("Click", &Button::Click);
@@ -65,16 +66,30 @@ void Button::Describe(ClassInfo<Button>& c) {
 
 void Button::MakeParts() {
     const Ref<Image> image = Get<Image>();
-    if (!image || image->GetSprite()) return;
-    image->SetSprite(Theme::Picture("button_green"));
-    if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 88});
+    if (!image) return;
+    if (!image->GetSprite()) {
+        image->SetSprite(Theme::Picture("button_green"));
+        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 98});
+    }
+    ShowLabel();
+}
+
+void Button::ShowLabel() {
+    const Ref<Image> image = Get<Image>();
+    if (!plainLabel || !label || !image || !image->GetSprite()) return;
+    label->SetLook(image->GetSprite()->Name());
+    // Buttons of one size have letters of one size, however short their words are.
+    const float width = Transform().Width(), margin = std::min(0.115f * width, 30.f);
+    label->SetFontSize(std::clamp(0.145f * width, 20.f, label->FontSize()));
+    label->Transform().Stretch(margin, 20, margin, 14);
 }
 
 void Button::SetText(const std::string& text) {
     if (text == GetText()) return;
     if (!label) {
-        label = Theme::AddText(Object(), "label", "button");
-        label->Transform().Stretch(26, 14, 26, 8);
+        label = Theme::AddText(Object(), "label", "button_green");
+        plainLabel = true;
+        ShowLabel();
     }
     label->SetText(text);
 }

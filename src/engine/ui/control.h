@@ -100,7 +100,9 @@ protected:
     void MakeParts() override;
 
 private:
+    void ShowLabel();
     Ref<Text> label;
+    bool plainLabel = false; // made here, so it looks as the theme writes on such a button
 };
 
 } // namespace engine

@@ -21,6 +21,7 @@ void Dropdown::MakeParts() {
         image->SetSprite(Theme::Picture("input_field"));
         if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({280, 64});
         const Ref<Image> sign = Theme::AddImage(Object(), "sign", "sign_down");
+        sign->SetColor(Color::Hex(0x8a6a4a));
         RectTransform& place = sign->Transform();
         place.SetAnchors({1, 0.5f}, {1, 0.5f});
         place.SetAnchoredPosition({-34, 0});
@@ -28,6 +29,7 @@ void Dropdown::MakeParts() {
     if (label) return;
     label = Theme::AddText(Object(), "label", "text");
     label->Transform().Stretch(22, 8, 60, 8);
+    label->SetAlign("left");
 }
 
 void Dropdown::OnEnabled() {

@@ -26,7 +26,10 @@ Ref<Material> Graphic::OwnMaterial() {
     return own;
 }
 
+bool Graphic::IsGrey() const { return greyed || (material.InUse() && material.InUse()->Look() == "grey"); }
+
 void Graphic::UpdateShading() {
+    dirty = true;
     static const auto grey = std::make_shared<Shading>("grey");
     item.SetShading(greyed && !material.InUse() ? grey : material.InUse());
 }

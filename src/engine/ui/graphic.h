@@ -54,6 +54,8 @@ protected:
         field = std::forward<V>(value);
         dirty = true;
     }
+    // Its material, or the control that it lies on, takes its colours away.
+    bool IsGrey() const;
     void ApplyEffects(std::span<Vertex> vertices);
     bool HasEffects() const;
 

@@ -23,6 +23,8 @@ void Image::Describe(ClassInfo<Image>& c) {
     c.Field("fillWay", &Image::fillWay);
     c.Field("fillOrigin", &Image::fillOrigin);
     c.Field("clockwise", &Image::clockwise);
+    c.Field("hidesEmpty", &Image::hidesEmpty);
+    c.Field("largest", &Image::largest);
     c.Field("alphaHitThreshold", &Image::alphaHitThreshold);
 }
 
@@ -31,6 +33,12 @@ void Image::SetSprite(const Ref<Sprite>& value) {
     Change(sprite, value);
     if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
     LayoutGroup::ElementChanged(Object());
+}
+
+Vector2 Image::PreferredSize(float width) const {
+    const Vector2 size = NativeSize();
+    const float most = largest > 0 ? largest : width, longest = largest > 0 ? std::max(size.x, size.y) : size.x;
+    return most > 0 && longest > most ? size * (most / longest) : size;
 }
 
 Image::Kind Image::GetKind() const {
@@ -59,6 +67,7 @@ Rect Image::Picture(const Rect& area) const {
 }
 
 void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    if (!sprite && hidesEmpty) return item.Clear();
     static const SpriteArt none;
     const SpriteArt& art = sprite ? sprite->Art() : none;
     switch (GetKind()) {

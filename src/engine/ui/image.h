@@ -30,7 +30,10 @@ public:
     // As large as its sprite.
     void SetNativeSize();
     Vector2 NativeSize() const { return sprite ? sprite->Size() : Vector2(); }
-    Vector2 PreferredSize(float) const override { return NativeSize(); }
+    Vector2 PreferredSize(float width) const override;
+    // For elements that wait for a picture: without one nothing is seen, and layouts make it at most this large.
+    bool hidesEmpty = false;
+    float largest = 0;
 
     // How opaque the picture must be under a finger to be touched: 0 everywhere, above 1 nowhere.
     float alphaHitThreshold = 0;

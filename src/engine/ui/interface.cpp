@@ -1,12 +1,13 @@
 #include "engine/ui/interface.h"
 
 #include "engine/draw/camera.h"
-#include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/plain_window.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
 
@@ -17,6 +18,7 @@ void AddInterfaceClasses() {
     Classes::Add<Canvas>("Canvas");
     Classes::Add<CanvasGroup>("CanvasGroup");
     Classes::Add<Mask>("Mask");
+    Classes::Add<SafeArea>("SafeArea");
 
     Classes::Add<Image>("Image");
     Classes::Add<RawImage>("RawImage");
@@ -39,6 +41,9 @@ void AddInterfaceClasses() {
     Classes::Add<GridLayout>("GridLayout");
     Classes::Add<LayoutElement>("LayoutElement");
     Classes::Add<SizeFitter>("SizeFitter");
+    Classes::Add<PlainPanel>("PlainPanel");
+
+    fillWindow = &FillWindow;
 }
 
 // What a finger hits in the scene behind the interface, as the camera sees it that draws last.
@@ -65,7 +70,6 @@ static Pointers::Hit SolidAt(Vector2 screen) {
 }
 
 void StartInterface(World& world) {
-    Input::Start(world);
     world.Each(Phase::Input, Action<>(&Canvas::FitAll));
     Pointers::AddFinder(0, [](Vector2 screen) {
         Graphic* graphic = Graphic::At(screen);
@@ -73,7 +77,6 @@ void StartInterface(World& world) {
     });
     Pointers::AddFinder(10, &FlatAt);
     Pointers::AddFinder(20, &SolidAt);
-    Pointers::Start(world);
     world.Each(Phase::Layout, Action<>([] {
                    LayoutGroup::RebuildAll();
                    Canvas::ArrangeAll();

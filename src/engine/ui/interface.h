@@ -7,7 +7,7 @@ class World;
 
 void AddInterfaceClasses();
 
-// What the interface does in each frame. The app calls it once for its world.
+// What the interface does in each frame. The app calls it once for its world, after Input::Start and Pointers::Start.
 void StartInterface(World& world);
 
 } // namespace engine

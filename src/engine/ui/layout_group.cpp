@@ -157,16 +157,16 @@ void LineLayout::Describe(ClassInfo<LineLayout>& c) {
 Vector2 LineLayout::Measure(float width) const {
     const float inner = width > 0 ? std::max(width - padding.left - padding.right, 1.f) : 0;
     Vector2 total;
-    const std::vector<Element> elements = Elements();
-    for (const Element& e : elements) {
+    int count = 0;
+    for (const Element& e : Elements()) {
         const Vector2 size = SizeOf(e, column ? inner : 0);
+        count += (column ? size.y : size.x) > 0;
         if (column)
             total = {std::max(total.x, size.x), total.y + size.y};
         else
             total = {total.x + size.x, std::max(total.y, size.y)};
     }
-    const float gaps = elements.empty() ? 0 : float(elements.size() - 1);
-    (column ? total.y : total.x) += gaps * (column ? spacing.y : spacing.x);
+    (column ? total.y : total.x) += float(std::max(count - 1, 0)) * (column ? spacing.y : spacing.x);
     return total + Vector2{padding.left + padding.right, padding.bottom + padding.top};
 }
 
@@ -176,13 +176,14 @@ void LineLayout::Arrange(Vector2 size) {
     const Vector2 inner{size.x - padding.left - padding.right, size.y - padding.bottom - padding.top};
     const float gap = column ? spacing.y : spacing.x;
     std::vector<Vector2> sizes;
-    float used = elements.empty() ? 0 : gap * float(elements.size() - 1), flexible = 0;
+    float used = -gap, flexible = 0; // what takes no room needs no gap either
     for (const Element& e : elements) {
         const Vector2 s = sizes.emplace_back(SizeOf(e, column ? inner.x : 0));
-        used += column ? s.y : s.x;
+        const float along = column ? s.y : s.x;
+        if (along > 0) used += along + gap;
         flexible += e.wishes ? e.wishes->Flexible() : 0;
     }
-    const float left = (column ? inner.y : inner.x) - used;
+    const float left = (column ? inner.y : inner.x) - std::max(used, 0.f);
     // From the top left corner; align counts from the bottom left.
     float at = column ? padding.top : padding.left;
     if (flexible <= 0) at += left * (column ? 1 - align.y : align.x);
@@ -195,7 +196,7 @@ void LineLayout::Arrange(Vector2 size) {
             Put(elements[i], {padding.left + (inner.x - s.x) * align.x, at}, s);
         else
             Put(elements[i], {at, padding.top + (inner.y - s.y) * (1 - align.y)}, s);
-        at += (column ? s.y : s.x) + gap;
+        if (const float along = column ? s.y : s.x; along > 0) at += along + gap;
     }
 }
 

@@ -97,7 +97,7 @@ public:
 };
 class RowLayout : public LineLayout {
 public:
-    RowLayout() : LineLayout(false) {}
+    RowLayout() : LineLayout(false) { align.y = 0.5f; }
     static void Describe(ClassInfo<RowLayout>& c) { c.Base<LineLayout>(); }
 };
 

@@ -14,11 +14,11 @@ float& Axis(Vector2& v, int axis) { return axis ? v.y : v.x; }
 
 void RectTransform::Describe(ClassInfo<RectTransform>& c) {
     c.Base<Component>();
-    c.Field("anchorMin", &RectTransform::anchorMin);
-    c.Field("anchorMax", &RectTransform::anchorMax);
-    c.Field("pivot", &RectTransform::pivot);
-    c.Field("at", &RectTransform::anchored);
-    c.Field("sizeDelta", &RectTransform::sizeDelta);
+    c.Property("anchorMin", &RectTransform::AnchorMin, &RectTransform::SetAnchorMin);
+    c.Property("anchorMax", &RectTransform::AnchorMax, &RectTransform::SetAnchorMax);
+    c.Property("pivot", &RectTransform::Pivot, &RectTransform::SetPivot);
+    c.Property("at", &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition);
+    c.Property("sizeDelta", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta);
     c.Field("ownWidth", &RectTransform::ownWidth);
     c.Field("ownHeight", &RectTransform::ownHeight);
 

@@ -114,6 +114,7 @@ private:
     CanvasGroup* group = nullptr;
     Mask* mask = nullptr;
     LayoutGroup* layout = nullptr;
+    uint32_t scenery = 0; // the arrangement in which figures or effects stood on it
 };
 
 } // namespace engine

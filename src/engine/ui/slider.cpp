@@ -43,7 +43,7 @@ void Slider::Describe(ClassInfo<Slider>& c) {
     c.Field("min", &Slider::min);
     c.Field("max", &Slider::max);
     c.Field("whole", &Slider::whole);
-    c.Field("value", &Slider::value);
+    c.Property("value", &Slider::Value, &Slider::SetValueQuietly);
     c.Field("direction", &Slider::direction);
     c.Field("fill", &Slider::fill);
     c.Field("handle", &Slider::handle);
@@ -91,7 +91,7 @@ void Slider::SetRange(float newMin, float newMax) {
 }
 
 void Slider::SetValueQuietly(float v) {
-    value = Clamped(v);
+    value = IsActive() ? Clamped(v) : v; // else its range may not be known yet
     ShowValue();
 }
 
@@ -124,7 +124,7 @@ void Slider::OnDrag(PointerEvent& e) { Follow(e); }
 
 void Scrollbar::Describe(ClassInfo<Scrollbar>& c) {
     c.Base<Control>();
-    c.Field("value", &Scrollbar::value);
+    c.Property("value", &Scrollbar::Value, &Scrollbar::SetValueQuietly);
     c.Property("handleSize", &Scrollbar::Size, &Scrollbar::SetSize);
     c.Field("direction", &Scrollbar::direction);
     c.Field("handle", &Scrollbar::handle);

@@ -1,6 +1,7 @@
 #include "engine/ui/text.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/sprite.h"
 #include "engine/fonts/font.h"
 
 namespace engine {
@@ -28,6 +29,21 @@ void TextLook::Describe(ClassInfo<TextLook>& c) {
 void TextLooks::Describe(ClassInfo<TextLooks>& c) {
     c.Base<Asset>();
     c.Field("looks", &TextLooks::looks);
+    c.Field("sprites", &TextLooks::sprites);
+}
+
+TextLooks* TextLooks::Get() {
+    auto* looks =
+        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    if (!looks) return nullptr;
+    // Their bundles may open later than the first text is shown.
+    auto& known = TextSprites::Common().sprites;
+    while (known.size() < looks->sprites.size()) {
+        const auto* sprite = dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), looks->sprites[known.size()]));
+        if (!sprite) break;
+        known.emplace_back(sprite->Name(), sprite->Art());
+    }
+    return looks;
 }
 
 namespace {
@@ -118,14 +134,9 @@ void Text::SetText(std::string value) {
 }
 
 void Text::SetLook(const std::string& name) {
-    const auto* looks =
-        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    const TextLooks* looks = TextLooks::Get();
     if (!looks) return;
-    const auto at = looks->looks.find(name);
-    if (at == looks->looks.end())
-        Log::Error(LogName() + ": there is no text look " + name);
-    else
-        SetLook(at->second);
+    if (const auto at = looks->looks.find(name); at != looks->looks.end()) SetLook(at->second);
 }
 
 void Text::SetLook(const TextLook& look) {
@@ -180,8 +191,14 @@ void Text::SetAlign(const std::string& words) {
 }
 
 TextLayout& Text::GetLayout() const {
-    layout.Set(text, style, Transform().LocalRect());
+    Set(Transform().LocalRect());
     return layout;
+}
+
+bool Text::Set(const Rect& area) const {
+    // Tags have colours of their own, so only the opacity may tint the whole.
+    style.color = GetColor().WithAlpha(1);
+    return layout.Set(text, style, area);
 }
 
 Vector2 Text::PreferredSize(float width) const { return GetLayout().Preferred(width); }
@@ -192,12 +209,23 @@ std::string Text::LinkAt(Vector2 screen) const {
 }
 
 void Text::Fill(const Rect& area, const Matrix& placement, Color tint) {
-    layout.Set(text, style, area);
-    layout.Draw(item, placement, tint);
+    Set(area);
+    Put(placement, tint.a);
+}
+
+void Text::Put(const Matrix& placement, float opacity) {
+    layout.Draw(item, placement, Color().WithAlpha(opacity));
+    if (!IsGrey()) return;
+    for (Vertex& v : item.Edit()) {
+        if (!v.glyph) continue;
+        const uint32_t r = v.color & 255, g = v.color >> 8 & 255, b = v.color >> 16 & 255;
+        const uint32_t grey = (r * 77 + g * 151 + b * 28) >> 8;
+        v.color = (v.color & 0xff000000) | grey * 0x10101;
+    }
 }
 
 void Text::Draw(const Rect& area, Color tint) {
-    const bool anew = layout.Set(text, style, area);
+    const bool anew = Set(area);
     if (HasEffects()) {
         // They always start from the text as it was set.
         const std::span<Vertex> quads = layout.Quads();
@@ -207,7 +235,7 @@ void Text::Draw(const Rect& area, Color tint) {
             std::copy(beforeEffects.begin(), beforeEffects.end(), quads.begin());
         ApplyEffects(quads);
     }
-    layout.Draw(item, Object().WorldPlacement(), tint);
+    Put(Object().WorldPlacement(), tint.a);
 }
 
 void Text::ShowVertices() { SetDirty(); }

@@ -15,11 +15,15 @@ struct TextLook {
     bool uppercase = false;
 };
 
-// The looks that layouts may name. Lies in the built-in resources as "text_looks".
+// The looks that layouts may name, and the pictures for <sprite=n> and <sprite name=x>. Lies in the built-in resources
+// as "text_looks".
 class TextLooks : public Asset {
 public:
     static void Describe(ClassInfo<TextLooks>& c);
+    // None without that file.
+    static TextLooks* Get();
     OrderedMap<std::string, TextLook> looks;
+    std::vector<std::string> sprites; // "base_ui/coin"
 };
 
 // A text in its rectangle, with the tags that TextLayout knows. One that is too long shrinks. Without a size of its own
@@ -30,14 +34,15 @@ public:
 
     const std::string& GetText() const { return text; }
     void SetText(std::string value);
-    // Everything about its look. The colour counts times the graphic's own.
+    // Everything about its look but its colour, which is the graphic's own.
     const TextStyle& Style() const { return style; }
     void SetStyle(const TextStyle& value) { Change(style, value); }
-    void SetLook(const std::string& name);
+    void SetLook(const std::string& name); // an unknown one changes nothing
     void SetLook(const TextLook& look);
 
     const Font& GetFont() const;
     void SetFont(const Font& font);
+    void SetAlign(const std::string& words); // "left", "top right"
     float FontSize() const { return style.size; }
     void SetFontSize(float size);
     // Whether the font, or one that stands in for it, has all these characters.
@@ -57,10 +62,11 @@ protected:
     void Draw(const Rect& area, Color tint) override;
 
 private:
-    void SetAlign(const std::string& words);
+    bool Set(const Rect& area) const;
+    void Put(const Matrix& placement, float opacity);
 
     std::string text;
-    TextStyle style = DefaultStyle();
+    mutable TextStyle style = DefaultStyle();
     static TextStyle DefaultStyle();
     mutable TextLayout layout;
     std::vector<Vertex> beforeEffects;

@@ -2,6 +2,7 @@
 
 #include "analytics/analytics_controller.h"
 #include "core/timing/invoke_helper.h"
+#include "engine/ui/rect_transform.h"
 #include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -11,6 +12,8 @@
 
 void BaseDialog::Describe(ClassInfo<BaseDialog>& c) {
     c.Base<Component>();
+    c.Needs<engine::RectTransform>();
+    c.Window();
     c.Field("nameId", &BaseDialog::nameId);
     c.Field("isNeedToHideHUD", &BaseDialog::isNeedToHideHUD);
     c.Field("blockWindowEscape", &BaseDialog::blockWindowEscape);

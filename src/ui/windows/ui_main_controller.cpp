@@ -1,5 +1,6 @@
 #include "ui/windows/ui_main_controller.h"
 
+#include "engine/ui/plain_window.h"
 #include "ui/hud/hud_manager.h"
 
 void UIMainController::Describe(ClassInfo<UIMainController>& c) {
@@ -35,6 +36,14 @@ Ref<BaseDialog> UIMainController::FindOrMake(const std::string& nameId, bool (*f
     auto* reference = static_cast<ReferenceDialog*>(
         engine::findAsset ? engine::findAsset(&engine::ClassOf<ReferenceDialog>(), "base_ui/" + nameId) : nullptr);
     if (!reference) {
+        // A window that nobody drew yet works all the same.
+        const engine::Class* itsClass = Classes::Find(nameId);
+        if (itsClass && itsClass->IsA(engine::ClassOf<BaseDialog>()) && itsClass->CanCreate()) {
+            const std::unique_ptr<SceneObject> plain = engine::MakePlainWindow(*itsClass);
+            const Ref<BaseDialog> source = plain->Get<BaseDialog>();
+            source->nameId = nameId;
+            if (fits(source.Get())) return MakeWindow(*source, true);
+        }
         Log::Error("Dialog id: " + nameId + ", not found");
         return {};
     }

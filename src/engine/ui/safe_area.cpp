@@ -1,0 +1,27 @@
+#include "engine/ui/safe_area.h"
+
+#include "engine/draw/screen.h"
+
+namespace engine {
+
+void SafeArea::Describe(ClassInfo<SafeArea>& c) {
+    c.Base<Component>();
+    c.Needs<RectTransform>();
+    c.Field("left", &SafeArea::left);
+    c.Field("right", &SafeArea::right);
+    c.Field("top", &SafeArea::top);
+    c.Field("bottom", &SafeArea::bottom);
+}
+
+void SafeArea::Fit() {
+    const Vector2 screen{float(std::max(Screen::Width(), 1)), float(std::max(Screen::Height(), 1))};
+    const Rect safe = Screen::SafeArea();
+    const Vector2 low{left ? safe.x / screen.x : 0, bottom ? safe.y / screen.y : 0};
+    const Vector2 high{right ? safe.Right() / screen.x : 1, top ? safe.Top() / screen.y : 1};
+    RectTransform& rect = *RectTransform::Of(&Object());
+    if (rect.AnchorMin() == low && rect.AnchorMax() == high) return;
+    rect.Stretch();
+    rect.SetAnchors(low, high);
+}
+
+} // namespace engine
