@@ -8,6 +8,7 @@
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
@@ -34,6 +35,7 @@ struct Garden {
         AssetStore::SetFolders({SOURCE_DIR "/content", SOURCE_DIR "/build/release/bundles"});
         for (const char* bundle : {"builtin", "gardenscene", "settings"}) AssetStore::Open(bundle);
         Input::Start(world);
+        Pointers::Start(world);
         StartPhysics(world);
         StartAnimation(world);
         StartInterface(world);

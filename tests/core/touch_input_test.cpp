@@ -24,8 +24,8 @@ struct TouchInputTest : GameTest {
     std::string Play(IInput& input, int finger, const std::vector<Vector2>& way) {
         std::string told;
         const InputControllerDelegate begin(
-            [&](Vector3 p) { told += "begin " + std::to_string(int(p.x * 100)) + " "; });
-        const InputControllerDelegate end([&](Vector3 p) { told += "end " + std::to_string(int(p.x * 100)) + " "; });
+            [&](Vector3 p) { told += "begin " + std::to_string(std::lround(p.x * 100)) + " "; });
+        const InputControllerDelegate end([&](Vector3 p) { told += "end " + std::to_string(std::lround(p.x * 100)) + " "; });
         input.AddBeginClick(begin);
         input.AddEndClick(end);
         const auto feed = [&](Phase phase, Vector2 point) {

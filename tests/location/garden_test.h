@@ -20,6 +20,8 @@ struct GardenTest : GameTest {
         Clock::SetByHand(1 / 60.0);
         engine::Screen::Resize(1280, 720);
         engine::Input::Reset();
+        engine::Input::Start(world);
+        engine::Pointers::Start(world);
         engine::StartPhysics(world);
         engine::StartAnimation(world);
         engine::StartInterface(world);

@@ -5,6 +5,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/passers_controller.h"
+#include "persistence/location/location_block.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ TEST_F(LifeTest, WhoIsThereIsMovedInsteadOfMadeAgain) {
 }
 
 TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
-    const Vector3 goal{9.5f, 74.6f}; // before the house, behind the fountain
+    const Vector3 goal{9.6f, 73.6f}; // before the house, behind the fountain
     Tap(goal);
     EXPECT_TRUE(heroine->MovementController()->IsMoving());
     int behind = 0;

@@ -173,8 +173,7 @@ void CameraController::TakeSize(float size, Vector2 point) {
     constraints.Update();
     const Vector2 shift = ground - WorldPoint(point);
     targetPosition += shift;
-    // A larger view must not look past the edge, not even for a moment.
-    SetPosition(Clamp(Position() + shift));
+    SetPosition(Position() + shift);
 }
 
 void CameraController::Move() {
@@ -183,7 +182,11 @@ void CameraController::Move() {
     SetPosition(movement->Move(Position(), targetPosition));
 }
 
-void CameraController::SetPosition(Vector2 position) { Object().SetPosition(Vector3(position, Object().Position().z)); }
+// Never farther past the edge than a drag goes, not even for a moment while the view grows.
+void CameraController::SetPosition(Vector2 position) {
+    if (!disableCameraConstraints) position = constraints.Clamp(position, maxToleranceForCameraMovement);
+    Object().SetPosition(Vector3(position, Object().Position().z));
+}
 
 // ---- The player's fingers
 

@@ -64,6 +64,10 @@ Vector2 NearestOnEdge(Vector2 a, Vector2 b, Vector2 p) {
 } // namespace
 
 Vector2 PolygonCameraConstraints::ClampTargetPosition(Vector2 p) const {
+    return Clamp(p, camera->Drag() ? camera->maxToleranceForCameraMovement : 0);
+}
+
+Vector2 PolygonCameraConstraints::Clamp(Vector2 p, float beyond) const {
     if (allowed.empty() || IsInside(allowed, p)) return p;
     Vector2 nearest;
     float distance = std::numeric_limits<float>::max();
@@ -71,6 +75,5 @@ Vector2 PolygonCameraConstraints::ClampTargetPosition(Vector2 p) const {
         const Vector2 point = NearestOnEdge(allowed[i], allowed[(i + 1) % allowed.size()], p);
         if (const float way = (p - point).Length(); way < distance) nearest = point, distance = way;
     }
-    if (!camera->Drag() || distance == 0) return nearest;
-    return engine::Lerp(nearest, p, std::min(camera->maxToleranceForCameraMovement / distance, 1.f));
+    return distance > 0 ? engine::Lerp(nearest, p, std::min(beyond / distance, 1.f)) : nearest;
 }

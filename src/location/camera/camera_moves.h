@@ -119,6 +119,7 @@ public:
     void Update() override;
     // While the player drags, a little beyond is allowed.
     Vector2 ClampTargetPosition(Vector2 position) const override;
+    Vector2 Clamp(Vector2 position, float beyond) const;
     float Aspect() const { return aspect; } // of the view that it reckons with
     // Where the middle of the view may be, at the current size.
     const std::vector<Vector2>& CurrentCameraVisiblePoly() const { return allowed; }

@@ -87,6 +87,7 @@ std::vector<Vector3> WaypointMap::FindPath(Vector3 start, Vector3 end) const {
     for (int point = arrival; point >= 0; point = before[size_t(point)]) path.push_back(at(point));
     path.push_back(first.position);
     std::reverse(path.begin(), path.end());
+    path.erase(std::unique(path.begin(), path.end()), path.end());
     return path;
 }
 
