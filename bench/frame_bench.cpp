@@ -1,72 +1,152 @@
+#include "engine/animation/animation.h"
+#include "engine/animation/tween.h"
 #include "engine/base/clock.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/drawing.h"
+#include "engine/draw/painter.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
+#include "engine/scene/layout.h"
 #include "engine/scene/world.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/scroll_rect.h"
+#include "engine/ui/text.h"
 
 #include "bench/figure.h"
+
+#include <ctime>
 
 using namespace engine;
 
 namespace {
 
-struct Idle : Component {
-    static void Describe(ClassInfo<Idle>& c) { c.Base<Component>(); }
-    void OnFrame() override {}
-    Routine Wait() { co_await Seconds(1e9); }
-};
+// What this thread has worked; what the driver does beside it doesn't count.
+double ThreadMicroseconds() {
+    timespec t;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
+    return double(t.tv_sec) * 1e6 + double(t.tv_nsec) * 1e-3;
+}
 
-// Must stay below 0.1 ms, without an allocation.
-void BusyFrame(benchmark::State& state) {
-    Clock::SetByHand(1 / 60.0);
+constexpr const char* Parts[] = {"answers", "input", "hooks", "animation", "layout", "draw", "end"};
+
+// A game in full swing: 2,000 sprites of four atlases, 300 of them on tweens and the rest moved by hand, 200 texts of
+// which 20 change, and a list of 50 rows that scrolls.
+struct BusyGame {
     World world;
-    for (int i = 0; i < 5000; ++i) {
-        auto idle = SceneObject::Create("idle")->Add<Idle>();
-        if (i < 500) idle->StartRoutine(idle->Wait());
-        if (i < 1000) idle->CallLater(1e9, [] {});
-    }
-    world.Frame();
-    const size_t before = Allocations();
-    for (auto _ : state) {
-        Clock::NextFrame();
-        world.Frame();
-    }
-    Report(state, 0.1, Allocations() - before);
-}
-BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond);
+    std::vector<std::unique_ptr<Texture>> pages;
+    std::vector<std::unique_ptr<Sprite>> sprites;
+    std::vector<SceneObject*> things;
+    std::vector<Ref<Text>> texts;
+    std::vector<std::string> numbers;
+    Ref<ScrollRect> list;
+    int frame = 0;
+    double mark = 0, spent[7] = {};
 
-struct Number : Watched {
-    int value = 1;
+    BusyGame() {
+        AddInterfaceClasses();
+        Screen::Open(Screen::Kind::Offscreen, 1280, 720);
+        Clock::SetByHand(1 / 60.0);
+        Note(Phase::Answers, 0);
+        Input::Start(world);
+        Pointers::Start(world);
+        Note(Phase::Input, 1);
+        StartAnimation(world);
+        Note(Phase::Animation, 3);
+        StartInterface(world);
+        Note(Phase::Layout, 4);
+        DrawEachFrame(world);
+        Note(Phase::Draw, 5);
+        world.Each(Phase::Physics, Action<>([this] { mark = ThreadMicroseconds(); }));
+        SceneObject::Create("camera")->Add<Camera>();
+        for (int i = 0; i < 4; ++i) {
+            pages.push_back(
+                std::make_unique<Texture>(Surface::FromPixels({256, 256, std::vector<uint8_t>(256 * 256 * 4, 255)})));
+            SpriteArt art;
+            art.page = pages.back()->GetSurface();
+            art.size = {20, 20};
+            art.inked = {0, 0, 20, 20};
+            sprites.push_back(std::make_unique<Sprite>("", art));
+        }
+        for (int i = 0; i < 2000; ++i) {
+            const auto sprite = SceneObject::Create("thing")->Add<SpriteRenderer>();
+            sprite->SetSprite(sprites[size_t(i) % 4].get());
+            things.push_back(&sprite->Object());
+            if (i < 300) Tween::MoveLocal(&sprite->Object(), {5, 3}, 2).Loops(-1, Loop::BackAndForth);
+        }
+        std::string xml = R"(<layout><Canvas name="canvas"><ScrollRect name="list" anchor="left" size="300,600">
+            <ColumnLayout name="rows" anchor="top" wide="0" fitsContent="true" spacing="6">)";
+        for (int i = 0; i < 50; ++i) xml += R"(<Image size="290,60"><Text text="A row of the list"/></Image>)";
+        xml += "</ColumnLayout></ScrollRect>";
+        for (int i = 0; i < 200; ++i)
+            xml += "<Text name=\"score\" text=\"You found 1 250\" size=\"110,20\" at=\"" +
+                   std::to_string(i % 8 * 115 - 280) + "," + std::to_string(i / 8 * 26 - 320) + "\"/>";
+        const Ref<SceneObject> canvas = BringIn(ReadLayout(xml + "</Canvas></layout>", "busy"));
+        list = canvas->GetInChildren<ScrollRect>();
+        for (const Ref<Text>& text : canvas->GetAllInChildren<Text>())
+            if (text->Object().Name() == "score") texts.push_back(text);
+        for (int i = 0; i < 100; ++i) numbers.push_back(std::to_string(1000 + i));
+    }
+    ~BusyGame() {
+        Tween::Clear();
+        Clock::Reset();
+    }
+
+    // Times from the end of one part to the end of the next.
+    void Note(Phase phase, int part) {
+        world.Each(phase, Action<>([this, part] { Spend(part); }));
+    }
+    void Spend(int part) {
+        const double now = ThreadMicroseconds();
+        spent[part] += now - mark;
+        mark = now;
+    }
+
+    void Busy() {
+        ++frame;
+        for (size_t i = 300; i < things.size(); ++i)
+            things[i]->SetLocalPosition(
+                {float(int(i * 7919 + size_t(frame)) % 1600) / 100 - 8, float(int(i * 104729) % 1000) / 100 - 5});
+        for (size_t i = 0; i < 20; ++i) texts[i * 10]->SetText(numbers[(size_t(frame) + i) % 100]);
+        list->SetVerticalPosition(0.5f + 0.4f * std::sin(float(frame) * 0.05f));
+    }
+    void Frame() {
+        Clock::NextFrame();
+        mark = ThreadMicroseconds();
+        world.Frame();
+        if (HasDrawn()) Screen::Present();
+        Spend(6);
+    }
+    template <class F> void Measure(benchmark::State& state, double limit, F&& before) {
+        for (int i = 0; i < 60; ++i) before(), Frame();
+        for (double& part : spent) part = 0;
+        const size_t allocations = Allocations();
+        for (auto _ : state) {
+            before();
+            Frame();
+        }
+        Report(state, limit, Allocations() - allocations);
+        state.counters["draw_calls"] = Painter::Figures().drawCalls;
+        for (int i = 0; i < 7; ++i)
+            state.counters[std::string(Parts[i]) + "_us"] =
+                benchmark::Counter(spent[i], benchmark::Counter::kAvgIterations);
+    }
 };
 
-// The difference between the two must stay below 1 ns.
-void RawAccess(benchmark::State& state) {
-    std::vector<std::unique_ptr<Number>> numbers;
-    std::vector<Number*> pointers;
-    for (int i = 0; i < 256; ++i) pointers.push_back(numbers.emplace_back(new Number()).get());
-    for (auto _ : state) {
-        int sum = 0;
-        for (Number* n : pointers) {
-            benchmark::DoNotOptimize(n);
-            sum += n->value;
-        }
-        benchmark::DoNotOptimize(sum);
-    }
-    state.SetItemsProcessed(int64_t(state.iterations()) * 256);
+// From input to the last draw call: the CPU column must stay below 1.5 ms, in fewer than 30 draw calls.
+void BusyGameFrame(benchmark::State& state) {
+    BusyGame game;
+    game.Measure(state, 1.5, [&] { game.Busy(); });
 }
-BENCHMARK(RawAccess);
+BENCHMARK(BusyGameFrame)->Unit(benchmark::kMillisecond);
 
-void RefAccess(benchmark::State& state) {
-    std::vector<std::unique_ptr<Number>> numbers;
-    std::vector<Ref<Number>> refs;
-    for (int i = 0; i < 256; ++i) refs.push_back(numbers.emplace_back(new Number()).get());
-    for (auto _ : state) {
-        int sum = 0;
-        for (Ref<Number>& n : refs) {
-            benchmark::DoNotOptimize(n);
-            sum += n->value;
-        }
-        benchmark::DoNotOptimize(sum);
-    }
-    state.SetItemsProcessed(int64_t(state.iterations()) * 256);
+// The same standing still.
+void StillGameFrame(benchmark::State& state) {
+    BusyGame game;
+    Tween::Clear();
+    game.Measure(state, 0.2, [] {});
 }
-BENCHMARK(RefAccess);
+BENCHMARK(StillGameFrame)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -37,7 +37,7 @@ void StorageController::SaveAll(bool fromHO) {
     // What is asked for while a save is written gets into that save.
     if (!savesData || busy) return;
     if (MaySave(fromHO))
-        Write();
+        engine::Guard(this, [this] { Write(); }); // a failure is no fault of whoever asked
     else
         owed = true;
 }

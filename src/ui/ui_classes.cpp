@@ -1,11 +1,229 @@
 #include "ui/ui_classes.h"
 
+#include "analytics/ads/ui_ads_element.h"
+#include "core/audio/audio_manager.h"
+#include "core/input/input_controller.h"
+#include "core/scenes/scene_loader.h"
+#include "economy/lives/lives_controller.h"
+#include "economy/mail/mail_system.h"
+#include "engine/app/journey.h"
+#include "events/special_events/skin_switch.h"
+#include "journal/journal_dialog.h"
+#include "location/characters/passers_controller.h"
+#include "location/customization/customization_dialogs.h"
+#include "location/icons/scene_icons.h"
+#include "social/requests/requests_manager.h"
+#include "social/settings/quit_game_dialog.h"
+#include "social/settings/settings_dialog.h"
+#include "social/teams/ui_team_hud_button.h"
+#include "story/dialogues/character_dialog.h"
+#include "ui/hud/badges/notifications_panel.h"
+#include "ui/hud/badges/ui_notification.h"
+#include "ui/hud/ui_game_window.h"
+#include "ui/layout/controlled_layout.h"
+#include "ui/layout/resizers.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/loading/loading_screens.h"
-#include "ui/windows/ui_main_controller.h"
+#include "ui/loading/loading_widgets.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/popups/tooltips.h"
+#include "ui/progress/progress_bars.h"
+#include "ui/text/text_formatters.h"
+#include "ui/text/text_styles.h"
+#include "ui/widgets/buttons.h"
+#include "ui/widgets/effects.h"
+#include "ui/widgets/fps_counter.h"
+#include "ui/widgets/looks.h"
+#include "ui/widgets/switches.h"
+#include "ui/widgets/ui_timer.h"
+#include "ui/windows/clip_window_animation.h"
+#include "ui/windows/dialog_config.h"
+#include "ui/windows/dialog_references.h"
+#include "ui/windows/lock_window.h"
+#include "ui/windows/special_event_dialogs.h"
+#include "ui/windows/ui_base_window.h"
+
+static void AddWindows() {
+    Classes::Add<UIMainController>("UIMainController");
+    Classes::Add<BaseDialog>("BaseDialog");
+    Classes::Add<DirectReferenceDialog>("DirectReferenceDialog");
+    Classes::Add<BundleReferenceDialog>("BundleReferenceDialog");
+    Classes::Add<SceneletReference>("SceneletReference");
+    Classes::Add<SceneletReferenceExtended>("SceneletReferenceExtended");
+    Classes::Add<UIClipWindowAnimation>("UIClipWindowAnimation");
+    Classes::Add<UITweenWindowAnimation>("UITweenWindowAnimation");
+    Classes::Add<UIFUEWindowAnimation>("UIFUEWindowAnimation");
+    Classes::Add<LockWindow>("LockWindow");
+    Classes::Add<SpecialEventDialog>("SpecialEventDialog");
+    Classes::Add<BaseDialogEventDialog>("BaseDialogEventDialog");
+    Classes::Add<BaseUIPartDialog>("BaseUIPartDialog");
+    Classes::Add<UIBaseWindow>("UIBaseWindow");
+    Classes::Add<UIPopupWindow>("UIPopupWindow");
+
+    Classes::Add<SimplePopupDialog>("SimplePopupDialog");
+    Classes::Add<SuccessDialog>("SuccessDialog");
+    Classes::Add<HintDialog>("HintDialog");
+    Classes::Add<TextTooltipDialog>("TextTooltipDialog");
+    Classes::Add<ButtonTooltipDialog>("ButtonTooltipDialog");
+    Classes::Add<WaitForConnectionDialog>("WaitForConnectionDialog");
+    Classes::Add<FakeDialog>("FakeDialog");
+    Classes::Add<FullscreenEffectDialog>("FullscreenEffectDialog");
+    Classes::Add<WaitBackgroundDialog>("WaitBackgroundDialog");
+    Classes::Add<WaitingDialog>("WaitingDialog");
+    Classes::Add<InformationDialog>("InformationDialog");
+
+    Classes::Add<UISceneLoadingScreen>("UISceneLoadingScreen");
+    Classes::Add<UIHOLoadingScreen>("UIHOLoadingScreen");
+    Classes::Add<UIBundlesLoadingScreen>("BundlesLoadingScreen");
+    Classes::Add<UIBlackoutScreen>("UIBlackoutScreen");
+    Classes::Add<PreloaderHintElement>("PreloaderHintElement");
+    Classes::Add<LoadingRotation>("LoadingRotation");
+
+    using namespace DialogConfig;
+    Classes::Add<AspectRaitoCondition>("DialogConfig.AspectRaitoCondition");
+    Classes::Add<HODifficultyCondition>("DialogConfig.HODifficultyCondition");
+    Classes::Add<DialogImageConfig>("DialogConfig.DialogImageConfig");
+    Classes::Add<DialogRectTransformConfig>("DialogConfig.DialogRectTransformConfig");
+    Classes::Add<DialogHODIfficultyImageConfig>("DialogConfig.DialogHODIfficultyImageConfig");
+    Classes::Add<DialogHODifficultyUIElementConfig>("DialogConfig.DialogHODifficultyUIElementConfig");
+    Classes::Add<DialogConfigElement>("DialogConfig.DialogConfigElement");
+}
+
+static void AddHUD() {
+    Classes::Add<UIGameWindow>("UIGameWindow");
+    Classes::Add<UIEnergyElement>("UIEnergyElement");
+    Classes::Add<UIPinkEnergyElement>("UIPinkEnergyElement");
+    Classes::Add<UIKeysElement>("UIKeysElement");
+    Classes::Add<UIStarsElement>("UIStarsElement");
+    Classes::Add<UIAdditionalHUDElement>("UIAdditionalHUDElement");
+    Classes::Add<CrossCurrencyUpdater>("CrossCurrencyUpdater");
+    Classes::Add<Palmcrest::UI::HUD::Elements::UISceneSwitchButton>("Palmcrest.UI.HUD.Elements.UISceneSwitchButton");
+    Classes::Add<BarsOfEnergyToEnergyAmount>("BarsOfEnergyToEnergyAmount");
+    Classes::Add<UICoinsBalanceDisplay>("UICoinsBalanceDisplay");
+    Classes::Add<UITrackElement>("UITrackElement");
+    Classes::Add<UINotification>("UINotification");
+    Classes::Add<FortuneWheelNotification>("FortuneWheelNotification");
+    Classes::Add<EnergyOfferLabelNotification>("EnergyOfferLabelNotification");
+    Classes::Add<UINotificationsPanel>("UINotificationsPanel");
+    Classes::Add<UIMailNotificationElement>("UIMailNotificationElement");
+    Classes::Add<UIHeartsNotificationElement>("UIHeartsNotificationElement");
+    Classes::Add<UISaleNotificationContainer>("UISaleNotificationContainer");
+    Classes::Add<UISaleNotificationElement>("UISaleNotificationElement");
+    Classes::Add<UISaleNotificationWithTimeElement>("UISaleNotificationWithTimeElement");
+}
+
+static void AddElements() {
+    Classes::Add<UITweenMoveAnimation>("UITweenMoveAnimation");
+    Classes::Add<UITweenMoveAnimationWithAlpha>("UITweenMoveAnimationWithAlpha");
+    Classes::Add<UIElementGroupAnimation>("UIElementGroupAnimation");
+    Classes::Add<UITweenElementAnimation>("UITweenElementAnimation");
+
+    Classes::Add<UIAnchor>("UIAnchor");
+    Classes::Add<ControlledLayout::UIControlledLayout>("ControlledLayout.UIControlledLayout");
+    Classes::Add<ControlledLayout::UIControlledGrid>("ControlledLayout.UIControlledGrid");
+    Classes::Add<UIImageResizer>("UIImageResizer");
+    Classes::Add<UISceneletResizer>("UISceneletResizer");
+    Classes::Add<UIDialogScaler>("UIDialogScaler");
+
+    Classes::Add<UIProgressBar>("UIProgressBar");
+    Classes::Add<UIProgressBarWithInfo>("UIProgressBarWithInfo");
+    Classes::Add<UIProgressBarWithCustomParts>("UIProgressBarWithCustomParts");
+    Classes::Add<UIProgressBarSimple>("UIProgressBarSimple");
+    Classes::Add<UIProgressBarWithParts>("UIProgressBarWithParts");
+    Classes::Add<UIProgressBarPart>("UIProgressBarPart");
+    Classes::Add<UIDailyBonusProgressBarPart>("UIDailyBonusProgressBarPart");
+
+    Classes::Add<UiTimer>("UiTimer");
+    Classes::Add<UISpriteLoader>("UISpriteLoader");
+    Classes::Add<UISpriteVariants>("UISpriteVariants");
+    Classes::Add<UIColorGroup>("UIColorGroup");
+    Classes::Add<UIViewToBlackWhite>("UIViewToBlackWhite");
+    Classes::Add<SpritesGroup>("SpritesGroup");
+    Classes::Add<UISwitcher>("UISwitcher");
+    Classes::Add<UICanvasGroupAlpha>("UICanvasGroupAlpha");
+    Classes::Add<SceneletActivator>("SceneletActivator");
+    Classes::Add<UIDragHandler>("UIDragHandler");
+    Classes::Add<UIDisabler>("UIDisabler");
+    Classes::Add<UILanguageButton>("UILanguageButton");
+    Classes::Add<UIInformationButton>("UIInformationButton");
+    Classes::Add<ParticleEffectFinishedCallback>("ParticleEffectFinishedCallback");
+    Classes::Add<Wheel>("Wheel");
+    Classes::Add<SpineAnimatorController>("SpineAnimatorController");
+    Classes::Add<FpsCounterC>("FpsCounterC");
+}
+
+static void AddTexts() {
+    Classes::Add<StaticTextFormatter>("StaticTextFormatter");
+    Classes::Add<LocalizedTextFormatter>("LocalizedTextFormatter");
+    Classes::Add<DevideTextFormatter>("DevideTextFormatter");
+    Classes::Add<TimeTextFormatter>("TimeTextFormatter");
+    Classes::Add<MinutesTextFormatter>("MinutesTextFormatter");
+    Classes::Add<LocalizedTimeTextFormatter>("LocalizedTimeTextFormatter");
+    Classes::Add<UITextFormatter>("UITextFormatter");
+    Classes::Add<TextStyleBold>("TextStyleBold");
+    Classes::Add<TextStyleLowercase>("TextStyleLowercase");
+    Classes::Add<TextStyleColor>("TextStyleColor");
+    Classes::Add<TextStyleFontSize>("TextStyleFontSize");
+    Classes::Add<TextStyleGradient>("TextStyleGradient");
+    Classes::Add<TextStyleArabicAlignment>("TextStyleArabicAlignment");
+    Classes::Add<TextStyleLocalizedFontAsset>("TextStyleLocalizedFontAsset");
+    Classes::Add<TextStyleLocalized>("TextStyleLocalized");
+    Classes::Add<TextStyleComponent>("TextStyleComponent");
+    Classes::Add<LocalizedTextStyleComponent>("LocalizedTextStyleComponent");
+    Classes::Add<TextSpacingFixComponent>("TextSpacingFixComponent");
+}
+
+// What other subsystems put on the HUD or into windows, until they add their classes themselves.
+static void AddNeighbours() {
+    Classes::Add<AudioManager>("AudioManager");
+    Classes::Add<CharacterDialog>("CharacterDialog");
+    Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
+    Classes::Add<InputController>("InputController");
+    Classes::Add<JournalDialog>("JournalDialog");
+    Classes::Add<LivesController>("LivesController");
+    Classes::Add<PassersController>("PassersController");
+    Classes::Add<PreviewDialog>("PreviewDialog");
+    Classes::Add<QuitGameDialog>("QuitGameDialog");
+    Classes::Add<RequestsManager>("RequestsManager");
+    Classes::Add<SettingsDialog>("SettingsDialog");
+    Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
+    Classes::Add<UIAdsElement>("UIAdsElement");
+    Classes::Add<UIBaseMailPopup>("UIBaseMailPopup");
+    Classes::Add<UIBuildingElementsController>("UIBuildingElementsController");
+    Classes::Add<UIBuildingIconsContainer>("UIBuildingIconsContainer");
+    Classes::Add<UICharacterIconsContainer>("UICharacterIconsContainer");
+    Classes::Add<UIDialogueBubble>("UIDialogueBubble");
+    Classes::Add<UIPlantationIconsContainer>("UIPlantationIconsContainer");
+    Classes::Add<UISpecialEventHUDElement>("UISpecialEventHUDElement");
+    Classes::Add<UISpecialEventIcon>("UISpecialEventIcon");
+    Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");
+    Classes::Add<UITeamHUDButton>("UITeamHUDButton");
+}
+
+// "wait window SettingsDialog": it is open and stands still; "closed": it is gone, or was never there.
+static void TeachJourneys() {
+    const auto stateOf = [](const std::string& id) {
+        const auto& windows = UIMainController::Instance();
+        return windows && windows->HasWindow(id) ? windows->GetWindowExplicitly<BaseDialog>(id)->State()
+                                                 : DialogState::Closed;
+    };
+    engine::Journey::AddQuestion("window", [=](const std::string& id) { return stateOf(id) == DialogState::Open; });
+    engine::Journey::AddQuestion("closed", [=](const std::string& id) { return stateOf(id) == DialogState::Closed; });
+    engine::Journey::describeGame = [] {
+        std::string text = "open windows:";
+        if (const auto& windows = UIMainController::Instance())
+            for (const Ref<BaseDialog>& window : windows->GetActiveWindows())
+                if (window) text += " " + window->nameId;
+        return text;
+    };
+}
 
 void AddUIClasses() {
-    Classes::Add<BaseDialog>("BaseDialog");
-    Classes::Add<UIHOLoadingScreen>("UIHOLoadingScreen");
-    Classes::Add<UIMainController>("UIMainController");
-    Classes::Add<UISceneLoadingScreen>("UISceneLoadingScreen");
+    AddWindows();
+    AddHUD();
+    AddElements();
+    AddTexts();
+    AddNeighbours();
+    TeachJourneys();
 }

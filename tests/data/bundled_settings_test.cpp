@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "../persistence_bundles/bundles_test.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"

@@ -39,8 +39,7 @@ TEST(LanguageJourney, ATapChangesEveryText) {
                 </layout>)xml",
                                       name);
         };
-        app.world.LoadScene("Settings");
-        EXPECT_EQ(app.Run(), 0);
+        EXPECT_EQ(app.Run("Settings"), 0);
     }
     engine::AssetStore::Clear();
     Clock::Reset();

@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "analytics/core/complete_ho.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"

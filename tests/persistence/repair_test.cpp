@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "location/location_controller.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/location/scene_save_data.h"

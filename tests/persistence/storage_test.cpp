@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "core/scenes/scene_loader.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
@@ -109,7 +109,9 @@ TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
 TEST_F(Storage, AFailureWhileSavingDoesNotStopLaterSaves) {
     const Shared<SavesData> whole = controller().SavesData();
     controller().SetSavesData(MakeShared<SavesData>()); // nothing in it: updating it fails
-    EXPECT_THROW(controller().SaveAll(false), engine::NoneError);
+    engine::ExpectedErrors errors;
+    controller().SaveAll(false);
+    EXPECT_TRUE(errors.Contains("none"));
     controller().SetSavesData(whole);
     controller().SaveAll(false);
     EXPECT_EQ(CoinsOnDisk(), 500);

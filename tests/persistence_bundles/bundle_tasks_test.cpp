@@ -1,4 +1,4 @@
-#include "../core/session.h"
+#include "devtools/small_session.h"
 #include "bundles_test.h"
 
 #include "engine/ui/slider.h"

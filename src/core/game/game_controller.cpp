@@ -98,7 +98,8 @@ const Shared<::AbController>& GameController::AbController() {
 
 Ref<IOfferManager> GameController::OfferManagerGetter() {
     static Ref<IOfferManager> manager;
-    if (!manager && AssetBundlesLoader::HasInstance() && AssetBundlesLoader::Instance()->IsAssetBundleLoaded("settings"))
+    if (!manager && AssetBundlesLoader::HasInstance() &&
+        AssetBundlesLoader::Instance()->IsAssetBundleLoaded("settings"))
         manager = AssetBundlesLoader::Instance()->GetBundleAssetByName<OfferManagerImpl>("settings", "OfferManager");
     return manager;
 }
@@ -175,7 +176,8 @@ void GameController::OnQuit() {
 // ---- Scenes
 
 void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {
-    const bool isLevel = currentSceneName == GameConstants::HO_SCENE, wasLevel = lastSceneName == GameConstants::HO_SCENE;
+    const bool isLevel = currentSceneName == GameConstants::HO_SCENE,
+               wasLevel = lastSceneName == GameConstants::HO_SCENE;
     const bool isLocation = GameConstants::IsGardenScene(currentSceneName);
     const bool isStart = lastSceneName == GameConstants::START_SCENE;
     const Ref<UIMainController>& windows = UIMainController::Instance();
@@ -265,11 +267,10 @@ void GameController::TryShowEnergyShopFUE() {
     const Ref<LivesController>& lives = LivesController::Instance();
     if (cost < 0 || lives->IsInfiniteLives() || lives->GetLivesAmount<StandardLives>() >= cost) return;
     const Action<> show(this, [this, cost] { ShowEnergyShopFUE(cost); });
-    MakeShared<CustomSchedule>("EnergyShopFUE", Action<>([show] {
-                                   UIMainController::Instance()
-                                       ->GetWindow(UIConstants::DIALOG_FAKE)
-                                       ->ForceOpenInQueue({}, {show});
-                               }))
+    MakeShared<CustomSchedule>(
+        "EnergyShopFUE", Action<>([show] {
+            UIMainController::Instance()->GetWindow(UIConstants::DIALOG_FAKE)->ForceOpenInQueue({}, {show});
+        }))
         ->Schedule();
 }
 
@@ -277,8 +278,7 @@ void GameController::ShowEnergyShopFUE(int energyCost) {
     const Ref<LivesController>& lives = LivesController::Instance();
     if (lives->IsInfiniteLives() || energyCost < lives->GetLivesAmount<StandardLives>()) return;
     const Shared<FUEConfig> tutorial = FUE()->CreateFUEConfig(FUEId::ENERGY_SHOP);
-    tutorial->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) {
-        FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP_ENTER_DIALOG, true);
-    });
+    tutorial->OnFUEStarted.Add(
+        this, [this](const Ref<FUEConfig>&) { FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP_ENTER_DIALOG, true); });
     FUE()->ShowFue(tutorial);
 }

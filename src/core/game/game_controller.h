@@ -78,9 +78,9 @@ private:
     Shared<T> controller;
 };
 
-// The root of a session. It makes all controllers in one fixed order (session_steps.cpp), once the location is loaded and
-// again whenever another save takes the place of the old one; tells the units among them what happens; and moves the
-// session on in each frame. Lives as long as the game.
+// The root of a session. It makes all controllers in one fixed order (session_steps.cpp), once the location is loaded
+// and again whenever another save takes the place of the old one; tells the units among them what happens; and moves
+// the session on in each frame. Lives as long as the game.
 class GameController : public MonoSingleton<GameController> {
 public:
     static void Describe(ClassInfo<GameController>& c);
@@ -93,7 +93,7 @@ public:
     // From the end of the session's set-up until the next reset.
     bool GameStarted() const { return gameStarted; }
     void SetGameStarted(bool started) { gameStarted = started; }
-    float AbsenceTimeInMinutes = 0;                                    // since the save was last written
+    float AbsenceTimeInMinutes = 0;                                      // since the save was last written
     double LastApplicationPauseTime = 0, LastApplicationReleaseTime = 0; // both in seconds of the real clock
 
     // ---- Units hear of everything in the order in which they were added.

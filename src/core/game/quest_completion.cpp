@@ -30,7 +30,8 @@ void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
             AnimalsController::Instance()->SpamAnimals(true);
         const bool isJournal = parentQuest->questType == Quest::QuestType::JOURNAL_DEFAULT;
         if (isJournal)
-            EventManager::Call<IQuestCompleteHandler>([&](auto& handler) { handler.JournalQuestCompleted(parentQuest); });
+            EventManager::Call<IQuestCompleteHandler>(
+                [&](auto& handler) { handler.JournalQuestCompleted(parentQuest); });
         if (isJournal || parentQuest->questType == Quest::QuestType::AUTO_QUEST_STORY)
             save->lastCompletedQuest = parentQuest->saveId;
     }

@@ -122,8 +122,8 @@ void GameController::CheckLastHOSession() {
 // Players of an older version who are far enough don't need the tutorial on renovating.
 void GameController::ResolveUserHadPreviousVersionDependecy() {
     if (!FUE()->CanShowFUE(FUEId::RENOVATION) || !Progress()->userHadPreviousVersion) return;
-    const auto condition = AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings",
-                                                                                           "RenovationFUECondition");
+    const auto condition =
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "RenovationFUECondition");
     if (condition && condition->GetCondition()) FUE()->SaveFueAsViewed(FUEId::RENOVATION, true);
 }
 

@@ -15,6 +15,7 @@
 #include "engine/scene/layout.h"
 #include "events/daily/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
+#include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "journal/journal_controller.h"
@@ -87,10 +88,14 @@ struct SessionSteps {
 
 const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"ClearGameUnits", ClearGameUnits},
-    {"DisposeSchedule", [](Game& game) { if (game.ScheduleController()) game.ScheduleController()->Dispose(); }},
+    {"DisposeSchedule",
+     [](Game& game) {
+         if (game.ScheduleController()) game.ScheduleController()->Dispose();
+     }},
     {"ReadSave", ReadSave},
     {"InitLivesController", InitLivesController},
-    {"InitQuestSystem", [](Game&) { QuestSystem::Instance()->Initialize(StorageController::Instance()->QuestBlock()); }},
+    {"InitQuestSystem",
+     [](Game&) { QuestSystem::Instance()->Initialize(StorageController::Instance()->QuestBlock()); }},
     {"InitHudManager", InitHudManager},
     {"UpdateGameStatus", [](Game& game) { game.match3Manager->SetCurrentMatch3Type(Match3Type::Default); }},
     {"StopGame", [](Game& game) { game.gameStarted = false; }},
@@ -102,7 +107,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitEnvironmentInterection", NewUnit(&Game::EnvironmentInterection)},
     {"InitNotificationController", New(&Game::Notifications)},
     {"InitFueController", New(&Game::FUE)},
-    {"InitBadFordFilter", [](Game& game) { New(&Game::Censor)(game), BadWordController::CreateInstance(true); }},
+    {"InitBadFordFilter", [](Game& game) { New (&Game::Censor)(game), BadWordController::CreateInstance(true); }},
     {"InitTeamsController", InitTeamsController},
     {"InitSpecialEventsController", NewUnit(&Game::SpecialEvents)},
     {"InitAdsController", NewUnit(&Game::Ads)},
@@ -115,7 +120,10 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitHOEnterController", New(&Game::HOEnterController)},
     {"InitWayPointController", InitWayPointController},
     {"FixOldUserStarsProgress", [](Game&) { StarsProgressFix().Fix(); }},
-    {"UpdateCameraSettings", [](Game& game) { if (game.GetMainCamera()) game.GetMainCamera()->UpdateCameraSettings(); }},
+    {"UpdateCameraSettings",
+     [](Game& game) {
+         if (game.GetMainCamera()) game.GetMainCamera()->UpdateCameraSettings();
+     }},
     {"RaiseProgressLoaded", [](Game& game) { game.RaiseEvent(GameEventArgs(GameEventType::ProgressLoaded)); }},
     {"NotifyUIProgressLoaded", NotifyUIProgressLoaded},
     {"InitDailyBonusController", NewUnit(&Game::DailyBonus)},
@@ -124,7 +132,8 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"CreateAssetBundleTasks", [](Game& game) { game.AssetBundlesTaskController()->CreateTasks(false); }},
     {"MoveCameraToMainCharacter", [](Game& game) { game.MoveCameraToMainCharacter(); }},
     {"InitCustomizationRewardHandler", New(&Game::CustomizationRewardHandler)},
-    {"SetBundleVersion", [](Game&) {
+    {"SetBundleVersion",
+     [](Game&) {
          StorageController::Instance()->SavesData()->bundleVersion = AssetBundlesLoader::Instance()->BundleVersion();
      }},
     {"ApplyJournalProgress", [](Game& game) { game.Journal()->ApplyProgress(); }},
@@ -137,12 +146,12 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"CheckUpdateRewardByVersion", [](Game& game) { game.CheckUpdateRewardByVersion(); }},
     {"ShowOldUserHUDStarsFUE", [](Game& game) { game.FUE()->ShowOldUserHUDStarsFUE(); }},
     {"CreateMatch3LevelLoadController", CreateMatch3LevelLoadController},
-    {"UpdateDragThreshold", [](Game&) {
-         AppUtils::UpdateDragThreshold(ResourceManager::GetGameSettings()->sceneDragThreshold);
-     }},
+    {"UpdateDragThreshold",
+     [](Game&) { AppUtils::UpdateDragThreshold(ResourceManager::GetGameSettings()->sceneDragThreshold); }},
     {"InitSocialServices", [](Game&) { SocialServices::Init(); }},
-    {"InitSoftBankPromoController", [](Game& game) {
-         NewUnit(&Game::SoftBankPromoController)(game);
+    {"InitSoftBankPromoController",
+     [](Game& game) {
+         NewUnit (&Game::SoftBankPromoController)(game);
          game.SoftBankPromoController()->Update();
      }},
     {"CheckUserName", [](Game& game) { game.CheckUserName(); }},
@@ -261,16 +270,11 @@ void SessionSteps::InitSpecialOffers(Game& game) {
 
     // In the order in which they may show something.
     const std::initializer_list<Ref<IOfferController>> offers = {
-        game.ServerOfferController(),
-        game.DiceOfferController(),
-        game.VorudUruzadeOfferController(),
-        game.VorudUruzadeAdditionalOfferController(),
-        game.DiceAlpacasOfferController(),
-        game.NoAdsOfferController(),
-        game.MultiOfferController(),
-        game.ProgressionOfferController(),
-        game.SessionOfferController(),
-        game.EnergyBarOfferController(),
+        game.ServerOfferController(),       game.DiceOfferController(),
+        game.VorudUruzadeOfferController(), game.VorudUruzadeAdditionalOfferController(),
+        game.DiceAlpacasOfferController(),  game.NoAdsOfferController(),
+        game.MultiOfferController(),        game.ProgressionOfferController(),
+        game.SessionOfferController(),      game.EnergyBarOfferController(),
     };
     for (const Ref<IOfferController>& offer : offers) game.ShowOfferController()->AddController(offer);
     game.ShowOfferController()->Update();

@@ -104,7 +104,9 @@ void NotificationFortuneWheelItem::Notify() {
         return;
     const FortuneWheelData& wheel = *StorageController::Instance()->SavesData()->fortuneWheelData;
     const int base = std::max(Now(), wheel.GetNextTimeSpin());
-    const auto remind = [this](int time) { ScheduleLocalNotification(time, GetLocalizedTitle(), GetRandomLocalizedText()); };
+    const auto remind = [this](int time) {
+        ScheduleLocalNotification(time, GetLocalizedTitle(), GetRandomLocalizedText());
+    };
     remind(wheel.FreeSpinEnabled() ? base + DAY : base);
     for (const int days : remindDays) remind(base + days * DAY);
 }

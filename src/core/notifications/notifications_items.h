@@ -3,8 +3,8 @@
 
 namespace Notifications {
 
-// One kind of reminder, as settings describe it. Each kind works out its own times, in Unix seconds, whenever the player
-// leaves the game.
+// One kind of reminder, as settings describe it. Each kind works out its own times, in Unix seconds, whenever the
+// player leaves the game.
 class NotificationsItem : public Watched {
 public:
     // Texts of which one is picked by chance, by their keys.

@@ -101,8 +101,8 @@ void SceneFacade::BuildScene() {
 void SceneFacade::ScheduleHideLoadingScreen() {
     const auto isReady = [] {
         if (!Game()->Locations()->IsLocationReady()) return false;
-        if (const auto screen = UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(
-                UIConstants::WINDOW_SCENE_LOADING_SCREEN))
+        if (const auto screen =
+                UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
             screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
         return true;
     };
@@ -172,9 +172,8 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
     if (!buddy) return;
     const auto event = Game()->SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
     if (event->LastStreakValue == event->StreakValue) return buddy->CharacterAI()->LoadStartGameActions(true);
-    const Ref<BaseCharacter> placed =
-        Game()->Characters()->CreateCharacterInScene(buddyCharacterName, buddyPositions.at(size_t(event->LastStreakValue)),
-                                                     {0, 180, 0}, false, {});
+    const Ref<BaseCharacter> placed = Game()->Characters()->CreateCharacterInScene(
+        buddyCharacterName, buddyPositions.at(size_t(event->LastStreakValue)), {0, 180, 0}, false, {});
     if (const auto movement = placed->MovementController()) {
         movement->DoNotDeleteAfter();
         movement->SetDirectionImmediately(0);

@@ -10,10 +10,10 @@ namespace SceneBuilder {
 class ISceneFacade {
 public:
     virtual ~ISceneFacade() = default;
-    virtual bool Enter() = 0;                           // false: there is nothing to build now
-    virtual void BuildLocation(Action<> callback) = 0;  // buildings and pictures; calls back when they are there
-    virtual void BuildScene() = 0;                      // everybody who lives among them, and the HUD
-    virtual void Dispose() = 0;                         // before the scene is left
+    virtual bool Enter() = 0;                          // false: there is nothing to build now
+    virtual void BuildLocation(Action<> callback) = 0; // buildings and pictures; calls back when they are there
+    virtual void BuildScene() = 0;                     // everybody who lives among them, and the HUD
+    virtual void Dispose() = 0;                        // before the scene is left
 };
 
 // Of the ordinary locations. While a hidden-object level is open above it, it stays as it is.

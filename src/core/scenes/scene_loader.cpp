@@ -107,7 +107,8 @@ bool SceneLoader::Load(Request request) {
         events && request.name == GameConstants::HO_SCENE)
         events->SetActive(false);
     if (const auto screen = LoadingScreen()) screen->Open();
-    StartRoutine(StartFailure::AttemptRoutine("load " + request.name, [this, request] { return LoadAfterAnimation(request); }));
+    StartRoutine(
+        StartFailure::AttemptRoutine("load " + request.name, [this, request] { return LoadAfterAnimation(request); }));
     return true;
 }
 

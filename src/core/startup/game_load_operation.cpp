@@ -4,9 +4,7 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/app/app.h"
 
-void GameLoadOperation::Start() {
-    StartFailure::Attempt(LogName(), Action<>([self = Self()] { self->Do(); }));
-}
+void GameLoadOperation::Start() { StartFailure::Attempt(LogName(), Action<>(this, &GameLoadOperation::Do)); }
 
 void GameLoadOperation::Resolve() {
     if (IsPending()) engine::App::Timing(LogName());

@@ -3,7 +3,7 @@
 #include "prelude.h"
 
 // One step of the start: a promise that begins its work when the step before it is done, and resolves itself at the end
-// of it. A step that fails stays pending; when the player tries again, it begins anew.
+// of it. A step that fails stays pending; when the player tries again, it begins anew. Whoever makes the step keeps it.
 class GameLoadOperation : public engine::Promise {
 public:
     virtual void Do() = 0;
@@ -11,12 +11,9 @@ public:
     void Resolve();
 
 protected:
-    Shared<GameLoadOperation> Self() { return std::static_pointer_cast<GameLoadOperation>(shared_from_this()); }
-    // For services to call back; keeps the step alive until they do.
-    Action<> WhenDone() {
-        return Action<>([self = Self()] { self->Resolve(); });
-    }
-    // Goes on over frames. A failure of it is one of the step.
+    // For services to call back.
+    Action<> WhenDone() { return Action<>(this, &GameLoadOperation::Resolve); }
+    // Goes on over frames. A failure of the routine is one of the step.
     void Run(std::function<Routine()> make);
 };
 

@@ -11,34 +11,40 @@ void GameLoader::Load(Action<> callback) {
 
     // First one after the other.
     const auto policy = MakeShared<ShowPrivacyPolicyOperation>();
+    steps = {policy};
     policy->Start();
     Shared<Promise> common = policy;
-    common = NextOp(common, MakeShared<ShowIDFAOperationOnGameStart>());
-    common = NextOp(common, MakeShared<InitFacebookSdkOperation>());
-    common = NextOp(common, MakeShared<FacebookLoginOperation>());
-    common = NextOp(common, MakeShared<BackOfficeInitOperation>());
-    common = NextOp(common, MakeShared<GameServerLoginOperation>());
-    common = NextOp(common, MakeShared<CreateStorageControllerOperation>());
-    common = NextOp(common, MakeShared<ShowIDFAOperationOnRegDay>());
+    common = Next(common, MakeShared<ShowIDFAOperationOnGameStart>());
+    common = Next(common, MakeShared<InitFacebookSdkOperation>());
+    common = Next(common, MakeShared<FacebookLoginOperation>());
+    common = Next(common, MakeShared<BackOfficeInitOperation>());
+    common = Next(common, MakeShared<GameServerLoginOperation>());
+    common = Next(common, MakeShared<CreateStorageControllerOperation>());
+    common = Next(common, MakeShared<ShowIDFAOperationOnRegDay>());
 
     // Then the location, and beside it the events.
     const auto loaderPopup = MakeShared<ShowLoaderPopupOperation>();
-    Shared<Promise> bundles = NextOp(common, MakeShared<GetBundlesListOperation>());
-    const Shared<Promise> events = NextOp(common, MakeShared<LoadSpecialEventsOperation>());
-    bundles = NextOp(bundles, loaderPopup);
-    bundles = NextOp(bundles, MakeShared<LoadSceneOperation>());
-    bundles = NextOp(bundles, MakeShared<LoadInitialBundlesOperation>(loaderPopup));
+    Shared<Promise> bundles = Next(common, MakeShared<GetBundlesListOperation>());
+    const Shared<Promise> events = Next(common, MakeShared<LoadSpecialEventsOperation>());
+    bundles = Next(bundles, loaderPopup);
+    bundles = Next(bundles, MakeShared<LoadSceneOperation>());
+    bundles = Next(bundles, MakeShared<LoadInitialBundlesOperation>(loaderPopup));
 
     // Nobody waits for the ads.
-    NextOp(bundles, MakeShared<LoadAdsOperation>());
-    Shared<Promise> payment = NextOp(bundles, MakeShared<LoadOffersOperation>());
-    payment = NextOp(payment, MakeShared<InitializePaymentSystemOperation>());
+    Next(bundles, MakeShared<LoadAdsOperation>());
+    Shared<Promise> payment = Next(bundles, MakeShared<LoadOffersOperation>());
+    payment = Next(payment, MakeShared<InitializePaymentSystemOperation>());
 
     Promise::All({bundles, payment, events})->Done([this, callback] {
         StartFailure::Attempt("GameLoader", callback);
         Promise::unhandled.RemoveAll(this);
     });
     Promise::All({bundles})->OnProgress([this](float progress) { progressValue = progress; });
+}
+
+Shared<Promise> GameLoader::Next(const Shared<Promise>& after, const Shared<GameLoadOperation>& step) {
+    steps.push_back(step);
+    return NextOp(after, step);
 }
 
 void GameLoader::OnUnhandledException(Promise* sender, std::string failure) {

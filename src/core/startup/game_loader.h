@@ -7,7 +7,7 @@
 class IGameLoader {
 public:
     virtual ~IGameLoader() = default;
-    virtual void Load(Action<> callback) = 0; // called once, at the end
+    virtual void Load(Action<> callback) = 0;   // called once, at the end
     virtual float GetProgressValue() const = 0; // of the first bundles, 0 to 1
 };
 
@@ -18,6 +18,9 @@ public:
     float GetProgressValue() const override { return progressValue; }
 
 private:
+    // The step after another one; it stays here, since it may begin much later.
+    Shared<engine::Promise> Next(const Shared<engine::Promise>& after, const Shared<class GameLoadOperation>& step);
     void OnUnhandledException(engine::Promise* sender, std::string failure);
+    std::vector<Shared<engine::Promise>> steps;
     float progressValue = 0;
 };

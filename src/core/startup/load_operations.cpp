@@ -41,10 +41,9 @@ Ref<OfferManagerImpl> Offers() { return GameController::OfferManagerGetter().As<
 void ShowPrivacyPolicyOperation::Do() { PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true); }
 
 void InitFacebookSdkOperation::Do() {
-    InvokeHelper::Invoke(Action<>([done = WhenDone()] {
-                             SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(done);
-                         }),
-                         EndOfFrame());
+    InvokeHelper::Invoke(
+        Action<>([done = WhenDone()] { SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(done); }),
+        EndOfFrame());
 }
 
 void BackOfficeInitOperation::Do() {
@@ -58,7 +57,7 @@ void GameServerLoginOperation::Do() {
         window->OnStateChanged.Add(this, &GameServerLoginOperation::OnSavesResolverDialogSateChanged);
     loginPromise = Make();
     timeOutPromise = Make();
-    Race({loginPromise, timeOutPromise})->Done([self = Self(), this] { OnLogin(); });
+    Race({loginPromise, timeOutPromise})->Done([this] { OnLogin(); });
     InvokeHelper::Invoke(Action<>(this, &GameServerLoginOperation::TimeOut), LOGIN_TIME_OUT);
     QuillonIdInitializer().InitQuillonId(Action<>(this, &GameServerLoginOperation::OnQuillonIdInitCompleted));
 }
@@ -129,30 +128,30 @@ void ShowLoaderPopupOperation::Do() {
     Resolve();
 }
 
-static Routine LoadSavedScene(Shared<GameLoadOperation> self) {
+Routine LoadSceneOperation::Load() {
     co_await EndOfFrame();
     const Shared<engine::SceneLoad> load =
         engine::World::Get().LoadScene(StorageController::Instance()->Progress()->sceneName);
     while (!load->IsDone()) co_await NextFrame();
-    self->Resolve();
+    Resolve();
 }
 
 void LoadSceneOperation::Do() {
-    Run([self = Self()] { return LoadSavedScene(self); });
+    Run([this] { return Load(); });
 }
 
 void LoadInitialBundlesOperation::Do() {
-    Run([this, self = Self()] { return Load(self); });
+    Run([this] { return Load(); });
 }
 
-Routine LoadInitialBundlesOperation::Load(Shared<GameLoadOperation> self) {
+Routine LoadInitialBundlesOperation::Load() {
     const Shared<InitialBundlesLoader> loader = loaderOp->InitialBundlesLoader;
     DebugWarning("Start load initial bundles");
-    loader->LoadInitialBundles(Action<bool>([self](bool result) {
+    loader->LoadInitialBundles(Action<bool>(this, [this](bool result) {
         DebugWarning(std::string("Initial bundles loaded (result: ") + (result ? "True)" : "False)"));
         if (!result) return;
-        self->ReportProgress(1);
-        self->Resolve();
+        ReportProgress(1);
+        Resolve();
     }));
     while (IsPending()) {
         ReportProgress(loader->GetProgressValue());
@@ -193,7 +192,7 @@ void LoadOffersOperation::Do() {
     }
     Log::Info("Start get offers from server.");
     GameServer::Instance().GetOffers(
-        Action<Shared<ServerOffersResponse>>([self = Self(), this](const Shared<ServerOffersResponse>& response) {
+        Action<Shared<ServerOffersResponse>>(this, [this](const Shared<ServerOffersResponse>& response) {
             if (!response) Log::Info("Get offers from server failed.");
             if (response && response->data) {
                 const std::string hash = cachedOffers->CalculateHash(response->responseString);
@@ -237,17 +236,17 @@ void LoadOffersOperation::LoadFromCache() {
     if (const Shared<CachedOffersData> cached = cachedOffers->Load()) AddServerOffers(cached->data);
 }
 
-static Routine WaitForStore(Shared<GameLoadOperation> self) {
+Routine InitializePaymentSystemOperation::WaitForStore() {
     const double deadline = Clock::Now() + PAYMENT_TIME_OUT;
     while (!IapController::Instance()->IsInitialized() && Clock::Now() <= deadline) co_await NextFrame();
     Log::Info(std::string("Payment system initialized: ") +
               (IapController::Instance()->IsInitialized() ? "True" : "False"));
-    self->Resolve();
+    Resolve();
 }
 
 void InitializePaymentSystemOperation::Do() {
     if (!GameServer::Instance().IsOnline() || IapController::Instance()->IsInitialized()) return Resolve();
     Log::Info("Start initialize payment system.");
     IapController::Instance()->InitializePaymentSystem();
-    Run([self = Self()] { return WaitForStore(self); });
+    Run([this] { return WaitForStore(); });
 }

@@ -7,8 +7,8 @@ class CachedOffers;
 enum class DialogState;
 struct ServerOffersDto;
 
-// The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers, so
-// that the game also starts offline.
+// The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers,
+// so that the game also starts offline.
 
 // Waits until the player has accepted the privacy policy.
 class ShowPrivacyPolicyOperation : public GameLoadOperation {
@@ -103,18 +103,21 @@ class LoadSceneOperation : public GameLoadOperation {
 public:
     std::string LogName() const override { return "LoadSceneOperation"; }
     void Do() override;
+
+private:
+    Routine Load();
 };
 
 // Tells how far it is, in every frame.
 class LoadInitialBundlesOperation : public GameLoadOperation {
 public:
-    explicit LoadInitialBundlesOperation(Shared<ShowLoaderPopupOperation> loader) : loaderOp(std::move(loader)) {}
+    explicit LoadInitialBundlesOperation(Ref<ShowLoaderPopupOperation> loader) : loaderOp(std::move(loader)) {}
     std::string LogName() const override { return "LoadInitialBundlesOperation"; }
     void Do() override;
 
 private:
-    Routine Load(Shared<GameLoadOperation> self);
-    Shared<ShowLoaderPopupOperation> loaderOp;
+    Routine Load();
+    Ref<ShowLoaderPopupOperation> loaderOp;
 };
 
 class LoadAdsOperation : public GameLoadOperation {
@@ -142,4 +145,7 @@ class InitializePaymentSystemOperation : public GameLoadOperation {
 public:
     std::string LogName() const override { return "InitializePaymentSystemOperation"; }
     void Do() override;
+
+private:
+    Routine WaitForStore();
 };

@@ -9,6 +9,7 @@
 #include "economy/rewards/special_tween_manager.h"
 #include "engine/app/journey.h"
 #include "events/tournaments/m3_tournament_settings.h"
+#include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/location_controller.h"

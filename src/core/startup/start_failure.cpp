@@ -25,7 +25,8 @@ void Attempt(const std::string& what, Action<> part) {
     try {
         part();
     } catch (...) {
-        Report(what, engine::Promise::TextOf(std::current_exception()), Action<>([what, part] { Attempt(what, part); }));
+        Report(what, engine::Promise::TextOf(std::current_exception()),
+               Action<>([what, part] { Attempt(what, part); }));
     }
 }
 

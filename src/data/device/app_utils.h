@@ -13,6 +13,7 @@ namespace AppUtils {
 std::string GetDeviceId();
 std::string GetActualUserId();
 inline std::string GetCurrentPlatform() { return "android"; }
+inline std::string GetAppVersion() { return "1.0"; }
 std::string GetMobileOSVersion(); // the numbers alone, if there are some
 std::string GetDeviceModel();
 std::string GetOperatingSystem();

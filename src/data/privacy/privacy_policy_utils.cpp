@@ -13,9 +13,7 @@ namespace {
 constexpr std::string_view PLAYER_PREFS_IS_PRIVACY_POLICY_SHOWN = "privacy_policy_checked";
 
 std::string Text(std::string_view key) { return Language::Get("PrivacyPolicy." + std::string(key), "Predefined"); }
-std::string Address() {
-    return ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->privacyPolicy;
-}
+std::string Address() { return ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->privacyPolicy; }
 
 } // namespace
 
@@ -37,8 +35,7 @@ void PrivacyPolicyUtils::TryShowPrivacyPolicy(Action<> callbackOnShowen, bool is
 }
 
 void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::string& body,
-                                           const std::string& secondButton, Action<> callbackOnShowen,
-                                           bool isNewUser) {
+                                           const std::string& secondButton, Action<> callbackOnShowen, bool isNewUser) {
     const Action<int> onResult([=](int result) {
         if (result == 1) {
             SetPrivacyPolicyShown(true);

@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/device/device.h"
-#include "engine/device/device.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"

@@ -22,7 +22,8 @@ namespace engine {
 // The game adds its own things to wait for and expect (see AddQuestion).
 class Journey {
 public:
-    // False (with an error line) when there is no such file. A journey that started the game anew goes on behind `line`.
+    // False (with an error line) when there is no such file. A journey that started the game anew goes on behind
+    // `line`.
     bool Read(const std::string& file, int line = 0);
 
     // What its first step asks for, or empty.

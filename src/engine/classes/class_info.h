@@ -133,8 +133,8 @@ public:
     Operation<void*> beforeWrite, afterRead;
     std::function<bool(void* value, std::string_view text)> parse; // for short texts in layouts
     std::function<std::string(const void* value)> print;
-    int order = 0;      // components with a lower one have their per-frame hooks first
-    uint32_t hooks = 0; // which hooks a component class has (see Component)
+    int order = 0;       // components with a lower one have their per-frame hooks first
+    uint32_t hooks = 0;  // which hooks a component class has (see Component)
     bool window = false; // the base of windows: what their layouts leave out is made for them
     bool IsWindow() const;
     // Components that are added with this one, unless the object has one of the wanted sort.

@@ -98,7 +98,7 @@ void Canvas::FitAll() {
 
 void Canvas::Fit() {
     RectTransform* rect = RectTransform::Of(&Object());
-    if (!rect || inWorld || !IsRoot()) return;
+    if (!rect || inWorld || !IsActive() || !IsRoot()) return; // a copy that is being made has no parents yet
     // Over the whole screen one unit of the world is a pixel; a camera's canvas hangs before it and fills its view.
     Vector2 pixels = ScreenSize();
     Matrix middle;

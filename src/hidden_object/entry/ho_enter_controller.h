@@ -42,9 +42,3 @@ public:
     void ProcessApplicationPause() {}
     void ProcessApplicationUnpause() {}
 };
-
-// How hard the levels are.
-class HODifficultyController : public engine::Asset {
-public:
-    static void Describe(ClassInfo<HODifficultyController>& c) { c.Base<Asset>(); }
-};

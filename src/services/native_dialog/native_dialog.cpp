@@ -19,9 +19,9 @@ static std::string WithLinks(std::string text) {
         for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
             text.replace(at, from.size(), to);
     };
-    replace("<a href='", "<color=#2f7fb8><link=");
+    replace("<a href='", "<b><link=");
     replace("'>", ">");
-    replace("</a>", "</link></color>");
+    replace("</a>", "</link></b>");
     return text;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// Reminders that the device shows while the game is closed. This local stand-in keeps those that wait; a machine without
-// such reminders never shows them.
+// Reminders that the device shows while the game is closed. This local stand-in keeps those that wait; a machine
+// without such reminders never shows them.
 namespace LocalNotifications {
 struct Notification {
     int id = 0;

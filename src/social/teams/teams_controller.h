@@ -15,6 +15,7 @@ public:
     static void Describe(ClassInfo<TeamsController>& c) { c.Base<Asset>(); }
     void Init(const std::string& serverId) {}
     const Shared<TeamItem>& CurrentTeam() const { return currentTeam; }
+    bool IsHUDButtonAvailable() const { return false; } // whether the HUD leads to teams
     Shared<TeamItem> currentTeam;
 
     void OnGameStart() override {}

@@ -31,6 +31,7 @@ public:
     Shared<Chapter> GetCurrentChapter() const;
     Shared<Quest> GetQuestByName(const std::string& id) const;
     bool IsQuestCompleted(const std::string& id) const;
+    bool HasAnyQuest() const { return !allQuests.empty(); }
     int GetCurrentDayNumber() const; // over all chapters
     // Writes the progress into its block of the save.
     void Save();

@@ -1,19 +1,64 @@
 #pragma once
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "ui/widgets/ui_updater.h"
 #include "ui/windows/ui_main_controller.h"
 
-// The window "SceneLoadingScreen": covers the start of the game.
+// Covers the game from its start until the location is there, and tells how far that has come.
 class UISceneLoadingScreen : public BaseDialog, public IUIDisableAutoClose {
 public:
     enum class LoadingMode { Default, Resources, Locations };
-    static void Describe(ClassInfo<UISceneLoadingScreen>& c) { c.Base<BaseDialog>(); }
-    // What its progress tells of.
-    void ChangeLoadingMode(LoadingMode mode) {}
-    void ShowRandomHintText() {}
-};
+    static void Describe(ClassInfo<UISceneLoadingScreen>& c);
 
-// The window "HOLoadingScreen": covers a change of scene.
+    void OnOpen(const Params& param) override;
+    void Close() override;
+    void OnDialogStateChanged(DialogState newState) override;
+    void TryCloseWindowByEscapeButton() override {}
+    void ChangeLoadingMode(LoadingMode mode);
+    bool IsWindowPlayAnim() const;
+    void ShowRandomHintText();
+    void HideRandomHintText();
+    void ShowFAQ();
+    Event<> OnDialogClosed;
+
+private:
+    void StartProgress();
+    void ShowProgress();
+    void HideHints();
+
+    Ref<engine::Text> buildVerText, loadingTextElement;
+    Ref<engine::Slider> progressBar;
+    Ref<UIUpdater> progressBarUpdater;
+    float updateProgressbarInterval = 0.1f;
+    Ref<engine::Text> hintTextElement;
+    Ref<SceneObject> hintTextBackImage, water, supportButton;
+    std::vector<std::string> hintTextKeys; // of the sheet "Predefined"
+    std::vector<Ref<SceneObject>> Hints;   // pictures
+    LoadingMode currentMode = LoadingMode::Default;
+};
+void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names);
+
+// Covers every later change of scenes.
 class UIHOLoadingScreen : public BaseDialog, public IUIDisableAutoClose {
 public:
     static void Describe(ClassInfo<UIHOLoadingScreen>& c) { c.Base<BaseDialog>(); }
+    void Close() override;
+    void OnDialogStateChanged(DialogState newState) override;
+    void TryCloseWindowByEscapeButton() override {}
+    void TrackWindowOpen() override {}
     bool IsWindowPlayAnim() const { return State() == DialogState::OpenAnimation; }
+    Event<> OnDialogClosed;
+};
+
+// Tells how a location's content comes in.
+class UIBundlesLoadingScreen : public BaseDialog {
+public:
+    static void Describe(ClassInfo<UIBundlesLoadingScreen>& c);
+    void OnOpen(const Params& param) override;
+    void Close() override;
+
+private:
+    void ShowProgress();
+    Ref<engine::Text> progressTextElement;
+    Ref<UIUpdater> progressTextUpdater;
 };

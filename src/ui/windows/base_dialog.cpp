@@ -2,7 +2,7 @@
 
 #include "analytics/analytics_controller.h"
 #include "core/timing/invoke_helper.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/ui/canvas.h"
 #include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -30,10 +30,23 @@ void BaseDialog::Describe(ClassInfo<BaseDialog>& c) {
     c.Method("OnDeclineButtonClickImmediately", &BaseDialog::OnDeclineButtonClickImmediately);
 }
 
+// How windows come and go whose parts lie on a panel, unless their layout says otherwise.
+static void AddUsualClips(SceneObject& window) {
+    if (window.Get<engine::ClipPlayer>() || !engine::findAsset) return;
+    window.GetOrAdd<engine::CanvasGroup>();
+    const Ref<engine::ClipPlayer> player = window.Add<engine::ClipPlayer>();
+    for (const std::string name : {"ShowPopup", "HidePopup"}) {
+        engine::Asset* clip = engine::findAsset(&engine::ClassOf<engine::AnimationClip>(), "builtin/windows/" + name);
+        player->Add(name, dynamic_cast<engine::AnimationClip*>(clip));
+    }
+}
+
 void BaseDialog::OnCreated() {
+    if (nameId.empty()) nameId = Object().Name();
     if (openAnimationName.empty()) openAnimationName = "ShowPopup";
     if (closeAnimationName.empty()) closeAnimationName = "HidePopup";
     uiTweenWindowAnimation = Get<UIBaseWindowAnimation>();
+    if (!uiTweenWindowAnimation && Object().Find("panel")) AddUsualClips(Object());
     if (Get<engine::ClipPlayer>()) {
         const Ref<UIClipWindowAnimation> clips = Object().GetOrAdd<UIClipWindowAnimation>();
         clips->open = openAnimationName;

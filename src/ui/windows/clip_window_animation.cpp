@@ -2,7 +2,13 @@
 
 void UIClipWindowAnimation::PlayOpenAnimation() {
     player->Play(open);
+    PlayOpenAudio();
     if (!idle.empty()) player->Queue(idle);
+}
+
+void UIClipWindowAnimation::PlayCloseAnimation() {
+    player->Play(close);
+    PlayCloseAudio();
 }
 
 void UIClipWindowAnimation::ShowImmediately() {

@@ -3,16 +3,15 @@
 #include "ui/windows/window_animation.h"
 
 // Plays the clips of the window's ClipPlayer when it comes and goes. A window that has a ClipPlayer gets one of these
-// by itself. base_ui holds clips for every window whose parts lie on an object "panel":
-//     <ShopDialog with="ClipPlayer CanvasGroup" clips="base_ui/ShowPopup;base_ui/HidePopup">
+// by itself; so does one whose parts lie on an object "panel", with the usual clips.
 class UIClipWindowAnimation : public UIBaseWindowAnimation {
 public:
-    static void Describe(ClassInfo<UIClipWindowAnimation>& c) { c.Base<Component>(); }
+    static void Describe(ClassInfo<UIClipWindowAnimation>& c) { c.Base<UIBaseWindowAnimation>(); }
 
     std::string open, close, idle; // idle goes on while the window is open
 
     void PlayOpenAnimation() override;
-    void PlayCloseAnimation() override { player->Play(close); }
+    void PlayCloseAnimation() override;
     bool IsAnimationPlaying() override { return player->IsPlaying(open) || player->IsPlaying(close); }
     void HideImmediately() override { End(close); }
     void ShowImmediately() override;

@@ -1,7 +1,16 @@
 #include "ui/windows/ui_main_controller.h"
 
+#include "core/scenes/scene_loader.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
+#include "hidden_object/entry/ho_enters_view_controller.h"
+#include "location/characters/passers_controller.h"
+#include "story/dialogues/character_dialog.h"
+#include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/dialog_references.h"
+#include "ui/windows/escape_button.h"
 
 void UIMainController::Describe(ClassInfo<UIMainController>& c) {
     c.Base<Component>();
@@ -13,9 +22,15 @@ void UIMainController::Describe(ClassInfo<UIMainController>& c) {
 
 void UIMainController::Init() {
     Object().KeepAcrossScenes();
+    ProcessEscapeButton = MakeShared<EscapeButtonProcessor::DefaultProcessEscapeButton>();
     for (const Ref<ReferenceDialog>& reference : preloadedWindows)
         if (const BaseDialog* source = reference ? reference->GetSource() : nullptr)
             AddWindow(Clone(*source, preloadedWindowsRoot.Get()));
+}
+
+void UIMainController::OnStarted() {
+    if (const auto& scenes = SceneLoader::Instance())
+        scenes->OnSceneChanged.Add(this, &UIMainController::OnSceneChanged);
 }
 
 void UIMainController::OnFrame() {
@@ -31,28 +46,32 @@ std::string UIMainController::Reskinned(const std::string& nameId) const {
     return at == reskinWindowsDict.end() || at->second.empty() ? nameId : at->second;
 }
 
+template <class T> static T* FindAsset(const std::string& path) {
+    return engine::findAsset ? dynamic_cast<T*>(engine::findAsset(&engine::ClassOf<T>(), path)) : nullptr;
+}
+
+// What base_ui says of it, else the built-in one, which is there before any bundle.
+const BaseDialog* UIMainController::FindSource(const std::string& nameId) {
+    if (auto* reference = FindAsset<ReferenceDialog>("base_ui/" + nameId)) return reference->GetSource();
+    for (const char* folder : {"base_ui/windows/", "builtin/windows/"})
+        if (const auto* layout = FindAsset<engine::Layout>(folder + nameId); layout && layout->Template())
+            return layout->Template()->Get<BaseDialog>().Get();
+    return nullptr;
+}
+
 Ref<BaseDialog> UIMainController::FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*)) {
     if (const auto at = windows.find(nameId); at != windows.end()) return at->second;
-    auto* reference = static_cast<ReferenceDialog*>(
-        engine::findAsset ? engine::findAsset(&engine::ClassOf<ReferenceDialog>(), "base_ui/" + nameId) : nullptr);
-    if (!reference) {
-        // A window that nobody drew yet works all the same.
-        const engine::Class* itsClass = Classes::Find(nameId);
-        if (itsClass && itsClass->IsA(engine::ClassOf<BaseDialog>()) && itsClass->CanCreate()) {
-            const std::unique_ptr<SceneObject> plain = engine::MakePlainWindow(*itsClass);
-            const Ref<BaseDialog> source = plain->Get<BaseDialog>();
-            source->nameId = nameId;
-            if (fits(source.Get())) return MakeWindow(*source, true);
-        }
-        Log::Error("Dialog id: " + nameId + ", not found");
-        return {};
+    const BaseDialog* source = FindSource(nameId);
+    // A window that nobody drew yet works all the same.
+    std::unique_ptr<SceneObject> plain;
+    const engine::Class* itsClass = source ? nullptr : Classes::Find(nameId);
+    if (itsClass && itsClass->IsA(engine::ClassOf<BaseDialog>()) && itsClass->CanCreate()) {
+        plain = engine::MakePlainWindow(*itsClass);
+        source = plain->Get<BaseDialog>().Get();
     }
-    const BaseDialog* source = reference->GetSource();
-    if (!source || !fits(source)) {
-        Log::Error("Dialog id: " + nameId + " is null");
-        return {};
-    }
-    return MakeWindow(*source, true);
+    if (source && fits(source)) return MakeWindow(*source, true);
+    Log::Error("Dialog id: " + nameId + (source ? " is null" : ", not found"));
+    return {};
 }
 
 Ref<BaseDialog> UIMainController::MakeWindow(const BaseDialog& source, bool attachToUIRoot) {
@@ -200,3 +219,29 @@ int UIMainController::GetLocalIndex(int index) {
     if (at == indexes.end() || *at != index) indexes.insert(at, index);
     return position;
 }
+
+// ---- Cut scenes
+
+void UIMainController::OpenCutScene(bool isParentQuest) {
+    GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE)->OpenCutScene(isParentQuest);
+    HUDManager->HideHUD(UIAnimationMode::Default);
+    HUDManager->SwitchBuildingIconsActiveState(false);
+    if (const auto& passers = PassersController::Instance()) passers->PauseSystem(true);
+    if (const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance()) scenarios->isCutSceneOpen = true;
+    if (const auto& enters = HOEntersViewController::Instance()) enters->HideEnters();
+    OnShowCutScene.Raise();
+}
+
+void UIMainController::HideCutScene() {
+    HUDManager->SwitchBuildingIconsActiveState(true);
+    if (const auto& passers = PassersController::Instance()) passers->PauseSystem(false);
+    if (const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance()) scenarios->isCutSceneOpen = false;
+    if (const auto& enters = HOEntersViewController::Instance()) enters->ShowEnters();
+    OnHideCutScene.Raise();
+}
+
+// ---- The sheet
+
+engine::Canvas& UIMainController::GetUICanvas() const { return *Get<engine::Canvas>(); }
+engine::RectTransform& UIMainController::GetCanvasRect() const { return *engine::RectTransform::Of(&Object()); }
+Ref<engine::Camera> UIMainController::GetUICamera() const { return GetUICanvas().GetCamera(); }

@@ -1,10 +1,16 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
-#include "engine/assets/asset.h"
+#include "ui/layout/anchors.h"
 #include "ui/windows/base_dialog.h"
 #include "ui/windows/ui_events.h"
 
 class HUDManager;
+class ReferenceDialog;
+namespace engine {
+class Camera;
+class Canvas;
+class RectTransform;
+} // namespace engine
 
 // Only windows of this kind may let others pass in the queue.
 struct IConditionDialog {
@@ -20,14 +26,6 @@ struct IUIDisableAutoClose {
 struct IProcessEscapeButton {
     virtual ~IProcessEscapeButton() = default;
     virtual void ProcessButton(const std::vector<Ref<BaseDialog>>& activeWindows) = 0;
-};
-
-// Where a window comes from: an asset of the bundle "base_ui" named like the window's id.
-class ReferenceDialog : public engine::Asset {
-public:
-    static void Describe(ClassInfo<ReferenceDialog>& c) { c.Base<engine::Asset>(); }
-    virtual const BaseDialog* GetSource() const = 0; // the template
-    virtual std::string GetDialogName() const { return {}; }
 };
 
 // Knows every window by its id, makes each at the first request and keeps it. Queued windows open one at a time, while
@@ -95,6 +93,10 @@ public:
     Event<> OnShowCustomizationPopup, OnHideCustomizationPopup;
     void OpenCustomizationPopup() { OnShowCustomizationPopup.Raise(); }
     void HideCustomizationPopup() { OnHideCustomizationPopup.Raise(); }
+    // While a cut scene plays, the HUD and what moves in the location make room for it.
+    void OpenCutScene(bool isParentQuest);
+    void HideCutScene();
+    Event<> OnShowCutScene, OnHideCutScene;
 
     // ---- The back key
     bool BlockEscapeButton = false;
@@ -105,7 +107,14 @@ public:
 
     int GetLocalIndex(int index);
 
+    // ---- The sheet that all windows lie on
+    engine::Canvas& GetUICanvas() const;
+    engine::RectTransform& GetCanvasRect() const;
+    Ref<engine::Camera> GetUICamera() const; // none: it covers the whole screen
+    AnchorsController anchorController;
+
     void Init() override;
+    void OnStarted() override;
     void OnFrame() override;
 
 private:
@@ -116,6 +125,7 @@ private:
     };
     std::string Reskinned(const std::string& nameId) const;
     Ref<BaseDialog> FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*));
+    static const BaseDialog* FindSource(const std::string& nameId);
     Ref<BaseDialog> MakeWindow(const BaseDialog& source, bool attachToUIRoot);
     void AutoClose(bool (*spares)(const Ref<BaseDialog>&));
     std::vector<DialogData>::iterator FindQueued(const Ref<BaseDialog>& window);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/particles.h"
 #include "engine/ui/image.h"
+#include "ui/text/text_styles.h"
 
 void AssetBundleAudioClip::Describe(ClassInfo<AssetBundleAudioClip>& c) {
     c.Base<AssetBundleReference>();
@@ -139,4 +140,5 @@ void AssetReferenceStarter::OnCreated() { Get<UIAssetReferences>()->LoadAssets()
 void AssetReferenceUtils::LoadAssets(SceneObject& root) {
     for (const Ref<BaseAssetReference>& reference : root.GetAllInChildren<BaseAssetReference>(true))
         if (reference->NeedLoad()) Load(reference);
+    for (const Ref<TextStyleComponent>& text : root.GetAllInChildren<TextStyleComponent>(true)) text->ApplyStyle();
 }

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/input/input.h"
+#include "prelude.h"
+
+// The first finger as the levels see it: where in the scene it came down, and where it was lifted after a tap. Dragging,
+// zooming and further fingers are others' business.
+struct IInput {
+    virtual ~IInput() = default;
+    Event<Vector3> beginClickEvent, endClickEvent; // places in the scene
+    virtual Vector2 BeginClickScreenPosition() const = 0;
+    virtual Vector2 EndClickScreenPosition() const = 0;
+    virtual void CheckInput() = 0;
+    // A tap at this place of the scene.
+    void SimulateInput(Vector3 position) {
+        beginClickEvent.Raise(position);
+        endClickEvent.Raise(position);
+    }
+};
+
+// A finger that strays is no tap, unless it comes back before it is lifted; nor is one that ends on a selected control.
+class TouchInput : public IInput {
+public:
+    Vector2 BeginClickScreenPosition() const override { return begin; }
+    Vector2 EndClickScreenPosition() const override { return end; }
+    void CheckInput() override;
+
+private:
+    Vector2 begin, end;
+    bool isValid = true;
+};
+
+class InputController : public Component {
+public:
+    static void Describe(ClassInfo<InputController>& c) { c.Base<Component>(); }
+    static inline Shared<IInput> input; // of the whole game
+    void OnCreated() override { input = MakeShared<TouchInput>(); }
+    void OnFrame() override { input->CheckInput(); }
+};

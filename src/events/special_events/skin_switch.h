@@ -1,0 +1,9 @@
+#pragma once
+#include "prelude.h"
+
+// Dresses the HUD for an event. So far there is no other dress.
+class SkinSwitchMainUpdater : public Component {
+public:
+    static void Describe(ClassInfo<SkinSwitchMainUpdater>& c) { c.Base<Component>(); }
+    void UpdateAll() {}
+};

@@ -1,0 +1,150 @@
+#include "ui/hud/badges/notifications_panel.h"
+
+#include "core/game/game_controller.h"
+#include "economy/mail/mail_system.h"
+#include "persistence/bundles/references/asset_reference.h"
+#include "social/requests/requests_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+// ---- Letters
+
+void UIMailNotificationElement::Describe(ClassInfo<UIMailNotificationElement>& c) {
+    c.Base<Component>();
+    c.Field("mainImage", &UIMailNotificationElement::mainImage);
+    c.Field("mailCountT", &UIMailNotificationElement::mailCountT);
+    c.Method("OnClick", &UIMailNotificationElement::OnClick);
+}
+
+void UIMailNotificationElement::SetMail(const Shared<Mail>& value) {
+    mail = value;
+    if (mail->Icon.bundlePath.empty() || !mail->Icon.GetSource()) return;
+    mainImage->SetSprite(mail->Icon.GetSource());
+    mainImage->SetNativeSize();
+}
+
+void UIMailNotificationElement::SetMailCount(int count) {
+    mailCountT->Object().SetActive(count > 1);
+    mailCountT->SetText(std::to_string(count));
+}
+
+void UIMailNotificationElement::OnClick() {
+    if (!mail) return Log::Error("Mail == null");
+    if (mail->WindowId.empty()) return;
+    const auto claim = [letter = mail](PopupCallbackParameters) {
+        GameController::Instance()->MailSystem()->ClaimMail(letter, false);
+    };
+    UIMainController::Instance()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, claim);
+}
+
+// ---- Requests
+
+void UIHeartsNotificationElement::Describe(ClassInfo<UIHeartsNotificationElement>& c) {
+    c.Base<Component>();
+    c.Field("heartsMessagesTextElement", &UIHeartsNotificationElement::heartsMessagesTextElement);
+    c.Method("OnClick", &UIHeartsNotificationElement::OnClick);
+}
+
+void UIHeartsNotificationElement::UpdateElement(int count) {
+    Object().SetActive(count > 0);
+    heartsMessagesTextElement->SetText(std::to_string(count));
+}
+
+void UIHeartsNotificationElement::OnClick() {
+    UIMainController::Instance()->GetWindow(UIConstants::DIALOG_LIVES_INBOX)->OpenInQueue();
+}
+
+// ---- Offers
+
+void UISaleNotificationElement::Describe(ClassInfo<UISaleNotificationElement>& c) {
+    c.Base<Component>();
+    c.Method("OnClick", &UISaleNotificationElement::OnClick);
+}
+
+void UISaleNotificationElement::OnClick() {
+    UIMainController::Instance()->GetWindow(Origin()->GetWindowName())->Open({}, {Origin()});
+}
+
+void UISaleNotificationWithTimeElement::Describe(ClassInfo<UISaleNotificationWithTimeElement>& c) {
+    c.Base<UISaleNotificationElement>();
+    c.Field("timer", &UISaleNotificationWithTimeElement::timer);
+}
+
+void UISaleNotificationWithTimeElement::OnOriginSet() {
+    const Ref<IOffer> offer = Origin();
+    if (offer && offer->IsTimedOffer())
+        timer->StartTimer([offer] { return offer ? offer->GetSecondsLeft() : -1; });
+    else
+        timer->StopTimer();
+}
+
+Ref<UISaleNotificationElement> UISaleNotificationContainer::GetInstance(const Ref<IOffer>& offer) {
+    const Ref<SceneObject> element = Clone(*offer->GetNotificationTemplate(), elementsRoot.Get());
+    AssetReferenceUtils::LoadAssets(*element);
+    return element->Get<UISaleNotificationElement>();
+}
+
+void UISaleNotificationContainer::ShowNotification(const Ref<IOffer>& offer) {
+    if (const auto shown = GetByOrigin(offer); shown && !(shown->Origin() == offer)) Clear();
+    Add(offer)->Object().SetActive(true);
+}
+
+void UISaleNotificationContainer::HideNotification() {
+    Foreach([](const Ref<UISaleNotificationElement>& element) { element->Object().SetActive(false); });
+}
+
+// ---- All of them
+
+void UINotificationsPanel::Describe(ClassInfo<UINotificationsPanel>& c) {
+    c.Base<Component>();
+    c.Field("mailsRoot", &UINotificationsPanel::mailsRoot);
+    c.Field("heartsNotificationElement", &UINotificationsPanel::heartsNotificationElement);
+    c.Field("saleNotificationContainer", &UINotificationsPanel::saleNotificationContainer);
+    c.Field("notificationTemplate", &UINotificationsPanel::notificationTemplate);
+    c.Field("tweenAnim", &UINotificationsPanel::tweenAnim);
+}
+
+void UINotificationsPanel::OnStarted() {
+    UpdateMailNotifications();
+    const auto& requests = RequestsManager::Instance();
+    UpdateHeartsNotifications(requests ? int(requests->Requests.size()) : 0);
+    if (requests) requests->OnAddRequest.Add(this, &UINotificationsPanel::UpdateHeartsNotifications);
+}
+
+void UINotificationsPanel::UpdateHeartsNotifications(int count) { heartsNotificationElement->UpdateElement(count); }
+
+void UINotificationsPanel::UpdateMailNotifications() {
+    const auto& game = GameController::Instance();
+    if (!game || !game->MailSystem()) return;
+    for (const std::string& id : game->MailSystem()->GetMailIds()) {
+        if (list.contains(id)) continue;
+        const Ref<UIMailNotificationElement> element = Clone(*notificationTemplate, mailsRoot.Get());
+        element->SetMail(game->MailSystem()->GetMailById(id));
+        element->Object().SetActive(false);
+        list[id] = element;
+    }
+    ShowFirst();
+}
+
+void UINotificationsPanel::OnMailRemoved(const UIEventsMailsArgs& args) {
+    const auto at = list.find(args.MailId);
+    if (at == list.end()) return;
+    at->second->Object().Destroy();
+    list.erase(args.MailId);
+    ShowFirst();
+}
+
+void UINotificationsPanel::ShowFirst() {
+    const Ref<UIMailNotificationElement> first = GetFirstMailNotification();
+    if (!first) return;
+    first->Object().SetActive(true);
+    first->SetMailCount(int(list.size()));
+}
+
+Ref<UIMailNotificationElement> UINotificationsPanel::GetFirstMailNotification() const {
+    return list.empty() ? Ref<UIMailNotificationElement>() : list.begin()->second;
+}
+
+void UINotificationsPanel::PlayElementAnimation(bool show) {
+    if (tweenAnim) tweenAnim->PlayAnimation(show ? "show" : "hide");
+}

@@ -1,0 +1,100 @@
+#include "ui/hud/badges/ui_notifications_controller.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "core/settings/feature_settings.h"
+#include "core/settings/resource_manager.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "shop/offers/soft_bank_promo_controller.h"
+#include "social/teams/teams_controller.h"
+#include "ui/hud/badges/ui_notification.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+using namespace UIConstants;
+
+static ProgressData* Progress() {
+    if (!StorageController::HasInstance() || !StorageController::Instance()->SavesData()) return nullptr;
+    return StorageController::Instance()->Progress().get();
+}
+
+void UINotificationsController::Init() {
+    const auto always = [] { return true; };
+    using Flags = UINotificationsFlags;
+    notifiers = {
+        {UI_NOTIFICATION_KEY_QUESTS, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewQuest, always},
+        {UI_NOTIFICATION_KEY_STORY_PHOTOS, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewStoryPhoto, always},
+        {UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewHistoricalPhoto, always},
+        {UI_NOTIFICATION_KEY_FRIENDS, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewFriend,
+         [] { return ResourceManager::GetJournalSettings()->IsFriendsTabEnabled(); }},
+        {UI_NOTIFICATION_KEY_SHOP, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewShopItem,
+         [] { return ResourceManager::GetJournalSettings()->IsShopTabEnabled(); }},
+        {UI_NOTIFICATION_KEY_TEAMS, "", 0,
+         [] { return GameController::Instance()->TeamsController()->IsHUDButtonAvailable(); }},
+        {UI_NOTIFICATION_KEY_WARDROBE, UI_NOTIFICATION_KEY_MAGIC_BOX, Flags::NewWardrobeItem, always},
+        {UI_NOTIFICATION_KEY_ENERGY_OFFER, "", 0,
+         [] {
+             const auto& promo = GameController::Instance()->SoftBankPromoController();
+             return promo && promo->GetOfferData();
+         }},
+    };
+    NotifyWindows();
+}
+
+bool UINotificationsController::Notifier::IsAvailable() const {
+    if (viewed) return false;
+    if (flag && !(Progress() && Progress()->CheckUINotificationFlags(flag))) return false;
+    return condition();
+}
+
+void UINotificationsController::Notifier::SetViewed(bool value) {
+    if (!flag)
+        viewed = value;
+    else if (ProgressData* progress = Progress())
+        value ? progress->RemoveUINotificationflags(flag) : progress->AddUInotificationFlags(flag);
+}
+
+UINotificationsController::Notifier* UINotificationsController::Find(const std::string& key) {
+    const auto at = std::find_if(notifiers.begin(), notifiers.end(), [&](const Notifier& n) { return n.key == key; });
+    return at == notifiers.end() ? nullptr : &*at;
+}
+
+void UINotificationsController::UpdateNotifier(UINotification& badge) const {
+    badge.Activate(std::any_of(notifiers.begin(), notifiers.end(), [&](const Notifier& n) {
+        return (n.key == badge.Key() || n.parent == badge.Key()) && n.IsAvailable();
+    }));
+}
+
+void UINotificationsController::ViewNotifier(UINotification& badge) {
+    if (Notifier* notifier = Find(badge.Key())) {
+        notifier->SetViewed(true);
+        badge.Activate(false);
+    }
+    NotifyWindows();
+}
+
+void UINotificationsController::SetViewedNotifier(const std::string& key, bool viewed) {
+    if (Notifier* notifier = Find(key)) notifier->SetViewed(viewed);
+    NotifyWindows();
+}
+
+void UINotificationsController::NotifyWindows() {
+    if (const auto& ui = UIMainController::Instance()) ui->NotifyActiveWindows(cachedEventArgs);
+}
+
+void UINotificationsController::OnGameStart() {
+    if (const auto& scenes = SceneLoader::Instance())
+        scenes->OnSceneChanged.Add(this, &UINotificationsController::OnSceneChanged);
+}
+
+void UINotificationsController::OnGameReset() {
+    if (const auto& scenes = SceneLoader::Instance()) scenes->OnSceneChanged.RemoveAll(this);
+}
+
+void UINotificationsController::OnSceneChanged(std::string, std::string current) {
+    if (current != GameConstants::GARDEN_SCENE) return;
+    for (Notifier& notifier : notifiers)
+        if (!notifier.flag) notifier.viewed = false;
+}

@@ -1,0 +1,434 @@
+#include "ui/hud/ui_game_window.h"
+
+#include "analytics/ads/ui_ads_element.h"
+#include "core/game/game_controller.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "events/daily/daily_challenge_system.h"
+#include "events/special_events/skin_switch.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "journal/journal_dialog.h"
+#include "location/buildings/building.h"
+#include "location/characters/base_character.h"
+#include "location/customization/customization_dialogs.h"
+#include "location/icons/scene_icons.h"
+#include "network/push/pn_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
+#include "social/friends/friends_platform.h"
+#include "social/teams/ui_team_hud_button.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "tutorial/fue_controller.h"
+#include "ui/hud/badges/notifications_panel.h"
+#include "ui/hud/badges/ui_notification.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/loading/blackout_screen.h"
+#include "ui/rewards/reward_anim_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
+
+using namespace UIConstants;
+
+void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
+    c.Base<HUDWindow>();
+    c.Field("coinsCountTextElement", &UIGameWindow::coinsCountTextElement);
+    c.Field("keysCounterTextElement", &UIGameWindow::keysCounterTextElement);
+    c.Field("starsCounterTextElement", &UIGameWindow::starsCounterTextElement);
+    c.Field("frendiesCounterTextElement", &UIGameWindow::frendiesCounterTextElement);
+    c.Field("energyElement", &UIGameWindow::energyElement);
+    c.Field("keysElement", &UIGameWindow::keysElement);
+    c.Field("starsElement", &UIGameWindow::starsElement);
+    c.Field("additionalRTElement", &UIGameWindow::additionalRTElement);
+    c.Field("CCUpdater", &UIGameWindow::CCUpdater);
+    c.Field("sceneSwitchButton", &UIGameWindow::sceneSwitchButton);
+    c.Field("friendiesIconGO", &UIGameWindow::friendiesIconGO);
+    c.Field("playButtonHO", &UIGameWindow::playButtonHO);
+    c.Field("magicBoxButton", &UIGameWindow::magicBoxButton);
+    c.Field("boosterShopButton", &UIGameWindow::boosterShopButton);
+    c.Field("keyAnimationEndPoint", &UIGameWindow::keyAnimationEndPoint);
+    c.Field("fueJournalButton", &UIGameWindow::fueJournalButton);
+    c.Field("questsNotificationElement", &UIGameWindow::questsNotificationElement);
+    c.Field("fueMatch3Button", &UIGameWindow::fueMatch3Button);
+    c.Field("journalButtonView", &UIGameWindow::journalButtonView);
+    c.Field("journalButtonSprites", &UIGameWindow::journalButtonSprites);
+    c.Field("dialogueBubble", &UIGameWindow::dialogueBubble);
+    c.Field("blackoutScreen", &UIGameWindow::blackoutScreen);
+    c.Field("notificationsPanel", &UIGameWindow::notificationsPanel);
+    c.Field("uiNotificationElements", &UIGameWindow::uiNotificationElements);
+    c.Field("buildingIconsContainer", &UIGameWindow::buildingIconsContainer);
+    c.Field("characterIconsContainer", &UIGameWindow::characterIconsContainer);
+    c.Field("plantationIconsContainer", &UIGameWindow::plantationIconsContainer);
+    c.Field("buildingButtonsController", &UIGameWindow::buildingButtonsController);
+    c.Field("specialEventPlacements", &UIGameWindow::specialEventPlacements);
+    c.Field("watchAdElementWithTimer", &UIGameWindow::watchAdElementWithTimer);
+    c.Field("teamsButton", &UIGameWindow::teamsButton);
+    c.Field("skinSwitchUpdater", &UIGameWindow::skinSwitchUpdater);
+    c.Field("onFinishInit", &UIGameWindow::onFinishInit);
+    c.Method("OnHeartsButtonClick", &UIGameWindow::OnHeartsButtonClick);
+    c.Method("OnCoinsButtonClick", &UIGameWindow::OnCoinsButtonClick);
+    c.Method("OnSettingsButtonClick", &UIGameWindow::OnSettingsButtonClick);
+    c.Method("OnInviteFriendsButtonClick", &UIGameWindow::OnInviteFriendsButtonClick);
+    c.Method("OnPNButtonClick", &UIGameWindow::OnPNButtonClick);
+    c.Method("PlayHOButtonClick", &UIGameWindow::PlayHOButtonClick);
+    c.Method("OpenJournal", &UIGameWindow::OpenJournal);
+}
+
+static bool IsScenarioRunning() {
+    const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance();
+    return scenarios && scenarios->isRunning;
+}
+
+static bool IsInLevel() { return GameController::Instance() && GameController::Instance()->isHOMode; }
+
+static Ref<BaseDialog> Window(const char* id) { return UIMainController::Instance()->GetWindow(id); }
+
+static bool IsWindowOpen(const char* id) {
+    return UIMainController::Instance()->HasWindow(id) && Window(id)->IsOpened();
+}
+
+// ---- Up to date
+
+void UIGameWindow::OnOpen(const Params& param) {
+    HUDWindow::OnOpen(param);
+    if (StorageController::HasInstance() && StorageController::Instance()->isReady) UpdateElements();
+}
+
+void UIGameWindow::UpdateElements() {
+    UpdateEnergyCount();
+    UpdateCounts();
+    const auto settings = ResourceManager::GetGameSettings();
+    friendiesIconGO->SetActive(settings && settings->IsFriendiesIconEnabled());
+    magicBoxButton->SetActive(false);
+    watchAdElementWithTimer->UpdateElement();
+    UpdateNotifications();
+    UpdateIcons();
+}
+
+void UIGameWindow::UpdateCounts() {
+    const auto& game = GameController::Instance();
+    if (!game) return;
+    const auto show = [&](const Ref<engine::Text>& text, CrossCurrency currency) {
+        text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
+    };
+    show(coinsCountTextElement, CrossCurrency::Coins);
+    show(keysCounterTextElement, CrossCurrency::Keys);
+    show(starsCounterTextElement, CrossCurrency::Stars);
+    show(frendiesCounterTextElement, CrossCurrency::Frendies);
+}
+
+void UIGameWindow::UpdateCoinsCount() { UpdateCounts(); }
+void UIGameWindow::UpdateStarsCount() { UpdateCounts(); }
+
+void UIGameWindow::UpdateNotifications() {
+    for (const Ref<UINotification>& badge : uiNotificationElements) badge->UpdateScenelet();
+}
+
+void UIGameWindow::UpdateIcons() {
+    specialEventPlacements->UpdateIcons();
+    UpdateSceneSwitchButton();
+}
+
+void UIGameWindow::UpdateSkin() { skinSwitchUpdater->UpdateAll(); }
+void UIGameWindow::InitTeamsButton() { teamsButton->Init(); }
+
+void UIGameWindow::UpdateFUEElements() {
+    if (IsOpened()) ShowFUETutorialArrows();
+}
+
+void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
+    const auto* changed = dynamic_cast<const UIEventsValueChangedArgs*>(&args);
+    const auto showNew = [&](const Ref<engine::Text>& text) {
+        if (changed) text->SetText(std::to_string(changed->NewValue));
+    };
+    switch (args.eventType) {
+    case UIEventType::AdsUpdated:
+        watchAdElementWithTimer->UpdateElement();
+        break;
+    case UIEventType::ChallengeUpdated:
+        if (const auto& challenges = GameController::Instance()->DailyChallenges()) challenges->UpdateChallangesInfo();
+        break;
+    case UIEventType::GameEventStarted:
+    case UIEventType::GameEventCompleted:
+        UpdateFUEElements();
+        break;
+    case UIEventType::MailAdded:
+        notificationsPanel->OnMailAdded();
+        break;
+    case UIEventType::MailRemoved:
+        notificationsPanel->OnMailRemoved(dynamic_cast<const UIEventsMailsArgs&>(args));
+        break;
+    case UIEventType::MagicBoxUpdated:
+        magicBoxButton->SetActive(false);
+        break;
+    case UIEventType::UINotificationsUpdated:
+        UpdateNotifications();
+        break;
+    case UIEventType::FrendiesUpdated:
+        showNew(frendiesCounterTextElement);
+        break;
+    case UIEventType::CoinsUpdated:
+        showNew(coinsCountTextElement);
+        break;
+    case UIEventType::HeartsUpdated:
+        changed ? energyElement->UpdateView(changed->NewValue) : energyElement->UpdateView();
+        break;
+    case UIEventType::KeysUpdated:
+        showNew(keysCounterTextElement);
+        break;
+    case UIEventType::StarsUpdated:
+        showNew(starsCounterTextElement);
+        break;
+    case UIEventType::ProgressLoaded:
+        ShowHUD();
+        SwitchBuildingIconsActiveState(true);
+        UpdateElements();
+        break;
+    case UIEventType::SpecialEventsUpdated:
+    case UIEventType::QuestCompleted:
+        UpdateIcons();
+        break;
+    case UIEventType::Currency:
+        CCUpdater->InitCC();
+        break;
+    case UIEventType::JournalOpened:
+    case UIEventType::JournalClosed:
+        ShowJournalOpened(args.eventType == UIEventType::JournalOpened);
+        break;
+    case UIEventType::UpdateDialogConfig:
+        UpdateSkin();
+        break;
+    default:
+        break;
+    }
+    onFinishInit.Call(*this);
+}
+
+void UIGameWindow::OnFocus(bool focused) {
+    const auto& game = GameController::Instance();
+    if (!focused || !game || !game->GameStarted()) return;
+    if (const auto& lives = LivesController::Instance()) lives->UpdateInfiniteLives();
+    UpdateEnergyCount();
+}
+
+// ---- Showing and hiding
+
+void UIGameWindow::ShowHUD() {
+    HUDWindow::ShowHUD();
+    buildingIconsContainer->EnableInteriorIcons();
+}
+
+void UIGameWindow::HideHUD(UIAnimationMode animMode) {
+    HUDWindow::HideHUD(animMode);
+    buildingIconsContainer->DisableInteriorIcons();
+}
+
+void UIGameWindow::ShowBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
+                                      HUDSortingLayer sortingLayer) {
+    HUDWindow::ShowBottomElements(animMode, constrains, sortingLayer);
+    notificationsPanel->Object().SetActive(true);
+    ShowFUETutorialArrows();
+}
+
+void UIGameWindow::HideBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
+                                      HUDSortingLayer sortingLayer) {
+    HUDWindow::HideBottomElements(animMode, constrains, sortingLayer);
+    notificationsPanel->Object().SetActive(false);
+    HideFUETutorialArrows();
+    RewardAnimController::KillRewardAnimation();
+}
+
+void UIGameWindow::ShowFUETutorialArrows() {
+    const auto& game = GameController::Instance();
+    if (!game || !game->GameStarted() || game->isHOMode) return;
+    const FUEController& tutorial = *game->FUE();
+    const bool needKeys = tutorial.ShouldShowNeedKeysFUE(), dialogOpen = tutorial.IsFUEDialogOpened();
+    const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
+    ShowArrows(needKeys && !dialogOpen, !needKeys && tutorial.ShouldShowCompleteQuestFUE(),
+               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && quests && quests->HasAnyQuest());
+}
+
+void UIGameWindow::ShowArrows(bool play, bool journal, bool quests) {
+    fueMatch3Button->SetActive(play);
+    fueJournalButton->SetActive(journal);
+    questsNotificationElement->SetActive(quests);
+}
+
+void UIGameWindow::SwitchBuildingIconsActiveState(bool show) {
+    characterIconsContainer->Object().SetActive(show);
+    plantationIconsContainer->Object().SetActive(show);
+}
+
+void UIGameWindow::PlayNotificationElementsAnimation(bool show) { notificationsPanel->PlayElementAnimation(show); }
+void UIGameWindow::HideSaleNotification() { notificationsPanel->SaleNotificationContainer()->HideNotification(); }
+
+// ---- Parts
+
+Ref<SceneObject> UIGameWindow::SwitchSceneButton() const { return &sceneSwitchButton->Object(); }
+Ref<UIBlackoutScreen> UIGameWindow::BlackoutScreen() const { return blackoutScreen; }
+Ref<UIBuildingElementsController> UIGameWindow::BuildingButtonsController() const { return buildingButtonsController; }
+Ref<UISpecialEventIcon> UIGameWindow::GetSpecialEventIcon(const std::string& id) const {
+    return specialEventPlacements->GetIcon(id);
+}
+Ref<UIHeartsNotificationElement> UIGameWindow::GetUIHeartsNotificationElement() const {
+    return notificationsPanel->HeartsNotificationElement();
+}
+Ref<UIMailNotificationElement> UIGameWindow::GetFirstMailNotification() const {
+    return notificationsPanel->GetFirstMailNotification();
+}
+Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) const {
+    for (const Ref<UIHUDElement>& element : {starsElement, Ref<UIHUDElement>(energyElement)})
+        if (element && typeid(*element.Get()) == itsClass) return element;
+    return {};
+}
+
+// ---- Buttons
+
+void UIGameWindow::OnHeartsButtonClick() {
+    if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
+    if (IsInLevel() || IsWindowOpen(DIALOG_SOFT_BANK)) return;
+    UIMainController::Instance()->AutoCloseAllWindow();
+    OpenEnergyShop();
+}
+
+void UIGameWindow::OnCoinsButtonClick() {
+    if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
+    if (IsInLevel() || IsWindowOpen(DIALOG_BANK)) return;
+    UIMainController::Instance()->AutoCloseAllWindow();
+    Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
+}
+
+void UIGameWindow::OpenEnergyShop() { Window(DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Energy}); }
+void UIGameWindow::OpenBoostersShop() { Window(DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Boosters}); }
+void UIGameWindow::OnSettingsButtonClick() { Window(DIALOG_SETTINGS)->OpenInQueue(); }
+void UIGameWindow::OnInviteFriendsButtonClick() { SocialController::TryOpenInviteFriends(InvitationType::MainScene); }
+void UIGameWindow::OpenEnterDialog() { Window(DIALOG_ENTER)->Open(); }
+
+void UIGameWindow::PlayHOButtonClick() {
+    if (IsScenarioRunning()) return;
+    const bool forCoins = GameController::Instance()->HOEnterController()->CoinsModeAvailable();
+    OpenEnterDialog();
+    StorageController::Instance()->Progress()->coinMode->isActive = forCoins;
+}
+
+void UIGameWindow::OnPNButtonClick() {
+    Any rewards;
+    switch (GameController::Instance()->PN()->TryReceiveReward(rewards)) {
+    case PNController::Result::Success:
+        return Window(DIALOG_PN_REWARD)->OpenInQueue({}, {rewards});
+    case PNController::Result::ConnectionError:
+        return Window(DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
+    default:
+        return;
+    }
+}
+
+void UIGameWindow::OpenFortuneWheelWindow(PopupCallback onClose) {
+    HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+    HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
+    Window(DIALOG_FORTUNE_WHEEL)->Open(std::move(onClose), {});
+}
+
+// ---- The journal
+
+void UIGameWindow::OpenJournal() {
+    if (IsScenarioRunning()) return;
+    IsWindowOpen(DIALOG_JOURNAL) ? CloseJournal() : ForceOpenJournal();
+}
+
+void UIGameWindow::CloseJournal() {
+    if (IsWindowOpen(DIALOG_JOURNAL)) Window(DIALOG_JOURNAL)->Close();
+}
+
+void UIGameWindow::ForceOpenJournal() {
+    UIMainController::Instance()->GetWindow<JournalDialog>(DIALOG_JOURNAL)->OpenDialog();
+}
+
+void UIGameWindow::ShowJournalOpened(bool opened) {
+    if (opened) {
+        HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::JOURNAL | BotHUDConstrains::HO_ENTER,
+                           HUDSortingLayer::Override);
+        HideTopElements(UIAnimationMode::Immediate,
+                        TopHUDConstraints::ENERGY | TopHUDConstraints::KEYS | TopHUDConstraints::STARS,
+                        HUDSortingLayer::Override);
+    }
+    for (const Ref<UIHUDElement>& counter : {Ref<UIHUDElement>(energyElement), keysElement, starsElement}) {
+        counter->SetButtonState(!opened);
+        counter->UpdateView();
+    }
+    if (journalButtonSprites.size() > 1) journalButtonView->SetSprite(journalButtonSprites[opened]);
+}
+
+// ---- Over the location
+
+Ref<BuildingInteriorIcon> UIGameWindow::GetBuildingInteriorIcon(const std::string& buildingId) const {
+    return buildingIconsContainer->GetInteriorIcon(buildingId);
+}
+void UIGameWindow::RemoveBuildingIcon(const Ref<Building>& building) {
+    buildingIconsContainer->RemoveBuildingIcon(building);
+}
+void UIGameWindow::ChangeBuildingIconState(const std::string& name, bool status) {
+    if (const auto icon = GetBuildingInteriorIcon(name)) icon->ChangeState(status);
+}
+void UIGameWindow::UpdateBuildingInteriorIcons(bool showFUE) { buildingIconsContainer->UpdateInteriorIcons(showFUE); }
+void UIGameWindow::UpdateBuildingInteriorIconsWithDelay(bool showFUE) {
+    buildingIconsContainer->UpdateInteriorIconsWithDelay(showFUE);
+}
+void UIGameWindow::ShowBuildingPressArrow(const Ref<BuildingInteract>& building) {
+    buildingIconsContainer->ShowPressArrow(building);
+}
+void UIGameWindow::HideBuildingPressArrow(const Ref<BuildingInteract>& building) {
+    buildingIconsContainer->HidePressArrow(building);
+}
+void UIGameWindow::ShowHideBuildingInteriorIcons(bool show) { buildingIconsContainer->ShowHideInteriorIcons(show); }
+void UIGameWindow::AddBuildingInteriorIcon(const Ref<BuildingContainer>& building) {
+    buildingIconsContainer->AddInteriorIcon(building);
+}
+void UIGameWindow::ShowDialogueBubble(const Ref<BaseCharacter>& character, const std::string& text, int priority,
+                                      bool isLeftSide) {
+    dialogueBubble->Show(character, text, priority, isLeftSide);
+}
+void UIGameWindow::HideDialogueBubble() { dialogueBubble->Hide(); }
+
+// ---- Looks
+
+static PopupCallback ThenShowHUD(PopupCallback onClose) {
+    return [onClose](PopupCallbackParameters result) {
+        onClose(std::move(result));
+        UIMainController::Instance()->HUDManager->ShowHUD();
+    };
+}
+
+void UIGameWindow::OpenCustomizeBuildingWindow(const Ref<Building>& building, PopupCallback onClose,
+                                               bool freeCustomization, const std::string& questId,
+                                               const Shared<BuildingSkinOption>& selectedSkin,
+                                               const SourceParameters& source) {
+    OpenCustomizeBuildingWindowInQuest(building, ThenShowHUD(std::move(onClose)), freeCustomization, questId,
+                                       selectedSkin, source);
+}
+
+void UIGameWindow::OpenCustomizeBuildingWindowInQuest(const Ref<Building>& building, PopupCallback onClose,
+                                                      bool freeCustomization, const std::string& questId,
+                                                      const Shared<BuildingSkinOption>& selectedSkin,
+                                                      const SourceParameters& source) {
+    UIMainController::Instance()
+        ->GetWindow<CustomizeBuildingDialog>(DIALOG_CUSTOMIZE_BUILDING)
+        ->OpenForBuildingsChoose(building, std::move(onClose), freeCustomization, questId, selectedSkin, source);
+}
+
+void UIGameWindow::OpenCustomizeBuildingWindowForPurchase(PopupCallback onClose,
+                                                          const Shared<BuildingCollectionElementBase>& item) {
+    UIMainController::Instance()
+        ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
+        ->OpenForBuildingPurchase(ThenShowHUD(std::move(onClose)), item);
+}
+
+void UIGameWindow::OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool freeCustomization,
+                                                     const std::string& questId,
+                                                     const Shared<AnimalSkinCollectionElement>& selectedSkin) {
+    UIMainController::Instance()
+        ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
+        ->OpenAnimalPurchase(ThenShowHUD(std::move(onClose)), selectedSkin, freeCustomization, questId);
+}

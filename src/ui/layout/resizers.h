@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "prelude.h"
+
+// Elements that follow the shape of the screen, or of what they lie in.
+
+// Covers its parent with a picture that keeps its proportions.
+class UIImageResizer : public Component {
+public:
+    static void Describe(ClassInfo<UIImageResizer>& c);
+    void OnCreated() override { Resize(); }
+    void OnLateFrame() override { Resize(); }
+
+private:
+    void Resize();
+    Ref<engine::Image> view;
+    Ref<engine::RectTransform> background, parentRect;
+};
+
+// The same by its scale, with all that is on it.
+class UISceneletResizer : public Component {
+public:
+    static void Describe(ClassInfo<UISceneletResizer>& c);
+    void OnStarted() override { localScale = Target().Object().LocalScale(); }
+    void OnLateFrame() override;
+
+private:
+    engine::RectTransform& Target() const { return targetRect ? *targetRect : *engine::RectTransform::Of(&Object()); }
+    Ref<engine::RectTransform> parentRect, targetRect;
+    Vector3 localScale{1, 1, 1};
+};
+
+// A window's panel, larger or smaller by the shape of the screen.
+class UIDialogScaler : public Component {
+public:
+    static void Describe(ClassInfo<UIDialogScaler>& c);
+    void OnStarted() override { Scale(); }
+    void OnFrame() override { Scale(); }
+
+private:
+    void Scale();
+    float scale4x3 = 1, scale3x2 = 1, scale16x10 = 1, scale16x9 = 1, scale18x9 = 1, scale20x9 = 1;
+    float ratio = 0; // that it was scaled for
+};

@@ -1,0 +1,41 @@
+#include "ui/loading/blackout_screen.h"
+
+#include "data/language/language.h"
+#include "ui/animation/element_animation.h"
+
+void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
+    c.Base<Component>();
+    c.Field("textElement", &UIBlackoutScreen::textElement);
+    c.Field("animDuration", &UIBlackoutScreen::animDuration);
+    c.Field("imageComponent", &UIBlackoutScreen::imageComponent);
+    c.Field("goTweens", &UIBlackoutScreen::goTweens);
+    c.Field("goText", &UIBlackoutScreen::goText);
+    c.Method("HideBack", &UIBlackoutScreen::HideBack);
+}
+
+void UIBlackoutScreen::Show(const std::string& textKey) {
+    Object().SetActive(true);
+    goText->SetActive(false);
+    textElement->SetText(Language::Get(textKey, "Dialogues"));
+    imageComponent->SetAlpha(0);
+    FadeTo(1, &UIBlackoutScreen::ShowText);
+    for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
+}
+
+void UIBlackoutScreen::ShowText() {
+    goText->SetActive(true);
+    RestartTweens(goText, "open");
+}
+
+void UIBlackoutScreen::Hide() { RestartTweens(goText, "close"); }
+
+void UIBlackoutScreen::HideBack() {
+    FadeTo(0, &UIBlackoutScreen::Gone);
+    for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "close");
+}
+
+void UIBlackoutScreen::FadeTo(float alpha, void (UIBlackoutScreen::*then)()) {
+    fade.Kill();
+    fade = engine::Tween::Fade(imageComponent, alpha, animDuration);
+    fade.Then(this, then);
+}

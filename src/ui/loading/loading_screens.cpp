@@ -1,0 +1,174 @@
+#include "ui/loading/loading_screens.h"
+
+#include "core/game/game_controller.h"
+#include "core/logs/log_manager.h"
+#include "core/scenes/scene_loader.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "core/timing/invoke_helper.h"
+#include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "engine/text/format.h"
+#include "location/location_controller.h"
+#include "sdk/core/core_sdk.h"
+#include "services/support/support.h"
+#include "ui/windows/window_animation.h"
+
+namespace {
+
+struct Mode {
+    const char* text;
+    float (*progress)();
+};
+// By LoadingMode.
+const Mode modes[] = {
+    {"LoadingScreen.Loading...", [] { return 0.f; }},
+    {"LoadingScreen.ResourcesLoading...",
+     [] { return SceneLoader::Instance() ? SceneLoader::Instance()->GetBundlesLoadingProgressValue() : 0; }},
+    {"LoadingScreen.LocationsLoading...",
+     [] {
+         return GameController::Instance() ? GameController::Instance()->Locations()->GetLocationProgressValue() : 0;
+     }},
+};
+
+void TellThatLoadingFinished() {
+    if (const auto& game = GameController::Instance()) game->SceneLoadingFinishedAnim();
+}
+
+} // namespace
+
+void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names) {
+    names.Add("Default", UISceneLoadingScreen::LoadingMode::Default)
+        .Add("Resources", UISceneLoadingScreen::LoadingMode::Resources)
+        .Add("Locations", UISceneLoadingScreen::LoadingMode::Locations);
+}
+
+void UISceneLoadingScreen::Describe(ClassInfo<UISceneLoadingScreen>& c) {
+    c.Base<BaseDialog>();
+    c.Field("buildVerText", &UISceneLoadingScreen::buildVerText);
+    c.Field("loadingTextElement", &UISceneLoadingScreen::loadingTextElement);
+    c.Field("progressBar", &UISceneLoadingScreen::progressBar);
+    c.Field("progressBarUpdater", &UISceneLoadingScreen::progressBarUpdater);
+    c.Field("updateProgressbarInterval", &UISceneLoadingScreen::updateProgressbarInterval);
+    c.Field("hintTextElement", &UISceneLoadingScreen::hintTextElement);
+    c.Field("hintTextBackImage", &UISceneLoadingScreen::hintTextBackImage);
+    c.Field("hintTextKeys", &UISceneLoadingScreen::hintTextKeys);
+    c.Field("hints", &UISceneLoadingScreen::Hints);
+    c.Field("water", &UISceneLoadingScreen::water);
+    c.Field("supportButton", &UISceneLoadingScreen::supportButton);
+    c.Method("ShowFAQ", &UISceneLoadingScreen::ShowFAQ);
+}
+
+void UISceneLoadingScreen::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    HideHints();
+    currentMode = LoadingMode::Default;
+    progressBar->Object().Parent()->SetActive(true);
+    if (water) water->SetActive(true);
+    StartProgress();
+    const auto settings = ResourceManager::GetGeneralSettings();
+    if (buildVerText && settings)
+        buildVerText->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(), settings->GetBuildNumber(),
+                                             settings->MajorBundleVersionInt()));
+    // Help can be had once the maker's services answer.
+    supportButton->SetActive(false);
+    BackofficeInitializer().Init({this, [this](bool success) { supportButton->SetActive(success); }});
+}
+
+void UISceneLoadingScreen::ChangeLoadingMode(LoadingMode mode) {
+    if (std::exchange(currentMode, mode) != mode && IsOpened()) StartProgress();
+}
+
+void UISceneLoadingScreen::StartProgress() {
+    progressBarUpdater->StartUpdater({this, &UISceneLoadingScreen::ShowProgress}, updateProgressbarInterval, true);
+}
+
+void UISceneLoadingScreen::ShowProgress() {
+    const Mode& mode = modes[int(currentMode)];
+    const float progress = mode.progress();
+    progressBar->SetValue(progress);
+    std::string text = Language::Get(mode.text, "Predefined");
+    if (currentMode == LoadingMode::Resources) {
+        if (progress > 0 && progress < 1)
+            text = engine::Format("{0} ({1}%)", text, int(progress * 100));
+        else
+            text = Language::Get(modes[0].text, "Predefined");
+    }
+    loadingTextElement->SetText(engine::Format("[{0}/{1}] {2}", int(currentMode) + 1, std::size(modes), text));
+}
+
+void UISceneLoadingScreen::ShowRandomHintText() {
+    if (!hintTextBackImage || hintTextKeys.empty()) return;
+    hintTextBackImage->SetActive(true);
+    hintTextElement->SetText(
+        Language::Get(hintTextKeys[size_t(Random::Range(0, int(hintTextKeys.size())))], "Predefined"));
+}
+
+void UISceneLoadingScreen::HideRandomHintText() {
+    if (hintTextBackImage) hintTextBackImage->SetActive(false);
+}
+
+void UISceneLoadingScreen::HideHints() {
+    for (const Ref<SceneObject>& hint : Hints)
+        if (hint) hint->SetActive(false);
+}
+
+void UISceneLoadingScreen::Close() {
+    HideRandomHintText();
+    progressBarUpdater->StopUpdater();
+    InvokeHelper::Invoke({this, &UISceneLoadingScreen::HideHints}, 1);
+    progressBar->Object().Parent()->SetActive(false);
+    if (water) water->SetActive(false);
+    TellThatLoadingFinished();
+    BaseDialog::Close();
+}
+
+void UISceneLoadingScreen::OnDialogStateChanged(DialogState newState) {
+    BaseDialog::OnDialogStateChanged(newState);
+    if (newState == DialogState::Closed) OnDialogClosed.Raise();
+}
+
+bool UISceneLoadingScreen::IsWindowPlayAnim() const {
+    return uiTweenWindowAnimation && uiTweenWindowAnimation->IsAnimationPlaying();
+}
+
+void UISceneLoadingScreen::ShowFAQ() {
+    if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer();
+    const std::string& language = NameOf(Language::CurrentLanguage());
+    CoreSDK::SetLanguage(CoreSDK::IsLanguageAvailable(language) ? language : "en");
+    Support::ShowFaq();
+}
+
+// ---- Between scenes
+
+void UIHOLoadingScreen::Close() {
+    TellThatLoadingFinished();
+    BaseDialog::Close();
+}
+
+void UIHOLoadingScreen::OnDialogStateChanged(DialogState newState) {
+    BaseDialog::OnDialogStateChanged(newState);
+    if (newState == DialogState::Closed) OnDialogClosed.Raise();
+}
+
+// ---- While a location is downloaded
+
+void UIBundlesLoadingScreen::Describe(ClassInfo<UIBundlesLoadingScreen>& c) {
+    c.Base<BaseDialog>();
+    c.Field("progressTextElement", &UIBundlesLoadingScreen::progressTextElement);
+    c.Field("progressTextUpdater", &UIBundlesLoadingScreen::progressTextUpdater);
+}
+
+void UIBundlesLoadingScreen::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    progressTextUpdater->StartUpdater({this, &UIBundlesLoadingScreen::ShowProgress}, 1);
+}
+
+void UIBundlesLoadingScreen::ShowProgress() {
+    progressTextElement->SetText(GameController::Instance()->Locations()->GetLoadingProgressString());
+}
+
+void UIBundlesLoadingScreen::Close() {
+    progressTextUpdater->StopUpdater();
+    BaseDialog::Close();
+}

@@ -1,0 +1,88 @@
+#include "ui/popups/small_dialogs.h"
+
+#include "core/timing/invoke_helper.h"
+#include "data/time/date_time_utils.h"
+#include "ui/widgets/effects.h"
+
+// ---- Hint
+
+void HintDialog::Describe(ClassInfo<HintDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("mainTextElement", &HintDialog::mainTextElement);
+}
+
+void HintDialog::OpenPopup(PopupCallback callback, const std::string& mainText, float time) {
+    Open(std::move(callback), {});
+    mainTextElement->SetText(mainText);
+    StopRoutines(); // of the hint before
+    StartRoutine(CloseAfter(time));
+}
+
+Routine HintDialog::CloseAfter(float time) {
+    co_await Seconds(time);
+    Close();
+}
+
+// ---- Waiting for a connection
+
+void WaitForConnectionDialog::Describe(ClassInfo<WaitForConnectionDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("timerText", &WaitForConnectionDialog::timerText);
+    c.Field("timer", &WaitForConnectionDialog::timer);
+}
+
+void WaitForConnectionDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    timeToClose = DateTimeUtils::GetCurrentTime() + param.Or(0, 0);
+    if (!timer) timer = Object().GetOrAdd<UIUpdater>();
+    timer->StartUpdater({this, &WaitForConnectionDialog::UpdateTimer}, 1);
+}
+
+void WaitForConnectionDialog::UpdateTimer() {
+    const int left = timeToClose - DateTimeUtils::GetCurrentTime();
+    if (left < 0)
+        Close();
+    else
+        timerText->SetText(DateTimeUtils::GetFormattedString(left));
+}
+
+void WaitForConnectionDialog::Close() {
+    if (timer) timer->StopUpdater();
+    BaseDialog::Close();
+}
+
+// ---- A place in the queue
+
+void FakeDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    closeCondition = param.Or(1, std::function<bool()>());
+    param.Or(0, Action<>())();
+}
+
+void FakeDialog::OnFrame() {
+    if (IsOpened() && (!closeCondition || closeCondition())) Close();
+}
+
+void FakeDialog::Close() {
+    closeCondition = nullptr;
+    BaseDialog::Close();
+}
+
+// ---- Effect
+
+void FullscreenEffectDialog::Describe(ClassInfo<FullscreenEffectDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Method("CloseIfOpen", &FullscreenEffectDialog::CloseIfOpen);
+}
+
+void FullscreenEffectDialog::OnOpen(const Params& param) {
+    if (const auto effect = GetInChildren<ParticleEffectFinishedCallback>(true))
+        effect->OnStopped.Add(this, &FullscreenEffectDialog::CloseIfOpen);
+    InvokeHelper::RemoveInvoke(closeCall);
+    closeCall = InvokeHelper::Invoke({this, &FullscreenEffectDialog::CloseIfOpen}, 2);
+}
+
+void FullscreenEffectDialog::CloseIfOpen() {
+    InvokeHelper::RemoveInvoke(closeCall);
+    if (IsOpened()) Close();
+}

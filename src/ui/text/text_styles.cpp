@@ -1,0 +1,145 @@
+#include "ui/text/text_styles.h"
+
+#include "core/settings/resource_manager.h"
+#include "data/language/language.h"
+#include "engine/fonts/font.h"
+
+static void Change(engine::Text& text, const std::function<void(engine::TextStyle&)>& change) {
+    engine::TextStyle style = text.Style();
+    change(style);
+    text.SetStyle(style);
+}
+
+void TextStyleBold::Describe(ClassInfo<TextStyleBold>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("isBold", &TextStyleBold::isBold);
+}
+void TextStyleBold::ApplyStyle(engine::Text& textElement) const {
+    Change(textElement, [this](engine::TextStyle& style) { style.bold = isBold; });
+}
+
+void TextStyleLowercase::Describe(ClassInfo<TextStyleLowercase>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("isLowercase", &TextStyleLowercase::isLowercase);
+}
+void TextStyleLowercase::ApplyStyle(engine::Text& textElement) const {
+    Change(textElement, [this](engine::TextStyle& style) { style.lowercase = isLowercase; });
+}
+
+void TextStyleColor::Describe(ClassInfo<TextStyleColor>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("color", &TextStyleColor::color);
+}
+void TextStyleFontSize::Describe(ClassInfo<TextStyleFontSize>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("fontSize", &TextStyleFontSize::fontSize);
+}
+
+void TextStyleGradient::Describe(ClassInfo<TextStyleGradient>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("value", &TextStyleGradient::value);
+    c.Field("topLeft", &TextStyleGradient::topLeft);
+    c.Field("topRight", &TextStyleGradient::topRight);
+    c.Field("bottomLeft", &TextStyleGradient::bottomLeft);
+    c.Field("bottomRight", &TextStyleGradient::bottomRight);
+}
+void TextStyleGradient::ApplyStyle(engine::Text& textElement) const {
+    Change(textElement, [this](engine::TextStyle& style) {
+        const Color corners[] = {bottomLeft, topLeft, topRight, bottomRight};
+        for (size_t i = 0; i < 4; ++i) style.corners[i] = value ? corners[i] : Color();
+    });
+}
+
+void TextStyleArabicAlignment::Describe(ClassInfo<TextStyleArabicAlignment>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("defaultAlignment", &TextStyleArabicAlignment::defaultAlignment);
+    c.Field("arabicAlignment", &TextStyleArabicAlignment::arabicAlignment);
+}
+void TextStyleArabicAlignment::ApplyStyle(engine::Text& textElement) const {
+    textElement.SetAlign(Language::CurrentLanguage() == LanguageCode::AR ? arabicAlignment : defaultAlignment);
+}
+
+void TextStyleLocalizedFontAsset::Describe(ClassInfo<TextStyleLocalizedFontAsset>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("defaultFontAsset", &TextStyleLocalizedFontAsset::defaultFontAsset);
+    c.Field("languageFontAssets", &TextStyleLocalizedFontAsset::languageFontAssets);
+}
+void TextStyleLocalizedFontAsset::ApplyStyle(engine::Text& textElement) const {
+    const auto own = languageFontAssets.find(Language::CurrentLanguage());
+    textElement.SetFont(engine::Font::Named(own == languageFontAssets.end() ? defaultFontAsset : own->second));
+}
+
+void TextStyleLocalized::LanguageTextStyles::Describe(ClassInfo<LanguageTextStyles>& c) {
+    c.Field("languageCode", &LanguageTextStyles::languageCode);
+    c.Field("textStyles", &LanguageTextStyles::textStyles);
+}
+void TextStyleLocalized::Describe(ClassInfo<TextStyleLocalized>& c) {
+    c.Base<TextStyleBase>();
+    c.Field("defaultTextStyles", &TextStyleLocalized::defaultTextStyles);
+    c.Field("languageTextStyles", &TextStyleLocalized::languageTextStyles);
+}
+void TextStyleLocalized::ApplyStyle(engine::Text& textElement) const {
+    const auto own = std::find_if(languageTextStyles.begin(), languageTextStyles.end(),
+                                  [](const auto& l) { return l.languageCode == Language::CurrentLanguage(); });
+    for (const Ref<TextStyleBase>& style : own == languageTextStyles.end() ? defaultTextStyles : own->textStyles)
+        if (style) style->ApplyStyle(textElement);
+}
+
+// ---- On texts
+
+void TextStyleComponent::Describe(ClassInfo<TextStyleComponent>& c) {
+    c.Base<Component>();
+    c.Field("applyOnAwake", &TextStyleComponent::applyOnAwake);
+    c.Field("applyToChilds", &TextStyleComponent::applyToChilds);
+    c.Field("isDisable", &TextStyleComponent::isDisable);
+    c.Field("styleName", &TextStyleComponent::styleName);
+    c.Field("textStyle", &TextStyleComponent::textStyle);
+    c.Field("notActiveStyleName", &TextStyleComponent::notActiveStyleName);
+}
+
+void TextStyleComponent::OnCreated() {
+    if (applyOnAwake) ApplyStyle();
+}
+
+Ref<TextStyleBase> TextStyleComponent::StyleNamed(const std::string& name) {
+    return name.empty() ? nullptr : ResourceManager::GetResource<TextStyleBase>("TextStyles/StylesTemplates", name);
+}
+
+void TextStyleComponent::ApplyStyle() {
+    if (!isDisable) disabledStyle ? ApplyNotActiveStyle() : ApplyActiveStyle();
+}
+
+void TextStyleComponent::ApplyActiveStyle() {
+    disabledStyle = false;
+    const Ref<TextStyleBase> style = textStyle ? textStyle : StyleNamed(styleName);
+    if (!style) return Log::Error("STYLE IS NULL ! " + Object().Name());
+    Apply(*style);
+}
+
+void TextStyleComponent::ApplyNotActiveStyle() {
+    const Ref<TextStyleBase> style = StyleNamed(notActiveStyleName);
+    if (!style) return;
+    disabledStyle = true;
+    Apply(*style);
+}
+
+void TextStyleComponent::Apply(const TextStyleBase& style) {
+    if (applyToChilds) {
+        for (const Ref<engine::Text>& text : Object().GetAllInChildren<engine::Text>()) style.ApplyStyle(*text);
+    } else if (const auto text = Get<engine::Text>()) {
+        style.ApplyStyle(*text);
+    }
+}
+
+void TextSpacingFixComponent::Describe(ClassInfo<TextSpacingFixComponent>& c) {
+    c.Base<Component>();
+    c.Needs<engine::Text>();
+    c.Field("defSpacing", &TextSpacingFixComponent::defSpacing);
+    c.Field("list", &TextSpacingFixComponent::list);
+}
+
+void TextSpacingFixComponent::FixSpacing() {
+    const auto own = list.find(Language::CurrentLanguage());
+    Change(*Get<engine::Text>(),
+           [&](engine::TextStyle& style) { style.characterSpacing = own == list.end() ? defSpacing : own->second; });
+}

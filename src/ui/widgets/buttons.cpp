@@ -1,0 +1,35 @@
+#include "ui/widgets/buttons.h"
+
+#include "social/settings/settings_dialog.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void UILanguageButton::Describe(ClassInfo<UILanguageButton>& c) {
+    c.Base<Component>();
+    c.Field("flagImage", &UILanguageButton::FlagImage);
+    c.Field("textAct", &UILanguageButton::TextAct);
+    c.Field("textNonAct", &UILanguageButton::TextNonAct);
+    c.Field("settingsWindow", &UILanguageButton::SettingsWindow);
+    c.Method("OnThisButtonClick", &UILanguageButton::OnThisButtonClick);
+}
+
+void UILanguageButton::OnThisButtonClick() { SettingsWindow->OnSwitchLanguage(Object().Name()); }
+
+void UILanguageButton::ShowActive(bool active) {
+    TextAct->Object().SetActive(active);
+    TextNonAct->Object().SetActive(!active);
+}
+
+void UIInformationButton::Describe(ClassInfo<UIInformationButton>& c) {
+    c.Base<Component>();
+    c.Field("contentID", &UIInformationButton::contentID);
+    c.Field("informationTarget", &UIInformationButton::informationTarget);
+    c.Method("Click", &UIInformationButton::Click);
+}
+
+void UIInformationButton::Click() {
+    if (contentID.empty() && informationTarget)
+        if (const auto informative = informationTarget->Get<IInformative>())
+            contentID = informative->GetInformationID();
+    if (!contentID.empty()) UIMainController::Instance()->GetWindow(UIConstants::DIALOG_INFORMATION)->Open();
+}

@@ -1,0 +1,28 @@
+#include "ui/widgets/fps_counter.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
+
+void FpsCounterC::Describe(ClassInfo<FpsCounterC>& c) {
+    c.Base<Component>();
+    c.Field("text", &FpsCounterC::text);
+    c.Field("updateInterval", &FpsCounterC::updateInterval);
+}
+
+bool FpsCounterC::IsCheatsEnable() {
+    const auto settings = ResourceManager::GetGeneralSettings();
+    return settings && (settings->DebugMode || settings->CheatMode);
+}
+
+void FpsCounterC::SetTextActive(bool active) { text->Object().SetActive(active && IsCheatsEnable()); }
+
+void FpsCounterC::OnFrame() {
+    if (!text->Object().IsActive()) return;
+    ++frames;
+    timeleft += Clock::UnscaledDelta();
+    if (timeleft < updateInterval) return;
+    text->SetText(engine::Format("FPS - {0:F2}", float(frames) / timeleft));
+    frames = 0;
+    timeleft = 0;
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "persistence/bundles/references/asset_kinds.h"
+
+// A window of a layout in some bundle.
+using AssetBundleWindow = AssetBundleComponent<BaseDialog>;
+
+// Where a window comes from that isn't simply the layout of its name: an asset of the bundle "base_ui", named like the
+// window's id.
+class ReferenceDialog : public engine::Asset {
+public:
+    static void Describe(ClassInfo<ReferenceDialog>& c) { c.Base<engine::Asset>(); }
+    virtual const BaseDialog* GetSource() = 0; // the template
+};
+
+// A layout whose art is at hand from the start: the windows that exist before the first bundle.
+class DirectReferenceDialog : public ReferenceDialog {
+public:
+    static void Describe(ClassInfo<DirectReferenceDialog>& c);
+    const BaseDialog* GetSource() override;
+    Ref<engine::Layout> asset;
+};
+
+class BundleReferenceDialog : public ReferenceDialog {
+public:
+    static void Describe(ClassInfo<BundleReferenceDialog>& c);
+    const BaseDialog* GetSource() override;
+    AssetBundleWindow asset;
+};
+
+// A template that a feature puts into windows of others: an event's icon, a flying coin.
+class SceneletReference : public engine::Asset {
+public:
+    static void Describe(ClassInfo<SceneletReference>& c);
+    virtual const SceneObject* GetSource() { return TemplateOf(assetBase); }
+
+protected:
+    static const SceneObject* TemplateOf(AssetBundleScenelet& asset);
+    AssetBundleScenelet assetBase;
+};
+// Another one for players with the subscription.
+class SceneletReferenceExtended : public SceneletReference {
+public:
+    static void Describe(ClassInfo<SceneletReferenceExtended>& c);
+    const SceneObject* GetSource() override { return TemplateOf(assetSubscription); }
+
+private:
+    AssetBundleScenelet assetSubscription;
+};

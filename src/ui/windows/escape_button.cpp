@@ -1,0 +1,30 @@
+#include "ui/windows/escape_button.h"
+
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "engine/input/input.h"
+#include "events/bus/event_manager.h"
+#include "hidden_object/tasks/i_main_ho_task_logic.h"
+#include "ui/ui_constants.h"
+
+namespace EscapeButtonProcessor {
+
+void DefaultProcessEscapeButton::ProcessButton(const std::vector<Ref<BaseDialog>>& activeWindows) {
+    if (!engine::Input::KeyDown(engine::Key::Back) || activeWindows.empty()) return;
+    if (activeWindows.size() > 1)
+        Ref<BaseDialog>(activeWindows.back())->TryCloseWindowByEscapeButton(); // the list changes meanwhile
+    else
+        ShowQuitGameWindow();
+}
+
+void DefaultProcessEscapeButton::ShowQuitGameWindow() {
+    const auto& scenes = SceneLoader::Instance();
+    if (scenes && GameConstants::IsGardenScene(scenes->CurrentSceneName()))
+        UIMainController::Instance()->GetWindow(UIConstants::DIALOG_QUIT_GAME)->Open();
+}
+
+void HOProcessEscapeButton::ShowQuitGameWindow() {
+    if (const auto logic = EventManager::GetHandler<IMainHOTaskLogic>(0)) logic->ProcessEscapeButton();
+}
+
+} // namespace EscapeButtonProcessor

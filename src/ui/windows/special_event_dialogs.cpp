@@ -1,0 +1,84 @@
+#include "ui/windows/special_event_dialogs.h"
+
+#include "data/time/date_time_utils.h"
+
+// The window is closed by then.
+static void Play(const Ref<SpecialEventItem>& event) {
+    if (const auto handler = event ? event->GetPart<IPopupActionHanlder>() : nullptr) handler->OnPopupAction();
+}
+
+void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("timerTextElement", &SpecialEventDialog::timerTextElement);
+    c.Field("timerUpdater", &SpecialEventDialog::timerUpdater);
+    c.Field("descriptionText", &SpecialEventDialog::descriptionText);
+    c.Method("OnPlayButtonClick", &SpecialEventDialog::OnPlayButtonClick);
+    c.Method("OnIconButtonClick", &SpecialEventDialog::OnIconButtonClick);
+}
+
+void SpecialEventDialog::Init(const Ref<SpecialEventItem>& specialEvent) {
+    m_SpecialEvent = specialEvent;
+    init = true;
+    OnInit(specialEvent);
+}
+
+void SpecialEventDialog::OnOpen(const Params& param) {
+    if (auto* event = param.Object<SpecialEventItem>(0)) Init(event);
+    UpdateElements();
+}
+
+void SpecialEventDialog::InitElements() {
+    if (!timerTextElement) return;
+    timerTextElement->Object().SetActive(m_SpecialEvent->IsTimedEvent());
+    if (m_SpecialEvent->IsTimedEvent()) StartTimer();
+}
+
+void SpecialEventDialog::StartTimer() {
+    if (!timerUpdater) timerUpdater = timerTextElement->Object().GetOrAdd<UIUpdater>();
+    timerUpdater->StartUpdater({this, &SpecialEventDialog::UpdateTimerText}, 1);
+}
+
+void SpecialEventDialog::UpdateTimerText() {
+    timerTextElement->SetText(DateTimeUtils::GetFormattedString(std::max(0, GetSecondsLeft())));
+}
+
+void SpecialEventDialog::OnPlayButtonClick() {
+    Close();
+    Play(m_SpecialEvent);
+}
+
+// ---- Older ones
+
+void BaseDialogEventDialog::Describe(ClassInfo<BaseDialogEventDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("timerUpdater", &BaseDialogEventDialog::timerUpdater);
+    c.Field("timerText", &BaseDialogEventDialog::timerText);
+    c.Method("OnPlayButtonClick", &BaseDialogEventDialog::OnPlayButtonClick);
+}
+
+void BaseDialogEventDialog::OnOpen(const Params& param) {
+    if (auto* event = param.Object<SpecialEventItem>(0)) OpenWindow(event, param.Get<UISpecialEventParams>(1));
+}
+
+void BaseDialogEventDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams*) {
+    specialEvent = event;
+    if (!timerUpdater) return;
+    timerUpdater->Object().SetActive(event->IsTimedEvent());
+    if (event->IsTimedEvent()) timerUpdater->StartUpdater({this, &BaseDialogEventDialog::UpdateTime}, 1);
+}
+
+void BaseDialogEventDialog::UpdateTime() {
+    const int left = DateTimeUtils::GetSecondsLeftServer(specialEvent->EndDate());
+    timerText->SetText(DateTimeUtils::GetFormattedString(left));
+    if (left < 1) timerUpdater->StopUpdater();
+}
+
+void BaseDialogEventDialog::Close() {
+    BaseDialog::Close();
+    if (timerUpdater) timerUpdater->StopUpdater();
+}
+
+void BaseDialogEventDialog::OnPlayButtonClick() {
+    Close();
+    Play(specialEvent);
+}

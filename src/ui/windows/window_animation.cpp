@@ -1,0 +1,72 @@
+#include "ui/windows/window_animation.h"
+
+#include "ui/animation/element_animation.h"
+
+void UIBaseWindowAnimation::Describe(ClassInfo<UIBaseWindowAnimation>& c) {
+    c.Base<Component>();
+    c.Field("openClipType", &UIBaseWindowAnimation::openClipType);
+    c.Field("closeClipType", &UIBaseWindowAnimation::closeClipType);
+}
+
+void UIBaseWindowAnimation::PlayAudio(AudioClipType type) {
+    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayDefaultUISound(type);
+}
+
+// ---- Tweens
+
+void UITweenWindowAnimation::Describe(ClassInfo<UITweenWindowAnimation>& c) {
+    c.Base<UIBaseWindowAnimation>();
+    c.Field("goTargets", &UITweenWindowAnimation::goTargets);
+}
+
+void UITweenWindowAnimation::OnCreated() {
+    if (goTargets.empty()) UpdateAnimationComponent();
+}
+
+void UITweenWindowAnimation::UpdateAnimationComponent() {
+    goTargets.clear();
+    Object().Visit(true, [this](const SceneObject& object) {
+        const auto tweens = object.Get<engine::Tweens>();
+        if (tweens && (tweens->Has(OPEN_ANIMATION_NAME) || tweens->Has(CLOSE_ANIMATION_NAME)))
+            goTargets.push_back(const_cast<SceneObject*>(&object));
+        return false;
+    });
+}
+
+void UITweenWindowAnimation::PlayOpenAnimation() {
+    for (const Ref<SceneObject>& target : goTargets) RestartTweens(target, OPEN_ANIMATION_NAME);
+    PlayOpenAudio();
+}
+
+void UITweenWindowAnimation::PlayCloseAnimation() {
+    for (const Ref<SceneObject>& target : goTargets) RestartTweens(target, CLOSE_ANIMATION_NAME);
+    PlayCloseAudio();
+}
+
+bool UITweenWindowAnimation::IsAnimationPlaying() {
+    for (const Ref<SceneObject>& target : goTargets)
+        if (target)
+            for (const Ref<engine::Tweens>& tweens : target->GetAll<engine::Tweens>())
+                if (tweens->IsPlaying()) return true;
+    return false;
+}
+
+void UITweenWindowAnimation::Complete(const std::string& id) {
+    for (const Ref<SceneObject>& target : goTargets)
+        if (target)
+            for (const Ref<engine::Tweens>& tweens : target->GetAll<engine::Tweens>())
+                if (!id.empty() || tweens->IsPlaying()) tweens->Complete(id);
+}
+
+// ---- One move
+
+void UIFUEWindowAnimation::Describe(ClassInfo<UIFUEWindowAnimation>& c) {
+    c.Base<UIBaseWindowAnimation>();
+    c.Field("tween", &UIFUEWindowAnimation::tween);
+}
+
+void UIFUEWindowAnimation::PlayOpenAnimation() { tween->ShowElement(UIAnimationMode::Default); }
+void UIFUEWindowAnimation::PlayCloseAnimation() { tween->HideElement(UIAnimationMode::Default); }
+bool UIFUEWindowAnimation::IsAnimationPlaying() { return tween->IsAnimationPlaying(); }
+void UIFUEWindowAnimation::HideImmediately() { tween->HideElement(UIAnimationMode::Immediate); }
+void UIFUEWindowAnimation::ShowImmediately() { tween->ShowElement(UIAnimationMode::Immediate); }

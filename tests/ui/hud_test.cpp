@@ -1,0 +1,176 @@
+#include "../core/game_test.h"
+#include "core/scenes/scene_loader.h"
+#include "devtools/small_session.h"
+#include "engine/animation/animation.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/hud/ui_game_window.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
+
+namespace {
+
+// The game's own HUD and windows, as they are in the content.
+struct HudTest : GameTest {
+    HudTest() {
+        engine::StartAnimation(world);
+        engine::Input::Start(world);
+        engine::AssetStore::Open("base_ui");
+        SceneLoader::CreateInstance(true)->SetCurrentSceneName("GardenScene");
+        StorageController::CreateInstance(true)->ReadAll();
+        LivesController::CreateInstance(true);
+        game = &MakeSmallSession();
+        ui = UIMainController::CreateInstance(true);
+        ui->Object().Add<engine::Canvas>();
+        ui->InitHUDManager();
+        hud = ui->GetWindow<UIGameWindow>("GameUI");
+        Frame(5);
+    }
+    bool Sees(const char* part) { return hud->Object().FindBelow(part)->IsActive(); }
+    std::string TextOf(const char* part) { return hud->Object().FindBelow(part)->Get<engine::Text>()->GetText(); }
+    // What is on the screen once everything has come to rest.
+    std::string Shown() {
+        Frame(5);
+        std::string text;
+        for (const char* part : {"energy", "coins", "keys", "stars", "settings", "journal", "play"})
+            if (Sees(part)) text += std::string(part) + " ";
+        return text;
+    }
+    void PressBack() {
+        engine::Input::FeedKey(engine::Key::Back, true);
+        Frame();
+        engine::Input::FeedKey(engine::Key::Back, false);
+        Frame(5);
+    }
+
+    Ref<GameController> game;
+    Ref<UIMainController> ui;
+    Ref<UIGameWindow> hud;
+};
+
+const std::string all = "energy coins keys stars settings journal play ";
+
+} // namespace
+
+TEST_F(HudTest, ShowsAndHidesByGroups) {
+    using Top = TopHUDConstraints;
+    HUDManager& huds = *ui->HUDManager;
+    EXPECT_EQ(Shown(), all);
+    huds.ShowTopElements(Top::COINS | Top::ENERGY, HUDSortingLayer::Override);
+    EXPECT_EQ(Shown(), "energy coins journal play ");
+    EXPECT_EQ(hud->CurrentConstraints(), Top::COINS | Top::ENERGY);
+    huds.HideDirectTopElement(UIAnimationMode::Default, Top::COINS, HUDSortingLayer::Default);
+    huds.HideBottomElements(UIAnimationMode::Immediate, BotHUDConstrains::JOURNAL, HUDSortingLayer::Default);
+    EXPECT_EQ(Shown(), "energy journal ");
+    huds.HideHUD(UIAnimationMode::Default);
+    EXPECT_EQ(Shown(), "");
+    SceneLoader::Instance()->SetCurrentSceneName("HiddenObject");
+    huds.ShowHUD();
+    EXPECT_EQ(Shown(), "") << "in a level";
+    SceneLoader::Instance()->SetCurrentSceneName("GardenScene");
+    huds.ShowHUD();
+    huds.HideHUD(UIAnimationMode::Immediate);
+    huds.ShowHUD(); // while others are on their way
+    EXPECT_EQ(Shown(), all);
+}
+
+TEST_F(HudTest, CountsWhatThePlayerHas) {
+    StorageController::Instance()->Progress()->SetCoins(1250);
+    hud->UpdateElements();
+    EXPECT_EQ(TextOf("coinsCount"), "1250");
+    ui->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, 1300));
+    EXPECT_EQ(TextOf("coinsCount"), "1300");
+    ProgressData& progress = *StorageController::Instance()->Progress();
+    progress.livesLimit = 40, progress.hearts = 38;
+    hud->UpdateEnergyCount();
+    EXPECT_EQ(TextOf("energyCount"), "38/40");
+    EXPECT_TRUE(Sees("recovery"));
+    progress.hearts = 40;
+    hud->UpdateEnergyCount();
+    EXPECT_FALSE(Sees("recovery"));
+}
+
+TEST_F(HudTest, BadgesStayUntilThePlayerHasLooked) {
+    UINotificationsController& news = *game->UINotifications();
+    EXPECT_FALSE(Sees("journalBadge"));
+    news.SetViewedNotifier("Quests", false);
+    news.SetViewedNotifier("StoryPhotos", false);
+    EXPECT_TRUE(Sees("journalBadge"));
+    news.SetViewedNotifier("Quests", true);
+    EXPECT_TRUE(Sees("journalBadge")) << "there are photos too";
+    EXPECT_EQ(StorageController::Instance()->Progress()->uiNotificationsFlags, UINotificationsFlags::NewStoryPhoto);
+    news.SetViewedNotifier("StoryPhotos", true);
+    EXPECT_FALSE(Sees("journalBadge"));
+}
+
+TEST_F(HudTest, TheBackKeyClosesTheTopmostWindowOrAsksToQuit) {
+    PressBack();
+    const Ref<BaseDialog> quit = ui->GetWindow("QuitGameDialog"), message = ui->GetWindow("LostConnectionDialog");
+    EXPECT_TRUE(quit->IsOpened());
+    message->Open();
+    PressBack();
+    EXPECT_TRUE(message->IsClosed());
+    EXPECT_TRUE(quit->IsOpened());
+    ui->BlockEscapeButton = true;
+    PressBack();
+    EXPECT_TRUE(quit->IsOpened());
+    ui->BlockEscapeButton = false;
+    PressBack();
+    EXPECT_TRUE(quit->IsClosed());
+    SceneLoader::Instance()->SetCurrentSceneName("MenuScene");
+    PressBack();
+    EXPECT_TRUE(quit->IsClosed());
+}
+
+TEST_F(HudTest, AMessageOnTheScreenStays) {
+    std::string told;
+    const auto tell = [&](const char* what) { return [&told, what](PopupCallbackParameters) { told += what; }; };
+    const Ref<BaseDialog> message = ui->GetWindow("LostConnectionDialog");
+    message->Open(tell("a"), {TypeMessage::InsufficientMemory});
+    message->Open(tell("b"), {TypeMessage::CheckConnection});
+    EXPECT_EQ(message->Object().FindBelow("title")->Get<engine::Text>()->GetText(), "No room left");
+    Frame(5);
+    message->Close();
+    EXPECT_EQ(told, "a");
+}
+
+TEST_F(HudTest, CodeWaitsInTheQueueOfWindows) {
+    int runs = 0;
+    bool done = false;
+    const Ref<BaseDialog> window = ui->GetWindow("SettingsDialog"), place = ui->GetWindow(UIConstants::DIALOG_FAKE);
+    window->Open();
+    place->ForceOpenInQueue({}, {Action<>([&] { ++runs; }), std::function<bool()>([&] { return done; })});
+    Frame(5);
+    EXPECT_EQ(runs, 0);
+    window->Close();
+    Frame(5);
+    EXPECT_EQ(runs, 1);
+    EXPECT_TRUE(place->IsOpened());
+    done = true;
+    Frame(3);
+    EXPECT_TRUE(place->IsClosed());
+}
+
+TEST_F(HudTest, EveryLayoutOpensAndCloses) {
+    std::vector<std::string> files = engine::AssetStore::Files("base_ui");
+    for (const std::string& file : engine::AssetStore::Files("builtin")) files.push_back(file);
+    int count = 0;
+    for (const std::string& file : files) {
+        if (!file.starts_with("windows/") || !file.ends_with(".xml") || file == "windows/GameUI.xml") continue;
+        const Ref<BaseDialog> window = ui->GetWindow(file.substr(8, file.size() - 12));
+        ASSERT_TRUE(window) << file;
+        window->Open();
+        Frame(6);
+        window->Close();
+        Frame(6);
+        EXPECT_TRUE(window->IsClosed()) << file;
+        ++count;
+    }
+    EXPECT_GT(count, 10);
+    EXPECT_EQ(ui->GetActiveWindowsCount(), 1);
+}
