@@ -9,17 +9,16 @@
 #include "core/experiments/ab_test_controller.h"
 #include "core/experiments/remote_config.h"
 #include "core/game/game_controller.h"
-#include "core/input/touch_input.h"
 #include "core/links/deep_linking_manager.h"
 #include "core/links/idfa_request_manager.h"
 #include "core/logs/log_manager.h"
 #include "core/notifications/notifications_controller.h"
 #include "core/pools/orbis_pool.h"
-#include "core/screen/screen_size.h"
 #include "core/scenes/boot_scenes.h"
 #include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/scenes/scene_settings.h"
+#include "core/screen/screen_size.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
@@ -32,7 +31,6 @@ void AddCoreClasses() {
     Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<GameController>("GameController");
-    Classes::Add<InputController>("InputController");
     Classes::Add<InvokeHelper>("InvokeHelper");
     Classes::Add<LogSystem::LogManager>("LogSystem.LogManager");
     Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");

@@ -1,4 +1,4 @@
-#include "core/input/touch_input.h"
+#include "core/input/input_controller.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
@@ -23,11 +23,11 @@ struct TouchInputTest : GameTest {
     // The finger goes through these points and is lifted at the last; answers "begin end" clicks.
     std::string Play(IInput& input, int finger, const std::vector<Vector2>& way) {
         std::string told;
-        const InputControllerDelegate begin(
+        const Action<Vector3> begin(
             [&](Vector3 p) { told += "begin " + std::to_string(std::lround(p.x * 100)) + " "; });
-        const InputControllerDelegate end([&](Vector3 p) { told += "end " + std::to_string(std::lround(p.x * 100)) + " "; });
-        input.AddBeginClick(begin);
-        input.AddEndClick(end);
+        const Action<Vector3> end([&](Vector3 p) { told += "end " + std::to_string(std::lround(p.x * 100)) + " "; });
+        input.beginClickEvent.Add(begin);
+        input.endClickEvent.Add(end);
         const auto feed = [&](Phase phase, Vector2 point) {
             engine::Input::FeedTouch(finger, phase, point);
             Frame();
@@ -38,8 +38,8 @@ struct TouchInputTest : GameTest {
         feed(Phase::Ended, way.back());
         Frame();
         input.CheckInput();
-        input.RemoveBeginClick(begin);
-        input.RemoveEndClick(end);
+        input.beginClickEvent.Remove(begin);
+        input.endClickEvent.Remove(end);
         return told;
     }
 };
@@ -63,7 +63,7 @@ TEST_F(TouchInputTest, AClickIsAPressThatStaysNear) {
         EXPECT_EQ(Play(touch, 1, c.way), c.touch);
         EXPECT_EQ(Play(mouse, engine::Input::MouseFinger, c.way), c.mouse);
     }
-    EXPECT_EQ(touch.BeginClickScreenPosition(), Vector3(600, 250));
+    EXPECT_EQ(touch.BeginClickScreenPosition(), (Vector2{600, 250}));
 }
 
 TEST_F(TouchInputTest, OnlyTheFirstFingerClicksAndNotWhileAControlIsSelected) {
@@ -84,7 +84,7 @@ TEST_F(TouchInputTest, OnlyTheFirstFingerClicksAndNotWhileAControlIsSelected) {
 TEST_F(TouchInputTest, ASceneSharesOneInput) {
     SceneObject::Create("input")->Add<InputController>();
     Vector3 clicked;
-    InputController::input->AddEndClick(InputControllerDelegate([&](Vector3 p) { clicked = p; }));
+    InputController::input->endClickEvent.Add(Action<Vector3>([&](Vector3 p) { clicked = p; }));
     InputController::input->SimulateInput({3, 4, 0});
     EXPECT_EQ(clicked, Vector3(3, 4, 0));
     InputController::input = nullptr;

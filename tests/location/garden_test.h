@@ -1,8 +1,8 @@
 #pragma once
 #include "../core/game_test.h"
-#include "../core/session.h"
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
+#include "devtools/small_session.h"
 #include "engine/animation/animation.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
@@ -11,6 +11,8 @@
 #include "engine/scene/layout.h"
 #include "engine/ui/interface.h"
 #include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
+#include "location/location_controller.h"
 #include "location/waypoints/wp_controller.h"
 #include "story/quests/quest_system.h"
 

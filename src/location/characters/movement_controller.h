@@ -13,6 +13,8 @@ public:
     void Stop();          // as if it had arrived
     void ResetMovement(); // the same, but only in the next frame
     bool IsMoving() const { return isMoving; }
+    // Where its way ends: as near to the target as the ways lead.
+    Vector3 Destination() const { return path.empty() ? Object().Position() : path.front(); }
     bool IsDeleteAfterMove() const { return deleteAfter; }
     void DoNotDeleteAfter() { deleteAfter = false; }
 

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_settings.h"
+#include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/movement_controller.h"
@@ -15,6 +16,8 @@ void PassersController::Initialize() {
     outside.clear();
     ++session;
     const auto settings = ResourceManager::GetSceneSettings();
+    const auto game = ResourceManager::GetGameSettings();
+    if (!game || !game->activatePassSystem) return;
     const Ref<Passers::PassersDataBase> all = settings ? settings->CurrentSceneData().passersData : nullptr;
     if (!all) return;
     for (const auto& entry : all->data.Collection())

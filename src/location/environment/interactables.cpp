@@ -29,7 +29,9 @@ void GroundInteract::OnClick(PointerEvent& e) {
     const Ref<BaseCharacter> heroine =
         GameController::HasInstance() ? GameController::Instance()->Characters()->mainCharacter : nullptr;
     const auto movement = heroine ? heroine->MovementController() : nullptr;
-    if (movement) movement->MoveToTarget(e.worldPosition, movement->Speed);
+    if (!movement) return;
+    movement->MoveToTarget(e.worldPosition, movement->Speed);
+    engine::ShowEffect("gardenscene/tap_ground", &Object(), movement->Destination());
 }
 
 void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
