@@ -2,12 +2,15 @@
 
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "data/language/localization_utils.h"
 #include "devtools/small_session.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
 #include "engine/scene/layout.h"
+#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -38,6 +41,12 @@ void WindowTour::OnFrame() {
     if (what == "open") windows.GetWindow(name)->Open();
     if (what == "queue") windows.GetWindow(name)->OpenInQueue();
     if (what == "close") windows.GetWindow(name)->Close();
+    if (what == "energy") {
+        StorageController::Instance()->Progress()->hearts = std::atoi(name.c_str());
+        windows.HUDManager->UpdateEnergyCount();
+    }
+    if (what == "language") LocalizationUtils::SwitchLanguage(name, {});
+    if (what == "news") GameController::Instance()->UINotifications()->SetViewedNotifier(name, false);
     if (what == "tooltip") {
         const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(name).Get());
         windows.GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)

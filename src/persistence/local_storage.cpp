@@ -71,7 +71,7 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
             return false;
         }
     });
-    if (save) FlushLater(); // it may have been written a moment before a crash
+    if (save) Flush(); // it may have been written a moment before a crash, and the start replaces it at once
     return save;
 }
 
@@ -128,8 +128,8 @@ int64_t LocalStorage::GetLastSaveDate() {
 }
 
 void LocalStorage::SetLastSaveDate(int64_t value) {
+    // It comes after every upload, so it waits for the next preferences that are worth a write.
     Preferences::SetText(LastSaveDate, std::to_string(value));
-    Preferences::Save();
 }
 
 LocalStorage& GlobalStorageController::Storage() {

@@ -164,10 +164,13 @@ void SavesData::FixProgress() {
 // The offers once belonged to the purchase history. Both hold the same records from now on.
 void SavesData::FixOffers() {
     if (sb->IsFixApplied(OFFERS_FIX)) return;
-    offersBlock->progressionOffer = iapHistoryBlock->activeOffer;
-    offersBlock->multiOffer = iapHistoryBlock->multiActiveOffer;
-    offersBlock->serverOffer = iapHistoryBlock->serverActiveOffer;
-    offersBlock->softBankPromo = iapHistoryBlock->softBank;
+    const auto share = [](auto& offer, const auto& older) {
+        if (older) offer = older;
+    };
+    share(offersBlock->progressionOffer, iapHistoryBlock->activeOffer);
+    share(offersBlock->multiOffer, iapHistoryBlock->multiActiveOffer);
+    share(offersBlock->serverOffer, iapHistoryBlock->serverActiveOffer);
+    share(offersBlock->softBankPromo, iapHistoryBlock->softBank);
     sb->AddFix(OFFERS_FIX);
 }
 

@@ -39,11 +39,11 @@ void StorageController::SaveAll(bool fromHO) {
     if (MaySave(fromHO))
         engine::Guard(this, [this] { Write(); }); // a failure is no fault of whoever asked
     else
-        owed = true;
+        (fromHO ? owedToLevel : owed) = true;
 }
 
 void StorageController::OnFrame() {
-    if (owed && savesData && MaySave(false)) Write();
+    if ((owed || owedToLevel) && savesData && MaySave(owedToLevel)) Write();
 }
 
 void StorageController::OnPause(bool paused) {
@@ -56,7 +56,7 @@ void StorageController::OnQuit() {
 }
 
 void StorageController::Write() {
-    owed = false;
+    owed = owedToLevel = false;
     busy = true;
     const struct Release {
         bool& busy;

@@ -45,5 +45,6 @@ private:
     Shared<::SavesData> savesData;
     GameEventArgs cachedSaveArgs;
     bool busy = false; // a save is being written
-    bool owed = false; // one was asked for at a moment when it couldn't be
+    // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
+    bool owed = false, owedToLevel = false;
 };

@@ -8,6 +8,7 @@
 #include "economy/mail/mail_system.h"
 #include "engine/app/journey.h"
 #include "events/special_events/skin_switch.h"
+#include "hidden_object/entry/reskin.h"
 #include "journal/journal_dialog.h"
 #include "location/characters/passers_controller.h"
 #include "location/customization/customization_dialogs.h"
@@ -26,6 +27,7 @@
 #include "ui/loading/loading_screens.h"
 #include "ui/loading/loading_widgets.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/simple_info_popup.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/progress/progress_bars.h"
@@ -42,6 +44,7 @@
 #include "ui/windows/dialog_references.h"
 #include "ui/windows/lock_window.h"
 #include "ui/windows/special_event_dialogs.h"
+#include "ui/windows/special_events_reskiner.h"
 #include "ui/windows/ui_base_window.h"
 
 static void AddWindows() {
@@ -72,6 +75,7 @@ static void AddWindows() {
     Classes::Add<WaitBackgroundDialog>("WaitBackgroundDialog");
     Classes::Add<WaitingDialog>("WaitingDialog");
     Classes::Add<InformationDialog>("InformationDialog");
+    Classes::Add<UISimpleInfoPopUp>("UISimpleInfoPopUp");
 
     Classes::Add<UISceneLoadingScreen>("UISceneLoadingScreen");
     Classes::Add<UIHOLoadingScreen>("UIHOLoadingScreen");
@@ -80,6 +84,8 @@ static void AddWindows() {
     Classes::Add<PreloaderHintElement>("PreloaderHintElement");
     Classes::Add<LoadingRotation>("LoadingRotation");
 
+    Classes::Add<SpecialEventUIElementConfig>("SpecialEventUIElementConfig");
+    Classes::Add<Dialog::Reskins::SpecialEventsReskiner>("Dialog.Reskins.SpecialEventsReskiner");
     using namespace DialogConfig;
     Classes::Add<AspectRaitoCondition>("DialogConfig.AspectRaitoCondition");
     Classes::Add<HODifficultyCondition>("DialogConfig.HODifficultyCondition");
@@ -195,6 +201,7 @@ static void AddNeighbours() {
     Classes::Add<UICharacterIconsContainer>("UICharacterIconsContainer");
     Classes::Add<UIDialogueBubble>("UIDialogueBubble");
     Classes::Add<UIPlantationIconsContainer>("UIPlantationIconsContainer");
+    Classes::Add<UIReskinElement>("UIReskinElement");
     Classes::Add<UISpecialEventHUDElement>("UISpecialEventHUDElement");
     Classes::Add<UISpecialEventIcon>("UISpecialEventIcon");
     Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");

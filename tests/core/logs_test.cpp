@@ -52,9 +52,11 @@ TEST_F(LogsTest, RecordsOnlyTheWantedKinds) {
 TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
     Start();
     Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
+    Log::Info("Authorization: Session pqr5, sessionId=stu6");
     LogManager::Instance()->OnPause(true);
     const std::string text = Session(0);
-    for (const char* secret : {"abc123", "xyz9", "rowan"}) EXPECT_EQ(text.find(secret), std::string::npos) << text;
+    for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6"})
+        EXPECT_EQ(text.find(secret), std::string::npos) << text;
     EXPECT_NE(text.find("\"level\":7"), std::string::npos);
     struct stat file {};
     ASSERT_EQ(stat((folder + "/Logs/log0.txt").c_str(), &file), 0);
@@ -73,7 +75,11 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     Log::Info("help");
     engine::Files::Write(folder + "/Logs/log1.txt", "");
     std::optional<std::vector<std::string>> answers;
-    LogManager::Instance()->UploadToServer([&](std::vector<std::string> all) { answers = all; });
+    engine::ExpectedErrors errors;
+    LogManager::Instance()->UploadToServer([&](std::vector<std::string> all) {
+        answers = all;
+        throw std::runtime_error("nobody listens");
+    });
     Log::Info("lost");
     ASSERT_TRUE(FramesUntil([&] { return answers.has_value(); }));
     EXPECT_EQ(answers, std::vector<std::string>{"thanks"});
@@ -84,5 +90,6 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     LogManager::Instance()->OnPause(true);
     EXPECT_EQ(Session(0).find("lost"), std::string::npos);
     EXPECT_NE(Session(0).find("later"), std::string::npos);
+    EXPECT_TRUE(errors.Contains("nobody listens"));
     GameServer::Instance().actualId = "";
 }

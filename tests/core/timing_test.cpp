@@ -126,6 +126,19 @@ TEST_F(TimerTest, TheTimeInTheBackgroundCounts) {
     EXPECT_EQ(Told(), "end");
 }
 
+TEST_F(TimerTest, ATimerThatLeavesCostsItsNeighbourNoTime) {
+    const auto leaving = MakeShared<TimerListener>();
+    leaving->AddListenerUpdateTime([&](float) { kinetor->RemoveTimer(leaving); });
+    for (const auto& t : {leaving, timer}) {
+        kinetor->AddTimer(t);
+        t->Play();
+    }
+    Clock::Advance(600);
+    Frame();
+    EXPECT_GE(timer->GetTime(), 600);
+    EXPECT_FALSE(kinetor->Contains(leaving));
+}
+
 TEST_F(TimerTest, ATickerWaitsToBePlayedAgain) {
     timer->InitTicker(0.15f, Tell("tick "));
     kinetor->AddTimer(timer);

@@ -43,6 +43,14 @@ TEST_F(TextsTest, StartsInTheLanguageOfTheLastTimeOrTheDevice) {
     EXPECT_TRUE(errors.Contains("ERORR: There is no language: [??]"));
 }
 
+TEST_F(TextsTest, ASwitchBeforeTheFirstTextIsTheOnlyOne) {
+    int switches = 0;
+    Language::OnSuccessSwitch().Add([&] { ++switches; });
+    EXPECT_TRUE(Language::SwitchLanguage("DE"));
+    EXPECT_EQ(Language::Get("PlayerNamePronoun"), "Du");
+    EXPECT_EQ(switches, 1);
+}
+
 TEST_F(TextsTest, TellsWhatIsMissing) {
     EXPECT_EQ(Language::Get("LostConnectionPopup.OK"), "OK");
     EXPECT_EQ(Language::Get("no such key"), "#!#no such key#!#");

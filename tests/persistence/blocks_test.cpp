@@ -115,6 +115,11 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
     };
     using enum Building::State;
     const Shared<LocationController>& locations = GameController::Instance()->Locations();
+    LocationBlock older{MakeShared<std::vector<LocationSubBlock>>(1), {}};
+    older.subBlocks->at(0) = {Built, MakeShared<std::vector<LocationSaveItem2>>(1)};
+    older.Save();
+    EXPECT_EQ(older.subBlocks->at(0).buildings->size(), 1u) << "missing content takes nothing away";
+
     const auto built = options(1, Built), customized = options(2, Customizeable), bare = options(3, Built);
     for (const auto& building : {built, customized, bare, options(4, WaitingForButton)})
         locations->AddBuilding(building);
@@ -176,6 +181,10 @@ TEST_F(Blocks, TheJournalKeepsFragmentsAsBits) {
     block.UpdateBlock();
     EXPECT_EQ(uint64_t(block.historical->at(0).frags), 0x8000000000000005u);
     EXPECT_EQ(*block.friends, std::vector<std::string>{"Rowan"});
+
+    *GameController::Instance()->Journal() = {};
+    block.UpdateBlock();
+    EXPECT_EQ(block.friends->size(), 1u) << "missing content takes nothing away";
 }
 
 TEST_F(Blocks, EveryGroupOfQuestsGetsTheCompleteOnes) {

@@ -8,6 +8,7 @@
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/purchases/iap_history.h"
+#include "persistence/purchases/offers_block.h"
 #include "persistence/saves_data.h"
 #include "persistence/teams/team_data.h"
 #include "persistence/tournaments/tournament_block.h"
@@ -105,7 +106,8 @@ TEST_F(SaveFormat, TheAlpacasBoardWritesWhatItInherits) {
     board.receivedAlpacas = MakeShared<std::vector<int>>(1, 6);
     board.position = 5;
     board.lap = 2;
-    const std::string bytes = "\x83" + Key("ra") + "\x91\x06" + Key("p") + "\x05" + Key("l") + "\x02";
+    const std::string bytes =
+        "\x84" + Key("ra") + "\x91\x06" + Key("rr") + "\x90" + Key("p") + "\x05" + Key("l") + "\x02";
     EXPECT_EQ(Written(board), bytes);
     EXPECT_EQ(ReadBack<DiceTournamentBlockAlpacas>(bytes).position, 5);
 }
@@ -158,6 +160,10 @@ TEST_F(SaveFormat, WhatOlderSavesKeptAsTextsIsLeftOut) {
     EXPECT_EQ(history.GetViewedOffers().size(), 1u) << "and a second entry of one offer doesn't cost the save";
     EXPECT_TRUE(history.IsOfferViewed("a", 5));
     EXPECT_FALSE(ReadBack<IAPHistory>("\x81" + Key("activeOffer") + Key("old")).activeOffer);
+
+    auto save = ReadBack<SavesData>("\x81" + Key("IAPHistoryBlock") + "\x81" + Key("activeOffer") + Key("old"));
+    save.Fix();
+    EXPECT_TRUE(save.offersBlock->progressionOffer) << "there is always a record to go on with";
 }
 
 TEST_F(SaveFormat, OlderRecordsAreStillUnderstood) {

@@ -81,6 +81,15 @@ TEST_F(Storage, ASaveThatMayNotBeWrittenIsWrittenAsSoonAsItMay) {
     }
 }
 
+TEST_F(Storage, ALevelsOwnSaveDoesNotWaitForItsEnd) {
+    SceneLoader::Instance()->SetCurrentSceneName("HiddenObject");
+    ActionManager::Instance()->isRunning = true;
+    controller().SaveAll(true);
+    ActionManager::Instance()->isRunning = false;
+    Frame();
+    EXPECT_EQ(CoinsOnDisk(), 500);
+}
+
 TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
     struct Unit : IGameUnit, Watched {
         std::function<void()> save;
@@ -146,6 +155,18 @@ TEST_F(Storage, AnUnreadableSaveGivesWayToTheLastGoodOneAndIsKept) {
         EXPECT_TRUE(errors.Contains("Cant parse json!"));
         EXPECT_EQ(*Read(file + ".unreadable" + (++aside > 1 ? std::to_string(aside) : "")), damaged);
     }
+}
+
+TEST_F(Storage, TheSaveOfTheLastTimeIsKeptWhenTheStartWritesItsOwn) {
+    progress().SetCoins(700);
+    controller().SaveAll(false);
+    LocalStorage start;
+    const Shared<SavesData> found = start.GetLocalSaves();
+    found->progress->SetCoins(0);
+    start.SaveUserProgress(found);
+    Write(file, "damaged");
+    engine::ExpectedErrors errors;
+    EXPECT_EQ(CoinsOnDisk(), 700);
 }
 
 TEST_F(Storage, ANewGameNeverOverwritesWhatCouldNotBeRead) {

@@ -34,8 +34,8 @@ public:
     struct DealForFail {
         static void Describe(ClassInfo<DealForFail>& c);
         int PackageIndex = 0, BombsCount = 0, DynamiteCount = 0, WarheadsCount = 0, LightningCount = 0, HammerCount = 0;
-        int price = 0;
-        float time = 0, moves = 0;
+        int price = 0, moves = 0;
+        float time = 0;
     };
     static void Describe(ClassInfo<GameSettings>& c);
 

@@ -5,7 +5,7 @@
 class ISchedule {
 public:
     virtual ~ISchedule() = default;
-    virtual std::string Id() const = 0; // under which the presets list it
+    virtual std::string_view Id() const = 0; // under which the presets list it
     virtual bool IsReady() const = 0;
     virtual void Schedule() = 0; // hands itself to the game's scheduler
     virtual void Start() = 0;
@@ -16,7 +16,7 @@ class CustomSchedule : public Watched, public ISchedule, public std::enable_shar
 public:
     CustomSchedule(std::string id, Action<> startAction, std::function<bool()> isReadyFunc = {})
         : id(std::move(id)), startAction(std::move(startAction)), isReadyFunc(std::move(isReadyFunc)) {}
-    std::string Id() const override { return id; }
+    std::string_view Id() const override { return id; }
     bool IsReady() const override { return !isReadyFunc || isReadyFunc(); }
     void Schedule() override;
     void Start() override { startAction(); }

@@ -6,7 +6,9 @@ void TimerKinetor::AddTimer(Shared<TimerListener> listener) {
 
 void TimerKinetor::RemoveTimer(const Shared<TimerListener>& listener) {
     const auto at = std::find(timers.begin(), timers.end(), listener);
-    if (at != timers.end()) timers.erase(at);
+    if (at == timers.end()) return;
+    if (size_t(at - timers.begin()) < next) --next;
+    timers.erase(at);
 }
 
 bool TimerKinetor::Contains(const Shared<TimerListener>& timer) const {
@@ -30,9 +32,9 @@ void TimerKinetor::OnFrame() {
     const float passed = float(now - lastTime);
     lastTime = now;
     // By position, since callbacks may add and remove timers.
-    for (size_t i = 0; i < timers.size(); ++i) {
-        if (!timers[i]->IsCounting()) continue;
-        const Shared<TimerListener> timer = timers[i];
+    for (next = 0; next < timers.size();) {
+        const Shared<TimerListener> timer = timers[next++];
+        if (!timer->IsCounting()) continue;
         if (timer->Advance(passed)) ended.push_back(timer);
         timer->OnTimeUpdate();
     }

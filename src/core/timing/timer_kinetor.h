@@ -42,6 +42,7 @@ public:
 
 private:
     std::vector<Shared<TimerListener>> timers, ended;
+    size_t next = 0; // the timer that the frame's pass moves next; follows removals
     Event<> onPlay, onStop;
     double lastTime = 0;
 };

@@ -45,6 +45,7 @@ void Load(LanguageCode code) {
     engine::Preferences::SetText(LastLanguage, NameOf(code));
     engine::Preferences::Save();
     State& state = Bare();
+    state.begun = true;
     state.current = code;
     state.sheets.clear();
     if (const Ref<LocalizationSettings>& settings = Language::Settings())

@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/device/device.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
@@ -119,6 +120,7 @@ App::App(AppOptions o) : options(std::move(o)) {
         journey->picturesFolder = options.pictures;
         if (!journey->Read(options.journey, options.journeyLine)) exitCode = 1;
     }
+    Painter::onlyForPictures = bool(journey);
     Screen::Open(kind, options.width, options.height, options.title.c_str());
     Timing("screen");
     if (options.journey.empty()) SoundCard::Open();

@@ -86,6 +86,7 @@ struct Painter::Impl {
     std::vector<std::unique_ptr<Pass>> passes;
     std::vector<View> views;
     uint64_t changes = 0, frame = 0, passCount = 0;
+    bool takingPicture = false;
     std::unordered_map<uint32_t, Program> programs;
     GLuint nothing = 0; // a transparent pixel for pictures that couldn't be loaded
     GLuint boundProgram = 0;
@@ -389,7 +390,7 @@ bool Painter::Draw(std::span<const View> views) {
     Batches::SortItems();
     r.figures.arrange = Since(clock);
     r.changes = DrawItem::Changes();
-    if (!Screen::HasCard()) return false;
+    if (!Screen::HasCard() || (onlyForPictures && !r.takingPicture)) return false;
 
     r.frame++;
     std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change
@@ -404,7 +405,9 @@ Pixels Painter::Picture() {
     if (!Screen::HasCard()) return {};
     const std::vector<View> views = Impl::Get().views;
     DrawItem::AnythingChanged(); // what a window showed last is gone from its buffer
+    Impl::Get().takingPicture = true;
     Draw(views);
+    Impl::Get().takingPicture = false;
     const int width = Screen::Width(), height = Screen::Height();
     Pixels result{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
     glBindFramebuffer(GL_FRAMEBUFFER, Screen::FrameBuffer());

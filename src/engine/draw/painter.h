@@ -37,6 +37,8 @@ public:
     static bool Draw(std::span<const View> views);
     // The last frame as the player sees it; empty without a card.
     static Pixels Picture();
+    // Nobody watches the frames in between, as in journeys: only those are drawn that somebody wants a picture of.
+    static inline bool onlyForPictures = false;
     // Of the last call that drew.
     static const DrawFigures& Figures();
 

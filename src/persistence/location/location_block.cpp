@@ -73,6 +73,8 @@ void LocationBlock::LoadCustomizableBuildingData() {
 }
 
 void LocationBlock::Save() {
+    // Without its content the location knows nothing; what was saved before stays.
+    if (Locations()->GetBuildings().empty()) return;
     if (!subBlocks) {
         subBlocks = MakeShared<std::vector<LocationSubBlock>>(2);
         subBlocks->at(0).state = Building::State::Built;

@@ -12,7 +12,7 @@ using Assets::Scripts::Quests::QuestSystem;
 RepairSaveManager::RepairSaveManager() {
     if (const Shared<Chapter> chapter = QuestSystem::Instance()->GetCurrentChapter()) {
         locationIndex = chapter->locationIndex;
-        currentDayId = chapter->GetCurrentDay()->id;
+        if (const Shared<Day> day = chapter->GetCurrentDay()) currentDayId = day->id;
     }
     if (AssetBundlesLoader::HasInstance())
         questsDatabase =

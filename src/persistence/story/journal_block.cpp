@@ -12,7 +12,10 @@ void JournalBlock::Fix() {
 void JournalBlock::UpdateBlock() {
     const Shared<JournalController> journal =
         GameController::HasInstance() ? GameController::Instance()->Journal() : Shared<JournalController>();
-    if (!journal) return; // nobody has changed anything yet
+    // Without its content the journal knows nothing; what was saved before stays.
+    if (!journal || (journal->GetUnlockedStoryPhotos().empty() && journal->GetAllJournalFriends().empty() &&
+                     journal->GetHistoricalPhotos().empty()))
+        return;
     Fix();
     *stories = journal->GetUnlockedStoryPhotos();
     friends->clear();

@@ -60,7 +60,8 @@ protected:
 };
 
 struct DiceTournamentBlockAlpacas : DiceTournamentBlock, IItemShopData {
-    SavedList<int> receivedAlpacas, receivedRewards;
+    SavedList<int> receivedAlpacas = MakeShared<std::vector<int>>();
+    SavedList<int> receivedRewards = MakeShared<std::vector<int>>();
 
     SavedList<int>& ReceivedToys() override { return receivedAlpacas; }
     SavedList<int>& ReceivedRewards() override { return receivedRewards; }

@@ -27,7 +27,7 @@ static std::string WithLinks(std::string text) {
 
 void NativeDialog::Show(const std::string& title, const std::string& body, const std::string& firstButton,
                         const std::string& secondButton, Action<bool> answer) {
-    const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>("windows/NativeDialog");
+    const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>("system/NativeDialog");
     const Ref<SceneObject> object = layout ? layout->Make() : Ref<SceneObject>();
     if (!object) return Log::Error("there is no native dialog: " + title);
     object->KeepAcrossScenes();

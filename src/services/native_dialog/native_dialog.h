@@ -4,7 +4,7 @@
 #include "prelude.h"
 
 // The operating system's dialog: a title, a text and two buttons, also when the game has no windows yet. This local
-// stand-in draws it itself, above everything else, from the layout "builtin/windows/NativeDialog".
+// stand-in draws it itself, above everything else, from the layout "builtin/system/NativeDialog".
 class NativeDialog : public Component {
 public:
     static void Describe(ClassInfo<NativeDialog>& c);

@@ -121,7 +121,6 @@ void UIEnergyElement::UpdateRecoveryTime() {
     const std::string time = Format("{0:00}:{1:00}", left / 60 % 60, left % 60);
     heartsTimerTextElement->SetText(recoveryTextKey.empty() ? time
                                                             : Format(Language::Get(recoveryTextKey, SHEET_NAME), time));
-    if (left == 0) UpdateView();
 }
 
 void UIEnergyElement::UpdateEndlessTime() {
@@ -192,7 +191,8 @@ void CrossCurrencyUpdater::ShowEvent() {
     if (!events) return;
     for (const Ref<CurrencyPart>& part : events->GetParts<CurrencyPart>())
         if (part->currencyType == Currency) {
-            if (part->EventItem->IsAvailable()) part->EventItem->TryShowPopup();
+            const auto rewards = part->EventItem->GetPart<RewardPart>();
+            if (part->EventItem->IsAvailable() && !(rewards && rewards->IsCompleted())) part->EventItem->TryShowPopup();
             return;
         }
 }

@@ -1,0 +1,53 @@
+#include "ui/windows/special_events_reskiner.h"
+
+#include "hidden_object/entry/reskin.h"
+
+void SpecialEventUIElementConfig::SpriteUIElementData::Describe(ClassInfo<SpriteUIElementData>& c) {
+    c.Field("elementId", &SpriteUIElementData::elementId);
+    c.Field("sprites", &SpriteUIElementData::sprites);
+}
+void SpecialEventUIElementConfig::TextUIElementData::Describe(ClassInfo<TextUIElementData>& c) {
+    c.Field("elementId", &TextUIElementData::elementId);
+    c.Field("descriptionTextSheet", &TextUIElementData::descriptionTextSheet);
+    c.Field("descriptionTextKey", &TextUIElementData::descriptionTextKey);
+    c.Field("textStyle", &TextUIElementData::textStyle);
+}
+void SpecialEventUIElementConfig::Describe(ClassInfo<SpecialEventUIElementConfig>& c) {
+    c.Base<engine::Asset>();
+    c.Field("spriteConfigData", &SpecialEventUIElementConfig::spriteConfigData);
+    c.Field("textConfigData", &SpecialEventUIElementConfig::textConfigData);
+}
+
+// The last one of that name, else the first.
+template <class Data> static const Data& DataFor(const std::vector<Data>& all, std::string_view name) {
+    static const Data none;
+    const auto found = std::find_if(all.rbegin(), all.rend(), [&](const Data& data) { return data.elementId == name; });
+    return found != all.rend() ? *found : all.empty() ? none : all.front();
+}
+
+void SpecialEventUIElementConfig::SetConfigData(const Ref<SceneObject>& target) const {
+    const auto element = target ? target->Get<UIReskinElement>() : nullptr;
+    if (!element) return Log::Error("tagret component is null in UIReskinElement");
+    const TextUIElementData& text = DataFor(textConfigData, target->Name());
+    element->UpdateActiveState(true);
+    element->UpdateViewContent(DataFor(spriteConfigData, target->Name()).sprites, text.descriptionTextSheet,
+                               text.descriptionTextKey, text.textStyle);
+}
+
+namespace Dialog::Reskins {
+
+void SpecialEventsReskiner::Describe(ClassInfo<SpecialEventsReskiner>& c) {
+    c.Base<Component>();
+    c.Field("targetObjectList", &SpecialEventsReskiner::targetObjectList);
+    c.Field("topScoreConfig", &SpecialEventsReskiner::topScoreConfig);
+    c.Field("bonusTimeConfig", &SpecialEventsReskiner::bonusTimeConfig);
+}
+
+void SpecialEventsReskiner::UpdateChecker(int tournamentType) {
+    constexpr int TopScore = 3, BonusTime = 9;
+    if (tournamentType == TopScore || tournamentType == BonusTime) bonusTime = tournamentType == BonusTime;
+    for (const Ref<SceneObject>& target : targetObjectList)
+        (bonusTime ? bonusTimeConfig : topScoreConfig)->SetConfigData(target);
+}
+
+} // namespace Dialog::Reskins

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/draw/sprite.h"
+#include "ui/text/text_styles.h"
+
+// Pictures and texts for the elements of a window, by the names of their objects; the first one serves for the rest.
+class SpecialEventUIElementConfig : public engine::Asset {
+public:
+    struct SpriteUIElementData {
+        static void Describe(ClassInfo<SpriteUIElementData>& c);
+        std::string elementId;
+        Ref<engine::Sprite> sprites;
+    };
+    struct TextUIElementData {
+        static void Describe(ClassInfo<TextUIElementData>& c);
+        std::string elementId, descriptionTextSheet, descriptionTextKey;
+        Ref<TextStyleBase> textStyle;
+    };
+    static void Describe(ClassInfo<SpecialEventUIElementConfig>& c);
+    void SetConfigData(const Ref<SceneObject>& target) const;
+
+private:
+    std::vector<SpriteUIElementData> spriteConfigData;
+    std::vector<TextUIElementData> textConfigData;
+};
+
+// Dresses the windows of tournaments for the one that they show; others leave the last dress on.
+namespace Dialog::Reskins {
+class SpecialEventsReskiner : public Component {
+public:
+    static void Describe(ClassInfo<SpecialEventsReskiner>& c);
+    void UpdateChecker(int tournamentType);
+
+private:
+    std::vector<Ref<SceneObject>> targetObjectList;
+    Ref<SpecialEventUIElementConfig> topScoreConfig, bonusTimeConfig;
+    bool bonusTime = false;
+};
+} // namespace Dialog::Reskins
