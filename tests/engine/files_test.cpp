@@ -61,8 +61,7 @@ TEST_F(FilesTest, KilledWritersNeverLeaveAPart) {
         ::usleep(useconds_t(500 + round * 700));
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
-        const std::string now = Files::Read(path).value_or("");
-        ASSERT_TRUE(now == a || now == b) << now.size();
+        ASSERT_TRUE(Files::Load(path, [&](const std::string& now) { return now == a || now == b; }));
         if (const auto last = Files::Read(path + ".last")) {
             ASSERT_TRUE(*last == a || *last == b) << last->size();
         }

@@ -65,13 +65,9 @@ bool Files::Write(const std::string& path, std::string_view bytes, WriteOptions 
             return false;
         }
     }
-    if (options.keepLast && Exists(path)) {
-        // A second name for the old content, itself put in place by a rename: one of the two files is always whole.
-        const std::string link = path + ".old";
-        ::unlink(link.c_str());
-        if (::link(path.c_str(), link.c_str()) == 0) ::rename(link.c_str(), LastGood(path).c_str());
-        ::unlink(link.c_str()); // still there when both were one file already
-    }
+    // Should the next moment be the last, Load finds the old content under its other name. (A second link to it would
+    // leave no such moment, but phones don't allow any.)
+    if (options.keepLast) ::rename(path.c_str(), LastGood(path).c_str());
     if (::rename(beside.c_str(), path.c_str()) != 0) {
         Fail(path);
         ::unlink(beside.c_str());
