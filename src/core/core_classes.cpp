@@ -18,6 +18,7 @@
 #include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/scenes/scene_settings.h"
+#include "core/screen/screen_size.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
@@ -35,6 +36,8 @@ void AddCoreClasses() {
     Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");
     Classes::Add<PoolManager>("PoolManager");
     Classes::Add<RemoteConfig>("RemoteConfig");
+    Classes::Add<ScreenSize>("ScreenSize");
+    Classes::Add<ScreenSizeEvents>("ScreenSizeEvents");
     Classes::Add<SimpleGradient>("SimpleGradient");
     Classes::Add<TimerKinetor>("TimerKinetor");
 

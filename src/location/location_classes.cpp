@@ -1,19 +1,35 @@
 #include "location/location_classes.h"
 
+#include "location/animals/wandering_animal.h"
 #include "location/animation_object.h"
+#include "location/buildings/building_scenelet.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/animals_controller.h"
-#include "location/characters/base_character.h"
+#include "location/characters/gait.h"
+#include "location/characters/main_character_ai.h"
+#include "location/characters/movement_controller.h"
 #include "location/characters/passers_controller.h"
-#include "location/waypoints/wp_controller.h"
+#include "location/environment/day_controller.h"
+#include "location/ground.h"
 
 void AddLocationClasses() {
+    Classes::Add<AnimalInteract>("AnimalInteract");
     Classes::Add<AnimalsController>("AnimalsController");
     Classes::Add<AnimationObject>("AnimationObject");
     Classes::Add<BaseCharacter>("BaseCharacter");
+    Classes::Add<BuildingInteract>("BuildingInteract");
+    Classes::Add<BuildingScenelet>("BuildingScenelet");
     Classes::Add<CameraController>("CameraController");
+    Classes::Add<CharacterInteract>("CharacterInteract");
+    Classes::Add<DayController>("DayController");
+    Classes::Add<Gait>("Gait");
+    Classes::Add<GroundInteract>("GroundInteract");
     Classes::Add<MainCharacterAI>("MainCharacterAI");
     Classes::Add<MovementController>("MovementController");
+    Classes::Add<OnGround>("OnGround");
+    Classes::Add<Passers::PassersData>("Passers.PassersData");
+    Classes::Add<Passers::PassersDataBase>("Passers.PassersDataBase");
     Classes::Add<PassersController>("PassersController");
-    Classes::Add<WaypointSystem>("WaypointSystem");
+    Classes::Add<ScriptableWaypointSystem>("ScriptableWaypointSystem");
+    Classes::Add<WanderingAnimal>("WanderingAnimal");
 }

@@ -1,9 +1,13 @@
 #include "location/location_controller.h"
 
 #include "core/game/game_controller.h"
+#include "engine/scene/world.h"
+#include "location/buildings/building_scenelet.h"
+#include "location/buildings/buildings_xml_reader.h"
 #include "location/location_asset_manager.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/location/location_block.h"
+#include "persistence/storage_controller.h"
 
 const std::vector<LocationController::LoadedBundle>& LocationController::GetLoadedBundlesByLocationIndex() const {
     return GameController::Instance()->AssetBundlesTaskController()->GetLoadedBundlesByLocationIndex();
@@ -15,19 +19,35 @@ Shared<Building> LocationController::GetBuildingBySaveID(int saveId) const {
     return {};
 }
 
+Shared<Building> LocationController::GetBuildingByName(const std::string& name) const {
+    const auto found = buildings.find(name);
+    return found == buildings.end() ? Shared<Building>() : found->second;
+}
+
+void LocationController::Initialize() {
+    buildings.clear();
+    for (const auto& [saveId, building] : BuildingsXMLReader::ReadConfig("buildings")) AddBuilding(building);
+}
+
 void LocationController::LoadLocation(const Shared<LocationBlock>& saved, Action<> callback) {
     saveData = saved;
-    saveData->Load();
+    if (saveData) saveData->Load();
     IsApplied = true;
     LoadLocation();
     callback();
 }
 
 void LocationController::LoadLocation() {
-    const Ref<LocationAssetManager>& assets = LocationAssetManager::Instance();
-    if (!assets) return;
-    assets->LoadLocationsSprites();
-    assets->IsLocationReady = true;
+    for (const Ref<BuildingScenelet>& view : engine::World::Get().FindAll<BuildingScenelet>()) {
+        const Shared<Building> building = GetBuildingByName(view->buildingName);
+        if (!building) continue;
+        building->buildingView = view;
+        building->UpdateSceneletCurrentSkin(BuildingTransitionType::None);
+    }
+    if (const Ref<LocationAssetManager>& assets = LocationAssetManager::Instance()) {
+        assets->LoadLocationsSprites();
+        assets->IsLocationReady = true;
+    }
 }
 
 void LocationController::UnloadLocation() {
@@ -37,6 +57,15 @@ void LocationController::UnloadLocation() {
 // A scene whose pictures nobody looks after has them from the start.
 bool LocationController::IsLocationReady() const {
     return IsApplied && (!LocationAssetManager::Instance() || LocationAssetManager::Instance()->IsLocationReady);
+}
+
+void LocationController::ProgressBuilding(const std::string& buildingName, const std::string& skinName) {
+    const Shared<Building> building = GetBuildingByName(buildingName);
+    if (building && building->skinProgress.contains(skinName)) {
+        building->SetInitialState(Building::State::Built);
+        building->ChangeProgressSkin(skinName, BuildingTransitionType::Progress);
+    }
+    if (StorageController::HasInstance()) StorageController::Instance()->SaveAll(false);
 }
 
 void LocationController::Save() {

@@ -1,3 +1,4 @@
+#include "core/chance/fast_sample.h"
 #include "core/chance/weighted_collection.h"
 #include "core/pools/orbis_pool.h"
 #include "data/collections/enumerable.h"
@@ -103,4 +104,13 @@ TEST_F(GameTest, PooledObjectsAreUsedAgain) {
     EXPECT_FALSE(resting);
     pool->PutObject(oak);
     EXPECT_EQ(pool->GetObject("elm"), oak);
+}
+
+TEST(ChanceTest, FastSamplesKeepTheWeights) {
+    for (const std::vector<float>& weights : {std::vector<float>{1, 3}, {5, 0, 1, 1, 3}, {2, 2, 2}, {7}}) {
+        const FastSample sample(weights);
+        const std::vector<int> counts = Count(weights.size(), [&] { return sample.Next(); });
+        for (size_t i = 0; i < weights.size(); ++i)
+            EXPECT_NEAR(counts[i], 10'000 * weights[i] / RandFuncs::Sum(weights), 200) << i;
+    }
 }

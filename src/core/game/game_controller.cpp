@@ -243,7 +243,7 @@ Ref<CameraController> GameController::GetMainCamera() {
 void GameController::MoveCameraToMainCharacter() {
     const Ref<CameraController> camera = GetMainCamera();
     if (camera && Characters() && Characters()->mainCharacter)
-        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->Object().Position(), camera->defaultLerpValue,
+        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint(), camera->defaultLerpValue,
                                            CameraController::CommandPriority::Default);
 }
 

@@ -4,29 +4,41 @@
 #include "engine/draw/screen.h"
 #include "engine/input/pointer_events.h"
 
-static Vector3 InScene(Vector2 screen) {
-    const Vector3 place = engine::Camera::Main()->ScreenToWorld(screen);
-    return {place.x, place.y, 0};
+using Phase = engine::Touch::Phase;
+
+static Vector3 InScene(Vector2 screen) { return engine::Camera::Main()->ScreenToWorld(screen).XY(); }
+
+void ClickInput::Press(Vector2 screen) {
+    begin = screen;
+    isValid = true;
+    beginClickEvent.Raise(InScene(begin));
+}
+
+bool ClickInput::IsNearPress(Vector2 screen) const {
+    return (screen - begin).Length() <= float(engine::Screen::Height()) / 25;
+}
+
+void ClickInput::Release(Vector2 screen) {
+    if (!isValid || engine::Pointers::Selected()) return;
+    end = screen;
+    endClickEvent.Raise(InScene(end));
 }
 
 void TouchInput::CheckInput() {
     const auto touches = engine::Input::Touches();
     if (touches.empty()) return;
-    const engine::Touch& finger = touches.front();
-    switch (finger.phase) {
-    case engine::Touch::Phase::Began:
-        begin = finger.position;
-        isValid = true;
-        return beginClickEvent.Raise(InScene(begin));
-    case engine::Touch::Phase::Moved:
-    case engine::Touch::Phase::Stationary:
-        isValid = (finger.position - begin).Length() <= float(engine::Screen::Height()) / 25;
-        return;
-    case engine::Touch::Phase::Ended:
-        if (!isValid || engine::Pointers::Selected()) return;
-        end = finger.position;
-        return endClickEvent.Raise(InScene(end));
-    case engine::Touch::Phase::Cancelled:
+    const engine::Touch finger = touches.front();
+    if (finger.phase == Phase::Began) Press(finger.position);
+    if (finger.phase == Phase::Moved || finger.phase == Phase::Stationary) isValid = IsNearPress(finger.position);
+    if (finger.phase == Phase::Ended) Release(finger.position);
+}
+
+void MouseInput::CheckInput() {
+    for (const engine::Touch& button : engine::Input::Touches()) {
+        if (button.finger != engine::Input::MouseFinger) continue;
+        if (button.phase == Phase::Began) return Press(button.position);
+        if (button.phase == Phase::Ended) return Release(button.position);
+        if (!IsNearPress(button.position)) isValid = false;
         return;
     }
 }

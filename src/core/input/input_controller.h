@@ -2,8 +2,8 @@
 #include "engine/input/input.h"
 #include "prelude.h"
 
-// The first finger as the levels see it: where in the scene it came down, and where it was lifted after a tap. Dragging,
-// zooming and further fingers are others' business.
+// The first finger as the levels see it: where in the scene it came down, and where it was lifted after a tap.
+// Dragging, zooming and further fingers are others' business.
 struct IInput {
     virtual ~IInput() = default;
     Event<Vector3> beginClickEvent, endClickEvent; // places in the scene
@@ -17,16 +17,32 @@ struct IInput {
     }
 };
 
-// A finger that strays is no tap, unless it comes back before it is lifted; nor is one that ends on a selected control.
-class TouchInput : public IInput {
+// A press that is lifted near to where it came down, while no control is selected.
+class ClickInput : public IInput {
 public:
     Vector2 BeginClickScreenPosition() const override { return begin; }
     Vector2 EndClickScreenPosition() const override { return end; }
-    void CheckInput() override;
+
+protected:
+    void Press(Vector2 screen);
+    bool IsNearPress(Vector2 screen) const;
+    void Release(Vector2 screen);
+    bool isValid = true; // the press may still become a tap
 
 private:
     Vector2 begin, end;
-    bool isValid = true;
+};
+
+// A finger that strays is no tap, unless it comes back before it is lifted.
+class TouchInput : public ClickInput {
+public:
+    void CheckInput() override;
+};
+
+// The left button. Once it has strayed, its press is no tap any more.
+class MouseInput : public ClickInput {
+public:
+    void CheckInput() override;
 };
 
 class InputController : public Component {

@@ -30,6 +30,7 @@ void SceneData::Describe(ClassInfo<SceneData>& c) {
     c.Field("maxOrthographicSizeSD", &SceneData::maxOrthographicSizeSD);
     c.Field("maxOrthographicSizeHD", &SceneData::maxOrthographicSizeHD);
     c.Field("waypointSystem", &SceneData::waypointSystem);
+    c.Field("passersData", &SceneData::passersData);
     c.Field("useNewWPSystem", &SceneData::useNewWPSystem);
     c.Field("sceneVariants", &SceneData::sceneVariants);
     c.Field("cameraPolygonSettings", &SceneData::cameraPolygonSettings);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/scenes/camera_polygon_settings.h"
-#include "location/waypoints/wp_controller.h"
+#include "location/passers/passers_data.h"
+#include "location/waypoints/waypoint_system.h"
 #include "persistence/bundles/references/asset_kinds.h"
 
 // A location in other clothes for some days.
@@ -30,7 +31,8 @@ struct SceneData {
     AssetBundleMaterial SpriteFlashMat;
     AssetBundleScenelet confettiPrefab;
     float maxOrthographicSizeSD = 5, maxOrthographicSizeHD = 5;
-    Ref<WaypointSystem> waypointSystem;
+    Ref<ScriptableWaypointSystem> waypointSystem;
+    Ref<Passers::PassersDataBase> passersData;
     bool useNewWPSystem = false;
     std::vector<SceneVariant> sceneVariants;
     Ref<CameraPolygonSettings> cameraPolygonSettings;

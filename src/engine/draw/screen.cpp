@@ -7,6 +7,7 @@
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <optional>
 
 namespace engine::Screen {
 namespace {
@@ -15,6 +16,7 @@ struct State {
     Kind kind = Kind::None;
     int width = 1280, height = 720;
     Rect safeArea;
+    std::optional<Orientation> held;
     SDL_Window* window = nullptr;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -138,6 +140,24 @@ Rect SafeArea() {
     return state.safeArea.width > 0 && state.safeArea.height > 0 ? state.safeArea : all;
 }
 void SetSafeArea(Rect pixels) { state.safeArea = pixels; }
+
+Orientation Held() {
+    if (state.held) return *state.held;
+    if (!state.window) return Orientation::None;
+    switch (SDL_GetDisplayOrientation(std::max(SDL_GetWindowDisplayIndex(state.window), 0))) {
+    case SDL_ORIENTATION_LANDSCAPE:
+        return Orientation::LandscapeLeft;
+    case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
+        return Orientation::LandscapeRight;
+    case SDL_ORIENTATION_PORTRAIT:
+        return Orientation::Portrait;
+    case SDL_ORIENTATION_PORTRAIT_FLIPPED:
+        return Orientation::PortraitUpsideDown;
+    default:
+        return Orientation::None;
+    }
+}
+void SetHeld(Orientation how) { state.held = how; }
 
 float Dpi() {
     float dpi = 0;

@@ -25,6 +25,10 @@ void Resize(int width, int height);
 // The part that no notch, rounded corner or gesture bar covers, in pixels.
 Rect SafeArea();
 void SetSafeArea(Rect pixels); // an empty one means the whole screen
+// How the device is held; None where nobody holds it.
+enum class Orientation { None, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+Orientation Held();
+void SetHeld(Orientation how); // from now on, whatever the device says
 float Dpi();                   // never 0
 
 // Shows what was drawn since the last call.

@@ -26,6 +26,7 @@ Vector2 ScreenSize() { return {float(std::max(Screen::Width(), 1)), float(std::m
 void Canvas::Describe(ClassInfo<Canvas>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
+    c.Field("inWorld", &Canvas::inWorld); // first, since the others fit it to the screen
     c.Property("sortingLayer", &Canvas::SortingLayer, &Canvas::SetSortingLayer);
     c.Property("sortingOrder", &Canvas::SortingOrder, &Canvas::SetSortingOrder);
     c.Property("overrideSorting", &Canvas::OverrideSorting, &Canvas::SetOverrideSorting);
@@ -33,7 +34,6 @@ void Canvas::Describe(ClassInfo<Canvas>& c) {
     c.Property("match", &Canvas::Match, &Canvas::SetMatch);
     c.Field("camera", &Canvas::camera);
     c.Field("distance", &Canvas::distance);
-    c.Field("inWorld", &Canvas::inWorld);
 }
 
 void Canvas::SetSortingLayer(const std::string& name) {

@@ -1,5 +1,25 @@
 #include "location/buildings/building.h"
 
+#include "engine/formats/xml.h"
+#include "location/buildings/building_scenelet.h"
+
+void Building::ReadXml(const engine::XmlElement& element) {
+    for (const engine::XmlElement& skin : element.Children("skin")) {
+        const auto option = MakeShared<BuildingSkinOption>();
+        option->buildingId = buildingName;
+        option->name = skin.Get("name");
+        option->index = skin.Int("index");
+        option->price = skin.Int("price");
+        option->starsReward = skin.Int("starsReward");
+        skinsMapper[option->index] = option;
+        const std::string_view type = skin.Get("type");
+        if (type == "default")
+            defaultSkin = option;
+        else
+            (type == "progress" ? skinProgress : skinOptions)[option->name] = option;
+    }
+}
+
 Shared<BuildingSkinOption> Building::GetCurrentBuildingSkin() const {
     const auto find = [this](const auto& skins) {
         const auto found = skins.find(currentSkin);

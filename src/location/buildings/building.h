@@ -1,6 +1,10 @@
 #pragma once
 #include "location/buildings/building_scenelet.h"
 
+namespace engine {
+class XmlElement;
+}
+
 // One skin of a building.
 struct BuildingSkinOption {
     std::string buildingId;
@@ -25,22 +29,27 @@ public:
     OrderedMap<std::string, Shared<BuildingSkinOption>> skinOptions;  // what the player chooses from then on
     OrderedMap<int, Shared<BuildingSkinOption>> skinsMapper;          // all of them by index
     bool buildInProgress = false;
-    Ref<BuildingScenelet> buildingView; // none while the location isn't there
+    Ref<BuildingScenelet> buildingView; // none while its location isn't there
+
+    // Its skins, out of the buildings' list.
+    void ReadXml(const engine::XmlElement& element);
 
     State CurrentState() const { return currentState; }
     const std::string& CurrentSkin() const { return currentSkin; } // empty when there is none yet
     const std::string& PrevSkin() const { return prevSkin; }
     // The one to show in this state.
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
+    bool IsBuilt() const { return currentState == State::Built || currentState == State::Customizeable; }
 
-    int LocationIndex() const { return buildingView->locationIndex; }
+    int LocationIndex() const { return saveId / 100; }
 
     void Build() { currentState = State::Built; }
     void MakeCustomizeable() { currentState = State::Customizeable; }
-    // Each only for a skin of its own kind.
+    // Each only for a skin of its own kind; the view shows it.
     void ChangeProgressSkin(const std::string& name, BuildingTransitionType transition);
     void ChangeCustomizeSkin(const std::string& name, BuildingTransitionType transition);
     Shared<BuildingSkinOption> GetDefaultCustomizeSkin() const;
+    void UpdateSceneletCurrentSkin(BuildingTransitionType transition);
 
     void SetInitialState(State state) { currentState = state; }
     void SetInitialSkin(int saveIndex);
@@ -53,8 +62,6 @@ public:
     const std::vector<std::string>& ExecutableBuilds() const { return executableBuilds; }
 
 private:
-    void UpdateSceneletCurrentSkin(BuildingTransitionType transition);
-
     State currentState = State::Default;
     std::string currentSkin, prevSkin;
     std::vector<std::string> executableBuilds;

@@ -1,9 +1,10 @@
 #pragma once
 #include "location/buildings/building.h"
 
-// Reads buildings and their skins from content. So far there is none.
+// Reads which buildings there are, and their skins, from a list in the bundle "settings":
+//     <buildings><building name="fountain" sid="104"><skin type="progress" name="plain" index="1"/>...
 class BuildingsXMLReader {
 public:
-    // By save id.
-    static OrderedMap<int, Shared<Building>> ReadConfig(std::string_view fileName) { return {}; }
+    // By save id. None, with an error line, when there is no such list.
+    static OrderedMap<int, Shared<Building>> ReadConfig(std::string_view fileName);
 };

@@ -1,45 +1,46 @@
 #pragma once
 #include "location/characters/cached_character.h"
 
-// How a character walks. So far none does.
-class MovementController : public Component {
-public:
-    static void Describe(ClassInfo<MovementController>& c) { c.Base<Component>(); }
-    void DoNotDeleteAfter() {}
-    void SetDirectionImmediately(int direction) {}
-};
+class MainCharacterAI;
+class MovementController;
 
-// What a character does of its own will. So far nothing.
-class MainCharacterAI : public Component {
-public:
-    static void Describe(ClassInfo<MainCharacterAI>& c) { c.Base<Component>(); }
-    void LoadStartGameActions(bool forceCheckCondition) {}
-    void Pause(bool pause) {}
-};
-
-// A character that stands in the scene. So far it has no looks and no will of its own.
+// A character that stands in the location. So far it has one look.
 class BaseCharacter : public Component, public ICachedCharacter {
 public:
+    static void Describe(ClassInfo<BaseCharacter>& c);
+
     std::string characterName;
     bool ignoreSave = false;
 
-    Ref<::MovementController> MovementController() const { return Get<::MovementController>(); }
-    Ref<MainCharacterAI> CharacterAI() const { return Get<MainCharacterAI>(); }
+    // None for figures that never walk, or do nothing of their own will.
+    Ref<::MovementController> MovementController() const;
+    Ref<MainCharacterAI> CharacterAI() const;
+
+    // What the camera shows when it looks at the character.
+    Vector3 CameraPoint() const { return cameraPoint ? cameraPoint->Position() : Object().Position(); }
+
+    // Plays one of its figure's animations, once, and rests again.
+    void Play(std::string_view animation);
+    // Shows a bubble over its head for a while.
+    void Say(const std::string& text);
 
     // Whether it is on its way out of the scene.
-    virtual bool IsDeleteAfterMove() const { return false; }
+    virtual bool IsDeleteAfterMove() const;
 
     std::string GetCharacterName() const override { return characterName; }
     std::string GetPrefabName() const override { return Object().Name(); }
     std::string GetCurrentCharacterSkin() const override { return {}; }
-    bool IsIdleEnabled() const override { return false; }
+    bool IsIdleEnabled() const override;
     Vector3 GetPosition() const override { return Object().Position(); }
-    Vector3 GetRotation() const override { return Object().Angles(); }
+    Vector3 GetRotation() const override { return rotation; }
+    // Turned about the upright by 180 degrees it looks at the player. A flat figure knows only left and right.
+    void SetRotation(Vector3 angles);
     std::string GetAnimBoolParam() const override { return {}; }
 
-    static void Describe(ClassInfo<BaseCharacter>& c) {
-        c.Base<Component>();
-        c.Field("characterName", &BaseCharacter::characterName);
-        c.Field("ignoreSave", &BaseCharacter::ignoreSave);
-    }
+    void SetCharacterSkin(const std::string& skinId) {}
+
+private:
+    Vector3 rotation;
+    Ref<SceneObject> cameraPoint; // may be none
+    Ref<SceneObject> bubble;      // with a text below it
 };

@@ -3,39 +3,46 @@
 #include "location/characters/base_character.h"
 #include "persistence/location/characters_block.h"
 
-// Knows the characters of the current location and what the save keeps of them. So far it places none itself.
+// Knows the characters of the current location and what the save keeps of them. Their templates are layouts of the
+// location, and they stand below the object tagged "CharTag".
 class CharactersController : public BaseGameUnit {
 public:
+    // She stands in every location.
+    static constexpr const char* Heroine = "Orvina";
+
     Ref<BaseCharacter> mainCharacter;
 
-    // For the scene that has just opened.
-    void Initialize(const Shared<CharactersBlock>& saved) { save = saved; }
-    void LoadStartCharactersIdles() {}
-    void Dispose() { characters.clear(); }
+    // For the scene that has just opened: everybody whom the save knows comes.
+    void Initialize(const Shared<CharactersBlock>& saved);
+    void LoadStartCharactersIdles();
+    void Dispose();
 
     // By name; a character's scene object may be gone.
     const OrderedMap<std::string, Ref<BaseCharacter>>& GetAllCharacters() const { return characters; }
-    void AddCharacter(Ref<BaseCharacter> character) { characters[character->characterName] = character; }
-    Ref<BaseCharacter> GetCharacterByName(const std::string& name) const {
-        const auto found = characters.find(name);
-        return found == characters.end() ? Ref<BaseCharacter>() : found->second;
-    }
-    // One that is there already moves to the place.
+    Ref<BaseCharacter> GetCharacterByName(const std::string& name) const;
+    bool HasCharacterWithName(const std::string& name) const { return bool(GetCharacterByName(name)); }
+    // One who is there already moves to the place. None without a template.
     Ref<BaseCharacter> CreateCharacterInScene(const std::string& name, Vector3 position, Vector3 rotation,
-                                              bool idleEnabled, const std::string& skinName) {
-        const Ref<BaseCharacter> character = GetCharacterByName(name);
-        if (!character) return {};
-        character->Object().SetPosition(position);
-        character->Object().SetAngles(rotation);
-        return character;
-    }
+                                              bool idleEnabled, const std::string& skinName);
+    void AddCharacter(Ref<BaseCharacter> character) { characters[character->characterName] = character; }
+    void RemoveCharacterFromScene(const std::string& name);
+
+    void StopAllCharactersMovement();
+    void DisableCharacters();
+    void EnableCharacters();
+
+    // ---- What the save keeps. Only those who were added to it are kept.
+    void AddCharactersInCache(const ICachedCharacter& character);
+    bool IsCharacterInCacheByName(const std::string& name) const;
     // Copies what the characters look like now into the save.
     void UpdateCharactersData() {
         if (save) save->UpdateCharactersData(characters);
     }
-
     Shared<CharactersBlock> save; // of the current scene; none outside of one
 
 private:
+    void ShowAll(bool show);
+
     OrderedMap<std::string, Ref<BaseCharacter>> characters;
+    const Vector3 fixedCharPos{9.1f, 70, 0}; // where the heroine stands when nobody says where
 };

@@ -1,5 +1,5 @@
 #pragma once
 #include "core/game/game_unit.h"
 
-// Things in the location that answer to a touch. So far none do.
+// Lets characters answer now and then when the player taps a building. So far none does.
 class EnvInteractionController : public BaseGameUnit {};

@@ -1,22 +1,13 @@
 #pragma once
 #include "core/game/game_unit.h"
-#include "engine/assets/asset.h"
+#include "location/waypoints/waypoint_system.h"
 
-// The ways of one location.
-class IWaypointSystem {
-public:
-    virtual ~IWaypointSystem() = default;
-};
-class WaypointSystem : public engine::Asset, public IWaypointSystem {
-public:
-    static void Describe(ClassInfo<WaypointSystem>& c) { c.Base<Asset>(); }
-};
-
-// Finds ways for those who walk about the location. So far nobody does.
+// Finds ways for those who walk about the location. So far no way is ever closed.
 class WPController : public BaseGameUnit {
 public:
-    void SetWPSystem(Ref<IWaypointSystem> system) { waypoints = system; }
+    void SetWPSystem(const Ref<IWaypointSystem>& system) { waypointSystem = system; }
+    const Ref<IWaypointSystem>& WaypointSystem() const { return waypointSystem; }
 
 private:
-    Ref<IWaypointSystem> waypoints;
+    Ref<IWaypointSystem> waypointSystem;
 };

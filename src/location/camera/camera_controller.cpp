@@ -1,0 +1,262 @@
+#include "location/camera/camera_controller.h"
+
+#include "core/scenes/scene_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "engine/input/pointer_events.h"
+
+using engine::Curve;
+using engine::Touch;
+
+void CameraController::Describe(ClassInfo<CameraController>& c) {
+    c.Base<Component>();
+    c.Needs<engine::Camera>();
+    c.Order(-100); // what follows the camera comes after it
+    c.Field("defaultLerpValue", &CameraController::defaultLerpValue);
+    c.Field("CutsceneLerpValue", &CameraController::CutsceneLerpValue);
+    c.Field("dragLerpValue", &CameraController::dragLerpValue);
+    c.Field("zoomLerpValue", &CameraController::zoomLerpValue);
+    c.Field("zoomSpeed", &CameraController::zoomSpeed);
+    c.Field("initialOrthographicSize", &CameraController::initialOrthographicSize);
+    c.Field("defaultOrthographicSize", &CameraController::defaultOrthographicSize);
+    c.Field("minOrthographicSize", &CameraController::minOrthographicSize);
+    c.Field("maxOrthographicSize", &CameraController::maxOrthographicSize);
+    c.Field("minOrthographicSizeTouch", &CameraController::minOrthographicSizeTouch);
+    c.Field("maxOrthographicSizeTouch", &CameraController::maxOrthographicSizeTouch);
+    c.Field("defaultZoomOrthographicSize", &CameraController::defaultZoomOrthographicSize);
+    c.Field("maxToleranceForCameraMovement", &CameraController::maxToleranceForCameraMovement);
+    c.Field("epsilon", &CameraController::epsilon);
+    c.Field("slideCoefficient", &CameraController::slideCoefficient);
+    c.Field("slideCurve", &CameraController::slideCurve);
+    c.Field("questCurve", &CameraController::questCurve);
+    c.Field("zoomCurve", &CameraController::zoomCurve);
+    c.Field("defaultQuestMovementDurationMultiplier", &CameraController::defaultQuestMovementDurationMultiplier);
+    c.Field("defaultQuestZoomDurationMultiplier", &CameraController::defaultQuestZoomDurationMultiplier);
+    c.Field("disableUserCameraMove", &CameraController::disableUserCameraMove);
+}
+
+void CameraController::OnCreated() {
+    camera = Get<engine::Camera>();
+    targetPosition = Position();
+    lerpMovement.rate = defaultLerpValue;
+    lerpZoom.rate = zoomLerpValue;
+    UpdateCameraSettings();
+    camera->size = targetSize = std::clamp(initialOrthographicSize, minOrthographicSize, maxOrthographicSize);
+    InitCameraConstraints();
+}
+
+void CameraController::UpdateCameraSettings() {
+    const auto settings = ResourceManager::GetSceneSettings();
+    if (!settings) return;
+    const SceneData& scene = settings->CurrentSceneData();
+    const bool isSmall = AppUtils::GetAssetBundleVariant() == AssetBundlesVariant::GraphicsSD;
+    maxOrthographicSize = maxOrthographicSizeTouch =
+        isSmall ? scene.maxOrthographicSizeSD : scene.maxOrthographicSizeHD;
+}
+
+void CameraController::InitCameraConstraints() { constraints.Init(*this); }
+
+// ---- Commands
+
+void CameraController::SetTarget(Vector2 position, ICameraMovement& by) {
+    movement = &by;
+    targetPosition = Clamp(position);
+}
+
+void CameraController::SetTarget(Vector2 position, std::unique_ptr<ICameraMovement> by) {
+    curveMovement = std::move(by);
+    SetTarget(position, *curveMovement);
+}
+
+bool CameraController::IsPlace(Vector3 point) {
+    if (std::isfinite(point.x) && std::isfinite(point.y)) return true;
+    Log::Error("Wrong targetPosition");
+    return false;
+}
+
+void CameraController::MoveCameraToPosition(Vector2 position, float lerpValue, CommandPriority priority) {
+    if (!IsCommandValid(priority)) return;
+    lerpMovement.rate = lerpValue;
+    SetTarget(position, lerpMovement);
+}
+
+void CameraController::MoveCameraToPositionByAnimCurve(Vector2 position, CommandPriority priority) {
+    if (!IsCommandValid(priority)) return;
+    SetTarget(position, std::make_unique<AnimCurveCameraMovement>(Position(), slideCurve, 1.f));
+}
+
+void CameraController::MoveCameraByTargetPosition(Vector3 target, float lerpValue, CommandPriority priority) {
+    if (!IsCommandValid(priority) || !IsPlace(target)) return;
+    if (MinCommandPriority == CommandPriority::Default) follows = false;
+    MoveCameraToPosition(target.XY(), lerpValue, priority);
+}
+
+void CameraController::MoveCameraByTargetPositionImmediately(Vector3 target, CommandPriority priority) {
+    if (IsCommandValid(priority) && IsPlace(target)) SetTarget(target.XY(), immediateMovement);
+}
+
+void CameraController::MoveCameraByQuestTargetPosition(Vector3 target, float durationMultiplier,
+                                                       CommandPriority priority) {
+    if (!IsCommandValid(priority) || !IsPlace(target)) return;
+    if (MinCommandPriority == CommandPriority::Default) follows = false;
+    const float duration = durationMultiplier > 0 ? durationMultiplier : defaultQuestMovementDurationMultiplier;
+    SetTarget(target.XY(), std::make_unique<QuestCameraMovement>(Position(), target.XY(), questCurve, duration));
+}
+
+void CameraController::SetTargetTransform(const Ref<SceneObject>& target, float lerpValue, CommandPriority priority) {
+    if (!IsCommandValid(priority)) return;
+    lerpMovement.rate = lerpValue;
+    movement = &lerpMovement;
+    targetTransform = target;
+    follows = true;
+}
+
+void CameraController::SetTargetTransformByQuest(const Ref<SceneObject>& target, float lerpValue,
+                                                 float durationMultiplier, CommandPriority priority) {
+    if (!IsCommandValid(priority)) return;
+    const float duration = durationMultiplier > 0 ? durationMultiplier : defaultQuestMovementDurationMultiplier;
+    SetTarget(targetPosition,
+              std::make_unique<AnimCurveCameraMovementWithFallback>(Position(), questCurve, duration, lerpValue));
+    targetTransform = target;
+    follows = true;
+}
+
+void CameraController::ResetTargetTransform(CommandPriority priority) {
+    if (IsCommandValid(priority)) follows = false;
+}
+
+float CameraController::SizeOf(float value, bool useDefaultIfBelowOne) const {
+    if (value < 1 && useDefaultIfBelowOne) return defaultOrthographicSize;
+    return std::clamp(defaultZoomOrthographicSize / std::max(value, 1e-3f), minOrthographicSize, maxOrthographicSize);
+}
+
+void CameraController::ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne) {
+    pinch = false;
+    targetSize = SizeOf(value, useDefaultOrthographicSizeIfValueLessThanOne);
+    zoomPoint = ScreenMiddle();
+    zoom = immediately ? static_cast<ICameraZoom*>(&immediateZoom) : &lerpZoom;
+}
+
+void CameraController::ZoomCameraByQuest(float value, bool immediately,
+                                         bool useDefaultOrthographicSizeIfValueLessThanOne) {
+    ZoomCamera(value, immediately, useDefaultOrthographicSizeIfValueLessThanOne);
+    if (immediately) return;
+    curveZoom = std::make_unique<AnimCurveCameraZoom>(camera->size, zoomCurve, defaultQuestZoomDurationMultiplier);
+    zoom = curveZoom.get();
+}
+
+// ---- The frame
+
+void CameraController::OnPhysicsStep() {
+    // A screen of another shape sees another part.
+    if (camera->Aspect() != constraints.Aspect()) TakeSize(camera->size, ScreenMiddle());
+    if (!IsFreezed) targetPosition = Clamp(targetPosition);
+}
+
+void CameraController::OnLateFrame() {
+    ReadInput();
+    if (!pinch) Zoom();
+    if (follows && targetTransform) targetPosition = targetTransform->Position().XY();
+    Move();
+}
+
+void CameraController::Zoom() {
+    isZooming = std::abs(targetSize - camera->size) > epsilon;
+    if (!isZooming) return;
+    targetSize = std::clamp(targetSize, minOrthographicSize, maxOrthographicSize);
+    TakeSize(zoom->Zoom(camera->size, targetSize), zoomPoint);
+}
+
+void CameraController::TakeSize(float size, Vector2 point) {
+    const Vector2 ground = WorldPoint(point);
+    camera->size = size;
+    constraints.Update();
+    const Vector2 shift = ground - WorldPoint(point);
+    targetPosition += shift;
+    SetPosition(Position() + shift);
+}
+
+void CameraController::Move() {
+    if (!movement->IsMoving(*this)) return;
+    if (const auto target = movement->ShouldUpdateTargetPosition(*this)) targetPosition = Clamp(*target);
+    SetPosition(movement->Move(Position(), targetPosition));
+}
+
+// Never farther past the edge than a drag goes, not even for a moment while the view grows.
+void CameraController::SetPosition(Vector2 position) {
+    if (!disableCameraConstraints) position = constraints.Clamp(position, maxToleranceForCameraMovement);
+    Object().SetPosition(Vector3(position, Object().Position().z));
+}
+
+// ---- The player's fingers
+
+void CameraController::ReadInput() {
+    const auto touches = engine::Input::Touches();
+    if (IsFreezed || touches.size() > 2) return EndGestures();
+    if (touches.empty()) {
+        EndGestures();
+        ProcessWheel();
+    } else if (touches.size() == 1) {
+        ProcessSingleTouch(touches[0]);
+    } else {
+        ProcessDoubleTouch(touches[0], touches[1]);
+    }
+}
+
+void CameraController::ProcessWheel() {
+    const float steps = engine::Input::Wheel();
+    if (steps == 0 || disableUserCameraMove || engine::Pointers::IsOverInterface()) return;
+    targetSize = std::clamp(targetSize - steps * zoomSpeed, minOrthographicSize, maxOrthographicSize);
+    zoomPoint = engine::Input::Pointer();
+    zoom = &lerpZoom;
+}
+
+void CameraController::ProcessSingleTouch(const Touch& touch) {
+    pinch = false;
+    if (touch.phase == Touch::Phase::Ended) return DragRelease(touch.position);
+    if (touch.phase == Touch::Phase::Cancelled) return EndGestures();
+    const bool isNew = touch.phase == Touch::Phase::Began || touch.finger != finger;
+    // A finger that came down on the interface stays its own until it is lifted.
+    if (isNew) {
+        finger = touch.finger;
+        drag = !disableUserCameraMove && !engine::Pointers::IsOverInterface(touch.position);
+        dragPoint = touch.position;
+        dragCamera = Position();
+    }
+    if (!drag) return;
+    DragCamera(touch.position);
+    lastDelta = isNew ? Vector2() : touch.delta;
+    lastDeltaTime = Clock::Delta();
+}
+
+void CameraController::DragCamera(Vector2 point) {
+    MoveCameraToPosition(dragCamera - (WorldPoint(point) - WorldPoint(dragPoint)), dragLerpValue,
+                         CommandPriority::Drag);
+}
+
+void CameraController::DragRelease(Vector2 point) {
+    finger = -1;
+    if (!std::exchange(drag, false) || lastDeltaTime <= 0) return;
+    const Vector2 end = point + lastDelta * (slideCoefficient / lastDeltaTime);
+    MoveCameraToPositionByAnimCurve(dragCamera - (WorldPoint(end) - WorldPoint(dragPoint)), CommandPriority::Drag);
+}
+
+void CameraController::ProcessDoubleTouch(const Touch& one, const Touch& two) {
+    drag = false;
+    finger = -1; // one that stays begins a new drag
+    const Vector2 middle = (one.position + two.position) / 2;
+    const float distance = (one.position - two.position).Length();
+    if (!pinch) {
+        const auto isFree = [](const Touch& t) { return !engine::Pointers::IsOverInterface(t.position); };
+        if (disableUserCameraMove || !(isFree(one) && isFree(two)) || !IsCommandValid(CommandPriority::Drag)) return;
+        pinch = true;
+        pinchSize = camera->size;
+        pinchDistance = distance;
+        pinchPoint = WorldPoint(middle);
+        return;
+    }
+    const float scale = pinchDistance > 0 && distance > 0 ? pinchDistance / distance : 1;
+    targetSize = std::clamp(pinchSize * scale * scale, minOrthographicSizeTouch, maxOrthographicSizeTouch);
+    TakeSize(lerpZoom.Zoom(camera->size, targetSize), middle);
+    SetTarget(Position() + pinchPoint - WorldPoint(middle), immediateMovement);
+}

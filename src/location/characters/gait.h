@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/animation/figure.h"
+#include "prelude.h"
+
+// Makes what stands below its object walk as soon as the object moves, whoever moves it. A figure plays its walks
+// ("walk_front", "walk_side", "walk_back") and rests in "idle"; a single picture rocks and hops along. Both turn to
+// where they go.
+class Gait : public Component {
+public:
+    static void Describe(ClassInfo<Gait>& c);
+    bool IsWalking() const { return walking; }
+    // To the left or the right, over a moment.
+    void Face(bool left) { side = left ? -1.f : 1.f; }
+
+    void OnStarted() override;
+    void OnLateFrame() override;
+
+private:
+    void Walk(Vector3 step, float length);
+    void Rest();
+    void Turn();
+
+    Ref<SceneObject> body;
+    Ref<engine::Figure> figure; // the body's, if it is one
+    bool looksLeft = false;     // the picture does
+    float stride = 0.5f, hop = 0.05f, tilt = 3;
+
+    Vector3 last;
+    float side = 1, turned = 1; // which way it looks; 1 is right
+    float phase = 0;            // of its step, in half turns
+    bool walking = false;
+    const char* walk = "";
+};

@@ -1,0 +1,29 @@
+#include "location/characters/main_character_ai.h"
+
+#include "location/characters/base_character.h"
+#include "location/characters/movement_controller.h"
+
+void MainCharacterAI::Describe(ClassInfo<MainCharacterAI>& c) {
+    c.Base<Component>();
+    c.Field("MainCharacter", &MainCharacterAI::MainCharacter);
+    c.Field("acts", &MainCharacterAI::acts);
+    c.Field("rest", &MainCharacterAI::rest);
+}
+
+void MainCharacterAI::Enable(bool enable, bool inSave) {
+    enabled = enable;
+    if (inSave) enabledInSave = enable;
+}
+
+void MainCharacterAI::OnFrame() {
+    if (!enabled || paused || acts.empty()) return;
+    const auto movement = Get<MovementController>();
+    const bool walks = movement && movement->IsMoving();
+    if (nextAct == 0 || walks) nextAct = Clock::Now() + Random::Range(rest.x, rest.y);
+    if (Clock::Now() < nextAct) return;
+    nextAct = 0;
+    // Never the same one twice in a row.
+    int act = Random::Range(0, int(acts.size()) - (lastAct >= 0 && acts.size() > 1));
+    if (acts.size() > 1 && lastAct >= 0 && act >= lastAct) ++act;
+    Get<BaseCharacter>()->Play(acts[size_t(lastAct = act)]);
+}

@@ -1,0 +1,22 @@
+#include "location/ground.h"
+
+#include "engine/draw/renderer.h"
+
+void OnGround::Describe(ClassInfo<OnGround>& c) {
+    c.Base<Component>();
+    c.Needs<engine::SortingGroup>();
+    c.Field("resizes", &OnGround::resizes);
+}
+
+void OnGround::OnCreated() {
+    scale = Object().LocalScale();
+    OnLateFrame();
+}
+
+void OnGround::OnLateFrame() {
+    const Vector3 now = Object().LocalPosition();
+    if (now == place) return;
+    place = now;
+    Get<engine::SortingGroup>()->SetSortingOrder(Ground::SortingOrder(place));
+    if (resizes) Object().SetLocalScale(scale * Ground::Size(place));
+}
