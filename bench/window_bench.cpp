@@ -16,7 +16,7 @@
 
 namespace {
 
-const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog", "SettingsDialog"};
+const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog", "SettingsDialog", "GameUI"};
 
 // The game's own windows over an empty scene.
 struct Windows {
@@ -70,9 +70,10 @@ void OpenForTheFirstTime(benchmark::State& state) {
         state.ResumeTiming();
     }
     state.SetLabel(ids[size_t(state.range(0))]);
-    Report(state, 10, asked);
+    // The HUD opens behind the loading screen and brings the icons that later windows share.
+    Report(state, ids[size_t(state.range(0))] == "GameUI" ? 50 : 10, asked);
 }
-BENCHMARK(OpenForTheFirstTime)->DenseRange(0, 2)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenForTheFirstTime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond);
 
 void OpenAgain(benchmark::State& state) {
     Windows windows;

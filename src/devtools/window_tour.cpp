@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "data/language/localization_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
@@ -45,6 +46,7 @@ void WindowTour::OnFrame() {
         StorageController::Instance()->Progress()->hearts = std::atoi(name.c_str());
         windows.HUDManager->UpdateEnergyCount();
     }
+    if (what == "language") LocalizationUtils::SwitchLanguage(name, {});
     if (what == "news") GameController::Instance()->UINotifications()->SetViewedNotifier(name, false);
     if (what == "tooltip") {
         const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(name).Get());

@@ -7,6 +7,7 @@
 //     type tooltip leftBottom/journal      says something about that element
 //     type energy 38                       the player has so much of it
 //     type news Quests                     something new waits
+//     type language DE
 class WindowTour : public Component {
 public:
     static void Describe(ClassInfo<WindowTour>& c);

@@ -128,8 +128,8 @@ int64_t LocalStorage::GetLastSaveDate() {
 }
 
 void LocalStorage::SetLastSaveDate(int64_t value) {
+    // It comes after every upload, so it waits for the next preferences that are worth a write.
     Preferences::SetText(LastSaveDate, std::to_string(value));
-    Preferences::Save();
 }
 
 LocalStorage& GlobalStorageController::Storage() {

@@ -52,9 +52,11 @@ TEST_F(LogsTest, RecordsOnlyTheWantedKinds) {
 TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
     Start();
     Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
+    Log::Info("Authorization: Session pqr5, sessionId=stu6");
     LogManager::Instance()->OnPause(true);
     const std::string text = Session(0);
-    for (const char* secret : {"abc123", "xyz9", "rowan"}) EXPECT_EQ(text.find(secret), std::string::npos) << text;
+    for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6"})
+        EXPECT_EQ(text.find(secret), std::string::npos) << text;
     EXPECT_NE(text.find("\"level\":7"), std::string::npos);
     struct stat file {};
     ASSERT_EQ(stat((folder + "/Logs/log0.txt").c_str(), &file), 0);

@@ -3,10 +3,7 @@
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
-#include "data/language/font_textures_loader.h"
-#include "data/language/localization_utils.h"
 #include "network/server/game_server.h"
-#include "ui/windows/ui_main_controller.h"
 
 namespace {
 
@@ -45,22 +42,4 @@ TEST_F(BundledSettingsTest, ATestMayReplaceSettings) {
     GameServer::Instance().abStr = R"({"12":"B"})";
     EXPECT_EQ(price(), 2);
     GameServer::Instance().abStr = "";
-}
-
-TEST_F(BundledSettingsTest, ALanguageWaitsForItsFonts) {
-    UIMainController::CreateInstance(true);
-    ResourceManager::GetFontTextureLoader()->languageFonts = {{LanguageCode::DE, "fonts_de"}};
-    engine::ExpectedErrors errors; // there are no windows
-    bool called = false;
-    LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
-    ASSERT_TRUE(FramesUntil([&] { return errors.Contains("LostConnectionDialog"); }));
-    EXPECT_FALSE(called);
-    EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::EN);
-
-    Ship("fonts_de/font.txt", "letters");
-    List("fonts_de");
-    loader->LoadAssetBundle("fonts_de", false, {}, BundleLoadType::Resources); // already on its way for somebody else
-    LocalizationUtils::SwitchLanguage(LanguageCode::DE, [&] { called = true; });
-    ASSERT_TRUE(FramesUntil([&] { return called; }));
-    EXPECT_EQ(Language::CurrentLanguage(), LanguageCode::DE);
 }

@@ -95,3 +95,16 @@ TEST(Any, ReadsWhatFitsAndNothingElse) {
     EXPECT_EQ(params.SharedObject<Named>(3)->Name(), "cat");
     EXPECT_EQ(params.Object<Listener>(3), nullptr);
 }
+
+TEST(Event, MayGoWhileItIsRaised) {
+    std::string log;
+    auto event = std::make_unique<Event<int>>();
+    Listener a(log, 'a');
+    auto gone = std::make_unique<Listener>(log, 'b');
+    event->Add(gone.get(), &Listener::Hear);
+    event->Add(&a, [&](int) { event.reset(); });
+    event->Add(&a, &Listener::Hear);
+    gone.reset();
+    event->Raise(1);
+    EXPECT_EQ(log, "a1 ");
+}

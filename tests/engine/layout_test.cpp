@@ -21,7 +21,19 @@ struct CoinPrize : Prize {
         c.Field("golden", &CoinPrize::golden);
     }
 };
+struct Plug {
+    Ref<SceneObject> cable;
+    std::vector<Ref<SceneObject>> spares;
+    static void Describe(ClassInfo<Plug>& c) {
+        c.Field("cable", &Plug::cable);
+        c.Field("spares", &Plug::spares);
+    }
+};
 struct Lamp : Component {
+    std::vector<Plug> plugs;
+    std::vector<Plug> Sockets() const { return sockets; }
+    void SetSockets(std::vector<Plug> s) { sockets = std::move(s); }
+    std::vector<Plug> sockets;
     Ref<SceneObject> bulb;
     std::vector<Ref<Lamp>> others;
     std::vector<Shared<Prize>> prizes;
@@ -33,6 +45,8 @@ struct Lamp : Component {
         c.Base<Component>();
         c.Field("bulb", &Lamp::bulb);
         c.Field("others", &Lamp::others);
+        c.Field("plugs", &Lamp::plugs);
+        c.Property("sockets", &Lamp::Sockets, &Lamp::SetSockets);
         c.Field("prizes", &Lamp::prizes);
         c.Field("places", &Lamp::places);
         c.Field("onSwitch", &Lamp::onSwitch);
@@ -83,6 +97,25 @@ TEST_F(LayoutTest, FillsObjectsFieldsAndReferences) {
     ExpectedErrors errors;
     Wire("Vanish").Call(*deep);
     EXPECT_TRUE(errors.Contains("Vanish"));
+}
+
+TEST_F(LayoutTest, ListsOfRecordsKeepTheirReferences) {
+    const char* xml = R"xml(<layout><Lamp>
+        <plugs><plug cable="a"/><plug cable="b" spares="a;b"/><plug cable="c"/><plug/><plug cable="a"/></plugs>
+        <sockets><socket cable="a"/><socket cable="c"/></sockets>
+        <Object name="a"/><Object name="b"/><Object name="c"/>
+    </Lamp></layout>)xml";
+    const Ref<Lamp> lamp = Layout::Read(xml, "test.xml")->Make()->Get<Lamp>();
+    const SceneObject& o = lamp->Object();
+    ASSERT_EQ(lamp->plugs.size(), 5u);
+    EXPECT_EQ(lamp->plugs[0].cable, o.Find("a"));
+    EXPECT_EQ(lamp->plugs[1].cable, o.Find("b"));
+    ASSERT_EQ(lamp->plugs[1].spares.size(), 2u);
+    EXPECT_EQ(lamp->plugs[1].spares[1], o.Find("b"));
+    EXPECT_EQ(lamp->plugs[2].cable, o.Find("c"));
+    EXPECT_FALSE(lamp->plugs[3].cable);
+    ASSERT_EQ(lamp->sockets.size(), 2u);
+    EXPECT_EQ(lamp->sockets[1].cable, o.Find("c"));
 }
 
 TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {

@@ -65,3 +65,17 @@ TEST_F(PromiseTest, AllAndRace) {
     inner->Settle();
     EXPECT_EQ(story, "race all inner ");
 }
+
+TEST(Promise, MaySettleInsideItsOwnProgress) {
+    const Shared<Promise> promise = Promise::Make();
+    std::string story;
+    const std::string captured = "a text that is too long for its place";
+    promise->OnProgress([promise = promise.get(), &story, captured](float) {
+        for (int i = 0; i < 20; ++i) promise->OnProgress([](float) {});
+        promise->Settle();
+        story += captured.back();
+    });
+    promise->OnProgress([&story](float) { story += "late"; });
+    promise->ReportProgress(0.5f);
+    EXPECT_EQ(story, "e");
+}

@@ -1,5 +1,7 @@
 #include "bundles_test.h"
 
+#include "data/language/font_textures_loader.h"
+#include "data/language/localization_utils.h"
 #include "engine/base/log.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -144,6 +146,32 @@ TEST_F(LoaderTest, AsksForAConnectionAndTriesNecessaryOnesAgain) {
     ASSERT_TRUE(FramesUntil([&] { return loaded.size() == 2; }));
     EXPECT_TRUE(window->IsClosed());
     EXPECT_EQ(Note("a") + Note("b"), "ab");
+}
+
+TEST_F(LoaderTest, ALanguageWaitsForItsFonts) {
+    const Ref<UIMainController> windows = UIMainController::CreateInstance(true);
+    for (const char* id : {"WaitingDialog", "LostConnectionDialog"}) {
+        const Ref<BaseDialog> window = SceneObject::Create(id)->Add<BaseDialog>();
+        window->nameId = id;
+        windows->AddWindow(window);
+    }
+    ListBundles({"fonts_de"});
+    using enum LanguageCode;
+    ResourceManager::GetFontTextureLoader()->languageFonts = {{DE, "fonts_de"}, {FR, "fonts_fr"}};
+    int switched = 0;
+    Load("fonts_de"); // somebody else asked first
+    LocalizationUtils::SwitchLanguage(DE, [&] { ++switched; });
+    EXPECT_TRUE(windows->GetWindow("WaitingDialog")->IsOpened());
+    EXPECT_EQ(Language::CurrentLanguage(), EN);
+    ASSERT_TRUE(FramesUntil([&] { return switched == 1; }));
+    EXPECT_EQ(Language::CurrentLanguage(), DE);
+
+    engine::ExpectedErrors errors;
+    LocalizationUtils::SwitchLanguage(FR, [&] { ++switched; });
+    ASSERT_TRUE(FramesUntil([&] { return windows->GetWindow("LostConnectionDialog")->IsOpened(); }));
+    EXPECT_FALSE(windows->GetWindow("WaitingDialog")->IsOpened());
+    EXPECT_EQ(Language::CurrentLanguage(), DE);
+    EXPECT_EQ(switched, 1);
 }
 
 TEST_F(LoaderTest, GivesUpADownloadThatStandsStill) {

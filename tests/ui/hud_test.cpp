@@ -87,6 +87,13 @@ TEST_F(HudTest, CountsWhatThePlayerHas) {
     ui->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, 1300));
     EXPECT_EQ(TextOf("coinsCount"), "1300");
     ProgressData& progress = *StorageController::Instance()->Progress();
+    const std::string before = TextOf("starsCount");
+    progress.SetStars(7);
+    hud->UpdateCoinsCount();
+    EXPECT_EQ(TextOf("coinsCount"), "1250");
+    EXPECT_EQ(TextOf("starsCount"), before) << "they may still be flying";
+    hud->UpdateStarsCount();
+    EXPECT_EQ(TextOf("starsCount"), "7");
     progress.livesLimit = 40, progress.hearts = 38;
     hud->UpdateEnergyCount();
     EXPECT_EQ(TextOf("energyCount"), "38/40");

@@ -19,7 +19,8 @@ std::string FileOf(int session) { return engine::Format("{0}/log{1}.txt", Folder
 
 std::string WithoutSecrets(std::string_view text) {
     static const engine::Regex secret(
-        "((?:token|password|secret|signature|authorization|receipt)\"?\\s*[:=]\\s*\"?(?:bearer\\s+)?)"
+        "((?:token|session|session_?id|password|secret|signature|authorization|receipt)\"?\\s*[:=]\\s*\"?"
+        "(?:(?:bearer|session|facebook)\\s+)?)"
         "[^\\s\"&,;}]+",
         engine::Regex::Case::Ignored);
     static const engine::Regex mail("[\\w.+-]+@[\\w-]+\\.[\\w.-]+");
@@ -78,7 +79,7 @@ void LogManager::Record(const engine::LogLine& line) {
     };
     constexpr Kind kinds[] = {{8, "Log"}, {4, "Warning"}, {1, "Error"}}; // as LogLevel counts them
     const Kind& kind = kinds[int(line.level)];
-    if (!stream || !(wantedKinds & kind.bit) || std::this_thread::get_id() != mainThread) return;
+    if (std::this_thread::get_id() != mainThread || !stream || !(wantedKinds & kind.bit)) return;
     const std::string text = engine::Format("{3}\t{0} {1}\n{2}\n", kind.name, WithoutSecrets(line.text), line.stack,
                                             float(Clock::RealNow() - start));
     std::fwrite(text.data(), 1, text.size(), stream);

@@ -104,20 +104,18 @@ public:
 protected:
     template <class F> void Walk(F&& visit) {
         if (!handlers) return;
+        const auto isGone = [](const Handler& h) { return !h; };
+        if (std::any_of(handlers->begin(), handlers->end(), isGone)) std::erase_if(Edit(), isGone);
+        // A handler may end whoever holds this event, so from here on only the snapshot is touched.
         const auto snapshot = handlers;
-        bool someGone = false;
         for (const Handler& handler : *snapshot) {
-            if (!handler) {
-                someGone = true;
-                continue;
-            }
+            if (!handler) continue;
             try {
                 visit(handler);
             } catch (...) {
                 LogCaught("event handler");
             }
         }
-        if (someGone && handlers) std::erase_if(Edit(), [](const Handler& h) { return !h; });
     }
 
 private:

@@ -39,8 +39,11 @@ void Promise::Reject(const std::string& reason) { Reject(std::make_exception_ptr
 
 void Promise::ReportProgress(float value) {
     if (state != State::Pending) return;
+    const auto self = weak_from_this().lock();
     progress = value;
-    for (size_t i = 0; i < progressHandlers.size(); ++i) progressHandlers[i](value);
+    // Handlers may settle the promise, or add others.
+    const auto told = progressHandlers;
+    for (size_t i = 0; i < told.size() && state == State::Pending; ++i) told[i](value);
 }
 
 void Promise::OnProgress(std::function<void(float)> handler) {

@@ -40,7 +40,7 @@ void Component::UpdateActivity() {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
-    if (!object->active) return {}; // it would have ended already
+    if (!object->active || !IsPresent()) return {}; // it would have ended already
     hasRoutines = true;
     return World::Get().routines.Start(this, std::move(routine));
 }

@@ -45,13 +45,20 @@ public:
         for (const pugi::xml_node element : document.document_element())
             if (element.type() == pugi::node_element) ReadObject(element, *root);
         for (const Reference& reference : references) Resolve(reference);
+        allThere = true;
+        for (const FieldElement& element : fieldElements) ReadFieldElement(element);
         for (Component* window : windows)
             if (fillWindow) fillWindow(*window);
         return root;
     }
 
 private:
-    // References are resolved when all objects are there.
+    // References of attributes are resolved when all objects are there; lists and records are read only then.
+    struct FieldElement {
+        pugi::xml_node element;
+        SceneObject* object;
+        Component* main;
+    };
     struct Reference {
         const Type* type;
         const Field* field;
@@ -83,7 +90,7 @@ private:
             if (child.type() != pugi::node_element) continue;
             const char first = child.name()[0];
             if (first >= 'a' && first <= 'z')
-                ReadFieldElement(child, object, main);
+                fieldElements.push_back({child, &object, main});
             else
                 ReadObject(child, object);
         }
@@ -162,25 +169,31 @@ private:
     void SetValue(const Type& type, void* data, std::string_view value, ptrdiff_t offset, const Class::Found& found,
                   const SceneObject& from) {
         const bool many = type.kind == Kind::List && type.item->kind == Kind::Ref;
-        if (type.kind == Kind::Ref || many)
-            references.push_back({&type, found.field, found.part, &from, std::string(value), offset});
-        else if (!ParseValue(type, data, value))
+        if (type.kind == Kind::Ref || many) {
+            Reference reference{&type, found.field, found.part, &from, std::string(value), offset};
+            if (allThere)
+                PointAll(reference, data);
+            else
+                references.push_back(std::move(reference));
+        } else if (!ParseValue(type, data, value)) {
             Complain(offset, found.field->name + " can't be " + std::string(value));
+        }
     }
 
     // ---- Lists and records: <rewards><reward count="3"/></rewards>
 
-    void ReadFieldElement(pugi::xml_node element, SceneObject& object, Component* main) {
+    void ReadFieldElement(const FieldElement& one) {
+        const auto& [element, object, main] = one;
         const auto read = [&](Component* c) {
             const Class::Found found = c->GetClass().FindField(dynamic_cast<void*>(c), element.name());
             if (!found) return false;
             FieldValue v(*found.field, found.part);
-            ReadValue(element, *found.field->type, v.Data(), found, object);
+            ReadValue(element, *found.field->type, v.Data(), found, *object);
             v.Store();
             return true;
         };
         if (main && read(main)) return;
-        for (Component* c : object.Components())
+        for (Component* c : object->Components())
             if (c != main && read(c)) return;
         ComplainOfField(element.offset_debug(), element.name());
     }
@@ -262,14 +275,18 @@ private:
 
     void Resolve(const Reference& reference) const {
         FieldValue value(*reference.field, reference.part);
+        PointAll(reference, value.Data());
+        value.Store();
+    }
+
+    void PointAll(const Reference& reference, void* data) const {
         const Type& type = *reference.type;
         if (type.kind == Kind::List) {
             for (std::string_view rest = reference.text; !rest.empty();)
-                Point(*type.item, type.add(value.Data()), reference, TakeUntil(rest, ';'));
+                Point(*type.item, type.add(data), reference, TakeUntil(rest, ';'));
         } else {
-            Point(type, value.Data(), reference, reference.text);
+            Point(type, data, reference, reference.text);
         }
-        value.Store();
     }
 
     void Point(const Type& type, void* ref, const Reference& reference, std::string_view path) const {
@@ -291,6 +308,8 @@ private:
 
     std::string_view xml, file;
     std::vector<Reference> references;
+    std::vector<FieldElement> fieldElements;
+    bool allThere = false;
     std::vector<Component*> windows;
 };
 

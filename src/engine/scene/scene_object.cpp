@@ -16,6 +16,7 @@ std::unique_ptr<SceneObject> SceneObject::CreateTemplate(std::string name) {
 }
 
 SceneObject::~SceneObject() {
+    if (!tornDown && World::Exists()) World::Get().Forget(*this);
     for (SceneObject* child : children) delete child;
     for (Component* component : components) delete component;
 }
@@ -46,6 +47,7 @@ void SceneObject::PutIntoScene(Scene* newScene) {
 }
 
 void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
+    if (!IsPresent()) return; // it goes with the parent that it has
     if (newParent == parent && (parent || !scene)) return;
     if (newParent == this || (newParent && newParent->IsBelow(this))) {
         Log::Error(Path() + ": can't be put below itself");
@@ -121,7 +123,7 @@ void SceneObject::SetActive(bool value) {
 }
 
 void SceneObject::UpdateActivity() {
-    const bool should = activeSelf && IsPresent() && (parent ? parent->active : scene != nullptr);
+    const bool should = activeSelf && IsPresent() && (parent ? parent->active : scene && !scene->closed);
     if (should == active) return;
     // Hooks may change the tree, so those concerned are listed first; their memory stays until the end of the frame.
     std::vector<Component*> concerned;
@@ -231,7 +233,7 @@ Component* SceneObject::AddComponent(const Class& itsClass) {
         return nullptr;
     }
     component->itsClass = &itsClass;
-    component->age = World::Exists() ? ++World::Get().lastAge : 0;
+    component->age = ++World::lastAge;
     Adopt(*component);
     if (active) {
         component->Awake();
@@ -347,7 +349,7 @@ private:
             auto* twin = dynamic_cast<Component*>(c->itsClass->CreateWatched());
             if (!twin) continue;
             twin->itsClass = c->itsClass;
-            twin->age = ++World::Get().lastAge;
+            twin->age = ++World::lastAge;
             copy->Adopt(*twin);
             pairs[c] = twin;
         }

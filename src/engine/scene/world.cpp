@@ -17,12 +17,17 @@ World::World() {
 
 World::~World() {
     while (!scenes.empty()) {
-        DestroyScene(*scenes.back());
-        Bury();
+        activeScene = scenes.back().get();
+        do {
+            DestroyScene(*activeScene);
+            unloads.clear(); // they all go anyway
+            Bury();
+        } while (!activeScene->roots.empty());
         scenes.pop_back();
     }
     routines.Clear();
     loads.clear();
+    later.clear();
     theWorld = nullptr;
 }
 
@@ -134,7 +139,7 @@ void World::MoveLoads() {
         if (!load->additive)
             while (scenes.size() > 1) {
                 DestroyScene(*scenes.back());
-                activeScene = scenes.front().get();
+                if (activeScene == scenes.back().get()) activeScene = scenes[scenes.size() - 2].get();
                 scenes.pop_back();
             }
         Scene* scene = scenes.emplace_back(new Scene(load->name)).get();
@@ -157,6 +162,14 @@ void World::MoveLoads() {
 void World::DestroyScene(Scene& scene) {
     const std::vector<SceneObject*> roots = scene.roots;
     for (SceneObject* root : roots) root->DestroyNow();
+    // What their hooks made meanwhile goes too.
+    scene.closed = true;
+    while (!scene.roots.empty()) scene.roots.front()->DestroyNow();
+}
+
+void World::Forget(const SceneObject& gone) {
+    std::erase(dying, &gone);
+    std::erase_if(dyingComponents, [&gone](const Component* c) { return c->object == &gone; });
 }
 
 bool World::SetActiveScene(std::string_view name) {
@@ -233,6 +246,7 @@ void World::Bury() {
             if (!o->tornDown) o->Bury(); // else it went with its parent, or at once
     }
     if (graves.empty() && componentGraves.empty()) return;
+    routines.Sweep(); // what they hold may belong to their hosts
     std::erase_if(fresh, [](Component* c) { return !c->IsPresent(); });
     auto freed = std::exchange(graves, {});
     auto freedComponents = std::exchange(componentGraves, {});

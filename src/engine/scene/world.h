@@ -18,6 +18,7 @@ private:
     explicit Scene(std::string n) : name(std::move(n)) {}
     std::string name;
     std::vector<SceneObject*> roots;
+    bool closed = false; // it is going: nothing wakes up in it any more
 };
 
 // A scene on its way: at 0.9 everything is ready, and it comes into the world once it may.
@@ -131,6 +132,8 @@ private:
     void CallDue();
     void Bury();
     void DestroyScene(Scene& scene);
+    // A template goes outside the order of frames.
+    void Forget(const SceneObject& gone);
     void MoveLoads();
     void TellAll(const std::function<void(Component&)>& tell);
 
@@ -146,7 +149,7 @@ private:
     std::vector<Component*> dyingComponents;
     std::vector<std::unique_ptr<SceneObject>> graves;
     std::vector<std::unique_ptr<Component>> componentGraves;
-    uint32_t lastAge = 0;
+    static inline uint32_t lastAge = 0; // goes on through all worlds, as templates do
 };
 
 } // namespace engine

@@ -4,6 +4,12 @@
 // One ability of an event: a countdown, a currency, a window.
 class EventPart : public Watched {};
 
+// What the player gets step by step; so far it never ends.
+class RewardPart : public EventPart {
+public:
+    virtual bool IsCompleted() const { return false; }
+};
+
 // Does what the event is about when the player taps "play" in one of its windows.
 struct IPopupActionHanlder {
     virtual ~IPopupActionHanlder() = default;

@@ -191,7 +191,8 @@ void CrossCurrencyUpdater::ShowEvent() {
     if (!events) return;
     for (const Ref<CurrencyPart>& part : events->GetParts<CurrencyPart>())
         if (part->currencyType == Currency) {
-            if (part->EventItem->IsAvailable()) part->EventItem->TryShowPopup();
+            const auto rewards = part->EventItem->GetPart<RewardPart>();
+            if (part->EventItem->IsAvailable() && !(rewards && rewards->IsCompleted())) part->EventItem->TryShowPopup();
             return;
         }
 }

@@ -12,9 +12,13 @@ void HUDWindow::Describe(ClassInfo<HUDWindow>& c) {
     c.Field("LBCanvas", &HUDWindow::LBCanvas);
 }
 
-void HUDWindow::ShowHUD() {
+bool HUDWindow::IsInLevelScene() {
     const auto& scenes = SceneLoader::Instance();
-    if (scenes && scenes->CurrentSceneName() == GameConstants::HO_SCENE) return;
+    return scenes && scenes->CurrentSceneName() == GameConstants::HO_SCENE;
+}
+
+void HUDWindow::ShowHUD() {
+    if (IsInLevelScene()) return;
     ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
     ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
 }

@@ -29,6 +29,8 @@ public:
     HUDSortingLayer CurrentSortingLayer() const { return currentSortingLayer; }
 
 protected:
+    static bool IsInLevelScene();
+
     std::vector<TopHUDElement> topHUDElements;
     std::vector<BotHUDElement> bottomHUDElements;
 

@@ -91,6 +91,11 @@ static bool IsWindowOpen(const char* id) {
 
 // ---- Up to date
 
+static void ShowBalance(const Ref<engine::Text>& text, CrossCurrency currency) {
+    if (const auto& game = GameController::Instance())
+        text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
+}
+
 void UIGameWindow::OnOpen(const Params& param) {
     HUDWindow::OnOpen(param);
     if (StorageController::HasInstance() && StorageController::Instance()->isReady) UpdateElements();
@@ -98,7 +103,10 @@ void UIGameWindow::OnOpen(const Params& param) {
 
 void UIGameWindow::UpdateElements() {
     UpdateEnergyCount();
-    UpdateCounts();
+    UpdateCoinsCount();
+    UpdateStarsCount();
+    ShowBalance(keysCounterTextElement, CrossCurrency::Keys);
+    ShowBalance(frendiesCounterTextElement, CrossCurrency::Frendies);
     const auto settings = ResourceManager::GetGameSettings();
     friendiesIconGO->SetActive(settings && settings->IsFriendiesIconEnabled());
     magicBoxButton->SetActive(false);
@@ -107,20 +115,9 @@ void UIGameWindow::UpdateElements() {
     UpdateIcons();
 }
 
-void UIGameWindow::UpdateCounts() {
-    const auto& game = GameController::Instance();
-    if (!game) return;
-    const auto show = [&](const Ref<engine::Text>& text, CrossCurrency currency) {
-        text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
-    };
-    show(coinsCountTextElement, CrossCurrency::Coins);
-    show(keysCounterTextElement, CrossCurrency::Keys);
-    show(starsCounterTextElement, CrossCurrency::Stars);
-    show(frendiesCounterTextElement, CrossCurrency::Frendies);
-}
-
-void UIGameWindow::UpdateCoinsCount() { UpdateCounts(); }
-void UIGameWindow::UpdateStarsCount() { UpdateCounts(); }
+// Each by itself: what still flies to its counter isn't counted yet.
+void UIGameWindow::UpdateCoinsCount() { ShowBalance(coinsCountTextElement, CrossCurrency::Coins); }
+void UIGameWindow::UpdateStarsCount() { ShowBalance(starsCounterTextElement, CrossCurrency::Stars); }
 
 void UIGameWindow::UpdateNotifications() {
     for (const Ref<UINotification>& badge : uiNotificationElements) badge->UpdateScenelet();
@@ -216,6 +213,7 @@ void UIGameWindow::OnFocus(bool focused) {
 // ---- Showing and hiding
 
 void UIGameWindow::ShowHUD() {
+    if (IsInLevelScene()) return;
     HUDWindow::ShowHUD();
     buildingIconsContainer->EnableInteriorIcons();
 }

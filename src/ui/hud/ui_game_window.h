@@ -114,7 +114,6 @@ public:
     void PlayHOButtonClick();
 
 private:
-    void UpdateCounts();
     void UpdateNotifications();
     void ShowArrows(bool play, bool journal, bool quests);
     void ShowJournalOpened(bool opened);

@@ -285,7 +285,8 @@ bool BaseDialog::HasChildWindow(const Ref<BaseDialog>& child) const {
 }
 
 Ref<BaseDialog> BaseDialog::AddChild(const BaseDialog& window, SceneObject* root, Sibling sibling, bool activate) {
-    if (const Ref<BaseDialog> existing = UIMainController::Instance()->GetWindow(window.nameId)) return existing;
+    if (const auto& windows = UIMainController::Instance(); windows->HasWindow(window.nameId))
+        return windows->GetWindow(window.nameId);
     const Ref<BaseDialog> child = Clone(window, root);
     if (sibling == Sibling::SetAsFirstSibling) child->Object().SetFirstSibling();
     child->Object().SetActive(activate);
