@@ -1,5 +1,6 @@
 #include "core/core_classes.h"
 
+#include "core/audio/audio_classes.h"
 #include "core/cipher/string_cipher.h"
 #include "core/conditions/condition.h"
 #include "core/connection/connection_controller.h"
@@ -28,6 +29,7 @@
 #include "core/timing/timer_kinetor.h"
 
 void AddCoreClasses() {
+    AddAudioClasses();
     Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<GameController>("GameController");

@@ -1,7 +1,6 @@
 #include "ui/ui_classes.h"
 
 #include "analytics/ads/ui_ads_element.h"
-#include "core/audio/audio_manager.h"
 #include "core/input/input_controller.h"
 #include "core/scenes/scene_loader.h"
 #include "economy/lives/lives_controller.h"
@@ -182,7 +181,6 @@ static void AddTexts() {
 
 // What other subsystems put on the HUD or into windows, until they add their classes themselves.
 static void AddNeighbours() {
-    Classes::Add<AudioManager>("AudioManager");
     Classes::Add<CharacterDialog>("CharacterDialog");
     Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
     Classes::Add<InputController>("InputController");

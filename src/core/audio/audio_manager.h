@@ -1,5 +1,7 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "engine/sound/sound_source.h"
+#include "persistence/bundles/references/asset_kinds.h"
 
 // The usual sounds of the interface.
 enum class AudioClipType {
@@ -39,9 +41,69 @@ inline void Describe(EnumNames<AudioClipType>& names) {
         .Add("GirlHey", AudioClipType::GirlHey);
 }
 
-// Plays the sounds of the interface and the music of the garden. So far it is silent.
+class AmbientSoundPlayerController;
+class AudioAssistant;
+class AudioResources;
+
+// Everything that is heard outside the levels: the music of the garden, the sounds of the interface and, through its
+// ambient player, birds and crickets. It keeps the player's two switches, music and sound, on the device, and tells the
+// sounds of the levels about them.
 class AudioManager : public MonoSingleton<AudioManager> {
 public:
-    static void Describe(ClassInfo<AudioManager>& c) { c.Base<Component>(); }
-    void PlayDefaultUISound(AudioClipType clipType) {}
+    static void Describe(ClassInfo<AudioManager>& c);
+
+    // ---- The player's switches. A level that switches its own music leaves the garden's alone until the next scene.
+    bool Music() const { return _musicOn; }
+    bool Sound() const { return _soundOn; }
+    bool IsMusicOn() const { return _musicOn; }
+    bool IsSoundOn() const { return _soundOn; }
+    void SwitchMusic(bool value, bool fromMatch3);
+    void SwitchSound(bool value, bool fromMatch3);
+    Event<bool> OnSwitchSound, OnSwitchMusic;
+
+    // ---- Sounds of the interface. Those that use the delta time follow the speed of the game.
+    void PlayDefaultUISound(AudioClipType clipType);
+    void PlayUISound(const std::string& clipName, float volumeScale);
+    void PlayUISound(const Ref<engine::SoundClip>& clip, float volumeScale, bool useDeltaTime);
+    // Goes on until the next one that loops; without `isLoop` nothing plays.
+    void PlayUISound(bool isLoop, const Ref<engine::SoundClip>& clip, float volumeScale, bool useDeltaTime);
+    // In game seconds.
+    void PlayUISoundWithDelay(const std::string& clipName, float delay, float volumeScale);
+    void PlayUISoundWithDelay(const Ref<engine::SoundClip>& clip, float delay, float volumeScale);
+    void SetPitch(float value);
+
+    // ---- The music of the garden
+    void PlayMusic(); // unless it plays already
+    void StopMusic();
+
+    // Nearly silent, as while an advertisement plays. The switches stay as they are.
+    void Mute(bool value);
+
+    // ---- Bring what plays in line with the switches.
+    void UpdateMusicPlayers();
+    void UpdateUISource();
+    void UpdateSoundSources();
+
+    void Init() override { Object().KeepAcrossScenes(); }
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    void OnSceneChanged(std::string previousScene, std::string newScene);
+    void OnBundleLoaded(std::string bundleName);
+    void LoadSounds(const std::string& bundleName);
+    void UseSounds(const std::string& bundleName);
+    Ref<engine::SoundClip> FindClip(const std::string& clipName) const;
+    Routine PlayUISoundWithDelayRoutine(Ref<engine::SoundClip> clip, float delay, float volumeScale);
+
+    Ref<engine::SoundSource> gameMusic, uiAudioSource, uiAudioSourceWithPitch;
+    Ref<AmbientSoundPlayerController> ambientPlayers;
+    Ref<AudioAssistant> audioAssistant;
+    Ref<AudioResources> _audioResources;
+    AssetBundleAudioClip musicClip; // of gameMusic, once its bundle is there
+    bool _musicOn = false, _soundOn = false;
+
+    // What two windows ask for in the same frame sounds once, not twice as loud.
+    std::string lastClipName;
+    int64_t lastClipFrame = -1;
 };

@@ -45,7 +45,11 @@ std::vector<AssetKind> EngineKinds() {
          .make = [](AssetFile& file) { return FigureData::Read(file.bytes, file.path); }},
         {.itsClass = &ClassOf<SoundClip>(),
          .extensions = {".ogg"},
-         .make = [](AssetFile& file) { return SoundClip::Read(std::move(file.bytes), file.path); }},
+         .make =
+             [](AssetFile& file) {
+                 return SoundClip::Make(std::any_cast<std::shared_ptr<const SoundData>>(file.decoded), file.path);
+             },
+         .decode = [](const std::string& bytes) { return std::any(SoundClip::Measure(bytes)); }},
         {.itsClass = &ClassOf<Texture>(), .extensions = {".tex", ".png"}, .make = MakeTexture, .decode = DecodePicture},
         {.itsClass = &ClassOf<Atlas>(),
          .extensions = {".atlas"},

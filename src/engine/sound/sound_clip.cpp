@@ -75,15 +75,19 @@ bool SoundReader::Measure(SoundData& into) const {
     return into.samples >= 0;
 }
 
-std::unique_ptr<SoundClip> SoundClip::Read(std::string bytes, std::string_view name) {
+std::shared_ptr<const SoundData> SoundClip::Measure(std::string file) {
     const auto data = std::make_shared<SoundData>();
-    data->file = std::move(bytes);
-    if (!SoundReader(data).Measure(*data)) {
+    data->file = std::move(file);
+    return SoundReader(data).Measure(*data) ? data : nullptr;
+}
+
+std::unique_ptr<SoundClip> SoundClip::Make(std::shared_ptr<const SoundData> data, std::string_view name) {
+    if (!data) {
         Log::Error(std::string(name) + ": not a sound that can be played");
         return nullptr;
     }
     auto clip = std::make_unique<SoundClip>();
-    clip->data = data;
+    clip->data = std::move(data);
     return clip;
 }
 

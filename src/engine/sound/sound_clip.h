@@ -15,7 +15,12 @@ class SoundClip : public Asset {
 public:
     static void Describe(ClassInfo<SoundClip>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it isn't an ogg file with one or two channels.
-    static std::unique_ptr<SoundClip> Read(std::string file, std::string_view name);
+    static std::unique_ptr<SoundClip> Read(std::string file, std::string_view name) {
+        return Make(Measure(std::move(file)), name);
+    }
+    // The same in two steps; the first may run beside the game.
+    static std::shared_ptr<const SoundData> Measure(std::string file);
+    static std::unique_ptr<SoundClip> Make(std::shared_ptr<const SoundData> data, std::string_view name);
 
     float Length() const { return float(data->Length()); }
     const std::shared_ptr<const SoundData>& Data() const { return data; }

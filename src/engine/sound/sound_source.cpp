@@ -67,12 +67,17 @@ void SoundSource::PlayOnce(const Ref<SoundClip>& sound, float scale) {
 void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
     if (seconds <= 0) return Play(newClip);
     Resume();
+    FadeOut(seconds);
+    clip = newClip;
+    Start(clip, {.fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
+}
+
+void SoundSource::FadeOut(float seconds) {
+    if (seconds <= 0 || paused) return StopClip();
     if (Sound* leaving = Clip()) {
         leaving->isClip = false;
         leaving->fadeSpeed = -1 / seconds;
     }
-    clip = newClip;
-    Start(clip, {.fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
 }
 
 void SoundSource::FadeTo(float newVolume, float seconds, bool thenStop) {

@@ -24,11 +24,16 @@ public:
     // Fades the clip out while the new one fades in.
     void CrossFade(const Ref<SoundClip>& newClip, float seconds);
     void FadeTo(float newVolume, float seconds, bool thenStop = false);
+    // Stops the clip without cutting it off: what is left of it dies away, while the source is free for the next.
+    void FadeOut(float seconds);
     void Pause(); // keeps its place
     void Resume();
     void Stop();
 
-    bool IsPlaying() const { return !paused && !sounds.empty(); }
+    // What only dies away doesn't count.
+    bool IsPlaying() const {
+        return !paused && std::ranges::any_of(sounds, [](auto& s) { return s.fadeSpeed >= 0; });
+    }
     bool IsPaused() const { return paused; }
     // Of the clip.
     float Time() const;

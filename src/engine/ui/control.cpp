@@ -71,6 +71,7 @@ void Button::MakeParts() {
         image->SetSprite(Theme::Picture("button_green"));
         if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 98});
     }
+    if (sound == "click" && image->GetSprite() && image->GetSprite()->Name() == "close_button") sound = "close";
     ShowLabel();
 }
 

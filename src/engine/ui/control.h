@@ -56,6 +56,7 @@ public:
     bool Works() const { return IsActive() && interactable && CanvasGroup::Works(Object()); }
     bool IsPressed() const { return pressed; }
 
+    std::string sound = "click"; // also "close" and "tick"; empty: it is silent
     // Plays the sound of a control; set by whoever has sounds.
     static inline std::function<void(const std::string& sound)> playSound;
 
@@ -73,7 +74,6 @@ protected:
     virtual void MakeParts() {}
     void PlaySound() const;
 
-    std::string sound = "click";
     float sinks = 6; // units
 
 private:

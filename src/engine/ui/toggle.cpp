@@ -55,8 +55,8 @@ void Toggle::SetOn(bool value) {
 
 void Toggle::OnPointerClick(PointerEvent& e) {
     if (!Works()) return;
-    PlaySound();
     SetOn(!on);
+    PlaySound(); // now, as it may have switched the sounds themselves
 }
 
 void ToggleGroup::Describe(ClassInfo<ToggleGroup>& c) {

@@ -9,6 +9,7 @@ class ToggleGroup;
 class Toggle : public Control, public IPointerClick {
 public:
     static void Describe(ClassInfo<Toggle>& c);
+    Toggle() { sound = "tick"; }
 
     bool IsOn() const { return on; }
     void SetOn(bool value);

@@ -6,4 +6,8 @@ class AudioAssistant : public MonoSingleton<AudioAssistant> {
 public:
     static void Describe(ClassInfo<AudioAssistant>& c) { c.Base<Component>(); }
     void LoadSouds() {} // anew, also from the bundle "audioresources"
+    // Once, after `delay` seconds.
+    void Shot(const std::string& clip, float delay = 0) {}
+    void SetMusicMute(bool mute) {}
+    void SetSoundMute(bool mute) {}
 };

@@ -1,7 +1,6 @@
 #include "persistence/bundles/bundle_classes.h"
 
 #include "location/location_asset_manager.h"
-#include "match3/sound/audio_assistant.h"
 #include "network/backend/server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/content_update_dialog.h"
@@ -36,7 +35,6 @@ void AddBundleClasses() {
     Classes::Add<LocationSpriteRendererReference>("LocationSpriteRendererReference");
     Classes::Add<LocationAsset>("LocationAsset");
 
-    Classes::Add<AudioAssistant>("AudioAssistant");
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<Server>("Server");
     Classes::Add<UIUpdater>("UIUpdater");

@@ -1,0 +1,31 @@
+#include "core/audio/audio_emitter.h"
+
+#include "engine/ui/control.h"
+
+void AudioEmitter::Describe(ClassInfo<AudioEmitter>& c) {
+    c.Base<Component>();
+    c.Field("clipType", &AudioEmitter::clipType);
+    c.Field("customClipName", &AudioEmitter::customClipName);
+    c.Method("PlayUISound", &AudioEmitter::PlayUISound);
+}
+
+void AudioEmitter::PlayUISound() {
+    if (!AudioManager::HasInstance()) return;
+    if (clipType == AudioClipType::Custom)
+        AudioManager::Instance()->PlayUISound(customClipName, 1);
+    else
+        AudioManager::Instance()->PlayDefaultUISound(clipType);
+}
+
+void AudioTrigger::Describe(ClassInfo<AudioTrigger>& c) {
+    c.Base<AudioEmitter>();
+    c.Field("IsDisabled", &AudioTrigger::IsDisabled);
+}
+
+void AudioTrigger::OnStarted() {
+    if (const auto control = Get<engine::Control>()) control->sound.clear();
+}
+
+void AudioTrigger::OnPointerClick(engine::PointerEvent& e) {
+    if (!IsDisabled) PlayUISound();
+}
