@@ -1,3 +1,4 @@
+#include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/drawing.h"
@@ -9,6 +10,8 @@
 #include "engine/scene/world.h"
 
 #include <gtest/gtest.h>
+
+#include <thread>
 
 using namespace engine;
 
@@ -219,6 +222,37 @@ TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
     EXPECT_EQ(loads, 2);
     EXPECT_EQ(At(Painter::Picture(), 5, 5), "#f00");
     Surface::SetBudget(size_t(256) << 20);
+}
+
+TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
+    Clock::SetByHand(0.1); // each delivery waits for the worker
+    std::vector<std::thread::id> readers;
+    const auto source = [&](Color color) {
+        return Surface::FromSource(4, 4, [&readers, color]() -> std::optional<Pixels> {
+            readers.push_back(std::this_thread::get_id());
+            Pixels pixels{4, 4, std::vector<uint8_t>(64)};
+            const uint32_t packed = color.Packed();
+            for (int i = 0; i < 16; i++) std::memcpy(&pixels.rgba[size_t(i) * 4], &packed, 4);
+            return pixels;
+        });
+    };
+    const auto red = source(Red), green = source(Green);
+    const auto missing = Surface::FromSource(8, 8, []() -> std::optional<Pixels> { return {}; });
+    int ready = 0;
+    Surface::Prepare({red, green, red, missing, nullptr}, Action<>([&] { ++ready; }));
+    EXPECT_EQ(ready, 0);
+    Background::Deliver();
+    EXPECT_EQ(ready, 1);
+    EXPECT_FALSE(red->IsMissing() || green->IsMissing() || missing->IsMissing());
+    Box({0, 0, 32, 32}, White, red);
+    Box({32, 0, 32, 32}, White, green);
+    ASSERT_TRUE(Draw());
+    EXPECT_EQ(At(Painter::Picture(), 8, 8) + At(Painter::Picture(), 40, 8), "#f00#0f0");
+    ASSERT_EQ(readers.size(), 2u); // drawing read nothing again
+    EXPECT_NE(readers[0], std::this_thread::get_id());
+    Surface::Prepare({red}, Action<>([&] { ++ready; })); // it is there
+    EXPECT_EQ(ready, 2);
+    Clock::Reset();
 }
 
 TEST_F(Drawing, SlicedPicturesKeepTheirCorners) {

@@ -16,6 +16,12 @@ struct Watcher : Component {
     void OnTriggerLeave(Component& other) override { story += "-" + other.Object().Name() + " "; }
 };
 
+struct Grower : Component {
+    void OnTriggerEnter(Component&) override {
+        for (int i = 0; i < 20; ++i) Object().Add<Watcher>();
+    }
+};
+
 struct PhysicsTest : testing::Test {
     PhysicsTest() {
         Clock::SetByHand(0.1);
@@ -141,6 +147,15 @@ TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
     EXPECT_EQ(Frame(), "-a ");
     items[1]->Object().Destroy();
     EXPECT_EQ(Frame(), "-b ");
+}
+
+TEST_F(PhysicsTest, ATriggersHookMayAddComponents) {
+    const Ref<BoxCollider2D> area = Make<BoxCollider2D>("area", {0, 0});
+    area->isTrigger = true;
+    area->Object().Add<Grower>();
+    area->Object().Add<Watcher>();
+    Make<BoxCollider2D>("ball", {0, 0});
+    EXPECT_NE(Frame().find("+ball"), std::string::npos);
 }
 
 TEST_F(PhysicsTest, SolidTriggersFeelEveryShape) {

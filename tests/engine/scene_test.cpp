@@ -188,6 +188,28 @@ TEST_F(SceneTest, ScenesComeAndGo) {
     EXPECT_EQ(world.ActiveScene().Name(), "Garden");
 }
 
+TEST_F(SceneTest, ASceneWaitsForWhatItNeeds) {
+    world.makeScene = [](const std::string& name) { return SceneObject::CreateTemplate(name); };
+    Action<> ready;
+    world.prepareScene = [&](const std::string& name, const SceneObject&, Action<> whenReady) {
+        if (name == "Broken") throw std::runtime_error("no pictures");
+        ready = whenReady;
+    };
+    const auto load = world.LoadScene("Garden");
+    Frame(3);
+    EXPECT_FALSE(load->IsDone());
+    EXPECT_LT(load->Progress(), 0.9f);
+    ready();
+    EXPECT_FLOAT_EQ(load->Progress(), 0.9f);
+    Frame();
+    EXPECT_TRUE(load->IsDone());
+    ExpectedErrors errors;
+    const auto broken = world.LoadScene("Broken");
+    Frame(2);
+    EXPECT_TRUE(broken->IsDone());
+    EXPECT_TRUE(errors.Contains("no pictures"));
+}
+
 // ---- Routines
 
 namespace {

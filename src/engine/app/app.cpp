@@ -3,6 +3,7 @@
 #include "engine/animation/animation.h"
 #include "engine/app/journey.h"
 #include "engine/assets/asset_store.h"
+#include "engine/assets/pictures.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -60,13 +61,26 @@ std::vector<std::string> ContentFolders() {
 }
 
 // A scene lies in the bundle of its name, or among the built-in resources.
+std::string BundleOf(std::string scene) {
+    for (char& c : scene) c = char(std::tolower(c));
+    return scene;
+}
+
 std::unique_ptr<SceneObject> MakeScene(const std::string& name) {
-    std::string bundle = name;
-    for (char& c : bundle) c = char(std::tolower(c));
+    const std::string bundle = BundleOf(name);
     AssetStore::Open(bundle);
     Ref<Layout> scene = AssetStore::Get<Layout>(bundle, name);
     if (!scene) scene = AssetStore::GetBuiltIn<Layout>("scenes/" + name);
     return scene ? scene->Copy() : nullptr;
+}
+
+// The screen before it stays alive while its pictures are read.
+void PrepareScene(const std::string& name, const SceneObject& content, Action<> ready) {
+    if (World::Get().ActiveScene().Roots().empty()) return ready(); // there is nothing to look at yet
+    Pictures soon;
+    soon.AddBundle(BundleOf(name));
+    soon.AddShownBy(content);
+    soon.Prepare(std::move(ready));
 }
 
 } // namespace
@@ -128,6 +142,7 @@ App::App(AppOptions o) : options(std::move(o)) {
     AssetStore::SetFolders(ContentFolders());
     AssetStore::Open("builtin");
     world.makeScene = MakeScene;
+    world.prepareScene = PrepareScene;
 
     // What a frame does, besides the components' own hooks.
     world.Each(Phase::Answers, Action<>([] { Web::Deliver(); }));

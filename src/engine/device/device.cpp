@@ -65,7 +65,7 @@ void AllowScreenSleep(bool allow) {
 
 bool MayScreenSleep() { return mayScreenSleep; }
 
-void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
+void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond > 0 ? framesPerSecond : 60; }
 int TargetFrameRate() { return targetFrameRate; }
 
 } // namespace engine::Device

@@ -1,5 +1,6 @@
 #include "engine/draw/surface.h"
 
+#include "engine/base/background.h"
 #include "engine/draw/draw_item.h"
 #include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
@@ -162,32 +163,51 @@ unsigned Surface::Name(uint64_t frame) {
     return name;
 }
 
+Surface::Loaded Surface::ReadSource(const Source& source) {
+    Loaded l{source(), {}};
+    if (l.pixels) l.smaller = SmallerLevels(*l.pixels);
+    return l;
+}
+
+void Surface::Take(const Loaded& l) {
+    if (opacity.empty()) KeepOpacity(l.smaller);
+    if (l.pixels && l.pixels->width == width && l.pixels->height == height)
+        Create(l.pixels->rgba.data(), l.smaller);
+    else
+        source = {}; // it won't be any better next time
+}
+
 void Surface::Load(std::span<Surface* const> surfaces) {
-    struct Loaded {
-        Surface* surface;
-        std::optional<Pixels> pixels;
-        std::vector<Pixels> smaller;
-    };
-    static const auto read = [](Surface* s) {
-        Loaded l{s, s->source(), {}};
-        if (l.pixels) l.smaller = SmallerLevels(*l.pixels);
-        return l;
-    };
-    std::vector<std::future<Loaded>> reading;
+    std::vector<std::pair<Surface*, std::future<Loaded>>> reading;
     for (Surface* s : surfaces) {
         if (!s->IsMissing()) continue;
         if (!s->copy.empty())
             s->Create(s->copy.data());
         else
-            reading.push_back(std::async(surfaces.size() > 1 ? std::launch::async : std::launch::deferred, read, s));
+            reading.emplace_back(s, std::async(surfaces.size() > 1 ? std::launch::async : std::launch::deferred,
+                                               &ReadSource, std::cref(s->source)));
     }
-    for (std::future<Loaded>& each : reading) {
-        const Loaded l = each.get();
-        if (l.surface->opacity.empty()) l.surface->KeepOpacity(l.smaller);
-        if (l.pixels && l.pixels->width == l.surface->width && l.pixels->height == l.surface->height)
-            l.surface->Create(l.pixels->rgba.data(), l.smaller);
-        else
-            l.surface->source = {}; // it won't be any better next time
+    for (auto& [surface, loaded] : reading) surface->Take(loaded.get());
+}
+
+void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready) {
+    std::sort(surfaces.begin(), surfaces.end());
+    surfaces.erase(std::unique(surfaces.begin(), surfaces.end()), surfaces.end());
+    size_t room = budget - std::min(usedBytes, budget);
+    std::erase_if(surfaces, [&room](const std::shared_ptr<Surface>& s) {
+        if (!Screen::HasCard() || !s || s->name || !s->source || s->Size() > room) return true;
+        room -= s->Size();
+        return false;
+    });
+    if (surfaces.empty()) return ready();
+    for (const std::shared_ptr<Surface>& s : surfaces) {
+        const auto loaded = std::make_shared<Loaded>();
+        const bool last = &s == &surfaces.back();
+        Background::Run([loaded, source = s->source] { *loaded = ReadSource(source); },
+                        Action<>([s, loaded, after = last ? ready : Action<>()] {
+                            if (s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
+                            after();
+                        }));
     }
 }
 

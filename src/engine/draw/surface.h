@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/draw/texture_file.h"
 
@@ -48,6 +49,10 @@ public:
     // Whether it still has to be read, and doing so for several of them, side by side.
     bool IsMissing() const { return !name && (source || !copy.empty()); }
     static void Load(std::span<Surface* const> surfaces);
+    // The same beside the game, so that no frame has to wait for them when they are first drawn. Each goes to the card
+    // in the frame in which it is done; `ready` follows the last, or comes at once when there is nothing to read. Those
+    // for which the budget has no room stay as they are.
+    static void Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready);
     // For the painter: the texture's name on the card (0: there is nothing to see), and its frame buffer.
     unsigned Name(uint64_t frame);
     unsigned FrameBuffer() const { return frameBuffer; }
@@ -55,6 +60,13 @@ public:
 private:
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
+    // What a source gave, with its smaller levels; made on any thread.
+    struct Loaded {
+        std::optional<Pixels> pixels;
+        std::vector<Pixels> smaller;
+    };
+    static Loaded ReadSource(const Source& source);
+    void Take(const Loaded& loaded);
     void Create(const uint8_t* pixels, std::span<const Pixels> smaller = {});
     void Release();
     size_t Size() const;

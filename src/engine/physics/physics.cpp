@@ -62,9 +62,8 @@ RayHit Physics::Ray(Vector3 from, Vector3 direction, float length, int layers) {
 
 void Physics::Tell(const Inside& pair, bool enters) {
     SceneObject* receiver = pair.trigger->receiver ? pair.trigger->receiver.Get() : &pair.trigger->Object();
-    const auto components = receiver->Components();
-    for (size_t i = 0; i < components.size(); ++i) {
-        Component* c = components[i];
+    for (size_t i = 0; i < receiver->Components().size(); ++i) { // a hook may add some
+        Component* c = receiver->Components()[i];
         if (!c->IsPresent()) continue;
         Guard(c, [&] { enters ? c->OnTriggerEnter(*pair.other) : c->OnTriggerLeave(*pair.other); });
     }

@@ -131,10 +131,17 @@ void World::MoveLoads() {
                 Log::Error("there is no scene " + load->name);
                 load->content = SceneObject::CreateTemplate(load->name);
             }
-            load->progress = 0.9f;
+            load->progress = 0.5f;
+            const Action<> ready([waiting = std::weak_ptr<SceneLoad>(load)] {
+                const auto load = waiting.lock();
+                if (!load) return;
+                load->ready = true;
+                load->progress = 0.9f;
+            });
+            if (!prepareScene || !Guard(nullptr, [&] { prepareScene(load->name, *load->content, ready); })) ready();
             return;
         }
-        if (!load->mayActivate) return;
+        if (!load->ready || !load->mayActivate) return;
         loads.erase(loads.begin());
         if (!load->additive)
             while (scenes.size() > 1) {

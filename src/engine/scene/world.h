@@ -31,7 +31,7 @@ public:
 private:
     friend class World;
     std::string name;
-    bool additive = false, done = false;
+    bool additive = false, ready = false, done = false;
     float progress = 0;
     std::unique_ptr<SceneObject> content;
 };
@@ -68,6 +68,8 @@ public:
 
     // ---- Scenes. How a scene's content is made from its name is told once, by whoever reads files.
     std::function<std::unique_ptr<SceneObject>(const std::string& name)> makeScene;
+    // What else has to be there before the scene may come, such as its pictures; without it, nothing.
+    std::function<void(const std::string& name, const SceneObject& content, Action<> ready)> prepareScene;
     Shared<SceneLoad> LoadScene(std::string name, bool additive = false);
     // At the end of the frame.
     void UnloadScene(std::string_view name);

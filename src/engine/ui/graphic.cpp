@@ -67,8 +67,10 @@ void Graphic::Arranged(uint32_t now) {
 }
 
 void Graphic::UpdateAll() {
-    for (Graphic* g : Shown())
+    for (size_t i = 0; i < Shown().size(); ++i) { // effects may show and hide others
+        Graphic* g = Shown()[i];
         if (g->dirty || g->Object().PlacementVersion() != g->seen) Guard(g, [g] { g->Update(); });
+    }
 }
 
 void Graphic::Update() {
