@@ -13,13 +13,15 @@
 #include "engine/ui/text.h"
 
 #include <cstdio>
+#include <map>
 
 namespace engine {
 namespace {
 
 constexpr double Patience = 30; // game seconds
 
-std::vector<std::pair<std::string, std::function<bool(const std::string&)>>> questions;
+std::map<std::string, std::function<bool(const std::string&)>, std::less<>> questions;
+std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
 
 std::string TakeWord(std::string_view& text) {
     while (text.starts_with(' ')) text.remove_prefix(1);
@@ -72,8 +74,11 @@ std::string Journey::FirstScene() const {
 }
 
 void Journey::AddQuestion(std::string word, std::function<bool(const std::string&)> answer) {
-    std::erase_if(questions, [&](const auto& q) { return q.first == word; });
-    questions.emplace_back(std::move(word), std::move(answer));
+    questions[std::move(word)] = std::move(answer);
+}
+
+void Journey::AddStep(std::string word, std::function<void(const std::string&)> step) {
+    steps[std::move(word)] = std::move(step);
 }
 
 bool Journey::Step() {
@@ -120,9 +125,8 @@ Journey::Outcome Journey::Do(const std::string& text) {
             const Ref<SceneObject> object = world.Find(TakeWord(rest));
             return answer(object && TextOf(*object) == rest);
         }
-        for (const auto& [question, ask] : questions)
-            if (question == what) return answer(ask(name));
-        return Outcome::Failed;
+        const auto question = questions.find(what);
+        return question == questions.end() ? Outcome::Failed : answer(question->second(name));
     }
     if (word == "scene") return at == 0 ? Outcome::Done : Outcome::Failed; // the app has seen to it
     if (word == "tap") {
@@ -163,7 +167,10 @@ Journey::Outcome Journey::Do(const std::string& text) {
         if (picture.rgba.empty()) return Outcome::Done; // this machine can't draw
         return SavePng(picture, picturesFolder + "/" + argument + ".png") ? Outcome::Done : Outcome::Failed;
     }
-    return Outcome::Failed;
+    const auto step = steps.find(word);
+    if (step == steps.end()) return Outcome::Failed;
+    step->second(argument);
+    return Outcome::Done;
 }
 
 Journey::Outcome Journey::Drag(std::string_view rest) {

@@ -19,7 +19,7 @@ namespace engine {
 //     expect text Window/title Hello
 //     picture garden            garden.png, as a player would see it
 //     restart 3600              the player quits, and starts the game again an hour later
-// The game adds its own things to wait for and expect (see AddQuestion).
+// The game adds its own steps, and things to wait for and expect.
 class Journey {
 public:
     // False (with an error line) when there is no such file. A journey that started the game anew goes on behind
@@ -38,6 +38,8 @@ public:
 
     // "wait window X" and "expect window X" ask `answer` with "X" until it is true.
     static void AddQuestion(std::string word, std::function<bool(const std::string& rest)> answer);
+    // "open X" does `step` with "X".
+    static void AddStep(std::string word, std::function<void(const std::string& rest)> step);
     // What a failed journey tells of the game at that moment.
     static inline std::function<std::string()> describeGame;
 

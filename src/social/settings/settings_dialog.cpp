@@ -44,7 +44,8 @@ void SettingsDialog::OnOpen(const Params& param) {
         soundToggle->SetOnQuietly(audio->IsSoundOn());
     }
     EnableButtonLanguage(false);
-    UpdateLanguageCodeText();
+    const std::string* code = engine::TypeOf<LanguageCode>().names().NameOf(int64_t(Language::CurrentLanguage()));
+    UpdateLanguageCodeText(code ? *code : "EN");
     if (const auto& hud = UIMainController::Instance()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
 }
@@ -74,8 +75,7 @@ void SettingsDialog::CreateLanguageButtons() {
         button->Object().SetName(code);
         button->Object().SetActive(true);
         button->SettingsWindow = this;
-        button->TextAct->SetText(name);
-        button->TextNonAct->SetText(name);
+        for (const auto& text : button->Object().GetAllInChildren<engine::Text>(true)) text->SetText(name);
     }
 }
 
@@ -85,15 +85,14 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
     if (code != CurrentLanguage)
         LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] {
                                               CurrentLanguage = code;
-                                              UpdateLanguageCodeText();
+                                              UpdateLanguageCodeText(code);
                                           }));
     EnableButtonLanguage(false);
 }
 
-void SettingsDialog::UpdateLanguageCodeText() {
-    const std::string* code = engine::TypeOf<LanguageCode>().names().NameOf(int64_t(Language::CurrentLanguage()));
+void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
     for (const auto& [itsCode, name] : Languages)
-        if (code && *code == itsCode) languageCodeTextElement->SetText(name);
+        if (code == itsCode) languageCodeTextElement->SetText(name);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
-        button->ShowActive(code && button->Object().Name() == *code);
+        button->ShowActive(button->Object().Name() == code);
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     void CreateLanguageButtons();
-    void UpdateLanguageCodeText();
+    void UpdateLanguageCodeText(const std::string& code);
 
     Ref<engine::Toggle> musicToggle, soundToggle;
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;

@@ -1,0 +1,32 @@
+#include "devtools/journey_steps.h"
+
+#include "core/game/game_controller.h"
+#include "data/language/localization_utils.h"
+#include "engine/app/journey.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void AddJourneySteps() {
+    using engine::Journey;
+    const auto window = [](const std::string& id) { return UIMainController::Instance()->GetWindow(id); };
+    Journey::AddStep("open", [=](const std::string& id) { window(id)->Open(); });
+    Journey::AddStep("queue", [=](const std::string& id) { window(id)->OpenInQueue(); });
+    Journey::AddStep("close", [=](const std::string& id) { window(id)->Close(); });
+    Journey::AddStep("tooltip", [=](const std::string& element) {
+        const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(element).Get());
+        window(std::string(UIConstants::DIALOG_TEXT_TOOLTIP))
+            ->Open({}, {target, "This is where the journal lies: quests, photos and friends."});
+    });
+    Journey::AddStep("energy", [](const std::string& count) {
+        StorageController::Instance()->Progress()->hearts = std::atoi(count.c_str());
+        UIMainController::Instance()->HUDManager->UpdateEnergyCount();
+    });
+    Journey::AddStep("news", [](const std::string& what) {
+        GameController::Instance()->UINotifications()->SetViewedNotifier(what, false);
+    });
+    Journey::AddStep("language", [](const std::string& code) { LocalizationUtils::SwitchLanguage(code, {}); });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+// Steps of a journey that the game adds to the engine's (see engine/app/journey.h), for looking at windows and counters
+// without playing up to them:
+//     open ShopDialog                      also: queue, close
+//     tooltip leftBottom/journal           says something about that element
+//     energy 38                            the player has so much of it
+//     news Quests                          something new waits
+//     language DE
+void AddJourneySteps();
