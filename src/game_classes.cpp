@@ -7,6 +7,7 @@
 #include "location/location_classes.h"
 #include "persistence/bundles/bundle_classes.h"
 #include "persistence/persistence_classes.h"
+#include "social/social_classes.h"
 #include "ui/ui_classes.h"
 
 void AddGameClasses() {
@@ -17,5 +18,6 @@ void AddGameClasses() {
     AddBundleClasses();
     AddLocationClasses();
     AddSessionClasses();
+    AddSocialClasses();
     AddUIClasses();
 }

@@ -20,6 +20,11 @@ struct DTOLoadingStage {
 struct DTOTutorial {
     int bundleVersion = 0, tutorialId = 0, lastCompletedQuest = 0, gameDay = 0, totalKeys = 0, totalAttempts = 0;
 };
+// Which save the player kept: 0 the device's, 1 the server's.
+struct DTOSyncProgress {
+    int bundleVersion = 0, gameDay = 0, newGameDay = 0, progress = 0;
+    std::string abTest, abGroup;
+};
 struct DTOBoostersSpend {
     std::string name, hoName = "none";
     int difficulty = 0, winStreak = 0, chestId = 0, attemptHO = 0, keysHO = 0, attempt = 0, sequenceNumber = 0;
@@ -48,6 +53,10 @@ struct IHOAnalyticsHandler {
 struct IIngameSpendingsAnalyticsHandler {
     virtual ~IIngameSpendingsAnalyticsHandler() = default;
     virtual void BoostersSpend(const DTOBoostersSpend& record) {}
+};
+struct ISocialAnalyticsHandler {
+    virtual ~ISocialAnalyticsHandler() = default;
+    virtual void SyncProgress(const DTOSyncProgress& record) {}
 };
 // The maker's back office.
 struct QuillonBackOfficeController {

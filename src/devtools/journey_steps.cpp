@@ -3,8 +3,10 @@
 #include "core/game/game_controller.h"
 #include "data/language/localization_utils.h"
 #include "engine/app/journey.h"
+#include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -27,6 +29,15 @@ void AddJourneySteps() {
     });
     Journey::AddStep("news", [](const std::string& what) {
         GameController::Instance()->UINotifications()->SetViewedNotifier(what, false);
+    });
+    Journey::AddStep("conflict", [](const std::string& day) {
+        const auto conflict = MakeShared<ConflictCase>();
+        conflict->localState = StorageController::Instance()->SavesData();
+        conflict->serverState = MakeShared<SavesData>();
+        conflict->serverState->Fix();
+        conflict->serverState->qb->currentGlobalDay = std::atoi(day.c_str());
+        conflict->behaviour = MakeShared<OnStartResolverBehaviour>();
+        GameServer::Instance().conflictResolver.ShowResolvePopup(conflict);
     });
     Journey::AddStep("language", [](const std::string& code) { LocalizationUtils::SwitchLanguage(code, {}); });
 }

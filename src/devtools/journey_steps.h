@@ -6,5 +6,6 @@
 //     tooltip leftBottom/journal           says something about that element
 //     energy 38                            the player has so much of it
 //     news Quests                          something new waits
+//     conflict 12                          the server has a save of that day
 //     language DE
 void AddJourneySteps();

@@ -13,8 +13,6 @@
 #include "location/customization/customization_dialogs.h"
 #include "location/icons/scene_icons.h"
 #include "social/requests/requests_manager.h"
-#include "social/settings/quit_game_dialog.h"
-#include "social/settings/settings_dialog.h"
 #include "social/teams/ui_team_hud_button.h"
 #include "story/dialogues/character_dialog.h"
 #include "ui/hud/badges/notifications_panel.h"
@@ -188,9 +186,7 @@ static void AddNeighbours() {
     Classes::Add<LivesController>("LivesController");
     Classes::Add<PassersController>("PassersController");
     Classes::Add<PreviewDialog>("PreviewDialog");
-    Classes::Add<QuitGameDialog>("QuitGameDialog");
     Classes::Add<RequestsManager>("RequestsManager");
-    Classes::Add<SettingsDialog>("SettingsDialog");
     Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
     Classes::Add<UIAdsElement>("UIAdsElement");
     Classes::Add<UIBaseMailPopup>("UIBaseMailPopup");

@@ -15,12 +15,12 @@ namespace {
 
 constexpr int Day = 86400, Hour = 3600, Minute = 60;
 
-DateTime LocalNow() {
-    const time_t now = time_t(Clock::CalendarNow());
+DateTime Local(time_t time) {
     tm wall{};
-    localtime_r(&now, &wall);
+    localtime_r(&time, &wall);
     return DateTime::Of(wall.tm_year + 1900, wall.tm_mon + 1, wall.tm_mday, wall.tm_hour, wall.tm_min, wall.tm_sec);
 }
+DateTime LocalNow() { return Local(time_t(Clock::CalendarNow())); }
 
 int ServerTime() { return GameServer::Instance().GetServerTime().value; }
 
@@ -43,6 +43,7 @@ bool DateTimeUtils::IsLocalTimeActivated() {
 
 int DateTimeUtils::DateTimeToUnixTime(DateTime dateTime) { return int(dateTime.milliseconds / 1000); }
 DateTime DateTimeUtils::UnixTimeToDateTime(int unixTime) { return {int64_t(unixTime) * 1000}; }
+DateTime DateTimeUtils::UnixTimeToLocalDateTime(int unixTime) { return Local(unixTime); }
 
 int DateTimeUtils::ParceDateString(std::string_view value) {
     int number = 0; // yyyymmdd

@@ -19,6 +19,7 @@ bool IsLocalTimeActivated();
 
 int DateTimeToUnixTime(DateTime dateTime);
 DateTime UnixTimeToDateTime(int unixTime);
+DateTime UnixTimeToLocalDateTime(int unixTime); // by the device's time zone
 // From "2024-02-29"; 0 when it isn't a date.
 int ParceDateString(std::string_view value);
 // From 20240229; 0 gives the smallest date.

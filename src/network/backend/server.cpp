@@ -1,17 +1,33 @@
 #include "network/backend/server.h"
 
 #include "core/connection/connection_controller.h"
+#include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/products/products_pack.h"
+#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/web/web.h"
 #include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
 
 constexpr double TimeOut = 4; // seconds of game time
+// By platform: the latest build, and the least that may still be played.
+struct Versions {
+    struct Data {
+        int android = 0, androidLeast = 0;
+        static void Describe(ClassInfo<Data>& c) {
+            c.Field("android", &Data::android);
+            c.Field("androidLeast", &Data::androidLeast);
+        }
+    } data;
+    static void Describe(ClassInfo<Versions>& c) { c.Field("data", &Versions::data); }
+};
+
 bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
 
 } // namespace
@@ -20,6 +36,39 @@ void Server::Init() {
     Object().KeepAcrossScenes();
     StorageController::CreateInstance(true);
     ConnectionController::CreateInstance(true);
+}
+
+void Server::CheckVersion(Action<> callback) {
+    const Answer answer(this, [this, callback](std::string text, std::string error) {
+        if (error.empty())
+            OnVersions(callback, text);
+        else
+            callback();
+    });
+    StartRoutine(Get("versions", answer, TimeOut));
+}
+
+void Server::OnVersions(const Action<>& callback, const std::string& text) {
+    Versions versions;
+    try {
+        engine::FromJson(text, versions);
+    } catch (const engine::FormatError& error) {
+        Log::Warning(std::string("The versions can't be read: ") + error.what());
+        return callback();
+    }
+    LatestVersion = versions.data.android;
+    CriticalVersion = versions.data.androidLeast;
+    const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber();
+    const auto settings = ResourceManager::GetGameSettings();
+    const auto window = [](const char* id) { return UIMainController::Instance()->GetWindow(id); };
+    if (build > 0 && build < CriticalVersion)
+        window(UIConstants::DIALOG_FORCED_UPDATED)->Open({}, {settings->rewardForseUpdate});
+    else if (build > 0 && build < LatestVersion)
+        window(UIConstants::DIALOG_RECOMMENDED_UPDATED)
+            ->Open(PopupCallback([callback](const PopupCallbackParameters&) { callback(); }),
+                   {settings->rewardMinorUpdate});
+    else
+        callback();
 }
 
 void Server::GetBundleList(Action<> callback) {

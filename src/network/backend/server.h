@@ -9,8 +9,9 @@ public:
 
     int LatestVersion = 0, CriticalVersion = 0; // builds, as the last check found them
 
-    // Calls back when the start may go on. So far every version may.
-    void CheckVersion(Action<> callback) { callback(); }
+    // Calls back when the start may go on: at once, also without an answer, or when the player has seen that there is a
+    // newer version. A build that may no longer be played stays at the window that says so.
+    void CheckVersion(Action<> callback);
 
     // Calls back when a list of bundles is in place: the server's, else the one that it sent last, else the shipped
     // one. Without any the player is asked for a connection, and it starts anew.
@@ -23,5 +24,6 @@ private:
     // The answer's text, or what went wrong.
     using Answer = Action<std::string, std::string>;
     Routine Get(std::string path, Answer callback, double timeOut);
+    void OnVersions(const Action<>& callback, const std::string& text);
     void OnBundleList(const Action<>& callback, const std::string& text, const std::string& error);
 };

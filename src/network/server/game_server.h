@@ -1,4 +1,5 @@
 #pragma once
+#include "network/server/saves_conflict_resolver.h"
 #include "network/server/server_records.h"
 
 enum class GameServerTimerStatus { NotConnected, Reliable, NotReliable };
@@ -26,7 +27,8 @@ public:
     void GetOffers(Action<Shared<ServerOffersResponse>> callback) { callback({}); }
 
     // Sends the save to the account's place on the server, now or when there is one.
-    void UploadSave(const Shared<class SavesData>& savesData) {}
+    void UploadSave(const Shared<SavesData>& savesData) {}
+    SavesConflictResolver conflictResolver;
 
     bool IsOnline() const { return isOnline; }
     void SetOnline(bool flag) { isOnline = flag; }

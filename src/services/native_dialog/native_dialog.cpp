@@ -1,6 +1,7 @@
 #include "services/native_dialog/native_dialog.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/device/device.h"
 #include "engine/scene/layout.h"
 
 void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
@@ -19,9 +20,9 @@ static std::string WithLinks(std::string text) {
         for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
             text.replace(at, from.size(), to);
     };
-    replace("<a href='", "<b><link=");
+    replace("<a href='", "<color=#2a78ab><link=");
     replace("'>", ">");
-    replace("</a>", "</link></b>");
+    replace("</a>", "</link></color>");
     return text;
 }
 
@@ -37,6 +38,11 @@ void NativeDialog::Show(const std::string& title, const std::string& body, const
     dialog->first->SetText(firstButton);
     dialog->second->SetText(secondButton);
     dialog->answer = std::move(answer);
+}
+
+void NativeDialog::OnPointerClick(engine::PointerEvent& e) {
+    const std::string link = body->LinkAt(e.position);
+    if (!link.empty()) engine::Device::openAddress(link);
 }
 
 void NativeDialog::Answer(bool first) {

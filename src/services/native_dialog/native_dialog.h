@@ -5,7 +5,7 @@
 
 // The operating system's dialog: a title, a text and two buttons, also when the game has no windows yet. This local
 // stand-in draws it itself, above everything else, from the layout "builtin/system/NativeDialog".
-class NativeDialog : public Component {
+class NativeDialog : public Component, public engine::IPointerClick {
 public:
     static void Describe(ClassInfo<NativeDialog>& c);
     // Answers once, whether it was the first button. The text may hold links: <a href='address'>word</a>.
@@ -14,6 +14,7 @@ public:
 
     void OnFirst() { Answer(true); }
     void OnSecond() { Answer(false); }
+    void OnPointerClick(engine::PointerEvent& e) override; // a link opens its page
 
 private:
     void Answer(bool first);

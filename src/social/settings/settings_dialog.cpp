@@ -2,11 +2,13 @@
 
 #include "core/audio/audio_manager.h"
 #include "core/settings/general_settings.h"
+#include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
 #include "engine/text/format.h"
+#include "network/push/remote_notifications.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/widgets/buttons.h"
 #include "ui/windows/ui_main_controller.h"
@@ -16,20 +18,28 @@ namespace {
 // The languages that have texts, each by its own name.
 constexpr std::pair<const char*, const char*> Languages[] = {{"EN", "English"}, {"DE", "Deutsch"}};
 
+const OutsideAddresses& Addresses() { return *ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses"); }
+
 } // namespace
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
     c.Field("musicToggle", &SettingsDialog::musicToggle);
     c.Field("soundToggle", &SettingsDialog::soundToggle);
+    c.Field("pushesToggle", &SettingsDialog::pushesToggle);
     c.Field("languageButtons", &SettingsDialog::languageButtons);
     c.Field("settingsButtons", &SettingsDialog::settingsButtons);
     c.Field("languagesGrid", &SettingsDialog::languagesGrid);
     c.Field("languageButton", &SettingsDialog::languageButton);
     c.Field("versionTextElement", &SettingsDialog::versionTextElement);
+    c.Field("userIdTextElement", &SettingsDialog::userIdTextElement);
     c.Field("languageCodeTextElement", &SettingsDialog::languageCodeTextElement);
     c.Method("OnSwitchMusic", &SettingsDialog::OnSwitchMusic);
     c.Method("OnSwitchSound", &SettingsDialog::OnSwitchSound);
+    c.Method("OnPushesButtonClick", &SettingsDialog::OnPushesButtonClick);
+    c.Method("OnPrivacyPolicyLinkClick", &SettingsDialog::OnPrivacyPolicyLinkClick);
+    c.Method("OnTermsLinkClick", &SettingsDialog::OnTermsLinkClick);
+    c.Method("OnWebsiteLinkClick", &SettingsDialog::OnWebsiteLinkClick);
     c.Method("EnableButtonLanguage", &SettingsDialog::EnableButtonLanguage);
 }
 
@@ -38,6 +48,8 @@ void SettingsDialog::OnOpen(const Params& param) {
     const auto settings = ResourceManager::GetGeneralSettings();
     versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(),
                                                settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
+    userIdTextElement->SetText(AppUtils::GetActualUserId());
+    pushesToggle->SetOnQuietly(RemoteNotifications::IsPushesEnabled());
     if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
     if (const auto& audio = AudioManager::Instance()) {
         musicToggle->SetOnQuietly(audio->IsMusicOn());
@@ -63,6 +75,14 @@ void SettingsDialog::OnSwitchMusic(bool on) {
 void SettingsDialog::OnSwitchSound(bool on) {
     if (const auto& audio = AudioManager::Instance()) audio->SwitchSound(on, false);
 }
+
+void SettingsDialog::OnPushesButtonClick() {
+    RemoteNotifications::SetPushesEnabled(!RemoteNotifications::IsPushesEnabled());
+}
+
+void SettingsDialog::OnPrivacyPolicyLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().privacyPolicy); }
+void SettingsDialog::OnTermsLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().termsOfUse); }
+void SettingsDialog::OnWebsiteLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().website); }
 
 void SettingsDialog::EnableButtonLanguage(bool show) {
     languageButtons->SetActive(show);

@@ -5,14 +5,18 @@
 
 class UILanguageButton;
 
-// Music, sounds and the language. What else belongs here (accounts, links, the player's name) comes with those
-// features.
+// Music, sounds, reminders, the language and our pages. What else belongs here (accounts, the player's name) comes with
+// those features.
 class SettingsDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SettingsDialog>& c);
 
     void OnSwitchMusic(bool on);
     void OnSwitchSound(bool on);
+    void OnPushesButtonClick();
+    void OnPrivacyPolicyLinkClick();
+    void OnTermsLinkClick();
+    void OnWebsiteLinkClick();
     // The list of languages takes the place of the main buttons.
     void EnableButtonLanguage(bool show);
     void OnSwitchLanguage(const std::string& languageCode);
@@ -25,8 +29,8 @@ private:
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
 
-    Ref<engine::Toggle> musicToggle, soundToggle;
+    Ref<engine::Toggle> musicToggle, soundToggle, pushesToggle;
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
     Ref<UILanguageButton> languageButton; // the template
-    Ref<engine::Text> versionTextElement, languageCodeTextElement;
+    Ref<engine::Text> versionTextElement, userIdTextElement, languageCodeTextElement;
 };

@@ -98,6 +98,7 @@ static void ShowBalance(const Ref<engine::Text>& text, CrossCurrency currency) {
 
 void UIGameWindow::OnOpen(const Params& param) {
     HUDWindow::OnOpen(param);
+    Object().SetFirstSibling(); // below the loading screen, which is still there
     if (StorageController::HasInstance() && StorageController::Instance()->isReady) UpdateElements();
 }
 

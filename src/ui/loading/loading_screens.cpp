@@ -62,7 +62,9 @@ void UISceneLoadingScreen::Describe(ClassInfo<UISceneLoadingScreen>& c) {
 void UISceneLoadingScreen::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     HideHints();
-    currentMode = LoadingMode::Default;
+    currentMode = reachedMode = LoadingMode::Default;
+    reached = 0;
+    progressBar->SetValue(0);
     progressBar->Object().Parent()->SetActive(true);
     if (water) water->SetActive(true);
     StartProgress();
@@ -80,13 +82,19 @@ void UISceneLoadingScreen::ChangeLoadingMode(LoadingMode mode) {
 }
 
 void UISceneLoadingScreen::StartProgress() {
+    // Back to the first mode means that the rest has none to tell: what was reached stays.
+    if (currentMode > reachedMode) {
+        reachedMode = currentMode;
+        reached = 0;
+        progressBar->SetValue(0);
+    }
     progressBarUpdater->StartUpdater({this, &UISceneLoadingScreen::ShowProgress}, updateProgressbarInterval, true);
 }
 
 void UISceneLoadingScreen::ShowProgress() {
     const Mode& mode = modes[int(currentMode)];
     const float progress = mode.progress();
-    progressBar->SetValue(progress);
+    reached = std::max(reached, progress);
     std::string text = Language::Get(mode.text, "Predefined");
     if (currentMode == LoadingMode::Resources) {
         if (progress > 0 && progress < 1)
@@ -94,7 +102,12 @@ void UISceneLoadingScreen::ShowProgress() {
         else
             text = Language::Get(modes[0].text, "Predefined");
     }
-    loadingTextElement->SetText(engine::Format("[{0}/{1}] {2}", int(currentMode) + 1, std::size(modes), text));
+    loadingTextElement->SetText(engine::Format("[{0}/{1}] {2}", int(reachedMode) + 1, std::size(modes), text));
+}
+
+void UISceneLoadingScreen::OnFrame() {
+    const float shown = progressBar->Value();
+    progressBar->SetValue(shown + (reached - shown) * std::min(1.f, Clock::UnscaledDelta() * 12));
 }
 
 void UISceneLoadingScreen::ShowRandomHintText() {

@@ -11,6 +11,7 @@ public:
     static void Describe(ClassInfo<UISceneLoadingScreen>& c);
 
     void OnOpen(const Params& param) override;
+    void OnFrame() override;
     void Close() override;
     void OnDialogStateChanged(DialogState newState) override;
     void TryCloseWindowByEscapeButton() override {}
@@ -34,7 +35,8 @@ private:
     Ref<SceneObject> hintTextBackImage, water, supportButton;
     std::vector<std::string> hintTextKeys; // of the sheet "Predefined"
     std::vector<Ref<SceneObject>> Hints;   // pictures
-    LoadingMode currentMode = LoadingMode::Default;
+    LoadingMode currentMode = LoadingMode::Default, reachedMode = LoadingMode::Default;
+    float reached = 0; // the bar glides there
 };
 void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names);
 

@@ -1,0 +1,115 @@
+#include "social/saves/saves_resolver_dialog.h"
+
+#include "analytics/ab_group.h"
+#include "analytics/analytics_controller.h"
+#include "data/language/language.h"
+#include "data/time/date_time_utils.h"
+#include "engine/text/format.h"
+#include "network/server/game_server.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
+#include "persistence/story/quest_block.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+std::string TextOf(std::string_view key) { return Language::Get(key, "Predefined"); }
+
+} // namespace
+
+void SavesResolverDialog::Describe(ClassInfo<SavesResolverDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("local", &SavesResolverDialog::local);
+    c.Field("server", &SavesResolverDialog::server);
+    c.Field("titleText", &SavesResolverDialog::titleText);
+    c.Field("descriptionText", &SavesResolverDialog::descriptionText);
+    c.Field("serverDateText", &SavesResolverDialog::serverDateText);
+    c.Field("lastPlayedTextKey", &SavesResolverDialog::lastPlayedTextKey);
+    c.Field("defaultSkin", &SavesResolverDialog::defaultSkin);
+    c.Field("socialSkin", &SavesResolverDialog::socialSkin);
+    c.Method("SelectCurrentGame", &SavesResolverDialog::SelectCurrentGame);
+    c.Method("SelectServerSaves", &SavesResolverDialog::SelectServerSaves);
+}
+
+void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) {
+    c.Field("dayText", &Side::dayText);
+    c.Field("starsText", &Side::starsText);
+    c.Field("coinsText", &Side::coinsText);
+}
+
+void SavesResolverDialog::Side::Show(const SavesMainData& newData) {
+    data = newData;
+    dayText->SetText(engine::Format("{0} {1}", TextOf("Journal.Day"), data.currentDay));
+    starsText->SetText(std::to_string(data.keys));
+    coinsText->SetText(std::to_string(data.coins));
+}
+
+void SavesResolverDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const auto* localData = param.Get<SavesMainData>(0);
+    const auto* serverData = param.Get<SavesMainData>(1);
+    if (localData && serverData) {
+        local.Show(*localData);
+        server.Show(*serverData);
+    }
+    if (const auto* behaviour = param.Object<BaseResolverBehaviour>(2); behaviour && param.Get<bool>(3))
+        SetType(*behaviour, param.Or(3, false));
+    if (const auto passed = param.SharedObject<ConflictCase>(4)) conflict = passed;
+    if (conflict) ShowServerDate();
+}
+
+void SavesResolverDialog::SetType(const BaseResolverBehaviour& behaviour, bool isSocial) {
+    SetTitleText(TextOf(behaviour.GetTitleTextKey()));
+    descriptionText->SetText(TextOf(behaviour.GetDescTextKey()));
+    socialSkin->SetActive(isSocial);
+    defaultSkin->SetActive(!isSocial);
+}
+
+void SavesResolverDialog::ShowServerDate() {
+    const DateTime saved = DateTimeUtils::UnixTimeToLocalDateTime(conflict->serverState->progress->saveTime);
+    const std::string date = engine::Format("{0}-{1}-{2}", saved.Day(), saved.Month(), saved.Year());
+    serverDateText->SetText(TextOf(lastPlayedTextKey) + "\n" + date);
+}
+
+void SavesResolverDialog::Select(ResolveResult result) {
+    const bool stays = result == ResolveResult::KeepLocalSaves;
+    const SavesMainData& chosen = (stays ? local : server).data;
+    const PopupCallback onAnswer(this, [this, result, stays, day = chosen.currentDay](PopupCallbackParameters answer) {
+        if (answer.CallbackType != PopupCallbackType::Accepted) return;
+        GameServer::Instance().conflictResolver.OnConflictResolved(conflict, result);
+        Close();
+        TrackSyncProgress(stays ? 0 : 1, day);
+    });
+    UIMainController::Instance()->GetWindow(UIConstants::DIALOG_RESOLVE_CONFIRMATION)->OpenAsLast(onAnswer, {chosen});
+}
+
+void SavesResolverDialog::TrackSyncProgress(int progress, int day) {
+    const SavesData& save = *conflict->localState;
+    const ABGroup group(GameServer::Instance().GetABStr());
+    const DTOSyncProgress record{save.bundleVersion, save.qb->currentGlobalDay, day, progress, group.TestId,
+                                 group.Group};
+    AnalyticsController::Call<ISocialAnalyticsHandler>([&](auto& handler) { handler.SyncProgress(record); });
+}
+
+// ---- Confirmation
+
+void ResolveConfirmationDialog::Describe(ClassInfo<ResolveConfirmationDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("coinsTextKey", &ResolveConfirmationDialog::coinsTextKey);
+    c.Field("starsTextKey", &ResolveConfirmationDialog::starsTextKey);
+    c.Field("dayText", &ResolveConfirmationDialog::dayText);
+    c.Field("starsText", &ResolveConfirmationDialog::starsText);
+    c.Field("coinsText", &ResolveConfirmationDialog::coinsText);
+}
+
+void ResolveConfirmationDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    if (const auto* data = param.Get<SavesMainData>(0)) SetData(*data);
+}
+
+void ResolveConfirmationDialog::SetData(const SavesMainData& data) {
+    dayText->SetText(engine::Format("{0}: {1}", TextOf("Journal.Day"), data.currentDay));
+    coinsText->SetText(engine::Format(TextOf(coinsTextKey), data.coins));
+    starsText->SetText(engine::Format(TextOf(starsTextKey), data.keys));
+}

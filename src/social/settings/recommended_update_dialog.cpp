@@ -1,0 +1,50 @@
+#include "social/settings/recommended_update_dialog.h"
+
+#include "core/settings/outside_addresses.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "network/server/game_server.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+
+void RecommendedUpdateDialog::Describe(ClassInfo<RecommendedUpdateDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Field("coinsRewardCount", &RecommendedUpdateDialog::coinsRewardCount);
+    c.Field("titleText", &RecommendedUpdateDialog::titleText);
+    c.Field("descriprionText", &RecommendedUpdateDialog::descriprionText);
+    c.Field("buttonText", &RecommendedUpdateDialog::buttonText);
+    c.Field("IsAdditionalTextVerification", &RecommendedUpdateDialog::IsAdditionalTextVerification);
+    c.Method("OnDownloadButtonClick", &RecommendedUpdateDialog::OnDownloadButtonClick);
+}
+
+void RecommendedUpdateDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    PromiseReward();
+    coinsRewardCount->Object().SetActive(false); // so far the packs are empty
+    if (IsAdditionalTextVerification) UpdateText();
+}
+
+void RecommendedUpdateDialog::PromiseReward() {
+    const Shared<SavesData>& save = StorageController::Instance()->SavesData();
+    if (save->progress->CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) return;
+    save->progress->SetProgressFlags(ProgressFlags::GetRewardForUpdate, true);
+    GlobalStorageController::Storage().SaveUserProgress(save);
+    GameServer::Instance().UploadSave(save);
+}
+
+void RecommendedUpdateDialog::UpdateText() {
+    const std::pair<engine::Text&, std::string> texts[] = {{*titleText, "ForcedUpdatePopup.Title"},
+                                                           {*descriprionText, "ForcedUpdatePopup.Text"},
+                                                           {*buttonText, "ForcedUpdatePopup.Download"}};
+    for (const auto& [element, key] : texts) {
+        std::string text = Language::Get(key, "Predefined");
+        if (!titleText->HasCharacters(text)) text = Language::Get(key + ".Default", "Predefined");
+        element.SetText(text);
+    }
+}
+
+void RecommendedUpdateDialog::OnDownloadButtonClick() {
+    AppUtils::OpenLinkInNewTab(ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->storePage);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Names this subsystem's classes for layouts and saves.
+void AddSocialClasses();
