@@ -49,9 +49,14 @@ void Load(LanguageCode code) {
     state.current = code;
     state.sheets.clear();
     if (const Ref<LocalizationSettings>& settings = Language::Settings())
-        for (const std::string& title : settings->sheetTitles)
-            if (const Ref<LanguageAsset> asset = ResourceManager::GetLanguageFileAsset(code, title))
-                state.sheets[title] = Sheet(asset->values.begin(), asset->values.end());
+        for (const std::string& title : settings->sheetTitles) {
+            Ref<LanguageAsset> asset = ResourceManager::GetLanguageFileAsset(code, title);
+            // A device's language may have no translation yet.
+            if (!asset)
+                asset = ResourceManager::GetLanguageFileAsset(
+                    LocalizationSettings::GetLanguageEnum(settings->defaultLangCode), title);
+            if (asset) state.sheets[title] = Sheet(asset->values.begin(), asset->values.end());
+        }
     if (engine::World::Exists())
         for (const Ref<LocalizedAsset>& picture : engine::World::Get().FindAll<LocalizedAsset>())
             picture->LocalizeAsset();

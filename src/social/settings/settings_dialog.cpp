@@ -111,6 +111,7 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
 }
 
 void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
+    languageCodeTextElement->SetText(code);
     for (const auto& [itsCode, name] : Languages)
         if (code == itsCode) languageCodeTextElement->SetText(name);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
