@@ -26,5 +26,5 @@ public:
     std::string socialPictures; // where players' pictures come from
     std::string privacyPolicy;  // the page that tells it
     std::string termsOfUse, website;
-    std::string ping;           // somebody who always answers: "host:port"
+    std::string ping; // somebody who always answers: "host:port"
 };
