@@ -5,6 +5,7 @@
 //     open ShopDialog                      also: queue, close
 //     tooltip leftBottom/journal           says something about that element
 //     energy 38                            the player has so much of it
+//     earn                                 one more coin, saved; prints how many there are now
 //     news Quests                          something new waits
 //     language DE
 void AddJourneySteps();

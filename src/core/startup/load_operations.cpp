@@ -4,7 +4,9 @@
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_settings.h"
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/logs/debug_log.h"
+#include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
 #include "data/privacy/privacy_policy_utils.h"
@@ -130,9 +132,13 @@ void ShowLoaderPopupOperation::Do() {
 
 Routine LoadSceneOperation::Load() {
     co_await EndOfFrame();
-    const Shared<engine::SceneLoad> load =
-        engine::World::Get().LoadScene(StorageController::Instance()->Progress()->sceneName);
+    std::string& name = StorageController::Instance()->Progress()->sceneName;
+    const Shared<engine::SceneLoad> load = engine::World::Get().LoadScene(name);
     while (!load->IsDone()) co_await NextFrame();
+    if (!engine::World::Get().FindFirst<SceneBuilder::ISceneFacade>()) {
+        const std::string missing = std::exchange(name, std::string(GameConstants::GARDEN_SCENE)); // for the next try
+        throw std::runtime_error("there is no location in " + missing);
+    }
     Resolve();
 }
 

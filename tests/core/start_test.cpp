@@ -1,0 +1,84 @@
+#include "core/scenes/scene_facade.h"
+#include "core/startup/game_load_operation.h"
+#include "started_game.h"
+
+namespace {
+
+// The player is asked whether to try again, and does.
+bool TryAgain(engine::World& world) {
+    const Ref<NativeDialog> dialog = world.FindFirst<NativeDialog>();
+    if (dialog) dialog->OnFirst();
+    return bool(dialog);
+}
+
+// A step of the start that fails before it succeeds; after some frames, if it wants.
+struct Stumbling : GameLoadOperation {
+    explicit Stumbling(bool slow) : slow(slow) {}
+    std::string LogName() const override { return "Stumbling"; }
+    void Do() override {
+        if (slow)
+            Run([this] { return Later(); });
+        else
+            Now();
+    }
+    void Now() {
+        if (++tries < 3) throw std::runtime_error("not yet");
+        Resolve();
+    }
+    Routine Later() {
+        co_await NextFrame();
+        Now();
+    }
+    bool slow;
+    int tries = 0;
+};
+
+} // namespace
+
+TEST_F(GameStart, AStepThatFailsCanBeTriedAgain) {
+    for (const bool slow : {false, true}) {
+        engine::ExpectedErrors errors;
+        const auto before = engine::Promise::Make();
+        const auto step = MakeShared<Stumbling>(slow);
+        NextOp(before, step);
+        before->Settle();
+        for (int tries = 1; tries < 3; ++tries) {
+            Frame(3);
+            EXPECT_EQ(step->tries, tries);
+            EXPECT_TRUE(step->IsPending());
+            EXPECT_TRUE(errors.Contains("Stumbling\nnot yet"));
+            ASSERT_TRUE(TryAgain(world));
+        }
+        Frame(3);
+        EXPECT_FALSE(step->IsPending());
+        EXPECT_FALSE(world.FindFirst<NativeDialog>());
+    }
+}
+
+TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
+    world.makeScene = [](const std::string& name) {
+        return name == "MysteryHotelScene" ? nullptr : engine::MakeScene(name);
+    };
+    {
+        const auto save = MakeShared<SavesData>();
+        save->Fix();
+        save->progress->sceneName = "MysteryHotelScene"; // from a version that had it
+        GlobalStorageController::Storage().SaveUserProgress(save);
+    }
+    engine::ExpectedErrors errors;
+    Start();
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_TRUE(errors.Contains("there is no location in MysteryHotelScene"));
+    TryAgain(world);
+    EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
+TEST_F(StartedGame, AnotherStartGoesOnWhereThePlayerLeft) {
+    progress->SetCoins(4711);
+    game->SetUserInput("name", "Rowan");
+    world.Quit();
+    const Shared<SavesData> kept = LocalStorage().GetLocalSaves(); // read anew
+    EXPECT_EQ(kept->progress->Coins(), 4711);
+    EXPECT_EQ(kept->progress->sceneName, "GardenScene");
+    EXPECT_EQ(kept->GetUserInput("name"), "Rowan");
+}
