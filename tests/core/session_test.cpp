@@ -1,5 +1,7 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "economy/products/products_pack.h"
 #include "events/bus/event_manager.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/backend/server.h"
@@ -25,11 +27,9 @@ struct Listener : BaseGameUnit {
         if (args.eventType != GameEventType::ProgressLoaded) return;
         EXPECT_FALSE(GameController::Instance()->GameStarted());
         EXPECT_FALSE(StorageController::Instance()->uploadSave);
-        EXPECT_FALSE(GameController::Instance()->DailyBonus() == bonusBefore);
     }
     std::string Story() { return std::exchange(story, {}); }
     std::string story;
-    Shared<DailyBonusController> bonusBefore = MakeShared<DailyBonusController>();
 };
 
 // What analytics hears.

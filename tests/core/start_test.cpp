@@ -1,5 +1,6 @@
 #include "core/scenes/scene_facade.h"
 #include "core/startup/game_load_operation.h"
+#include "core/timing/invoke_helper.h"
 #include "started_game.h"
 
 namespace {
@@ -11,15 +12,15 @@ bool TryAgain(engine::World& world) {
     return bool(dialog);
 }
 
-// A step of the start that fails before it succeeds; after some frames, if it wants.
+// A step of the start that fails before it succeeds: at once, some frames later or when a service has answered.
+enum class Moment { AtOnce, Later, AtAnAnswer };
 struct Stumbling : GameLoadOperation {
-    explicit Stumbling(bool slow) : slow(slow) {}
+    explicit Stumbling(Moment moment) : moment(moment) {}
     std::string LogName() const override { return "Stumbling"; }
     void Do() override {
-        if (slow)
-            Run([this] { return Later(); });
-        else
-            Now();
+        if (moment == Moment::AtOnce) Now();
+        if (moment == Moment::Later) Run([this] { return Later(); });
+        if (moment == Moment::AtAnAnswer) InvokeHelper::Invoke(Answer<>([this] { Now(); }), 0.1f);
     }
     void Now() {
         if (++tries < 3) throw std::runtime_error("not yet");
@@ -29,17 +30,17 @@ struct Stumbling : GameLoadOperation {
         co_await NextFrame();
         Now();
     }
-    bool slow;
+    Moment moment;
     int tries = 0;
 };
 
 } // namespace
 
 TEST_F(GameStart, AStepThatFailsCanBeTriedAgain) {
-    for (const bool slow : {false, true}) {
+    for (const Moment moment : {Moment::AtOnce, Moment::Later, Moment::AtAnAnswer}) {
         engine::ExpectedErrors errors;
         const auto before = engine::Promise::Make();
-        const auto step = MakeShared<Stumbling>(slow);
+        const auto step = MakeShared<Stumbling>(moment);
         NextOp(before, step);
         before->Settle();
         for (int tries = 1; tries < 3; ++tries) {
