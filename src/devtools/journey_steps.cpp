@@ -12,6 +12,8 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <cstdio>
+
 void AddJourneySteps() {
     using engine::Journey;
     const auto window = [](const std::string& id) { return UIMainController::Instance()->GetWindow(id); };
@@ -26,6 +28,13 @@ void AddJourneySteps() {
     Journey::AddStep("energy", [](const std::string& count) {
         StorageController::Instance()->Progress()->hearts = std::atoi(count.c_str());
         UIMainController::Instance()->HUDManager->UpdateEnergyCount();
+    });
+    Journey::AddStep("earn", [](const std::string&) {
+        const Ref<StorageController>& storage = StorageController::Instance();
+        storage->Progress()->SetCoins(storage->Progress()->Coins() + 1);
+        storage->SaveAll(false);
+        std::printf("%d\n", storage->Progress()->Coins());
+        std::fflush(stdout);
     });
     Journey::AddStep("news", [](const std::string& what) {
         GameController::Instance()->UINotifications()->SetViewedNotifier(what, false);

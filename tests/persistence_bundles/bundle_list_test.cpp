@@ -152,12 +152,17 @@ TEST_F(BundleListFetchTest, DoesntWaitForASilentServer) {
     std::promise<void> over;
     LocalServer local([&](const std::string&) {
         over.get_future().wait();
-        return LocalServer::Reply("");
+        return LocalServer::Reply(List(R"("a":3)"));
     });
     SetServer(local.Url("/"));
     const double start = Clock::Now();
     EXPECT_TRUE(Fetch());
-    EXPECT_NEAR(Clock::Now() - start, 4, 0.3);
+    EXPECT_NEAR(Clock::Now() - start, 1, 0.3);
     EXPECT_EQ(loader->BundleVersion(), 2);
+
+    // What it says at last counts from the next start on.
     over.set_value();
+    const std::string file = folder + "/data/bundles_gv3.json";
+    EXPECT_TRUE(FramesUntil([&] { return engine::Files::Read(file) == List(R"("a":3)"); }));
+    EXPECT_EQ(loader->BundleVersion(), 2);
 }

@@ -105,6 +105,10 @@ Ref<IOfferManager> GameController::OfferManagerGetter() {
 }
 
 Ref<IMatch3Manager> GameController::CurrentMatch3Getter() const { return match3Manager->GetCurrentMatch3Type(); }
+Ref<IMatch3Manager> GameController::GetCurrentMatch3TypeByType(Match3Type type) const {
+    return match3Manager->GetMatch3TypeByType(type);
+}
+void GameController::UpdateGameStatus(Match3Type type) { match3Manager->SetCurrentMatch3Type(type); }
 
 // ---- The frame
 
@@ -116,9 +120,7 @@ void GameController::OnFrame() {
         if (updateableUnits[i]) updateableUnits[i]->Update();
     GardenSceneGameEventsQueue()->Update();
     // Developers try out changed buildings.
-    if (engine::Input::KeyDown(engine::Key('o')) && !engine::Input::IsKeyboardShown() &&
-        ResourceManager::GetGeneralSettings()->DebugMode)
-        Locations()->LoadLocation();
+    if (engine::Input::KeyDown(engine::Key('o')) && !engine::Input::IsKeyboardShown()) Locations()->LoadLocation();
 }
 
 void GameController::UpdateGame() {
@@ -147,10 +149,15 @@ void GameController::CountTime(ProgressData& progress) {
 
 void GameController::OnPause(bool paused) {
     DebugLog("OnAppPause");
-    if (Ads()) Ads()->OnAppPause(paused);
+    // Whatever goes wrong here mustn't cost the save.
+    engine::Guard(this, [&] {
+        if (Ads()) Ads()->OnAppPause(paused);
+    });
     if (!gameStarted || !GetProgress()) return;
-    if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
+    engine::Guard(this, [&] {
+        if (SceneLoader::Instance()->CurrentSceneName() != GameConstants::HO_SCENE) return;
         paused ? HOEnterController()->ProcessApplicationPause() : HOEnterController()->ProcessApplicationUnpause();
+    });
     if (paused) {
         sessionTimeHandler->OnAppPause();
         const Ref<UIMainController>& windows = UIMainController::Instance();
@@ -226,7 +233,7 @@ void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string
 
 void GameController::SceneLoadingFinished() {
     if (isHOMode) return;
-    match3Manager->SetCurrentMatch3Type(LevelLoadController::Match3Type);
+    UpdateGameStatus(LevelLoadController::Match3Type);
     GardenSceneGameEventsQueue()->SetActive(true);
     if (DailyChallenges()) DailyChallenges()->TryPlayStartChallengeAction();
 }

@@ -93,6 +93,10 @@ public:
     // From the end of the session's set-up until the next reset.
     bool GameStarted() const { return gameStarted; }
     void SetGameStarted(bool started) { gameStarted = started; }
+    // Whether that many seconds of play were completed between the two.
+    static bool CheckMilestonePlayTime(float prevPlayTime, float currentPlayTime, int milestoneSeconds) {
+        return prevPlayTime < float(milestoneSeconds) && float(milestoneSeconds) <= currentPlayTime;
+    }
     float AbsenceTimeInMinutes = 0;                                      // since the save was last written
     double LastApplicationPauseTime = 0, LastApplicationReleaseTime = 0; // both in seconds of the real clock
 
@@ -157,6 +161,8 @@ public:
     static Ref<IOfferManager> OfferManagerGetter(); // none before its bundle is there
     const Ref<TypeManager>& Match3ManagerGetter() const { return match3Manager; }
     Ref<IMatch3Manager> CurrentMatch3Getter() const;
+    Ref<IMatch3Manager> GetCurrentMatch3TypeByType(Match3Type type) const;
+    void UpdateGameStatus(Match3Type type); // which row of match-3 levels is played
     const Shared<ICrossCurrencyManager>& CurrencyGetter() const { return crossCurrencyManager; }
 
     // ---- For others to add to; a reset keeps them.
@@ -177,11 +183,22 @@ public:
     // Completes all quests up to this one, for developers.
     void GoToProgress(const std::string& questToGo, bool includeEventQuests);
     bool isQuestsPassImmediately = false;
+    void OpenJournal(); // at once or when the scenario is over, for players who haven't completed a quest yet
 
     // ---- Boosters: as GameResources does it, and those who watch are told
     void AddBooster(BoosterType type, int amount);
     bool UseBooster(BoosterType type); // false when there is none left
+    bool TryBuyBoosters(BoosterType type, int amount);
     int GetBoosterCount(BoosterType type) const;
+    bool IsAnyBoosterExists() const;
+    void UnlockBooster(BoosterType type);
+    bool BoosterLocked(BoosterType type) const;
+    bool IsBoosterLocked(BoosterType type) const; // the player's match-3 level is too low for it
+    // Those that go into the next level.
+    void ClearSelectedBoosters();
+    void SelectBooster(BoosterType type);
+    void DeselectBooster(BoosterType type);
+    bool IsBoosterSelected(BoosterType type) const;
 
     // ---- Progress
     bool IsProgressLoaded() const;
@@ -192,7 +209,8 @@ public:
     int GetLosingStreakValue() const;
     const LevelReward* GetLevelReward() const; // of the current match-3 level, or null
     CrossCurrency GetTypeForCurrentLevel() const;
-    int GetCurrency() const; // how much the player has of what the level pays
+    int GetCurrency() const;           // how much the player has of what the level pays
+    void AddFbRewardCoins(int amount); // once, for logging in to the social network
     // The level that the endless match-3 mode plays next.
     int GetRandomM3Level();
     int GetRandomM3Level(const M3TournamentSettings& settings);
@@ -202,6 +220,10 @@ public:
 
     void ShowHOEnterWindow();
     void OnPNReceived();
+    void AddReturnBonus(int rewardDay);
+    void CheckForLevelCompletedReminders();
+
+    void LoadNavigationPointsToScene(); // once
 
     // ---- Things in the location that scenarios animate, by name
     void AddAnimationObject(Ref<AnimationObject> object);
@@ -237,6 +259,7 @@ private:
     void ResolveUserHadPreviousVersionDependecy();
 
     void PlayQuests(const std::string& questID, bool isEventQuests);
+    void TestOpen();
 
     bool gameStarted = false;
     std::vector<Ref<IGameUnit>> units, monoUnits;
@@ -244,6 +267,7 @@ private:
     std::vector<Action<>> actionsOnGardenLoad;
     std::vector<Ref<AnimationObject>> animationObjects;
     Ref<CameraController> cachedCameraController;
+    Ref<SceneObject> navigationPoints;
     std::unique_ptr<SessionTimeHandler> sessionTimeHandler;
     Shared<::AbController> abController;
     Ref<Teams::TeamsController> teamsController;

@@ -3,8 +3,11 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "data/feedback/user_feedback_controller.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/mail/mail_system.h"
 #include "economy/resources/game_resources_controller.h"
+#include "engine/scene/layout.h"
 #include "events/tournaments/m3_tournament_settings.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "location/animation_object.h"
@@ -13,6 +16,7 @@
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
 
 // Short ways to what many features need.
 
@@ -23,7 +27,18 @@ void GameController::AddBooster(BoosterType type, int amount) {
     OnBoosterCountChange.Raise(type, GetBoosterCount(type));
 }
 
+bool GameController::TryBuyBoosters(BoosterType type, int amount) {
+    return GameResources()->TryBuyBoosters(type, amount);
+}
 int GameController::GetBoosterCount(BoosterType type) const { return GameResources()->GetBoosterCount(type); }
+bool GameController::IsAnyBoosterExists() const { return GameResources()->IsAnyBoosterExists(); }
+void GameController::UnlockBooster(BoosterType type) { GameResources()->UnlockBooster(type); }
+bool GameController::BoosterLocked(BoosterType type) const { return GameResources()->BoosterLocked(type); }
+bool GameController::IsBoosterLocked(BoosterType type) const { return GameResources()->IsBoosterLocked(type); }
+void GameController::ClearSelectedBoosters() { GameResources()->ClearSelectedBoosters(); }
+void GameController::SelectBooster(BoosterType type) { GameResources()->SelectBooster(type); }
+void GameController::DeselectBooster(BoosterType type) { GameResources()->DeselectBooster(type); }
+bool GameController::IsBoosterSelected(BoosterType type) const { return GameResources()->IsBoosterSelected(type); }
 
 bool GameController::UseBooster(BoosterType type) {
     if (!GameResources()->UseBooster(type)) return false;
@@ -77,6 +92,13 @@ int GameController::GetCurrency() const {
     return type == CrossCurrency::Unknown ? 0 : CurrencyGetter()->GetCurrency(type);
 }
 
+void GameController::AddFbRewardCoins(int amount) {
+    ProgressData& progress = *GetProgress();
+    if (progress.CheckProgressFlags(ProgressFlags::FbRewardReceived)) return;
+    progress.SetProgressFlags(ProgressFlags::FbRewardReceived, true);
+    CurrencyGetter()->FindForCoins()->AddCoins(amount, false, false, true);
+}
+
 int GameController::GetRandomM3Level() {
     const auto settings =
         AssetBundlesLoader::Instance()->GetBundleAssetByName<M3TournamentSettings>("settings", "M3TournamentsLevels");
@@ -105,6 +127,21 @@ int GameController::GetRandomM3Level(const M3TournamentSettings& settings) {
 void GameController::ShowHOEnterWindow() { HOSelectorController()->ShowHOEnterWindow(); }
 void GameController::OnPNReceived() {
     if (PN()) PN()->ReadRewardTokens();
+}
+
+void GameController::AddReturnBonus(int rewardDay) {
+    const Shared<Mail> mail = MailSystem()->GetMailById("MissingFor" + std::to_string(rewardDay) + "Days");
+    if (!mail) return Log::Error("Mail == null");
+    if (!mail->WindowId.empty())
+        UIMainController::Instance()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, {});
+}
+
+void GameController::CheckForLevelCompletedReminders() {
+    if (UserFeedback()) engine::Guard(this, [this] { UserFeedback()->TryDisplayLevelFeedbackWindow(); });
+}
+
+void GameController::LoadNavigationPointsToScene() {
+    if (!navigationPoints) navigationPoints = ResourceManager::GetNavigationPoints()->Make();
 }
 
 // ---- Things that scenarios animate

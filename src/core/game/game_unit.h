@@ -35,6 +35,8 @@ struct LevelCompletedEventArgs : GameEventArgs {
     bool isCompleted; // the level was won
 };
 
+template <class T> struct ValueChangedArgs : GameEventArgs { T Old{}, New{}; };
+
 // A feature's controller that is told of the session's life.
 class IGameUnit {
 public:

@@ -1,6 +1,7 @@
 #include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "events/bus/event_manager.h"
@@ -10,6 +11,8 @@
 #include "persistence/story/quest_block.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
+#include "tutorial/fue_controller.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 using Assets::Scripts::Cutscene::ActionManager;
@@ -39,6 +42,21 @@ void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
     if (DailyChallenges()) DailyChallenges()->OnQuestCompleted(parentQuest);
     UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::QuestCompleted));
     OnQuestCompleted.Raise();
+}
+
+void GameController::OpenJournal() {
+    if (!FUE()->ShouldShowCompleteQuestFUE() || GetWinningStreakValue() <= 0 ||
+        SceneLoader::Instance()->CurrentSceneName() != GameConstants::GARDEN_SCENE)
+        return;
+    if (ActionManager::Instance()->isRunning)
+        ActionManager::Instance()->OnQuestFinish.Add(this, &GameController::TestOpen);
+    else
+        TestOpen();
+}
+
+void GameController::TestOpen() {
+    UIMainController::Instance()->HUDManager->OpenJournal();
+    ActionManager::Instance()->OnQuestFinish.RemoveAll(this);
 }
 
 void GameController::GoToProgress(const std::string& questToGo, bool includeEventQuests) {

@@ -55,8 +55,8 @@ void GameController::CheckUpdateRewardByVersion() {
     const bool minor = settings->getRewardForMinorUpdate && last != 0 && last < latest && build >= latest;
     progress.userHadPreviousVersion = last != 0;
 
-    if ((forced || minor) && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {
-        const Ref<Products::ProductsPack> pack = forced ? settings->rewardForseUpdate : settings->rewardMinorUpdate;
+    const Ref<Products::ProductsPack> pack = forced ? settings->rewardForseUpdate : settings->rewardMinorUpdate;
+    if ((forced || minor) && pack && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {
         const std::string source = forced ? "ForceUpdateReward" : "SoftUpdateReward";
         if (progress.attempt > 1) {
             const auto window = UIMainController::Instance()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD);
@@ -74,10 +74,12 @@ void GameController::CheckUpdateRewardByVersion() {
     progress.currentAndroidVersion = progress.currentIOSVersion = build;
 }
 
+static std::string GetRandomPlayerName() {
+    return Language::Get("PlayerNameDefault", "Common") + std::to_string(RandFuncs::RndRange(1000, 9999));
+}
+
 void GameController::CheckUserName() {
-    if (GetUserInput("name").empty())
-        SetUserInput("name",
-                     Language::Get("PlayerNameDefault", "Common") + std::to_string(RandFuncs::RndRange(1000, 9999)));
+    if (GetUserInput("name").empty()) SetUserInput("name", GetRandomPlayerName());
 }
 
 // A level that the app didn't live to end counts as left.

@@ -97,7 +97,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitQuestSystem",
      [](Game&) { QuestSystem::Instance()->Initialize(StorageController::Instance()->QuestBlock()); }},
     {"InitHudManager", InitHudManager},
-    {"UpdateGameStatus", [](Game& game) { game.match3Manager->SetCurrentMatch3Type(Match3Type::Default); }},
+    {"UpdateGameStatus", [](Game& game) { game.UpdateGameStatus(Match3Type::Default); }},
     {"StopGame", [](Game& game) { game.gameStarted = false; }},
     {"LogReset", [](Game&) { DebugLog("GameController reset"); }},
     {"ResetInvite", NewUnit(&Game::Invite)},

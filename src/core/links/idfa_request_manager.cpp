@@ -32,6 +32,17 @@ bool IdfaRequestManager::IsIdfaPopupRequiredOnPlacement(std::string_view, Shared
     return false;
 }
 
+void IdfaRequestManager::AskOnPlacement(std::string_view placement, const Action<>& callback) const {
+    Shared<IdfaConfig> config;
+    IsIdfaPopupRequiredOnPlacement(placement, config);
+    callback();
+}
+
+void IdfaRequestManager::OnRegistrationDayPass(int day, const Action<>& callback) const {
+    if (day != 0) return AskOnPlacement("RegDay", callback);
+    callback();
+}
+
 void IdfaRequestManager::ShowIdfaWindow(const IdfaConfig& idfaConfig, Action<> callback) {
     if (std::exchange(isWindowShown, true)) return callback();
     if (idfaConfig.type == "Native") {

@@ -17,10 +17,15 @@ public:
     static void Describe(ClassInfo<IdfaRequestManager>& c) { c.Base<Component>(); }
     // Hands out the configuration, if there is one.
     bool IsIdfaPopupRequiredOnPlacement(std::string_view targetPlacement, Shared<IdfaConfig>& idfaConfig) const;
+    // The moments at which it may be asked; on day 0 the player has just come.
+    void OnGameStart(const Action<>& callback) const { AskOnPlacement("GameStart", callback); }
+    void OnAdvertisingWatch(const Action<>& callback) const { AskOnPlacement("AdFirst", callback); }
+    void OnRegistrationDayPass(int day, const Action<>& callback) const;
     // Calls back when the player has answered; at once when they were asked before.
     void ShowIdfaWindow(const IdfaConfig& idfaConfig, Action<> callback);
     void OpenNativeIdfaWindow();
 
 private:
+    void AskOnPlacement(std::string_view placement, const Action<>& callback) const;
     bool isWindowShown = false;
 };

@@ -9,6 +9,12 @@ public:
         c.Base<Asset>();
         c.Field("items", &NotificationsSettings::items);
     }
+    size_t Count() const { return items.size(); }
+    Shared<NotificationsItem> GetItem(std::string_view key) const { // none when there is none
+        for (const auto& item : items)
+            if (item && item->NotificationKey == key) return item;
+        return {};
+    }
     std::vector<Shared<NotificationsItem>> items;
 };
 

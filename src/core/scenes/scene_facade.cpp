@@ -62,13 +62,13 @@ bool SceneFacade::Enter() {
 void SceneFacade::BuildLocation(Action<> callback) {
     const Shared<LocationController>& locations = Game()->Locations();
     // Back from a level the buildings still stand; only their pictures had gone.
-    if (isBuilt && SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE) {
+    if (builtBy == locations && SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE) {
         DebugLog("BuildLocation: load sprites only");
         locations->LoadLocation();
         return callback();
     }
     DebugLog("BuildLocation: load all location");
-    isBuilt = true;
+    builtBy = locations;
     locations->Initialize();
     locations->LoadLocation(sceneSave->lb, std::move(callback));
 }

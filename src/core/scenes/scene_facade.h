@@ -2,6 +2,7 @@
 #include "location/camera/camera_controller.h"
 #include "prelude.h"
 
+class LocationController;
 struct SceneSaveData;
 
 namespace SceneBuilder {
@@ -33,7 +34,7 @@ private:
 
     Ref<CameraController> cameraController;
     Shared<SceneSaveData> sceneSave;
-    bool isBuilt = false;
+    Ref<LocationController> builtBy; // whoever follows it has to begin anew
 };
 
 // Of the small place that the buddy event has for itself.

@@ -59,12 +59,25 @@ void SceneLoader::OnGameLoaded() {
     GameController::Instance()->FullReset();
     const Ref<ISceneFacade> facade = Facade();
     facade->Enter();
-    facade->BuildLocation(Action<>(this, [this, facade] {
-        StartFailure::Attempt("BuildScene", Action<>([facade] { facade->BuildScene(); }));
-        OnSceneChanged.Raise(lastSceneName, currentSceneName);
-        TrackLoadingStage("LoadingCompleted");
-        TrackLoadingStage("GameUI");
-        OnGameStart.Raise();
+    Build(facade, Action<>(this, [this] {
+              OnSceneChanged.Raise(lastSceneName, currentSceneName);
+              TrackLoadingStage("LoadingCompleted");
+              TrackLoadingStage("GameUI");
+              OnGameStart.Raise();
+          }));
+}
+
+void SceneLoader::Build(const Ref<ISceneFacade>& facade, const Action<>& built) {
+    const auto tell = [start = Clock::RealNow()](const char* what) {
+        DebugLog(what + std::to_string(int((Clock::RealNow() - start) * 1000)));
+    };
+    facade->BuildLocation(Action<>(this, [this, facade, built, tell] {
+        tell("OnBuildLocation: ");
+        StartFailure::Attempt("BuildScene", Action<>(this, [this, facade, built, tell] {
+                                  facade->BuildScene();
+                                  tell("OnSceneBuildComplete: ");
+                                  engine::Guard(this, built);
+                              }));
     }));
 }
 
@@ -88,39 +101,39 @@ void SceneLoader::LoadSceneWithHideLoadingScreen(const std::string& sceneName) {
 }
 
 void SceneLoader::TryStartHO(Action<> callback) {
+    if (isSceneLoading) return;
+    GameController::Instance()->isHOMode = true;
     // From inside a level, that level is unloaded first; over a location it is added.
     const bool isRestart = currentSceneName == GameConstants::HO_SCENE;
-    if (Load({std::string(GameConstants::HO_SCENE), {}, std::move(callback), true, isRestart}))
-        GameController::Instance()->isHOMode = true;
+    Load({std::string(GameConstants::HO_SCENE), {}, std::move(callback), true, isRestart});
 }
 
 void SceneLoader::HideLoadingScreen() {
     if (const auto screen = LoadingScreen()) screen->Close();
 }
 
-// False when another scene is on its way.
-bool SceneLoader::Load(Request request) {
-    if (isSceneLoading) return false;
-    isSceneLoading = true;
+void SceneLoader::Load(Request request) {
+    if (std::exchange(isSceneLoading, true)) return;
     loadingSceneName = request.name;
     if (const auto& events = GameController::Instance()->GardenSceneGameEventsQueue();
         events && request.name == GameConstants::HO_SCENE)
         events->SetActive(false);
     if (const auto screen = LoadingScreen()) screen->Open();
-    StartRoutine(
-        StartFailure::AttemptRoutine("load " + request.name, [this, request] { return LoadAfterAnimation(request); }));
-    return true;
+    StartRoutine(LoadAfterAnimation(std::move(request)));
 }
 
 Routine SceneLoader::LoadAfterAnimation(Request request) {
-    engine::World& world = engine::World::Get();
     if (const auto screen = LoadingScreen())
         while (screen && screen->IsWindowPlayAnim()) co_await NextFrame();
-    if (const auto facade = Facade()) facade->Dispose();
+    if (const auto facade = Facade()) engine::Guard(this, [&] { facade->Dispose(); });
     OnStartLoadScene.Raise(request.name);
     co_await Seconds(0.1);
-    request.before();
+    engine::Guard(this, [&] { request.before(); });
+    co_await StartFailure::AttemptRoutine("load " + request.name, [&] { return ChangeScene(request); });
+}
 
+Routine SceneLoader::ChangeScene(const Request& request) {
+    engine::World& world = engine::World::Get();
     if (request.unloadActiveScene && world.SceneCount() > 1) {
         world.UnloadScene(world.ActiveScene().Name());
         co_await NextFrame();
@@ -139,13 +152,7 @@ void SceneLoader::OnSceneLoaded(const std::string& scene, const Action<>& callba
     loadingSceneName.clear();
     const Ref<ISceneFacade> facade = Facade();
     if (!facade || !facade->Enter()) return OnSceneReady(callback);
-    const double start = Clock::RealNow();
-    facade->BuildLocation(Action<>(this, [this, facade, callback, start] {
-        DebugLog("OnBuildLocation: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
-        StartFailure::Attempt("BuildScene", Action<>([facade] { facade->BuildScene(); }));
-        DebugLog("OnSceneBuildComplete: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
-        OnSceneReady(callback);
-    }));
+    Build(facade, Action<>(this, [this, callback] { OnSceneReady(callback); }));
 }
 
 void SceneLoader::OnSceneReady(const Action<>& callback) {

@@ -55,8 +55,11 @@ private:
         bool additive = false, unloadActiveScene = true;
     };
     void OnGameLoaded();
-    bool Load(Request request);
+    // Lets the scene's facade do its work; what fails can be tried again.
+    void Build(const Ref<SceneBuilder::ISceneFacade>& facade, const Action<>& built);
+    void Load(Request request);
     Routine LoadAfterAnimation(Request request);
+    Routine ChangeScene(const Request& request);
     void OnSceneLoaded(const std::string& scene, const Action<>& callback);
     void OnSceneReady(const Action<>& callback);
     static Ref<SceneBuilder::ISceneFacade> Facade();

@@ -4,7 +4,18 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/app/app.h"
 
-void GameLoadOperation::Start() { StartFailure::Attempt(LogName(), Action<>(this, &GameLoadOperation::Do)); }
+void GameLoadOperation::Start() {
+    Attempt([this] { Do(); });
+}
+
+void GameLoadOperation::Attempt(const std::function<void()>& part) {
+    try {
+        part();
+    } catch (...) {
+        if (!IsPending()) return engine::LogCaught(LogName()); // the start has gone on
+        StartFailure::Report(LogName(), TextOf(std::current_exception()), Action<>(this, &GameLoadOperation::Start));
+    }
+}
 
 void GameLoadOperation::Resolve() {
     if (IsPending()) engine::App::Timing(LogName());

@@ -13,8 +13,15 @@ public:
 protected:
     // For services to call back.
     Action<> WhenDone() { return Action<>(this, &GameLoadOperation::Resolve); }
+    // The same for more than that: Answer<bool>([](bool success) { ... }). A failure of it is one of the step.
+    template <class... Args, class F> Action<Args...> Answer(F part) {
+        return Action<Args...>(this, [this, part](Args... args) { Attempt([&] { part(args...); }); });
+    }
     // Goes on over frames. A failure of the routine is one of the step.
     void Run(std::function<Routine()> make);
+
+private:
+    void Attempt(const std::function<void()>& part);
 };
 
 // The next step, which starts once the promise is resolved.

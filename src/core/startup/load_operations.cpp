@@ -4,7 +4,9 @@
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_settings.h"
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/logs/debug_log.h"
+#include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
 #include "data/privacy/privacy_policy_utils.h"
@@ -42,7 +44,7 @@ void ShowPrivacyPolicyOperation::Do() { PrivacyPolicyUtils::TryShowPrivacyPolicy
 
 void InitFacebookSdkOperation::Do() {
     InvokeHelper::Invoke(
-        Action<>([done = WhenDone()] { SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(done); }),
+        Answer<>([this] { SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(WhenDone()); }),
         EndOfFrame());
 }
 
@@ -57,7 +59,7 @@ void GameServerLoginOperation::Do() {
         window->OnStateChanged.Add(this, &GameServerLoginOperation::OnSavesResolverDialogSateChanged);
     loginPromise = Make();
     timeOutPromise = Make();
-    Race({loginPromise, timeOutPromise})->Done([this] { OnLogin(); });
+    Race({loginPromise, timeOutPromise})->Done(Answer<>([this] { OnLogin(); }));
     InvokeHelper::Invoke(Action<>(this, &GameServerLoginOperation::TimeOut), LOGIN_TIME_OUT);
     QuillonIdInitializer().InitQuillonId(Action<>(this, &GameServerLoginOperation::OnQuillonIdInitCompleted));
 }
@@ -120,7 +122,7 @@ void CreateStorageControllerOperation::Do() {
 // ---- Bundles and the location
 
 void GetBundlesListOperation::Do() {
-    Server::Instance()->CheckVersion(Action<>([done = WhenDone()] { Server::Instance()->GetBundleList(done); }));
+    Server::Instance()->CheckVersion(Answer<>([this] { Server::Instance()->GetBundleList(WhenDone()); }));
 }
 
 void ShowLoaderPopupOperation::Do() {
@@ -130,9 +132,13 @@ void ShowLoaderPopupOperation::Do() {
 
 Routine LoadSceneOperation::Load() {
     co_await EndOfFrame();
-    const Shared<engine::SceneLoad> load =
-        engine::World::Get().LoadScene(StorageController::Instance()->Progress()->sceneName);
+    std::string& name = StorageController::Instance()->Progress()->sceneName;
+    const Shared<engine::SceneLoad> load = engine::World::Get().LoadScene(name);
     while (!load->IsDone()) co_await NextFrame();
+    if (!engine::World::Get().FindFirst<SceneBuilder::ISceneFacade>()) {
+        const std::string missing = std::exchange(name, std::string(GameConstants::GARDEN_SCENE)); // for the next try
+        throw std::runtime_error("there is no location in " + missing);
+    }
     Resolve();
 }
 
@@ -166,11 +172,10 @@ LoadSpecialEventsOperation::LoadSpecialEventsOperation() : cachedEvents(MakeShar
 void LoadSpecialEventsOperation::Do() {
     if (!GameServer::Instance().IsOnline()) return Resolve();
     Log::Info("Start get events from server.");
-    GameServer::Instance().GetSpecialEvents(
-        Action<Shared<std::vector<SpecialEventDTO>>>([done = WhenDone(), cache = cachedEvents](const auto& events) {
-            if (events) cache->Save(*events);
-            done();
-        }));
+    GameServer::Instance().GetSpecialEvents(Answer<Shared<std::vector<SpecialEventDTO>>>([this](const auto& events) {
+        if (events) cachedEvents->Save(*events);
+        Resolve();
+    }));
 }
 
 void LoadAdsOperation::Do() {
@@ -192,7 +197,7 @@ void LoadOffersOperation::Do() {
     }
     Log::Info("Start get offers from server.");
     GameServer::Instance().GetOffers(
-        Action<Shared<ServerOffersResponse>>(this, [this](const Shared<ServerOffersResponse>& response) {
+        Answer<Shared<ServerOffersResponse>>([this](const Shared<ServerOffersResponse>& response) {
             if (!response) Log::Info("Get offers from server failed.");
             if (response && response->data) {
                 const std::string hash = cachedOffers->CalculateHash(response->responseString);
@@ -211,6 +216,7 @@ void LoadOffersOperation::Do() {
 void LoadOffersOperation::AddStaticOffers() {
     const Ref<OfferManagerImpl> manager = Offers();
     if (!manager) return;
+    manager->GetOffers().clear(); // of a try that failed
     for (const Shared<IOffer>& offer : manager->StaticOffers()) {
         offer->RegisterProducts();
         offer->SetFilter({});

@@ -48,30 +48,9 @@ double ProcessSeconds() {
     return double(now.tv_sec - start.tv_sec) + double(now.tv_nsec - start.tv_nsec) * 1e-9;
 }
 
-// The bundles lie beside the program. While developing, their sources come first, so that what was edited shows at the
-// next start.
-std::vector<std::string> ContentFolders() {
-    std::error_code error;
-    const auto program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
-    std::vector<std::string> folders;
-    for (const char* place : {"../../content", "bundles"})
-        if (std::filesystem::is_directory(program / place, error))
-            folders.push_back((program / place).lexically_normal());
-    return folders;
-}
-
-// A scene lies in the bundle of its name, or among the built-in resources.
 std::string BundleOf(std::string scene) {
     for (char& c : scene) c = char(std::tolower(c));
     return scene;
-}
-
-std::unique_ptr<SceneObject> MakeScene(const std::string& name) {
-    const std::string bundle = BundleOf(name);
-    AssetStore::Open(bundle);
-    Ref<Layout> scene = AssetStore::Get<Layout>(bundle, name);
-    if (!scene) scene = AssetStore::GetBuiltIn<Layout>("scenes/" + name);
-    return scene ? scene->Copy() : nullptr;
 }
 
 // The screen before it stays alive while its pictures are read.
@@ -84,6 +63,24 @@ void PrepareScene(const std::string& name, const SceneObject& content, Action<> 
 }
 
 } // namespace
+
+std::vector<std::string> ContentFolders() {
+    std::error_code error;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+    std::vector<std::string> folders;
+    for (const char* place : {"../../content", "bundles"})
+        if (std::filesystem::is_directory(program / place, error))
+            folders.push_back((program / place).lexically_normal());
+    return folders;
+}
+
+std::unique_ptr<SceneObject> MakeScene(const std::string& name) {
+    const std::string bundle = BundleOf(name);
+    AssetStore::Open(bundle);
+    Ref<Layout> scene = AssetStore::Get<Layout>(bundle, name);
+    if (!scene) scene = AssetStore::GetBuiltIn<Layout>("scenes/" + name);
+    return scene ? scene->Copy() : nullptr;
+}
 
 void AddEngineClasses() {
     AddDrawClasses();

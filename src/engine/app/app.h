@@ -5,6 +5,11 @@ namespace engine {
 
 // Makes the engine's own classes known by name, for layouts.
 void AddEngineClasses();
+// The bundles lie beside the program. While developing, their sources come first, so that what was edited shows at the
+// next start.
+std::vector<std::string> ContentFolders();
+// A scene lies in the bundle of its name, or among the built-in resources. Null when there is none.
+std::unique_ptr<SceneObject> MakeScene(const std::string& name);
 
 struct AppOptions {
     std::string title = "Game";

@@ -15,7 +15,9 @@
 
 namespace {
 
-constexpr double TimeOut = 4; // seconds of game time
+// Seconds of game time. The player doesn't wait for a silent server: there is a list to begin with, and one that comes
+// late serves the next start.
+constexpr double TimeOut = 1;
 // By platform: the latest build, and the least that may still be played.
 struct Versions {
     struct Data {
@@ -45,7 +47,7 @@ void Server::CheckVersion(Action<> callback) {
         else
             callback();
     });
-    StartRoutine(Get("versions", answer, TimeOut));
+    StartRoutine(Get("versions", answer, TimeOut, {}));
 }
 
 void Server::OnVersions(const Action<>& callback, const std::string& text) {
@@ -77,7 +79,8 @@ void Server::GetBundleList(Action<> callback) {
                                             ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
     const Answer answer(this,
                         [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
-    StartRoutine(Get(path, answer, TimeOut));
+    StartRoutine(
+        Get(path, answer, TimeOut, [](std::string text) { StorageController::Instance()->KeepBundlesList(text); }));
 }
 
 void Server::OnBundleList(const Action<>& callback, const std::string& text, const std::string& error) {
@@ -89,7 +92,7 @@ void Server::OnBundleList(const Action<>& callback, const std::string& text, con
     ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
 }
 
-Routine Server::Get(std::string path, Answer callback, double timeOut) {
+Routine Server::Get(std::string path, Answer callback, double timeOut, Action<std::string> late) {
     const std::string& address = ResourceManager::GetGeneralSettings()->GetBaseURL();
     // Nobody waits for an answer that can't come.
     if (address.empty() || !engine::Web::Reachable()) {
@@ -98,16 +101,20 @@ Routine Server::Get(std::string path, Answer callback, double timeOut) {
     }
     const engine::WebCall call = engine::Web::Send({.url = address + "v2/" + path});
     const double start = Clock::Now();
+    bool isLate = false;
     while (!call.Done()) {
-        if (Clock::Now() - start > timeOut) {
+        if (!isLate && Clock::Now() - start > timeOut) {
             if (IsDebug()) Log::Error("Bundle list time out error !!!");
+            isLate = true;
             callback("", "Timeout error");
-            co_return;
         }
         co_await NextFrame();
     }
     const engine::WebAnswer& answer = call.Answer();
-    callback(answer.Failed() ? "" : answer.body, answer.error);
+    if (!isLate)
+        callback(answer.Failed() ? "" : answer.body, answer.error);
+    else if (!answer.Failed())
+        late(answer.body);
 }
 
 void Server::ShowLostConnectionPopup(Action<> onReconnect) {

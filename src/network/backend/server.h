@@ -23,7 +23,8 @@ public:
 private:
     // The answer's text, or what went wrong.
     using Answer = Action<std::string, std::string>;
-    Routine Get(std::string path, Answer callback, double timeOut);
+    // An answer after the time-out goes to `late`.
+    Routine Get(std::string path, Answer callback, double timeOut, Action<std::string> late);
     void OnVersions(const Action<>& callback, const std::string& text);
     void OnBundleList(const Action<>& callback, const std::string& text, const std::string& error);
 };

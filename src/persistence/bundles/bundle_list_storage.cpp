@@ -102,6 +102,12 @@ bool BundleListStorage::SaveBundlesList(const std::string& text) {
     return true;
 }
 
+void BundleListStorage::KeepBundlesList(const std::string& text) {
+    engine::Guard(nullptr, [&] {
+        if (!ReadList(text).empty()) engine::Files::Write(DataFolder() + "/" + GetBundlesFileName(), text);
+    });
+}
+
 bool BundleListStorage::ReadBundlesListFromFile() {
     const std::string path = DataFolder() + "/" + GetBundlesFileName();
     if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("Try read file from path: " + path);

@@ -12,6 +12,7 @@ public:
 
     // Keeps and reads a list that was just downloaded.
     bool SaveBundlesList(const std::string& text);
+    void KeepBundlesList(const std::string& text); // only for the next start
     bool ReadBundlesListFromFile();
     // True when it held a bundle.
     bool ReadBundlesJson(std::string_view text);

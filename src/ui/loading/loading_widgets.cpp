@@ -19,8 +19,8 @@ void PreloaderHintElement::OnCreated() { Init(); }
 void PreloaderHintElement::OnEnabled() {
     if (scoreSetEnabledManually) return;
     const auto& game = GameController::Instance();
-    SetScoreEnabled(!game ||
-                    (game->SpecialEvents() && game->SpecialEvents()->IsSomeoneAvialable<TournamentEventItem>()));
+    SetScoreEnabled(!game || !game->SpecialEvents() || // the game is only starting
+                    game->SpecialEvents()->IsSomeoneAvialable<TournamentEventItem>());
 }
 
 void PreloaderHintElement::SetScoreEnabled(bool isEnabled) {

@@ -1,0 +1,71 @@
+#include "core/notifications/notifications_controller.h"
+#include "persistence/purchases/iap_history.h"
+#include "persistence/rewards/fortune_wheel_data.h"
+#include "persistence/saves_data.h"
+#include "services/notifications/local_notifications.h"
+#include "started_game.h"
+
+using namespace Notifications;
+
+namespace {
+
+constexpr int Hour = 3600, Day = 86400;
+
+struct Reminders : StartedGame {
+    Reminders() { game->Notifications()->Settings()->items.clear(); }
+    template <class T> Shared<T> Add() {
+        const auto item = MakeShared<T>();
+        game->Notifications()->Settings()->items.push_back(item);
+        return item;
+    }
+    // Seconds from now, in their order, when the player leaves.
+    std::vector<int> Leave() {
+        world.Pause(true);
+        std::vector<int> times;
+        for (const auto& reminder : LocalNotifications::waiting)
+            times.push_back(int(reminder.delayMilliseconds / 1000));
+        world.Pause(false);
+        EXPECT_TRUE(LocalNotifications::waiting.empty()) << "nobody is reminded while playing";
+        return times;
+    }
+};
+
+} // namespace
+
+TEST_F(Reminders, EachKindKnowsItsTimes) {
+    Add<NotificationsMissingForDayItem>()->DaysToRemeber = {1, 2.5f};
+    EXPECT_EQ(Leave(), (std::vector<int>{Day, Day * 5 / 2}));
+    Add<NotificationsMissingFirsDayItem>()->hoursToWait = 3;
+    const auto test = Add<NotificationsTestItem>();
+    test->ScheduleDelay = 0; // too late
+    EXPECT_EQ(Leave(), (std::vector<int>{Day, Day * 5 / 2, 3 * Hour}));
+    test->ScheduleDelay = 5;
+    game->Notifications()->Settings()->items[0]->isEnabled = false;
+    EXPECT_EQ(Leave(), (std::vector<int>{3 * Hour, 5}));
+    Clock::Advance(Day); // no longer the first
+    EXPECT_EQ(Leave(), std::vector<int>{5});
+}
+
+TEST_F(Reminders, AFreeSpinIsOfferedAgainLater) {
+    const auto wheel = Add<NotificationFortuneWheelItem>();
+    wheel->remindDays = {3, 7};
+    FortuneWheelData& save = *StorageController::Instance()->SavesData()->fortuneWheelData;
+    ASSERT_TRUE(save.FreeSpinEnabled());
+    EXPECT_EQ(Leave(), (std::vector<int>{Day, 3 * Day, 7 * Day}));
+    save.SetLastSpinedTime(int(Clock::CalendarNow()) - Hour);
+    const int next = save.GetNextTimeSpin() - int(Clock::CalendarNow());
+    EXPECT_EQ(Leave(), (std::vector<int>{next, next + 3 * Day, next + 7 * Day}));
+    wheel->daysFromRegistration = 1;
+    EXPECT_EQ(Leave(), std::vector<int>{});
+}
+
+TEST_F(Reminders, TextsComeByTheirPlace) {
+    NotificationsTestItem item;
+    EXPECT_EQ(item.GetLocalizedText(0), "");
+    item.TextKeys = {{{"first"}}, {{"second"}}};
+    EXPECT_EQ(item.GetLocalizedText(5), item.GetLocalizedText(0));
+    EXPECT_NE(item.GetLocalizedText(1), item.GetLocalizedText(0));
+    engine::ExpectedErrors errors;
+    item.GetLocalizedTitle(3);
+    EXPECT_TRUE(errors.Contains("Variant index out of range"));
+}

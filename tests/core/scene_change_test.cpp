@@ -1,0 +1,114 @@
+#include "core/game/game_events_queue.h"
+#include "core/scenes/scene_facade.h"
+#include "location/camera/camera_controller.h"
+#include "persistence/location/scene_save_data.h"
+#include "persistence/saves_data.h"
+#include "started_game.h"
+
+namespace {
+
+// A second garden, and a level with nothing in it.
+struct SceneChange : StartedGame {
+    SceneChange() {
+        world.makeScene = [](const std::string& name) -> std::unique_ptr<SceneObject> {
+            if (name == "GardenScene1") return engine::MakeScene("GardenScene");
+            return name == "HiddenObject" ? SceneObject::CreateTemplate(name) : engine::MakeScene(name);
+        };
+        loader->OnSceneChanged.Add(&note,
+                                   [this](std::string from, std::string to) { changes += from + ">" + to + " "; });
+    }
+    std::string Changes() { return std::exchange(changes, {}); }
+    void EnterLevel() {
+        loader->TryStartHO([this] { changes += "in "; });
+        ASSERT_TRUE(FramesUntil([&] { return changes.ends_with("in "); }));
+        loader->HideLoadingScreen(); // as the level does when it is ready
+        Frame(20);
+    }
+    // The building states of this scene's save are those that the location shows.
+    bool Shows(const char* scene) {
+        return game->Locations()->saveData == StorageController::Instance()->SavesData()->GetSceneSave(scene)->lb;
+    }
+    bool IsCameraOn() { return game->GetMainCamera()->MainCamera()->IsEnabled(); }
+
+    const Ref<SceneLoader> loader = SceneLoader::Instance();
+    std::string changes;
+    Watched note;
+};
+
+} // namespace
+
+TEST_F(SceneChange, OnlyOneAtATime) {
+    std::string story;
+    loader->LoadGardenScene(
+        "GardenScene1", [&] { story += "before "; }, [&] { story += "after "; });
+    // Neither another location nor a level gets in between, and a level that doesn't start leaves nothing behind.
+    ASSERT_TRUE(FramesUntil([&] {
+        if (!changes.empty()) return true;
+        loader->LoadGardenScene(
+            "GardenScene", [&] { story += "second! "; }, [&] { story += "second! "; });
+        loader->TryStartHO([&] { story += "level! "; });
+        EXPECT_FALSE(game->isHOMode);
+        return false;
+    }));
+    ASSERT_TRUE(ComesInto("GardenScene1"));
+    EXPECT_EQ(story, "before after ");
+    EXPECT_EQ(Changes(), "GardenScene>GardenScene1 ");
+    EXPECT_TRUE(Shows("GardenScene1"));
+    EXPECT_EQ(progress->sceneName, "GardenScene1");
+}
+
+TEST_F(SceneChange, ALevelLiesAboveTheLocation) {
+    const Shared<GameEventsQueue>& events = game->GardenSceneGameEventsQueue();
+    const Ref<SceneObject> garden = world.Find("SceneFacade");
+    EnterLevel();
+    EXPECT_EQ(Changes(), "GardenScene>HiddenObject in ");
+    EXPECT_TRUE(game->isHOMode);
+    EXPECT_TRUE(garden);
+    EXPECT_FALSE(IsCameraOn());
+    EXPECT_EQ(progress->sceneName, "GardenScene");
+
+    int ran = 0;
+    events->Enqueue(MakeShared<MakeActionGameEvent>([&] { ++ran; }, nullptr, GameEventsPriority::Normal));
+    Frame(3);
+    EXPECT_EQ(ran, 0) << "the location's events wait";
+
+    EnterLevel();
+    EXPECT_EQ(Changes(), "HiddenObject>HiddenObject in ");
+    EXPECT_EQ(world.SceneCount(), 2);
+
+    loader->LoadGardenScene();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Changes(), "HiddenObject>GardenScene ");
+    EXPECT_FALSE(game->isHOMode);
+    EXPECT_TRUE(garden) << "it was not loaded again";
+    EXPECT_TRUE(IsCameraOn());
+    Frame(5);
+    EXPECT_EQ(ran, 1);
+}
+
+TEST_F(SceneChange, FromALevelToAnotherLocation) {
+    EnterLevel();
+    loader->LoadGardenScene("GardenScene1");
+    ASSERT_TRUE(ComesInto("GardenScene1"));
+    EXPECT_TRUE(Shows("GardenScene1"));
+    EXPECT_TRUE(game->Locations()->GetBuildingByName("house"));
+    EXPECT_EQ(world.SceneCount(), 1);
+}
+
+// As when the player chose the save of another device while in a level.
+TEST_F(SceneChange, AnotherSessionBuildsTheLocationAnew) {
+    EnterLevel();
+    game->Reset();
+    EXPECT_TRUE(game->Locations()->GetBuildings().empty());
+    loader->LoadGardenScene();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_FALSE(game->Locations()->GetBuildings().empty());
+}
+
+TEST_F(SceneChange, TheBuddyStaysAsItIsBelowALevel) {
+    const Ref<SceneBuilder::BuddySceneFacade> facade =
+        SceneObject::Create("buddy")->Add<SceneBuilder::BuddySceneFacade>();
+    EXPECT_TRUE(facade->Enter());
+    EnterLevel();
+    EXPECT_FALSE(facade->Enter());
+}

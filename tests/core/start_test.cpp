@@ -1,0 +1,85 @@
+#include "core/scenes/scene_facade.h"
+#include "core/startup/game_load_operation.h"
+#include "core/timing/invoke_helper.h"
+#include "started_game.h"
+
+namespace {
+
+// The player is asked whether to try again, and does.
+bool TryAgain(engine::World& world) {
+    const Ref<NativeDialog> dialog = world.FindFirst<NativeDialog>();
+    if (dialog) dialog->OnFirst();
+    return bool(dialog);
+}
+
+// A step of the start that fails before it succeeds: at once, some frames later or when a service has answered.
+enum class Moment { AtOnce, Later, AtAnAnswer };
+struct Stumbling : GameLoadOperation {
+    explicit Stumbling(Moment moment) : moment(moment) {}
+    std::string LogName() const override { return "Stumbling"; }
+    void Do() override {
+        if (moment == Moment::AtOnce) Now();
+        if (moment == Moment::Later) Run([this] { return Later(); });
+        if (moment == Moment::AtAnAnswer) InvokeHelper::Invoke(Answer<>([this] { Now(); }), 0.1f);
+    }
+    void Now() {
+        if (++tries < 3) throw std::runtime_error("not yet");
+        Resolve();
+    }
+    Routine Later() {
+        co_await NextFrame();
+        Now();
+    }
+    Moment moment;
+    int tries = 0;
+};
+
+} // namespace
+
+TEST_F(GameStart, AStepThatFailsCanBeTriedAgain) {
+    for (const Moment moment : {Moment::AtOnce, Moment::Later, Moment::AtAnAnswer}) {
+        engine::ExpectedErrors errors;
+        const auto before = engine::Promise::Make();
+        const auto step = MakeShared<Stumbling>(moment);
+        NextOp(before, step);
+        before->Settle();
+        for (int tries = 1; tries < 3; ++tries) {
+            Frame(3);
+            EXPECT_EQ(step->tries, tries);
+            EXPECT_TRUE(step->IsPending());
+            EXPECT_TRUE(errors.Contains("Stumbling\nnot yet"));
+            ASSERT_TRUE(TryAgain(world));
+        }
+        Frame(3);
+        EXPECT_FALSE(step->IsPending());
+        EXPECT_FALSE(world.FindFirst<NativeDialog>());
+    }
+}
+
+TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
+    world.makeScene = [](const std::string& name) {
+        return name == "MysteryHotelScene" ? nullptr : engine::MakeScene(name);
+    };
+    {
+        const auto save = MakeShared<SavesData>();
+        save->Fix();
+        save->progress->sceneName = "MysteryHotelScene"; // from a version that had it
+        GlobalStorageController::Storage().SaveUserProgress(save);
+    }
+    engine::ExpectedErrors errors;
+    Start();
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_TRUE(errors.Contains("there is no location in MysteryHotelScene"));
+    TryAgain(world);
+    EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
+TEST_F(StartedGame, AnotherStartGoesOnWhereThePlayerLeft) {
+    progress->SetCoins(4711);
+    game->SetUserInput("name", "Rowan");
+    world.Quit();
+    const Shared<SavesData> kept = LocalStorage().GetLocalSaves(); // read anew
+    EXPECT_EQ(kept->progress->Coins(), 4711);
+    EXPECT_EQ(kept->progress->sceneName, "GardenScene");
+    EXPECT_EQ(kept->GetUserInput("name"), "Rowan");
+}
