@@ -62,6 +62,7 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
             if (!plain) throw engine::FormatError("the cipher doesn't fit");
             save = MakeShared<SavesData>();
             engine::FromMessagePack(*plain, *save);
+            if (!save->progress) throw engine::FormatError("there is no progress in it");
             return true;
         } catch (const std::exception& e) {
             save = nullptr;

@@ -197,17 +197,23 @@ void SavesData::Update() {
     UpdateVersions();
     progress->UpdateBlock();
 
-    if (GameController::HasInstance()) {
-        const Ref<GameController>& game = GameController::Instance();
-        if (game->Characters()) game->Characters()->UpdateCharactersData();
-        if (game->Locations()) game->Locations()->Save();
-    }
+    // A feature that fails stays as it was saved last; it doesn't cost the player the rest.
     using Assets::Scripts::Quests::QuestSystem;
-    if (QuestSystem::HasInstance()) QuestSystem::Instance()->Save();
-
-    jb->UpdateBlock();
-    mbb->UpdateBlock();
-    specialEvents->UpdateBlock();
+    if (GameController::HasInstance()) {
+        const GameController& game = *GameController::Instance();
+        engine::Guard(this, [&] {
+            if (game.Characters()) game.Characters()->UpdateCharactersData();
+        });
+        engine::Guard(this, [&] {
+            if (game.Locations()) game.Locations()->Save();
+        });
+    }
+    engine::Guard(this, [] {
+        if (QuestSystem::HasInstance()) QuestSystem::Instance()->Save();
+    });
+    engine::Guard(this, [this] { jb->UpdateBlock(); });
+    engine::Guard(this, [this] { mbb->UpdateBlock(); });
+    engine::Guard(this, [this] { specialEvents->UpdateBlock(); });
 }
 
 void SavesData::AddMail(const std::string& id) { sb->mails->push_back(id); }

@@ -5,6 +5,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/passers_controller.h"
+#include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/location/location_block.h"
 
 namespace {
@@ -131,6 +132,12 @@ TEST_F(LifeTest, BuildingsShowTheirStep) {
     game->Locations()->Initialize();
     game->Locations()->LoadLocation(save, Action<>([] {}));
     EXPECT_EQ(shown(), "plain ");
+}
+
+TEST_F(GardenTest, IsSwitchedOffAsAWhole) {
+    EXPECT_FALSE(world.FindAll<engine::SpriteRenderer>().empty());
+    LocationAssetsHolder::Instance()->Object().SetActive(false);
+    EXPECT_TRUE(world.FindAll<engine::SpriteRenderer>().empty());
 }
 
 // ---- Ways

@@ -1,5 +1,5 @@
-#include "devtools/small_session.h"
 #include "analytics/core/complete_ho.h"
+#include "devtools/small_session.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"
 #include "location/location_controller.h"
@@ -24,7 +24,6 @@
 #include "persistence/teams/team_data.h"
 #include "save_test.h"
 #include "sdk/core/level_attempt_info.h"
-#include "shop/purchases/i_iap_product.h"
 #include "shop/purchases/max_payment_settings.h"
 #include "story/quests/quest_system.h"
 
@@ -140,6 +139,10 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
     EXPECT_EQ(block.FindSubBlock(Customizeable)->buildings->at(0).boughtSkins, 0b110);
     EXPECT_TRUE(block.IsBuildingSaved(1, Built));
     EXPECT_FALSE(block.IsBuildingSaved(1, Customizeable));
+    EXPECT_FALSE(block.IsBuildingSaved(3, Built));
+    block.FindSubBlock(Built)->buildings->push_back({3, 5, 0b10});
+    block.Save();
+    EXPECT_TRUE(block.IsBuildingSaved(3, Built)) << "what was saved of it stays";
 
     const auto builtAgain = options(1, Default), customizedAgain = options(2, Default);
     locations->AddBuilding(builtAgain);
@@ -308,22 +311,6 @@ TEST_F(Blocks, TeamsAnswerWithinAWeek) {
     team.RefreshMessagesData({3, 4});
     EXPECT_EQ(*team.messagesToHide, std::vector{3});
 }
-
-namespace {
-
-struct Product : IIapProduct {
-    Product(float price, int version, bool keepsLast = false) : price(price), version(version), keepsLast(keepsLast) {}
-    std::string Key() const override { return "pack"; }
-    std::string HistoryKey() const override { return "pack"; }
-    float PriceUsd() const override { return price; }
-    int OfferVersion() const override { return version; }
-    bool DontOverrideLastDepositHistory() const override { return keepsLast; }
-    float price;
-    int version;
-    bool keepsLast;
-};
-
-} // namespace
 
 TEST_F(Blocks, ThePaymentTierSinksWhileNothingIsBought) {
     AssetBundlesLoader::CreateInstance(true);

@@ -8,6 +8,7 @@
 #include "economy/currency/currency_settings.h"
 #include "economy/lives/lives_settings.h"
 #include "persistence/local_storage.h"
+#include "shop/purchases/i_iap_product.h"
 
 // A new start of the game, with the settings that decide what a new save holds.
 struct SaveTest : GameTest {
@@ -25,4 +26,16 @@ struct SaveTest : GameTest {
     GeneralSettings& general = *ResourceManager::GetGeneralSettings();
     LivesSettings& lives = *ResourceManager::GetLivesSettings();
     Match3Settings& match3 = *ResourceManager::GetMatch3Settings();
+};
+
+struct Product : IIapProduct {
+    Product(float price, int version, bool keepsLast = false) : price(price), version(version), keepsLast(keepsLast) {}
+    std::string Key() const override { return "pack"; }
+    std::string HistoryKey() const override { return "pack"; }
+    float PriceUsd() const override { return price; }
+    int OfferVersion() const override { return version; }
+    bool DontOverrideLastDepositHistory() const override { return keepsLast; }
+    float price;
+    int version;
+    bool keepsLast;
 };

@@ -1,7 +1,8 @@
-#include "devtools/small_session.h"
 #include "core/scenes/scene_loader.h"
+#include "devtools/small_session.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/purchases/iap_history.h"
 #include "persistence/saved_value.h"
 #include "persistence/storage_controller.h"
 #include "save_test.h"
@@ -15,9 +16,9 @@ using engine::Files::Write;
 
 struct Storage : SaveTest {
     Storage() {
+        ActionManager::CreateInstance(true);
         MakeSmallSession();
         SceneLoader::CreateInstance(true);
-        ActionManager::CreateInstance(true);
         StorageController::CreateInstance(true);
         session().SetGameStarted(true);
         controller().ReadAll();
@@ -90,6 +91,12 @@ TEST_F(Storage, ALevelsOwnSaveDoesNotWaitForItsEnd) {
     EXPECT_EQ(CoinsOnDisk(), 500);
 }
 
+TEST_F(Storage, APurchaseIsSafeAtOnceAlsoInALevel) {
+    SceneLoader::Instance()->SetCurrentSceneName("HiddenObject");
+    controller().IAPHistory()->AddNewPurchase(Product(4.99f, 1));
+    EXPECT_EQ(LocalStorage().GetLocalSaves()->iapHistoryBlock->GetPurchaseCount("pack"), 1);
+}
+
 TEST_F(Storage, EveryUnitPutsItsStateIntoTheSaveAndAFailureCostsNobodyElse) {
     struct Unit : IGameUnit, Watched {
         std::function<void()> save;
@@ -126,6 +133,29 @@ TEST_F(Storage, AFailureWhileSavingDoesNotStopLaterSaves) {
     EXPECT_EQ(CoinsOnDisk(), 500);
 }
 
+TEST_F(Storage, AFeatureThatFailsDoesNotCostTheRest) {
+    const Shared<JournalBlock> journal = std::exchange(controller().SavesData()->jb, nullptr);
+    progress().SetCoins(600);
+    engine::ExpectedErrors errors;
+    controller().SaveAll(false);
+    EXPECT_TRUE(errors.Contains("none"));
+    EXPECT_EQ(CoinsOnDisk(), 600);
+    controller().SavesData()->jb = journal;
+}
+
+TEST_F(Storage, QuittingSavesWhatAPauseWould) {
+    progress().SetCoins(600);
+    world.Quit();
+    EXPECT_EQ(CoinsOnDisk(), 600);
+}
+
+TEST_F(Storage, QuittingInAScenarioLeavesTheSaveFromBeforeIt) {
+    ActionManager::Instance()->isRunning = true;
+    progress().SetCoins(600);
+    world.Quit();
+    EXPECT_EQ(CoinsOnDisk(), -1);
+}
+
 TEST_F(Storage, AFullDiskKeepsTheSaveForTheNextTry) {
     engine::Files::SetDataFolder(folder + "/taken/by a file");
     Write(folder + "/taken", "");
@@ -144,9 +174,11 @@ TEST_F(Storage, AnUnreadableSaveGivesWayToTheLastGoodOneAndIsKept) {
     controller().SaveAll(false);
     const std::string good = *Read(file);
 
-    const std::string foreign = EncryptStringSample::StringCipher::Encrypt("\x80", "another phrase");
+    using EncryptStringSample::StringCipher::Encrypt;
+    const std::string foreign = Encrypt("\x80", "another phrase"), empty = Encrypt("\x80", cipher.savePassPhrase);
     int aside = 0;
-    for (const std::string& damaged : {good.substr(0, good.size() / 2), good.substr(0, 64), std::string(), foreign}) {
+    for (const std::string& damaged :
+         {good.substr(0, good.size() / 2), good.substr(0, 64), std::string(), foreign, empty}) {
         Write(file, damaged);
         engine::ExpectedErrors errors;
         const Shared<SavesData> found = LocalStorage().GetLocalSaves();

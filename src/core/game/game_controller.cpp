@@ -174,12 +174,6 @@ void GameController::OnPause(bool paused) {
     if (const auto offers = OfferManagerGetter()) offers->OnPause(paused);
 }
 
-// Whoever quits loses nothing. The base's hook comes last: until then others find this component.
-void GameController::OnQuit() {
-    engine::Guard(this, [this] { OnPause(true); });
-    MonoSingleton::OnQuit();
-}
-
 // ---- Scenes
 
 void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {

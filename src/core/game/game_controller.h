@@ -233,7 +233,6 @@ public:
     void Init() override;
     void OnFrame() override;
     void OnPause(bool paused) override;
-    void OnQuit() override;
     void OnActiveSceneChanged(std::string lastSceneName, std::string currentSceneName);
 
 private:

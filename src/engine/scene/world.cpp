@@ -104,6 +104,7 @@ void World::Focus(bool focused) {
     TellAll([=](Component& c) { c.OnFocus(focused); });
 }
 void World::Quit() {
+    Pause(true); // while everybody still finds everybody
     TellAll([](Component& c) { c.OnQuit(); });
 }
 

@@ -61,7 +61,7 @@ public:
     void Frame();
     // Something that the engine does in every frame; those of one phase run in the order in which they were added.
     void Each(Phase phase, Action<> step);
-    // The app goes to the background, comes back, or ends.
+    // The app goes to the background, comes back, or ends; what a pause would save is saved then, too.
     void Pause(bool paused);
     void Focus(bool focused);
     void Quit();

@@ -6,6 +6,7 @@
 #include "persistence/bundles/content_update_dialog.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
 #include "persistence/bundles/location/location_asset.h"
+#include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/bundles/location/location_sprite_mapper.h"
 #include "persistence/bundles/location/location_sprite_renderer_reference.h"
 #include "persistence/bundles/references/asset_reference.h"
@@ -34,6 +35,7 @@ void AddBundleClasses() {
     Classes::Add<LocationSpriteMapper>("LocationSpriteMapper");
     Classes::Add<LocationSpriteRendererReference>("LocationSpriteRendererReference");
     Classes::Add<LocationAsset>("LocationAsset");
+    Classes::Add<LocationAssetsHolder>("LocationAssetsHolder");
 
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<Server>("Server");

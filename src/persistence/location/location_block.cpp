@@ -86,15 +86,20 @@ void LocationBlock::Save() {
 }
 
 void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
-    CreateIfMissing(subBlock.buildings);
-    subBlock.buildings->clear();
+    const SavedList<LocationSaveItem2> earlier =
+        std::exchange(subBlock.buildings, MakeShared<std::vector<LocationSaveItem2>>());
     for (const auto& [name, building] : Locations()->GetBuildings()) {
         if (building->CurrentState() != subBlock.state) continue;
-        if (building->CurrentSkin().empty()) {
+        const Shared<BuildingSkinOption> skin = building->GetCurrentBuildingSkin();
+        if (!skin || building->CurrentSkin().empty()) {
             Log::Error("Building with id " + building->buildingName + " has null skin, ignore save");
+            // Its skin may have gone from the content; what the player bought for it hasn't.
+            if (earlier)
+                std::ranges::copy_if(*earlier, std::back_inserter(*subBlock.buildings),
+                                     [&](const LocationSaveItem2& item) { return item.saveId == building->saveId; });
             continue;
         }
-        LocationSaveItem2 item{building->saveId, building->GetCurrentBuildingSkin()->index, 0};
+        LocationSaveItem2 item{building->saveId, skin->index, 0};
         for (const auto& [skinName, option] : building->skinOptions) {
             if (option->purchased)
                 item.boughtSkins |= SkinBit(*option);

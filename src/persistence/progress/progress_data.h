@@ -98,7 +98,7 @@ public:
     int m3LevelReached = 0;
     int retention = 0; // whole days since the save was created
     int coinsSpendCurrentDay = 0;
-    float playDuration = 0; // seconds; saved as whole ones
+    double playDuration = 0; // seconds; saved as whole ones
     int infLeftDuration = 0, infEndTime = 0;
     int currentFriendsRewardCount = 0;
     int uiNotificationsFlags = 0; // UINotificationsFlags
@@ -131,6 +131,6 @@ public:
 
 private:
     int PlayDurationInt() const { return int(playDuration); }
-    void SetPlayDurationInt(int seconds) { playDuration = float(seconds); }
+    void SetPlayDurationInt(int seconds) { playDuration = seconds; }
     void OnRead() { lastUpdateTime = saveTime; }
 };
