@@ -14,22 +14,11 @@
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 
-#include "bench/figure.h"
-
-#include <ctime>
+#include "bench/frame_parts.h"
 
 using namespace engine;
 
 namespace {
-
-// What this thread has worked; what the driver does beside it doesn't count.
-double ThreadMicroseconds() {
-    timespec t;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
-    return double(t.tv_sec) * 1e6 + double(t.tv_nsec) * 1e-3;
-}
-
-constexpr const char* Parts[] = {"answers", "input", "hooks", "animation", "layout", "draw", "end"};
 
 // A game in full swing: 2,000 sprites of four atlases, 300 of them on tweens and the rest moved by hand, 200 texts of
 // which 20 change, and a list of 50 rows that scrolls.
@@ -42,23 +31,18 @@ struct BusyGame {
     std::vector<std::string> numbers;
     Ref<ScrollRect> list;
     int frame = 0;
-    double mark = 0, spent[7] = {};
+    std::unique_ptr<FrameParts> parts;
 
     BusyGame() {
         AddInterfaceClasses();
         Screen::Open(Screen::Kind::Offscreen, 1280, 720);
         Clock::SetByHand(1 / 60.0);
-        Note(Phase::Answers, 0);
         Input::Start(world);
         Pointers::Start(world);
-        Note(Phase::Input, 1);
         StartAnimation(world);
-        Note(Phase::Animation, 3);
         StartInterface(world);
-        Note(Phase::Layout, 4);
         DrawEachFrame(world);
-        Note(Phase::Draw, 5);
-        world.Each(Phase::Physics, Action<>([this] { mark = ThreadMicroseconds(); }));
+        parts = std::make_unique<FrameParts>(world);
         SceneObject::Create("camera")->Add<Camera>();
         for (int i = 0; i < 4; ++i) {
             pages.push_back(
@@ -93,16 +77,6 @@ struct BusyGame {
         Clock::Reset();
     }
 
-    // Times from the end of one part to the end of the next.
-    void Note(Phase phase, int part) {
-        world.Each(phase, Action<>([this, part] { Spend(part); }));
-    }
-    void Spend(int part) {
-        const double now = ThreadMicroseconds();
-        spent[part] += now - mark;
-        mark = now;
-    }
-
     void Busy() {
         ++frame;
         for (size_t i = 300; i < things.size(); ++i)
@@ -113,14 +87,14 @@ struct BusyGame {
     }
     void Frame() {
         Clock::NextFrame();
-        mark = ThreadMicroseconds();
+        parts->Begin();
         world.Frame();
         if (HasDrawn()) Screen::Present();
-        Spend(6);
+        parts->End();
     }
     template <class F> void Measure(benchmark::State& state, double limit, F&& before) {
         for (int i = 0; i < 60; ++i) before(), Frame();
-        for (double& part : spent) part = 0;
+        parts->Clear();
         const size_t allocations = Allocations();
         for (auto _ : state) {
             before();
@@ -128,9 +102,7 @@ struct BusyGame {
         }
         Report(state, limit, Allocations() - allocations);
         state.counters["draw_calls"] = Painter::Figures().drawCalls;
-        for (int i = 0; i < 7; ++i)
-            state.counters[std::string(Parts[i]) + "_us"] =
-                benchmark::Counter(spent[i], benchmark::Counter::kAvgIterations);
+        parts->Report(state);
     }
 };
 

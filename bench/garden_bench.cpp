@@ -1,96 +1,93 @@
-#include "core/game/game_controller.h"
-#include "core/scenes/scene_settings.h"
-#include "core/settings/resource_manager.h"
-#include "engine/animation/animation.h"
+#include "core/scenes/scene_loader.h"
+#include "data/privacy/privacy_policy_utils.h"
 #include "engine/app/app.h"
-#include "engine/assets/asset_store.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
+#include "engine/files/files.h"
 #include "engine/input/input.h"
-#include "engine/input/pointer_events.h"
-#include "engine/physics/physics.h"
-#include "engine/scene/layout.h"
-#include "engine/scene/world.h"
-#include "engine/ui/interface.h"
 #include "game_classes.h"
-#include "location/characters/characters_controller.h"
-#include "location/characters/movement_controller.h"
-#include "location/waypoints/wp_controller.h"
 
-#include "bench/figure.h"
+#include "bench/frame_parts.h"
+
+#include <thread>
 
 using namespace engine;
 
 namespace {
 
-// The garden as the player sees it, on a screen without a window.
+AppOptions Offscreen() {
+    AppOptions options;
+    options.data = Files::DataFolder();
+    options.journey = SOURCE_DIR "/tests/journeys/smoke.journey"; // set clocks and no window; nobody plays it
+    options.pictures = options.data;
+    return options;
+}
+
+// The game itself, from its start into the garden with the HUD.
 struct Garden {
-    World world;
     Garden() {
-        AddEngineClasses();
-        AddGameClasses();
-        Clock::SetByHand(1 / 60.0);
-        Screen::Open(Screen::Kind::Offscreen, 1280, 720);
-        AssetStore::SetFolders({SOURCE_DIR "/content", SOURCE_DIR "/build/release/bundles"});
-        for (const char* bundle : {"builtin", "gardenscene", "settings"}) AssetStore::Open(bundle);
-        Input::Start(world);
-        Pointers::Start(world);
-        StartPhysics(world);
-        StartAnimation(world);
-        StartInterface(world);
-        DrawEachFrame(world);
-        world.makeScene = [](const std::string& name) { return AssetStore::Get<Layout>("gardenscene", name)->Copy(); };
-        world.LoadScene("GardenScene", true);
-        Frame();
-        Frame();
-        GameController& game = *GameController::CreateInstance(false);
-        game.WayPoints = MakeShared<WPController>();
-        game.WayPoints()->SetWPSystem(ResourceManager::GetSceneSettings()->CurrentSceneData().waypointSystem);
-        game.Characters = MakeShared<CharactersController>();
-        game.Characters()->Initialize(MakeShared<CharactersBlock>());
-        game.Characters()->LoadStartCharactersIdles();
+        static const bool once = [] {
+            AddEngineClasses();
+            AddGameClasses();
+            return true;
+        }();
+        (void)once;
+        app = std::make_unique<App>(Offscreen());
+        parts = std::make_unique<FrameParts>(app->world);
+        PrivacyPolicyUtils::SetPrivacyPolicyShown(true);
+        app->world.LoadScene("GameStart");
+        while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene") {
+            Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        for (int i = 0; i < 900; ++i) Frame(); // the loading screen goes, everybody comes
+        Painter::onlyForPictures = false;
     }
     ~Garden() {
-        world.Quit();
-        AssetStore::Clear();
-        Screen::Close();
+        app->world.Quit();
+        Input::Reset();
         Clock::Reset();
     }
     void Frame() {
         Clock::NextFrame();
-        world.Frame();
+        parts->Begin();
+        app->world.Frame();
+        if (HasDrawn()) Screen::Present();
+        parts->End();
     }
+    void Measure(benchmark::State& state, const std::function<void(int)>& before) {
+        int frame = 0;
+        for (int i = 0; i < 60; ++i) before(++frame), Frame();
+        parts->Clear();
+        size_t still = 0; // frames without any allocation; the others make shaders or bring somebody
+        for (auto _ : state) {
+            before(++frame);
+            const size_t allocations = Allocations();
+            Frame();
+            still += Allocations() == allocations;
+        }
+        state.counters["limit_ms"] = 2;
+        state.counters["without_allocations"] = benchmark::Counter(double(still), benchmark::Counter::kAvgIterations);
+        parts->Report(state);
+        state.counters["draw_calls"] = Painter::Figures().drawCalls; // below 30
+    }
+    std::unique_ptr<App> app;
+    std::unique_ptr<FrameParts> parts;
 };
 
-void Measure(benchmark::State& state, Garden& garden, const std::function<void(int)>& before) {
-    int frame = 0;
-    for (; frame < 600; ++frame) before(frame), garden.Frame();
-    const size_t allocations = Allocations();
-    for (auto _ : state) {
-        before(++frame);
-        garden.Frame();
-    }
-    Report(state, 2, Allocations() - allocations);
-    state.counters["draw_calls"] = Painter::Figures().drawCalls; // below 30
-}
-
 // Everybody goes about their lives.
-void GardenAtRest(benchmark::State& state) {
-    Garden garden;
-    Measure(state, garden, [](int) {});
-}
-BENCHMARK(GardenAtRest)->Unit(benchmark::kMillisecond);
+void GardenAtRest(benchmark::State& state) { Garden().Measure(state, [](int) {}); }
+BENCHMARK(GardenAtRest)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 // The player drags the view to and fro.
 void GardenDragged(benchmark::State& state) {
     Garden garden;
     Input::FeedTouch(1, Touch::Phase::Began, {640, 360});
-    Measure(state, garden, [](int frame) {
+    garden.Measure(state, [](int frame) {
         Input::FeedTouch(1, Touch::Phase::Moved, {640 + 200 * std::sin(float(frame) / 20), 360});
     });
-    Input::Reset();
 }
-BENCHMARK(GardenDragged)->Unit(benchmark::kMillisecond);
+BENCHMARK(GardenDragged)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -41,7 +41,10 @@ void Batches::SortItems() {
         return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
     };
     auto before = [&](const DrawItem* a, const DrawItem* b) { return key(a) < key(b); };
-    if (!std::is_sorted(all.begin(), all.end(), before)) std::sort(all.begin(), all.end(), before);
+    if (!std::is_sorted(all.begin(), all.end(), before)) {
+        std::sort(all.begin(), all.end(), before);
+        DrawItem::arrangements++;
+    }
     for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
 }
 

@@ -69,7 +69,7 @@ void DrawItem::SetSorting(const Sorting& value) {
     if (sorting == value) return;
     sorting = value;
     unsorted = true;
-    if (visible && !vertices.empty()) Rearranged();
+    changes++;
 }
 
 void DrawItem::SetLayers(uint64_t bits) {

@@ -20,7 +20,6 @@ std::unordered_map<const SceneObject*, SortingGroup*>& Groups() {
     static std::unordered_map<const SceneObject*, SortingGroup*> groups;
     return groups;
 }
-uint32_t groupChanges = 0;
 
 int16_t Clamped(int order) { return int16_t(std::clamp(order, -32768, 32767)); }
 
@@ -198,11 +197,9 @@ Rect Renderer::Bounds() {
 }
 
 void Renderer::UpdateAll() {
-    static uint32_t seenGroupChanges = 0;
-    const bool regroup = std::exchange(seenGroupChanges, groupChanges) != groupChanges;
     for (size_t i = 0; i < Active().size(); i++) {
         Renderer* r = Active()[i];
-        if (r->stale || regroup || r->placement != r->Object().PlacementVersion()) Guard(r, [&] { r->Update(); });
+        if (r->stale || r->placement != r->Object().PlacementVersion()) Guard(r, [&] { r->Update(); });
     }
 
     // Who came into a camera's view or left it, when something moved at all.
@@ -397,22 +394,29 @@ void SortingGroup::Describe(ClassInfo<SortingGroup>& c) {
     c.Property("sortingOrder", &SortingGroup::SortingOrder, &SortingGroup::SetSortingOrder);
 }
 
+// Those that are switched off sort themselves when they come back.
+void SortingGroup::Sort(const SceneObject& object) {
+    for (Component* c : object.Components())
+        if (auto* renderer = dynamic_cast<Renderer*>(c)) renderer->stale = true;
+    for (const SceneObject* child : object.Children()) Sort(*child);
+}
+
 const std::string& SortingGroup::SortingLayer() const { return SortingLayers::NameOf(layer); }
 void SortingGroup::SetSortingLayer(const std::string& name) {
-    if (Assign(layer, SortingLayers::ValueOf(name))) groupChanges++;
+    if (Assign(layer, SortingLayers::ValueOf(name))) Sort(Object());
 }
 void SortingGroup::SetSortingOrder(int value) {
-    if (Assign(order, value)) groupChanges++;
+    if (Assign(order, value)) Sort(Object());
 }
 void SortingGroup::OnEnabled() {
     static uint32_t created = 1 << 24; // canvases have numbers of their own
     if (!number) number = ++created;
     Groups()[&Object()] = this;
-    groupChanges++;
+    Sort(Object());
 }
 void SortingGroup::OnDisabled() {
     Groups().erase(&Object());
-    groupChanges++;
+    Sort(Object());
 }
 
 } // namespace engine

@@ -182,6 +182,7 @@ public:
 
 private:
     friend class Renderer;
+    static void Sort(const SceneObject& object); // and what is below it, anew
     int16_t layer = 0;
     int order = 0;
     uint32_t number = 0;
