@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 #include <cstddef>
 
-// How often memory was asked for since the start.
+// How often this thread has asked for memory.
 size_t Allocations();
 
 // Puts what a frame or job must stay below beside what was measured, and how often it allocated.

@@ -2,17 +2,16 @@
 
 #include "engine/files/files.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <new>
 
-static std::atomic<size_t> allocations;
+static thread_local size_t allocations;
 
 size_t Allocations() { return allocations; }
 
 void* operator new(size_t size) {
-    allocations.fetch_add(1, std::memory_order_relaxed);
+    ++allocations;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
     throw std::bad_alloc();
 }

@@ -92,9 +92,28 @@ TEST_F(PhysicsTest, ABoxTakesTheSizeOfItsSprite) {
     const Ref<BoxCollider2D> box = picture->Object().Add<BoxCollider2D>();
     EXPECT_EQ(box->Size(), Vector2(3, 0.5f));
     EXPECT_EQ(At({2.9f, 0.1f}), "plank ");
-    box->SetEnabled(false);
-    const Ref<PolygonCollider2D> outline = picture->Object().Add<PolygonCollider2D>();
-    EXPECT_EQ(outline->Bounds(), Rect(1, 0, 1, 0.5f));
+}
+
+TEST_F(PhysicsTest, APolygonFollowsThePicture) {
+    // A broad foot and a thin pole in its middle, on a page of 64 x 64 pixels.
+    const auto draw = []() -> std::optional<Pixels> {
+        Pixels pixels{64, 64, std::vector<uint8_t>(64 * 64 * 4)};
+        for (int y = 0; y < 64; ++y)
+            for (int x = 0; x < 64; ++x)
+                if (y >= 48 || (x >= 28 && x < 36)) pixels.rgba[size_t(y * 64 + x) * 4 + 3] = 255;
+        return pixels;
+    };
+    SpriteArt art;
+    art.page = Surface::FromSource(64, 64, draw);
+    art.size = {400, 400};
+    art.inked = {0, 0, 400, 400};
+    art.pivot = {0.5f, 0};
+    Sprite sprite("lamp", art);
+    const Ref<SpriteRenderer> picture = Make<SpriteRenderer>("lamp", {0, 0});
+    picture->SetSprite(&sprite);
+    picture->Object().Add<PolygonCollider2D>();
+    EXPECT_EQ(At({1.8f, 0.5f}) + At({0, 3.8f}), "lamp lamp ");
+    EXPECT_EQ(At({1.8f, 2}) + At({-1, 3.8f}), "");
 }
 
 TEST_F(PhysicsTest, RaysMeetSolidShapesInTheirOrder) {

@@ -1,16 +1,8 @@
 #include "engine/base/math.h"
 
 namespace engine {
-namespace {
 
-constexpr float Radians = Pi / 180;
-
-constexpr Vector3 Cross(Vector3 a, Vector3 b) {
-    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-}
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-
-} // namespace
+static constexpr float Radians = Pi / 180;
 
 Matrix Matrix::Of(Vector3 position, Vector3 angles, Vector3 scale) {
     if (angles == Vector3{}) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};

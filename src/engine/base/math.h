@@ -41,6 +41,13 @@ struct Vector3 {
 };
 
 template <class V> constexpr V Lerp(V a, V b, float t) { return a + (b - a) * t; }
+constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+// Above 0 when b lies to the left of a.
+constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
+constexpr Vector3 Cross(Vector3 a, Vector3 b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
 
 // Position and size; y grows upwards, as everywhere in scenes and layouts.
 struct Rect {

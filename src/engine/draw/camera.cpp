@@ -20,7 +20,6 @@ struct Axes {
         forward = s.z > 0 ? m.forward / s.z : Vector3{0, 0, 1};
     }
 };
-float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 
 } // namespace
 

@@ -238,9 +238,8 @@ Painter::Frame::Frame(const View& view) : toCanvas(view.target != nullptr) {
     const Vector3 right = scale.x > 0 ? view.camera.right / scale.x : Vector3{1, 0, 0};
     const Vector3 up = scale.y > 0 ? view.camera.up / scale.y : Vector3{0, 1, 0};
     const float ky = 1 / std::max(view.halfHeight, 1e-6f), kx = ky * float(height) / float(std::max(width, 1));
-    const float to[8] = {
-        right.x * kx, right.y * kx, right.z * kx, -(right.x * o.x + right.y * o.y + right.z * o.z) * kx,
-        up.x * ky,    up.y * ky,    up.z * ky,    -(up.x * o.x + up.y * o.y + up.z * o.z) * ky};
+    const float to[8] = {right.x * kx, right.y * kx, right.z * kx, -Dot(right, o) * kx,
+                         up.x * ky,    up.y * ky,    up.z * ky,    -Dot(up, o) * ky};
     std::copy(std::begin(to), std::end(to), rows);
 }
 

@@ -44,7 +44,6 @@ struct CameraView {
         halfWidth = camera.ViewSize().x / 2;
         halfHeight = camera.size;
     }
-    static float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
     // Whether any of the box may be in the picture.
     bool Sees(Vector3 low, Vector3 high) const {
         const Vector3 middle = (low + high) * 0.5f, half = (high - low) * 0.5f;
@@ -320,7 +319,7 @@ void MeshRenderer::Build(DrawItem& item, const Matrix& placement) {
         const Ref<Camera> camera = Camera::Main();
         const Matrix view = camera ? camera->Object().WorldPlacement() : Matrix{};
         const Vector3 side = view.right / std::max(view.right.Length(), 1e-6f);
-        const bool mirrored = placement.right.x * side.x + placement.right.y * side.y + placement.right.z * side.z < 0;
+        const bool mirrored = Dot(placement.right, side) < 0;
         m.right = side * (mirrored ? -scale.x : scale.x);
         m.up = view.up / std::max(view.up.Length(), 1e-6f) * scale.y;
     }

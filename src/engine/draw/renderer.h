@@ -30,8 +30,9 @@ public:
     // Brings all active renderers up to date; once a frame, after everything has moved.
     static void UpdateAll();
 
-    // Figures and effects may also stand on a canvas of the interface, below one of its elements. The canvas then decides
-    // over their layers, order and clip. (An object there needs scale="100", as a scene's unit is 100 of a layout.)
+    // Figures and effects may also stand on a canvas of the interface, below one of its elements. The canvas then
+    // decides over their layers, order and clip. (An object there needs scale="100", as a scene's unit is 100 of a
+    // layout.)
     struct Stage {
         uint64_t layers = 0; // 0: none, it stands in the scene
         Sorting sorting;

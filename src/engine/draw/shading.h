@@ -25,9 +25,9 @@ class Surface;
 //   filled        _Filled 1, _Direction: 0 from the left, 1 right, 2 bottom, 3 top, 4 clockwise from the top
 //   liquid        the same, from the bottom, with a bright waterline
 //   gradient      _TopColor white, _BottomColor white
-//   screen_tint   _ScreenColor white, _CharacterPosition (x, y), _CircleRadius, _SmoothRadius: clear circle; world
-//   units color_tint    _ColorTint: its alpha mixes the picture towards it masked        _MaskTex: opacity times
-//   another picture's, stretched over this one
+//   screen_tint   _ScreenColor white, _CharacterPosition (x, y), _CircleRadius, _SmoothRadius: a clear circle; units
+//   color_tint    _ColorTint: its alpha mixes the picture towards it
+//   masked        _MaskTex: opacity times that of another picture, which is stretched over this one
 //
 // The first five cost no draw call of their own. Unknown looks are plain; unknown parameters are kept without effect.
 class Shading {

@@ -237,7 +237,7 @@ void DrawLine(DrawItem& item, std::span<const Vector3> points, bool closed, floa
         const Vector3 before = hasBefore ? side(at(i + count - 1), at(i)) : side(at(i), at(i + 1));
         const Vector3 after = hasAfter ? side(at(i), at(i + 1)) : before;
         const Vector3 sum = before + after;
-        const float square = sum.x * sum.x + sum.y * sum.y + sum.z * sum.z;
+        const float square = Dot(sum, sum);
         return square < 0.3f ? after : sum * (2 / square);
     };
     size_t quad = 0;

@@ -85,6 +85,12 @@ std::unique_ptr<Sprite> Sprite::WithBorder(const Sprite& sprite, Border border) 
     return std::make_unique<Sprite>(sprite.name, std::move(art));
 }
 
+float Sprite::OpacityAt(Vector2 place) const {
+    if (!art.inked.Contains(place) || !art.page) return 0;
+    const Vector2 part{(place.x - art.inked.x) / art.inked.width, 1 - (place.y - art.inked.y) / art.inked.height};
+    return art.page->AlphaAt({art.uv.x + part.x * art.uv.width, art.uv.y + part.y * art.uv.height});
+}
+
 std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& name, PageReader readPage) {
     std::vector<std::string> files;
     std::vector<std::array<float, 2>> sizes;

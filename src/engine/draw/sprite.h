@@ -42,6 +42,8 @@ public:
         const Vector2 size = art.size / PixelsPerUnit;
         return {-art.pivot.x * size.x, -art.pivot.y * size.y, size.x, size.y};
     }
+    // At a place in layout units from its bottom left.
+    float OpacityAt(Vector2 place) const;
 
 private:
     std::string name;

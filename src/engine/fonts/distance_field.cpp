@@ -78,7 +78,7 @@ DistanceField MakeDistanceField(const FT_Outline& outline, int spread) {
     std::vector<float> nearest(size_t(field.width) * field.height, far);
     for (const Segment& s : flat.segments) {
         const Vector2 a{s.a.x - float(field.left) - 0.5f, s.a.y - float(field.bottom) - 0.5f}, d = s.b - s.a;
-        const float perLength = 1 / (d.x * d.x + d.y * d.y);
+        const float perLength = 1 / Dot(d, d);
         const int x0 = std::max(0, int(std::min(a.x, a.x + d.x)) - spread);
         const int x1 = std::min(field.width, int(std::max(a.x, a.x + d.x)) + spread + 2);
         const int y0 = std::max(0, int(std::min(a.y, a.y + d.y)) - spread);

@@ -44,31 +44,58 @@ private:
     Ref<Toggle> soundToggle;
 };
 
-// Moves a coin along a line for each way to start and stop.
-class EaseTable : public Component {
+// A dot on its way for each ease, and below them a picture for each kind of tween.
+class TweenTable : public Component {
 public:
-    static void Describe(ClassInfo<EaseTable>& c) { c.Base<Component>(); }
+    static void Describe(ClassInfo<TweenTable>& c) { c.Base<Component>(); }
     void OnEnabled() override {
         if (Object().ChildCount()) return;
         int i = 0;
         for (const auto& [name, value] : TypeOf<Ease>().names().All()) {
             if (Ease(value) == Ease::Default || Ease(value) == Ease::Custom) continue;
-            const float x = -525 + 360 * float(i / 11), y = 190 - 42 * float(i % 11);
+            const float x = -525 + 360 * float(i / 11), y = 196 - 31 * float(i % 11);
             ++i;
-            const Ref<Text> text = Theme::AddText(Object(), name, "small", name);
-            text->SetAlign("left");
-            text->Transform().SetSizeDelta({120, 30});
-            text->Transform().SetAnchoredPosition({x + 60, y});
+            AddName(name, {x + 60, y})->SetAlign("left");
             const Ref<Image> dot = Theme::AddImage(Object(), name + "Dot", "soft_circle");
             dot->SetColor(Color::Hex(0xe4685b));
-            dot->Transform().SetSizeDelta({24, 24});
+            dot->Transform().SetSizeDelta({22, 22});
             dot->Transform().SetAnchoredPosition({x + 150, y});
-            Tween::Property(Ref<RectTransform>(&dot->Transform()), &RectTransform::AnchoredPosition,
-                            &RectTransform::SetAnchoredPosition, Vector2{x + 310, y}, 1.4f)
-                .Ease(Ease(value))
-                .Loops(-1, Loop::BackAndForth);
+            Tween::MoveAnchored(&dot->Transform(), {x + 310, y}, 1.4f).Ease(Ease(value)).Loops(-1, Loop::BackAndForth);
         }
+
+        using On = const Ref<SceneObject>&;
+        AddKind("Path", [](On o) {
+            return Tween::Path(o, {{20, 14}, {0, 28}, {-20, 14}, {0, 0}}, 2, PathKind::Curved, true).Relative();
+        });
+        AddKind("Rotate", [](On o) { return Tween::RotateLocal(o, {0, 0, 360}, 2, Turn::Full); });
+        AddKind("Scale", [](On o) { return Tween::Scale(o, 0.5f, 1); });
+        AddKind("PunchPosition", [](On o) { return Tween::PunchPosition(o, {0, 20}, 1, 6); });
+        AddKind("PunchScale", [](On o) { return Tween::PunchScale(o, {0.3f, 0.3f}, 1, 6); });
+        AddKind("PunchRotation", [](On o) { return Tween::PunchRotation(o, {0, 0, 25}, 1, 6); });
+        AddKind("Tint", [](On o) { return Tween::Tint(o->Get<Image>(), Color::Hex(0xffd76a), 1); });
+        AddKind("Fade", [](On o) { return Tween::Fade(o->Get<Image>(), 0.2f, 1); });
+        AddKind("Fill", [](On o) {
+            o->Get<Image>()->SetKind(Image::Kind::Filled);
+            return Tween::Fill(o->Get<Image>(), 0, 1);
+        });
+        Tween::Reveal(AddName("Reveal", {525, -180}), 1).Loops(-1, Loop::BackAndForth);
     }
+
+private:
+    Ref<Text> AddName(const std::string& name, Vector2 place) {
+        const Ref<Text> text = Theme::AddText(Object(), name, "small", name);
+        text->Transform().SetSizeDelta({120, 30});
+        text->Transform().SetAnchoredPosition(place);
+        return text;
+    }
+    void AddKind(const std::string& name, Tween (*start)(const Ref<SceneObject>&)) {
+        const float x = -525 + 117 * float(kinds++);
+        AddName(name, {x, -228});
+        const Ref<Image> picture = Theme::AddImage(Object(), name + "Picture", "plus_button");
+        picture->Transform().SetAnchoredPosition({x, -180});
+        start(&picture->Object()).Loops(-1, Loop::BackAndForth);
+    }
+    int kinds = 0;
 };
 
 // Plays an effect from the content, again and again.
@@ -144,7 +171,7 @@ void Gallery::Replay() {
 void AddGalleryClasses() {
     Classes::Add<Gallery>("Gallery");
     Classes::Add<WellDoneWindow>("WellDoneWindow");
-    Classes::Add<EaseTable>("EaseTable");
+    Classes::Add<TweenTable>("TweenTable");
     Classes::Add<Effect>("Effect");
     Classes::Add<GalleryStart>("GalleryStart");
 }

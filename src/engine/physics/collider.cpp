@@ -7,21 +7,44 @@ namespace engine {
 namespace {
 
 // The rectangle of an object's sprite round its place; empty without one.
-Rect SpriteOf(const SceneObject& object, bool onlyInk) {
+Rect SpriteOf(const SceneObject& object) {
     const Ref<SpriteRenderer> picture = object.Get<SpriteRenderer>();
     if (!picture || !picture->Sprite()) return {};
     Rect area = picture->Sprite()->Bounds();
-    if (onlyInk) {
-        const Rect ink = picture->Sprite()->Art().inked;
-        constexpr float unit = Sprite::PixelsPerUnit;
-        area = {area.x + ink.x / unit, area.y + ink.y / unit, ink.width / unit, ink.height / unit};
-    }
     if (picture->FlipX()) area.x = -area.Right();
     if (picture->FlipY()) area.y = -area.Top();
     return area;
 }
 
-float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
+// What is drawn of a sprite, round its object's place: up along the left side of the picture, down along the right.
+std::vector<Vector2> OutlineOf(const SpriteRenderer& picture) {
+    constexpr int rows = 16, columns = 32;
+    const Sprite& sprite = *picture.Sprite();
+    const Rect ink = sprite.Art().inked;
+    const Vector2 pivot = sprite.Size() * sprite.Art().pivot, cell{ink.width / columns, ink.height / rows};
+    std::vector<Vector2> left, right;
+    for (int row = 0; row < rows; ++row) {
+        const auto isDrawn = [&](int column) {
+            return sprite.OpacityAt({ink.x + (float(column) + 0.5f) * cell.x, ink.y + (float(row) + 0.5f) * cell.y}) >
+                   0.1f;
+        };
+        int first = 0, last = columns - 1;
+        while (first <= last && !isDrawn(first)) ++first;
+        while (last > first && !isDrawn(last)) --last;
+        if (first > last) continue;
+        for (const int edge : {row, row + 1}) {
+            left.push_back({ink.x + float(first) * cell.x, ink.y + float(edge) * cell.y});
+            right.push_back({ink.x + float(last + 1) * cell.x, ink.y + float(edge) * cell.y});
+        }
+    }
+    left.insert(left.end(), right.rbegin(), right.rend());
+    for (Vector2& corner : left) {
+        corner = (corner - pivot) / Sprite::PixelsPerUnit;
+        if (picture.FlipX()) corner.x = -corner.x;
+        if (picture.FlipY()) corner.y = -corner.y;
+    }
+    return left;
+}
 
 bool IsInside(const std::vector<Vector2>& corners, Vector2 p) {
     bool inside = false;
@@ -115,7 +138,7 @@ void BoxCollider2D::SetSize(Vector2 value) {
 
 void BoxCollider2D::OnCreated() {
     if (!(size == Vector2())) return;
-    const Rect area = SpriteOf(Object(), false);
+    const Rect area = SpriteOf(Object());
     SetSize(area.width > 0 ? area.Size() : Vector2{1, 1});
     if (area.width > 0) SetOffset(area.Center());
 }
@@ -154,9 +177,8 @@ void PolygonCollider2D::SetPoints(const std::vector<Vector2>& value) {
 }
 
 void PolygonCollider2D::OnCreated() {
-    if (!points.empty()) return;
-    if (const Rect area = SpriteOf(Object(), true); area.width > 0)
-        SetPoints({{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}});
+    const Ref<SpriteRenderer> picture = Get<SpriteRenderer>();
+    if (points.empty() && picture && picture->Sprite()) SetPoints(OutlineOf(*picture));
 }
 
 void PolygonCollider2D::Outline(std::vector<Vector2>& corners) const { corners = points; }
@@ -181,7 +203,7 @@ Vector3 Collider3D::Nearest(const Core& core, Vector3 point) const {
         const float length = axis.Length();
         if (length == 0 || half == 0) return;
         axis = axis / length;
-        nearest += axis * std::clamp(way.x * axis.x + way.y * axis.y + way.z * axis.z, -half, half);
+        nearest += axis * std::clamp(Dot(way, axis), -half, half);
     };
     along(place.right, core.half.x);
     along(place.up, core.half.y);
@@ -216,7 +238,7 @@ void BoxCollider::Describe(ClassInfo<BoxCollider>& c) {
 
 void BoxCollider::OnCreated() {
     if (!(size == Vector3())) return;
-    const Rect area = SpriteOf(Object(), false);
+    const Rect area = SpriteOf(Object());
     size = area.width > 0 ? Vector3(area.Size()) : Vector3(1, 1, 1);
     if (area.width > 0) center = area.Center();
 }

@@ -90,7 +90,7 @@ private:
     float radius = 0.5f;
 };
 
-// Any outline, also with dents. Without points it takes the drawn part of the object's sprite when it is made.
+// Any outline, also with dents. Without points it goes round what is drawn of the object's sprite.
 class PolygonCollider2D : public Collider2D {
 public:
     static void Describe(ClassInfo<PolygonCollider2D>& c);

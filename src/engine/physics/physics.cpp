@@ -36,7 +36,7 @@ std::vector<RayHit> Physics::RayAll(Vector3 from, Vector3 direction, float lengt
         auto* const solid = static_cast<Collider3D*>(collider);
         // Past the whole of it?
         const Vector3 way = solid->Middle() - from;
-        const float along = way.x * direction.x + way.y * direction.y + way.z * direction.z, reach = solid->Reach();
+        const float along = Dot(way, direction), reach = solid->Reach();
         if (along < -reach || along > length + reach || (way - direction * along).Length() > reach) continue;
         // A step as long as the distance can't miss anything; the steps get shorter until it is there.
         constexpr float there = 1e-4f;

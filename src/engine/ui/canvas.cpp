@@ -127,10 +127,9 @@ Vector3 Canvas::ScreenToWorld(Vector2 pixels) const {
     // Where the line of sight meets the sheet.
     const Ray ray = eye->ScreenRay(pixels);
     const Matrix& sheet = Object().WorldPlacement();
-    const auto dot = [](Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; };
-    const float slant = dot(ray.direction, sheet.forward);
+    const float slant = Dot(ray.direction, sheet.forward);
     if (std::abs(slant) < 1e-6f) return ray.origin;
-    return ray.At(dot(sheet.origin - ray.origin, sheet.forward) / slant);
+    return ray.At(Dot(sheet.origin - ray.origin, sheet.forward) / slant);
 }
 
 Vector2 Canvas::WorldToScreen(Vector3 world) const {

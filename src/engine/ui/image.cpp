@@ -85,14 +85,10 @@ void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
 bool Image::IsTouchedAt(Vector2 local) const {
     if (alphaHitThreshold <= 0 || !sprite) return true;
     if (alphaHitThreshold > 1) return false;
-    const SpriteArt& art = sprite->Art();
     const Rect picture = Picture(Transform().LocalRect());
-    const Vector2 at{(local.x - picture.x) / picture.width * art.size.x,
-                     (local.y - picture.y) / picture.height * art.size.y};
-    if (!art.inked.Contains(at) || !art.page) return false;
-    const Vector2 inked{(at.x - art.inked.x) / art.inked.width, 1 - (at.y - art.inked.y) / art.inked.height};
-    return art.page->AlphaAt({art.uv.x + inked.x * art.uv.width, art.uv.y + inked.y * art.uv.height}) >=
-           alphaHitThreshold;
+    const Vector2 size = sprite->Size();
+    return sprite->OpacityAt({(local.x - picture.x) / picture.width * size.x,
+                              (local.y - picture.y) / picture.height * size.y}) >= alphaHitThreshold;
 }
 
 // ---- RawImage
