@@ -49,6 +49,11 @@ struct IIngameSpendingsAnalyticsHandler {
     virtual ~IIngameSpendingsAnalyticsHandler() = default;
     virtual void BoostersSpend(const DTOBoostersSpend& record) {}
 };
+// Tells advertisers what their players do.
+struct AppsFlyerController {
+    virtual ~AppsFlyerController() = default;
+    virtual void BankPress() {}
+};
 // The maker's back office.
 struct QuillonBackOfficeController {
     virtual ~QuillonBackOfficeController() = default;
