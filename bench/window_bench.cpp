@@ -1,6 +1,7 @@
 #include "engine/animation/animation.h"
 #include "engine/app/app.h"
 #include "engine/assets/asset_store.h"
+#include "engine/assets/pictures.h"
 #include "engine/base/clock.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/screen.h"
@@ -46,6 +47,15 @@ struct Windows {
         engine::AssetStore::Clear();
         Clock::Reset();
     }
+    // As the start does, while the loading screen is there.
+    void ReadPictures() {
+        engine::Pictures soon;
+        soon.AddBundle("builtin");
+        soon.AddBundle("base_ui");
+        bool ready = false;
+        soon.Prepare([&] { ready = true; });
+        while (!ready) Frames(1);
+    }
     void Frames(int count) {
         for (; count > 0; --count) {
             Clock::NextFrame();
@@ -60,6 +70,7 @@ void OpenForTheFirstTime(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         auto windows = std::make_unique<Windows>();
+        windows->ReadPictures();
         before = Allocations();
         state.ResumeTiming();
         windows->ui->GetWindow(ids[size_t(state.range(0))])->Open();
@@ -70,8 +81,7 @@ void OpenForTheFirstTime(benchmark::State& state) {
         state.ResumeTiming();
     }
     state.SetLabel(ids[size_t(state.range(0))]);
-    // The HUD opens behind the loading screen and brings the icons that later windows share.
-    Report(state, ids[size_t(state.range(0))] == "GameUI" ? 50 : 10, asked);
+    Report(state, 10, asked);
 }
 BENCHMARK(OpenForTheFirstTime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond);
 

@@ -58,6 +58,11 @@ struct ISocialAnalyticsHandler {
     virtual ~ISocialAnalyticsHandler() = default;
     virtual void SyncProgress(const DTOSyncProgress& record) {}
 };
+// Tells advertisers what their players do.
+struct AppsFlyerController {
+    virtual ~AppsFlyerController() = default;
+    virtual void BankPress() {}
+};
 // The maker's back office.
 struct QuillonBackOfficeController {
     virtual ~QuillonBackOfficeController() = default;

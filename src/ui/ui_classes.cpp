@@ -142,6 +142,7 @@ static void AddElements() {
     Classes::Add<UISpriteVariants>("UISpriteVariants");
     Classes::Add<UIColorGroup>("UIColorGroup");
     Classes::Add<UIViewToBlackWhite>("UIViewToBlackWhite");
+    Classes::Add<CutOutImage>("CutOutImage");
     Classes::Add<SpritesGroup>("SpritesGroup");
     Classes::Add<UISwitcher>("UISwitcher");
     Classes::Add<UICanvasGroupAlpha>("UICanvasGroupAlpha");

@@ -1,6 +1,7 @@
 #include "ui/hud/ui_game_window.h"
 
 #include "analytics/ads/ui_ads_element.h"
+#include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
@@ -297,6 +298,7 @@ void UIGameWindow::OnCoinsButtonClick() {
     if (IsInLevel() || IsWindowOpen(DIALOG_BANK)) return;
     UIMainController::Instance()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
+    AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
 }
 
 void UIGameWindow::OpenEnergyShop() { Window(DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Energy}); }

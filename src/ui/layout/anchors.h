@@ -35,6 +35,11 @@ private:
     std::unordered_map<std::string, Ref<IAnchor>> anchors;
 };
 
+namespace BoundsExtensions {
+// How large something in the scene looks, in units of the interface.
+Vector2 WorldToCanvasSize(Rect bounds);
+} // namespace BoundsExtensions
+
 class UIAnchor : public Component, public IAnchor {
 public:
     static void Describe(ClassInfo<UIAnchor>& c);

@@ -123,8 +123,16 @@ Ref<UIProgressBarPart> UIProgressBarWithCustomParts::CreatePart(size_t index, in
     return part;
 }
 
-Ref<SceneObject> UIProgressBarWithCustomParts::CreatePart(size_t index, int value, const SceneObject& view) {
+Ref<UIDailyBonusProgressBarPart> UIProgressBarWithCustomParts::GetPart(size_t index, int value, int day,
+                                                                       const std::string& dayStr) {
     const Ref<UIProgressBarPart> part = CreatePart(index, value);
+    part->SetTextValue(dayStr + std::to_string(day));
+    return part.As<UIDailyBonusProgressBarPart>();
+}
+
+Ref<SceneObject> UIProgressBarWithCustomParts::CreatePart(size_t index, int value, const SceneObject& view) {
+    const Ref<UIProgressBarPart> part = parts.GetOrAdd(index);
+    parts.Place(part, float(value), float(MaxValue));
     const Ref<SceneObject> copy = Clone(view, &part->Object());
     copy->SetActive(true);
     copy->SetLocalPosition({});

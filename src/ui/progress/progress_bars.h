@@ -78,6 +78,7 @@ public:
     std::vector<Ref<UIProgressBarPart>> parts;
 };
 
+class UIDailyBonusProgressBarPart;
 class UIProgressBarWithCustomParts : public UIProgressBar {
 public:
     static void Describe(ClassInfo<UIProgressBarWithCustomParts>& c);
@@ -86,6 +87,8 @@ public:
     void SetCurrentValue(int value);
 
     Ref<UIProgressBarPart> CreatePart(size_t index, int value);
+    // With "Day 3" as its text.
+    Ref<UIDailyBonusProgressBarPart> GetPart(size_t index, int value, int day, const std::string& dayStr);
     // With a view of its own on it instead of the value.
     Ref<SceneObject> CreatePart(size_t index, int value, const SceneObject& view);
     template <class T> Ref<T> GetPart(size_t index) const { return parts.Get<T>(index); }

@@ -7,6 +7,7 @@
 void FpsCounterC::Describe(ClassInfo<FpsCounterC>& c) {
     c.Base<Component>();
     c.Field("text", &FpsCounterC::text);
+    c.Field("buttonActiveUI", &FpsCounterC::buttonActiveUI);
     c.Field("updateInterval", &FpsCounterC::updateInterval);
 }
 
@@ -15,7 +16,18 @@ bool FpsCounterC::IsCheatsEnable() {
     return settings && (settings->DebugMode || settings->CheatMode);
 }
 
+void FpsCounterC::OnStarted() {
+    SetTextActive(true);
+    SetButtonActive(true);
+}
+
 void FpsCounterC::SetTextActive(bool active) { text->Object().SetActive(active && IsCheatsEnable()); }
+
+void FpsCounterC::SetButtonActive(bool active) {
+    if (!buttonActiveUI) return;
+    buttonActiveUI->SetInteractable(active && IsCheatsEnable());
+    if (const auto image = buttonActiveUI->Get<engine::Image>()) image->raycastTarget = buttonActiveUI->Interactable();
+}
 
 void FpsCounterC::OnFrame() {
     if (!text->Object().IsActive()) return;

@@ -57,6 +57,13 @@ private:
     std::vector<Ref<engine::Text>> textDefault, textBW; // in pairs
 };
 
+// The dark cover of a tutorial, open over what it points at.
+class CutOutImage : public engine::CutOut {
+public:
+    static void Describe(ClassInfo<CutOutImage>& c) { c.Base<engine::CutOut>(); }
+    void SetTargetRect(Rect border) { SetHole(border); } // in its own space
+};
+
 // Fades several pictures of the scene as one, while an animation changes `color`.
 class SpritesGroup : public Component {
 public:

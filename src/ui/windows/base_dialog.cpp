@@ -1,6 +1,8 @@
 #include "ui/windows/base_dialog.h"
 
 #include "analytics/analytics_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/ui/canvas.h"
 #include "persistence/bundles/references/asset_reference.h"
@@ -171,6 +173,7 @@ bool BaseDialog::ReportClose(PopupCallbackParameters result) {
 }
 
 void BaseDialog::PlayClose() {
+    if (state == DialogState::CloseAnimation) return; // a second tap doesn't start it anew
     ++animations;
     if (!uiTweenWindowAnimation || !Object().IsActive()) return Vanished();
     SetState(DialogState::CloseAnimation);
@@ -231,12 +234,19 @@ void BaseDialog::ActionOpenDialog() {
     if (isNeedToHideHUD) HideHUD();
 }
 
+static void TellTesters(const std::string& nameId) {
+    const auto settings = ResourceManager::GetGeneralSettings();
+    if (settings && settings->DebugMode) Log::Info("ActionCloseDialog " + nameId);
+}
+
 void BaseDialog::ActionCloseDialog() {
+    TellTesters(nameId);
     OnWindowClosed.Raise();
     if (isNeedToHideHUD) ShowHUD();
 }
 
 void BaseDialog::ActionCloseDialogImmediately() {
+    TellTesters(nameId);
     OnWindowClosedImmediatly.Raise();
     if (isNeedToHideHUD) ShowHUD();
 }

@@ -22,22 +22,22 @@ void Describe(EnumNames<AspectRaitoCondition::CheckInstruction>& names) {
 void AspectRaitoCondition::Describe(ClassInfo<AspectRaitoCondition>& c) {
     c.Base<DialogConfigCondition>();
     c.Field("aspectCheck", &AspectRaitoCondition::aspectCheck);
-    c.Field("aspectToCheck", &AspectRaitoCondition::aspectToCheck);
+    c.Field("aspeckToCheck", &AspectRaitoCondition::aspeckToCheck);
 }
 
 bool AspectRaitoCondition::IsAvailable() {
     const float ratio = float(engine::Screen::Width()) / float(std::max(engine::Screen::Height(), 1));
     switch (aspectCheck) {
     case CheckInstruction::less:
-        return ratio < aspectToCheck;
+        return ratio < aspeckToCheck;
     case CheckInstruction::lessOrEqual:
-        return ratio <= aspectToCheck;
+        return ratio <= aspeckToCheck;
     case CheckInstruction::equal:
-        return ratio == aspectToCheck;
+        return ratio == aspeckToCheck;
     case CheckInstruction::moreOrEqual:
-        return ratio >= aspectToCheck;
+        return ratio >= aspeckToCheck;
     case CheckInstruction::more:
-        return ratio > aspectToCheck;
+        return ratio > aspeckToCheck;
     }
     return false;
 }

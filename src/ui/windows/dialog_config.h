@@ -20,7 +20,7 @@ public:
 
 private:
     CheckInstruction aspectCheck = CheckInstruction::less;
-    float aspectToCheck = 1;
+    float aspeckToCheck = 1;
 };
 void Describe(EnumNames<AspectRaitoCondition::CheckInstruction>& names);
 

@@ -43,9 +43,9 @@ void SpecialEventsReskiner::Describe(ClassInfo<SpecialEventsReskiner>& c) {
     c.Field("bonusTimeConfig", &SpecialEventsReskiner::bonusTimeConfig);
 }
 
-void SpecialEventsReskiner::UpdateChecker(int tournamentType) {
-    constexpr int TopScore = 3, BonusTime = 9;
-    if (tournamentType == TopScore || tournamentType == BonusTime) bonusTime = tournamentType == BonusTime;
+void SpecialEventsReskiner::UpdateChecker(M3TournamentType tournamentType) {
+    if (tournamentType == M3TournamentType::_day3) bonusTime = false;
+    if (tournamentType == M3TournamentType::_bonusTime) bonusTime = true;
     for (const Ref<SceneObject>& target : targetObjectList)
         (bonusTime ? bonusTimeConfig : topScoreConfig)->SetConfigData(target);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/sprite.h"
+#include "events/tournaments/tournament_type.h"
 #include "ui/text/text_styles.h"
 
 // Pictures and texts for the elements of a window, by the names of their objects; the first one serves for the rest.
@@ -28,7 +29,7 @@ namespace Dialog::Reskins {
 class SpecialEventsReskiner : public Component {
 public:
     static void Describe(ClassInfo<SpecialEventsReskiner>& c);
-    void UpdateChecker(int tournamentType);
+    void UpdateChecker(M3TournamentType tournamentType);
 
 private:
     std::vector<Ref<SceneObject>> targetObjectList;

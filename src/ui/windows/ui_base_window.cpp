@@ -1,7 +1,9 @@
 #include "ui/windows/ui_base_window.h"
 
+#include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "location/camera/camera_controller.h"
 #include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
@@ -44,6 +46,8 @@ void UIBaseWindow::OpenWindow() {
 
 void UIBaseWindow::CloseWindow(bool showHUD) {
     if (CurrentState == WindowState::CloseAnimation) return;
+    if (const auto& game = GameController::Instance(); game && game->GetMainCamera())
+        game->GetMainCamera()->IsFreezed = false;
     const auto& scenes = SceneLoader::Instance();
     const bool inMatch3 = scenes && scenes->CurrentSceneName() == GameConstants::MATCH3_SCENE;
     if (showHUD && !inMatch3) UIMainController::Instance()->HUDManager->ShowHUD();

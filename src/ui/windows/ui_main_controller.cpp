@@ -9,6 +9,7 @@
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
+#include "ui/widgets/fps_counter.h"
 #include "ui/windows/dialog_references.h"
 #include "ui/windows/escape_button.h"
 
@@ -18,6 +19,7 @@ void UIMainController::Describe(ClassInfo<UIMainController>& c) {
     c.Field("windowsRoot", &UIMainController::windowsRoot);
     c.Field("sortedWindowsRoot", &UIMainController::sortedWindowsRoot);
     c.Field("preloadedWindowsRoot", &UIMainController::preloadedWindowsRoot);
+    c.Field("FPScounter", &UIMainController::FPScounter);
 }
 
 void UIMainController::Init() {
@@ -69,13 +71,14 @@ Ref<BaseDialog> UIMainController::FindOrMake(const std::string& nameId, bool (*f
         plain = engine::MakePlainWindow(*itsClass);
         source = plain->Get<BaseDialog>().Get();
     }
-    if (source && fits(source)) return MakeWindow(*source, true);
+    if (source && fits(source)) return MakeWindow(*source, true, nameId);
     Log::Error("Dialog id: " + nameId + (source ? " is null" : ", not found"));
     return {};
 }
 
-Ref<BaseDialog> UIMainController::MakeWindow(const BaseDialog& source, bool attachToUIRoot) {
+Ref<BaseDialog> UIMainController::MakeWindow(const BaseDialog& source, bool attachToUIRoot, const std::string& nameId) {
     const Ref<BaseDialog> window = Clone(source, attachToUIRoot ? sortedWindowsRoot.Get() : nullptr);
+    if (!nameId.empty()) window->nameId = nameId; // several may share one layout
     AddWindow(window);
     return window;
 }
@@ -206,11 +209,11 @@ void UIMainController::OnSceneChanged(std::string previous, std::string current)
 // ---- Telling the open windows
 
 void UIMainController::NotifyActiveWindows(const UIEventsArgs& args) {
-    // Handlers may make new windows; those aren't open yet.
-    for (size_t i = 0; i < windows.size(); ++i) {
-        const Ref<BaseDialog> window = (windows.begin() + ptrdiff_t(i))->second;
+    std::vector<Ref<BaseDialog>> open; // handlers may make and remove windows
+    for (const auto& [id, window] : windows)
+        if (window && window->IsOpened()) open.push_back(window);
+    for (const Ref<BaseDialog>& window : open)
         if (window && window->IsOpened()) engine::Guard(window.Get(), [&] { window->ReceiveUIEvents(args); });
-    }
 }
 
 int UIMainController::GetLocalIndex(int index) {
@@ -224,7 +227,8 @@ int UIMainController::GetLocalIndex(int index) {
 
 void UIMainController::OpenCutScene(bool isParentQuest) {
     GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE)->OpenCutScene(isParentQuest);
-    HUDManager->HideHUD(UIAnimationMode::Default);
+    HUDManager->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+    HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
     HUDManager->SwitchBuildingIconsActiveState(false);
     if (const auto& passers = PassersController::Instance()) passers->PauseSystem(true);
     if (const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance()) scenarios->isCutSceneOpen = true;
@@ -245,3 +249,13 @@ void UIMainController::HideCutScene() {
 engine::Canvas& UIMainController::GetUICanvas() const { return *Get<engine::Canvas>(); }
 engine::RectTransform& UIMainController::GetCanvasRect() const { return *engine::RectTransform::Of(&Object()); }
 Ref<engine::Camera> UIMainController::GetUICamera() const { return GetUICanvas().GetCamera(); }
+
+// ---- For testers
+
+void UIMainController::SetFPSTextActive(bool active) {
+    if (FPScounter) FPScounter->SetTextActive(active);
+}
+void UIMainController::SetFPSButtonActive(bool active) {
+    if (FPScounter) FPScounter->SetButtonActive(active);
+}
+bool UIMainController::IsFPSButtonActive() const { return FPScounter && FPScounter->IsButtonInteractable(); }

@@ -4,6 +4,7 @@
 #include "ui/windows/base_dialog.h"
 #include "ui/windows/ui_events.h"
 
+class FpsCounterC;
 class HUDManager;
 class ReferenceDialog;
 namespace engine {
@@ -113,6 +114,11 @@ public:
     Ref<engine::Camera> GetUICamera() const; // none: it covers the whole screen
     AnchorsController anchorController;
 
+    // ---- For testers
+    void SetFPSTextActive(bool active);
+    void SetFPSButtonActive(bool active);
+    bool IsFPSButtonActive() const;
+
     void Init() override;
     void OnStarted() override;
     void OnFrame() override;
@@ -126,11 +132,12 @@ private:
     std::string Reskinned(const std::string& nameId) const;
     Ref<BaseDialog> FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*));
     static const BaseDialog* FindSource(const std::string& nameId);
-    Ref<BaseDialog> MakeWindow(const BaseDialog& source, bool attachToUIRoot);
+    Ref<BaseDialog> MakeWindow(const BaseDialog& source, bool attachToUIRoot, const std::string& nameId = {});
     void AutoClose(bool (*spares)(const Ref<BaseDialog>&));
     std::vector<DialogData>::iterator FindQueued(const Ref<BaseDialog>& window);
 
     std::vector<Ref<ReferenceDialog>> preloadedWindows;
+    Ref<FpsCounterC> FPScounter;
     Ref<SceneObject> windowsRoot, sortedWindowsRoot, preloadedWindowsRoot;
     OrderedMap<std::string, Ref<BaseDialog>> windows;
     std::vector<Ref<BaseDialog>> active;

@@ -37,7 +37,7 @@ BundleTasks AssetBundleTaskCreator::CreateTasks(bool includePreload) {
 }
 
 void AssetBundleTaskCreator::AddAlwaysNeeded() {
-    Need<LoadInitialBundleTask>("base_ui");
+    Need<LoadUIBundleTask>("base_ui");
     Need<LoadInitialBundleTask>("commonresources");
     Need<LoadInitialBundleTask>("settings");
     Need<LoadInitialBundleTask>("fue_settings");

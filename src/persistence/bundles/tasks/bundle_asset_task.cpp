@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
+#include "engine/assets/pictures.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 
@@ -33,6 +34,12 @@ void BaseBundleAssetTask::OnTaksComplete() {
 void UnloadLocationAssetTask::Do() {
     AssetBundlesLoader::Instance()->UnloadAssetBundle(BundleName, false);
     OnTaksComplete();
+}
+
+void LoadUIBundleTask::DoPostAction() {
+    engine::Pictures soon;
+    soon.AddBundle(BundleName);
+    soon.Prepare({});
 }
 
 void LoadAudioBundleTask::DoPostAction() {

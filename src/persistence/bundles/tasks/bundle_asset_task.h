@@ -30,6 +30,12 @@ private:
 class LoadInitialBundleTask : public BaseBundleAssetTask {
     using BaseBundleAssetTask::BaseBundleAssetTask;
 };
+// Afterwards its pictures are read, so that the HUD has them when it is first drawn.
+class LoadUIBundleTask : public LoadInitialBundleTask {
+public:
+    using LoadInitialBundleTask::LoadInitialBundleTask;
+    void DoPostAction() override;
+};
 // Afterwards the sounds are known by their names.
 class LoadAudioBundleTask : public LoadInitialBundleTask {
 public:
