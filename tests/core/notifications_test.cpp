@@ -33,7 +33,9 @@ struct Reminders : StartedGame {
 } // namespace
 
 TEST_F(Reminders, EachKindKnowsItsTimes) {
-    Add<NotificationsMissingForDayItem>()->DaysToRemeber = {1, 2.5f};
+    const auto missing = Add<NotificationsMissingForDayItem>();
+    missing->DaysToRemeber = {1, 2.5f};
+    missing->TitleKey.Variants = {"first", "second"};
     EXPECT_EQ(Leave(), (std::vector<int>{Day, Day * 5 / 2}));
     Add<NotificationsMissingFirsDayItem>()->hoursToWait = 3;
     const auto test = Add<NotificationsTestItem>();

@@ -148,6 +148,9 @@ TEST_F(Session, RewardsAnUpdateOnce) {
     settings.rewardForseUpdate = &forced, settings.rewardMinorUpdate = &minor;
     settings.getRewardForForseUpdate = settings.getRewardForMinorUpdate = true;
     ResourceManager::GetGeneralSettings()->androidVersionCode = "120";
+    const Ref<BaseDialog> window = SceneObject::Create("window")->Add<BaseDialog>();
+    window->nameId = UIConstants::DIALOG_GAME_UPDATE_REWARD;
+    UIMainController::Instance()->AddWindow(window);
     const struct {
         int last, critical, latest, attempt;
         const char* heard;

@@ -8,8 +8,9 @@ namespace {
 // The player is asked whether to try again, and does.
 bool TryAgain(engine::World& world) {
     const Ref<NativeDialog> dialog = world.FindFirst<NativeDialog>();
-    if (dialog) dialog->OnFirst();
-    return bool(dialog);
+    if (!dialog) return false;
+    dialog->OnFirst();
+    return true;
 }
 
 // A step of the start that fails before it succeeds: at once, some frames later or when a service has answered.

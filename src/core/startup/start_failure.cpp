@@ -41,7 +41,8 @@ Routine AttemptRoutine(std::string what, std::function<Routine()> make) {
         if (!failure) co_return;
         const auto again = std::make_shared<bool>(false);
         Report(what, engine::Promise::TextOf(failure), Action<>([again] { *again = true; }));
-        co_await Until([again] { return *again; });
+        const auto isWanted = [again] { return *again; };
+        co_await Until(isWanted);
     }
 }
 
