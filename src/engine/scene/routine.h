@@ -103,12 +103,19 @@ template <class F> struct WaitUntil {
     void await_suspend(Routine::Handle h);
     void await_resume() const {}
 };
-template <class F> WaitUntil<F> Until(F condition) { return {std::move(condition)}; }
+template <class F> WaitUntil(F) -> WaitUntil<F>;
+template <class F> auto Until(F&& condition) {
+    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                  "give the condition a name first: GCC 12 destroys such a temporary of co_await twice");
+    return WaitUntil{std::decay_t<F>(std::forward<F>(condition))};
+}
 template <class F> auto While(F condition) {
-    return Until([condition = std::move(condition)] { return !condition(); });
+    const auto isOver = [condition = std::move(condition)] { return !condition(); };
+    return Until(isOver);
 }
 inline auto Ended(RoutineHandle routine) {
-    return Until([routine = std::move(routine)] { return !routine.IsRunning(); });
+    const auto isOver = [routine = std::move(routine)] { return !routine.IsRunning(); };
+    return Until(isOver);
 }
 
 struct RoutineTask {

@@ -131,15 +131,14 @@ void BaseDialog::PlayOpen() {
 }
 
 void BaseDialog::WhenAnimationEnds(void (BaseDialog::*then)()) {
-    const Ref<BaseDialog> self = this;
-    InvokeHelper::Invoke(Action<>(this,
-                                  [this, then, mine = animations] {
-                                      if (mine == animations) (this->*then)();
-                                  }),
-                         Until([self, mine = animations] {
-                             return !self || self->animations != mine || !self->uiTweenWindowAnimation ||
-                                    !self->uiTweenWindowAnimation->IsAnimationPlaying();
-                         }));
+    const auto isOver = [self = Ref<BaseDialog>(this), mine = animations] {
+        return !self || self->animations != mine || !self->uiTweenWindowAnimation ||
+               !self->uiTweenWindowAnimation->IsAnimationPlaying();
+    };
+    const auto next = [this, then, mine = animations] {
+        if (mine == animations) (this->*then)();
+    };
+    InvokeHelper::Invoke(Action<>(this, next), Until(isOver));
 }
 
 // ---- Closing
