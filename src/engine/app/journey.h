@@ -53,6 +53,7 @@ private:
     Outcome Drag(std::string_view rest);
 
     std::string file, failure;
+    std::string seen; // instead of the text that the current line expects
     std::vector<Line> lines;
     size_t at = 0;
     double since = -1; // game time at which the current line began to wait

@@ -96,7 +96,8 @@ inline WaitFor EndOfFrame() { return {Wait::EndOfFrame}; }
 inline WaitFor Seconds(double gameSeconds) { return {Wait::Seconds, gameSeconds}; }
 inline WaitFor UnscaledSeconds(double seconds) { return {Wait::UnscaledSeconds, seconds}; }
 
-// Asked once a frame, first in the next one.
+// Asked once a frame, first in the next one. Conditions may look at the routine's own variables, which live on while it
+// waits: co_await Until([&] { return !chip; }).
 template <class F> struct WaitUntil {
     F condition;
     bool await_ready() const { return false; }
@@ -104,13 +105,15 @@ template <class F> struct WaitUntil {
     void await_resume() const {}
 };
 template <class F> WaitUntil(F) -> WaitUntil<F>;
+// GCC 12 destroys what a lambda within co_await has captured by value twice.
+template <class F> concept SafeCondition = std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>;
 template <class F> auto Until(F&& condition) {
-    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
-                  "give the condition a name first: GCC 12 destroys such a temporary of co_await twice");
+    static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
     return WaitUntil{std::decay_t<F>(std::forward<F>(condition))};
 }
-template <class F> auto While(F condition) {
-    const auto isOver = [condition = std::move(condition)] { return !condition(); };
+template <class F> auto While(F&& condition) {
+    static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
+    const auto isOver = [condition = std::decay_t<F>(std::forward<F>(condition))] { return !condition(); };
     return Until(isOver);
 }
 inline auto Ended(RoutineHandle routine) {
