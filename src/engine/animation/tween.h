@@ -239,7 +239,7 @@ private:
     static std::vector<std::shared_ptr<State>> all; // in the order in which they were made
 };
 
-// For routines: co_await Ended(Tween::Scale(icon, 1, 0.3f)).
+// For routines: co_await Ended(Tween::Scale(icon, 1, 0.3f));
 inline auto Ended(const Tween& tween) {
     const auto isOver = [tween] { return tween.HasEnded(); };
     return Until(isOver);

@@ -10,7 +10,8 @@
 //     StartRoutine(Open());
 // The first stretch runs inside the start. A routine ends with its host component, or when the host's object is
 // switched off. Lambdas used as routines take parameters and capture nothing, since the lambda itself may be gone when
-// they go on.
+// they go on. Lambdas within a co_await expression only capture references (to the routine's variables, which live on):
+// GCC 12 destroys whatever else they hold twice. Make others in a line before.
 namespace engine {
 
 class Component;
@@ -96,8 +97,7 @@ inline WaitFor EndOfFrame() { return {Wait::EndOfFrame}; }
 inline WaitFor Seconds(double gameSeconds) { return {Wait::Seconds, gameSeconds}; }
 inline WaitFor UnscaledSeconds(double seconds) { return {Wait::UnscaledSeconds, seconds}; }
 
-// Asked once a frame, first in the next one. Conditions may look at the routine's own variables, which live on while it
-// waits: co_await Until([&] { return !chip; }).
+// Asked once a frame, first in the next one: co_await Until([&] { return !chip; }).
 template <class F> struct WaitUntil {
     F condition;
     bool await_ready() const { return false; }
@@ -105,7 +105,6 @@ template <class F> struct WaitUntil {
     void await_resume() const {}
 };
 template <class F> WaitUntil(F) -> WaitUntil<F>;
-// GCC 12 destroys what a lambda within co_await has captured by value twice.
 template <class F> concept SafeCondition = std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>;
 template <class F> auto Until(F&& condition) {
     static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
