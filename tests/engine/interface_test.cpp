@@ -188,6 +188,12 @@ TEST_F(InterfaceTest, RectanglesFollowTheirParents) {
     EXPECT_EQ(copy->Get<RectTransform>()->WorldRect(), Place("outer"));
 }
 
+TEST_F(InterfaceTest, MissingArtIsNoWhiteBox) {
+    Show("<Image name='area' size='10'/><Image name='lost' sprite='shop/lost' size='10'/>");
+    EXPECT_FALSE(Clone(Find<Image>("area"))->hidesEmpty);
+    EXPECT_TRUE(Clone(Find<Image>("lost"))->hidesEmpty);
+}
+
 TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
     Show("");
     const struct {

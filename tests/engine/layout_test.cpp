@@ -94,6 +94,9 @@ TEST_F(LayoutTest, FillsObjectsFieldsAndReferences) {
     const Ref<Lamp> deep = lamp->others[1];
     deep->onSwitch.Call(*deep);
     EXPECT_EQ(lamp->watts, 9);
+    const Ref<Lamp> elsewhere = SceneObject::Create("elsewhere")->Add<Lamp>();
+    Wire("hall/deep.Switch(3)").Call(*elsewhere);
+    EXPECT_EQ(deep->watts, 3);
     ExpectedErrors errors;
     Wire("Vanish").Call(*deep);
     EXPECT_TRUE(errors.Contains("Vanish"));

@@ -92,12 +92,13 @@ bool Journey::Step() {
         }
         if (outcome == Outcome::Failed) {
             failure = file + ":" + std::to_string(lines[at].number) + ": " + lines[at].text;
-            std::fprintf(stderr, "%s didn't hold\n", failure.c_str());
+            std::fprintf(stderr, "%s didn't hold%s\n", failure.c_str(), seen.c_str());
             if (describeGame) std::fprintf(stderr, "%s\n", describeGame().c_str());
             return false;
         }
         since = -1;
         phase = 0;
+        seen.clear();
         ++at;
         if (restartLine) return false;
     }
@@ -123,7 +124,9 @@ Journey::Outcome Journey::Do(const std::string& text) {
         if (what == "gone") return answer(!world.Find(name));
         if (what == "text") {
             const Ref<SceneObject> object = world.Find(TakeWord(rest));
-            return answer(object && TextOf(*object) == rest);
+            const std::string text = object ? TextOf(*object) : std::string();
+            seen = object ? ": it says \"" + text + '"' : ": it isn't there";
+            return answer(object && text == rest);
         }
         const auto question = questions.find(what);
         return question == questions.end() ? Outcome::Failed : answer(question->second(name));

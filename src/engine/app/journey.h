@@ -58,6 +58,7 @@ private:
     Outcome Move(const std::vector<Way>& fingers, float seconds);
 
     std::string file, failure;
+    std::string seen; // instead of the text that the current line expects
     std::vector<Line> lines;
     size_t at = 0;
     double since = -1; // game time at which the current line began to wait

@@ -1,6 +1,7 @@
 #include "engine/scene/layout.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/world.h"
 
 #include <pugixml.hpp>
 
@@ -360,7 +361,10 @@ void Wire::Call(const Component& owner, const Any& argument) const {
         const size_t dot = one.rfind('.');
         const bool named = dot != std::string_view::npos;
         if (named) {
-            start = FindNear(*start, one.substr(0, dot));
+            const std::string_view path = one.substr(0, dot);
+            start = FindNear(owner.Object(), path);
+            if (const Scene* scene = owner.Object().GetScene())
+                for (size_t i = 0; i < scene->Roots().size() && !start; ++i) start = FindNear(*scene->Roots()[i], path);
             one.remove_prefix(dot + 1);
         }
         Component* target = nullptr;
