@@ -1,6 +1,7 @@
 #include "core/scenes/scene_facade.h"
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
+#include "engine/device/device.h"
 #include "started_game.h"
 
 namespace {
@@ -73,6 +74,28 @@ TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
     EXPECT_TRUE(errors.Contains("there is no location in MysteryHotelScene"));
     TryAgain(world);
     EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
+TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
+    int pages = 0, accepted = 0;
+    const auto before = std::exchange(engine::Device::openAddress, [&](const std::string&) { return ++pages > 0; });
+    const auto ask = [&] { PrivacyPolicyUtils::TryShowPrivacyPolicy(Action<>([&] { ++accepted; }), true); };
+    ask();
+    EXPECT_EQ(accepted, 1) << "at once, as it was accepted before";
+    PrivacyPolicyUtils::SetPrivacyPolicyShown(false);
+    ask();
+    for (int i = 1; i <= 3; ++i) {
+        world.FindFirst<NativeDialog>()->OnSecond(); // reads it first
+        EXPECT_EQ(pages, i);
+        Frame();
+    }
+    EXPECT_FALSE(PrivacyPolicyUtils::IsPrivacyPolicyShown());
+    world.FindFirst<NativeDialog>()->OnFirst();
+    Frame();
+    EXPECT_EQ(accepted, 2);
+    EXPECT_TRUE(PrivacyPolicyUtils::IsPrivacyPolicyShown());
+    EXPECT_FALSE(world.FindFirst<NativeDialog>());
+    engine::Device::openAddress = before;
 }
 
 TEST_F(StartedGame, AnotherStartGoesOnWhereThePlayerLeft) {
