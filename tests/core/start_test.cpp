@@ -2,7 +2,10 @@
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/device/device.h"
+#include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
 #include "started_game.h"
+#include "story/quests/quest_system.h"
 
 namespace {
 
@@ -74,6 +77,21 @@ TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
     EXPECT_TRUE(errors.Contains("there is no location in MysteryHotelScene"));
     TryAgain(world);
     EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
+TEST_F(GameStart, ASessionThatCantBeSetUpIsNoDeadEnd) {
+    using Assets::Scripts::Quests::QuestSystem;
+    Start();
+    ASSERT_TRUE(FramesUntil([&] { return QuestSystem::HasInstance(); }));
+    QuestSystem::Instance()->Object().Destroy();
+    engine::ExpectedErrors errors;
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_FALSE(GameController::Instance()->GameStarted());
+    QuestSystem::CreateInstance(true);
+    TryAgain(world);
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(world.FindAll<CameraController>().size(), 1u);
+    EXPECT_TRUE(GameController::Instance()->Characters()->mainCharacter);
 }
 
 TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
