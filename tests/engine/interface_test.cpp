@@ -420,6 +420,7 @@ TEST_F(InterfaceTest, AWindowWithoutALayoutWorks) {
     ASSERT_TRUE(shop.titleText && shop.priceText && shop.buyButton);
     EXPECT_EQ(shop.stars.size(), 3u);
     EXPECT_EQ(shop.titleText->GetText(), "Shop");
+    EXPECT_FALSE(Find<Image>("shade").hidesEmpty) << "it darkens what lies below";
     Tap("ShopWindow/panel/buttons/_buyButton");
     Tap("ShowAd");
     EXPECT_EQ(shop.bought, 1);
