@@ -29,10 +29,12 @@ void AddJourneySteps() {
         StorageController::Instance()->Progress()->hearts = std::atoi(count.c_str());
         UIMainController::Instance()->HUDManager->UpdateEnergyCount();
     });
-    Journey::AddStep("earn", [](const std::string&) {
+    Journey::AddStep("earn", [](const std::string& count) {
         const Ref<StorageController>& storage = StorageController::Instance();
-        storage->Progress()->SetCoins(storage->Progress()->Coins() + 1);
+        storage->Progress()->SetCoins(storage->Progress()->Coins() + (count.empty() ? 1 : std::atoi(count.c_str())));
         storage->SaveAll(false);
+        UIMainController::Instance()->NotifyActiveWindows(
+            UIEventsValueChangedArgs(UIEventType::CoinsUpdated, storage->Progress()->Coins()));
         std::printf("%d\n", storage->Progress()->Coins());
         std::fflush(stdout);
     });

@@ -5,7 +5,7 @@
 //     open ShopDialog                      also: queue, close
 //     tooltip leftBottom/journal           says something about that element
 //     energy 38                            the player has so much of it
-//     earn                                 one more coin, saved; prints how many there are now
+//     earn                                 one more coin, saved; prints how many there are now. Also: earn 500
 //     news Quests                          something new waits
 //     conflict 12                          the server has a save of that day
 //     language DE

@@ -31,5 +31,6 @@ void AddLocationClasses() {
     Classes::Add<Passers::PassersDataBase>("Passers.PassersDataBase");
     Classes::Add<PassersController>("PassersController");
     Classes::Add<ScriptableWaypointSystem>("ScriptableWaypointSystem");
+    Classes::Add<ThingsInteract>("ThingsInteract");
     Classes::Add<WanderingAnimal>("WanderingAnimal");
 }

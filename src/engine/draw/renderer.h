@@ -16,6 +16,7 @@ public:
     void SetSortingLayer(const std::string& name);
     int SortingOrder() const { return order; }
     void SetSortingOrder(int value);
+    const Sorting& GetSorting() const { return item.GetSorting(); } // with that of its groups
 
     Ref<engine::Material> Material() const { return material.Get(); }
     void SetMaterial(const Ref<engine::Material>& value);

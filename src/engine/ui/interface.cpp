@@ -1,6 +1,7 @@
 #include "engine/ui/interface.h"
 
 #include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
@@ -46,14 +47,21 @@ void AddInterfaceClasses() {
     fillWindow = &FillWindow;
 }
 
-// What a finger hits in the scene behind the interface, as the camera sees it that draws last.
+// Where a thing lies among all that is drawn. What shows nothing, as bare ground, lies below everything.
+static std::pair<int, int> Height(const Ref<Collider2D>& thing) {
+    const auto picture = thing->GetInChildren<Renderer>();
+    return picture ? std::pair<int, int>{picture->GetSorting().layer, picture->GetSorting().order}
+                   : std::pair<int, int>{INT_MIN, 0};
+}
+
+// What a finger hits in the scene behind the interface: the topmost thing, as the camera sees it that draws last.
 static Pointers::Hit FlatAt(Vector2 screen) {
     const auto cameras = Camera::All();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
         const Vector3 point = (*camera)->ScreenToWorld(screen);
         const auto found = (*camera)->PixelArea().Contains(screen) ? Physics::At(point.XY(), (*camera)->layers)
                                                                    : std::vector<Ref<Collider2D>>();
-        if (!found.empty()) return {&found.front()->Object(), point};
+        if (!found.empty()) return {&(*std::ranges::max_element(found, {}, &Height))->Object(), point};
     }
     return {};
 }

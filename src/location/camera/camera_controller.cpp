@@ -241,7 +241,8 @@ void CameraController::DragCamera(Vector2 point) {
 
 void CameraController::DragRelease(Vector2 point) {
     finger = -1;
-    if (!std::exchange(drag, false) || lastDeltaTime <= 0) return;
+    const bool isTap = (point - dragPoint).Length() <= engine::Pointers::DragThreshold();
+    if (!std::exchange(drag, false) || lastDeltaTime <= 0 || isTap) return;
     const Vector2 end = point + lastDelta * (slideCoefficient / lastDeltaTime);
     MoveCameraToPositionByAnimCurve(dragCamera - (WorldPoint(end) - WorldPoint(dragPoint)), CommandPriority::Drag);
 }

@@ -19,11 +19,14 @@ void MainCharacterAI::OnFrame() {
     if (!enabled || paused || acts.empty()) return;
     const auto movement = Get<MovementController>();
     const bool walks = movement && movement->IsMoving();
-    if (nextAct == 0 || walks) nextAct = Clock::Now() + Random::Range(rest.x, rest.y);
+    if (nextAct == 0 || walks) nextAct = Clock::Now() + (lastAct < 0 && !walks ? 1.2f : Random::Range(rest.x, rest.y));
     if (Clock::Now() < nextAct) return;
     nextAct = 0;
-    // Never the same one twice in a row.
-    int act = Random::Range(0, int(acts.size()) - (lastAct >= 0 && acts.size() > 1));
-    if (acts.size() > 1 && lastAct >= 0 && act >= lastAct) ++act;
+    // The first one greets the player; then never the same one twice in a row.
+    int act = 0;
+    if (lastAct >= 0 && acts.size() > 1) {
+        act = Random::Range(0, int(acts.size()) - 1);
+        act += act >= lastAct;
+    }
     Get<BaseCharacter>()->Play(acts[size_t(lastAct = act)]);
 }

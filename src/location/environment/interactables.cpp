@@ -1,10 +1,12 @@
 #include "location/environment/interactables.h"
 
+#include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/animation/particles.h"
 #include "engine/animation/tween.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "location/animals/wandering_animal.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
@@ -16,13 +18,18 @@ using engine::Tween;
 void BaseInteractableScenelet::Describe(ClassInfo<BaseInteractableScenelet>& c) {
     c.Base<Component>();
     c.Field("maxClickDuration", &BaseInteractableScenelet::maxClickDuration);
+    c.Field("effect", &BaseInteractableScenelet::effect);
+    c.Field("sound", &BaseInteractableScenelet::sound);
 }
 
 void BaseInteractableScenelet::OnPointerClick(PointerEvent& e) {
     const auto camera = engine::Camera::Main()->Get<CameraController>();
     const bool isDrag = (e.position - e.pressPosition).Length() > engine::Pointers::DragThreshold();
     if (isDrag || engine::Input::Touches().size() > 1 || (camera && !camera->AreThingsTouchable())) return;
-    if (Clock::UnscaledNow() - e.pressTime <= maxClickDuration) OnClick(e);
+    if (Clock::UnscaledNow() - e.pressTime > maxClickDuration) return;
+    OnClick(e);
+    if (!effect.empty()) engine::ShowEffect(effect, Object().Parent(), e.worldPosition);
+    if (!sound.empty() && AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound(sound, 1);
 }
 
 void GroundInteract::OnClick(PointerEvent& e) {
@@ -39,6 +46,18 @@ void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
     c.Field("texts", &CharacterInteract::texts);
 }
 
+// The camera moves as far as it must, so that the bubble over its head isn't cut off or under the counters.
+static void ShowWithBubble(const BaseCharacter& character) {
+    const auto camera = engine::Camera::Main()->Get<CameraController>();
+    if (!camera) return;
+    const float size = character.Object().LocalScale().y;
+    const Vector2 view = camera->MainCamera()->ViewSize(), middle = camera->GetPosition().XY();
+    const Vector2 place = character.GetPosition().XY() - middle;
+    const float aside = std::max(view.x / 2 - 2 * size, 0.f);
+    const Vector2 inside{std::clamp(place.x, -aside, aside), std::min(place.y, view.y * 0.4f - 3.9f * size)};
+    if (!(inside == place)) camera->MoveCameraToPosition(middle + place - inside, 5, CommandPriority::Default);
+}
+
 void CharacterInteract::OnClick(PointerEvent&) {
     const auto character = Get<BaseCharacter>();
     if (const auto movement = character->MovementController()) movement->ResetMovement();
@@ -46,6 +65,7 @@ void CharacterInteract::OnClick(PointerEvent&) {
     if (texts.empty()) return;
     lastText = (lastText + 1) % int(texts.size());
     character->Say(Language::Get(texts[size_t(lastText)]));
+    ShowWithBubble(*character);
 }
 
 void AnimalInteract::OnClick(PointerEvent&) {
@@ -53,4 +73,21 @@ void AnimalInteract::OnClick(PointerEvent&) {
     Tween::Complete(art);
     Tween::PunchScale(art, {0.12f, 0.2f}, 0.4f, 5);
     if (const auto animal = Get<WanderingAnimal>()) animal->Flee();
+}
+
+// The upper part of each picture can be touched: beside the foot of a tree there is lawn.
+void ThingsInteract::OnCreated() {
+    for (SceneObject* thing : Object().Children()) {
+        const auto picture = thing->Get<engine::SpriteRenderer>();
+        if (!picture || picture->SortingOrder() < 0) continue; // a shadow
+        const auto area = thing->Add<engine::BoxCollider2D>();
+        const Vector2 size = area->Size();
+        area->SetSize({size.x * 0.8f, size.y * 0.75f});
+        area->SetOffset(area->Offset() + Vector2{0, size.y * 0.125f});
+    }
+}
+
+void ThingsInteract::OnClick(PointerEvent& e) {
+    Tween::Complete(e.over);
+    Tween::PunchScale(e.over, e.over->LocalScale() * Vector3(0.04f, -0.07f), 0.6f, 5, 0.8f);
 }

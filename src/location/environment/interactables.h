@@ -2,8 +2,8 @@
 #include "engine/input/pointer_events.h"
 #include "prelude.h"
 
-// A thing in the location that answers to taps on its collider. Drags of the view, long presses and second fingers
-// aren't taps.
+// A thing in the location that answers to taps on its collider, with an effect under the finger and a sound if it has
+// them. Drags of the view, long presses and second fingers aren't taps.
 class BaseInteractableScenelet : public Component, public engine::IPointerClick {
 public:
     static void Describe(ClassInfo<BaseInteractableScenelet>& c);
@@ -14,6 +14,7 @@ protected:
 
 private:
     float maxClickDuration = 0.5f; // seconds
+    std::string effect, sound;
 };
 
 // The lawn and the paths: the heroine walks where they are tapped.
@@ -38,10 +39,20 @@ private:
     int lastText = -1;
 };
 
-// An animal that is tapped jumps and runs.
+// An animal that is tapped jumps and runs. Somebody who passes by only jumps.
 class AnimalInteract : public BaseInteractableScenelet {
 public:
     static void Describe(ClassInfo<AnimalInteract>& c) { c.Base<BaseInteractableScenelet>(); }
+
+protected:
+    void OnClick(engine::PointerEvent& e) override;
+};
+
+// Trees, flowers and all else that just stands about below its object: each shakes when it is tapped.
+class ThingsInteract : public BaseInteractableScenelet {
+public:
+    static void Describe(ClassInfo<ThingsInteract>& c) { c.Base<BaseInteractableScenelet>(); }
+    void OnCreated() override;
 
 protected:
     void OnClick(engine::PointerEvent& e) override;
