@@ -1,6 +1,7 @@
 #include "garden_test.h"
 
 #include "engine/draw/renderer.h"
+#include "engine/ui/rect_transform.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
@@ -64,6 +65,36 @@ TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
     // What stands farther away is drawn before what is nearer.
     const auto fountain = world.Find("fountain/finished")->Get<engine::SpriteRenderer>();
     EXPECT_LT(heroine->Get<engine::SortingGroup>()->SortingOrder(), fountain->SortingOrder());
+}
+
+TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
+    camera->MoveCameraByTargetPositionImmediately({9.5f, 71.5f}, CommandPriority::Default);
+    Frame(2);
+    Tap({9.1f, 71.2f}); // her face, before the fountain
+    EXPECT_TRUE(world.Find("Orvina/bubble")->IsActive());
+    EXPECT_FALSE(world.Find("tap_drops"));
+    heroine->Object().SetPosition({9.7f, 72}); // behind it
+    Frame(2);
+    engine::Renderer::UpdateAll(); // as when it is drawn
+    Tap({9.7f, 72.2f});
+    EXPECT_TRUE(world.Find("tap_drops"));
+    EXPECT_FALSE(heroine->MovementController()->IsMoving());
+}
+
+TEST_F(LifeTest, WhatTheHeroineSaysIsNeverCutOff) {
+    heroine->Object().SetPosition({9.7f, 74});
+    for (const Vector2 view : {Vector2{9.5f, 71.5f}, Vector2{3, 74}}) {
+        camera->MoveCameraByTargetPositionImmediately(view, CommandPriority::Default);
+        Frame(2);
+        Tap({9.7f, 74.6f});
+        Frame(180);
+        const engine::RectTransform& bubble = *engine::RectTransform::Of(world.Find("Orvina/bubble").Get());
+        const Rect shown = bubble.WorldRect();
+        const Vector3 topRight(shown.x + shown.width, shown.y + shown.height);
+        const Vector2 corner = camera->MainCamera()->WorldToScreen(topRight).XY();
+        EXPECT_LT(corner.x, 1280);
+        EXPECT_LT(corner.y, 720 - 66) << "the counters are there";
+    }
 }
 
 TEST_F(LifeTest, ADraggedViewIsNoTap) {

@@ -75,16 +75,12 @@ void AnimalInteract::OnClick(PointerEvent&) {
     if (const auto animal = Get<WanderingAnimal>()) animal->Flee();
 }
 
-// The upper part of each picture can be touched: beside the foot of a tree there is lawn.
-void ThingsInteract::OnCreated() {
-    for (SceneObject* thing : Object().Children()) {
-        const auto picture = thing->Get<engine::SpriteRenderer>();
-        if (!picture || picture->SortingOrder() < 0) continue; // a shadow
-        const auto area = thing->Add<engine::BoxCollider2D>();
-        const Vector2 size = area->Size();
-        area->SetSize({size.x * 0.8f, size.y * 0.75f});
-        area->SetOffset(area->Offset() + Vector2{0, size.y * 0.125f});
-    }
+// Their outlines are taken from the pictures, which are there once they were drawn.
+void ThingsInteract::OnStarted() {
+    CallLater(0.3f, [this] {
+        for (SceneObject* thing : Object().Children())
+            if (thing->Get<engine::SpriteRenderer>()) thing->Add<engine::PolygonCollider2D>();
+    });
 }
 
 void ThingsInteract::OnClick(PointerEvent& e) {

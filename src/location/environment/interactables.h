@@ -52,7 +52,7 @@ protected:
 class ThingsInteract : public BaseInteractableScenelet {
 public:
     static void Describe(ClassInfo<ThingsInteract>& c) { c.Base<BaseInteractableScenelet>(); }
-    void OnCreated() override;
+    void OnStarted() override;
 
 protected:
     void OnClick(engine::PointerEvent& e) override;
