@@ -17,7 +17,10 @@
 
 namespace {
 
-const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog", "SettingsDialog", "GameUI"};
+// The HUD opens by itself and stays.
+const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog",     "SettingsDialog", "JournalDialog",
+                                      "HOLoadingScreen",      "SceneLoadingScreen", "GameUI"};
+constexpr int Hud = 6;
 
 // The game's own windows over an empty scene.
 struct Windows {
@@ -83,7 +86,7 @@ void OpenForTheFirstTime(benchmark::State& state) {
     state.SetLabel(ids[size_t(state.range(0))]);
     Report(state, 10, asked);
 }
-BENCHMARK(OpenForTheFirstTime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenForTheFirstTime)->DenseRange(0, Hud)->Iterations(20)->Unit(benchmark::kMillisecond);
 
 void OpenAgain(benchmark::State& state) {
     Windows windows;
@@ -115,6 +118,6 @@ void OpenAgain(benchmark::State& state) {
     state.SetLabel(ids[size_t(state.range(0))]);
     Report(state, 1, asked);
 }
-BENCHMARK(OpenAgain)->DenseRange(0, 2)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAgain)->DenseRange(0, Hud - 1)->Unit(benchmark::kMillisecond);
 
 } // namespace

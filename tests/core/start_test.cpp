@@ -1,7 +1,11 @@
 #include "core/scenes/scene_facade.h"
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
+#include "engine/device/device.h"
+#include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
 #include "started_game.h"
+#include "story/quests/quest_system.h"
 
 namespace {
 
@@ -73,6 +77,43 @@ TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
     EXPECT_TRUE(errors.Contains("there is no location in MysteryHotelScene"));
     TryAgain(world);
     EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
+TEST_F(GameStart, ASessionThatCantBeSetUpIsNoDeadEnd) {
+    using Assets::Scripts::Quests::QuestSystem;
+    Start();
+    ASSERT_TRUE(FramesUntil([&] { return QuestSystem::HasInstance(); }));
+    QuestSystem::Instance()->Object().Destroy();
+    engine::ExpectedErrors errors;
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_FALSE(GameController::Instance()->GameStarted());
+    QuestSystem::CreateInstance(true);
+    TryAgain(world);
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(world.FindAll<CameraController>().size(), 1u);
+    EXPECT_TRUE(GameController::Instance()->Characters()->mainCharacter);
+}
+
+TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
+    int pages = 0, accepted = 0;
+    const auto before = std::exchange(engine::Device::openAddress, [&](const std::string&) { return ++pages > 0; });
+    const auto ask = [&] { PrivacyPolicyUtils::TryShowPrivacyPolicy(Action<>([&] { ++accepted; }), true); };
+    ask();
+    EXPECT_EQ(accepted, 1) << "at once, as it was accepted before";
+    PrivacyPolicyUtils::SetPrivacyPolicyShown(false);
+    ask();
+    for (int i = 1; i <= 3; ++i) {
+        world.FindFirst<NativeDialog>()->OnSecond(); // reads it first
+        EXPECT_EQ(pages, i);
+        Frame();
+    }
+    EXPECT_FALSE(PrivacyPolicyUtils::IsPrivacyPolicyShown());
+    world.FindFirst<NativeDialog>()->OnFirst();
+    Frame();
+    EXPECT_EQ(accepted, 2);
+    EXPECT_TRUE(PrivacyPolicyUtils::IsPrivacyPolicyShown());
+    EXPECT_FALSE(world.FindFirst<NativeDialog>());
+    engine::Device::openAddress = before;
 }
 
 TEST_F(StartedGame, AnotherStartGoesOnWhereThePlayerLeft) {

@@ -188,6 +188,12 @@ TEST_F(InterfaceTest, RectanglesFollowTheirParents) {
     EXPECT_EQ(copy->Get<RectTransform>()->WorldRect(), Place("outer"));
 }
 
+TEST_F(InterfaceTest, MissingArtIsNoWhiteBox) {
+    Show("<Image name='area' size='10'/><Image name='lost' sprite='shop/lost' size='10'/>");
+    EXPECT_FALSE(Clone(Find<Image>("area"))->hidesEmpty);
+    EXPECT_TRUE(Clone(Find<Image>("lost"))->hidesEmpty);
+}
+
 TEST_F(InterfaceTest, AnyScreenShowsTheWholeDesign) {
     Show("");
     const struct {
@@ -414,6 +420,7 @@ TEST_F(InterfaceTest, AWindowWithoutALayoutWorks) {
     ASSERT_TRUE(shop.titleText && shop.priceText && shop.buyButton);
     EXPECT_EQ(shop.stars.size(), 3u);
     EXPECT_EQ(shop.titleText->GetText(), "Shop");
+    EXPECT_FALSE(Find<Image>("shade").hidesEmpty) << "it darkens what lies below";
     Tap("ShopWindow/panel/buttons/_buyButton");
     Tap("ShowAd");
     EXPECT_EQ(shop.bought, 1);

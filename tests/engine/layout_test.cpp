@@ -94,6 +94,9 @@ TEST_F(LayoutTest, FillsObjectsFieldsAndReferences) {
     const Ref<Lamp> deep = lamp->others[1];
     deep->onSwitch.Call(*deep);
     EXPECT_EQ(lamp->watts, 9);
+    const Ref<Lamp> elsewhere = SceneObject::Create("elsewhere")->Add<Lamp>();
+    Wire("hall/deep.Switch(3)").Call(*elsewhere);
+    EXPECT_EQ(deep->watts, 3);
     ExpectedErrors errors;
     Wire("Vanish").Call(*deep);
     EXPECT_TRUE(errors.Contains("Vanish"));
@@ -118,11 +121,35 @@ TEST_F(LayoutTest, ListsOfRecordsKeepTheirReferences) {
     EXPECT_EQ(lamp->sockets[1].cable, o.Find("c"));
 }
 
+TEST_F(LayoutTest, BeginsAsACopyOfAnotherAndChangesItsParts) {
+    const auto usual = Layout::Read(R"xml(<layout><Object name="usual">
+        <Lamp name="bulb" watts="5"/><Lamp name="side" watts="1" bulb="bulb"/>
+    </Object></layout>)xml",
+                                    "usual.xml");
+    const auto before = std::exchange(
+        findAsset, [&](const Class*, std::string_view path) { return path == "parts/usual" ? usual.get() : nullptr; });
+    const auto layout = Layout::Read(R"xml(<layout><Lamp name="bright" like="parts/usual" others="bulb;added">
+        <Lamp name="bulb" watts="60"><Lamp name="side"/></Lamp><Lamp name="added"/>
+    </Lamp></layout>)xml",
+                                     "test.xml");
+    findAsset = before;
+    const Ref<Lamp> lamp = layout->Make()->Get<Lamp>();
+    const SceneObject& object = lamp->Object();
+    EXPECT_EQ(object.Name(), "bright");
+    EXPECT_EQ(object.ChildCount(), 3u);
+    EXPECT_EQ(object.Find("bulb")->Get<Lamp>()->watts, 60);
+    EXPECT_EQ(object.Find("side")->Get<Lamp>()->watts, 1) << "only what lies below the changed part is meant";
+    EXPECT_EQ(object.Find("side")->Get<Lamp>()->bulb, object.Find("bulb"));
+    EXPECT_EQ(lamp->others.size(), 2u);
+    EXPECT_EQ(usual->Template()->Find("bulb")->Get<Lamp>()->watts, 5);
+}
+
 TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
         {"<layout>\n<Lamp", "test.xml:2: "},
         {"<layout>\n\n<Lantern/></layout>", "test.xml:3: there is no component Lantern"},
         {"<layout><Lamp watts='many'/></layout>", "test.xml:1: watts can't be many"},
+        {"<layout><Lamp like='nothing'/></layout>", "test.xml:1: there is no layout nothing"},
         {"<layout><Lamp shade='red'/></layout>", "nothing here has a field shade"},
         {"<layout><Lamp bulb='nowhere'/></layout>", "bulb refers to nowhere"},
     };

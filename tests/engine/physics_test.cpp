@@ -81,7 +81,7 @@ TEST_F(PhysicsTest, ShapesFollowTheirObjectsMirroredOnesToo) {
     EXPECT_EQ(box->Bounds().width, 1);
 }
 
-TEST_F(PhysicsTest, ABoxTakesTheSizeOfItsSprite) {
+TEST_F(PhysicsTest, ABoxTakesTheSizeOfItsSpriteWithClearEdges) {
     SpriteArt art;
     art.size = {300, 50};
     art.inked = {100, 0, 100, 50};
@@ -92,6 +92,9 @@ TEST_F(PhysicsTest, ABoxTakesTheSizeOfItsSprite) {
     const Ref<BoxCollider2D> box = picture->Object().Add<BoxCollider2D>();
     EXPECT_EQ(box->Size(), Vector2(3, 0.5f));
     EXPECT_EQ(At({2.9f, 0.1f}), "plank ");
+    picture->Object().SetLocalAngles({0, 0, 90});
+    EXPECT_FLOAT_EQ(picture->Bounds().height, 3);
+    EXPECT_FLOAT_EQ(picture->Bounds().x, -0.5f);
 }
 
 TEST_F(PhysicsTest, APolygonFollowsThePicture) {

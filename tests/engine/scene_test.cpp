@@ -1,7 +1,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/files/files.h"
 #include "engine/scene/world.h"
+#include "engine/text/regex.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -286,4 +289,16 @@ TEST_F(SceneTest, RoutinesEndWithTheirHost) {
     walker->Destroy();
     EXPECT_EQ(Frame(3), "start ");
     EXPECT_EQ(world.routines.Count(), 0u);
+}
+
+// GCC 12 destroys what such a lambda holds twice, and nothing tells before a Ref somewhere else goes astray.
+TEST(Sources, LambdasWithinAwaitsOnlyHoldReferences) {
+    const Regex risky(R"(co_await\b[^;]*?\[(?!(&\w*|this)?(, *&\w+|, *this)*\])[^\]]*\] *[({])");
+    EXPECT_TRUE(risky.Matches("co_await Ended(tween.Then([this, icon] { Hide(icon); }));"));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/src")) {
+        if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+        const std::string text = Files::Read(file.path()).value_or("");
+        for (const Regex::Match& match : risky.FindAll(text))
+            ADD_FAILURE() << file.path() << ": make the lambda before you await:\n" << match.groups[0];
+    }
 }

@@ -362,6 +362,25 @@ TEST_F(TweenTest, HooksMayEndRestartAndMakeTweens) {
     EXPECT_EQ(Frames(3), "");
 }
 
+TEST_F(TweenTest, ARoutineWaitsForTheEndWhateverItIs) {
+    const auto wait = [](Tween tween, std::string name) -> Routine {
+        co_await Ended(tween);
+        story += name + " ";
+    };
+    const Ref<SceneObject> other = SceneObject::Create("other");
+    const auto start = [&](Tween tween, const char* name) { world.routines.Start(nullptr, wait(tween, name)); };
+    const Tween killed = Tween::Scale(thing, 2, 5);
+    start(Tween::MoveLocal(thing, {2, 0}, 0.15f), "done");
+    start(Tween::Rotate(thing, {0, 0, 9}, 0.25f).Keep(), "kept");
+    start(killed, "killed");
+    start(Tween::Scale(other, 2, 5), "gone");
+    EXPECT_EQ(Frames(5), "done kept ");
+    killed.Kill();
+    EXPECT_EQ(Frames(), "killed ");
+    other->Destroy();
+    EXPECT_EQ(Frames(3), "gone ");
+}
+
 TEST_F(TweenTest, AFailingTweenEndsAlone) {
     ExpectedErrors errors;
     Tween::Number(0, 1, 1, [](float) { throw std::runtime_error("broken step"); }).Finally(Tell("end"));

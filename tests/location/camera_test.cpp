@@ -23,9 +23,9 @@ TEST_F(GardenTest, TheGroundStaysUnderTheFinger) {
     for (int i = 0; i < 20; ++i) {
         Touch(1, Phase::Moved, finger += Vector2{6, 1});
         Frame();
+        ExpectNear(GroundAt(finger), ground, 0.001f);
     }
-    Frame(10);
-    ExpectNear(GroundAt(finger), ground, 0.02f);
+    Frame(2);
     // At rest when it is lifted, the view stays where it is.
     Touch(1, Phase::Ended, finger);
     Frame(60);
@@ -129,6 +129,39 @@ TEST_F(GardenTest, TwoFingersZoomRoundThePointBetweenThem) {
     Touch(1, Phase::Moved, finger + Vector2{40, 0});
     Frame(30);
     ExpectNear(GroundAt(finger + Vector2{40, 0}), under, 0.02f);
+}
+
+TEST_F(GardenTest, AQuickPinchEndsWhereItWasMade) {
+    const Vector2 middle{500, 300}, ground = GroundAt(middle);
+    for (const auto& [phase, distance] :
+         {std::pair{Phase::Began, 200.f}, {Phase::Moved, 260.f}, {Phase::Ended, 260.f}}) {
+        Touch(1, phase, middle - Vector2{distance / 2, 0});
+        Touch(2, phase, middle + Vector2{distance / 2, 0});
+        Frame(2);
+    }
+    const float size = camera->MainCamera()->size;
+    Frame(90);
+    EXPECT_LT(camera->MainCamera()->size, size - 0.1f) << "it comes to rest softly";
+    ExpectNear(GroundAt(middle), ground, 0.02f);
+}
+
+TEST_F(GardenTest, AFingerThatStaysAfterAPinchKeepsItsGround) {
+    Vector2 finger{500, 300};
+    for (const auto& [phase, distance] : {std::pair{Phase::Began, 200.f}, {Phase::Moved, 300.f}}) {
+        Touch(1, phase, finger);
+        Touch(2, phase, finger + Vector2{distance, 0});
+        Frame(2);
+    }
+    Touch(2, Phase::Ended, finger + Vector2{300, 0});
+    Frame(2);
+    const Vector2 ground = GroundAt(finger);
+    const float size = camera->MainCamera()->size;
+    for (int i = 0; i < 60; ++i) {
+        Touch(1, Phase::Moved, finger += Vector2{2, 0});
+        Frame();
+        ExpectNear(GroundAt(finger), ground, 0.02f);
+    }
+    EXPECT_LT(camera->MainCamera()->size, size - 0.1f);
 }
 
 TEST_F(GardenTest, OnlyCommandsOfEnoughPriorityAreHeard) {

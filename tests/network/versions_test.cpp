@@ -15,6 +15,7 @@ TEST_F(GameTest, OldVersionsHearOfNewOnesAndTooOldOnesStop) {
     settings->androidVersionCode = "120";
     settings->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
+    Clock::SetScale(0.01); // no faster than real time, as the server is real
     const Ref<Server> server = Server::CreateInstance(true);
     StorageController::Instance()->ReadAll();
     const Ref<UIMainController> ui = UIMainController::CreateInstance(true);

@@ -101,7 +101,10 @@ TEST_F(BundleListTest, NamesCarryTheVariantsThatTheirInfoAsksFor) {
 // ---- Where the list comes from
 
 struct BundleListFetchTest : BundleListTest {
-    BundleListFetchTest() { server = Server::CreateInstance(true); }
+    BundleListFetchTest() {
+        server = Server::CreateInstance(true);
+        Clock::SetScale(0.01); // no faster than real time, as the server is real
+    }
     // True when a list is in place.
     bool Fetch() {
         auto done = std::make_shared<bool>(false);

@@ -1,5 +1,7 @@
 #include "../core/game_test.h"
 #include "core/scenes/scene_loader.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "devtools/small_session.h"
 #include "engine/animation/animation.h"
 #include "engine/input/input.h"
@@ -11,6 +13,7 @@
 #include "ui/hud/ui_game_window.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
+#include "ui/widgets/switches.h"
 #include "ui/windows/type_message.h"
 
 namespace {
@@ -41,12 +44,13 @@ struct HudTest : GameTest {
             if (Sees(part)) text += std::string(part) + " ";
         return text;
     }
-    void PressBack() {
-        engine::Input::FeedKey(engine::Key::Back, true);
+    void Press(engine::Key key) {
+        engine::Input::FeedKey(key, true);
         Frame();
-        engine::Input::FeedKey(engine::Key::Back, false);
+        engine::Input::FeedKey(key, false);
         Frame(5);
     }
+    void PressBack() { Press(engine::Key::Back); }
 
     Ref<GameController> game;
     Ref<UIMainController> ui;
@@ -132,6 +136,20 @@ TEST_F(HudTest, TheBackKeyClosesTheTopmostWindowOrAsksToQuit) {
     SceneLoader::Instance()->SetCurrentSceneName("MenuScene");
     PressBack();
     EXPECT_TRUE(quit->IsClosed());
+}
+
+TEST_F(HudTest, OnlyDevelopersHideTheInterfaceWithAKey) {
+    ui->Object().Add<UIDisabler>();
+    const auto isHiddenAfterKey = [&](bool debug, bool typing) {
+        ResourceManager::GetGeneralSettings()->DebugMode = debug;
+        typing ? engine::Input::ShowKeyboard({}) : engine::Input::HideKeyboard();
+        Press(engine::Key('u'));
+        return !ui->GetUICanvas().IsEnabled();
+    };
+    EXPECT_FALSE(isHiddenAfterKey(false, false));
+    EXPECT_FALSE(isHiddenAfterKey(true, true));
+    EXPECT_TRUE(isHiddenAfterKey(true, false));
+    EXPECT_FALSE(isHiddenAfterKey(true, false)) << "the second time brings it back";
 }
 
 TEST_F(HudTest, AMessageOnTheScreenStays) {

@@ -107,14 +107,17 @@ TEST_F(WindowsTest, ConditionWindowsLetOthersPass) {
 
 TEST_F(WindowsTest, AWindowReopenedByItsOwnCloseStaysOpen) {
     auto a = Add("a");
-    for (const bool atTheEnd : {false, true}) {
-        const auto again = [&] { a->Open(Note("second"), {"again"}); };
-        if (atTheEnd) {
-            a->Open();
-            a->OnDialogCompletelyClose.Add(again);
-        } else {
-            a->Open([&](PopupCallbackParameters) { again(); });
-        }
+    for (const char* when : {"told its opener", "began to close", "was gone"}) {
+        SCOPED_TRACE(when);
+        const auto again = [&] {
+            a->OnWindowClosed.Clear();
+            a->Open(Note("second"), {"again"});
+        };
+        a->Open([&](PopupCallbackParameters) {
+            if (when == std::string("told its opener")) again();
+        });
+        if (when == std::string("began to close")) a->OnWindowClosed.Add(again);
+        if (when == std::string("was gone")) a->OnDialogCompletelyClose.Add(again);
         Frames(4);
         a->Close();
         EXPECT_EQ(Frames(8), "a(again) ");
@@ -136,6 +139,17 @@ TEST_F(WindowsTest, ClosedBelowAHiddenParentFreesTheQueue) {
     a->Close();
     EXPECT_EQ(Frames(3), "a() b() ");
     EXPECT_TRUE(a->IsClosed());
+}
+
+TEST_F(WindowsTest, AWindowThatIsDestroyedFreesTheQueueAndItsId) {
+    auto a = Add("a"), b = Add("b");
+    a->Open();
+    b->OpenInQueue();
+    a->DestroyDialog();
+    EXPECT_FALSE(ui->HasWindow("a"));
+    EXPECT_EQ(Frames(2), "a() b() ");
+    a = Add("a");
+    EXPECT_EQ(ui->GetWindow("a"), a);
 }
 
 TEST_F(WindowsTest, CloseWhileOpeningEndsClosed) {

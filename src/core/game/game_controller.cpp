@@ -6,6 +6,7 @@
 #include "analytics/session_time_handler.h"
 #include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
+#include "core/input/input_controller.h"
 #include "core/logs/debug_log.h"
 #include "core/notifications/notifications_controller.h"
 #include "core/scenes/scene_loader.h"
@@ -15,7 +16,6 @@
 #include "data/time/date_time_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
-#include "engine/input/input.h"
 #include "events/daily/daily_bonus_controller.h"
 #include "events/daily/daily_challenge_system.h"
 #include "events/special_events/special_events_controller.h"
@@ -121,7 +121,7 @@ void GameController::OnFrame() {
         if (updateableUnits[i]) updateableUnits[i]->Update();
     GardenSceneGameEventsQueue()->Update();
     // Developers try out changed buildings.
-    if (engine::Input::KeyDown(engine::Key('o')) && !engine::Input::IsKeyboardShown()) Locations()->LoadLocation();
+    if (engine::Input::KeyDown(engine::Key('o')) && DeveloperKeysWork()) Locations()->LoadLocation();
 }
 
 void GameController::UpdateGame() {

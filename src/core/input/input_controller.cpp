@@ -1,5 +1,7 @@
 #include "core/input/input_controller.h"
 
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/input/pointer_events.h"
@@ -41,4 +43,9 @@ void MouseInput::CheckInput() {
         if (!IsNearPress(button.position)) isValid = false;
         return;
     }
+}
+
+bool DeveloperKeysWork() {
+    const auto settings = ResourceManager::GetGeneralSettings();
+    return settings && settings->DebugMode && !engine::Input::IsKeyboardShown();
 }

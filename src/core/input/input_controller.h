@@ -52,3 +52,6 @@ public:
     void OnCreated() override { input = MakeShared<TouchInput>(); }
     void OnFrame() override { input->CheckInput(); }
 };
+
+// Whether keys for developers work now: in debug mode, and while nobody types.
+bool DeveloperKeysWork();

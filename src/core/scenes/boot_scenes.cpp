@@ -3,6 +3,7 @@
 #include "core/connection/memory_warning_handler.h"
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
+#include "data/device/android_utils.h"
 #include "data/device/app_utils.h"
 #include "economy/rewards/special_tween_manager.h"
 #include "engine/files/preferences.h"
@@ -23,6 +24,7 @@ Routine LoadStartScene::Boot() {
 void Entry::OnStarted() {
     SocialServices::Authenticate(false);
     if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Warning("Main menu scene loaded");
+    AndroidUtils::RequestAdvertisingIdAsync();
 }
 
 void LoadMain::OnCreated() {

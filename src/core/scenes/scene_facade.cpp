@@ -45,7 +45,7 @@ void PauseWalkers(bool pause) {
 void Build(const char* message, const std::function<void()>& part) {
     const double start = Clock::RealNow();
     part();
-    DebugLog(message + std::to_string(int((Clock::RealNow() - start) * 1000)));
+    DebugLogTime(message, start);
 }
 
 } // namespace
@@ -110,7 +110,7 @@ void SceneFacade::ScheduleHideLoadingScreen() {
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
             if (const auto screen = UIMainController::Instance()->GetWindow(id); screen && screen->IsOpened())
                 screen->Close();
-        DebugLog("OnSceneBuildTimerLocal: " + std::to_string(int((Clock::RealNow() - start) * 1000)));
+        DebugLogTime("OnSceneBuildTimerLocal: ", start);
         Game()->SceneLoadingFinished();
         engine::App::Timing("location ready");
     };

@@ -68,14 +68,12 @@ void SceneLoader::OnGameLoaded() {
 }
 
 void SceneLoader::Build(const Ref<ISceneFacade>& facade, const Action<>& built) {
-    const auto tell = [start = Clock::RealNow()](const char* what) {
-        DebugLog(what + std::to_string(int((Clock::RealNow() - start) * 1000)));
-    };
-    facade->BuildLocation(Action<>(this, [this, facade, built, tell] {
-        tell("OnBuildLocation: ");
-        StartFailure::Attempt("BuildScene", Action<>(this, [this, facade, built, tell] {
+    facade->BuildLocation(Action<>(this, [this, facade, built, start = Clock::RealNow()] {
+        DebugLogTime("OnBuildLocation: ", start);
+        StartFailure::Attempt("BuildScene", Action<>(this, [this, facade, built] {
+                                  const double begin = Clock::RealNow();
                                   facade->BuildScene();
-                                  tell("OnSceneBuildComplete: ");
+                                  DebugLogTime("OnSceneBuildComplete: ", begin);
                                   engine::Guard(this, built);
                               }));
     }));
@@ -142,7 +140,9 @@ Routine SceneLoader::ChangeScene(const Request& request) {
         const Shared<engine::SceneLoad> load = world.LoadScene(request.name, request.additive);
         while (!load->IsDone()) co_await NextFrame();
     }
+    const double start = Clock::RealNow();
     engine::AssetStore::ReleaseUnused();
+    DebugLogTime("OnSceneResourcesUnloaded: ", start);
     world.SetActiveScene(request.name);
     OnSceneLoaded(request.name, request.after);
 }

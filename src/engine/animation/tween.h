@@ -2,6 +2,7 @@
 #include "engine/animation/curve.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
+#include "engine/scene/routine.h"
 
 #include <cstring>
 
@@ -188,6 +189,7 @@ public:
 
     bool IsAlive() const;
     bool IsPlaying() const; // also while it waits for its delay
+    bool HasEnded() const;  // by itself or by others
     bool IsBackwards() const;
     double Duration() const; // of all loops, without its own delay; infinite when endless
     double Elapsed() const;  // 0 when dead
@@ -236,5 +238,11 @@ private:
     std::shared_ptr<State> state;
     static std::vector<std::shared_ptr<State>> all; // in the order in which they were made
 };
+
+// For routines: co_await Ended(Tween::Scale(icon, 1, 0.3f));
+inline auto Ended(const Tween& tween) {
+    const auto isOver = [tween] { return tween.HasEnded(); };
+    return Until(isOver);
+}
 
 } // namespace engine

@@ -92,12 +92,13 @@ bool Journey::Step() {
         }
         if (outcome == Outcome::Failed) {
             failure = file + ":" + std::to_string(lines[at].number) + ": " + lines[at].text;
-            std::fprintf(stderr, "%s didn't hold\n", failure.c_str());
+            std::fprintf(stderr, "%s didn't hold%s\n", failure.c_str(), seen.c_str());
             if (describeGame) std::fprintf(stderr, "%s\n", describeGame().c_str());
             return false;
         }
         since = -1;
         phase = 0;
+        seen.clear();
         ++at;
         if (restartLine) return false;
     }
@@ -123,7 +124,9 @@ Journey::Outcome Journey::Do(const std::string& text) {
         if (what == "gone") return answer(!world.Find(name));
         if (what == "text") {
             const Ref<SceneObject> object = world.Find(TakeWord(rest));
-            return answer(object && TextOf(*object) == rest);
+            const std::string text = object ? TextOf(*object) : std::string();
+            seen = object ? ": it says \"" + text + '"' : ": it isn't there";
+            return answer(object && text == rest);
         }
         const auto question = questions.find(what);
         return question == questions.end() ? Outcome::Failed : answer(question->second(name));
@@ -139,7 +142,27 @@ Journey::Outcome Journey::Do(const std::string& text) {
         }
         return when(++phase > 4); // down, up, and what they lead to
     }
-    if (word == "drag") return Drag(rest);
+    // Points as read off a picture of 1280x720.
+    const auto onScreen = [](Vector2 p) {
+        return Vector2{p.x, 720 - p.y} * Vector2{float(Screen::Width()) / 1280, float(Screen::Height()) / 720};
+    };
+    if (word == "drag") {
+        Vector2 from, to;
+        float seconds = 0;
+        if (std::sscanf(argument.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4)
+            return Outcome::Failed;
+        return Move({{onScreen(from), onScreen(to)}}, seconds);
+    }
+    if (word == "pinch") {
+        Vector2 at;
+        float from, to, seconds = 0;
+        if (std::sscanf(argument.c_str(), "%f,%f %f %f %f", &at.x, &at.y, &from, &to, &seconds) < 4)
+            return Outcome::Failed;
+        const Vector2 half{0.5f, 0};
+        return Move({{onScreen(at - half * from), onScreen(at - half * to)},
+                     {onScreen(at + half * from), onScreen(at + half * to)}},
+                    seconds);
+    }
     if (word == "type") {
         Input::FeedText(argument);
         return Outcome::Done;
@@ -173,26 +196,19 @@ Journey::Outcome Journey::Do(const std::string& text) {
     return Outcome::Done;
 }
 
-Journey::Outcome Journey::Drag(std::string_view rest) {
-    Vector2 from, to;
-    float seconds = 0;
-    const std::string text(rest);
-    if (std::sscanf(text.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4)
-        return Outcome::Failed;
-    const Vector2 scale{float(Screen::Width()) / 1280, float(Screen::Height()) / 720};
-    from = Vector2{from.x, 720 - from.y} * scale;
-    to = Vector2{to.x, 720 - to.y} * scale;
-    const float part = seconds > 0 ? std::min(1.f, float(Clock::Now() - since) / seconds) : 1;
-    if (phase == 0) {
-        Input::FeedTouch(1, Touch::Phase::Began, from);
-        phase = 1;
-        return Outcome::NotYet;
-    }
+Journey::Outcome Journey::Move(const std::vector<Way>& fingers, float seconds) {
     if (phase > 1) return ++phase > 4 ? Outcome::Done : Outcome::NotYet;
-    Input::FeedTouch(1, Touch::Phase::Moved, Lerp(from, to, part));
-    if (part < 1) return Outcome::NotYet;
-    Input::FeedTouch(1, Touch::Phase::Ended, to);
-    phase = 2;
+    const float part = seconds > 0 ? std::min(1.f, float(Clock::Now() - since) / seconds) : 1;
+    for (size_t i = 0; i < fingers.size(); ++i) {
+        const auto feed = [&](Touch::Phase touch, Vector2 at) { Input::FeedTouch(int(i) + 1, touch, at); };
+        if (phase == 0) {
+            feed(Touch::Phase::Began, fingers[i].from);
+            continue;
+        }
+        feed(Touch::Phase::Moved, Lerp(fingers[i].from, fingers[i].to, part));
+        if (part >= 1) feed(Touch::Phase::Ended, fingers[i].to);
+    }
+    if (phase == 0 || part >= 1) ++phase;
     return Outcome::NotYet;
 }
 

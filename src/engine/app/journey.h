@@ -12,6 +12,7 @@ namespace engine {
 //     wait object NAME          up to 30 s of game time; also: wait gone NAME
 //     tap Window/button         finds an object by the tail of its path, taps its middle
 //     drag 640,360 200,360 0.4  with one finger, in so many seconds; points as read off a picture of 1280x720
+//     pinch 640,360 200 400 0.4 with two fingers round that point, from so far apart to so far
 //     type Rowan
 //     back                      the back key
 //     advance 2.5               seconds of game time
@@ -50,9 +51,14 @@ private:
         std::string text;
     };
     Outcome Do(const std::string& text);
-    Outcome Drag(std::string_view rest);
+    // Fingers go from one place to another, as points of the screen.
+    struct Way {
+        Vector2 from, to;
+    };
+    Outcome Move(const std::vector<Way>& fingers, float seconds);
 
     std::string file, failure;
+    std::string seen; // instead of the text that the current line expects
     std::vector<Line> lines;
     size_t at = 0;
     double since = -1; // game time at which the current line began to wait

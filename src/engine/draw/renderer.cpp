@@ -264,16 +264,36 @@ void SpriteRenderer::SetSize(Vector2 value) {
     if (Assign(size, value)) Changed();
 }
 
-void SpriteRenderer::Build(DrawItem& item, const Matrix& placement) {
-    if (!sprite) return item.Clear();
+Rect SpriteRenderer::Area() const {
     const SpriteArt& art = sprite->Art();
-    // Areas are in layout units, like the sprite's own measures.
+    const bool sized = drawing != SpriteDrawing::Simple && size.x > 0 && size.y > 0;
+    const Vector2 whole = sized ? size * engine::Sprite::PixelsPerUnit : art.size;
+    return {-art.pivot.x * whole.x, -art.pivot.y * whole.y, whole.x, whole.y};
+}
+
+Matrix SpriteRenderer::Placed(const Matrix& placement) const {
     constexpr float k = 1 / engine::Sprite::PixelsPerUnit;
-    const Vector2 whole = drawing != SpriteDrawing::Simple && size.x > 0 && size.y > 0 ? size / k : art.size;
-    const Rect area{-art.pivot.x * whole.x, -art.pivot.y * whole.y, whole.x, whole.y};
     Matrix m = placement;
     m.right = m.right * (flipX ? -k : k);
     m.up = m.up * (flipY ? -k : k);
+    return m;
+}
+
+Rect SpriteRenderer::Bounds() {
+    if (!sprite) return Renderer::Bounds();
+    const Rect area = Area();
+    const Matrix m = Placed(Object().WorldPlacement());
+    const Vector3 middle = m.Point(area.Center());
+    const float width = std::abs(m.right.x) * area.width + std::abs(m.up.x) * area.height;
+    const float height = std::abs(m.right.y) * area.width + std::abs(m.up.y) * area.height;
+    return {middle.x - width / 2, middle.y - height / 2, width, height};
+}
+
+void SpriteRenderer::Build(DrawItem& item, const Matrix& placement) {
+    if (!sprite) return item.Clear();
+    const SpriteArt& art = sprite->Art();
+    const Rect area = Area();
+    const Matrix m = Placed(placement);
     if (drawing == SpriteDrawing::Sliced)
         DrawSliced(item, art, area, m, color);
     else if (drawing == SpriteDrawing::Tiled)

@@ -25,7 +25,7 @@ public:
     // Whether any camera saw it in the last frame.
     bool IsVisible() const { return seen; }
     // The rectangle round it in the scene, as it is now.
-    Rect Bounds();
+    virtual Rect Bounds();
 
     // Brings all active renderers up to date; once a frame, after everything has moved.
     static void UpdateAll();
@@ -88,11 +88,17 @@ public:
     // Of sliced and tiled sprites, in units; kept when the sprite changes. (0, 0) = the sprite's own.
     Vector2 Size() const { return size; }
     void SetSize(Vector2 value);
+    // Round the whole picture with its clear edges: an image of this size shows it just as large.
+    Rect Bounds() override;
 
 protected:
     void Build(DrawItem& item, const Matrix& placement) override;
 
 private:
+    // Its picture in layout units, and how they are placed.
+    Rect Area() const;
+    Matrix Placed(const Matrix& placement) const;
+
     Ref<engine::Sprite> sprite;
     engine::Color color;
     Vector2 size;

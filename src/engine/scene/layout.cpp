@@ -1,6 +1,7 @@
 #include "engine/scene/layout.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/world.h"
 
 #include <pugixml.hpp>
 
@@ -74,10 +75,16 @@ private:
         Log::Error(std::string(file) + ":" + std::to_string(line) + ": " + std::string(what));
     }
 
-    void ReadObject(pugi::xml_node element, SceneObject& parent) {
-        SceneObject& object = AddChild(parent, element.attribute("name").as_string(element.name()));
+    // In a copy of another layout, an element with the name of one of its parts changes that part.
+    void ReadObject(pugi::xml_node element, SceneObject& parent, bool inCopy = false) {
+        const pugi::xml_attribute name = element.attribute("name"), like = element.attribute("like");
+        const Ref<SceneObject> part = inCopy && name ? parent.FindBelow(name.value()) : nullptr;
+        SceneObject& object =
+            part ? *part : *Adopt(parent, like ? CopyOf(like, element) : SceneObject::CreateTemplate(""));
+        object.SetName(name.as_string(element.name()));
         // Below a rectangle everything is one.
-        if (const Component* placer = parent.Placer()) object.AddComponent(placer->GetClass());
+        if (const Component* placer = parent.Placer(); placer && !object.Placer())
+            object.AddComponent(placer->GetClass());
         Component* main = nullptr;
         if (std::string_view(element.name()) != "Object") main = AddComponent(element, object, element.name());
         // "with" comes first, so that the other attributes find its fields.
@@ -92,13 +99,16 @@ private:
             if (first >= 'a' && first <= 'z')
                 fieldElements.push_back({child, &object, main});
             else
-                ReadObject(child, object);
+                ReadObject(child, object, part || like);
         }
     }
 
-    SceneObject& AddChild(SceneObject& parent, std::string name) {
-        auto child = SceneObject::CreateTemplate(std::move(name));
-        return *Adopt(parent, std::move(child));
+    std::unique_ptr<SceneObject> CopyOf(pugi::xml_attribute like, pugi::xml_node element) const {
+        Asset* found = findAsset ? findAsset(&ClassOf<Layout>(), like.value()) : nullptr;
+        const auto* layout = dynamic_cast<const Layout*>(found);
+        if (layout && layout->Template()) return CopyTemplate(*layout->Template());
+        Complain(element.offset_debug(), "there is no layout " + std::string(like.value()));
+        return SceneObject::CreateTemplate("");
     }
 
     static SceneObject* Adopt(SceneObject& parent, std::unique_ptr<SceneObject> child) {
@@ -123,7 +133,7 @@ private:
     void ReadAttribute(pugi::xml_node element, SceneObject& object, Component* main, std::string_view name,
                        std::string_view value) {
         const ptrdiff_t offset = element.offset_debug();
-        if (name == "name" || name == "with") return;
+        if (name == "name" || name == "with" || name == "like") return;
         if (const size_t dot = name.find('.'); dot != std::string_view::npos) {
             Component* other = AddComponent(element, object, name.substr(0, dot));
             if (other && !SetField(*other, name.substr(dot + 1), value, offset)) ComplainOfField(offset, name);
@@ -351,7 +361,10 @@ void Wire::Call(const Component& owner, const Any& argument) const {
         const size_t dot = one.rfind('.');
         const bool named = dot != std::string_view::npos;
         if (named) {
-            start = FindNear(*start, one.substr(0, dot));
+            const std::string_view path = one.substr(0, dot);
+            start = FindNear(owner.Object(), path);
+            if (const Scene* scene = owner.Object().GetScene())
+                for (size_t i = 0; i < scene->Roots().size() && !start; ++i) start = FindNear(*scene->Roots()[i], path);
             one.remove_prefix(dot + 1);
         }
         Component* target = nullptr;

@@ -10,7 +10,8 @@
 //     StartRoutine(Open());
 // The first stretch runs inside the start. A routine ends with its host component, or when the host's object is
 // switched off. Lambdas used as routines take parameters and capture nothing, since the lambda itself may be gone when
-// they go on.
+// they go on. Lambdas within a co_await expression only capture references (to the routine's variables, which live on):
+// GCC 12 destroys whatever else they hold twice. Make others in a line before.
 namespace engine {
 
 class Component;
@@ -96,7 +97,7 @@ inline WaitFor EndOfFrame() { return {Wait::EndOfFrame}; }
 inline WaitFor Seconds(double gameSeconds) { return {Wait::Seconds, gameSeconds}; }
 inline WaitFor UnscaledSeconds(double seconds) { return {Wait::UnscaledSeconds, seconds}; }
 
-// Asked once a frame, first in the next one.
+// Asked once a frame, first in the next one: co_await Until([&] { return !chip; }).
 template <class F> struct WaitUntil {
     F condition;
     bool await_ready() const { return false; }
@@ -104,13 +105,14 @@ template <class F> struct WaitUntil {
     void await_resume() const {}
 };
 template <class F> WaitUntil(F) -> WaitUntil<F>;
+template <class F> concept SafeCondition = std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>;
 template <class F> auto Until(F&& condition) {
-    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
-                  "give the condition a name first: GCC 12 destroys such a temporary of co_await twice");
+    static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
     return WaitUntil{std::decay_t<F>(std::forward<F>(condition))};
 }
-template <class F> auto While(F condition) {
-    const auto isOver = [condition = std::move(condition)] { return !condition(); };
+template <class F> auto While(F&& condition) {
+    static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
+    const auto isOver = [condition = std::decay_t<F>(std::forward<F>(condition))] { return !condition(); };
     return Until(isOver);
 }
 inline auto Ended(RoutineHandle routine) {

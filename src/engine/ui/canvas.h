@@ -14,6 +14,8 @@ class Canvas : public Component {
 public:
     static void Describe(ClassInfo<Canvas>& c);
 
+    RectTransform& Transform() const { return *RectTransform::Of(&Object()); }
+
     // ---- Drawing order: by layer, then order. Below another canvas they count only with overrideSorting.
     const std::string& SortingLayer() const { return sortingLayer; }
     void SetSortingLayer(const std::string& name);

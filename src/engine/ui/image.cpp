@@ -29,6 +29,7 @@ void Image::Describe(ClassInfo<Image>& c) {
 }
 
 void Image::SetSprite(const Ref<Sprite>& value) {
+    Change(hidesEmpty, true);
     if (sprite == value) return;
     Change(sprite, value);
     if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A picture in its rectangle; as large as it was drawn unless somebody chose another size. Without a sprite it is a
-// plain area of its colour.
+// A picture in its rectangle; as large as it was drawn unless somebody chose another size. One that never had a sprite
+// is a plain area of its colour.
 class Image : public Graphic, public ILayoutSize {
 public:
     enum class Kind : uint8_t { Simple, Sliced, Tiled, Filled };
@@ -31,9 +31,10 @@ public:
     void SetNativeSize();
     Vector2 NativeSize() const { return sprite ? sprite->Size() : Vector2(); }
     Vector2 PreferredSize(float width) const override;
-    // For elements that wait for a picture: without one nothing is seen, and layouts make it at most this large.
+    // Without a picture nothing is seen, instead of a plain area: for elements that wait for one. So it is for all that
+    // were ever given a sprite, as art may be missing.
     bool hidesEmpty = false;
-    float largest = 0;
+    float largest = 0; // layouts make it at most this large
 
     // How opaque the picture must be under a finger to be touched: 0 everywhere, above 1 nowhere.
     float alphaHitThreshold = 0;

@@ -18,7 +18,7 @@ RectTransform& AddPart(SceneObject& parent, std::string name) {
 
 Ref<Image> AddImage(SceneObject& parent, std::string name, std::string_view picture) {
     const Ref<Image> image = AddPart(parent, std::move(name)).Object().Add<Image>();
-    image->SetSprite(Picture(picture));
+    if (!picture.empty()) image->SetSprite(Picture(picture)); // else a plain area
     image->raycastTarget = false;
     return image;
 }

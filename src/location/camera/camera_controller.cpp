@@ -224,6 +224,11 @@ void CameraController::ProcessSingleTouch(const Touch& touch) {
         dragCamera = Position();
     }
     if (!drag) return;
+    if (isZooming && !isNew) { // the rest of a pinch: the ground stays under this finger now
+        zoomPoint = touch.position;
+        dragPoint = touch.position - touch.delta;
+        dragCamera = Position();
+    }
     DragCamera(touch.position);
     lastDelta = isNew ? Vector2() : touch.delta;
     lastDeltaTime = Clock::Delta();
@@ -257,6 +262,8 @@ void CameraController::ProcessDoubleTouch(const Touch& one, const Touch& two) {
     }
     const float scale = pinchDistance > 0 && distance > 0 ? pinchDistance / distance : 1;
     targetSize = std::clamp(pinchSize * scale * scale, minOrthographicSizeTouch, maxOrthographicSizeTouch);
+    zoomPoint = middle; // also for the rest of the way, once the fingers are gone
+    zoom = &lerpZoom;
     TakeSize(lerpZoom.Zoom(camera->size, targetSize), middle);
     SetTarget(Position() + pinchPoint - WorldPoint(middle), immediateMovement);
 }

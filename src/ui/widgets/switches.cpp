@@ -1,10 +1,7 @@
 #include "ui/widgets/switches.h"
 
 #include "core/conditions/condition.h"
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
-#include "engine/input/input.h"
-#include "engine/ui/input_field.h"
+#include "core/input/input_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 void UISwitcher::Describe(ClassInfo<UISwitcher>& c) {
@@ -54,11 +51,7 @@ void UIDragHandler::OnDrag(engine::PointerEvent& e) {
 void UIDisabler::OnFrame() {
     const size_t touches = engine::Input::Touches().size();
     const bool three = std::exchange(prevTouchCount, touches) != touches && touches == 3;
-    if (!three && !engine::Input::KeyDown(engine::Key('u'))) return;
-    const auto selected = engine::Pointers::Selected();
-    const bool typing = selected && selected->Get<engine::InputField>();
-    const auto settings = ResourceManager::GetGeneralSettings();
-    if (typing || !settings || !settings->DebugMode) return;
+    if ((!three && !engine::Input::KeyDown(engine::Key('u'))) || !DeveloperKeysWork()) return;
     uiDisabled = !uiDisabled;
     UIMainController::Instance()->GetUICanvas().SetEnabled(!uiDisabled);
 }

@@ -1,8 +1,7 @@
 #include "ui/windows/base_dialog.h"
 
 #include "analytics/analytics_controller.h"
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/ui/canvas.h"
 #include "persistence/bundles/references/asset_reference.h"
@@ -144,30 +143,27 @@ void BaseDialog::WhenAnimationEnds(void (BaseDialog::*then)()) {
 // ---- Closing
 
 void BaseDialog::Close() {
-    isOpened = false;
-    ActionCloseDialog();
-    if (ReportClose({})) PlayClose();
+    if (ReportClose(&BaseDialog::ActionCloseDialog, {})) PlayClose();
 }
 
 void BaseDialog::CloseWindow(PopupCallbackParameters result) {
     if (state == DialogState::CloseAnimation) return;
-    isOpened = false;
-    ActionCloseDialog();
-    if (ReportClose(std::move(result))) PlayClose();
+    if (ReportClose(&BaseDialog::ActionCloseDialog, std::move(result))) PlayClose();
 }
 
 void BaseDialog::CloseImmediately(PopupCallbackType type) {
-    isOpened = false;
-    ActionCloseDialogImmediately();
-    if (!ReportClose({type, {}})) return;
+    if (!ReportClose(&BaseDialog::ActionCloseDialogImmediately, {type, {}})) return;
     ++animations;
     if (uiTweenWindowAnimation) uiTweenWindowAnimation->HideImmediately();
     Vanished();
 }
 
-bool BaseDialog::ReportClose(PopupCallbackParameters result) {
+bool BaseDialog::ReportClose(void (BaseDialog::*action)(), PopupCallbackParameters result) {
     const int before = openings;
-    OnClose.RaiseOnce(std::move(result));
+    isOpened = false;
+    Event<PopupCallbackParameters> opener = std::exchange(OnClose, {});
+    (this->*action)();
+    opener.Raise(std::move(result));
     return openings == before;
 }
 
@@ -233,19 +229,14 @@ void BaseDialog::ActionOpenDialog() {
     if (isNeedToHideHUD) HideHUD();
 }
 
-static void TellTesters(const std::string& nameId) {
-    const auto settings = ResourceManager::GetGeneralSettings();
-    if (settings && settings->DebugMode) Log::Info("ActionCloseDialog " + nameId);
-}
-
 void BaseDialog::ActionCloseDialog() {
-    TellTesters(nameId);
+    DebugLog("ActionCloseDialog " + nameId);
     OnWindowClosed.Raise();
     if (isNeedToHideHUD) ShowHUD();
 }
 
 void BaseDialog::ActionCloseDialogImmediately() {
-    TellTesters(nameId);
+    DebugLog("ActionCloseDialog " + nameId);
     OnWindowClosedImmediatly.Raise();
     if (isNeedToHideHUD) ShowHUD();
 }

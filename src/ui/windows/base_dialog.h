@@ -132,8 +132,8 @@ private:
     void PlayOpen();
     void PlayClose();
     void Vanished(); // the close animation is over
-    // Tells whoever opened it; false when that opened the window again.
-    bool ReportClose(PopupCallbackParameters result);
+    // Tells its listeners and whoever opened it; false when one of them opened the window again.
+    bool ReportClose(void (BaseDialog::*action)(), PopupCallbackParameters result);
     void WhenAnimationEnds(void (BaseDialog::*then)());
     void Shown() { SetState(DialogState::Open); }
     Ref<BaseDialog> AddChild(const BaseDialog& window, SceneObject* root, Sibling sibling, bool active);

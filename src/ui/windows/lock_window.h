@@ -8,9 +8,7 @@ public:
     static void Describe(ClassInfo<LockWindow>& c);
     void SwitchLockScreen(bool state, const std::string& key);
     // One key for each class.
-    template <class T> void SwitchLockScreen(bool state, const T& owner) {
-        SwitchLockScreen(state, Classes::Find(typeid(owner))->Name());
-    }
+    void SwitchLockScreen(bool state, const Component& owner) { SwitchLockScreen(state, owner.GetClass().Name()); }
     bool GetLockScreenState() const;
     void Init() override;
 

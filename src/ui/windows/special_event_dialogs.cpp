@@ -68,7 +68,7 @@ void BaseDialogEventDialog::OpenWindow(const Ref<SpecialEventItem>& event, const
 }
 
 void BaseDialogEventDialog::UpdateTime() {
-    const int left = DateTimeUtils::GetSecondsLeftServer(specialEvent->EndDate());
+    const int left = specialEvent ? DateTimeUtils::GetSecondsLeftServer(specialEvent->EndDate()) : 0;
     timerText->SetText(DateTimeUtils::GetFormattedString(left));
     if (left < 1) timerUpdater->StopUpdater();
 }

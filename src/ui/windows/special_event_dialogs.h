@@ -23,7 +23,7 @@ public:
     virtual void UpdateElements() {}
     virtual void StartTimer();
     virtual void UpdateTimerText();
-    virtual int GetSecondsLeft() const { return m_SpecialEvent->GetSecondsLeft(); }
+    virtual int GetSecondsLeft() const { return m_SpecialEvent ? m_SpecialEvent->GetSecondsLeft() : 0; }
     virtual void OnPlayButtonClick();
     virtual void OnIconButtonClick() {}
 

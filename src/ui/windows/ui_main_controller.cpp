@@ -36,6 +36,8 @@ void UIMainController::OnStarted() {
 }
 
 void UIMainController::OnFrame() {
+    // Windows may go with the scene or the window in which they lie.
+    if (std::find(active.begin(), active.end(), nullptr) != active.end()) RemoveWindowFromActive({});
     if (!BlockEscapeButton && ProcessEscapeButton) ProcessEscapeButton->ProcessButton(active);
 }
 
@@ -62,7 +64,7 @@ const BaseDialog* UIMainController::FindSource(const std::string& nameId) {
 }
 
 Ref<BaseDialog> UIMainController::FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*)) {
-    if (const auto at = windows.find(nameId); at != windows.end()) return at->second;
+    if (HasWindow(nameId)) return windows.at(nameId);
     const BaseDialog* source = FindSource(nameId);
     // A window that nobody drew yet works all the same.
     std::unique_ptr<SceneObject> plain;
@@ -84,9 +86,10 @@ Ref<BaseDialog> UIMainController::MakeWindow(const BaseDialog& source, bool atta
 }
 
 void UIMainController::AddWindow(const Ref<BaseDialog>& window) {
-    if (const auto at = windows.find(window->nameId); at != windows.end()) {
-        if (at->second == window) return;
-        RemoveWindow(Ref<BaseDialog>(at->second));
+    if (HasWindow(window->nameId)) {
+        const Ref<BaseDialog> before = windows.at(window->nameId);
+        if (before == window) return;
+        RemoveWindow(before);
     }
     windows[window->nameId] = window;
     OnWindowAdded.Raise(window->nameId);

@@ -43,7 +43,10 @@ public:
         return FindOrMake(nameId, [](const BaseDialog* source) { return dynamic_cast<const T*>(source) != nullptr; })
             .template As<T>();
     }
-    bool HasWindow(const std::string& nameId) const { return windows.contains(nameId); }
+    bool HasWindow(const std::string& nameId) const {
+        const auto at = windows.find(nameId);
+        return at != windows.end() && at->second;
+    }
     template <class T> Ref<T> LoadWindowByPrefab(const T& source, bool attachToUIRoot) {
         return MakeWindow(source, attachToUIRoot).template As<T>();
     }

@@ -1,0 +1,150 @@
+#include "../core/game_test.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/canvas.h"
+#include "ui/layout/resizers.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/text/text_styles.h"
+#include "ui/widgets/ui_timer.h"
+#include "ui/windows/dialog_config.h"
+#include "ui/windows/lock_window.h"
+#include "ui/windows/special_event_dialogs.h"
+#include "ui/windows/ui_base_window.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+struct SmallWindowsTest : GameTest {
+    SmallWindowsTest() {
+        engine::Screen::Open(engine::Screen::Kind::None, 1280, 720);
+        ui = UIMainController::CreateInstance(true);
+        ui->Object().Add<engine::Canvas>();
+    }
+    template <class T> Ref<T> Read(const std::string& element) {
+        layouts.push_back(engine::Layout::Read("<layout>" + element + "</layout>", "test"));
+        return layouts.back()->Make()->template Get<T>();
+    }
+    std::vector<std::unique_ptr<engine::Layout>> layouts;
+    Ref<UIMainController> ui;
+};
+
+struct PlayPart : EventPart, IPopupActionHanlder {
+    int played = 0;
+    void OnPopupAction() override { ++played; }
+};
+
+} // namespace
+
+TEST_F(SmallWindowsTest, HintsAndWaitsEndByThemselves) {
+    const auto hint = ui->GetWindow<HintDialog>("HintDialog");
+    hint->OpenPopup({}, "one", 1);
+    Frame(8);
+    hint->OpenPopup({}, "two", 1);
+    Frame(8);
+    EXPECT_TRUE(hint->IsOpened()) << "a new hint has its own time";
+    Frame(8);
+    EXPECT_FALSE(hint->IsOpened());
+
+    const auto wait = ui->GetWindow<WaitForConnectionDialog>("WaitForConnectionDialog");
+    wait->Open({}, {2});
+    wait->TryCloseWindowByEscapeButton();
+    Frame(15);
+    EXPECT_TRUE(wait->IsOpened());
+    Frame(40);
+    EXPECT_FALSE(wait->IsOpened());
+}
+
+TEST_F(SmallWindowsTest, EventWindowsHandPlayToTheirEvent) {
+    const auto event = MakeShared<SpecialEventItem>();
+    const auto part = MakeShared<PlayPart>();
+    event->parts = {MakeShared<EventPart>(), part};
+    const auto window = ui->GetWindow<SpecialEventDialog>("SpecialEventDialog");
+    window->Init(event);
+    window->Open(); // it knows the event already
+    window->OnPlayButtonClick();
+    EXPECT_EQ(part->played, 1);
+    EXPECT_FALSE(window->IsOpened());
+    const auto older = ui->GetWindow<BaseDialogEventDialog>("BaseDialogEventDialog");
+    older->Open({}, {Ref<SpecialEventItem>(event)});
+    older->OnPlayButtonClick();
+    EXPECT_EQ(part->played, 2);
+}
+
+TEST_F(SmallWindowsTest, OlderWindowsSwitchAmongTheirChildren) {
+    const auto parent =
+        Read<UIBaseWindow>(R"(<UIBaseWindow containerForChilds="all" currentState="Open"><Object name="all">
+        <UIBaseWindow name="a" nameId="a" currentState="Open"/><UIPopupWindow name="b" nameId="b"/>
+    </Object></UIBaseWindow>)");
+    std::string story;
+    const auto a = parent->SwitchAndGetChildWindow("a"), b = parent->SwitchAndGetWindow("b");
+    a->OnWindowClosed.Add([&] { story += "a closed "; });
+    EXPECT_TRUE(b->IsWindowCompletelyClosed());
+    EXPECT_EQ(a->SwitchAndGetWindow("b"), b) << "its parent decides";
+    EXPECT_FALSE(parent->SwitchAndGetChildWindow("c"));
+    EXPECT_EQ(std::exchange(story, {}), "a closed a closed ");
+    const auto popup = b.As<UIPopupWindow>();
+    popup->OpenPopup([&](PopupCallbackParameters p) { story += std::to_string(int(p.CallbackType)); });
+    popup->ClosePopupAccepted();
+    popup->ClosePopupDenied();
+    EXPECT_EQ(story, "1") << "told once";
+}
+
+TEST_F(SmallWindowsTest, TheScreenIsFreeWhenAllHaveLetGo) {
+    const auto locks = Read<LockWindow>(R"(<LockWindow><Object name="lock"/></LockWindow>)");
+    for (const char* key : {"a", "b", "c", "d", "e", "f"}) locks->SwitchLockScreen(true, key);
+    const size_t count = locks->Object().ChildCount();
+    locks->SwitchLockScreen(true, "a");
+    for (const char* key : {"a", "b", "c", "d", "e"}) locks->SwitchLockScreen(false, key);
+    EXPECT_TRUE(locks->GetLockScreenState());
+    locks->SwitchLockScreen(false, "f");
+    EXPECT_FALSE(locks->GetLockScreenState());
+    EXPECT_EQ(locks->Object().ChildCount(), count);
+}
+
+TEST_F(SmallWindowsTest, PanelsFollowTheShapeOfTheScreen) {
+    const auto scaler = Read<UIDialogScaler>(
+        R"(<UIDialogScaler scale4x3="1" scale3x2="2" scale16x10="3" scale16x9="4" scale18x9="5" scale20x9="6"/>)");
+    const std::tuple<int, int, float> cases[] = {{2048, 1536, 1}, {1500, 1000, 2}, {1920, 1200, 3},
+                                                 {1768, 1000, 4}, {1920, 1080, 5}, {2340, 1080, 6}};
+    for (const auto& [width, height, scale] : cases) {
+        engine::Screen::Resize(width, height);
+        Frame();
+        EXPECT_EQ(scaler->Object().LocalScale().x, scale) << width;
+    }
+}
+
+TEST_F(SmallWindowsTest, TimersHideAtTheirEnd) {
+    const auto timer = Read<UiTimer>(R"(<UiTimer startDelay="0.3"/>)");
+    int left = 3;
+    timer->StartTimer([&] { return --left; });
+    Frame(10);
+    EXPECT_EQ(left, 0);
+    Frame(8);
+    EXPECT_EQ(left, -1);
+    EXPECT_FALSE(timer->Object().IsActive());
+}
+
+TEST_F(SmallWindowsTest, StylesChangeOnlyWhatTheyAreAbout) {
+    const auto text = Read<engine::Text>(R"(<Text fontSize="20"/>)");
+    engine::TextStyle style = text->Style();
+    style.italic = true;
+    text->SetStyle(style);
+    TextStyleBold bold;
+    bold.isBold = true;
+    TextStyleFontSize large, small;
+    large.fontSize = 40, small.fontSize = 10;
+    TextStyleLocalized all;
+    all.defaultTextStyles = {&bold, nullptr, &large};
+    all.languageTextStyles = {{LanguageCode::DE, {&small}}, {LanguageCode::FR, {}}};
+    all.ApplyStyle(*text);
+    EXPECT_TRUE(text->Style().bold && text->Style().italic);
+    EXPECT_EQ(text->Style().size, 40);
+    Language::SwitchLanguage(LanguageCode::DE);
+    all.ApplyStyle(*text);
+    EXPECT_EQ(text->Style().size, 10);
+
+    engine::ExpectedErrors errors;
+    const auto component = text->Object().Add<TextStyleComponent>();
+    component->ApplyNotActiveStyle(); // it has none
+    component->ApplyStyle();
+    EXPECT_EQ(errors.Take(), "STYLE IS NULL ! " + text->Object().Name() + "\n");
+}
