@@ -95,10 +95,12 @@ Kind Open(Kind wanted, int width, int height, const char* title) {
     setenv("MESA_DEBUG", "silent", 0); // or it tells everybody of the line above
     state.width = std::max(width, 1);
     state.height = std::max(height, 1);
-    if (wanted == Kind::Window && OpenWindow(title))
+    if (wanted == Kind::Window && OpenWindow(title)) {
         state.kind = Kind::Window;
-    else if (wanted != Kind::None && OpenOffscreen())
+        WindowChanged();
+    } else if (wanted != Kind::None && OpenOffscreen()) {
         state.kind = Kind::Offscreen;
+    }
     DrawItem::AnythingChanged();
     return state.kind;
 }
@@ -167,13 +169,13 @@ float Dpi() {
 
 void Present() {
     if (state.kind == Kind::Offscreen) glFlush();
-    if (state.kind != Kind::Window) return;
-    SDL_GL_SwapWindow(state.window);
-    int width, height;
-    SDL_GL_GetDrawableSize(state.window, &width, &height);
-    if (width == state.width && height == state.height) return;
-    state.width = std::max(width, 1);
-    state.height = std::max(height, 1);
+    if (state.kind == Kind::Window) SDL_GL_SwapWindow(state.window);
+}
+
+void WindowChanged() {
+    SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
+    state.width = std::max(state.width, 1);
+    state.height = std::max(state.height, 1);
     DrawItem::AnythingChanged();
 }
 

@@ -20,7 +20,7 @@ void Close();
 Kind Current();
 int Width();
 int Height();
-// Another size for an offscreen screen or a window; a window that the player resized is noticed by itself.
+// Another size for an offscreen screen or a window.
 void Resize(int width, int height);
 // The part that no notch, rounded corner or gesture bar covers, in pixels.
 Rect SafeArea();
@@ -35,6 +35,8 @@ float Dpi();                   // never 0
 void Present();
 // For events and the clipboard; none without a window.
 SDL_Window* Window();
+// For whoever reads its events: it has another size, or what it showed is lost.
+void WindowChanged();
 
 // For the drawing code: whether textures and buffers can be made, and which frame buffer stands for the screen.
 bool HasCard();

@@ -217,6 +217,8 @@ void Read(const SDL_Event& e) {
             Now().held.clear();
             focused.Raise(false);
         }
+        if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED || e.window.event == SDL_WINDOWEVENT_EXPOSED)
+            Screen::WindowChanged();
         if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) paused.Raise(true);
         if (e.window.event == SDL_WINDOWEVENT_RESTORED) paused.Raise(false);
         return;

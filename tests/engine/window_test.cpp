@@ -1,0 +1,39 @@
+#include "engine/base/clock.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+// A real window of the library, on a display that nobody sees.
+TEST(Window, TellsItsSizeAndWhatThePlayerDoes) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    ASSERT_EQ(Screen::Open(Screen::Kind::Window, 640, 360), Screen::Kind::Window);
+    Input::Reset();
+    World world;
+    Input::Start(world);
+    const auto frame = [&] {
+        Input::ReadWindow();
+        Clock::NextFrame();
+        world.Frame();
+    };
+    SDL_SetWindowSize(Screen::Window(), 800, 400);
+    SDL_Event e{};
+    e.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = 100, .y = 100};
+    SDL_PushEvent(&e);
+    frame();
+    EXPECT_EQ(Screen::Width(), 800); // though nothing was drawn meanwhile
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].position, Vector2(100, 300));
+
+    e = {};
+    e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
+    SDL_PushEvent(&e);
+    frame();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Cancelled);
+    Screen::Close();
+}
