@@ -117,10 +117,12 @@ std::string AppOptions::Parse(int argc, char** argv) {
     return {};
 }
 
+std::string AppOptions::DataFolder() const { return data.empty() ? Files::UsualDataFolder(title) : data; }
+
 App::App(AppOptions o) : options(std::move(o)) {
     tellTimings = options.timings;
     exitCode.reset();
-    Files::SetDataFolder(options.data.empty() ? Files::UsualDataFolder(options.title) : options.data);
+    Files::SetDataFolder(options.DataFolder());
     Screen::Kind kind = Screen::Kind::Window;
     if (!options.journey.empty()) {
         kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
