@@ -127,8 +127,9 @@ TEST_F(SettingsTest, AllShippedSettingsAreWhole) {
     for (const char* bundle : {"builtin", "settings"}) {
         ASSERT_TRUE(engine::AssetStore::Open(bundle));
         for (const std::string& file : engine::AssetStore::Files(bundle))
-            if (file.ends_with(".json") && NamesItsClass(std::string(bundle) + "/" + file))
+            if (file.ends_with(".json") && NamesItsClass(std::string(bundle) + "/" + file)) {
                 EXPECT_TRUE(engine::AssetStore::Get<engine::Asset>(bundle, file)) << bundle << "/" << file;
+            }
     }
 }
 
