@@ -3,6 +3,8 @@
 #include "core/game/game_controller.h"
 #include "location/location_controller.h"
 
+#include <unordered_set>
+
 namespace {
 
 const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
@@ -81,24 +83,27 @@ void LocationBlock::Save() {
         subBlocks->at(1).state = Building::State::Customizeable;
     }
     CreateIfMissing(buildingsInProcess);
-    buildingsInProcess->clear();
+    std::erase_if(*buildingsInProcess, [](const BuildingProcessSaveItem& item) {
+        return Locations()->GetBuildingBySaveID(item.saveId);
+    });
     for (LocationSubBlock& subBlock : *subBlocks) SaveBuildingData(subBlock);
 }
 
 void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
     const SavedList<LocationSaveItem2> earlier =
         std::exchange(subBlock.buildings, MakeShared<std::vector<LocationSaveItem2>>());
+    std::unordered_set<int> known;
     for (const auto& [name, building] : Locations()->GetBuildings()) {
-        if (building->CurrentState() != subBlock.state) continue;
+        if (building->CurrentState() != subBlock.state) {
+            known.insert(building->saveId);
+            continue;
+        }
         const Shared<BuildingSkinOption> skin = building->GetCurrentBuildingSkin();
         if (!skin || building->CurrentSkin().empty()) {
             Log::Error("Building with id " + building->buildingName + " has null skin, ignore save");
-            // Its skin may have gone from the content; what the player bought for it hasn't.
-            if (earlier)
-                std::ranges::copy_if(*earlier, std::back_inserter(*subBlock.buildings),
-                                     [&](const LocationSaveItem2& item) { return item.saveId == building->saveId; });
             continue;
         }
+        known.insert(building->saveId);
         LocationSaveItem2 item{building->saveId, skin->index, 0};
         for (const auto& [skinName, option] : building->skinOptions) {
             if (option->purchased)
@@ -108,4 +113,8 @@ void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
         }
         subBlock.buildings->push_back(item);
     }
+    // A building or its skin may have gone from the content, or come with newer one; what the player bought stays.
+    if (earlier)
+        std::ranges::copy_if(*earlier, std::back_inserter(*subBlock.buildings),
+                             [&](const LocationSaveItem2& item) { return !known.contains(item.saveId); });
 }
