@@ -30,6 +30,7 @@ std::string WithoutSecrets(std::string_view text) {
 } // namespace
 
 void LogManager::Init() {
+    Object().KeepAcrossScenes();
     start = Clock::RealNow();
     mainThread = std::this_thread::get_id();
     const auto settings = ResourceManager::GetResource<LogSettings>("LogSettings");

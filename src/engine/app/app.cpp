@@ -27,6 +27,7 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <random>
 #include <thread>
 #include <unistd.h>
 
@@ -132,6 +133,8 @@ App::App(AppOptions o) : options(std::move(o)) {
         journey = std::make_unique<Journey>();
         journey->picturesFolder = options.pictures;
         if (!journey->Read(options.journey, options.journeyLine)) exitCode = 1;
+    } else {
+        Random::Seed(std::random_device()());
     }
     Painter::onlyForPictures = bool(journey);
     Screen::Open(kind, options.width, options.height, options.title.c_str());
