@@ -1,4 +1,5 @@
 #include "engine/app/app.h"
+#include "engine/files/files.h"
 #include "game_classes.h"
 
 #include <cstdio>
@@ -17,6 +18,11 @@ int main(int argc, char** argv) {
                     "  --timings         tell how long the start takes\n",
                     unknown.c_str());
         return unknown == "--help" ? 0 : 2;
+    }
+    // Two games on one save would take turns in undoing what the other has saved.
+    if (!engine::Files::Claim(options.DataFolder(), 3)) {
+        std::printf("Brookhollow is running already.\n");
+        return 1;
     }
     engine::AddEngineClasses();
     AddGameClasses();

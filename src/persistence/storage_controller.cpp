@@ -46,10 +46,6 @@ void StorageController::OnFrame() {
     if ((owed || owedToLevel) && savesData && MaySave(owedToLevel)) Write();
 }
 
-void StorageController::OnPause(bool paused) {
-    if (paused) GlobalStorageController::Storage().Flush();
-}
-
 void StorageController::OnQuit() {
     GlobalStorageController::Storage().Flush();
     MonoSingleton::OnQuit();

@@ -35,7 +35,6 @@ public:
 
     void Init() override;
     void OnFrame() override;
-    void OnPause(bool paused) override;
     void OnQuit() override;
 
 private:

@@ -1,3 +1,4 @@
+#include "core/logs/log_manager.h"
 #include "core/scenes/scene_facade.h"
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
@@ -124,4 +125,10 @@ TEST_F(StartedGame, AnotherStartGoesOnWhereThePlayerLeft) {
     EXPECT_EQ(kept->progress->Coins(), 4711);
     EXPECT_EQ(kept->progress->sceneName, "GardenScene");
     EXPECT_EQ(kept->GetUserInput("name"), "Rowan");
+}
+
+TEST_F(StartedGame, TheSessionLogTellsOfTheGardenToo) {
+    Log::Info("a gate creaks");
+    world.Quit();
+    EXPECT_NE(engine::Files::Read(folder + "/Logs/log0.txt").value_or("").find("a gate creaks"), std::string::npos);
 }

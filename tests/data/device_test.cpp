@@ -1,9 +1,9 @@
 #include "../core/game_test.h"
 #include "../engine/local_server.h"
-#include "core/connection/connection_controller.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
+#include "data/connection/connection_controller.h"
 #include "data/connection/internet_reachability_check.h"
 #include "data/connection/network_utilities.h"
 #include "data/device/app_utils.h"
@@ -28,6 +28,8 @@ struct DeviceTest : GameTest {
 } // namespace
 
 TEST_F(DeviceTest, ADeviceWithoutAnIdKeepsItsSubstitute) {
+    const std::string real = engine::Device::UniqueId(); // goes into saves, which hold only texts
+    EXPECT_EQ(real.find_first_not_of("0123456789abcdef"), real.npos);
     engine::Device::SetUniqueId("own");
     EXPECT_EQ(AppUtils::GetDeviceId(), "own");
     engine::Device::SetUniqueId("dd4b21e9ef71e1291183a46b913ae6f2");

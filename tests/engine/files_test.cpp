@@ -90,6 +90,24 @@ TEST_F(FilesTest, FallsBackToTheLastGoodCopy) {
     EXPECT_EQ(Files::Read(path + ".unreadable2"), "good 3");
 }
 
+TEST_F(FilesTest, AFolderBelongsToOneRunOfTheProgram) {
+    EXPECT_TRUE(Files::Claim(folder, 0));
+    EXPECT_FALSE(Files::Claim(folder, 0.05));
+    // One that is just ending is waited for.
+    const std::string other = folder + "/other";
+    const pid_t child = ::fork();
+    if (child == 0) {
+        Files::Claim(other, 0);
+        Files::Write(path, "claimed");
+        ::usleep(200'000);
+        ::_exit(0);
+    }
+    while (!Files::Exists(path)) ::usleep(1000);
+    EXPECT_FALSE(Files::Claim(other, 0));
+    EXPECT_TRUE(Files::Claim(other, 10));
+    ::waitpid(child, nullptr, 0);
+}
+
 TEST(Files, RefusesNamesThatLeaveTheirFolder) {
     for (const char* good : {"a", "a.b", "Images/a-1_ü.png", "a..b"}) EXPECT_TRUE(Files::IsSafeName(good)) << good;
     for (const char* bad :

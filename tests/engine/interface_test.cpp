@@ -355,6 +355,12 @@ TEST_F(InterfaceTest, AnInnerListHandsOnWhatItCantFollow) {
     Drag(at, at + Vector2{-100, 5});
     EXPECT_LT(Place("long").x, Place("inner").x);
     EXPECT_EQ(Place("tall").Top(), Place("outer").Top());
+    for (const float wheel : {-1.f, 1.f}) { // down and back
+        Input::FeedMove(at);
+        Input::FeedWheel(wheel);
+        Frame();
+        EXPECT_EQ(Place("tall").Top() > Place("outer").Top(), wheel < 0);
+    }
     Drag(at, at + Vector2{0, 100});
     EXPECT_GT(Place("tall").Top(), Place("outer").Top());
 }

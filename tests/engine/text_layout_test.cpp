@@ -34,8 +34,9 @@ TEST(TextLayout, TagsAreReadAndAnythingElseIsShown) {
           Case{"<color=#12>x", "<color=#12>x|"}, Case{"a<br>b\nc", "a|b|c|"}, Case{"1 < 2 > 0", "1 < 2 > 0|"},
           Case{"<size=80%><size=30>x</size></size></size>", "x|"}, Case{"<size=big>", "<size=big>|"},
           Case{"<sprite=1><sprite name=coin><sprite name=\"key\">", "@@@|"}, Case{"<sprite=2>", "<sprite=2>|"},
-          Case{"<alpha=#80>x</alpha>", "x|"}, Case{"<link=\"shop\">go</link>", "go|"}, Case{"<unknown>", "<unknown>|"},
-          Case{"open <b", "open <b|"}, Case{"", "|"}, Case{"a\n", "a||"}, Case{"\xff\xc3", "??|"}}) {
+          Case{"<sprite=nan><sprite=1st>", "<sprite=nan><sprite=1st>|"}, Case{"<alpha=#80>x</alpha>", "x|"},
+          Case{"<link=\"shop\">go</link>", "go|"}, Case{"<unknown>", "<unknown>|"}, Case{"open <b", "open <b|"},
+          Case{"", "|"}, Case{"a\n", "a||"}, Case{"\xff\xc3", "??|"}}) {
         TextLayout layout;
         TextStyle style;
         style.sprites = &sprites;

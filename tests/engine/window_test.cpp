@@ -1,10 +1,14 @@
+#include "engine/app/app.h"
+#include "engine/assets/asset_store.h"
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "engine/draw/screen.h"
+#include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 
-#include <SDL.h>
 #include <gtest/gtest.h>
+#include <SDL.h>
 
 using namespace engine;
 
@@ -36,4 +40,18 @@ TEST(Window, TellsItsSizeAndWhatThePlayerDoes) {
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Cancelled);
     Screen::Close();
+}
+
+TEST(Window, EachStartOfTheGameHasItsOwnChance) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    const auto pick = [] {
+        Random::Seed(1);
+        AppOptions options;
+        options.data = Files::DataFolder();
+        const App app(options);
+        return Random::Value();
+    };
+    EXPECT_NE(pick(), pick());
+    AssetStore::Clear();
 }

@@ -141,8 +141,18 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
     EXPECT_FALSE(block.IsBuildingSaved(1, Customizeable));
     EXPECT_FALSE(block.IsBuildingSaved(3, Built));
     block.FindSubBlock(Built)->buildings->push_back({3, 5, 0b10});
-    block.Save();
-    EXPECT_TRUE(block.IsBuildingSaved(3, Built)) << "what was saved of it stays";
+    block.FindSubBlock(Customizeable)->buildings->push_back({99, 5, 0b10});
+    block.buildingsInProcess->push_back({99, 777, 1});
+    block.FindSubBlock(Customizeable)->buildings->at(0).boughtSkins = 0b1001; // the last one is unknown here
+    for (int i : {1, 2}) {
+        SCOPED_TRACE(i);
+        block.Save();
+        EXPECT_TRUE(block.IsBuildingSaved(3, Built)) << "what was saved of it stays";
+        EXPECT_TRUE(block.IsBuildingSaved(99, Customizeable)) << "also when the content knows no such building";
+        EXPECT_EQ(block.FindSubBlock(Customizeable)->buildings->size(), 2u);
+        EXPECT_EQ(block.FindSubBlock(Customizeable)->buildings->at(0).boughtSkins, 0b1110);
+        EXPECT_EQ(block.buildingsInProcess->size(), 2u);
+    }
 
     const auto builtAgain = options(1, Default), customizedAgain = options(2, Default);
     locations->AddBuilding(builtAgain);

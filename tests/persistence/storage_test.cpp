@@ -17,9 +17,9 @@ using engine::Files::Write;
 struct Storage : SaveTest {
     Storage() {
         ActionManager::CreateInstance(true);
+        StorageController::CreateInstance(true);
         MakeSmallSession();
         SceneLoader::CreateInstance(true);
-        StorageController::CreateInstance(true);
         session().SetGameStarted(true);
         controller().ReadAll();
     }
@@ -146,6 +146,16 @@ TEST_F(Storage, AFeatureThatFailsDoesNotCostTheRest) {
 TEST_F(Storage, QuittingSavesWhatAPauseWould) {
     progress().SetCoins(600);
     world.Quit();
+    EXPECT_EQ(CoinsOnDisk(), 600);
+}
+
+TEST_F(Storage, APausedGameIsSafeFromAPowerCut) {
+    progress().SetCoins(600);
+    world.Pause(true);
+    progress().SetCoins(700);
+    controller().SaveAll(false);
+    Write(file, "what a power cut left of it");
+    engine::ExpectedErrors errors;
     EXPECT_EQ(CoinsOnDisk(), 600);
 }
 

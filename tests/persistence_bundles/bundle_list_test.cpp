@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "network/backend/server.h"
+#include "persistence/bundles/bundle_cache.h"
 
 #include <future>
 
@@ -138,6 +139,24 @@ TEST_F(BundleListFetchTest, StartsWithoutAnyServer) {
     ASSERT_TRUE(storage->SaveBundlesList(List(R"("a":1)")));
     ASSERT_TRUE(Fetch());
     EXPECT_EQ(loader->BundleVersion(), 2);
+}
+
+TEST_F(BundleListFetchTest, AListWhoseBundlesNeverCameWaitsForTheNetwork) {
+    const auto list = [](int version, const std::string& content) { return List(Entry("a", version, content)); };
+    ShipList({{"a", 2, BundleHash::Of("old").Text()}}, list(2, "old"));
+    ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 2);
+
+    ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
+    storage->SavesData()->bundleVersion = 3;
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 3) << "who has played with them can't go back";
+
+    storage->SavesData()->bundleVersion = 0;
+    ASSERT_TRUE(BundleCache::Keep("a", loader->GetBundleParams("a"), "new"));
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 3) << "they are here";
 }
 
 TEST_F(BundleListFetchTest, AnAnswerThatIsNoListFallsBackToo) {

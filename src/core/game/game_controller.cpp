@@ -26,6 +26,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/type_manager.h"
 #include "persistence/analytics/tracker_data.h"
+#include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_controllers.h"
@@ -163,7 +164,10 @@ void GameController::OnPause(bool paused) {
         const Ref<UIMainController>& windows = UIMainController::Instance();
         const bool isUpdating = windows && windows->HasWindow(UIConstants::DIALOG_CONTENT_UPDATE) &&
                                 windows->GetWindow(UIConstants::DIALOG_CONTENT_UPDATE)->IsOpened();
-        if (!Ads()->IsWatchingAd() && !isUpdating) StorageController::Instance()->SaveAll(true);
+        if (!Ads()->IsWatchingAd() && !isUpdating) {
+            StorageController::Instance()->SaveAll(true);
+            GlobalStorageController::Storage().Flush(); // the device may switch off before the game goes on
+        }
         Notifications()->ScheduleAllLocalNotifications();
         LastApplicationPauseTime = Clock::RealNow();
     } else {

@@ -14,6 +14,7 @@ struct GSDeepLinkingEventHandler : IDeepLinkingEventHandler {
 class DeepLinkingManager : public MonoSingleton<DeepLinkingManager> {
 public:
     static void Describe(ClassInfo<DeepLinkingManager>& c) { c.Base<Component>(); }
+    void Init() override { Object().KeepAcrossScenes(); }
     void OnStarted() override {
         eventHandler = std::make_unique<GSDeepLinkingEventHandler>();
         links.received.Add(this, &DeepLinkingManager::OnDynamicLink);

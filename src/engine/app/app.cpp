@@ -27,6 +27,7 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <random>
 #include <thread>
 #include <unistd.h>
 
@@ -116,10 +117,12 @@ std::string AppOptions::Parse(int argc, char** argv) {
     return {};
 }
 
+std::string AppOptions::DataFolder() const { return data.empty() ? Files::UsualDataFolder(title) : data; }
+
 App::App(AppOptions o) : options(std::move(o)) {
     tellTimings = options.timings;
     exitCode.reset();
-    Files::SetDataFolder(options.data.empty() ? Files::UsualDataFolder(options.title) : options.data);
+    Files::SetDataFolder(options.DataFolder());
     Screen::Kind kind = Screen::Kind::Window;
     if (!options.journey.empty()) {
         kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
@@ -130,6 +133,8 @@ App::App(AppOptions o) : options(std::move(o)) {
         journey = std::make_unique<Journey>();
         journey->picturesFolder = options.pictures;
         if (!journey->Read(options.journey, options.journeyLine)) exitCode = 1;
+    } else {
+        Random::Seed(std::random_device()());
     }
     Painter::onlyForPictures = bool(journey);
     Screen::Open(kind, options.width, options.height, options.title.c_str());

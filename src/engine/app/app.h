@@ -27,6 +27,7 @@ struct AppOptions {
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
     // --gallery, --timings. Answers the first argument that it doesn't, or none.
     std::string Parse(int argc, char** argv);
+    std::string DataFolder() const;
 };
 
 // The running program: the screen, the world, and the loop that moves them until Quit.

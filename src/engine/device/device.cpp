@@ -33,7 +33,7 @@ std::string UniqueId() {
     if (uniqueId) return *uniqueId;
     // The machine's own number may be used by others too, so it isn't given away.
     const std::string machine = FirstLine("/etc/machine-id");
-    return machine.empty() ? "" : Md5("device " + machine);
+    return machine.empty() ? "" : ToHex(Md5("device " + machine));
 }
 
 void SetUniqueId(std::string id) { uniqueId = std::move(id); }

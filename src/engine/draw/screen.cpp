@@ -42,6 +42,7 @@ bool OpenWindow(const char* title) {
         return false;
     }
     SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput(); // until somebody writes: it may open other windows
     return true;
 }
 

@@ -5,7 +5,9 @@
 #include <cerrno>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 
 namespace engine {
@@ -156,6 +158,22 @@ std::string Files::UsualDataFolder(std::string_view application) {
     const char* home = std::getenv("HOME");
     const std::string base = data && *data == '/' ? data : std::string(home ? home : ".") + "/.local/share";
     return base + "/" + std::string(application);
+}
+
+bool Files::Claim(const std::string& folder, double seconds) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    const int fd = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); // stays open, and with it the lock
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    while (::flock(fd, LOCK_EX | LOCK_NB) != 0) {
+        if (errno != EWOULDBLOCK) break; // not every device has locks
+        if (std::chrono::steady_clock::now() > end) {
+            ::close(fd);
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return true;
 }
 
 } // namespace engine

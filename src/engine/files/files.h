@@ -44,6 +44,9 @@ bool IsSafeName(std::string_view name);
 const std::string& DataFolder();
 void SetDataFolder(std::string folder);
 std::string UsualDataFolder(std::string_view application);
+// Keeps other runs of the program away from a folder until this one ends. Waits for one that is just ending; false when
+// it doesn't.
+bool Claim(const std::string& folder, double seconds);
 
 } // namespace Files
 } // namespace engine

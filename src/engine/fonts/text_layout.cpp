@@ -57,8 +57,11 @@ uint32_t Multiply(uint32_t a, uint32_t b) {
 
 bool ReadNumber(std::string_view s, float& value) {
     if (!s.empty() && s[0] == '+') s.remove_prefix(1);
-    const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), value);
-    return error == std::errc() && end == s.data() + s.size() && std::isfinite(value);
+    float number;
+    const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), number);
+    if (error != std::errc() || end != s.data() + s.size() || !std::isfinite(number)) return false;
+    value = number;
+    return true;
 }
 
 bool ReadHex(std::string_view s, uint32_t& value) {

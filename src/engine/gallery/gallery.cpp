@@ -157,7 +157,10 @@ void Gallery::OnStarted() {
 }
 
 void Gallery::Show(int page) {
-    for (size_t i = 0; i < pages->ChildCount(); ++i) pages->Child(i).SetActive(int(i) == page);
+    for (size_t i = 0; i < pages->ChildCount(); ++i) {
+        pages->Child(i).SetActive(int(i) == page);
+        Tween::Scale(&tabs->Child(i), int(i) == page ? 1.1f : 0.95f, 0.15f).Ease(Ease::OutBack);
+    }
     title->SetText(pages->Child(size_t(page)).Name());
     Note("");
 }

@@ -101,8 +101,9 @@ void RawImage::Describe(ClassInfo<RawImage>& c) {
 }
 
 void RawImage::Fill(const Rect& area, const Matrix& placement, Color tint) {
+    if (!texture) return item.Clear();
     SpriteArt art;
-    if (texture) art.page = texture->GetSurface();
+    art.page = texture->GetSurface();
     art.uv = {part.x, 1 - part.y - part.height, part.width, part.height};
     DrawSimple(item, art, area, placement, tint);
 }

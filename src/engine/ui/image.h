@@ -56,7 +56,7 @@ private:
 void Describe(EnumNames<Image::Kind>& e);
 void Describe(EnumNames<FillWay>& e);
 
-// A part of a whole texture.
+// A part of a whole texture; without one nothing is seen.
 class RawImage : public Graphic {
 public:
     static void Describe(ClassInfo<RawImage>& c);

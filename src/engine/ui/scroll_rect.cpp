@@ -171,6 +171,7 @@ void ScrollRect::OnEndDrag(PointerEvent& e) {
 }
 
 void ScrollRect::OnWheel(PointerEvent& e) {
+    if (!vertical && Object().Parent() && Pointers::Send(Object().Parent(), &IWheel::OnWheel, e)) return;
     if (!content) return;
     const Vector2 by = vertical ? Vector2{0, -60 * e.wheel} : Vector2{60 * e.wheel, 0};
     velocity = {};

@@ -206,3 +206,12 @@ bool AssetBundlesLoader::IsServerBundlesOutdated() const {
                (ours.fullVersion == theirs.fullVersion && !(ours.hash == theirs.hash));
     });
 }
+
+bool AssetBundlesLoader::IsListedContentHere() const {
+    return std::ranges::all_of(shipped, [this](const auto& entry) {
+        const auto bundle = listed.find(entry.first);
+        return bundle != listed.end() &&
+               (bundle->second.hash == entry.second.hash ||
+                BundleCache::Has(BundlesUtils::RemoveBundleNameVariant(entry.first), bundle->second));
+    });
+}

@@ -96,6 +96,8 @@ public:
     std::vector<std::string> GetServerBundlesNames() const;
     // Whether the list lacks something that is shipped, or knows only an older or another version of it.
     bool IsServerBundlesOutdated() const;
+    // Whether what is shipped is on the device in the listed versions, too.
+    bool IsListedContentHere() const;
 
     void Init() override;
 

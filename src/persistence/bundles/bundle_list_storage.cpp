@@ -6,6 +6,7 @@
 #include "engine/formats/json.h"
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/storage_controller.h"
 
 using engine::JsonReader;
 using engine::Token;
@@ -86,6 +87,17 @@ std::vector<BundleParams> ReadList(std::string_view json) {
     return bundles;
 }
 
+// Than what is shipped: going back to that would cost what the player has reached since.
+bool HasPlayedNewerContent() {
+    const Shared<SavesData> save =
+        StorageController::HasInstance() ? StorageController::Instance()->SavesData() : Shared<SavesData>();
+    const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
+    int shippedVersion = 0;
+    if (list)
+        for (const BundleVersion& shipped : list->versions) shippedVersion += shipped.version;
+    return save && save->bundleVersion > shippedVersion;
+}
+
 } // namespace
 
 std::string BundleListStorage::GetBundlesFileName() const {
@@ -164,8 +176,9 @@ bool BundleListStorage::ReadBundleListFromStreamingAssetsList() {
 }
 
 bool BundleListStorage::ReadStoredBundlesList() {
-    const bool isStored = engine::Files::Exists(DataFolder() + "/" + GetBundlesFileName());
-    if (isStored && ReadBundlesListFromFile() && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated())
-        return true;
-    return ReadBundleListFromStreamingAssetsList();
+    const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
+    const bool isStored = engine::Files::Exists(DataFolder() + "/" + GetBundlesFileName()) &&
+                          ReadBundlesListFromFile() && !loader->IsServerBundlesOutdated();
+    if (isStored && (loader->IsListedContentHere() || HasPlayedNewerContent())) return true;
+    return ReadBundleListFromStreamingAssetsList() || isStored;
 }

@@ -21,7 +21,7 @@ public:
     void ReadStreamingAssetsJson(const Action<>& callback);
     // Takes the shipped list in place of the server's, and keeps it.
     bool ReadBundleListFromStreamingAssetsList();
-    // For a start without the server: the list that it sent last, or the shipped one when there is none or when it is
-    // older than what is shipped.
+    // For a start without the server: the list that it sent last, or the shipped one when there is none, when it is
+    // older than what is shipped, or when its bundles haven't come yet.
     bool ReadStoredBundlesList();
 };

@@ -3,6 +3,8 @@
 #include "core/game/game_controller.h"
 #include "location/location_controller.h"
 
+#include <unordered_map>
+
 namespace {
 
 const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
@@ -81,31 +83,39 @@ void LocationBlock::Save() {
         subBlocks->at(1).state = Building::State::Customizeable;
     }
     CreateIfMissing(buildingsInProcess);
-    buildingsInProcess->clear();
+    std::erase_if(*buildingsInProcess,
+                  [](const BuildingProcessSaveItem& item) { return Locations()->GetBuildingBySaveID(item.saveId); });
     for (LocationSubBlock& subBlock : *subBlocks) SaveBuildingData(subBlock);
 }
 
 void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
-    const SavedList<LocationSaveItem2> earlier =
-        std::exchange(subBlock.buildings, MakeShared<std::vector<LocationSaveItem2>>());
+    // What the content doesn't know, because it lost it or because newer content brought it, stays as it was saved.
+    const auto saved = std::exchange(subBlock.buildings, MakeShared<std::vector<LocationSaveItem2>>());
+    std::unordered_map<int, LocationSaveItem2> unknown;
+    if (saved)
+        for (const LocationSaveItem2& item : *saved) unknown.emplace(item.saveId, item);
+
     for (const auto& [name, building] : Locations()->GetBuildings()) {
+        const auto before = unknown.extract(building->saveId);
         if (building->CurrentState() != subBlock.state) continue;
         const Shared<BuildingSkinOption> skin = building->GetCurrentBuildingSkin();
         if (!skin || building->CurrentSkin().empty()) {
             Log::Error("Building with id " + building->buildingName + " has null skin, ignore save");
-            // Its skin may have gone from the content; what the player bought for it hasn't.
-            if (earlier)
-                std::ranges::copy_if(*earlier, std::back_inserter(*subBlock.buildings),
-                                     [&](const LocationSaveItem2& item) { return item.saveId == building->saveId; });
+            if (before) subBlock.buildings->push_back(before.mapped());
             continue;
         }
-        LocationSaveItem2 item{building->saveId, skin->index, 0};
+        int known = 0, bought = 0;
         for (const auto& [skinName, option] : building->skinOptions) {
+            known |= SkinBit(*option);
             if (option->purchased)
-                item.boughtSkins |= SkinBit(*option);
+                bought |= SkinBit(*option);
             else if (option->buildStarted)
                 buildingsInProcess->push_back({building->saveId, option->endTime, SkinBit(*option)});
         }
-        subBlock.buildings->push_back(item);
+        if (before) bought |= before.mapped().boughtSkins & ~known;
+        subBlock.buildings->push_back({building->saveId, skin->index, bought});
     }
+    if (saved)
+        std::ranges::copy_if(*saved, std::back_inserter(*subBlock.buildings),
+                             [&](const LocationSaveItem2& item) { return unknown.contains(item.saveId); });
 }

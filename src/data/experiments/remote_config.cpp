@@ -1,6 +1,7 @@
-#include "core/experiments/remote_config.h"
+#include "data/experiments/remote_config.h"
 
 void RemoteConfig::Init() {
+    Object().KeepAcrossScenes();
     service.SetDefaults(
         {{"IDFA_config", R"({"type":"Custom","placements":["GameStart","Ancor2"],"min":"14.4","day":3})"}});
     service.Fetch({this, &RemoteConfig::OnFetched});
