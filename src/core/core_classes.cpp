@@ -3,12 +3,8 @@
 #include "core/audio/audio_classes.h"
 #include "core/cipher/string_cipher.h"
 #include "core/conditions/condition.h"
-#include "core/connection/connection_controller.h"
-#include "core/connection/memory_warning_handler.h"
 #include "core/effects/animator_helper.h"
 #include "core/effects/simple_gradient.h"
-#include "core/experiments/ab_test_controller.h"
-#include "core/experiments/remote_config.h"
 #include "core/game/game_controller.h"
 #include "core/links/deep_linking_manager.h"
 #include "core/links/idfa_request_manager.h"
@@ -31,19 +27,15 @@
 void AddCoreClasses() {
     AddAudioClasses();
     Classes::Add<AnimatorHelper>("AnimatorHelper");
-    Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<GameController>("GameController");
     Classes::Add<InvokeHelper>("InvokeHelper");
     Classes::Add<LogSystem::LogManager>("LogSystem.LogManager");
-    Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");
     Classes::Add<PoolManager>("PoolManager");
-    Classes::Add<RemoteConfig>("RemoteConfig");
     Classes::Add<ScreenSize>("ScreenSize");
     Classes::Add<ScreenSizeEvents>("ScreenSizeEvents");
     Classes::Add<SimpleGradient>("SimpleGradient");
     Classes::Add<TimerKinetor>("TimerKinetor");
 
-    Classes::Add<ABTestController>("ABTestController");
     Classes::Add<BoostersSettings>("BoostersSettings");
     Classes::Add<CipherSettings>("CipherSettings");
     Classes::Add<ClockPrefailSettings>("ClockPrefailSettings");

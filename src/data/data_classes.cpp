@@ -1,18 +1,26 @@
 #include "data/data_classes.h"
 
+#include "data/connection/connection_controller.h"
 #include "data/connection/network_utilities.h"
+#include "data/device/memory_warning_handler.h"
 #include "data/events/wired_events.h"
+#include "data/experiments/ab_test_controller.h"
+#include "data/experiments/remote_config.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/language_assets.h"
 #include "data/language/localized_asset.h"
 #include "data/language/tmp_localize.h"
 
 void AddDataClasses() {
+    Classes::Add<ConnectionController>("ConnectionController");
     Classes::Add<KinetorActions>("KinetorActions");
     Classes::Add<LocalizedAsset>("LocalizedAsset");
+    Classes::Add<MemoryWarningHandler>("MemoryWarningHandler");
     Classes::Add<NetworkUtilities>("NetworkUtilities");
+    Classes::Add<RemoteConfig>("RemoteConfig");
     Classes::Add<TMPLocalize>("TMPLocalize");
 
+    Classes::Add<ABTestController>("ABTestController");
     Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
     Classes::Add<LocalizationSettings>("LocalizationSettings");

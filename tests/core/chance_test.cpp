@@ -98,7 +98,6 @@ TEST_F(GameTest, PooledObjectsAreUsedAgain) {
     EXPECT_EQ(pool->GetObject("elm"), oak);
     const Ref<Leaf> resting = pool->GetObject("ash");
     pool->PutObject(resting);
-    oak->Object().SetParent(nullptr);
     pool->Clear();
     EXPECT_TRUE(oak);
     EXPECT_FALSE(resting);

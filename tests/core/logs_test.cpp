@@ -53,14 +53,26 @@ TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
     Start();
     Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
     Log::Info("Authorization: Session pqr5, sessionId=stu6");
+    Log::Info(R"(answer "{\"token\":\"vwx7\"}")");
     LogManager::Instance()->OnPause(true);
     const std::string text = Session(0);
-    for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6"})
+    for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6", "vwx7"})
         EXPECT_EQ(text.find(secret), std::string::npos) << text;
     EXPECT_NE(text.find("\"level\":7"), std::string::npos);
     struct stat file {};
     ASSERT_EQ(stat((folder + "/Logs/log0.txt").c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+TEST_F(LogsTest, LongLinesCostNoTime) {
+    Start();
+    std::string text;
+    while (text.size() < 100'000) text += "a.";
+    const auto start = std::chrono::steady_clock::now();
+    Log::Info(text + " token=yz8");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)); // it once took minutes
+    LogManager::Instance()->OnPause(true);
+    EXPECT_EQ(Session(0).find("yz8"), std::string::npos);
 }
 
 TEST_F(LogsTest, SendsWhatIsThere) {

@@ -1,10 +1,10 @@
 #include "core/cipher/string_cipher.h"
-#include "core/experiments/ab_test_controller.h"
-#include "core/experiments/remote_config.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/experiments/ab_test_controller.h"
+#include "data/experiments/remote_config.h"
 #include "data/time/date_time_utils.h"
 #include "engine/crypto/crypto.h"
 #include "game_test.h"
@@ -127,8 +127,9 @@ TEST_F(SettingsTest, AllShippedSettingsAreWhole) {
     for (const char* bundle : {"builtin", "settings"}) {
         ASSERT_TRUE(engine::AssetStore::Open(bundle));
         for (const std::string& file : engine::AssetStore::Files(bundle))
-            if (file.ends_with(".json") && NamesItsClass(std::string(bundle) + "/" + file))
+            if (file.ends_with(".json") && NamesItsClass(std::string(bundle) + "/" + file)) {
                 EXPECT_TRUE(engine::AssetStore::Get<engine::Asset>(bundle, file)) << bundle << "/" << file;
+            }
     }
 }
 

@@ -1,6 +1,6 @@
 #include "core/links/idfa_request_manager.h"
 
-#include "core/experiments/remote_config.h"
+#include "data/experiments/remote_config.h"
 #include "engine/files/preferences.h"
 #include "engine/formats/records.h"
 #include "ui/ui_constants.h"

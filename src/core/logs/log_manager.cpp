@@ -18,12 +18,13 @@ std::string Folder() { return engine::Files::DataFolder() + "/Logs"; }
 std::string FileOf(int session) { return engine::Format("{0}/log{1}.txt", Folder(), session); }
 
 std::string WithoutSecrets(std::string_view text) {
+    // Quotes may be escaped, where one message tells of another.
     static const engine::Regex secret(
-        "((?:token|session|session_?id|password|secret|signature|authorization|receipt)\"?\\s*[:=]\\s*\"?"
-        "(?:(?:bearer|session|facebook)\\s+)?)"
-        "[^\\s\"&,;}]+",
+        R"re(((?:token|session|session_?id|password|secret|signature|authorization|receipt)\\*"?\s*[:=]\s*\\*"?)re"
+        R"re((?:(?:bearer|session|facebook)\s+)?)[^\s"&,;}]+)re",
         engine::Regex::Case::Ignored);
-    static const engine::Regex mail("[\\w.+-]+@[\\w-]+\\.[\\w.-]+");
+    // Begins only where a word does, or long texts would take minutes.
+    static const engine::Regex mail(R"re((?<![\w.+-])[\w.+-]+@[\w-]+\.[\w.-]+)re");
     return mail.Replace(secret.Replace(text, "$1***"), "***");
 }
 

@@ -34,8 +34,13 @@ public:
     void Precache(const std::string& name, int count) { PoolOf(name).objects.Precache(count); }
     // Destroys what rests here; what is in use lives on and may come back.
     void Clear() {
-        for (const auto& [name, shelf] : shelves)
-            if (shelf.container) shelf.container->Destroy();
+        for (const auto& [name, shelf] : shelves) {
+            for (const Ref<T>& item : shelf.objects.GetObjectReferences())
+                if (item) item->PooledObject().DestroyNow();
+            if (!shelf.container) continue;
+            while (shelf.container->ChildCount() > 0) shelf.container->Child(0).SetParent(poolParent.Get());
+            shelf.container->Destroy();
+        }
         shelves.clear();
     }
 

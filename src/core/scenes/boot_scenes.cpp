@@ -1,10 +1,10 @@
 #include "core/scenes/boot_scenes.h"
 
-#include "core/connection/memory_warning_handler.h"
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "data/device/android_utils.h"
 #include "data/device/app_utils.h"
+#include "data/device/memory_warning_handler.h"
 #include "economy/rewards/special_tween_manager.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"

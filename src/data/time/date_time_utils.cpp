@@ -23,6 +23,7 @@ DateTime Local(time_t time) {
 DateTime LocalNow() { return Local(time_t(Clock::CalendarNow())); }
 
 int ServerTime() { return GameServer::Instance().GetServerTime().value; }
+int SecondsFrom(int now, int date) { return date > now ? date - now : 0; }
 
 } // namespace
 
@@ -82,8 +83,8 @@ int DateTimeUtils::GetDaysFromDate(int date) {
 }
 
 int DateTimeUtils::GetHoursFromDate(int date) { return GetDaysFromDate(date) * 24; }
-int DateTimeUtils::GetSecondsLeft(int date) { return std::max(date - GetCurrentTime(), 0); }
-int DateTimeUtils::GetSecondsLeftServer(int date) { return std::max(date - ServerTime(), 0); }
+int DateTimeUtils::GetSecondsLeft(int date) { return SecondsFrom(GetCurrentTime(), date); }
+int DateTimeUtils::GetSecondsLeftServer(int date) { return SecondsFrom(ServerTime(), date); }
 
 std::string DateTimeUtils::ReplaceDialogueTextByUserInput(std::string_view dialogue) {
     static const engine::Regex placeholder("%(\\w+)%");

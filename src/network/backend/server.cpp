@@ -1,9 +1,9 @@
 #include "network/backend/server.h"
 
-#include "core/connection/connection_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/connection/connection_controller.h"
 #include "economy/products/products_pack.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"

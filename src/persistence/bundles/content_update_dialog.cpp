@@ -1,7 +1,7 @@
 #include "persistence/bundles/content_update_dialog.h"
 
-#include "core/connection/connection_controller.h"
 #include "core/game/game_controller.h"
+#include "data/connection/connection_controller.h"
 #include "data/language/language.h"
 #include "engine/text/format.h"
 #include "engine/ui/slider.h"

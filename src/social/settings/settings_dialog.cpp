@@ -56,8 +56,7 @@ void SettingsDialog::OnOpen(const Params& param) {
         soundToggle->SetOnQuietly(audio->IsSoundOn());
     }
     EnableButtonLanguage(false);
-    const std::string* code = engine::TypeOf<LanguageCode>().names().NameOf(int64_t(Language::CurrentLanguage()));
-    UpdateLanguageCodeText(code ? *code : "EN");
+    UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
     if (const auto& hud = UIMainController::Instance()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
 }
@@ -111,9 +110,10 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
 }
 
 void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
-    languageCodeTextElement->SetText(code);
-    for (const auto& [itsCode, name] : Languages)
-        if (code == itsCode) languageCodeTextElement->SetText(name);
+    const auto* shown = Languages; // which lends its texts to languages without any
+    for (const auto& language : Languages)
+        if (code == language.first) shown = &language;
+    languageCodeTextElement->SetText(shown->second);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
-        button->ShowActive(button->Object().Name() == code);
+        button->ShowActive(button->Object().Name() == shown->first);
 }

@@ -1,4 +1,4 @@
-#include "core/connection/memory_warning_handler.h"
+#include "data/device/memory_warning_handler.h"
 
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"

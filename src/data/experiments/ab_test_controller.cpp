@@ -1,4 +1,4 @@
-#include "core/experiments/ab_test_controller.h"
+#include "data/experiments/ab_test_controller.h"
 
 #include "engine/text/number.h"
 #include "network/server/game_server.h"

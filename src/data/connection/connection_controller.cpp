@@ -1,4 +1,4 @@
-#include "core/connection/connection_controller.h"
+#include "data/connection/connection_controller.h"
 
 #include "engine/web/web.h"
 #include "network/server/game_server.h"

@@ -1,4 +1,4 @@
-#include "core/experiments/remote_config.h"
+#include "data/experiments/remote_config.h"
 
 void RemoteConfig::Init() {
     Object().KeepAcrossScenes();
