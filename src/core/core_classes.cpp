@@ -6,6 +6,7 @@
 #include "core/effects/animator_helper.h"
 #include "core/effects/simple_gradient.h"
 #include "core/game/game_controller.h"
+#include "core/input/input_controller.h"
 #include "core/links/deep_linking_manager.h"
 #include "core/links/idfa_request_manager.h"
 #include "core/logs/log_manager.h"
@@ -28,6 +29,7 @@ void AddCoreClasses() {
     AddAudioClasses();
     Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<GameController>("GameController");
+    Classes::Add<InputController>("InputController");
     Classes::Add<InvokeHelper>("InvokeHelper");
     Classes::Add<LogSystem::LogManager>("LogSystem.LogManager");
     Classes::Add<PoolManager>("PoolManager");

@@ -1,18 +1,14 @@
 #include "ui/ui_classes.h"
 
 #include "analytics/ads/ui_ads_element.h"
-#include "core/input/input_controller.h"
 #include "core/scenes/scene_loader.h"
-#include "economy/lives/lives_controller.h"
 #include "economy/mail/mail_system.h"
 #include "engine/app/journey.h"
 #include "events/special_events/skin_switch.h"
 #include "hidden_object/entry/reskin.h"
 #include "journal/journal_dialog.h"
-#include "location/characters/passers_controller.h"
 #include "location/customization/customization_dialogs.h"
 #include "location/icons/scene_icons.h"
-#include "social/requests/requests_manager.h"
 #include "social/teams/ui_team_hud_button.h"
 #include "story/dialogues/character_dialog.h"
 #include "ui/hud/badges/notifications_panel.h"
@@ -182,12 +178,8 @@ static void AddTexts() {
 static void AddNeighbours() {
     Classes::Add<CharacterDialog>("CharacterDialog");
     Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
-    Classes::Add<InputController>("InputController");
     Classes::Add<JournalDialog>("JournalDialog");
-    Classes::Add<LivesController>("LivesController");
-    Classes::Add<PassersController>("PassersController");
     Classes::Add<PreviewDialog>("PreviewDialog");
-    Classes::Add<RequestsManager>("RequestsManager");
     Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
     Classes::Add<UIAdsElement>("UIAdsElement");
     Classes::Add<UIBaseMailPopup>("UIBaseMailPopup");

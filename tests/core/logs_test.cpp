@@ -44,7 +44,6 @@ TEST_F(LogsTest, RecordsOnlyTheWantedKinds) {
     Start();
     Log::Info("info");
     Log::Warning("warned");
-    LogManager::Instance()->OnPause(true);
     EXPECT_NE(Session(0).find("Warning warned"), std::string::npos);
     EXPECT_EQ(Session(0).find("info"), std::string::npos);
 }
@@ -54,7 +53,6 @@ TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
     Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
     Log::Info("Authorization: Session pqr5, sessionId=stu6");
     Log::Info(R"(answer "{\"token\":\"vwx7\"}")");
-    LogManager::Instance()->OnPause(true);
     const std::string text = Session(0);
     for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6", "vwx7"})
         EXPECT_EQ(text.find(secret), std::string::npos) << text;
@@ -71,7 +69,6 @@ TEST_F(LogsTest, LongLinesCostNoTime) {
     const auto start = std::chrono::steady_clock::now();
     Log::Info(text + " token=yz8");
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)); // it once took minutes
-    LogManager::Instance()->OnPause(true);
     EXPECT_EQ(Session(0).find("yz8"), std::string::npos);
 }
 
@@ -99,7 +96,6 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     EXPECT_EQ(requests[0].rfind("PUT /v2/send/log/42_log0.txt ", 0), 0u);
     EXPECT_NE(requests[0].find("help"), std::string::npos);
     Log::Info("later");
-    LogManager::Instance()->OnPause(true);
     EXPECT_EQ(Session(0).find("lost"), std::string::npos);
     EXPECT_NE(Session(0).find("later"), std::string::npos);
     EXPECT_TRUE(errors.Contains("nobody listens"));

@@ -192,3 +192,18 @@ TEST_F(TimerTest, ADirectTimerHasNoEnd) {
     timer->OnTimeEnd();
     EXPECT_EQ(Told(), "");
 }
+
+TEST_F(TimerTest, ATimerMayHandSomethingToItsEnd) {
+    const auto building = MakeShared<TimerListenerWithData<std::string>>("cottage ");
+    const Action<std::string> finish = [this](const std::string& id) { told += id; };
+    building->AddListenerToEndTime(finish); // refused, as it has no end yet
+    building->InitTicker(0.15f, finish);
+    kinetor->AddTimer(building);
+    building->Play();
+    Frame(5);
+    EXPECT_EQ(Told(), "cottage ");
+    building->ResetListener();
+    building->Play();
+    Frame(5);
+    EXPECT_EQ(Told(), "");
+}

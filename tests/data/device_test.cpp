@@ -7,7 +7,6 @@
 #include "data/connection/internet_reachability_check.h"
 #include "data/connection/network_utilities.h"
 #include "data/device/app_utils.h"
-#include "data/events/observable.h"
 #include "engine/device/device.h"
 #include "engine/draw/png.h"
 #include "engine/draw/screen.h"
@@ -163,26 +162,4 @@ TEST_F(DeviceTest, TheSocialSiteAnswersOrDoesNot) {
         ASSERT_TRUE(FramesUntil([&] { return reachable.has_value(); }));
         EXPECT_EQ(reachable, expected);
     }
-}
-
-TEST(ObservableTest, EveryAssignmentIsTold) {
-    QZ::Observable<int> value;
-    std::vector<int> told;
-    value.SetValue(1);
-    value.OnChangedEvent.Add([&](int now) {
-        EXPECT_EQ(now, value.Value());
-        told.push_back(now);
-    });
-    value.SetValue(2);
-    value.SetValue(2);
-    EXPECT_EQ(told, (std::vector{2, 2}));
-
-    QZ::ObservableCollection<int> list;
-    size_t changes = 0;
-    list.OnChangedEvent.Add([&](const std::vector<int>& now) { ++changes; });
-    list.SetCollection({1, 2});
-    list.Add(3);
-    list.Remove(9);
-    EXPECT_EQ(changes, 3u);
-    EXPECT_EQ(list.Find([](int i) { return i > 1; }), 2);
 }

@@ -208,3 +208,14 @@ TEST(Tokens, SkipsWholeValues) {
     }
     EXPECT_EQ(keys, "acde");
 }
+
+// Or a file of another shape than expected would be read for ever.
+TEST(Tokens, NobodyReadsPastTheEnd) {
+    JsonReader json("[[]]");
+    MessagePackReader pack("\x91\x90");
+    for (TokenReader* reader : std::initializer_list<TokenReader*>{&json, &pack}) {
+        for (const Token token : {Token::List, Token::List, Token::ListEnd, Token::ListEnd, Token::End})
+            EXPECT_EQ(reader->Next(), token);
+        EXPECT_THROW(reader->Next(), FormatError);
+    }
+}

@@ -60,14 +60,12 @@ void LogManager::OnDisabled() {
     CloseStream();
 }
 
-void LogManager::OnPause(bool paused) {
-    if (stream) std::fflush(stream);
-}
-
 void LogManager::OpenStream() {
     CloseStream();
     stream = std::fopen(FileOf(0).c_str(), "a");
-    if (stream) fchmod(fileno(stream), S_IRUSR | S_IWUSR);
+    if (!stream) return;
+    fchmod(fileno(stream), S_IRUSR | S_IWUSR);
+    std::setvbuf(stream, nullptr, _IOLBF, BUFSIZ); // the last lines before a crash tell the most
 }
 
 void LogManager::CloseStream() {

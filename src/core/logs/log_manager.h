@@ -35,7 +35,6 @@ public:
     void Init() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnPause(bool paused) override;
 
 private:
     Routine Upload(Action<std::vector<std::string>> callback);

@@ -27,13 +27,14 @@ void TimerListener::InitTicker(float time, Action<> endTimeAction) {
     AddListenerToEndTime(std::move(endTimeAction));
 }
 
+bool TimerListener::HasEnd() const {
+    if (type == TimerType::direct) Log::Warning("Timer action couldn't  execute");
+    return type != TimerType::direct;
+}
+
 void TimerListener::AddListenerToEndTime(Action<> endTimeAction) {
-    if (type == TimerType::direct) {
-        Log::Warning("Timer action couldn't  execute");
-        return;
-    }
     // Wrapped, since the same callback may be added twice and is then called twice.
-    if (endTimeAction) endActions.Add([endTimeAction] { endTimeAction(); });
+    if (HasEnd() && endTimeAction) endActions.Add([endTimeAction] { endTimeAction(); });
 }
 
 void TimerListener::ResetListener() {

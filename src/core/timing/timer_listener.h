@@ -40,6 +40,7 @@ public:
 protected:
     void SetCountdown(float time);
     void SetTicker(float time);
+    bool HasEnd() const; // warns if it hasn't
 
 private:
     friend class TimerKinetor;
@@ -66,7 +67,9 @@ public:
         SetTicker(time);
         AddListenerToEndTime(std::move(endTimeAction));
     }
-    void AddListenerToEndTime(Action<T> endTimeAction) { timeEndActions.Add(std::move(endTimeAction)); }
+    void AddListenerToEndTime(Action<T> endTimeAction) {
+        if (HasEnd()) timeEndActions.Add(std::move(endTimeAction));
+    }
     void OnTimeEnd() override { timeEndActions.Raise(data); }
     void ResetListener() override {
         TimerListener::ResetListener();

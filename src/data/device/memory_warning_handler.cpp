@@ -1,7 +1,6 @@
 #include "data/device/memory_warning_handler.h"
 
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
 
@@ -11,6 +10,6 @@ void MemoryWarningHandler::OnCreated() {
 }
 
 void MemoryWarningHandler::ReceiveMemoryWarning() {
-    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("ReceiveMemoryMarning !!!");
+    DebugLog("ReceiveMemoryMarning !!!");
     engine::AssetStore::ReleaseUnused();
 }

@@ -1,8 +1,7 @@
 #include "data/experiments/ab_helper.h"
 
 #include "core/game/game_controller.h"
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "data/experiments/ab_controller.h"
 #include "engine/text/format.h"
 
@@ -13,6 +12,5 @@ std::string AbHelper::GetAbFormattedString(std::string_view configName) {
 }
 
 void AbHelper::TellMissing(std::string_view variant, std::string_view bundleName) {
-    if (ResourceManager::GetGeneralSettings()->DebugMode)
-        Log::Info(engine::Format("Ab config '{0}' not found in bundle '{1}'.", variant, bundleName));
+    DebugLog(engine::Format("Ab config '{0}' not found in bundle '{1}'.", variant, bundleName));
 }

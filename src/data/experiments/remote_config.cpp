@@ -1,5 +1,7 @@
 #include "data/experiments/remote_config.h"
 
+#include "core/logs/debug_log.h"
+
 void RemoteConfig::Init() {
     Object().KeepAcrossScenes();
     service.SetDefaults(
@@ -12,6 +14,6 @@ void RemoteConfig::OnFetched(bool succeeded) {
         Log::Error("Task is faulted: True");
         return;
     }
-    Log::Info("Task is completed");
+    DebugLog("Task is completed");
     service.ActivateFetched();
 }

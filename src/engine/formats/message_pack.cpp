@@ -84,6 +84,7 @@ Token MessagePackReader::Read() {
         // Before the outermost value there is nothing; after it, End.
         if (token == Token::End && start == 0) return ReadValue(false);
         if (!rest.empty()) Fail("nothing more was expected after the value");
+        if (token == Token::End) Fail("the data ends too early");
         return Token::End;
     }
     Level& level = levels.back();

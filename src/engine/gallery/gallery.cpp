@@ -65,7 +65,7 @@ public:
 
         using On = const Ref<SceneObject>&;
         AddKind("Path", [](On o) {
-            return Tween::Path(o, {{20, 14}, {0, 28}, {-20, 14}, {0, 0}}, 2, PathKind::Curved, true).Relative();
+            return Tween::Path(o, {{14, 8}, {0, 16}, {-14, 8}, {0, 0}}, 2, PathKind::Curved, true).Relative();
         });
         AddKind("Rotate", [](On o) { return Tween::RotateLocal(o, {0, 0, 360}, 2, Turn::Full); });
         AddKind("Scale", [](On o) { return Tween::Scale(o, 0.5f, 1); });
