@@ -1,6 +1,7 @@
 #include "core/game/game_events_queue.h"
 #include "core/scenes/scene_facade.h"
 #include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/saves_data.h"
 #include "started_game.h"
@@ -27,6 +28,13 @@ struct SceneChange : StartedGame {
     // The building states of this scene's save are those that the location shows.
     bool Shows(const char* scene) {
         return game->Locations()->saveData == StorageController::Instance()->SavesData()->GetSceneSave(scene)->lb;
+    }
+    // Who stands in the garden without belonging to the session.
+    std::string Strangers() {
+        std::string names;
+        for (const Ref<BaseCharacter>& c : world.FindAll<BaseCharacter>())
+            if (game->Characters()->GetCharacterByName(c->characterName) != c) names += c->characterName + " ";
+        return names;
     }
     bool IsCameraOn() { return game->GetMainCamera()->MainCamera()->IsEnabled(); }
 
@@ -103,6 +111,24 @@ TEST_F(SceneChange, AnotherSessionBuildsTheLocationAnew) {
     loader->LoadGardenScene();
     ASSERT_TRUE(ComesInto("GardenScene"));
     EXPECT_FALSE(game->Locations()->GetBuildings().empty());
+    EXPECT_EQ(Strangers(), "");
+}
+
+TEST_F(SceneChange, AnotherSessionInTheSameGarden) {
+    loader->LoadGardenScene();
+    game->Reset();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_TRUE(game->Characters()->mainCharacter);
+    EXPECT_EQ(Strangers(), "");
+}
+
+TEST_F(SceneChange, ALevelRightAfterAChangeKeepsTheLoadingScreen) {
+    loader->LoadGardenScene("GardenScene1");
+    ASSERT_TRUE(FramesUntil([&] { return !changes.empty(); }));
+    loader->TryStartHO({});
+    Frame(200);
+    EXPECT_EQ(loader->CurrentSceneName(), "HiddenObject");
+    EXPECT_TRUE(IsCovered()) << "the level opens it when it is ready";
 }
 
 TEST_F(SceneChange, TheBuddyStaysAsItIsBelowALevel) {

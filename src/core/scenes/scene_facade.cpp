@@ -80,6 +80,9 @@ void SceneFacade::BuildScene() {
             Game()->WayPoints()->SetWPSystem(settings->CurrentSceneData().waypointSystem);
     });
     Build("OnSceneBuildCharactersLocal: ", [&] {
+        // Those of an earlier session may still stand there.
+        const Shared<CharactersController> former = std::exchange(characters, Game()->Characters());
+        if (former && former != characters) former->Dispose();
         Game()->Characters()->Initialize(sceneSave->cb);
         Game()->Characters()->LoadStartCharactersIdles();
     });
@@ -107,6 +110,7 @@ void SceneFacade::ScheduleHideLoadingScreen() {
         return true;
     };
     const auto hide = [start = Clock::RealNow()] {
+        if (Game()->isHOMode) return; // a level was entered at once, and the screen is now its own
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
             if (const auto screen = UIMainController::Instance()->GetWindow(id); screen && screen->IsOpened())
                 screen->Close();

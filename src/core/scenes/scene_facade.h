@@ -2,6 +2,7 @@
 #include "location/camera/camera_controller.h"
 #include "prelude.h"
 
+class CharactersController;
 class LocationController;
 struct SceneSaveData;
 
@@ -35,6 +36,7 @@ private:
     Ref<CameraController> cameraController;
     Shared<SceneSaveData> sceneSave;
     Ref<LocationController> builtBy; // whoever follows it has to begin anew
+    Shared<CharactersController> characters;
 };
 
 // Of the small place that the buddy event has for itself.

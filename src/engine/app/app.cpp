@@ -132,6 +132,8 @@ App::App(AppOptions o) : options(std::move(o)) {
         Device::openAddress = [](const std::string&) { return true; };
         journey = std::make_unique<Journey>();
         journey->picturesFolder = options.pictures;
+        std::error_code ignored; // a picture that can't be written ends the journey
+        if (!options.pictures.empty()) std::filesystem::create_directories(options.pictures, ignored);
         if (!journey->Read(options.journey, options.journeyLine)) exitCode = 1;
     } else {
         Random::Seed(std::random_device()());
