@@ -1,0 +1,62 @@
+#include "network/server/game_server.h"
+#include "persistence/saves_data.h"
+#include "social/saves/saves_resolver_dialog.h"
+#include "started_game.h"
+
+namespace {
+
+// While the player is in the garden, it turns out that the server has another save.
+struct SaveChoice : StartedGame {
+    SaveChoice() {
+        progress->SetCoins(321);
+        StorageController::Instance()->SaveAll(true);
+        conflict->localState = StorageController::Instance()->SavesData();
+        conflict->serverState = MakeShared<SavesData>();
+        conflict->serverState->Fix();
+        conflict->serverState->progress->SetCoins(4567);
+        conflict->behaviour = MakeShared<OnMismatchResolverBehaviour>();
+        conflict->callback = [this](ResolveResult) { ++answers; };
+    }
+    void Choose(void (SavesResolverDialog::*choice)()) {
+        GameServer::Instance().conflictResolver.ShowResolvePopup(conflict);
+        const auto window =
+            UIMainController::Instance()->GetWindow<SavesResolverDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
+        ASSERT_TRUE(FramesUntil([&] { return window->IsOpened(); }));
+        (window.Get()->*choice)();
+        const auto confirmation =
+            UIMainController::Instance()->GetWindow<BaseDialog>(UIConstants::DIALOG_RESOLVE_CONFIRMATION);
+        ASSERT_TRUE(FramesUntil([&] { return confirmation->IsOpened(); }));
+        confirmation->OnAcceptButtonClick();
+        ASSERT_TRUE(FramesUntil([&] { return answers && window->IsClosed() && IsIn("GardenScene"); }));
+        Frame(60);
+    }
+    static int Coins() { return StorageController::Instance()->Progress()->Coins(); }
+    static int StoredCoins() { return GlobalStorageController::Storage().GetLocalSaves()->progress->Coins(); }
+    std::string ShownCoins() {
+        const auto hud = UIMainController::Instance()->GetWindow("GameUI");
+        return hud->Object().FindBelow("coinsCount")->Get<engine::Text>()->GetText();
+    }
+
+    const Shared<ConflictCase> conflict = MakeShared<ConflictCase>();
+    int answers = 0;
+};
+
+} // namespace
+
+TEST_F(SaveChoice, PlaysOnWithTheServers) {
+    Choose(&SavesResolverDialog::SelectServerSaves);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Coins(), 4567);
+    EXPECT_EQ(StoredCoins(), 4567);
+    EXPECT_EQ(ShownCoins(), "4567");
+    StorageController::Instance()->Progress()->SetCoins(5000);
+    world.Pause(true);
+    EXPECT_EQ(StoredCoins(), 5000);
+}
+
+TEST_F(SaveChoice, PlaysOnWithItsOwn) {
+    Choose(&SavesResolverDialog::SelectCurrentGame);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Coins(), 321);
+    EXPECT_EQ(StoredCoins(), 321);
+}
