@@ -80,16 +80,16 @@ bool AmbientSoundPlayerController::ShouldSwitchClip() {
 
 bool AmbientSoundPlayerController::TrySwitchAmbient() {
     if (!ShouldSwitchClip()) return false;
-    _ambientSoundsTest.clear();
+    std::vector<Ref<SoundClip>> clips;
     for (const std::string& name : IsNight() ? _ambientNightSoundNames : _ambientSoundNames)
         if (const auto clip = AssetBundlesLoader::Instance()->GetBundleAssetByName<SoundClip>("audioresources", name))
-            _ambientSoundsTest.push_back(clip);
-    if (_ambientSoundsTest.empty()) {
+            clips.push_back(clip);
+    if (clips.empty()) {
         _nextSwapTime = Clock::Now() + RETRY_TIME;
         return false;
     }
     SwapPlayers();
-    const Ref<SoundClip> clip = _ambientSoundsTest[size_t(Random::Range(0, int(_ambientSoundsTest.size())))];
+    const Ref<SoundClip> clip = clips[size_t(Random::Range(0, int(clips.size())))];
     _nextSwapTime = Clock::Now() + clip->Length();
     _primaryPlayer->source->Play(clip);
     engine::Mixer::MoveTo(_primaryPlayer->snaphot, transitionDuration);

@@ -46,7 +46,6 @@ private:
     std::string _activeSceneName;
     double _nextSwapTime = 0; // game time
     AmbientSoundPlayer *_primaryPlayer = nullptr, *_waitingPlayer = nullptr;
-    std::vector<Ref<engine::SoundClip>> _ambientSoundsTest;
     Ref<DayController> dayController;
     bool forseSwitch = false; // it was night
 };
