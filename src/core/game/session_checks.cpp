@@ -92,16 +92,15 @@ void GameController::CheckLastHOSession() {
     const DTOCompleteHO record = last.GetHOLastSessionData();
     ++HOEnterController()->GetStandardHOEnterData(last.hoId)->failAttempt;
 
-    // The event's item may be gone by now.
-    const auto leave = [this]<class Item>(std::string_view id) {
-        const Shared<Item> item = SpecialEvents()->GetSpecialItemById<Item>(id);
-        if (!item) return;
-        item->ProcessLeaveSessionFromHO();
-        if (const auto part = item->template GetPart<HOEventSavePart>()) part->Streak = 0;
+    const auto leave = [](const auto& event) {
+        if (!event) return; // it may be gone by now
+        event->ProcessLeaveSessionFromHO();
+        if (const auto part = event->template GetPart<HOEventSavePart>()) part->Streak = 0;
     };
     if (record.royalRush == 1)
-        leave.template operator()<RoyalRushTournamentEventItem>(GameConstants::ID_EVENT_ROYAL_RUSH);
-    if (record.buddyEvent == 1) leave.template operator()<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
+        leave(SpecialEvents()->GetSpecialItemById<RoyalRushTournamentEventItem>(GameConstants::ID_EVENT_ROYAL_RUSH));
+    if (record.buddyEvent == 1)
+        leave(SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY));
     if (record.coinMode == 1) progress.coinMode->streak = 0;
     if (record.royalRush != 1 && record.buddyEvent != 1 && record.coinMode != 1) progress.streak = 0;
 
