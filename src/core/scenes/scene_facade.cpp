@@ -23,8 +23,8 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
-#include "ui/loading/loading_screens.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 using Assets::Scripts::Quests::QuestSystem;
 
@@ -102,13 +102,7 @@ void SceneFacade::BuildScene() {
 }
 
 void SceneFacade::ScheduleHideLoadingScreen() {
-    const auto isReady = [] {
-        if (!Game()->Locations()->IsLocationReady()) return false;
-        if (const auto screen =
-                UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
-            screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
-        return true;
-    };
+    const auto isReady = [] { return Game()->Locations()->IsLocationReady(); };
     const auto hide = [start = Clock::RealNow()] {
         if (Game()->isHOMode) return; // a level was entered at once, and the screen is now its own
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
