@@ -39,7 +39,7 @@ void GameLoader::Load(Action<> callback) {
         StartFailure::Attempt("GameLoader", callback);
         Promise::unhandled.RemoveAll(this);
     });
-    Promise::All({bundles})->OnProgress([this](float progress) { progressValue = progress; });
+    bundles->OnProgress([this](float progress) { progressValue = progress; });
 }
 
 Shared<Promise> GameLoader::Next(const Shared<Promise>& after, const Shared<GameLoadOperation>& step) {
