@@ -3,6 +3,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/device/device.h"
 #include "engine/scene/layout.h"
+#include "engine/text/regex.h"
 
 void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
     c.Base<Component>();
@@ -15,15 +16,9 @@ void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
 }
 
 // Links as our texts mark them.
-static std::string WithLinks(std::string text) {
-    const auto replace = [&text](std::string_view from, std::string_view to) {
-        for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
-            text.replace(at, from.size(), to);
-    };
-    replace("<a href='", "<color=#2a78ab><link=");
-    replace("'>", ">");
-    replace("</a>", "</link></color>");
-    return text;
+static std::string WithLinks(std::string_view text) {
+    static const engine::Regex link("<a href='(.*?)'>(.*?)</a>");
+    return link.Replace(text, "<color=#2a78ab><link=$1>$2</link></color>");
 }
 
 void NativeDialog::Show(const std::string& title, const std::string& body, const std::string& firstButton,
