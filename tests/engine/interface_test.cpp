@@ -411,6 +411,15 @@ TEST_F(InterfaceTest, WritingInAField) {
     EXPECT_EQ(field.GetText(), "Röwan");
     Tap("other");
     EXPECT_EQ(ended, "Röwan");
+
+    std::string told;
+    field.onChange.Add(&field, [&](std::string text) { told = text; });
+    field.multiLine = true;
+    field.Focus();
+    Input::FeedKey(Key::Enter, true);
+    Frame();
+    EXPECT_EQ(told, "Röwan\n");
+    EXPECT_TRUE(field.IsFocused());
     EXPECT_FALSE(field.IsFocused());
 }
 
