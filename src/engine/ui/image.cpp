@@ -32,7 +32,7 @@ void Image::SetSprite(const Ref<Sprite>& value) {
     Change(hidesEmpty, true);
     if (sprite == value) return;
     Change(sprite, value);
-    if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
+    if (sprite && Transform().IsUnsized()) Transform().SetByLayout(NativeSize());
     LayoutGroup::ElementChanged(Object());
 }
 

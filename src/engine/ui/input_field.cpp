@@ -41,7 +41,7 @@ void InputField::MakeParts() {
     const Ref<Image> image = Get<Image>();
     if (image && !image->GetSprite()) {
         image->SetSprite(Theme::Picture("input_field"));
-        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({360, 64});
+        if (Transform().IsUnsized()) Transform().SetSizeDelta({360, 64});
     }
     const auto add = [this](const char* name, const char* look) {
         const Ref<Text> made = Theme::AddText(Object(), name, look);

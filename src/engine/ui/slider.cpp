@@ -59,7 +59,7 @@ void Slider::MakeParts() {
     const bool upright = IsUpright(direction);
     image->SetSprite(Theme::Picture(handleless ? "progress_bar" : "slider_bar"));
     const float thick = image->NativeSize().y;
-    if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta(upright ? Vector2{thick, 320} : Vector2{320, thick});
+    if (Transform().IsUnsized()) Transform().SetSizeDelta(upright ? Vector2{thick, 320} : Vector2{320, thick});
 
     RectTransform& track = Theme::AddPart(Object(), "track");
     const Ref<Image> filling = Theme::AddImage(track.Object(), "fill", handleless ? "progress_fill" : "slider_fill");

@@ -124,7 +124,7 @@ TextStyle Text::DefaultStyle() {
 }
 
 void Text::OnCreated() {
-    if (!Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout({});
+    if (Transform().IsUnsized()) Transform().SetByLayout({});
 }
 
 void Text::SetText(std::string value) {
