@@ -386,7 +386,6 @@ TEST_F(InterfaceTest, LayoutsPlaceWhatIsActive) {
     EXPECT_EQ(Place("free").Center(), column.Center());
     EXPECT_EQ(Place("g2"), (Rect{grid.x, grid.Top() - 210, 100, 100}));
 
-    world.Find("column/hidden");
     world.Find("column")->FindBelow("hidden")->SetActive(true);
     Find<LayoutGroup>("column").Rebuild();
     EXPECT_EQ(Place("b").y, column.Top() - 170) << "at once when asked";
@@ -411,6 +410,7 @@ TEST_F(InterfaceTest, WritingInAField) {
     EXPECT_EQ(field.GetText(), "Röwan");
     Tap("other");
     EXPECT_EQ(ended, "Röwan");
+    EXPECT_FALSE(field.IsFocused());
 
     std::string told;
     field.onChange.Add(&field, [&](std::string text) { told = text; });
@@ -420,7 +420,6 @@ TEST_F(InterfaceTest, WritingInAField) {
     Frame();
     EXPECT_EQ(told, "Röwan\n");
     EXPECT_TRUE(field.IsFocused());
-    EXPECT_FALSE(field.IsFocused());
 }
 
 TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {

@@ -63,11 +63,6 @@ void Canvas::SetMatch(float value) {
     match = value;
     Fit();
 }
-void Canvas::SetCamera(const Ref<Camera>& value) {
-    camera = value;
-    Fit();
-    Rearrange();
-}
 
 bool Canvas::IsRoot() const {
     for (const SceneObject* o = Object().Parent(); o; o = o->Parent())
@@ -96,8 +91,6 @@ void Canvas::OnDisabled() {
     std::erase(Active<Canvas>(), this);
     Rearrange();
 }
-
-float Canvas::Scale() const { return Object().WorldPlacement().right.Length(); }
 
 void Canvas::FitAll() {
     for (Canvas* canvas : Active<Canvas>()) canvas->Fit();

@@ -46,13 +46,6 @@ Image::Kind Image::GetKind() const {
     return kind ? *kind : sprite && sprite->Art().border != Border{} ? Kind::Sliced : Kind::Simple;
 }
 
-void Image::SetFill(FillWay way, int origin, bool turnClockwise) {
-    SetKind(Kind::Filled);
-    Change(fillWay, way);
-    Change(fillOrigin, origin);
-    Change(clockwise, turnClockwise);
-}
-
 void Image::SetNativeSize() {
     if (!sprite) return;
     Transform().SetAnchors(Transform().AnchorMin(), Transform().AnchorMin());

@@ -238,6 +238,4 @@ void Text::Draw(const Rect& area, Color tint) {
     Put(Object().WorldPlacement(), tint.a);
 }
 
-void Text::ShowVertices() { SetDirty(); }
-
 } // namespace engine
