@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/fonts/font.h"
+#include "engine/text/pieces.h"
 
 namespace engine {
 
@@ -169,10 +170,8 @@ void Text::SetFontSize(float size) {
 }
 
 void Text::SetAlign(const std::string& words) {
-    for (size_t from = 0; from < words.size();) {
-        const size_t end = std::min(words.find(' ', from), words.size());
-        const std::string_view word = std::string_view(words).substr(from, end - from);
-        from = end + 1;
+    for (std::string_view rest = words; !rest.empty();) {
+        const std::string_view word = TakeUntil(rest, ' ');
         const auto x = std::ranges::find(AlignsX, word), y = std::ranges::find(AlignsY, word);
         if (x != std::end(AlignsX))
             Change(style.alignX, TextAlignX(x - AlignsX));
