@@ -420,6 +420,7 @@ TEST_F(InterfaceTest, WritingInAField) {
     Frame();
     EXPECT_EQ(told, "Röwan\n");
     EXPECT_TRUE(field.IsFocused());
+    field.Leave();
 }
 
 TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {
