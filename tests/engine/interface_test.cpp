@@ -121,10 +121,6 @@ struct InterfaceTest : testing::Test {
     World world;
 };
 
-std::ostream& operator<<(std::ostream& out, const Rect& r) {
-    return out << r.x << "," << r.y << " " << r.width << "x" << r.height;
-}
-
 } // namespace
 
 namespace engine {
