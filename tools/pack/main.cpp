@@ -35,20 +35,9 @@ struct Source {
 
 std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
 
-float ToFloat(const std::string& text, const std::string& where) {
-    char* end = nullptr;
-    const float value = std::strtof(text.c_str(), &end);
-    if (end == text.c_str() || *end != 0) Complain(where, "'" + text + "' isn't a number");
-    return value;
-}
-
-std::vector<float> ToFloats(const std::string& text, const std::string& where) {
+std::vector<float> Numbers(const std::string& text, const std::string& where) {
     std::vector<float> values;
-    for (size_t from = 0; from <= text.size();) {
-        const size_t to = std::min(text.find(',', from), text.size());
-        values.push_back(ToFloat(text.substr(from, to - from), where));
-        from = to + 1;
-    }
+    for (const std::string& part : Split(text, ',')) values.push_back(float(Number(part, where)));
     return values;
 }
 
@@ -69,7 +58,7 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
             const std::string key = words[i].substr(0, equals);
-            const auto values = ToFloats(words[i].substr(equals + 1), where);
+            const auto values = Numbers(words[i].substr(equals + 1), where);
             if (key == "scale" && values[0] > 0)
                 sprite.scale = values[0];
             else if (key == "pivot" && values.size() == 2)
@@ -97,7 +86,7 @@ void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources)
             continue;
         }
         if (sources.contains(words[0])) Complain(where, "a second '" + words[0] + "'");
-        sources[words[0]] = {words[0], "", words[2], words.size() > 3 ? ToFloat(words[3], where) : 64, {}};
+        sources[words[0]] = {words[0], "", words[2], words.size() > 3 ? float(Number(words[3], where)) : 64, {}};
     }
 }
 
