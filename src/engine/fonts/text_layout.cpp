@@ -638,12 +638,11 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
     size_t at = 0;
 
     // Pixels of the glyph pages around each letter, and a distance in them as the vertices tell it.
-    constexpr float FieldSize = 64;
     auto inField = [](float pixels) { return pixels * 127 / GlyphSpread; };
     const float tintAlpha = tint.a;
     auto under = [&](Color color, float width, float softness, Vector2 offset) {
-        const float pixels = std::min(width * FieldSize, GlyphSpread - 1.5f);
-        const float blur = std::clamp(softness * FieldSize, 0.f, GlyphSpread - 1 - pixels);
+        const float pixels = std::min(width * GlyphEm, GlyphSpread - 1.5f);
+        const float blur = std::clamp(softness * GlyphEm, 0.f, GlyphSpread - 1 - pixels);
         const float margin = std::min(pixels + blur + 1, GlyphSpread - 1.f);
         const uint8_t edge = uint8_t(128 - inField(pixels)), soft = uint8_t(inField(blur));
         for (size_t q = 0; q < count; q++) {
@@ -651,8 +650,8 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
             if (!from->glyph || !hasInk(q)) continue;
             const float kx = margin / ((from[3].uv.x - from[0].uv.x) * GlyphPage);
             const float ky = margin / ((from[0].uv.y - from[1].uv.y) * GlyphPage);
-            const float em = (from[1].position - from[0].position).Length() /
-                             ((from[0].uv.y - from[1].uv.y) * GlyphPage) * FieldSize;
+            const float em =
+                (from[1].position - from[0].position).Length() / ((from[0].uv.y - from[1].uv.y) * GlyphPage) * GlyphEm;
             const Vector3 x = (from[3].position - from[0].position) * kx,
                           y = (from[1].position - from[0].position) * ky;
             const float u = margin / GlyphPage;
