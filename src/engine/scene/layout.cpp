@@ -223,8 +223,6 @@ private:
         case Kind::List:
             if (type.item->kind == Kind::Ref) break;
             type.clear(data);
-            // References in the items are remembered by their place, so nothing may move.
-            type.reserve(data, size_t(std::distance(element.begin(), element.end())));
             for (const pugi::xml_node item : element)
                 if (item.type() == pugi::node_element) ReadValue(item, *type.item, type.add(data), found, from);
             return;
