@@ -226,12 +226,12 @@ void Painter::Impl::Bind(int unit, Surface* texture) {
 Painter::Frame::Frame(const View& view) : toCanvas(view.target != nullptr) {
     const int targetWidth = toCanvas ? view.target->Width() : Screen::Width();
     targetHeight = toCanvas ? view.target->Height() : Screen::Height();
-    // What's left of the viewport within the target; the picture keeps the proportions of that part.
-    auto pixel = [](float part, int size) { return int(std::lround(std::clamp(part, 0.f, 1.f) * float(size))); };
-    x = pixel(view.viewport.x, targetWidth);
-    y = pixel(view.viewport.y, targetHeight);
-    width = pixel(view.viewport.Right(), targetWidth) - x;
-    height = pixel(view.viewport.Top(), targetHeight) - y;
+    // The picture keeps the proportions of what's left of the viewport within the target.
+    const Rect area = PixelsOf(view.viewport, targetWidth, targetHeight);
+    x = int(area.x);
+    y = int(area.y);
+    width = int(area.width);
+    height = int(area.height);
 
     // A camera's scale doesn't count.
     const Vector3 scale = view.camera.Scale(), &o = view.camera.origin;
@@ -361,6 +361,12 @@ void Painter::Impl::DrawView(const View& view, const Pass& pass) {
     }
     DrawBatches(pass, frame);
     figures.submit += Since(clock);
+}
+
+Rect PixelsOf(Rect viewport, int targetWidth, int targetHeight) {
+    auto pixel = [](float part, int whole) { return std::round(std::clamp(part, 0.f, 1.f) * float(whole)); };
+    const float x = pixel(viewport.x, targetWidth), y = pixel(viewport.y, targetHeight);
+    return {x, y, pixel(viewport.Right(), targetWidth) - x, pixel(viewport.Top(), targetHeight) - y};
 }
 
 bool View::SameAs(const View& o) const {
