@@ -387,8 +387,7 @@ View View::Overlay() {
 
 bool Painter::Draw(std::span<const View> views) {
     Impl& r = Impl::Get();
-    auto same = [](const View& a, const View& b) { return a.SameAs(b); };
-    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, same)) return false;
+    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, &View::SameAs)) return false;
     r.views.assign(views.begin(), views.end());
     r.figures = {};
     auto clock = std::chrono::steady_clock::now();

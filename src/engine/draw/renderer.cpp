@@ -196,7 +196,7 @@ void Renderer::UpdateAll() {
     static std::vector<View> views, lastViews;
     views.clear();
     for (Camera* camera : Camera::All()) views.push_back(camera->GetView());
-    const bool same = std::ranges::equal(views, lastViews, [](const View& a, const View& b) { return a.SameAs(b); });
+    const bool same = std::ranges::equal(views, lastViews, &View::SameAs);
     if (same && lastChanges == DrawItem::Changes()) return;
     lastChanges = DrawItem::Changes();
     std::swap(views, lastViews);
