@@ -28,12 +28,12 @@ struct Product {
 
 // A picture that an atlas wants: an SVG file or an icon of the set.
 struct Source {
-    std::string name, svg, icon;
-    float size = 0; // of an icon, in layout units
     Sprite sprite;
+    std::string svg, icon;
+    float size = 0; // of an icon, in layout units
 };
 
-std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
+const std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
 
 std::vector<float> Numbers(const std::string& text, const std::string& where) {
     std::vector<float> values;
@@ -86,7 +86,9 @@ void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources)
             continue;
         }
         if (sources.contains(words[0])) Complain(where, "a second '" + words[0] + "'");
-        sources[words[0]] = {words[0], "", words[2], words.size() > 3 ? float(Number(words[3], where)) : 64, {}};
+        sources[words[0]] = {.sprite = {.name = words[0]},
+                             .icon = words[2],
+                             .size = words.size() > 3 ? float(Number(words[3], where)) : 64};
     }
 }
 
@@ -97,7 +99,7 @@ engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs
     const std::string bytes = ReadFile(file);
     if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
         return *pixels;
-    engine::Pixels pixels = Draw(svg, scale, source.name);
+    engine::Pixels pixels = Draw(svg, scale, source.sprite.name);
     const auto packed = engine::WriteTexture(pixels);
     WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
     return pixels;
@@ -110,7 +112,6 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
     std::vector<Sprite> sprites(list.size());
     Parallel(list.size(), [&](size_t i) {
         sprites[i] = list[i]->sprite;
-        sprites[i].name = list[i]->name;
         if (list[i]->icon.empty()) {
             sprites[i].pixels = DrawCached(*list[i], list[i]->svg, options.cache);
         } else if (const auto icon = icons.find(list[i]->icon); icon != icons.end()) {
@@ -155,7 +156,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
         if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
-            atlases[atlas][name] = {name, ReadDrawing(file, options.content), "", 0, {}};
+            atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md") {
