@@ -92,6 +92,11 @@ void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources)
     }
 }
 
+void WritePicture(const fs::path& file, const engine::Pixels& pixels) {
+    const std::vector<uint8_t> packed = engine::WriteTexture(pixels);
+    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+}
+
 // Drawn pictures are kept by what they were drawn from, so that editing one doesn't draw its whole atlas again.
 engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs::path& cache) {
     const float scale = source.icon.empty() ? source.sprite.scale : source.sprite.scale * source.size / 32;
@@ -100,8 +105,7 @@ engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs
     if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
         return *pixels;
     engine::Pixels pixels = Draw(svg, scale, source.sprite.name);
-    const auto packed = engine::WriteTexture(pixels);
-    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    WritePicture(file, pixels);
     return pixels;
 }
 
@@ -127,10 +131,7 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
     WriteFile(options.out / path, atlas.index);
     for (size_t i = 0; i < atlas.pages.size(); ++i)
         written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
-    Parallel(atlas.pages.size(), [&](size_t i) {
-        const auto packed = engine::WriteTexture(atlas.pages[i]);
-        WriteFile(options.out / written[i + 1], {reinterpret_cast<const char*>(packed.data()), packed.size()});
-    });
+    Parallel(atlas.pages.size(), [&](size_t i) { WritePicture(options.out / written[i + 1], atlas.pages[i]); });
     return written;
 }
 
@@ -140,7 +141,8 @@ std::vector<std::string> MakeSound(const std::string& path, const std::string& r
     return {path};
 }
 
-// The whole plan for one bundle. Icons that atlases will need are added to `icons` once they are known to be missing.
+// The whole plan for one bundle. The names of the icons that its atlases show are added to `icons`; their drawings are
+// read when an atlas has to be made.
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
                 std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const std::string bundle = folder.filename();
