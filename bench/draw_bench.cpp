@@ -2,23 +2,21 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/fonts/text_layout.h"
 #include "engine/scene/world.h"
 
 #include "bench/figure.h"
+#include "bench/many_sprites.h"
 
 using namespace engine;
 
 namespace {
 
-// A busy picture: 2,000 sprites of four atlases, mixed, and 200 texts.
+// A busy picture: many sprites and 200 texts.
 struct Picture {
     World world;
-    std::vector<std::unique_ptr<Texture>> pages;
-    std::vector<std::unique_ptr<Sprite>> sprites;
-    std::vector<SceneObject*> objects;
+    std::unique_ptr<ManySprites> sprites;
     std::vector<TextLayout> texts{200};
     std::vector<std::unique_ptr<DrawItem>> textItems;
     std::vector<std::string> numbers;
@@ -30,20 +28,7 @@ struct Picture {
         Clock::SetByHand(1 / 60.0);
         DrawEachFrame(world);
         SceneObject::Create("camera")->Add<Camera>();
-        for (int i = 0; i < 4; i++) {
-            const Pixels white{256, 256, std::vector<uint8_t>(256 * 256 * 4, 255)};
-            pages.push_back(std::make_unique<Texture>(Surface::FromPixels(white)));
-            SpriteArt art;
-            art.page = pages.back()->GetSurface();
-            art.size = {20, 20};
-            art.inked = {0, 0, 20, 20};
-            sprites.push_back(std::make_unique<Sprite>("", art));
-        }
-        for (int i = 0; i < 2000; i++) {
-            auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();
-            sprite->SetSprite(sprites[size_t(i) % 4].get());
-            objects.push_back(&sprite->Object());
-        }
+        sprites = std::make_unique<ManySprites>();
         for (int i = 0; i < 100; i++) numbers.push_back(std::to_string(1000 + i));
         style.size = 16;
         style.outline = 0.08f;
@@ -57,8 +42,7 @@ struct Picture {
     }
     ~Picture() {
         textItems.clear();
-        pages.clear();
-        sprites.clear();
+        sprites.reset();
         Screen::Close();
     }
     void Write(int i, std::string_view text) {
@@ -67,9 +51,7 @@ struct Picture {
     }
     void MoveAll() {
         frame++;
-        for (size_t i = 0; i < objects.size(); i++)
-            objects[i]->SetLocalPosition(
-                {float(int(i * 7919 + size_t(frame)) % 1600) / 100 - 8, float(int(i * 104729) % 1000) / 100 - 5});
+        sprites->Move(frame);
         for (int i = 0; i < 20; i++) Write(i * 10, numbers[size_t(frame + i) % 100]);
     }
     void Show() {

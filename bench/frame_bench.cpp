@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
@@ -15,18 +14,17 @@
 #include "engine/ui/text.h"
 
 #include "bench/frame_parts.h"
+#include "bench/many_sprites.h"
 
 using namespace engine;
 
 namespace {
 
-// A game in full swing: 2,000 sprites of four atlases, 300 of them on tweens and the rest moved by hand, 200 texts of
-// which 20 change, and a list of 50 rows that scrolls.
+// A game in full swing: many sprites, 300 of them on tweens and the rest moved by hand, 200 texts of which 20 change,
+// and a list of 50 rows that scrolls.
 struct BusyGame {
     World world;
-    std::vector<std::unique_ptr<Texture>> pages;
-    std::vector<std::unique_ptr<Sprite>> sprites;
-    std::vector<SceneObject*> things;
+    std::unique_ptr<ManySprites> sprites;
     std::vector<Ref<Text>> texts;
     std::vector<std::string> numbers;
     Ref<ScrollRect> list;
@@ -44,21 +42,8 @@ struct BusyGame {
         DrawEachFrame(world);
         parts = std::make_unique<FrameParts>(world);
         SceneObject::Create("camera")->Add<Camera>();
-        for (int i = 0; i < 4; ++i) {
-            pages.push_back(
-                std::make_unique<Texture>(Surface::FromPixels({256, 256, std::vector<uint8_t>(256 * 256 * 4, 255)})));
-            SpriteArt art;
-            art.page = pages.back()->GetSurface();
-            art.size = {20, 20};
-            art.inked = {0, 0, 20, 20};
-            sprites.push_back(std::make_unique<Sprite>("", art));
-        }
-        for (int i = 0; i < 2000; ++i) {
-            const auto sprite = SceneObject::Create("thing")->Add<SpriteRenderer>();
-            sprite->SetSprite(sprites[size_t(i) % 4].get());
-            things.push_back(&sprite->Object());
-            if (i < 300) Tween::MoveLocal(&sprite->Object(), {5, 3}, 2).Loops(-1, Loop::BackAndForth);
-        }
+        sprites = std::make_unique<ManySprites>();
+        for (size_t i = 0; i < 300; ++i) Tween::MoveLocal(sprites->objects[i], {5, 3}, 2).Loops(-1, Loop::BackAndForth);
         std::string xml = R"(<layout><Canvas name="canvas"><ScrollRect name="list" anchor="left" size="300,600">
             <ColumnLayout name="rows" anchor="top" wide="0" fitsContent="true" spacing="6">)";
         for (int i = 0; i < 50; ++i) xml += R"(<Image size="290,60"><Text text="A row of the list"/></Image>)";
@@ -79,9 +64,7 @@ struct BusyGame {
 
     void Busy() {
         ++frame;
-        for (size_t i = 300; i < things.size(); ++i)
-            things[i]->SetLocalPosition(
-                {float(int(i * 7919 + size_t(frame)) % 1600) / 100 - 8, float(int(i * 104729) % 1000) / 100 - 5});
+        sprites->Move(frame, 300);
         for (size_t i = 0; i < 20; ++i) texts[i * 10]->SetText(numbers[(size_t(frame) + i) % 100]);
         list->SetVerticalPosition(0.5f + 0.4f * std::sin(float(frame) * 0.05f));
     }

@@ -1,5 +1,4 @@
 #include "engine/assets/asset_store.h"
-#include "engine/assets/engine_kinds.h"
 #include "engine/draw/sprite.h"
 #include "engine/files/files.h"
 
@@ -13,7 +12,6 @@ using namespace engine;
 TEST(Content, LayoutsFindAllTheirPictures) {
     const auto bundles = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "bundles";
     const std::filesystem::path content = SOURCE_DIR "/content";
-    for (const AssetKind& kind : EngineKinds()) AssetStore::AddKind(kind);
     AssetStore::SetFolders({content, bundles});
     for (const auto& bundle : std::filesystem::directory_iterator(content))
         if (bundle.is_directory()) AssetStore::Open(bundle.path().filename().string());

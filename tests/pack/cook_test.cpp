@@ -1,19 +1,16 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
+#include "engine/files/files.h"
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-std::string Read(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
+std::string Read(const fs::path& path) { return engine::Files::Read(path).value_or(""); }
 
 // Cooks a small content folder with the real tool.
 struct Kitchen : testing::Test {
@@ -23,8 +20,7 @@ struct Kitchen : testing::Test {
     std::string said;
 
     void Write(const std::string& path, const std::string& text) {
-        fs::create_directories((root / "content" / path).parent_path());
-        std::ofstream(root / "content" / path) << text;
+        engine::Files::Write(root / "content" / path, text);
     }
     void WriteBox(const std::string& path, const std::string& color, int x, int width) {
         Write(path, R"(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40"><rect x=")" + std::to_string(x) +

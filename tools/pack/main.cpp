@@ -28,27 +28,16 @@ struct Product {
 
 // A picture that an atlas wants: an SVG file or an icon of the set.
 struct Source {
-    std::string name, svg, icon;
-    float size = 0; // of an icon, in layout units
     Sprite sprite;
+    std::string svg, icon;
+    float size = 0; // of an icon, in layout units
 };
 
-std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
+const std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};
 
-float ToFloat(const std::string& text, const std::string& where) {
-    char* end = nullptr;
-    const float value = std::strtof(text.c_str(), &end);
-    if (end == text.c_str() || *end != 0) Complain(where, "'" + text + "' isn't a number");
-    return value;
-}
-
-std::vector<float> ToFloats(const std::string& text, const std::string& where) {
+std::vector<float> Numbers(const std::string& text, const std::string& where) {
     std::vector<float> values;
-    for (size_t from = 0; from <= text.size();) {
-        const size_t to = std::min(text.find(',', from), text.size());
-        values.push_back(ToFloat(text.substr(from, to - from), where));
-        from = to + 1;
-    }
+    for (const std::string& part : Split(text, ',')) values.push_back(float(Number(part, where)));
     return values;
 }
 
@@ -69,7 +58,7 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
             const std::string key = words[i].substr(0, equals);
-            const auto values = ToFloats(words[i].substr(equals + 1), where);
+            const auto values = Numbers(words[i].substr(equals + 1), where);
             if (key == "scale" && values[0] > 0)
                 sprite.scale = values[0];
             else if (key == "pivot" && values.size() == 2)
@@ -97,8 +86,15 @@ void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources)
             continue;
         }
         if (sources.contains(words[0])) Complain(where, "a second '" + words[0] + "'");
-        sources[words[0]] = {words[0], "", words[2], words.size() > 3 ? ToFloat(words[3], where) : 64, {}};
+        sources[words[0]] = {.sprite = {.name = words[0]},
+                             .icon = words[2],
+                             .size = words.size() > 3 ? float(Number(words[3], where)) : 64};
     }
+}
+
+void WritePicture(const fs::path& file, const engine::Pixels& pixels) {
+    const std::vector<uint8_t> packed = engine::WriteTexture(pixels);
+    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
 }
 
 // Drawn pictures are kept by what they were drawn from, so that editing one doesn't draw its whole atlas again.
@@ -108,9 +104,8 @@ engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs
     const std::string bytes = ReadFile(file);
     if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
         return *pixels;
-    engine::Pixels pixels = Draw(svg, scale, source.name);
-    const auto packed = engine::WriteTexture(pixels);
-    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    engine::Pixels pixels = Draw(svg, scale, source.sprite.name);
+    WritePicture(file, pixels);
     return pixels;
 }
 
@@ -121,7 +116,6 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
     std::vector<Sprite> sprites(list.size());
     Parallel(list.size(), [&](size_t i) {
         sprites[i] = list[i]->sprite;
-        sprites[i].name = list[i]->name;
         if (list[i]->icon.empty()) {
             sprites[i].pixels = DrawCached(*list[i], list[i]->svg, options.cache);
         } else if (const auto icon = icons.find(list[i]->icon); icon != icons.end()) {
@@ -137,10 +131,7 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
     WriteFile(options.out / path, atlas.index);
     for (size_t i = 0; i < atlas.pages.size(); ++i)
         written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
-    Parallel(atlas.pages.size(), [&](size_t i) {
-        const auto packed = engine::WriteTexture(atlas.pages[i]);
-        WriteFile(options.out / written[i + 1], {reinterpret_cast<const char*>(packed.data()), packed.size()});
-    });
+    Parallel(atlas.pages.size(), [&](size_t i) { WritePicture(options.out / written[i + 1], atlas.pages[i]); });
     return written;
 }
 
@@ -150,7 +141,8 @@ std::vector<std::string> MakeSound(const std::string& path, const std::string& r
     return {path};
 }
 
-// The whole plan for one bundle. Icons that atlases will need are added to `icons` once they are known to be missing.
+// The whole plan for one bundle. The names of the icons that its atlases show are added to `icons`; their drawings are
+// read when an atlas has to be made.
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
                 std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const std::string bundle = folder.filename();
@@ -166,7 +158,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
         if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
-            atlases[atlas][name] = {name, ReadDrawing(file, options.content), "", 0, {}};
+            atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md") {

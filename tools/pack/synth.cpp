@@ -36,15 +36,6 @@ struct Note {
     double semitone; // from A4
 };
 
-double Number(const std::string& text, const std::string& where) {
-    try {
-        return std::stod(text);
-    } catch (const std::exception&) {
-        Complain(where, "'" + text + "' isn't a number");
-        return 0;
-    }
-}
-
 double Semitone(const std::string& note, const std::string& where) {
     static const std::string letters = "C D EF G A B";
     const size_t letter = note.empty() ? std::string::npos : letters.find(note[0]);
@@ -54,15 +45,6 @@ double Semitone(const std::string& note, const std::string& where) {
     }
     const double sharp = note[1] == '#' ? 1 : note[1] == 'b' ? -1 : 0;
     return double(letter) + sharp + 12 * (Number(note.substr(sharp ? 2 : 1), where) - 4) - 9;
-}
-
-std::vector<std::string> Split(const std::string& text, char at) {
-    std::vector<std::string> parts;
-    size_t from = 0;
-    for (size_t to; (to = text.find(at, from)) != std::string::npos; from = to + 1)
-        parts.push_back(text.substr(from, to - from));
-    parts.push_back(text.substr(from));
-    return parts;
 }
 
 void Set(Voice& v, const std::string& word, const std::string& where) {

@@ -26,6 +26,9 @@ std::string HashOfFile(std::string_view bytes);
 // The words of a line; a '#' at the start of a word opens a comment.
 std::vector<std::string> Words(std::string_view line);
 std::vector<std::string_view> Lines(std::string_view text);
+std::vector<std::string> Split(const std::string& text, char at);
+// Anything else is reported, and counts as 0.
+double Number(const std::string& text, const std::string& where);
 
 // Reports a mistake in the content and goes on, so that one run shows them all. Any makes the tool fail.
 void Complain(const std::string& where, const std::string& what);

@@ -7,7 +7,6 @@
 #include "engine/formats/json.h"
 #include "engine/formats/records.h"
 
-#include <deque>
 #include <filesystem>
 
 namespace engine {
@@ -81,15 +80,14 @@ struct AssetStore::Bundle {
 
 struct AssetStore::State {
     std::vector<std::string> folders;
-    std::deque<AssetKind> kinds; // the first is settings, of any class
+    std::vector<AssetKind> kinds; // the first is settings, of any class
     std::vector<std::unique_ptr<Bundle>> open, closed;
 };
 
 AssetStore::State& AssetStore::Get() {
     static State* const state = [] {
         auto* s = new State; // assets may be asked for until the very end
-        s->kinds.push_back({&ClassOf<Asset>(), {".json"}});
-        for (AssetKind& kind : EngineKinds()) s->kinds.push_back(std::move(kind));
+        s->kinds = EngineKinds();
         findAsset = [](const Class* wanted, std::string_view path) -> Asset* {
             const size_t slash = path.find('/');
             Asset* found = slash == path.npos ? nullptr : Find(wanted, path.substr(0, slash), path.substr(slash + 1));
@@ -100,8 +98,6 @@ AssetStore::State& AssetStore::Get() {
     }();
     return *state;
 }
-
-void AssetStore::AddKind(AssetKind kind) { Get().kinds.push_back(std::move(kind)); }
 
 void AssetStore::SetFolders(std::vector<std::string> folders) { Get().folders = std::move(folders); }
 

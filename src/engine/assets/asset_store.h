@@ -16,7 +16,7 @@ struct AssetFile {
     std::function<std::optional<std::string>(const std::string& name)> readBeside;
 };
 
-// How files of some kinds become assets. Settings (.json), layouts (.xml) and texts are known from the start.
+// How files of some kind become assets; engine_kinds.cpp lists them all.
 struct AssetKind {
     const Class* itsClass;
     std::vector<std::string> extensions; // ".atlas"
@@ -38,7 +38,6 @@ class AssetStore {
 public:
     // Where bundles lie, each a folder or a .zip of its name. Earlier folders hide what is in later ones.
     static void SetFolders(std::vector<std::string> folders);
-    static void AddKind(AssetKind kind);
 
     // False when there is no such bundle.
     static bool Open(std::string_view bundle);

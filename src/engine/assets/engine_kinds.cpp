@@ -28,6 +28,7 @@ std::unique_ptr<Asset> MakeTexture(AssetFile& file) {
 
 std::vector<AssetKind> EngineKinds() {
     return {
+        {.itsClass = &ClassOf<Asset>(), .extensions = {".json"}}, // settings, of any class
         {.itsClass = &ClassOf<Layout>(),
          .extensions = {".xml"},
          .make = [](AssetFile& file) { return Layout::Read(file.bytes, file.path); }},

@@ -16,7 +16,7 @@ float AreaOf(std::span<const Vertex> v) {
     float sum = 0;
     for (size_t q = 0; q < quads; q += step) {
         const Vector3 a = v[q * 4 + 2].position - v[q * 4].position, b = v[q * 4 + 3].position - v[q * 4 + 1].position;
-        sum += std::abs(a.x * b.y - a.y * b.x) / 2;
+        sum += std::abs(Cross(a.XY(), b.XY())) / 2;
     }
     return sum * float(step);
 }

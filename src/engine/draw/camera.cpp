@@ -52,11 +52,8 @@ Ref<Camera> Camera::Main() {
 }
 
 Rect Camera::PixelArea() const {
-    const float width = float(target ? target->Width() : Screen::Width());
-    const float height = float(target ? target->Height() : Screen::Height());
-    auto pixel = [](float part, float whole) { return std::round(std::clamp(part, 0.f, 1.f) * whole); };
-    const float x = pixel(viewport.x, width), y = pixel(viewport.y, height);
-    return {x, y, pixel(viewport.Right(), width) - x, pixel(viewport.Top(), height) - y};
+    return target ? PixelsOf(viewport, target->Width(), target->Height())
+                  : PixelsOf(viewport, Screen::Width(), Screen::Height());
 }
 
 float Camera::Aspect() const {

@@ -86,7 +86,6 @@ public:
     // Cameras draw the item when they share a layer bit with it.
     void SetLayers(uint64_t bits);
     void SetVisible(bool visible);
-    bool Visible() const { return visible; }
 
     // Tells the painter that a frame can't simply stay as it is.
     static void AnythingChanged() { changes++; }

@@ -226,12 +226,12 @@ void Painter::Impl::Bind(int unit, Surface* texture) {
 Painter::Frame::Frame(const View& view) : toCanvas(view.target != nullptr) {
     const int targetWidth = toCanvas ? view.target->Width() : Screen::Width();
     targetHeight = toCanvas ? view.target->Height() : Screen::Height();
-    // What's left of the viewport within the target; the picture keeps the proportions of that part.
-    auto pixel = [](float part, int size) { return int(std::lround(std::clamp(part, 0.f, 1.f) * float(size))); };
-    x = pixel(view.viewport.x, targetWidth);
-    y = pixel(view.viewport.y, targetHeight);
-    width = pixel(view.viewport.Right(), targetWidth) - x;
-    height = pixel(view.viewport.Top(), targetHeight) - y;
+    // The picture keeps the proportions of what's left of the viewport within the target.
+    const Rect area = PixelsOf(view.viewport, targetWidth, targetHeight);
+    x = int(area.x);
+    y = int(area.y);
+    width = int(area.width);
+    height = int(area.height);
 
     // A camera's scale doesn't count.
     const Vector3 scale = view.camera.Scale(), &o = view.camera.origin;
@@ -363,6 +363,12 @@ void Painter::Impl::DrawView(const View& view, const Pass& pass) {
     figures.submit += Since(clock);
 }
 
+Rect PixelsOf(Rect viewport, int targetWidth, int targetHeight) {
+    auto pixel = [](float part, int whole) { return std::round(std::clamp(part, 0.f, 1.f) * float(whole)); };
+    const float x = pixel(viewport.x, targetWidth), y = pixel(viewport.y, targetHeight);
+    return {x, y, pixel(viewport.Right(), targetWidth) - x, pixel(viewport.Top(), targetHeight) - y};
+}
+
 bool View::SameAs(const View& o) const {
     return camera.right == o.camera.right && camera.up == o.camera.up && camera.forward == o.camera.forward &&
            camera.origin == o.camera.origin && halfHeight == o.halfHeight && viewport == o.viewport &&
@@ -381,8 +387,7 @@ View View::Overlay() {
 
 bool Painter::Draw(std::span<const View> views) {
     Impl& r = Impl::Get();
-    auto same = [](const View& a, const View& b) { return a.SameAs(b); };
-    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, same)) return false;
+    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, &View::SameAs)) return false;
     r.views.assign(views.begin(), views.end());
     r.figures = {};
     auto clock = std::chrono::steady_clock::now();

@@ -24,6 +24,9 @@ struct View {
     bool SameAs(const View& other) const;
 };
 
+// The pixels of a target that a viewport covers, from the bottom left.
+Rect PixelsOf(Rect viewport, int targetWidth, int targetHeight);
+
 struct DrawFigures {
     int drawCalls = 0, items = 0, vertices = 0;
     double arrange = 0, write = 0, upload = 0, submit = 0; // milliseconds of this thread

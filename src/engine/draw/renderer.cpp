@@ -54,12 +54,6 @@ struct CameraView {
     }
 };
 
-template <class T> bool Assign(T& field, const T& value) {
-    if (field == value) return false;
-    field = value;
-    return true;
-}
-
 } // namespace
 
 // ---------------------------------------------------------------------------------------------------- layers
@@ -99,10 +93,6 @@ const std::string& Renderer::SortingLayer() const { return SortingLayers::NameOf
 void Renderer::SetSortingLayer(const std::string& name) {
     layer = SortingLayers::ValueOf(name);
     Changed();
-}
-
-void Renderer::SetSortingOrder(int value) {
-    if (Assign(order, value)) Changed();
 }
 
 void Renderer::SetMaterial(const Ref<engine::Material>& value) {
@@ -206,7 +196,7 @@ void Renderer::UpdateAll() {
     static std::vector<View> views, lastViews;
     views.clear();
     for (Camera* camera : Camera::All()) views.push_back(camera->GetView());
-    const bool same = std::ranges::equal(views, lastViews, [](const View& a, const View& b) { return a.SameAs(b); });
+    const bool same = std::ranges::equal(views, lastViews, &View::SameAs);
     if (same && lastChanges == DrawItem::Changes()) return;
     lastChanges = DrawItem::Changes();
     std::swap(views, lastViews);
@@ -243,25 +233,6 @@ void SpriteRenderer::Describe(ClassInfo<SpriteRenderer>& c) {
     c.Property("flipY", &SpriteRenderer::FlipY, &SpriteRenderer::SetFlipY);
     c.Property("drawing", &SpriteRenderer::Drawing, &SpriteRenderer::SetDrawing);
     c.Property("size", &SpriteRenderer::Size, &SpriteRenderer::SetSize);
-}
-
-void SpriteRenderer::SetSprite(const Ref<engine::Sprite>& value) {
-    if (Assign(sprite, value)) Changed();
-}
-void SpriteRenderer::SetColor(engine::Color value) {
-    if (Assign(color, value)) Changed();
-}
-void SpriteRenderer::SetFlipX(bool value) {
-    if (Assign(flipX, value)) Changed();
-}
-void SpriteRenderer::SetFlipY(bool value) {
-    if (Assign(flipY, value)) Changed();
-}
-void SpriteRenderer::SetDrawing(SpriteDrawing value) {
-    if (Assign(drawing, value)) Changed();
-}
-void SpriteRenderer::SetSize(Vector2 value) {
-    if (Assign(size, value)) Changed();
 }
 
 Rect SpriteRenderer::Area() const {
@@ -312,18 +283,6 @@ void MeshRenderer::Describe(ClassInfo<MeshRenderer>& c) {
     c.Property("facesCamera", &MeshRenderer::FacesCamera, &MeshRenderer::SetFacesCamera);
 }
 
-void MeshRenderer::SetColor(engine::Color value) {
-    if (Assign(color, value)) Changed();
-}
-void MeshRenderer::SetSprite(const Ref<engine::Sprite>& value) {
-    if (Assign(sprite, value)) Changed();
-}
-void MeshRenderer::SetSize(Vector2 value) {
-    if (Assign(size, value)) Changed();
-}
-void MeshRenderer::SetFacesCamera(bool value) {
-    if (Assign(facesCamera, value)) Changed();
-}
 void MeshRenderer::SetMesh(std::vector<Corner> newCorners, std::vector<uint16_t> newTriangles) {
     corners = std::move(newCorners);
     triangles = std::move(newTriangles);
@@ -391,12 +350,6 @@ void LineRenderer::SetWidths(float start, float end) {
     endWidth = end;
     Changed();
 }
-void LineRenderer::SetClosed(bool value) {
-    if (Assign(closed, value)) Changed();
-}
-void LineRenderer::SetInWorld(bool value) {
-    if (Assign(inWorld, value)) Changed();
-}
 
 void LineRenderer::Build(DrawItem& item, const Matrix& placement) {
     static std::vector<Vector3> places;
@@ -422,10 +375,11 @@ void SortingGroup::Sort(const SceneObject& object) {
 
 const std::string& SortingGroup::SortingLayer() const { return SortingLayers::NameOf(layer); }
 void SortingGroup::SetSortingLayer(const std::string& name) {
-    if (Assign(layer, SortingLayers::ValueOf(name))) Sort(Object());
+    const int16_t value = SortingLayers::ValueOf(name);
+    if (std::exchange(layer, value) != value) Sort(Object());
 }
 void SortingGroup::SetSortingOrder(int value) {
-    if (Assign(order, value)) Sort(Object());
+    if (std::exchange(order, value) != value) Sort(Object());
 }
 void SortingGroup::OnEnabled() {
     static uint32_t created = 1 << 24; // canvases have numbers of their own

@@ -15,7 +15,7 @@ public:
     const std::string& SortingLayer() const;
     void SetSortingLayer(const std::string& name);
     int SortingOrder() const { return order; }
-    void SetSortingOrder(int value);
+    void SetSortingOrder(int value) { Change(order, value); }
     const Sorting& GetSorting() const { return item.GetSorting(); } // with that of its groups
 
     Ref<engine::Material> Material() const { return material.Get(); }
@@ -50,6 +50,11 @@ protected:
     // Writes the item's vertices in the world.
     virtual void Build(DrawItem& item, const Matrix& placement) = 0;
     void Changed() { stale = true; }
+    template <class T> void Change(T& field, const T& value) {
+        if (field == value) return;
+        field = value;
+        Changed();
+    }
 
 private:
     friend class SortingGroup;
@@ -77,18 +82,18 @@ public:
     static void Describe(ClassInfo<SpriteRenderer>& c);
 
     const Ref<engine::Sprite>& Sprite() const { return sprite; }
-    void SetSprite(const Ref<engine::Sprite>& value);
+    void SetSprite(const Ref<engine::Sprite>& value) { Change(sprite, value); }
     engine::Color Color() const { return color; }
-    void SetColor(engine::Color value);
+    void SetColor(engine::Color value) { Change(color, value); }
     bool FlipX() const { return flipX; }
-    void SetFlipX(bool value);
+    void SetFlipX(bool value) { Change(flipX, value); }
     bool FlipY() const { return flipY; }
-    void SetFlipY(bool value);
+    void SetFlipY(bool value) { Change(flipY, value); }
     SpriteDrawing Drawing() const { return drawing; }
-    void SetDrawing(SpriteDrawing value);
+    void SetDrawing(SpriteDrawing value) { Change(drawing, value); }
     // Of sliced and tiled sprites, in units; kept when the sprite changes. (0, 0) = the sprite's own.
     Vector2 Size() const { return size; }
-    void SetSize(Vector2 value);
+    void SetSize(Vector2 value) { Change(size, value); }
     // Round the whole picture with its clear edges: an image of this size shows it just as large.
     Rect Bounds() override;
 
@@ -114,14 +119,14 @@ public:
     static void Describe(ClassInfo<MeshRenderer>& c);
 
     engine::Color Color() const { return color; }
-    void SetColor(engine::Color value);
+    void SetColor(engine::Color value) { Change(color, value); }
     const Ref<engine::Sprite>& Sprite() const { return sprite; }
-    void SetSprite(const Ref<engine::Sprite>& value);
+    void SetSprite(const Ref<engine::Sprite>& value) { Change(sprite, value); }
     // Without a mesh it is a rectangle: the sprite's own, or of this size.
     Vector2 Size() const { return size; }
-    void SetSize(Vector2 value);
+    void SetSize(Vector2 value) { Change(size, value); }
     bool FacesCamera() const { return facesCamera; }
-    void SetFacesCamera(bool value);
+    void SetFacesCamera(bool value) { Change(facesCamera, value); }
 
     struct Corner {
         Vector3 position;
@@ -161,10 +166,10 @@ public:
     float EndWidth() const { return endWidth; }
     void SetEndWidth(float value) { SetWidths(startWidth, value); }
     bool IsClosed() const { return closed; }
-    void SetClosed(bool value);
+    void SetClosed(bool value) { Change(closed, value); }
     // Whether the points are places in the scene rather than round the object.
     bool InWorld() const { return inWorld; }
-    void SetInWorld(bool value);
+    void SetInWorld(bool value) { Change(inWorld, value); }
 
 protected:
     void Build(DrawItem& item, const Matrix& placement) override;

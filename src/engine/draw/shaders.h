@@ -8,8 +8,9 @@
 // The looks that materials can have, and the programs that draw them.
 namespace engine {
 
-// Glyphs lie in square pages of this many pixels, as distances of up to this many pixels to their outline.
-inline constexpr int GlyphPage = 2048, GlyphSpread = 10;
+// Glyphs lie in square pages of this many pixels, an em this large, as distances of up to this many pixels to their
+// outline.
+inline constexpr int GlyphPage = 2048, GlyphEm = 64, GlyphSpread = 10;
 
 enum VertexFlag : uint8_t { GlyphFlag = 1, AdditiveFlag = 2, SepiaFlag = 4 };
 

@@ -222,11 +222,8 @@ void DrawLine(DrawItem& item, std::span<const Vector3> points, bool closed, floa
     const size_t count = points.size(), pieces = count < 2 ? 0 : closed ? count : count - 1;
     std::span<Vertex> v = item.Quads(pieces * 3);
     if (!pieces) return;
-    auto cross = [](Vector3 a, Vector3 b) {
-        return Vector3{a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-    };
     auto side = [&](Vector3 from, Vector3 to) {
-        const Vector3 s = cross(facing, to - from);
+        const Vector3 s = Cross(facing, to - from);
         const float length = s.Length();
         return length > 0 ? s / length : Vector3{};
     };

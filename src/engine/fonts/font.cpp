@@ -9,13 +9,10 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_TRUETYPE_TABLES_H
-#include <hb-ft.h>
 #include <hb.h>
 
 namespace engine {
 namespace {
-
-constexpr int FieldSize = 64; // pixels of one em in the pages
 
 FT_Library Library() {
     static FT_Library library = [] {
@@ -72,7 +69,7 @@ bool FontFace::Open() {
         Log::Warning("This font is missing: " + file);
         return false;
     }
-    FT_Set_Pixel_Sizes(face, 0, FieldSize);
+    FT_Set_Pixel_Sizes(face, 0, GlyphEm);
     unitsPerEm = float(face->units_per_EM);
     ascent = float(face->ascender) / unitsPerEm;
     descent = -float(face->descender) / unitsPerEm;
@@ -109,7 +106,7 @@ const GlyphArt& FontFace::Glyph(uint32_t glyph) {
     art.page->Update(left, top, field.width, field.height, field.rows.data());
     // The box fits closely; outlines and shadows reach into the margin around it.
     const int margin = GlyphSpread - 1;
-    const float em = FieldSize, page = GlyphPage;
+    const float em = GlyphEm, page = GlyphPage;
     art.uv = {float(left + margin) / page, float(top + margin) / page, float(field.width - 2 * margin) / page,
               float(field.height - 2 * margin) / page};
     art.box = {float(field.left + margin) / em, float(field.bottom + margin) / em, float(field.width - 2 * margin) / em,

@@ -103,6 +103,12 @@ TextSprites& TextSprites::Common() {
     return sprites;
 }
 
+const Font& TextStyle::UsedFont() const { return font ? *font : Font::Named("Quicksand-Bold"); }
+
+const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() const {
+    return (sprites ? *sprites : TextSprites::Common()).sprites;
+}
+
 // ---------------------------------------------------------------------------------------------------- setting
 
 bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect newArea) {
@@ -208,7 +214,7 @@ bool TextLayout::ReadTag(std::string_view tag, Tags& tags) {
         tags.link = int16_t(std::min(links.size(), size_t(INT16_MAX)));
         links.emplace_back(value);
     } else if (name == "sprite" || name == "sprite name" || name == "sprite index") {
-        const auto& sprites = (style.sprites ? *style.sprites : TextSprites::Common()).sprites;
+        const auto& sprites = style.UsedSprites();
         float number = -1;
         if (name == "sprite name" || !ReadNumber(value, number)) {
             for (size_t i = 0; i < sprites.size(); i++)
@@ -279,7 +285,7 @@ void TextLayout::ShapeAll() {
     }
 
     // Runs of one face, script and direction are shaped together.
-    const Font& named = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const Font& named = style.UsedFont();
     size_t runStart = 0;
     FontFace* runFace = nullptr;
     hb_script_t runScript = HB_SCRIPT_COMMON;
@@ -296,8 +302,7 @@ void TextLayout::ShapeAll() {
             finish(i);
             runStart = i + 1;
             if (c.sprite >= 0) {
-                const SpriteArt& art =
-                    (style.sprites ? *style.sprites : TextSprites::Common()).sprites[size_t(c.sprite)].second;
+                const SpriteArt& art = style.UsedSprites()[size_t(c.sprite)].second;
                 shape.advance = art.size.y > 0 ? SpriteHeight * art.size.x / art.size.y : 0;
             }
             continue;
@@ -378,7 +383,7 @@ float TextLayout::Advance(size_t i, float base) const {
 bool TextLayout::Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total) const {
     result.clear();
     total = {};
-    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const Font& font = style.UsedFont();
     const float ascent = font.Main().Ascent(), descent = font.Main().Descent();
     bool whole = true;
     const float room = width + 0.01f;
@@ -445,7 +450,7 @@ void TextLayout::Truncate() {
     while (keep < lines.size() && lines[keep].descent - lines[keep].baseline <= area.height + 0.01f) keep++;
     const bool less = keep < lines.size();
     lines.resize(keep);
-    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const Font& font = style.UsedFont();
     const float dots = style.overflow == TextOverflow::Ellipsis ? 3 * DotAdvance(font) * size : 0;
     for (TextLine& line : lines) {
         const bool more = less && &line == &lines.back();
@@ -525,7 +530,7 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
         }
 
     float x = line.x;
-    const Font& font = style.font ? *style.font : Font::Named("Quicksand-Bold");
+    const Font& font = style.UsedFont();
     if (line.dots && baseLevel) x += 3 * DotAdvance(font) * size;
     if (baseLevel) // blanks at the end of a line written from the right lie outside it
         for (size_t i = 0; i < order.size() && IsBlank(characters[order[i]].character); i++)
@@ -541,8 +546,7 @@ void TextLayout::PlaceLine(TextLine& line, float gap) {
         c.width = Advance(index, size) + (c.character == ' ' ? gap : 0);
         const size_t quad = size_t(index) * 4;
         if (c.sprite >= 0) {
-            const SpriteArt& art =
-                (style.sprites ? *style.sprites : TextSprites::Common()).sprites[size_t(c.sprite)].second;
+            const SpriteArt& art = style.UsedSprites()[size_t(c.sprite)].second;
             const float scale = art.size.y > 0 ? SpriteHeight * c.size / art.size.y : 0;
             const float bottom = line.baseline + (SpriteMiddle - SpriteHeight / 2) * c.size;
             SetQuad(quad,
@@ -634,12 +638,11 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
     size_t at = 0;
 
     // Pixels of the glyph pages around each letter, and a distance in them as the vertices tell it.
-    constexpr float FieldSize = 64;
     auto inField = [](float pixels) { return pixels * 127 / GlyphSpread; };
     const float tintAlpha = tint.a;
     auto under = [&](Color color, float width, float softness, Vector2 offset) {
-        const float pixels = std::min(width * FieldSize, GlyphSpread - 1.5f);
-        const float blur = std::clamp(softness * FieldSize, 0.f, GlyphSpread - 1 - pixels);
+        const float pixels = std::min(width * GlyphEm, GlyphSpread - 1.5f);
+        const float blur = std::clamp(softness * GlyphEm, 0.f, GlyphSpread - 1 - pixels);
         const float margin = std::min(pixels + blur + 1, GlyphSpread - 1.f);
         const uint8_t edge = uint8_t(128 - inField(pixels)), soft = uint8_t(inField(blur));
         for (size_t q = 0; q < count; q++) {
@@ -647,8 +650,8 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
             if (!from->glyph || !hasInk(q)) continue;
             const float kx = margin / ((from[3].uv.x - from[0].uv.x) * GlyphPage);
             const float ky = margin / ((from[0].uv.y - from[1].uv.y) * GlyphPage);
-            const float em = (from[1].position - from[0].position).Length() /
-                             ((from[0].uv.y - from[1].uv.y) * GlyphPage) * FieldSize;
+            const float em =
+                (from[1].position - from[0].position).Length() / ((from[0].uv.y - from[1].uv.y) * GlyphPage) * GlyphEm;
             const Vector3 x = (from[3].position - from[0].position) * kx,
                           y = (from[1].position - from[0].position) * ky;
             const float u = margin / GlyphPage;

@@ -43,10 +43,12 @@ struct TextStyle {
     Color outlineColor{0, 0, 0, 1};
     float outline = 0; // in em, up to 0.13
     Color shadowColor{0, 0, 0, 0};
-    Vector2 shadowOffset{0, -0.06f}; // in em
-    float shadowSoftness = 0;        // in em, up to 0.13 less the outline
-    const TextSprites* sprites = nullptr;
+    Vector2 shadowOffset{0, -0.06f};      // in em
+    float shadowSoftness = 0;             // in em, up to 0.13 less the outline
+    const TextSprites* sprites = nullptr; // none = the common ones
 
+    const Font& UsedFont() const;
+    const std::vector<std::pair<std::string, SpriteArt>>& UsedSprites() const;
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 

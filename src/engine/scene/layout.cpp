@@ -161,10 +161,15 @@ private:
     }
 
     bool SetField(Component& component, std::string_view name, std::string_view value, ptrdiff_t offset) {
-        const Class::Found found = component.GetClass().FindField(dynamic_cast<void*>(&component), name);
+        return SetField(component.GetClass(), dynamic_cast<void*>(&component), name, value, offset, component.Object());
+    }
+
+    bool SetField(const Class& itsClass, void* whole, std::string_view name, std::string_view value, ptrdiff_t offset,
+                  const SceneObject& from) {
+        const Class::Found found = itsClass.FindField(whole, name);
         if (!found) return false;
         FieldValue v(*found.field, found.part);
-        SetValue(*found.field->type, v.Data(), value, offset, found, component.Object());
+        SetValue(*found.field->type, v.Data(), value, offset, found, from);
         v.Store();
         return true;
     }
@@ -188,17 +193,21 @@ private:
     void ReadFieldElement(const FieldElement& one) {
         const auto& [element, object, main] = one;
         const auto read = [&](Component* c) {
-            const Class::Found found = c->GetClass().FindField(dynamic_cast<void*>(c), element.name());
-            if (!found) return false;
-            FieldValue v(*found.field, found.part);
-            ReadValue(element, *found.field->type, v.Data(), found, *object);
-            v.Store();
-            return true;
+            return ReadField(element, c->GetClass(), dynamic_cast<void*>(c), *object);
         };
         if (main && read(main)) return;
         for (Component* c : object->Components())
             if (c != main && read(c)) return;
         ComplainOfField(element.offset_debug(), element.name());
+    }
+
+    bool ReadField(pugi::xml_node element, const Class& itsClass, void* whole, const SceneObject& from) {
+        const Class::Found found = itsClass.FindField(whole, element.name());
+        if (!found) return false;
+        FieldValue v(*found.field, found.part);
+        ReadValue(element, *found.field->type, v.Data(), found, from);
+        v.Store();
+        return true;
     }
 
     void ReadValue(pugi::xml_node element, const Type& type, void* data, const Class::Found& found,
@@ -207,8 +216,6 @@ private:
         case Kind::List:
             if (type.item->kind == Kind::Ref) break;
             type.clear(data);
-            // References in the items are remembered by their place, so nothing may move.
-            type.reserve(data, size_t(std::distance(element.begin(), element.end())));
             for (const pugi::xml_node item : element)
                 if (item.type() == pugi::node_element) ReadValue(item, *type.item, type.add(data), found, from);
             return;
@@ -251,26 +258,15 @@ private:
     }
 
     void ReadRecord(pugi::xml_node element, const Class& itsClass, void* whole, const SceneObject& from) {
+        const ptrdiff_t offset = element.offset_debug();
         for (const pugi::xml_attribute attribute : element.attributes()) {
-            const Class::Found found = itsClass.FindField(whole, attribute.name());
-            if (found) {
-                FieldValue v(*found.field, found.part);
-                SetValue(*found.field->type, v.Data(), attribute.value(), element.offset_debug(), found, from);
-                v.Store();
-            } else if (std::string_view(attribute.name()) != "key") {
-                ComplainOfField(element.offset_debug(), attribute.name());
-            }
+            const std::string_view name = attribute.name();
+            if (!SetField(itsClass, whole, name, attribute.value(), offset, from) && name != "key")
+                ComplainOfField(offset, name);
         }
-        for (const pugi::xml_node child : element) {
-            if (child.type() != pugi::node_element) continue;
-            if (const Class::Found found = itsClass.FindField(whole, child.name())) {
-                FieldValue v(*found.field, found.part);
-                ReadValue(child, *found.field->type, v.Data(), found, from);
-                v.Store();
-            } else {
+        for (const pugi::xml_node child : element)
+            if (child.type() == pugi::node_element && !ReadField(child, itsClass, whole, from))
                 ComplainOfField(child.offset_debug(), child.name());
-            }
-        }
         if (itsClass.afterRead) itsClass.afterRead(whole);
     }
 

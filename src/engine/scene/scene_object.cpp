@@ -67,7 +67,7 @@ void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
         angles = local.Angles();
         const Vector3 size = local.Scale();
         // A mirrored picture stays mirrored: lengths alone have lost the sign.
-        const float turn = local.right.x * local.up.y - local.right.y * local.up.x;
+        const float turn = Cross(local.right.XY(), local.up.XY());
         scale = {scale.x < 0 && turn < 0 ? -size.x : size.x, turn < 0 && scale.x >= 0 ? -size.y : size.y, size.z};
         if (scale.x < 0) angles.z = std::atan2(-local.right.y, -local.right.x) * 180 / Pi;
     }

@@ -157,7 +157,7 @@ void Text::SetLook(const TextLook& look) {
     SetColor(look.color);
 }
 
-const Font& Text::GetFont() const { return style.font ? *style.font : Font::Named("Quicksand-Bold"); }
+const Font& Text::GetFont() const { return style.UsedFont(); }
 
 bool Text::HasCharacters(std::string_view characters) const { return GetFont().Holds(characters); }
 
