@@ -24,12 +24,7 @@ struct QuestBlock {
     int lastCompletedQuest = 0;
     bool isLastQuestDayOpen = false; // the day's last quest was opened early, with stars
 
-    QuestSubBlock* FindSubBlock(QuestState state) const {
-        if (subBlocks)
-            for (QuestSubBlock& subBlock : *subBlocks)
-                if (subBlock.state == state) return &subBlock;
-        return nullptr;
-    }
+    QuestSubBlock* FindSubBlock(QuestState state) const { return FindItem(subBlocks, &QuestSubBlock::state, state); }
 
     static void Describe(ClassInfo<QuestBlock>& c) {
         c.Field("CurrentChapter", &QuestBlock::currentChapter).Key("c");
