@@ -9,9 +9,6 @@ namespace {
 
 const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
 
-// A skin's place in a set of skins.
-int SkinBit(const BuildingSkinOption& option) { return int(1u << (option.index & 31)); }
-
 } // namespace
 
 LocationSubBlock* LocationBlock::FindSubBlock(Building::State state) const {

@@ -25,6 +25,10 @@ struct QuestBlock {
     bool isLastQuestDayOpen = false; // the day's last quest was opened early, with stars
 
     QuestSubBlock* FindSubBlock(QuestState state) const { return FindItem(subBlocks, &QuestSubBlock::state, state); }
+    bool IsQuestSaved(int saveId, QuestState state) const {
+        const QuestSubBlock* subBlock = FindSubBlock(state);
+        return subBlock && Contains(subBlock->quests, saveId);
+    }
 
     static void Describe(ClassInfo<QuestBlock>& c) {
         c.Field("CurrentChapter", &QuestBlock::currentChapter).Key("c");
