@@ -138,7 +138,6 @@ void SavesData::Fix() {
 void SavesData::FixProgress() {
     if (!progress) {
         CreateIfMissing(progress);
-        progress->Fix();
         progress->FillByStartValues();
     }
     progress->Fix();

@@ -142,19 +142,11 @@ int ProgressData::GetTotalEarnedKeys() const {
     return keys;
 }
 
-namespace {
-
-void AddStartCurrencies(OrderedMap<SoftCurrencyType, int>& currency) {
-    if (const auto settings = ResourceManager::GetCurrencySettings())
-        for (const auto& item : settings->availableCurrency) currency.insert({item.type, item.startValue});
-}
-
-} // namespace
-
 void ProgressData::Fix() {
     if (currency) return;
     CreateIfMissing(currency);
-    AddStartCurrencies(*currency);
+    if (const auto settings = ResourceManager::GetCurrencySettings())
+        for (const auto& item : settings->availableCurrency) currency->insert({item.type, item.startValue});
 }
 
 void ProgressData::FillByStartValues() {
@@ -162,8 +154,6 @@ void ProgressData::FillByStartValues() {
         if (const auto* lives = settings->GetLivesData(LivesData::LivesType::StandardLives))
             hearts = livesLimit = lives->DeafaultStartLimit();
     match3Level = signInCount = hiddenObjectId = 1;
-    CreateIfMissing(currency);
-    AddStartCurrencies(*currency);
 }
 
 void ProgressData::UpdateBlock() {
