@@ -6,6 +6,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/currency/currency_settings.h"
 #include "economy/lives/lives_settings.h"
+#include "engine/text/unicode.h"
 #include "match3/levels/level_load_controller.h"
 #include "sdk/account/quillon_id.h"
 
@@ -157,9 +158,7 @@ void ProgressData::FillByStartValues() {
 }
 
 void ProgressData::UpdateBlock() {
-    userLanguage = NameOf(Language::CurrentLanguage());
-    for (char& c : userLanguage)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    userLanguage = engine::ToLower(NameOf(Language::CurrentLanguage()));
     deviceId = AppUtils::GetDeviceId();
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
     if (LevelLoadController::HasInstance()) mk = LevelLoadController::Instance()->PromoType();
