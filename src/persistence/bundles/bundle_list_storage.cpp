@@ -1,7 +1,6 @@
 #include "persistence/bundles/bundle_list_storage.h"
 
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "engine/files/files.h"
 #include "engine/formats/json.h"
 #include "engine/text/format.h"
@@ -128,7 +127,7 @@ void BundleListStorage::KeepBundlesList(const std::string& text) {
 
 bool BundleListStorage::ReadBundlesListFromFile() {
     const std::string path = BundlesFilePath();
-    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("Try read file from path: " + path);
+    DebugLog("Try read file from path: " + path);
     const std::optional<std::string> text = engine::Files::Read(path);
     if (!text) {
         Log::Error("Bundles file not exists");
