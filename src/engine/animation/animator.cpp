@@ -1,6 +1,7 @@
 #include "engine/animation/animator.h"
 
 #include "engine/base/log.h"
+#include "engine/text/pieces.h"
 
 #include <pugixml.hpp>
 
@@ -66,11 +67,7 @@ std::unique_ptr<AnimatorStates> AnimatorStates::Read(std::string_view xml, std::
 
 bool AnimatorStates::ReadConditions(std::string_view text, Step& step) {
     while (!text.empty()) {
-        const size_t end = text.find(';');
-        std::string_view one = text.substr(0, end);
-        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
-        while (one.starts_with(' ')) one.remove_prefix(1);
-        while (one.ends_with(' ')) one.remove_suffix(1);
+        const std::string_view one = Trim(TakeUntil(text, ';'));
         if (one.empty()) continue;
         Condition condition;
         if (one == "end") {
@@ -199,8 +196,7 @@ std::string_view Animator::CurrentClip() const { return run.GetClip() ? run.GetC
 
 Ref<AnimationClip> Animator::FindClip(std::string_view name) const {
     if (name.empty()) return {};
-    const std::string_view last = name.substr(name.rfind('/') + 1);
-    if (const Ref<AnimationClip> other = Overriding(last)) return other;
+    if (const Ref<AnimationClip> other = Overriding(AfterLast(name, '/'))) return other;
     for (const auto& clip : states->clips)
         if (clip->name == name) return clip.get();
     Asset* asset = findAsset ? findAsset(&ClassOf<AnimationClip>(), name) : nullptr;
@@ -211,7 +207,7 @@ std::vector<std::string_view> Animator::ClipNames() const {
     std::vector<std::string_view> names;
     if (!states) return names;
     for (const auto& one : states->states)
-        if (const std::string_view name = std::string_view(one.clip).substr(one.clip.rfind('/') + 1);
+        if (const std::string_view name = AfterLast(one.clip, '/');
             !name.empty() && std::find(names.begin(), names.end(), name) == names.end())
             names.push_back(name);
     return names;
@@ -220,7 +216,7 @@ std::vector<std::string_view> Animator::ClipNames() const {
 float Animator::ClipLength(std::string_view name) const {
     if (!states) return 0;
     for (const auto& one : states->states)
-        if (std::string_view(one.clip).substr(one.clip.rfind('/') + 1) == name)
+        if (AfterLast(one.clip, '/') == name)
             if (const Ref<AnimationClip> clip = FindClip(one.clip)) return clip->length;
     return 0;
 }

@@ -1,6 +1,7 @@
 #include "engine/animation/clip.h"
 
 #include "engine/base/log.h"
+#include "engine/text/pieces.h"
 
 #include <limits>
 #include <pugixml.hpp>
@@ -10,18 +11,10 @@ namespace {
 
 constexpr float Endless = std::numeric_limits<float>::infinity();
 
-std::string_view Trim(std::string_view text) {
-    while (text.starts_with(' ') || text.starts_with('\n')) text.remove_prefix(1);
-    while (text.ends_with(' ') || text.ends_with('\n')) text.remove_suffix(1);
-    return text;
-}
-
 // "0: 1,1; 0.3: 2,2 OutBack".
 bool ParseKeys(std::string_view text, std::vector<AnimationClip::Key>& keys) {
     while (!Trim(text).empty()) {
-        const size_t end = text.find(';');
-        const std::string_view one = text.substr(0, end);
-        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
+        const std::string_view one = TakeUntil(text, ';');
         const size_t colon = one.find(':');
         AnimationClip::Key key;
         if (colon == std::string_view::npos || !ParseValue(TypeOf<float>(), &key.time, one.substr(0, colon)))
@@ -75,10 +68,7 @@ std::unique_ptr<AnimationClip> AnimationClip::Read(const pugi::xml_node& element
     return clip;
 }
 
-std::string_view AnimationClip::Name() const {
-    if (!name.empty()) return name;
-    return std::string_view(AssetPath()).substr(AssetPath().rfind('/') + 1);
-}
+std::string_view AnimationClip::Name() const { return name.empty() ? AfterLast(AssetPath(), '/') : name; }
 
 Ref<SceneObject> AnimationClip::Track::Find(SceneObject& root) const {
     if (of.empty()) return &root;

@@ -1,5 +1,7 @@
 #include "engine/animation/curve.h"
 
+#include "engine/text/pieces.h"
+
 #include <limits>
 
 namespace engine {
@@ -19,11 +21,7 @@ bool ParseCurve(Curve& curve, std::string_view text) {
     std::vector<CurveKey> keys;
     std::vector<size_t> smooth;
     while (!text.empty()) {
-        const size_t end = text.find(';');
-        std::vector<std::string_view> parts;
-        std::string_view key = text.substr(0, end);
-        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
-        std::string asList(key);
+        std::string asList(TakeUntil(text, ';'));
         std::replace(asList.begin(), asList.end(), ',', ';');
         std::vector<float> numbers;
         if (!ParseValue(TypeOf<std::vector<float>>(), &numbers, asList)) return false;

@@ -1,5 +1,6 @@
 #include "engine/base/log.h"
 #include "engine/classes/class_info.h"
+#include "engine/text/pieces.h"
 
 #include <algorithm>
 #include <map>
@@ -18,11 +19,6 @@ Table& TheTable() {
     return *table;
 }
 
-std::string_view AfterLastDot(std::string_view name) {
-    const size_t dot = name.rfind('.');
-    return dot == std::string_view::npos ? name : name.substr(dot + 1);
-}
-
 } // namespace
 
 std::string Watched::LogName() const {
@@ -39,7 +35,7 @@ void Classes::Add(Class& itsClass, std::string name) {
         Log::Error("two classes are named " + name);
         return;
     }
-    const std::string_view shortName = AfterLastDot(name);
+    const std::string_view shortName = AfterLast(name, '.');
     if (shortName != name) {
         // Null marks a short name that several classes have.
         const auto [at, isNew] = table.byName.emplace(shortName, &itsClass);
@@ -86,7 +82,7 @@ std::shared_ptr<void> Class::Create() const {
     return {object, dynamic_cast<void*>(object.get())};
 }
 
-std::string_view Class::ShortName() const { return AfterLastDot(name); }
+std::string_view Class::ShortName() const { return AfterLast(name, '.'); }
 
 bool Class::IsA(const Class& base) const {
     return this == &base ||

@@ -1,16 +1,11 @@
 #include "engine/classes/class_info.h"
+#include "engine/text/pieces.h"
 
 #include <charconv>
 #include <limits>
 
 namespace engine {
 namespace {
-
-std::string_view Trim(std::string_view text) {
-    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
-    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
-    return text;
-}
 
 template <class N> bool ParseNumber(std::string_view text, N& number) {
     text = Trim(text);
@@ -278,11 +273,8 @@ bool ParseValue(const Type& type, void* value, std::string_view text) {
     }
     case Kind::List: {
         Value list(type);
-        while (!Trim(text).empty()) {
-            const size_t end = text.find(';');
-            if (!ParseValue(*type.item, type.add(list.Data()), Trim(text.substr(0, end)))) return false;
-            text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
-        }
+        while (!Trim(text).empty())
+            if (!ParseValue(*type.item, type.add(list.Data()), Trim(TakeUntil(text, ';')))) return false;
         type.copy(value, list.Data());
         return true;
     }

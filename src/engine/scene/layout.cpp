@@ -2,19 +2,12 @@
 
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/pieces.h"
 
 #include <pugixml.hpp>
 
 namespace engine {
 namespace {
-
-// Takes the text up to `mark` off the front; all of it when there is none.
-std::string_view TakeUntil(std::string_view& text, char mark) {
-    const size_t at = text.find(mark);
-    const std::string_view taken = text.substr(0, at);
-    text.remove_prefix(at == std::string_view::npos ? text.size() : at + 1);
-    return taken;
-}
 
 // An object named in a layout: below `from` or one of its parents, or that parent itself.
 SceneObject* FindNear(const SceneObject& from, std::string_view path) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/pieces.h"
 
 namespace engine {
 
@@ -255,9 +256,7 @@ bool SceneObject::Visit(bool alsoInactive, const std::function<bool(const SceneO
 Ref<SceneObject> SceneObject::Find(std::string_view path) const {
     const SceneObject* at = this;
     while (at && !path.empty()) {
-        const size_t slash = path.find('/');
-        const std::string_view step = path.substr(0, slash);
-        path.remove_prefix(slash == std::string_view::npos ? path.size() : slash + 1);
+        const std::string_view step = TakeUntil(path, '/');
         if (step == "..") {
             at = at->parent;
         } else if (step != ".") {

@@ -1,5 +1,7 @@
 #include "engine/text/number.h"
 
+#include "engine/text/pieces.h"
+
 #include <charconv>
 
 namespace engine {
@@ -197,9 +199,7 @@ bool ParseNumber(std::string_view text, double& value) { return Parse(text, valu
 size_t ParseNumbers(std::string_view text, std::span<float> values) {
     size_t count = 0;
     while (!text.empty()) {
-        const size_t comma = text.find(',');
-        if (count == values.size() || !ParseNumber(text.substr(0, comma), values[count++])) return 0;
-        text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
+        if (count == values.size() || !ParseNumber(TakeUntil(text, ','), values[count++])) return 0;
     }
     return count;
 }
