@@ -4,6 +4,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/scene/layout.h"
 #include "engine/scene/world.h"
 #include "engine/web/web.h"
 #include "game_classes.h"
@@ -11,6 +12,11 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>
+
+// What a layout of this one element makes.
+template <class T> Ref<T> Read(const std::string& element) {
+    return engine::Layout::Read("<layout>" + element + "</layout>", "test")->Make()->Get<T>();
+}
 
 // A world with the game's own content and a new player's empty folder. Its clocks move only when told, a tenth of a
 // second a frame.

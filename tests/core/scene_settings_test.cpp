@@ -1,17 +1,8 @@
 #include "core/scenes/boot_scenes.h"
 #include "core/scenes/scene_settings.h"
 #include "data/time/date_time_utils.h"
-#include "engine/scene/layout.h"
 #include "game_test.h"
 #include "ui/loading/loading_widgets.h"
-
-namespace {
-
-template <class T> Ref<T> Make(const std::string& xml) {
-    return engine::Layout::Read("<layout>" + xml + "</layout>", "test")->Make()->Get<T>();
-}
-
-} // namespace
 
 TEST(SceneSettingsTest, TheGardenCountsUntilAnotherLocationIsEntered) {
     SceneSettings settings;
@@ -47,7 +38,7 @@ TEST_F(GameTest, ASceneIsLoadedOnceWhoeverWantsIt) {
         loaded += name + " ";
         return SceneObject::CreateTemplate(name);
     };
-    const auto loader = Make<AutoSceneLoad>(R"(<AutoSceneLoad loadSceneName="Meadow" loadAdditive="true"/>)");
+    const auto loader = Read<AutoSceneLoad>(R"(<AutoSceneLoad loadSceneName="Meadow" loadAdditive="true"/>)");
     Frame(5);
     EXPECT_EQ(loaded, "") << "only on request";
     loader->ForcedLoad();
@@ -59,7 +50,7 @@ TEST_F(GameTest, ASceneIsLoadedOnceWhoeverWantsIt) {
 }
 
 TEST_F(GameTest, AHintShowsScoresUnlessToldOtherwise) {
-    const auto hint = Make<PreloaderHintElement>(
+    const auto hint = Read<PreloaderHintElement>(
         R"(<PreloaderHintElement position="10,20" positionWithoutScore="1,2" scoreObj="badge"><Object name="badge"/></PreloaderHintElement>)");
     const Ref<SceneObject> badge = world.Find("badge");
     EXPECT_TRUE(badge->IsActiveSelf()) << "the game is only starting";

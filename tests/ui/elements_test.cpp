@@ -18,12 +18,6 @@ struct ElementsTest : GameTest {
         object->Add<RectTransform>();
         return object->Add<T>();
     }
-    // From a layout, so that its fields are there from the start.
-    template <class T> Ref<T> Read(const std::string& element) {
-        layouts.push_back(engine::Layout::Read("<layout>" + element + "</layout>", "test"));
-        return layouts.back()->Make()->template Get<T>();
-    }
-    std::vector<std::unique_ptr<engine::Layout>> layouts;
 };
 
 struct Item : UIObject<std::string> {

@@ -19,11 +19,6 @@ struct SmallWindowsTest : GameTest {
         ui = UIMainController::CreateInstance(true);
         ui->Object().Add<engine::Canvas>();
     }
-    template <class T> Ref<T> Read(const std::string& element) {
-        layouts.push_back(engine::Layout::Read("<layout>" + element + "</layout>", "test"));
-        return layouts.back()->Make()->template Get<T>();
-    }
-    std::vector<std::unique_ptr<engine::Layout>> layouts;
     Ref<UIMainController> ui;
 };
 

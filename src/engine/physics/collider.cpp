@@ -1,5 +1,6 @@
 #include "engine/physics/collider.h"
 
+#include "engine/base/polygon.h"
 #include "engine/draw/renderer.h"
 #include "engine/physics/physics.h"
 
@@ -44,15 +45,6 @@ std::vector<Vector2> OutlineOf(const SpriteRenderer& picture) {
         if (picture.FlipY()) corner.y = -corner.y;
     }
     return left;
-}
-
-bool IsInside(const std::vector<Vector2>& corners, Vector2 p) {
-    bool inside = false;
-    for (size_t i = 0, last = corners.size() - 1; i < corners.size(); last = i++) {
-        const Vector2 a = corners[i], b = corners[last];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
-    }
-    return inside;
 }
 
 bool LinesCross(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {

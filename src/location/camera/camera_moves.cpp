@@ -2,6 +2,7 @@
 
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
+#include "engine/base/polygon.h"
 #include "location/camera/camera_controller.h"
 
 bool ICameraMovement::IsMoving(const CameraController& camera) const { return !camera.IsTargetPositionAchieved(); }
@@ -43,36 +44,17 @@ void PolygonCameraConstraints::Update() {
         allowed[i] = polygon[i] + (i < offsets.size() ? offsets[i] * Vector2{size * aspect, size} : Vector2());
 }
 
-namespace {
-
-bool IsInside(const std::vector<Vector2>& corners, Vector2 p) {
-    bool inside = false;
-    Vector2 a = corners.back();
-    for (const Vector2 b : corners) {
-        if ((a.y > p.y) != (b.y > p.y) && p.x - b.x < (a.x - b.x) * (p.y - b.y) / (a.y - b.y)) inside = !inside;
-        a = b;
-    }
-    return inside;
-}
-
-Vector2 NearestOnEdge(Vector2 a, Vector2 b, Vector2 p) {
-    const Vector2 edge = b - a, way = p - a;
-    const float length = edge.x * edge.x + edge.y * edge.y;
-    return length > 0 ? a + edge * std::clamp((way.x * edge.x + way.y * edge.y) / length, 0.f, 1.f) : a;
-}
-
-} // namespace
-
 Vector2 PolygonCameraConstraints::ClampTargetPosition(Vector2 p) const {
     return Clamp(p, camera->Drag() ? camera->maxToleranceForCameraMovement : 0);
 }
 
 Vector2 PolygonCameraConstraints::Clamp(Vector2 p, float beyond) const {
-    if (allowed.empty() || IsInside(allowed, p)) return p;
+    if (allowed.empty() || engine::IsInside(allowed, p)) return p;
     Vector2 nearest;
     float distance = std::numeric_limits<float>::max();
     for (size_t i = 0; i < allowed.size(); ++i) {
-        const Vector2 point = NearestOnEdge(allowed[i], allowed[(i + 1) % allowed.size()], p);
+        const Vector2 a = allowed[i], b = allowed[(i + 1) % allowed.size()];
+        const Vector2 point = engine::Lerp(a, b, engine::NearestPart(a, b, p));
         if (const float way = (p - point).Length(); way < distance) nearest = point, distance = way;
     }
     return distance > 0 ? engine::Lerp(nearest, p, std::min(beyond / distance, 1.f)) : nearest;

@@ -4,6 +4,7 @@
 #include "core/scenes/scene_settings.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/collections/enumerable.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/movement_controller.h"
 #include "location/waypoints/wp_controller.h"
@@ -63,5 +64,5 @@ void PassersController::OnRemoveOutsideCharacter(const Ref<BaseCharacter>& chara
     const Ref<PassersData> passer = place->passer;
     outside.erase(place);
     if (paused || passer->delays.empty()) return;
-    SpawnCharacterWithDelay(passer, passer->delays[size_t(Random::Range(0, int(passer->delays.size())))]);
+    SpawnCharacterWithDelay(passer, IEnumerableExtentions::PickRandom(passer->delays));
 }

@@ -1,5 +1,6 @@
 #include "location/waypoints/waypoint_system.h"
 
+#include "engine/base/polygon.h"
 #include "location/ground.h"
 
 void Describe(EnumNames<WaypointsZone>& names) {
@@ -32,10 +33,8 @@ WaypointMap::Place WaypointMap::Nearest(Vector3 p) const {
     for (int from = 0; from < int(points.size()); ++from)
         for (const int to : points[size_t(from)].neighbors) {
             if (size_t(to) >= points.size()) continue;
-            const Vector3 a = points[size_t(from)].position, way = points[size_t(to)].position - a;
-            const float length = way.x * way.x + way.y * way.y;
-            const float part = length > 0 ? ((p.x - a.x) * way.x + (p.y - a.y) * way.y) / length : 0;
-            const Vector3 place = a + way * std::clamp(part, 0.f, 1.f);
+            const Vector3 a = points[size_t(from)].position, b = points[size_t(to)].position;
+            const Vector3 place = engine::Lerp(a, b, engine::NearestPart(a.XY(), b.XY(), p.XY()));
             if (const float distance = (p - place).Length(); distance < nearest.distance)
                 nearest = {from, to, place, distance};
         }

@@ -6,6 +6,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
+#include "data/collections/enumerable.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "engine/text/format.h"
@@ -31,11 +32,19 @@ const Mode modes[] = {
      }},
 };
 
-void TellThatLoadingFinished() {
+} // namespace
+
+void UILoadingScreen::Close() {
     if (const auto& game = GameController::Instance()) game->SceneLoadingFinishedAnim();
+    BaseDialog::Close();
 }
 
-} // namespace
+void UILoadingScreen::OnDialogStateChanged(DialogState newState) {
+    BaseDialog::OnDialogStateChanged(newState);
+    if (newState == DialogState::Closed) OnDialogClosed.Raise();
+}
+
+// ---- At the start
 
 void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names) {
     names.Add("Default", UISceneLoadingScreen::LoadingMode::Default)
@@ -44,7 +53,7 @@ void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names) {
 }
 
 void UISceneLoadingScreen::Describe(ClassInfo<UISceneLoadingScreen>& c) {
-    c.Base<BaseDialog>();
+    c.Base<UILoadingScreen>();
     c.Field("buildVerText", &UISceneLoadingScreen::buildVerText);
     c.Field("loadingTextElement", &UISceneLoadingScreen::loadingTextElement);
     c.Field("progressBar", &UISceneLoadingScreen::progressBar);
@@ -60,7 +69,7 @@ void UISceneLoadingScreen::Describe(ClassInfo<UISceneLoadingScreen>& c) {
 }
 
 void UISceneLoadingScreen::OnOpen(const Params& param) {
-    BaseDialog::OnOpen(param);
+    UILoadingScreen::OnOpen(param);
     HideHints();
     currentMode = reachedMode = LoadingMode::Default;
     reached = 0;
@@ -113,8 +122,7 @@ void UISceneLoadingScreen::OnFrame() {
 void UISceneLoadingScreen::ShowRandomHintText() {
     if (!hintTextBackImage || hintTextKeys.empty()) return;
     hintTextBackImage->SetActive(true);
-    hintTextElement->SetText(
-        Language::Get(hintTextKeys[size_t(Random::Range(0, int(hintTextKeys.size())))], "Predefined"));
+    hintTextElement->SetText(Language::Get(IEnumerableExtentions::PickRandom(hintTextKeys), "Predefined"));
 }
 
 void UISceneLoadingScreen::HideRandomHintText() {
@@ -132,13 +140,7 @@ void UISceneLoadingScreen::Close() {
     InvokeHelper::Invoke({this, &UISceneLoadingScreen::HideHints}, 1);
     progressBar->Object().Parent()->SetActive(false);
     if (water) water->SetActive(false);
-    TellThatLoadingFinished();
-    BaseDialog::Close();
-}
-
-void UISceneLoadingScreen::OnDialogStateChanged(DialogState newState) {
-    BaseDialog::OnDialogStateChanged(newState);
-    if (newState == DialogState::Closed) OnDialogClosed.Raise();
+    UILoadingScreen::Close();
 }
 
 bool UISceneLoadingScreen::IsWindowPlayAnim() const {
@@ -150,18 +152,6 @@ void UISceneLoadingScreen::ShowFAQ() {
     const std::string& language = NameOf(Language::CurrentLanguage());
     CoreSDK::SetLanguage(CoreSDK::IsLanguageAvailable(language) ? language : "en");
     Support::ShowFaq();
-}
-
-// ---- Between scenes
-
-void UIHOLoadingScreen::Close() {
-    TellThatLoadingFinished();
-    BaseDialog::Close();
-}
-
-void UIHOLoadingScreen::OnDialogStateChanged(DialogState newState) {
-    BaseDialog::OnDialogStateChanged(newState);
-    if (newState == DialogState::Closed) OnDialogClosed.Raise();
 }
 
 // ---- While a location is downloaded

@@ -4,8 +4,18 @@
 #include "ui/widgets/ui_updater.h"
 #include "ui/windows/ui_main_controller.h"
 
-// Covers the game from its start until the location is there, and tells how far that has come.
-class UISceneLoadingScreen : public BaseDialog, public IUIDisableAutoClose {
+// Covers the game while it loads. Only whoever loads closes it, and the game hears of that.
+class UILoadingScreen : public BaseDialog, public IUIDisableAutoClose {
+public:
+    static void Describe(ClassInfo<UILoadingScreen>& c) { c.Base<BaseDialog>(); }
+    void Close() override;
+    void OnDialogStateChanged(DialogState newState) override;
+    void TryCloseWindowByEscapeButton() override {}
+    Event<> OnDialogClosed;
+};
+
+// From the game's start until the location is there; tells how far that has come.
+class UISceneLoadingScreen : public UILoadingScreen {
 public:
     enum class LoadingMode { Default, Resources, Locations };
     static void Describe(ClassInfo<UISceneLoadingScreen>& c);
@@ -13,14 +23,11 @@ public:
     void OnOpen(const Params& param) override;
     void OnFrame() override;
     void Close() override;
-    void OnDialogStateChanged(DialogState newState) override;
-    void TryCloseWindowByEscapeButton() override {}
     void ChangeLoadingMode(LoadingMode mode);
     bool IsWindowPlayAnim() const;
     void ShowRandomHintText();
     void HideRandomHintText();
     void ShowFAQ();
-    Event<> OnDialogClosed;
 
 private:
     void StartProgress();
@@ -40,16 +47,12 @@ private:
 };
 void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names);
 
-// Covers every later change of scenes.
-class UIHOLoadingScreen : public BaseDialog, public IUIDisableAutoClose {
+// During every later change of scenes.
+class UIHOLoadingScreen : public UILoadingScreen {
 public:
-    static void Describe(ClassInfo<UIHOLoadingScreen>& c) { c.Base<BaseDialog>(); }
-    void Close() override;
-    void OnDialogStateChanged(DialogState newState) override;
-    void TryCloseWindowByEscapeButton() override {}
+    static void Describe(ClassInfo<UIHOLoadingScreen>& c) { c.Base<UILoadingScreen>(); }
     void TrackWindowOpen() override {}
     bool IsWindowPlayAnim() const { return State() == DialogState::OpenAnimation; }
-    Event<> OnDialogClosed;
 };
 
 // Tells how a location's content comes in.

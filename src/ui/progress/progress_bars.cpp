@@ -10,20 +10,24 @@ static float Part(float value, float max) { return max > 0 ? std::clamp(value / 
 
 // ---- Sliders
 
+static float Shown(float value, float max, bool needGap) {
+    return std::clamp(value, needGap ? max / 20 : 0, std::max(max, 0.f));
+}
+
 void UIProgressBar::SetData(float maxValue, float needValue, float oldValue, bool needAnimation, bool needGap) {
     if (needAnimation)
         return UIProgressBar::SetDataAnimated(maxValue, needValue, oldValue, UsualDuration, UsualDelay, {}, needGap);
     if (!slider) return;
     tween.Kill();
     slider->SetRange(slider->Min(), maxValue);
-    slider->SetValue(std::clamp(needValue, needGap ? maxValue / 20 : 0, std::max(maxValue, 0.f)));
+    slider->SetValue(Shown(needValue, maxValue, needGap));
 }
 
 void UIProgressBar::SetDataAnimated(float maxValue, float needValue, float oldValue, float duration, float delay,
                                     Action<> onComplete, bool needGap) {
     if (!slider) return;
     UIProgressBar::SetData(maxValue, oldValue, oldValue, false, needGap);
-    const float end = std::clamp(needValue, needGap ? maxValue / 20 : 0, std::max(maxValue, 0.f));
+    const float end = Shown(needValue, maxValue, needGap);
     tween = Tween::Slide(slider, end, duration);
     tween.Delay(delay).Then(std::move(onComplete));
 }

@@ -2,6 +2,7 @@
 
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "data/language/localization_utils.h"
 #include "engine/fonts/font.h"
 
 static void Change(engine::Text& text, const std::function<void(engine::TextStyle&)>& change) {
@@ -56,7 +57,7 @@ void TextStyleArabicAlignment::Describe(ClassInfo<TextStyleArabicAlignment>& c) 
     c.Field("arabicAlignment", &TextStyleArabicAlignment::arabicAlignment);
 }
 void TextStyleArabicAlignment::ApplyStyle(engine::Text& textElement) const {
-    textElement.SetAlign(Language::CurrentLanguage() == LanguageCode::AR ? arabicAlignment : defaultAlignment);
+    textElement.SetAlign(LocalizationUtils::IsCurrentLanguageArabic() ? arabicAlignment : defaultAlignment);
 }
 
 void TextStyleLocalizedFontAsset::Describe(ClassInfo<TextStyleLocalizedFontAsset>& c) {

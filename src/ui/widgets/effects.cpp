@@ -1,5 +1,7 @@
 #include "ui/widgets/effects.h"
 
+#include "data/collections/enumerable.h"
+
 void ParticleEffectFinishedCallback::Describe(ClassInfo<ParticleEffectFinishedCallback>& c) {
     c.Base<Component>();
     c.Field("stoppedCallback", &ParticleEffectFinishedCallback::stoppedCallback);
@@ -39,5 +41,5 @@ float SpineAnimatorController::PlayAnim(const std::string& animName, bool loop) 
 
 Routine SpineAnimatorController::Idle() {
     while (!idleAnimations.empty())
-        co_await Seconds(PlayAnim(idleAnimations[size_t(Random::Range(0, int(idleAnimations.size())))], false));
+        co_await Seconds(PlayAnim(IEnumerableExtentions::PickRandom(idleAnimations), false));
 }

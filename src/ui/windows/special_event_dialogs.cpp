@@ -18,7 +18,6 @@ void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {
 
 void SpecialEventDialog::Init(const Ref<SpecialEventItem>& specialEvent) {
     m_SpecialEvent = specialEvent;
-    init = true;
     OnInit(specialEvent);
 }
 

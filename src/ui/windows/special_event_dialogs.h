@@ -31,7 +31,6 @@ protected:
     Ref<engine::Text> timerTextElement, descriptionText;
     Ref<UIUpdater> timerUpdater;
     Ref<SpecialEventItem> m_SpecialEvent;
-    bool init = false;
 };
 
 // The same for the older start windows, by the server's clock. Opened with the event and maybe UISpecialEventParams.

@@ -1,5 +1,6 @@
 #include "ui/windows/ui_main_controller.h"
 
+#include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
@@ -198,13 +199,13 @@ void UIMainController::ClearToOpenQueueExcetpDialogs(const std::vector<std::stri
 
 void UIMainController::OnSceneChanged(std::string previous, std::string current) {
     if (previous == current) return;
-    if (previous == "HiddenObject") {
+    if (previous == GameConstants::HO_SCENE) {
         for (DialogData& data : std::exchange(parked, {}))
             if (data.dialog && std::none_of(queue.begin(), queue.end(), [&](const DialogData& queued) {
                     return queued.dialog && queued.dialog->nameId == data.dialog->nameId;
                 }))
                 queue.push_back(std::move(data));
-    } else if (current == "HiddenObject") {
+    } else if (current == GameConstants::HO_SCENE) {
         parked = std::exchange(queue, {});
     }
 }

@@ -6,7 +6,6 @@
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
 #include "persistence/progress/progress_data.h"
-#include "persistence/storage_controller.h"
 #include "shop/offers/soft_bank_promo_controller.h"
 #include "social/teams/teams_controller.h"
 #include "ui/hud/badges/ui_notification.h"
@@ -14,11 +13,6 @@
 #include "ui/windows/ui_main_controller.h"
 
 using namespace UIConstants;
-
-static ProgressData* Progress() {
-    if (!StorageController::HasInstance() || !StorageController::Instance()->SavesData()) return nullptr;
-    return StorageController::Instance()->Progress().get();
-}
 
 void UINotificationsController::Init() {
     const auto always = [] { return true; };
@@ -45,14 +39,15 @@ void UINotificationsController::Init() {
 
 bool UINotificationsController::Notifier::IsAvailable() const {
     if (viewed) return false;
-    if (flag && !(Progress() && Progress()->CheckUINotificationFlags(flag))) return false;
+    const Shared<ProgressData> progress = GameController::Instance()->GetProgress();
+    if (flag && !(progress && progress->CheckUINotificationFlags(flag))) return false;
     return condition();
 }
 
 void UINotificationsController::Notifier::SetViewed(bool value) {
     if (!flag)
         viewed = value;
-    else if (ProgressData* progress = Progress())
+    else if (const Shared<ProgressData> progress = GameController::Instance()->GetProgress())
         value ? progress->RemoveUINotificationflags(flag) : progress->AddUInotificationFlags(flag);
 }
 
