@@ -36,12 +36,13 @@ struct Drawing : testing::Test {
         art.inked = {0, 0, r.width, r.height};
         DrawSimple(item, art, r, Matrix{}, color);
     }
-    static std::shared_ptr<Surface> Plain(Color color) {
+    static Pixels PixelsOf(Color color) {
         Pixels pixels{4, 4, std::vector<uint8_t>(64)};
         const uint32_t packed = color.Packed();
         for (int i = 0; i < 16; i++) std::memcpy(&pixels.rgba[size_t(i) * 4], &packed, 4);
-        return Surface::FromPixels(pixels);
+        return pixels;
     }
+    static std::shared_ptr<Surface> Plain(Color color) { return Surface::FromPixels(PixelsOf(color)); }
     static bool Draw() {
         View view = View::Overlay();
         view.clear = true;
@@ -230,10 +231,7 @@ TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
     const auto source = [&](Color color) {
         return Surface::FromSource(4, 4, [&readers, color]() -> std::optional<Pixels> {
             readers.push_back(std::this_thread::get_id());
-            Pixels pixels{4, 4, std::vector<uint8_t>(64)};
-            const uint32_t packed = color.Packed();
-            for (int i = 0; i < 16; i++) std::memcpy(&pixels.rgba[size_t(i) * 4], &packed, 4);
-            return pixels;
+            return PixelsOf(color);
         });
     };
     const auto red = source(Red), green = source(Green);

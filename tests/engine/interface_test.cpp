@@ -121,10 +121,6 @@ struct InterfaceTest : testing::Test {
     World world;
 };
 
-std::ostream& operator<<(std::ostream& out, const Rect& r) {
-    return out << r.x << "," << r.y << " " << r.width << "x" << r.height;
-}
-
 } // namespace
 
 namespace engine {
@@ -377,7 +373,6 @@ TEST_F(InterfaceTest, LayoutsPlaceWhatIsActive) {
     EXPECT_EQ(Place("free").Center(), column.Center());
     EXPECT_EQ(Place("g2"), (Rect{grid.x, grid.Top() - 210, 100, 100}));
 
-    world.Find("column/hidden");
     world.Find("column")->FindBelow("hidden")->SetActive(true);
     Find<LayoutGroup>("column").Rebuild();
     EXPECT_EQ(Place("b").y, column.Top() - 170) << "at once when asked";

@@ -1,9 +1,7 @@
 #include "engine/animation/animator.h"
 
-#include "engine/base/log.h"
+#include "engine/animation/read_xml.h"
 #include "engine/text/pieces.h"
-
-#include <pugixml.hpp>
 
 namespace engine {
 
@@ -11,12 +9,11 @@ namespace engine {
 
 std::unique_ptr<AnimatorStates> AnimatorStates::Read(std::string_view xml, std::string_view file) {
     pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+    if (!ReadXml(document, xml, file)) return nullptr;
     const auto fail = [&](std::string_view why) {
         Log::Error(std::string(file) + ": " + std::string(why));
         return nullptr;
     };
-    if (!result) return fail(result.description() + std::string(" at byte ") + std::to_string(result.offset));
     auto read = std::make_unique<AnimatorStates>();
     const pugi::xml_node root = document.document_element();
     // Names first, since steps lead to states that come later.
@@ -170,10 +167,15 @@ float Animator::Get(std::string_view name) const {
     return index < values.size() ? values[index] : 0;
 }
 
+// Calls what waits for something that will not play.
+static void CallEventsOf(const Animator& animator, std::string_view name) {
+    for (const AnimationCall& c : animator.events)
+        if (c.of == name) CallSoon(animator, c.call);
+}
+
 void Animator::SetTrigger(std::string_view name) {
     if (HasParameter(name) && IsActive()) return Set(name, 1);
-    for (const AnimationCall& c : events)
-        if (c.of == name) CallSoon(*this, c.call);
+    CallEventsOf(*this, name);
 }
 
 const std::string& Animator::State() const {
@@ -235,8 +237,7 @@ Ref<AnimationClip> Animator::Overriding(std::string_view name) const {
 void Animator::Play(std::string_view name, float from) {
     const int index = states ? states->StateOf(name) : -1;
     if (index >= 0 && IsActive()) return Enter(index, from);
-    for (const AnimationCall& c : events)
-        if (c.of == name) CallSoon(*this, c.call);
+    CallEventsOf(*this, name);
 }
 
 void Animator::Enter(int next, float from) {
@@ -259,9 +260,7 @@ void Animator::Enter(int next, float from) {
     run.Restart();
     if (clip) run.time = clip->length * std::clamp(from, 0.f, 1.f);
     if (now.onEnter.IsSet()) CallSoon(*this, now.onEnter);
-    if (!clip)
-        for (const AnimationCall& c : events)
-            if (c.of == now.name) CallSoon(*this, c.call);
+    if (!clip) CallEventsOf(*this, now.name);
     OnEnter.Raise(now.name);
 }
 

@@ -1,10 +1,9 @@
 #include "engine/animation/clip.h"
 
-#include "engine/base/log.h"
+#include "engine/animation/read_xml.h"
 #include "engine/text/pieces.h"
 
 #include <limits>
-#include <pugixml.hpp>
 
 namespace engine {
 namespace {
@@ -34,11 +33,7 @@ bool ParseKeys(std::string_view text, std::vector<AnimationClip::Key>& keys) {
 
 std::unique_ptr<AnimationClip> AnimationClip::Read(std::string_view xml, std::string_view file) {
     pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
-    if (!result) {
-        Log::Error(std::string(file) + ": " + result.description() + " at byte " + std::to_string(result.offset));
-        return nullptr;
-    }
+    if (!ReadXml(document, xml, file)) return nullptr;
     return Read(document.document_element(), file);
 }
 

@@ -1,21 +1,16 @@
 #include "engine/animation/figure.h"
 
-#include "engine/base/log.h"
+#include "engine/animation/read_xml.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/image.h"
 
-#include <pugixml.hpp>
 #include <sstream>
 
 namespace engine {
 
 std::unique_ptr<FigureData> FigureData::Read(std::string_view xml, std::string_view file) {
     pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
-    if (!result) {
-        Log::Error(std::string(file) + ": " + result.description() + " at byte " + std::to_string(result.offset));
-        return nullptr;
-    }
+    if (!ReadXml(document, xml, file)) return nullptr;
     auto data = std::make_unique<FigureData>();
     const pugi::xml_node root = document.document_element();
     std::ostringstream layout;
@@ -89,10 +84,7 @@ void Figure::Initialize() {
     body = nullptr;
     rest.clear();
     colors.clear();
-    queue.clear();
-    current.clear();
-    run = {};
-    run.ended = true;
+    Rest();
     if (!data) return;
     body = Clone(*data->body, &Object());
     if (Canvas::RootOf(Object())) {

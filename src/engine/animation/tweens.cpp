@@ -36,12 +36,7 @@ Tween AuthoredTween::Make(const Component& owner) const {
     if (given == 1) std::fill_n(end + 1, 3, end[0]); // one number serves for all
     const int count = given == 1 ? changed.Count() : std::min(given, changed.Count());
     const Tween tween = Tween::Make(
-        &object, count,
-        [changed](float* into) {
-            float all[AnimatedField::MostNumbers];
-            changed.Get(all);
-            std::copy_n(all, changed.Count(), into);
-        },
+        &object, count, [changed](float* into) { changed.Get(into); },
         [changed, count](const float* now) { changed.Set(now, count); }, end, seconds);
     tween.Id(id).Target(&owner.Object()).Delay(delay).Loops(loops, loop).Keep().Paused();
     curve.IsEmpty() ? tween.Ease(ease) : tween.Ease(curve);

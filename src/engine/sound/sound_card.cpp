@@ -40,7 +40,7 @@ struct SoundCard::Worker {
     struct Voice {
         uint32_t id;
         ALuint source = 0;
-        bool loops = false, paused = false, ended = false;
+        bool loops = false, ended = false;
         std::shared_ptr<const SoundData> sound;
         std::unique_ptr<SoundReader> stream;
         std::array<ALuint, StreamBuffers> buffers{};
@@ -149,11 +149,9 @@ struct SoundCard::Worker {
             alSourcef(voice->source, AL_PITCH, c.pitch);
             break;
         case Command::Pause:
-            voice->paused = true;
             alSourcePause(voice->source);
             break;
         case Command::Resume:
-            voice->paused = false;
             alSourcePlay(voice->source);
             break;
         default:
