@@ -1,5 +1,7 @@
 #include "engine/crypto/crypto.h"
 
+#include "bytes.h"
+
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -13,15 +15,9 @@ TEST(Crypto, KnowsThePublishedDigests) {
 
 TEST(Crypto, CiphersWithAes) {
     // The first block of the published CBC example, then what padding adds.
-    std::string key, vector, plain;
-    for (const unsigned char c :
-         {0x60, 0x3d, 0xeb, 0x10, 0x15, 0xca, 0x71, 0xbe, 0x2b, 0x73, 0xae, 0xf0, 0x85, 0x7d, 0x77, 0x81,
-          0x1f, 0x35, 0x2c, 0x07, 0x3b, 0x61, 0x08, 0xd7, 0x2d, 0x98, 0x10, 0xa3, 0x09, 0x14, 0xdf, 0xf4})
-        key += char(c);
-    for (int i = 0; i < 16; ++i) vector += char(i);
-    for (const unsigned char c :
-         {0x6b, 0xc1, 0xbe, 0xe2, 0x2e, 0x40, 0x9f, 0x96, 0xe9, 0x3d, 0x7e, 0x11, 0x73, 0x93, 0x17, 0x2a})
-        plain += char(c);
+    const std::string key = Bytes("603deb1015ca71be2b73aef0857d7781 1f352c073b6108d72d9810a30914dff4");
+    const std::string vector = Bytes("000102030405060708090a0b0c0d0e0f");
+    const std::string plain = Bytes("6bc1bee22e409f96e93d7e117393172a");
     const std::string bytes = EncryptAes(plain, key, vector);
     EXPECT_EQ(bytes.size(), 32u);
     EXPECT_EQ(ToHex(bytes.substr(0, 16)), "f58c4c04d6e5f1ba779eabfb5f7bfbd6");

@@ -361,6 +361,15 @@ TEST_F(InterfaceTest, AnInnerListHandsOnWhatItCantFollow) {
     EXPECT_GT(Place("tall").Top(), Place("outer").Top());
 }
 
+TEST_F(InterfaceTest, AFingerHoldsAScrollbarsHandleWhereItIsSeen) {
+    Show("<Scrollbar name='bar' size='40,400' handleSize='0.01' value='0.5'/>");
+    const Vector2 edge = Place("bar").Center() + Vector2{0, 12}; // of a handle that is longer than what it stands for
+    Tap(edge);
+    EXPECT_NEAR(Find<Scrollbar>("bar").Value(), 0.5f, 0.001f);
+    Drag(edge, edge + Vector2{0, 92});
+    EXPECT_NEAR(Find<Scrollbar>("bar").Value(), 0.75f, 0.001f);
+}
+
 TEST_F(InterfaceTest, LayoutsPlaceWhatIsActive) {
     Show("<ColumnLayout name='column' size='400,300' padding='10' spacing='5' align='0,1'>"
          "<Object name='a' size='100,50'/><Object name='hidden' size='100,50' active='false'/>"
@@ -398,6 +407,16 @@ TEST_F(InterfaceTest, WritingInAField) {
     Tap("other");
     EXPECT_EQ(ended, "Röwan");
     EXPECT_FALSE(field.IsFocused());
+
+    std::string told;
+    field.onChange.Add(&field, [&](std::string text) { told = text; });
+    field.multiLine = true;
+    field.Focus();
+    Input::FeedKey(Key::Enter, true);
+    Frame();
+    EXPECT_EQ(told, "Röwan\n");
+    EXPECT_TRUE(field.IsFocused());
+    field.Leave();
 }
 
 TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {

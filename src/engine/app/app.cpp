@@ -20,12 +20,11 @@
 #include "engine/scene/layout.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_card.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/interface.h"
 #include "engine/web/web.h"
 
-#include <charconv>
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 #include <random>
 #include <thread>
@@ -38,21 +37,12 @@ std::optional<int> exitCode;
 bool tellTimings = false;
 
 double ProcessSeconds() {
-    timespec now{}, start{};
-    static const timespec first = [] {
-        timespec t;
-        clock_gettime(CLOCK_MONOTONIC, &t);
-        return t;
-    }();
-    start = first;
-    clock_gettime(CLOCK_MONOTONIC, &now);
-    return double(now.tv_sec - start.tv_sec) + double(now.tv_nsec - start.tv_nsec) * 1e-9;
+    using Clock = std::chrono::steady_clock;
+    static const auto start = Clock::now();
+    return std::chrono::duration<double>(Clock::now() - start).count();
 }
 
-std::string BundleOf(std::string scene) {
-    for (char& c : scene) c = char(std::tolower(c));
-    return scene;
-}
+std::string BundleOf(const std::string& scene) { return ToLower(scene); }
 
 // The screen before it stays alive while its pictures are read.
 void PrepareScene(const std::string& name, const SceneObject& content, Action<> ready) {

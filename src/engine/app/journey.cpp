@@ -9,6 +9,7 @@
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/text/pieces.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 
@@ -24,11 +25,8 @@ std::map<std::string, std::function<bool(const std::string&)>, std::less<>> ques
 std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
 
 std::string TakeWord(std::string_view& text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    const size_t end = text.find(' ');
-    std::string word(text.substr(0, end));
-    text.remove_prefix(end == std::string_view::npos ? text.size() : end);
-    while (text.starts_with(' ')) text.remove_prefix(1);
+    std::string word(TakeUntil(text, ' '));
+    text = Trim(text);
     return word;
 }
 
@@ -58,12 +56,9 @@ bool Journey::Read(const std::string& path, int fromLine) {
     }
     int number = 0;
     for (std::string_view rest = *content; !rest.empty();) {
-        std::string_view line = rest.substr(0, rest.find('\n'));
-        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        std::string_view line = TakeUntil(rest, '\n');
+        line = Trim(line.substr(0, line.find(" #")));
         ++number;
-        line = line.substr(0, line.find(" #"));
-        while (!line.empty() && uint8_t(line.back()) <= ' ') line.remove_suffix(1);
-        while (line.starts_with(' ')) line.remove_prefix(1);
         if (!line.empty() && !line.starts_with('#') && number > fromLine) lines.push_back({number, std::string(line)});
     }
     return true;

@@ -9,7 +9,6 @@
 namespace engine::Device {
 namespace {
 
-bool mayScreenSleep = true;
 int targetFrameRate = 60;
 std::optional<std::string> uniqueId;
 
@@ -46,8 +45,6 @@ std::string OperatingSystem() {
     return std::string(system.sysname) + " " + system.release;
 }
 
-int MemoryMegabytes() { return SDL_GetSystemRAM(); }
-
 std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
     return SDL_OpenURL(address.c_str()) == 0;
 };
@@ -55,15 +52,12 @@ std::function<bool(const std::string&)> openAddress = [](const std::string& addr
 bool HasApp(const std::string& package) { return false; }
 
 void AllowScreenSleep(bool allow) {
-    mayScreenSleep = allow;
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     if (allow)
         SDL_EnableScreenSaver();
     else
         SDL_DisableScreenSaver();
 }
-
-bool MayScreenSleep() { return mayScreenSleep; }
 
 void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond > 0 ? framesPerSecond : 60; }
 int TargetFrameRate() { return targetFrameRate; }

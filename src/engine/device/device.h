@@ -12,7 +12,6 @@ std::string UniqueId();
 void SetUniqueId(std::string id); // for tests, which shall be the same on all machines
 std::string Model();
 std::string OperatingSystem();
-int MemoryMegabytes();
 
 // Hands an address to whatever opens such addresses. Journeys and tests put their own operation here.
 extern std::function<bool(const std::string& address)> openAddress;
@@ -22,7 +21,6 @@ bool HasApp(const std::string& package);
 
 // Whether the screen may go dark while nobody touches it.
 void AllowScreenSleep(bool allow);
-bool MayScreenSleep();
 
 // How many frames a second the loop aims at.
 void SetTargetFrameRate(int framesPerSecond);

@@ -92,12 +92,6 @@ void Preferences::Delete(std::string_view key) {
     store.changed = true;
 }
 
-void Preferences::DeleteAll() {
-    Store& store = Loaded();
-    store.changed |= !store.values.empty();
-    store.values.clear();
-}
-
 bool Preferences::Save() {
     Store& store = Loaded();
     if (!store.changed) return true;

@@ -13,7 +13,6 @@ void SetInt(std::string_view key, int value);
 void SetText(std::string_view key, std::string_view value);
 bool Has(std::string_view key);
 void Delete(std::string_view key);
-void DeleteAll();
 // Writes when something changed. False when the device refuses; the changes then stay owed to the next Save.
 bool Save();
 // Forgets what wasn't saved and reads the file again, as a new start does.

@@ -617,49 +617,33 @@ private:
 
 void Describe(ClassInfo<JsonValue>&) {}
 
-void WriteValue(TokenWriter& writer, const Type& type, const void* value, RecordStyle style) {
-    Writer(writer, style).Value(type, value);
-}
-
-void ReadValue(TokenReader& reader, const Type& type, void* value, RecordStyle style) {
-    Reader(reader, style).Value(type, value, true);
-}
-
-void WriteObject(TokenWriter& writer, const Class& itsClass, const void* whole, RecordStyle style) {
-    Writer(writer, style).Object(itsClass, const_cast<void*>(whole), nullptr);
-}
-
-void ReadObject(TokenReader& reader, const Class& itsClass, void* whole, RecordStyle style) {
-    Reader(reader, style).Object(itsClass, whole);
-}
-
 void ReadContent(TokenReader& reader, const std::function<Made(const std::string&)>& make) {
     Reader(reader, RecordStyle::Content).Content(make);
 }
 
 void WriteMessagePack(std::string& out, const Type& type, const void* value) {
     MessagePackWriter writer(out);
-    WriteValue(writer, type, value, RecordStyle::Save);
+    Writer(writer, RecordStyle::Save).Value(type, value);
 }
 
 void ReadMessagePack(std::string_view bytes, const Type& type, void* value) {
     MessagePackReader reader(bytes);
     reader.Next();
-    ReadValue(reader, type, value, RecordStyle::Save);
+    Reader(reader, RecordStyle::Save).Value(type, value, true);
     reader.RequireEnd();
 }
 
 std::string WriteJson(const Type& type, const void* value, RecordStyle style) {
     std::string json;
     JsonWriter writer(json);
-    WriteValue(writer, type, value, style);
+    Writer(writer, style).Value(type, value);
     return json;
 }
 
 void ReadJson(std::string_view json, const Type& type, void* value, RecordStyle style) {
     JsonReader reader(json);
     reader.Next();
-    ReadValue(reader, type, value, style);
+    Reader(reader, style).Value(type, value, true);
     reader.RequireEnd();
 }
 

@@ -14,8 +14,7 @@ void Describe(ClassInfo<JsonValue>&);
 enum class RecordStyle : uint8_t {
     // The player's saves and what travels with them: fields by their keys, packed and tagged forms, enums as numbers.
     // Fields without a key aren't written, unless no field of the class has one. An absent or unfit value leaves what
-    // the
-    // constructor set.
+    // the constructor set.
     Save,
     // Plain JSON: keys, or names where a field has none (those are always written, null included); enums as numbers but
     // as names where they are keys. Reading adds to the maps and records that the constructor made.
@@ -26,13 +25,6 @@ enum class RecordStyle : uint8_t {
     // that doesn't fit is an error.
     Content,
 };
-
-// Writes or reads one value of any type. The reader stands on the value's first token and is left on its last.
-void WriteValue(TokenWriter& writer, const Type& type, const void* value, RecordStyle style);
-void ReadValue(TokenReader& reader, const Type& type, void* value, RecordStyle style);
-// The same for a whole object of a known class.
-void WriteObject(TokenWriter& writer, const Class& itsClass, const void* whole, RecordStyle style);
-void ReadObject(TokenReader& reader, const Class& itsClass, void* whole, RecordStyle style);
 
 // Content that names its own class in its first member, "class". `make` gives the object to fill for that name (empty
 // when the content has none), or throws FormatError.

@@ -250,12 +250,6 @@ void HideKeyboard() {
 
 bool IsKeyboardShown() { return Now().keyboard; }
 
-float KeyboardHeight() {
-    // No platform that we build for tells its height; the usual one covers a little less than half of a wide screen.
-    SDL_Window* window = Screen::Window();
-    return window && SDL_IsScreenKeyboardShown(window) ? 0.45f * float(Screen::Height()) : 0;
-}
-
 static std::string ownClipboard;
 
 std::string Clipboard() {

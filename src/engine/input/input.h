@@ -61,7 +61,6 @@ const std::string& Typed();
 void ShowKeyboard(Rect around);
 void HideKeyboard();
 bool IsKeyboardShown();
-float KeyboardHeight(); // pixels that it covers; 0 beside a real keyboard
 std::string Clipboard();
 void SetClipboard(const std::string& text);
 

@@ -21,7 +21,6 @@ struct State {
     Ref<SceneObject> selected;
     Vector2 lastHover{-1, -1};
     float dragThreshold = 0;
-    bool busy = false;
 };
 
 State& Now() {
@@ -33,6 +32,13 @@ PointerEvent* Find(int finger) {
     for (const auto& e : Now().fingers)
         if (e->finger == finger) return e.get();
     return nullptr;
+}
+
+PointerEvent& FindOrAdd(int finger) {
+    if (PointerEvent* known = Find(finger)) return *known;
+    PointerEvent& added = *Now().fingers.emplace_back(std::make_unique<PointerEvent>());
+    added.finger = finger;
+    return added;
 }
 
 // Enter and exit for everything between the old object and the new one.
@@ -58,7 +64,7 @@ void Press(PointerEvent& e) {
     Aim(e);
     SceneObject* object = e.over.Get();
     e.touched = object;
-    e.isDown = e.mayClick = true;
+    e.mayClick = true;
     e.dragging = false;
     e.delta = {};
     e.pressPosition = e.position;
@@ -91,7 +97,6 @@ void Move(PointerEvent& e) {
 
 void Release(PointerEvent& e, bool cancelled) {
     if (!cancelled) Aim(e);
-    e.isDown = false;
     const Ref<SceneObject> pressed = e.pressed;
     Tell(pressed.Get(), &IPointerUp::OnPointerUp, e);
     if (!cancelled && e.mayClick && !e.dragging && pressed) {
@@ -109,35 +114,24 @@ void Hover() {
     const bool moved = pointer != now.lastHover;
     if (!moved && Input::Wheel() == 0) return;
     now.lastHover = pointer;
-    PointerEvent* mouse = Find(Hovering);
-    if (!mouse) {
-        now.fingers.push_back(std::make_unique<PointerEvent>());
-        mouse = now.fingers.back().get();
-        mouse->finger = Hovering;
-    }
-    mouse->delta = pointer - mouse->position;
-    mouse->position = pointer;
-    mouse->wheel = Input::Wheel();
-    Aim(*mouse);
-    if (mouse->wheel != 0) Send(mouse->over.Get(), &IWheel::OnWheel, *mouse);
+    PointerEvent& mouse = FindOrAdd(Hovering);
+    mouse.delta = pointer - mouse.position;
+    mouse.position = pointer;
+    mouse.wheel = Input::Wheel();
+    Aim(mouse);
+    if (mouse.wheel != 0) Send(mouse.over.Get(), &IWheel::OnWheel, mouse);
 }
 
 void Frame() {
-    State& now = Now();
     for (const Touch& touch : Input::Touches()) {
-        PointerEvent* e = Find(touch.finger);
         if (touch.phase == Touch::Phase::Began) {
-            if (!e) {
-                now.fingers.push_back(std::make_unique<PointerEvent>());
-                e = now.fingers.back().get();
-            }
-            *e = {};
-            e->finger = touch.finger;
-            e->position = touch.position;
-            Press(*e);
+            PointerEvent& pressed = FindOrAdd(touch.finger);
+            pressed = {.finger = touch.finger, .position = touch.position};
+            Press(pressed);
             continue;
         }
-        if (!e || !e->isDown) continue; // it was cancelled
+        PointerEvent* e = Find(touch.finger);
+        if (!e) continue; // it came down before the world began
         e->position = touch.position;
         e->delta = touch.delta;
         if (touch.phase == Touch::Phase::Moved) Move(*e);
@@ -186,10 +180,5 @@ void Select(const Ref<SceneObject>& object) {
 
 float DragThreshold() { return Now().dragThreshold > 0 ? Now().dragThreshold : 0.08f * Screen::Dpi(); }
 void SetDragThreshold(float pixels) { Now().dragThreshold = pixels; }
-
-void Cancel() {
-    for (const auto& e : Now().fingers)
-        if (e->isDown) Release(*e, true);
-}
 
 } // namespace engine::Pointers

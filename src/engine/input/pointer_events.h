@@ -15,7 +15,7 @@ struct PointerEvent {
     Ref<SceneObject> pressed; // who takes the press (and may get the click)
     Ref<SceneObject> dragged; // who takes the drag
     Vector3 worldPosition;    // where it hits `over`
-    bool isDown = false, dragging = false, mayClick = false;
+    bool dragging = false, mayClick = false;
     float dragThreshold = 0; // pixels; OnPotentialDrag may set it to 0
 };
 
@@ -83,8 +83,6 @@ void Select(const Ref<SceneObject>& object);
 float DragThreshold();
 void SetDragThreshold(float pixels);
 
-// Lets go of all fingers, as when a window covers everything. They count again from their next press.
-void Cancel();
 // Gives an event to the object or the first one above it that handles it, and tells who that was.
 template <class I, class... Args>
 SceneObject* Send(SceneObject* object, void (I::*operation)(Args...), std::type_identity_t<Args>... args);

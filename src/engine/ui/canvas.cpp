@@ -17,6 +17,13 @@ template <class T> std::vector<T*>& Active() {
     return all;
 }
 
+// The element that a picture of the scene stands on, or none.
+RectTransform* ElementUnder(const Renderer& picture) {
+    for (const SceneObject* o = &picture.Object(); o; o = o->Parent())
+        if (RectTransform* rect = RectTransform::Of(o)) return rect;
+    return nullptr;
+}
+
 Vector2 ScreenSize() { return {float(std::max(Screen::Width(), 1)), float(std::max(Screen::Height(), 1))}; }
 
 } // namespace
@@ -56,11 +63,6 @@ void Canvas::SetMatch(float value) {
     match = value;
     Fit();
 }
-void Canvas::SetCamera(const Ref<Camera>& value) {
-    camera = value;
-    Fit();
-    Rearrange();
-}
 
 bool Canvas::IsRoot() const {
     for (const SceneObject* o = Object().Parent(); o; o = o->Parent())
@@ -89,8 +91,6 @@ void Canvas::OnDisabled() {
     std::erase(Active<Canvas>(), this);
     Rearrange();
 }
-
-float Canvas::Scale() const { return Object().WorldPlacement().right.Length(); }
 
 void Canvas::FitAll() {
     for (Canvas* canvas : Active<Canvas>()) canvas->Fit();
@@ -153,11 +153,8 @@ void Canvas::ArrangeAll() {
     if (std::exchange(sceneryChanges, Renderer::CanvasChanges()) == sceneryChanges && !rearrange) return;
     rearrange = false;
     ++arrangement;
-    for (const Renderer* r : Renderer::OnCanvases()) {
-        const SceneObject* on = &r->Object();
-        while (on && !on->Placer()) on = on->Parent();
-        if (on) RectTransform::Of(on)->scenery = arrangement;
-    }
+    for (const Renderer* r : Renderer::OnCanvases())
+        if (RectTransform* element = ElementUnder(*r)) element->scenery = arrangement;
     for (Canvas* canvas : Active<Canvas>()) {
         if (!canvas->IsRoot()) continue;
         uint32_t sequence = 0;
@@ -211,11 +208,8 @@ void Canvas::Arrange(const SceneObject& object, const Surroundings& around) {
 // What stands on one element is drawn after its picture, in the order that it has among itself.
 void Canvas::ArrangeScenery(const SceneObject& object, const Surroundings& around) {
     std::vector<Renderer*> here;
-    for (Renderer* r : Renderer::OnCanvases()) {
-        const SceneObject* on = &r->Object();
-        while (on && !on->Placer()) on = on->Parent();
-        if (on == &object) here.push_back(r);
-    }
+    for (Renderer* r : Renderer::OnCanvases())
+        if (ElementUnder(*r) == RectTransform::Of(&object)) here.push_back(r);
     const auto place = [](const Renderer* r) {
         return std::pair(SortingLayers::ValueOf(r->SortingLayer()), r->SortingOrder());
     };

@@ -30,12 +30,9 @@ public:
     void SetDesign(Vector2 size);
     float Match() const { return match; }
     void SetMatch(float value);
-    // World units for one unit of the canvas.
-    float Scale() const;
 
     // ---- Places. Screen pixels count from the bottom left.
     const Ref<Camera>& GetCamera() const { return camera; }
-    void SetCamera(const Ref<Camera>& value);
     Vector3 ScreenToWorld(Vector2 pixels) const;
     Vector2 WorldToScreen(Vector3 world) const;
 

@@ -69,7 +69,7 @@ void Button::MakeParts() {
     if (!image) return;
     if (!image->GetSprite()) {
         image->SetSprite(Theme::Picture("button_green"));
-        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({260, 98});
+        if (Transform().IsUnsized()) Transform().SetSizeDelta({260, 98});
     }
     if (sound == "click" && image->GetSprite() && image->GetSprite()->Name() == "close_button") sound = "close";
     ShowLabel();

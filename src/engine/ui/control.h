@@ -54,7 +54,6 @@ public:
     void SetInteractable(bool value);
     // Also as the groups above it say.
     bool Works() const { return IsActive() && interactable && CanvasGroup::Works(Object()); }
-    bool IsPressed() const { return pressed; }
 
     std::string sound = "click"; // also "close" and "tick"; empty: it is silent
     // Plays the sound of a control; set by whoever has sounds.

@@ -19,7 +19,7 @@ void Dropdown::MakeParts() {
     const Ref<Image> image = Get<Image>();
     if (image && !image->GetSprite()) {
         image->SetSprite(Theme::Picture("input_field"));
-        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({280, 64});
+        if (Transform().IsUnsized()) Transform().SetSizeDelta({280, 64});
         const Ref<Image> sign = Theme::AddImage(Object(), "sign", "sign_down");
         sign->SetColor(Color::Hex(0x8a6a4a));
         RectTransform& place = sign->Transform();

@@ -20,12 +20,6 @@ void Graphic::SetMaterial(const Ref<Material>& value) {
     UpdateShading();
 }
 
-Ref<Material> Graphic::OwnMaterial() {
-    const Ref<Material> own = material.Own();
-    UpdateShading();
-    return own;
-}
-
 bool Graphic::IsGrey() const { return greyed || (material.InUse() && material.InUse()->Look() == "grey"); }
 
 void Graphic::UpdateShading() {

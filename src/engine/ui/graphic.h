@@ -25,8 +25,6 @@ public:
     void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
     Ref<Material> GetMaterial() const { return material.Get(); }
     void SetMaterial(const Ref<Material>& value);
-    // A material that only this graphic uses.
-    Ref<Material> OwnMaterial();
 
     // Whether fingers touch it, or pass through.
     bool raycastTarget = true;

@@ -32,7 +32,7 @@ void Image::SetSprite(const Ref<Sprite>& value) {
     Change(hidesEmpty, true);
     if (sprite == value) return;
     Change(sprite, value);
-    if (sprite && !Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout(NativeSize());
+    if (sprite && Transform().IsUnsized()) Transform().SetByLayout(NativeSize());
     LayoutGroup::ElementChanged(Object());
 }
 
@@ -44,13 +44,6 @@ Vector2 Image::PreferredSize(float width) const {
 
 Image::Kind Image::GetKind() const {
     return kind ? *kind : sprite && sprite->Art().border != Border{} ? Kind::Sliced : Kind::Simple;
-}
-
-void Image::SetFill(FillWay way, int origin, bool turnClockwise) {
-    SetKind(Kind::Filled);
-    Change(fillWay, way);
-    Change(fillOrigin, origin);
-    Change(clockwise, turnClockwise);
 }
 
 void Image::SetNativeSize() {

@@ -25,7 +25,6 @@ public:
     // ---- Filled: which part is seen, from where, in which direction (see DrawFilled).
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float value) { Change(fillAmount, std::clamp(value, 0.f, 1.f)); }
-    void SetFill(FillWay way, int origin, bool clockwise = true);
 
     // As large as its sprite.
     void SetNativeSize();

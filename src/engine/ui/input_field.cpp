@@ -41,7 +41,7 @@ void InputField::MakeParts() {
     const Ref<Image> image = Get<Image>();
     if (image && !image->GetSprite()) {
         image->SetSprite(Theme::Picture("input_field"));
-        if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta({360, 64});
+        if (Transform().IsUnsized()) Transform().SetSizeDelta({360, 64});
     }
     const auto add = [this](const char* name, const char* look) {
         const Ref<Text> made = Theme::AddText(Object(), name, look);
@@ -131,6 +131,7 @@ void InputField::OnFrame() {
     if (Input::KeyDown(Key::Delete)) Erase(at, at + 1);
     if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('v'))) Type(Input::Clipboard());
     if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('c'))) Input::SetClipboard(text);
+    if (multiLine && Input::KeyDown(Key::Enter)) Type("\n");
     const int count = int(CountCharacters(text));
     if (Input::KeyDown(Key::Left)) at = std::max(at - 1, 0);
     if (Input::KeyDown(Key::Right)) at = std::min(at + 1, count);
@@ -141,13 +142,7 @@ void InputField::OnFrame() {
         onChange.Raise(*this, text, text);
     }
     if (at != before) blinkStart = Clock::UnscaledNow();
-    if (Input::KeyDown(Key::Enter)) {
-        if (multiLine)
-            Type("\n"), ShowText();
-        else
-            return Leave();
-    }
-    if (Input::KeyDown(Key::Back)) return Leave();
+    if (Input::KeyDown(Key::Back) || (!multiLine && Input::KeyDown(Key::Enter))) return Leave();
     ShowCursor();
 }
 

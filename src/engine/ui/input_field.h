@@ -29,7 +29,6 @@ public:
 
     void OnPointerClick(PointerEvent& e) override;
     void OnDrag(PointerEvent& e) override {} // writing, not scrolling
-    void OnSelect() override {}
     void OnDeselect() override { Leave(); }
     void OnFrame() override;
     void OnEnabled() override;
@@ -41,7 +40,6 @@ protected:
 private:
     void Type(std::string_view typed);
     void Erase(int from, int to);
-    void Changed();
     void ShowText();
     void ShowCursor();
 

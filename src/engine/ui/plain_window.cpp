@@ -30,14 +30,12 @@ public:
     explicit Filler(Component& window) : window(window) {}
 
     void Run() {
-        std::vector<const Field*> missing;
-        Collect(window, missing);
         SceneObject& object = window.Object();
         if (object.ChildCount() == 0) {
             MakePanel(object);
         } else if (const Ref<SceneObject> rest = object.FindBelow("rest")) {
             column = rest.Get();
-        } else if (!missing.empty()) {
+        } else if (LacksParts(window)) {
             column = &Theme::AddPart(object, "rest").Object();
             AddColumn(*column);
         } else {
@@ -48,11 +46,12 @@ public:
     }
 
 private:
-    static void Collect(Component& owner, std::vector<const Field*>& missing) {
+    static bool LacksParts(Component& owner) {
+        bool lacks = false;
         owner.GetClass().ForEachField(dynamic_cast<void*>(&owner), [&](const Field& field, void* part) {
-            if (IsPart(ClassIn(*field.type)) && !field.type->target(FieldValue(field, part).Data()))
-                missing.push_back(&field);
+            lacks |= IsPart(ClassIn(*field.type)) && !field.type->target(FieldValue(field, part).Data());
         });
+        return lacks;
     }
 
     static LayoutGroup& AddColumn(SceneObject& object) {

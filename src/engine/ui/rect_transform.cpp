@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/text/number.h"
+#include "engine/text/pieces.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
 
@@ -68,10 +69,8 @@ void RectTransform::SetAnchorWords(const std::string& words) {
     if (words.empty()) return;
     float where[2] = {-1, -1};
     bool center = false;
-    for (size_t from = 0; from < words.size();) {
-        const size_t end = std::min(words.find(' ', from), words.size());
-        const std::string_view word = std::string_view(words).substr(from, end - from);
-        from = end + 1;
+    for (std::string_view rest = words; !rest.empty();) {
+        const std::string_view word = TakeUntil(rest, ' ');
         if (word == "left" || word == "right")
             where[0] = word == "right";
         else if (word == "top" || word == "bottom")

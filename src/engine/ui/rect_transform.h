@@ -55,6 +55,7 @@ public:
     // Whether somebody chose its size. If not, layouts, pictures and texts do.
     bool HasOwnWidth() const { return ownWidth; }
     bool HasOwnHeight() const { return ownHeight; }
+    bool IsUnsized() const { return !ownWidth && !ownHeight; }
     void SetByLayout(Vector2 delta) { Change(sizeDelta, delta); }
 
     // ---- What comes of it.

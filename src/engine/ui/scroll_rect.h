@@ -24,10 +24,6 @@ public:
     void SetNormalizedPosition(Vector2 p);
     void SetVerticalPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
     void SetHorizontalPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
-    Vector2 Velocity() const { return velocity; } // units a second
-    void SetVelocity(Vector2 v) { velocity = v; }
-    void StopMovement() { velocity = {}; }
-    bool IsDragged() const { return dragged; }
     ControlEvent<Vector2> onChange;
 
     bool horizontal = false, vertical = true;
@@ -57,7 +53,8 @@ private:
     Ref<RectTransform> content;
     Ref<Scrollbar> horizontalBar, verticalBar;
     bool dragged = false, forwards = false;
-    Vector2 velocity, dragStart, contentStart, lastPlace, lastTold{-1, -1};
+    Vector2 velocity; // units a second
+    Vector2 dragStart, contentStart, lastPlace, lastTold{-1, -1};
 };
 void Describe(EnumNames<ScrollRect::Ends>& e);
 

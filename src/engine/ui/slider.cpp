@@ -59,7 +59,7 @@ void Slider::MakeParts() {
     const bool upright = IsUpright(direction);
     image->SetSprite(Theme::Picture(handleless ? "progress_bar" : "slider_bar"));
     const float thick = image->NativeSize().y;
-    if (Theme::IsUnsized(Transform())) Transform().SetSizeDelta(upright ? Vector2{thick, 320} : Vector2{320, thick});
+    if (Transform().IsUnsized()) Transform().SetSizeDelta(upright ? Vector2{thick, 320} : Vector2{320, thick});
 
     RectTransform& track = Theme::AddPart(Object(), "track");
     const Ref<Image> filling = Theme::AddImage(track.Object(), "fill", handleless ? "progress_fill" : "slider_fill");
@@ -167,23 +167,19 @@ void Scrollbar::SetSize(float v) {
     ShowValue();
 }
 
-void Scrollbar::ShowValue() {
-    // However long the content, a finger finds the handle.
-    const float seen = std::max(size, 0.08f), start = value * (1 - seen);
-    Span(handle, direction, start, start + seen);
-}
+void Scrollbar::ShowValue() { Span(handle, direction, HandleStart(), HandleStart() + HandleLength()); }
 
 float Scrollbar::At(const PointerEvent& e) const { return Along(Transform(), direction, e); }
 
 void Scrollbar::OnPointerDown(PointerEvent& e) {
     Control::OnPointerDown(e);
-    const float start = value * (1 - size), at = At(e);
-    grip = at >= start && at <= start + size ? at - start : size / 2;
+    const float held = At(e) - HandleStart();
+    grip = held >= 0 && held <= HandleLength() ? held : HandleLength() / 2;
     OnDrag(e);
 }
 
 void Scrollbar::OnDrag(PointerEvent& e) {
-    if (Works() && size < 1) SetValue((At(e) - grip) / (1 - size));
+    if (Works() && size < 1) SetValue((At(e) - grip) / (1 - HandleLength()));
 }
 
 } // namespace engine

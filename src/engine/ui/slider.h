@@ -64,9 +64,13 @@ protected:
 
 private:
     float At(const PointerEvent& e) const;
+    // However long the content, a finger finds the handle.
+    float HandleLength() const { return std::max(size, 0.08f); }
+    float HandleStart() const { return value * (1 - HandleLength()); }
     void ShowValue();
 
-    float value = 0, size = 0.2f, grip = 0;
+    float value = 0, size = 0.2f;
+    float grip = 0; // how far from the handle's start the finger holds it
     Direction direction = Direction::BottomToTop;
     Ref<RectTransform> handle;
 };

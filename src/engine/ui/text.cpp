@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/fonts/font.h"
+#include "engine/text/pieces.h"
 
 namespace engine {
 
@@ -47,6 +48,10 @@ TextLooks* TextLooks::Get() {
 }
 
 namespace {
+
+// The words for alignments, in the order of TextAlignX and TextAlignY.
+constexpr std::string_view AlignsX[] = {"left", "center", "right", "justified"};
+constexpr std::string_view AlignsY[] = {"top", "middle", "bottom"};
 
 // A field of the style as a field of the component.
 template <class V> void StyleField(ClassInfo<Text>& c, const char* name, V TextStyle::*member) {
@@ -97,9 +102,7 @@ void Text::Describe(ClassInfo<Text>& c) {
     c.Property(
         "align",
         [](Text& t) {
-            static const char* const x[] = {"left", "center", "right", "justified"};
-            static const char* const y[] = {"top", "middle", "bottom"};
-            return std::string(y[int(t.style.alignY)]) + " " + x[int(t.style.alignX)];
+            return std::string(AlignsY[size_t(t.style.alignY)]) + " " + std::string(AlignsX[size_t(t.style.alignX)]);
         },
         &Text::SetAlign);
     // Colours at the text's top and bottom, times its own.
@@ -124,7 +127,7 @@ TextStyle Text::DefaultStyle() {
 }
 
 void Text::OnCreated() {
-    if (!Transform().HasOwnWidth() && !Transform().HasOwnHeight()) Transform().SetByLayout({});
+    if (Transform().IsUnsized()) Transform().SetByLayout({});
 }
 
 void Text::SetText(std::string value) {
@@ -167,24 +170,13 @@ void Text::SetFontSize(float size) {
 }
 
 void Text::SetAlign(const std::string& words) {
-    for (size_t from = 0; from < words.size();) {
-        const size_t end = std::min(words.find(' ', from), words.size());
-        const std::string_view word = std::string_view(words).substr(from, end - from);
-        from = end + 1;
-        if (word == "left")
-            Change(style.alignX, TextAlignX::Left);
-        else if (word == "center")
-            Change(style.alignX, TextAlignX::Center);
-        else if (word == "right")
-            Change(style.alignX, TextAlignX::Right);
-        else if (word == "justified")
-            Change(style.alignX, TextAlignX::Justified);
-        else if (word == "top")
-            Change(style.alignY, TextAlignY::Top);
-        else if (word == "middle")
-            Change(style.alignY, TextAlignY::Middle);
-        else if (word == "bottom")
-            Change(style.alignY, TextAlignY::Bottom);
+    for (std::string_view rest = words; !rest.empty();) {
+        const std::string_view word = TakeUntil(rest, ' ');
+        const auto x = std::ranges::find(AlignsX, word), y = std::ranges::find(AlignsY, word);
+        if (x != std::end(AlignsX))
+            Change(style.alignX, TextAlignX(x - AlignsX));
+        else if (y != std::end(AlignsY))
+            Change(style.alignY, TextAlignY(y - AlignsY));
         else if (!word.empty())
             Log::Error(LogName() + ": align can't be " + words);
     }
@@ -237,7 +229,5 @@ void Text::Draw(const Rect& area, Color tint) {
     }
     Put(Object().WorldPlacement(), tint.a);
 }
-
-void Text::ShowVertices() { SetDirty(); }
 
 } // namespace engine

@@ -51,9 +51,8 @@ public:
     Vector2 PreferredSize(float width = 0) const override;
     void OnCreated() override;
 
-    // Lines, characters and vertices as they are now. Effects may rewrite the vertices and call ShowVertices.
+    // Lines, characters and vertices as they are now.
     TextLayout& GetLayout() const;
-    void ShowVertices();
     // The id of the link under a point of the screen, or empty.
     std::string LinkAt(Vector2 screen) const;
 

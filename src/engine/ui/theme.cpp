@@ -31,6 +31,4 @@ Ref<Text> AddText(SceneObject& parent, std::string name, const std::string& look
     return added;
 }
 
-bool IsUnsized(const RectTransform& rect) { return !rect.HasOwnWidth() && !rect.HasOwnHeight(); }
-
 } // namespace engine::Theme

@@ -15,7 +15,4 @@ RectTransform& AddPart(SceneObject& parent, std::string name);
 Ref<Image> AddImage(SceneObject& parent, std::string name, std::string_view picture);
 Ref<Text> AddText(SceneObject& parent, std::string name, const std::string& look, std::string text = {});
 
-// Whether nobody has chosen its size.
-bool IsUnsized(const RectTransform& rect);
-
 } // namespace engine::Theme

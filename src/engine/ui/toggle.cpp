@@ -21,7 +21,7 @@ void Toggle::MakeParts() {
     if (mark || onPicture || !image || image->GetSprite()) return;
     offPicture = Theme::Picture("toggle_off");
     onPicture = Theme::Picture("toggle_on");
-    if (offPicture && Theme::IsUnsized(Transform())) Transform().SetSizeDelta(offPicture->Size());
+    if (offPicture && Transform().IsUnsized()) Transform().SetSizeDelta(offPicture->Size());
 }
 
 void Toggle::OnEnabled() {

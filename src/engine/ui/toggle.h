@@ -15,7 +15,6 @@ public:
     void SetOn(bool value);
     void SetOnQuietly(bool value);
     const Ref<ToggleGroup>& Group() const { return group; }
-    void SetGroup(const Ref<ToggleGroup>& value) { group = value; }
     ControlEvent<bool> onChange;
 
     void OnPointerClick(PointerEvent& e) override;
