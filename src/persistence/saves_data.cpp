@@ -40,10 +40,6 @@ namespace {
 constexpr const char* OFFERS_FIX = "OffersFIX 0.9.23";
 constexpr const char* MULTISCENE_FIX = "MULTISCENE_FIX 0.9.31";
 
-bool Contains(const SavedList<std::string>& list, std::string_view text) {
-    return list && std::find(list->begin(), list->end(), text) != list->end();
-}
-
 } // namespace
 
 void SavesData::Describe(ClassInfo<SavesData>& c) {
@@ -142,7 +138,6 @@ void SavesData::Fix() {
 void SavesData::FixProgress() {
     if (!progress) {
         CreateIfMissing(progress);
-        progress->Fix();
         progress->FillByStartValues();
     }
     progress->Fix();

@@ -10,11 +10,7 @@
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "story/scenarios/action_manager.h"
 
-void StorageController::Init() {
-    Object().KeepAcrossScenes();
-    isReady = false;
-    cachedSaveArgs.eventType = GameEventType::SaveProgress;
-}
+void StorageController::Init() { Object().KeepAcrossScenes(); }
 
 void StorageController::ReadAll() {
     savesData = GlobalStorageController::Storage().GetLocalSaves();
@@ -59,7 +55,8 @@ void StorageController::Write() {
         ~Release() { busy = false; }
     } release{busy};
     savesData->Update();
-    GameController::Instance()->RaiseEvent(cachedSaveArgs); // every unit puts its state into the save
+    // Every unit puts its state into the save.
+    GameController::Instance()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
     GlobalStorageController::Storage().SaveUserProgress(savesData);
     if (uploadSave) GameServer::Instance().UploadSave(savesData);
 }

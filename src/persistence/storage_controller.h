@@ -1,5 +1,4 @@
 #pragma once
-#include "core/game/game_unit.h"
 #include "core/singletons/mono_singleton.h"
 #include "persistence/bundles/bundle_list_storage.h"
 #include "persistence/saves_data.h"
@@ -42,7 +41,6 @@ private:
     void Write();
 
     Shared<::SavesData> savesData;
-    GameEventArgs cachedSaveArgs;
     bool busy = false; // a save is being written
     // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
     bool owed = false, owedToLevel = false;

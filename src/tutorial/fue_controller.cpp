@@ -4,8 +4,7 @@
 #include "persistence/storage_controller.h"
 
 bool FUEController::CanShowFUE(FUEId id) const {
-    const SavedList<FUEId>& viewed = StorageController::Instance()->Progress()->fueViewedSave;
-    return !viewed || std::find(viewed->begin(), viewed->end(), id) == viewed->end();
+    return !Contains(StorageController::Instance()->Progress()->fueViewedSave, id);
 }
 
 void FUEController::SaveFueAsViewed(FUEId id, bool saveAll) {

@@ -19,9 +19,7 @@ void TrackerData::AddSession() {
     adjustStats->days = (DateTimeUtils::GetCurrentTime() - adjustStats->firstEntryTime) / 86400;
 }
 
-bool TrackerData::IsEventTracked(std::string_view key) const {
-    return events && std::find(events->begin(), events->end(), key) != events->end();
-}
+bool TrackerData::IsEventTracked(std::string_view key) const { return Contains(events, key); }
 
 void TrackerData::AddEvent(const std::string& key) {
     CreateIfMissing(events);

@@ -1,7 +1,6 @@
 #include "persistence/bundles/asset_bundles_loader.h"
 
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "data/device/app_utils.h"
 #include "engine/text/format.h"
 #include "persistence/bundles/bundle_cache.h"
@@ -17,8 +16,6 @@ namespace {
 // A download that hasn't moved for so long has stalled, unless the game itself stood still meanwhile.
 constexpr double StallSeconds = 208;
 constexpr int StallFrames = 25;
-
-bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
 
 } // namespace
 
@@ -51,7 +48,7 @@ void AssetBundlesLoader::StartQueued() {
 
 Routine AssetBundlesLoader::Load(LoadBundleData request) {
     const std::string name = request.bundleName;
-    if (IsDebug()) Log::Info("Load Asset Bundle " + name);
+    DebugLog("Load Asset Bundle " + name);
     const BundleParams bundle = GetBundleParams(name);
     bool isLoaded = false;
     try {
@@ -152,7 +149,7 @@ std::string AssetBundlesLoader::PathOf(std::string_view root, std::string_view p
 }
 
 void AssetBundlesLoader::ReportMissing(std::string_view bundleName, std::string_view assetName) {
-    if (IsDebug()) Log::Info(Format("Failed to load Asset :{0} bundle:{1}", assetName, bundleName));
+    DebugLog(Format("Failed to load Asset :{0} bundle:{1}", assetName, bundleName));
 }
 
 std::string AssetBundlesLoader::GetMapperName(std::string_view bundleName) {

@@ -1,7 +1,6 @@
 #include "persistence/bundles/bundle_list_storage.h"
 
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "engine/files/files.h"
 #include "engine/formats/json.h"
 #include "engine/text/format.h"
@@ -10,9 +9,12 @@
 
 using engine::JsonReader;
 using engine::Token;
-using engine::Files::DataFolder;
 
 namespace {
+
+Ref<StreamingAssetsBundlesVersions> ShippedList() {
+    return ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
+}
 
 // Keys become parts of addresses and file names.
 bool IsBundleKey(std::string_view key) { return engine::Files::IsSafeName(key) && key.find('/') == key.npos; }
@@ -91,9 +93,8 @@ std::vector<BundleParams> ReadList(std::string_view json) {
 bool HasPlayedNewerContent() {
     const Shared<SavesData> save =
         StorageController::HasInstance() ? StorageController::Instance()->SavesData() : Shared<SavesData>();
-    const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
     int shippedVersion = 0;
-    if (list)
+    if (const auto list = ShippedList())
         for (const BundleVersion& shipped : list->versions) shippedVersion += shipped.version;
     return save && save->bundleVersion > shippedVersion;
 }
@@ -104,25 +105,29 @@ std::string BundleListStorage::GetBundlesFileName() const {
     return engine::Format("bundles_gv{0}.json", ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
 }
 
+std::string BundleListStorage::BundlesFilePath() const {
+    return engine::Files::DataFolder() + "/" + GetBundlesFileName();
+}
+
 int BundleListStorage::GetFullBundleVersion(int version) const {
     return version + ResourceManager::GetGeneralSettings()->MajorBundleVersionInt() * 10000;
 }
 
 bool BundleListStorage::SaveBundlesList(const std::string& text) {
     if (text.empty() || !ReadBundlesJson(text)) return false;
-    engine::Files::Write(DataFolder() + "/" + GetBundlesFileName(), text);
+    engine::Files::Write(BundlesFilePath(), text);
     return true;
 }
 
 void BundleListStorage::KeepBundlesList(const std::string& text) {
     engine::Guard(nullptr, [&] {
-        if (!ReadList(text).empty()) engine::Files::Write(DataFolder() + "/" + GetBundlesFileName(), text);
+        if (!ReadList(text).empty()) engine::Files::Write(BundlesFilePath(), text);
     });
 }
 
 bool BundleListStorage::ReadBundlesListFromFile() {
-    const std::string path = DataFolder() + "/" + GetBundlesFileName();
-    if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("Try read file from path: " + path);
+    const std::string path = BundlesFilePath();
+    DebugLog("Try read file from path: " + path);
     const std::optional<std::string> text = engine::Files::Read(path);
     if (!text) {
         Log::Error("Bundles file not exists");
@@ -155,7 +160,7 @@ bool BundleListStorage::ReadBundlesJson(std::string_view text) {
 void BundleListStorage::ReadStreamingAssetsJson(const Action<>& callback) {
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     loader->ClearStreamingAssetsParams();
-    if (const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")) {
+    if (const auto list = ShippedList()) {
         for (const BundleVersion& shipped : list->versions) {
             BundleParams bundle;
             bundle.name = shipped.name;
@@ -171,14 +176,14 @@ void BundleListStorage::ReadStreamingAssetsJson(const Action<>& callback) {
 }
 
 bool BundleListStorage::ReadBundleListFromStreamingAssetsList() {
-    const auto list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
+    const auto list = ShippedList();
     return list && SaveBundlesList(list->bundleListText);
 }
 
 bool BundleListStorage::ReadStoredBundlesList() {
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
-    const bool isStored = engine::Files::Exists(DataFolder() + "/" + GetBundlesFileName()) &&
-                          ReadBundlesListFromFile() && !loader->IsServerBundlesOutdated();
+    const bool isStored =
+        engine::Files::Exists(BundlesFilePath()) && ReadBundlesListFromFile() && !loader->IsServerBundlesOutdated();
     if (isStored && (loader->IsListedContentHere() || HasPlayedNewerContent())) return true;
     return ReadBundleListFromStreamingAssetsList() || isStored;
 }

@@ -24,4 +24,7 @@ public:
     // For a start without the server: the list that it sent last, or the shipped one when there is none, when it is
     // older than what is shipped, or when its bundles haven't come yet.
     bool ReadStoredBundlesList();
+
+private:
+    std::string BundlesFilePath() const;
 };

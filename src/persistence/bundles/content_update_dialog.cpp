@@ -72,22 +72,12 @@ void ContentUpdateDialog::StopUpdating() {
     if (progressBarUpdater) progressBarUpdater->StopUpdater();
 }
 
-void ContentUpdateDialog::OnAcceptButtonClick() {
+void ContentUpdateDialog::ActionCloseDialog() {
     StopUpdating();
-    BaseDialog::OnAcceptButtonClick();
+    BaseDialog::ActionCloseDialog();
 }
 
-void ContentUpdateDialog::OnDeclineButtonClick() {
+void ContentUpdateDialog::ActionCloseDialogImmediately() {
     StopUpdating();
-    BaseDialog::OnDeclineButtonClick();
-}
-
-void ContentUpdateDialog::Close() {
-    StopUpdating();
-    BaseDialog::Close();
-}
-
-void ContentUpdateDialog::CloseImmediately(PopupCallbackType type) {
-    StopUpdating();
-    BaseDialog::CloseImmediately(type);
+    BaseDialog::ActionCloseDialogImmediately();
 }

@@ -20,10 +20,8 @@ public:
 
     using BaseDialog::Open;
     void Open(PopupCallback onClose, Params param) override;
-    void OnAcceptButtonClick() override;
-    void OnDeclineButtonClick() override;
-    void Close() override;
-    void CloseImmediately(PopupCallbackType type) override;
+    void ActionCloseDialog() override;
+    void ActionCloseDialogImmediately() override;
     void OnLoadButtonClick();
 
 private:

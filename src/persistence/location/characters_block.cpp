@@ -13,10 +13,7 @@ void CharacterSaveItem::Take(const ICachedCharacter& character) {
 }
 
 CharacterSaveItem* CharactersBlock::Find(std::string_view name) const {
-    if (charactersData)
-        for (CharacterSaveItem& item : *charactersData)
-            if (item.name == name) return &item;
-    return nullptr;
+    return FindItem(charactersData, &CharacterSaveItem::name, name);
 }
 
 void CharactersBlock::AddCharactersData(const ICachedCharacter& character) {

@@ -9,23 +9,15 @@ namespace {
 
 const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
 
-// A skin's place in a set of skins.
-int SkinBit(const BuildingSkinOption& option) { return int(1u << (option.index & 31)); }
-
 } // namespace
 
 LocationSubBlock* LocationBlock::FindSubBlock(Building::State state) const {
-    if (subBlocks)
-        for (LocationSubBlock& subBlock : *subBlocks)
-            if (subBlock.state == state) return &subBlock;
-    return nullptr;
+    return FindItem(subBlocks, &LocationSubBlock::state, state);
 }
 
 bool LocationBlock::IsBuildingSaved(int saveId, Building::State state) const {
     const LocationSubBlock* subBlock = FindSubBlock(state);
-    return subBlock && subBlock->buildings &&
-           std::any_of(subBlock->buildings->begin(), subBlock->buildings->end(),
-                       [saveId](const LocationSaveItem2& item) { return item.saveId == saveId; });
+    return subBlock && FindItem(subBlock->buildings, &LocationSaveItem2::saveId, saveId);
 }
 
 void LocationBlock::Load() {

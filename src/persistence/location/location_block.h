@@ -2,11 +2,14 @@
 #include "location/buildings/building.h"
 #include "persistence/saved_list.h"
 
+// A skin's place in a set of skins.
+inline int SkinBit(const BuildingSkinOption& option) { return int(1u << (option.index & 31)); }
+
 // One building: [save id, skin, bought skins].
 struct LocationSaveItem2 {
     int saveId = 0;
     int currentSkin = 0; // the skin option's index
-    int boughtSkins = 0; // a bit for each option, by its index
+    int boughtSkins = 0; // a SkinBit for each option
 
     static void Describe(ClassInfo<LocationSaveItem2>& c) {
         c.Form(engine::SaveForm::PackedArray);

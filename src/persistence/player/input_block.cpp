@@ -1,19 +1,15 @@
 #include "persistence/player/input_block.h"
 
 std::string InputBlock::GetUserInput(std::string_view key) const {
-    if (list)
-        for (const InputSaveItem& item : *list)
-            if (item.id == key) return item.value;
-    return {};
+    const InputSaveItem* item = FindItem(list, &InputSaveItem::id, key);
+    return item ? item->value : std::string();
 }
 
 void InputBlock::SetUserInput(const std::string& key, const std::string& value) {
     if (key.empty()) return;
     CreateIfMissing(list);
-    for (InputSaveItem& item : *list)
-        if (item.id == key) {
-            item.value = value;
-            return;
-        }
-    list->push_back({key, value});
+    if (InputSaveItem* item = FindItem(list, &InputSaveItem::id, key))
+        item->value = value;
+    else
+        list->push_back({key, value});
 }

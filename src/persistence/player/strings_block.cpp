@@ -7,9 +7,7 @@ void StringsBlock::Fix() {
     CreateIfMissing(keyValueDataBlock);
 }
 
-bool StringsBlock::IsFixApplied(std::string_view fix) const {
-    return fixes && std::find(fixes->begin(), fixes->end(), fix) != fixes->end();
-}
+bool StringsBlock::IsFixApplied(std::string_view fix) const { return Contains(fixes, fix); }
 
 void StringsBlock::AddFix(const std::string& fix) {
     CreateIfMissing(fixes);

@@ -86,7 +86,7 @@ void HOLastSessionData::Describe(ClassInfo<HOLastSessionData>& c) {
 
 namespace {
 
-// Everything that a snapshot and a completion record call by the same name.
+// What a snapshot takes from a completion record and gives back as it was.
 template <class Session, class Completion, class F>
 void ForEachPair(Session& session, Completion& completion, F&& copy) {
     copy(session.bundleVersion, completion.bundleVersion);
@@ -141,6 +141,29 @@ void ForEachPair(Session& session, Completion& completion, F&& copy) {
     copy(session.abTest, completion.abTest);
 }
 
+// The same for an attempt.
+template <class Session, class Attempt, class F> void ForEachAttemptPair(Session& session, Attempt& attempt, F&& copy) {
+    copy(session.abGroup, attempt.abGroup);
+    copy(session.isTutorial, attempt.isTutorial);
+    copy(session.levelId, attempt.levelId);
+    copy(session.typeId, attempt.typeId);
+    copy(session.totalItemsCount, attempt.goal1);
+    copy(session.goal3, attempt.goal3);
+    copy(session.attemptLAI, attempt.goal4);
+    copy(session.collectedItemsCount, attempt.tilesRec1);
+    copy(session.modeLAI, attempt.tilesRec2);
+    copy(session.failAttempt, attempt.tilesRec3);
+    copy(session.stepsLim, attempt.stepsLim);
+    copy(session.addSteps, attempt.addSteps);
+    copy(session.unusedSteps, attempt.unusedSteps);
+    copy(session.goldValue, attempt.goldValue);
+    copy(session.newDepositor, attempt.newDepositor);
+    copy(session.gross, attempt.gross);
+    copy(session.levelVer, attempt.levelVer);
+    copy(session.levelDate, attempt.levelVerDate);
+    copy(session.crown, attempt.crown);
+}
+
 } // namespace
 
 void HOLastSessionData::UpdateData(const DTOCompleteHO& completion) {
@@ -159,52 +182,16 @@ DTOCompleteHO HOLastSessionData::GetHOLastSessionData() const {
 }
 
 void HOLastSessionData::UpdateLevelAttemptData(const LevelAttemptInfo& levelAttempt) {
-    abGroup = levelAttempt.abGroup;
-    isTutorial = levelAttempt.isTutorial;
-    levelId = levelAttempt.levelId;
-    typeId = levelAttempt.typeId;
-    totalItemsCount = levelAttempt.goal1;
-    goal3 = levelAttempt.goal3;
-    attemptLAI = levelAttempt.goal4;
-    collectedItemsCount = levelAttempt.tilesRec1;
-    modeLAI = levelAttempt.tilesRec2;
-    failAttempt = levelAttempt.tilesRec3;
-    stepsLim = levelAttempt.stepsLim;
-    addSteps = levelAttempt.addSteps;
-    unusedSteps = levelAttempt.unusedSteps;
-    goldValue = levelAttempt.goldValue;
-    newDepositor = levelAttempt.newDepositor;
-    gross = levelAttempt.gross;
-    levelVer = levelAttempt.levelVer;
-    levelDate = levelAttempt.levelVerDate;
+    ForEachAttemptPair(*this, levelAttempt, [](auto& ours, const auto& theirs) { ours = theirs; });
     isDepositor = levelAttempt.IsDepositorClient();
-    crown = levelAttempt.crown;
 }
 
 LevelAttemptInfo HOLastSessionData::GetLevelAttemptInfo() const {
     LevelAttemptInfo info;
+    ForEachAttemptPair(*this, info, [](const auto& ours, auto& theirs) { theirs = ours; });
     info.bundleVersion = bundleVersion;
-    info.abGroup = abGroup;
-    info.isTutorial = isTutorial;
-    info.levelId = levelId;
-    info.typeId = typeId;
-    info.goal1 = totalItemsCount;
     info.goal2 = hoSceneId;
-    info.goal3 = goal3;
-    info.goal4 = attemptLAI;
-    info.tilesRec1 = collectedItemsCount;
-    info.tilesRec2 = modeLAI;
-    info.tilesRec3 = failAttempt;
-    info.stepsLim = stepsLim;
-    info.addSteps = addSteps;
-    info.unusedSteps = unusedSteps;
-    info.goldValue = goldValue;
     info.coinsSpent = coinsSpent;
-    info.newDepositor = newDepositor;
-    info.gross = gross;
-    info.levelVer = levelVer;
-    info.levelVerDate = levelDate;
-    info.crown = crown;
     info.completed = result == "Complete";
     info.completedType = AnalyticsUtils::GetCompleteType(result);
     info.boostsOnLvl = radar + clock + magnet + flashlight;

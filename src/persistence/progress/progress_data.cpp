@@ -6,6 +6,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/currency/currency_settings.h"
 #include "economy/lives/lives_settings.h"
+#include "engine/text/unicode.h"
 #include "match3/levels/level_load_controller.h"
 #include "sdk/account/quillon_id.h"
 
@@ -142,19 +143,11 @@ int ProgressData::GetTotalEarnedKeys() const {
     return keys;
 }
 
-namespace {
-
-void AddStartCurrencies(OrderedMap<SoftCurrencyType, int>& currency) {
-    if (const auto settings = ResourceManager::GetCurrencySettings())
-        for (const auto& item : settings->availableCurrency) currency.insert({item.type, item.startValue});
-}
-
-} // namespace
-
 void ProgressData::Fix() {
     if (currency) return;
     CreateIfMissing(currency);
-    AddStartCurrencies(*currency);
+    if (const auto settings = ResourceManager::GetCurrencySettings())
+        for (const auto& item : settings->availableCurrency) currency->insert({item.type, item.startValue});
 }
 
 void ProgressData::FillByStartValues() {
@@ -162,14 +155,10 @@ void ProgressData::FillByStartValues() {
         if (const auto* lives = settings->GetLivesData(LivesData::LivesType::StandardLives))
             hearts = livesLimit = lives->DeafaultStartLimit();
     match3Level = signInCount = hiddenObjectId = 1;
-    CreateIfMissing(currency);
-    AddStartCurrencies(*currency);
 }
 
 void ProgressData::UpdateBlock() {
-    userLanguage = NameOf(Language::CurrentLanguage());
-    for (char& c : userLanguage)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    userLanguage = engine::ToLower(NameOf(Language::CurrentLanguage()));
     deviceId = AppUtils::GetDeviceId();
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
     if (LevelLoadController::HasInstance()) mk = LevelLoadController::Instance()->PromoType();

@@ -60,8 +60,8 @@ public:
     const SavedList<int>& LastPlayedHO() const override { return lastPlayedHO; }
     const SavedList<int>& LastPlayedHOModes() const override { return lastPlayedHOModes; }
 
-    // For the save: start currencies when there are none at all; the values of a new game; what is refreshed before
-    // each write; a new token to tell two saves apart.
+    // For the save: start currencies when there are none at all; the other values of a new game; what is refreshed
+    // before each write; a new token to tell two saves apart.
     void Fix();
     void FillByStartValues();
     void UpdateBlock();

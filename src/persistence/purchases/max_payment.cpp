@@ -13,11 +13,9 @@ namespace {
 double ToCents(double value) { return std::nearbyint(value * 100) / 100; }
 
 Ref<MaxPaymentSettings> Settings() {
-    static Ref<MaxPaymentSettings> settings;
-    if (!settings && AssetBundlesLoader::HasInstance())
-        settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<MaxPaymentSettings>("settings",
-                                                                                            "MaxPaymentSettings", true);
-    return settings;
+    if (!AssetBundlesLoader::HasInstance()) return {};
+    return AssetBundlesLoader::Instance()->GetBundleAssetByName<MaxPaymentSettings>("settings", "MaxPaymentSettings",
+                                                                                    true);
 }
 
 } // namespace

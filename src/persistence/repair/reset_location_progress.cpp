@@ -39,13 +39,10 @@ void ResetLocationProgress::Fix(Action<> done) {
 }
 
 int ResetLocationProgress::GetSpentKeys(const QuestBlock& quests, const Chapter& chapter) {
-    const QuestSubBlock* group = quests.FindSubBlock(QuestState::Complete);
-    if (!group || !group->quests) return 0;
-    const std::vector<int>& complete = *group->quests;
     int keys = 0;
     for (const Shared<Day>& day : chapter.days)
         for (const Shared<Quest>& quest : day->quests)
-            if (std::find(complete.begin(), complete.end(), quest->saveId) != complete.end()) keys += quest->priceKeys;
+            if (quests.IsQuestSaved(quest->saveId, QuestState::Complete)) keys += quest->priceKeys;
     return keys;
 }
 
@@ -58,7 +55,7 @@ int ResetLocationProgress::GetRennovationsCosts(const LocationBlock& location,
         const auto building = buildings.find(item.saveId);
         if (building == buildings.end()) continue;
         for (const auto& [name, option] : building->second->skinOptions)
-            if (item.boughtSkins & 1 << (option->index & 31)) coins += option->price;
+            if (item.boughtSkins & SkinBit(*option)) coins += option->price;
     }
     return coins;
 }

@@ -57,23 +57,18 @@ int StarsProgressFix::GetRennovationStars(const LocationBlock& location,
         const auto building = buildings.find(item.saveId);
         if (building == buildings.end()) continue;
         for (const auto& [name, option] : building->second->skinOptions)
-            if (item.boughtSkins & 1 << (option->index & 31) || item.currentSkin == option->index)
-                stars += option->starsReward;
+            if (item.boughtSkins & SkinBit(*option) || item.currentSkin == option->index) stars += option->starsReward;
     }
     return stars;
 }
 
 int StarsProgressFix::GetDayUnlockStars(const QuestBlock& quests,
                                         const OrderedMap<std::string, Shared<Chapter>>& chapters) {
-    const QuestSubBlock* group = quests.FindSubBlock(QuestState::Complete);
-    if (!group || !group->quests) return 0;
-    const std::vector<int>& complete = *group->quests;
     int stars = 0;
     for (const auto& [id, chapter] : chapters)
         for (const Shared<Day>& day : chapter->days)
             for (const Shared<Quest>& quest : day->quests)
-                if (std::find(complete.begin(), complete.end(), quest->saveId) != complete.end())
-                    stars += quest->priceStars;
+                if (quests.IsQuestSaved(quest->saveId, QuestState::Complete)) stars += quest->priceStars;
     return stars;
 }
 

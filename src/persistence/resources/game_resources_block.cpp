@@ -4,10 +4,7 @@
 #include "core/settings/resource_manager.h"
 
 BoostsV3SaveItem* GameResourcesBlock::FindBooster(BoosterType type) const {
-    if (boosts)
-        for (BoostsV3SaveItem& item : *boosts)
-            if (item.type == type) return &item;
-    return nullptr;
+    return FindItem(boosts, &BoostsV3SaveItem::type, type);
 }
 
 BoostsV3SaveItem& GameResourcesBlock::FindOrAddBooster(BoosterType type) {
@@ -44,26 +41,22 @@ void GameResourcesBlock::ClearBoostersCount() {
 
 void GameResourcesBlock::AddResources(CrossCurrency id, int amount) {
     CreateIfMissing(list);
-    const auto found = std::find_if(list->begin(), list->end(), [id](const GameResource& r) { return r.id == id; });
-    if (found == list->end())
-        list->push_back({id, amount});
+    if (GameResource* resource = FindItem(list, &GameResource::id, id))
+        resource->amount += amount;
     else
-        found->amount += amount;
+        list->push_back({id, amount});
 }
 
 int GameResourcesBlock::GetResourceAmount(CrossCurrency id) const {
-    if (list)
-        for (const GameResource& resource : *list)
-            if (resource.id == id) return resource.amount;
-    return 0;
+    const GameResource* resource = FindItem(list, &GameResource::id, id);
+    return resource ? resource->amount : 0;
 }
 
 bool GameResourcesBlock::UseResource(CrossCurrency id, int amount) {
-    if (!list) return false;
-    const auto found = std::find_if(list->begin(), list->end(), [id](const GameResource& r) { return r.id == id; });
-    if (found == list->end() || found->amount - amount < 0) return false;
-    found->amount -= amount;
-    if (found->amount == 0) list->erase(found);
+    GameResource* resource = FindItem(list, &GameResource::id, id);
+    if (!resource || resource->amount - amount < 0) return false;
+    resource->amount -= amount;
+    if (resource->amount == 0) list->erase(list->begin() + (resource - list->data()));
     return true;
 }
 

@@ -1,16 +1,8 @@
 #include "persistence/rewards/roulette_block.h"
 
-const RouletteHistoryItem* RouletteBlock::Find(const std::string& id) const {
-    const auto found = std::find_if(list.begin(), list.end(), [&](const RouletteHistoryItem& i) { return i.id == id; });
-    return found == list.end() ? nullptr : &*found;
-}
-
 void RouletteBlock::AddFreeSpin(const std::string& id, RewardSourceType sourceType) {
-    auto* item = const_cast<RouletteHistoryItem*>(Find(id));
-    if (!item) {
-        item = &list.emplace_back();
-        item->id = id;
-    }
+    auto item = std::ranges::find(list, id, &RouletteHistoryItem::id);
+    if (item == list.end()) item = list.insert(item, {.id = id});
     ++item->freeSpins;
     if (sourceType == RewardSourceType::Tournament) ++item->tournamentRewards;
     if (sourceType == RewardSourceType::Purchase) ++item->purchased;
@@ -18,8 +10,8 @@ void RouletteBlock::AddFreeSpin(const std::string& id, RewardSourceType sourceTy
 
 bool RouletteBlock::UseSpin(const std::string& id, RewardSourceType& sourceType) {
     sourceType = RewardSourceType::Default;
-    auto* item = const_cast<RouletteHistoryItem*>(Find(id));
-    if (!item || item->freeSpins < 1) return false;
+    const auto item = std::ranges::find(list, id, &RouletteHistoryItem::id);
+    if (item == list.end() || item->freeSpins < 1) return false;
     --item->freeSpins;
     ++item->spinsUsed;
     if (item->tournamentRewards > 0) {
@@ -33,8 +25,8 @@ bool RouletteBlock::UseSpin(const std::string& id, RewardSourceType& sourceType)
 }
 
 int RouletteBlock::GetFreeSpinsCount(const std::string& id) const {
-    const RouletteHistoryItem* item = Find(id);
-    return item ? item->freeSpins : 0;
+    const auto item = std::ranges::find(list, id, &RouletteHistoryItem::id);
+    return item == list.end() ? 0 : item->freeSpins;
 }
 
 int RouletteBlock::GetFreeSpinsCount() const {
@@ -44,8 +36,8 @@ int RouletteBlock::GetFreeSpinsCount() const {
 }
 
 int RouletteBlock::SpinsUsed(const std::string& id) const {
-    const RouletteHistoryItem* item = Find(id);
-    return item ? item->spinsUsed : 0;
+    const auto item = std::ranges::find(list, id, &RouletteHistoryItem::id);
+    return item == list.end() ? 0 : item->spinsUsed;
 }
 
 std::vector<std::string> RouletteBlock::GetRouletteIds() const {

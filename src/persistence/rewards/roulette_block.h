@@ -34,6 +34,5 @@ public:
     static void Describe(ClassInfo<RouletteBlock>& c) { c.Field("_list", &RouletteBlock::list).Key("l"); }
 
 private:
-    const RouletteHistoryItem* Find(const std::string& id) const;
     std::vector<RouletteHistoryItem> list;
 };

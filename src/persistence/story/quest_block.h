@@ -24,11 +24,10 @@ struct QuestBlock {
     int lastCompletedQuest = 0;
     bool isLastQuestDayOpen = false; // the day's last quest was opened early, with stars
 
-    QuestSubBlock* FindSubBlock(QuestState state) const {
-        if (subBlocks)
-            for (QuestSubBlock& subBlock : *subBlocks)
-                if (subBlock.state == state) return &subBlock;
-        return nullptr;
+    QuestSubBlock* FindSubBlock(QuestState state) const { return FindItem(subBlocks, &QuestSubBlock::state, state); }
+    bool IsQuestSaved(int saveId, QuestState state) const {
+        const QuestSubBlock* subBlock = FindSubBlock(state);
+        return subBlock && Contains(subBlock->quests, saveId);
     }
 
     static void Describe(ClassInfo<QuestBlock>& c) {

@@ -9,10 +9,7 @@ void TeamData::Init() {
 }
 
 TeamData::TeamRequestData* TeamData::FindRequest(int team) const {
-    if (requestData)
-        for (TeamRequestData& request : *requestData)
-            if (request.teamId == team) return &request;
-    return nullptr;
+    return FindItem(requestData, &TeamRequestData::teamId, team);
 }
 
 void TeamData::AddRequest(int team, int hours) {
@@ -53,9 +50,7 @@ void TeamData::AddMessageToHide(int id) {
     if (!ContainedInHideMessages(id)) messagesToHide->push_back(id);
 }
 
-bool TeamData::ContainedInHideMessages(int id) const {
-    return messagesToHide && std::find(messagesToHide->begin(), messagesToHide->end(), id) != messagesToHide->end();
-}
+bool TeamData::ContainedInHideMessages(int id) const { return Contains(messagesToHide, id); }
 
 void TeamData::RefreshMessagesData(const std::vector<int>& chatIds) {
     if (messagesToHide)

@@ -1,7 +1,6 @@
 #include "persistence/bundles/tasks/asset_bundle_task_creator.h"
 
-#include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "core/logs/debug_log.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/language.h"
 #include "network/server/game_server.h"
@@ -72,7 +71,7 @@ void AssetBundleTaskCreator::AddListed() {
         if (!seen.insert(name).second) continue;
         const Shared<IBundleLoadInfo> info = settings->GetBundleInfo(name);
         if (!info) {
-            if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info("Bundle info for " + name + " not found");
+            DebugLog("Bundle info for " + name + " not found");
         } else if (info->IsLocationBundle()) {
             AddLocationBundle(*info);
         } else if (info->GetLoadType() == LoadType::Load) {

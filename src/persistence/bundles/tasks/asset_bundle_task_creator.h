@@ -2,7 +2,6 @@
 #include "location/location_controller.h"
 #include "persistence/bundles/tasks/bundle_asset_task.h"
 
-class BundlesLoadSettings;
 class IBundleLoadInfo;
 
 // Finds out what is to be done with which bundle: those that the game always needs, those that features noted in the

@@ -3,8 +3,6 @@
 #include "persistence/bundles/tasks/asset_bundle_task_executor.h"
 #include "ui/windows/base_dialog.h"
 
-class BundlesLoadSettings;
-
 // Sees to it that a feature's content is on the device before the feature opens: offers the player a window that
 // downloads what is missing. The game makes a new one for each session.
 class AssetBundlesTaskController : public Watched {

@@ -46,7 +46,4 @@ void LoadAudioBundleTask::DoPostAction() {
     if (AudioAssistant::HasInstance()) AudioAssistant::Instance()->LoadSouds();
 }
 
-void LoadSettingsBundleTask::DoPostAction() {
-    Language::SwitchLanguage(Language::CurrentLanguage());
-    LocalizationUtils::UpdateILocalize();
-}
+void LoadSettingsBundleTask::DoPostAction() { LocalizationUtils::SwitchLanguageCallback(Language::CurrentLanguage()); }
