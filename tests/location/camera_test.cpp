@@ -49,7 +49,7 @@ TEST_F(GardenTest, AFlickedViewGlidesOn) {
 }
 
 TEST_F(GardenTest, NoScreenSeesPastTheGarden) {
-    for (const auto [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}, {2520, 1080}}) {
+    for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}, {2520, 1080}}) {
         engine::Screen::Resize(width, height);
         camera->InitCameraConstraints();
         for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}})

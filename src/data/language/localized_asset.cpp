@@ -19,8 +19,8 @@ void LocalizedAsset::LocalizeAsset() {
 
 Ref<engine::Sprite> LocalizedAsset::InLanguage(const Ref<engine::Sprite>& shown) {
     if (!original) original = shown;
-    if (!original || !engine::findAsset) return original;
+    if (!original) return original;
     const std::string name = original->AssetPath() + "_" + NameOf(Language::CurrentLanguage());
-    const Ref<engine::Asset> found = engine::findAsset(&engine::ClassOf<engine::Sprite>(), name);
-    return found ? found.As<engine::Sprite>() : original;
+    const Ref<engine::Sprite> found = engine::FindAsset<engine::Sprite>(name);
+    return found ? found : original;
 }

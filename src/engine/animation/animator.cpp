@@ -201,8 +201,7 @@ Ref<AnimationClip> Animator::FindClip(std::string_view name) const {
     if (const Ref<AnimationClip> other = Overriding(AfterLast(name, '/'))) return other;
     for (const auto& clip : states->clips)
         if (clip->name == name) return clip.get();
-    Asset* asset = findAsset ? findAsset(&ClassOf<AnimationClip>(), name) : nullptr;
-    return dynamic_cast<AnimationClip*>(asset);
+    return FindAsset<AnimationClip>(name);
 }
 
 std::vector<std::string_view> Animator::ClipNames() const {

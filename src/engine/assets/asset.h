@@ -20,4 +20,9 @@ private:
 // Where layouts find the assets that they name; set by the asset store. `wanted` is null for an interface.
 inline std::function<Asset*(const Class* wanted, std::string_view path)> findAsset;
 
+// Null when there is none of that class.
+template <class T> T* FindAsset(std::string_view path) {
+    return findAsset ? dynamic_cast<T*>(findAsset(&ClassOf<T>(), path)) : nullptr;
+}
+
 } // namespace engine

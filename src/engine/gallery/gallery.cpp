@@ -35,7 +35,7 @@ public:
         descriptionText->SetText("You found everything in <b>1:12</b>");
         static constexpr const char* icons[] = {"base_ui/coin", "base_ui/key", "base_ui/energy"};
         for (size_t i = 0; i < rewards.size() && i < std::size(icons); ++i)
-            rewards[i]->SetSprite(dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), icons[i])));
+            rewards[i]->SetSprite(FindAsset<Sprite>(icons[i]));
     }
 
 private:

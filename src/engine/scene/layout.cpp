@@ -97,8 +97,7 @@ private:
     }
 
     std::unique_ptr<SceneObject> CopyOf(pugi::xml_attribute like, pugi::xml_node element) const {
-        Asset* found = findAsset ? findAsset(&ClassOf<Layout>(), like.value()) : nullptr;
-        const auto* layout = dynamic_cast<const Layout*>(found);
+        const auto* layout = FindAsset<Layout>(like.value());
         if (layout && layout->Template()) return CopyTemplate(*layout->Template());
         Complain(element.offset_debug(), "there is no layout " + std::string(like.value()));
         return SceneObject::CreateTemplate("");

@@ -34,13 +34,12 @@ void TextLooks::Describe(ClassInfo<TextLooks>& c) {
 }
 
 TextLooks* TextLooks::Get() {
-    auto* looks =
-        findAsset ? dynamic_cast<TextLooks*>(findAsset(&ClassOf<TextLooks>(), "builtin/text_looks")) : nullptr;
+    auto* looks = FindAsset<TextLooks>("builtin/text_looks");
     if (!looks) return nullptr;
     // Their bundles may open later than the first text is shown.
     auto& known = TextSprites::Common().sprites;
     while (known.size() < looks->sprites.size()) {
-        const auto* sprite = dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), looks->sprites[known.size()]));
+        const auto* sprite = FindAsset<Sprite>(looks->sprites[known.size()]);
         if (!sprite) break;
         known.emplace_back(sprite->Name(), sprite->Art());
     }

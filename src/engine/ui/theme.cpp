@@ -2,14 +2,10 @@
 
 namespace engine::Theme {
 
-static Ref<Sprite> Find(const std::string& path) {
-    return findAsset ? dynamic_cast<Sprite*>(findAsset(&ClassOf<Sprite>(), path)) : nullptr;
-}
-
-Ref<Sprite> Picture(std::string_view name) { return Find("builtin/" + std::string(name)); }
+Ref<Sprite> Picture(std::string_view name) { return FindAsset<Sprite>("builtin/" + std::string(name)); }
 
 Ref<Sprite> Pressed(const Ref<Sprite>& picture) {
-    return picture && !picture->AssetPath().empty() ? Find(picture->AssetPath() + "_pressed") : nullptr;
+    return picture && !picture->AssetPath().empty() ? FindAsset<Sprite>(picture->AssetPath() + "_pressed") : nullptr;
 }
 
 RectTransform& AddPart(SceneObject& parent, std::string name) {

@@ -51,9 +51,8 @@ void UIViewToBlackWhite::Describe(ClassInfo<UIViewToBlackWhite>& c) {
 }
 
 void UIViewToBlackWhite::Switch(bool grey) {
-    auto* const material =
-        grey ? engine::findAsset(&engine::ClassOf<engine::Material>(), "builtin/materials/grey") : nullptr;
-    for (const Ref<engine::Image>& image : targetImages) image->SetMaterial(dynamic_cast<engine::Material*>(material));
+    auto* const material = grey ? engine::FindAsset<engine::Material>("builtin/materials/grey") : nullptr;
+    for (const Ref<engine::Image>& image : targetImages) image->SetMaterial(material);
     for (size_t i = 0; i < std::min(textDefault.size(), textBW.size()); ++i) {
         if (grey) textBW[i]->SetText(textDefault[i]->GetText());
         textBW[i]->Object().SetActive(grey);

@@ -36,10 +36,8 @@ static void AddUsualClips(SceneObject& window) {
     if (window.Get<engine::ClipPlayer>() || !engine::findAsset) return;
     window.GetOrAdd<engine::CanvasGroup>();
     const Ref<engine::ClipPlayer> player = window.Add<engine::ClipPlayer>();
-    for (const std::string name : {"ShowPopup", "HidePopup"}) {
-        engine::Asset* clip = engine::findAsset(&engine::ClassOf<engine::AnimationClip>(), "builtin/windows/" + name);
-        player->Add(name, dynamic_cast<engine::AnimationClip*>(clip));
-    }
+    for (const std::string name : {"ShowPopup", "HidePopup"})
+        player->Add(name, engine::FindAsset<engine::AnimationClip>("builtin/windows/" + name));
 }
 
 void BaseDialog::OnCreated() {

@@ -51,15 +51,11 @@ std::string UIMainController::Reskinned(const std::string& nameId) const {
     return at == reskinWindowsDict.end() || at->second.empty() ? nameId : at->second;
 }
 
-template <class T> static T* FindAsset(const std::string& path) {
-    return engine::findAsset ? dynamic_cast<T*>(engine::findAsset(&engine::ClassOf<T>(), path)) : nullptr;
-}
-
 // What base_ui says of it, else the built-in one, which is there before any bundle.
 const BaseDialog* UIMainController::FindSource(const std::string& nameId) {
-    if (auto* reference = FindAsset<ReferenceDialog>("base_ui/" + nameId)) return reference->GetSource();
+    if (auto* reference = engine::FindAsset<ReferenceDialog>("base_ui/" + nameId)) return reference->GetSource();
     for (const char* folder : {"base_ui/windows/", "builtin/windows/"})
-        if (const auto* layout = FindAsset<engine::Layout>(folder + nameId); layout && layout->Template())
+        if (const auto* layout = engine::FindAsset<engine::Layout>(folder + nameId); layout && layout->Template())
             return layout->Template()->Get<BaseDialog>().Get();
     return nullptr;
 }
