@@ -229,6 +229,31 @@ void WriteBundleList(const Options& options, const std::map<std::string, std::ve
                   "}}}\"}\n");
 }
 
+// What any build folder has made before is linked from the cache instead of being made again.
+std::vector<std::string> MakeOnce(const Product& product, const Options& options) {
+    const fs::path kept = options.cache / "products" / Hash({product.key, product.path});
+    const auto link = [](const fs::path& from, const fs::path& to) {
+        std::error_code failed;
+        fs::create_directories(to.parent_path(), failed);
+        fs::remove(to, failed);
+        fs::create_hard_link(from, to, failed);
+        return !failed;
+    };
+    const auto linkAll = [&](const std::vector<std::string>& files, const fs::path& from, const fs::path& to) {
+        return std::all_of(files.begin(), files.end(), [&](const auto& file) { return link(from / file, to / file); });
+    };
+    if (copied.contains(fs::path(product.path).extension())) return product.make();
+    std::vector<std::string> files = Words(ReadFile(kept / "files"));
+    if (!files.empty() && linkAll(files, kept, options.out)) return files;
+    files = product.make();
+    if (!AnyComplaint() && linkAll(files, options.out, kept)) {
+        std::string list;
+        for (const std::string& file : files) list += file + ' ';
+        WriteFile(kept / "files", list);
+    }
+    return files;
+}
+
 int Cook(const Options& options) {
     const std::string tool = Hash({ReadFile("/proc/self/exe")});
     const std::string iconVersion = ReadFile(options.icons.parent_path() / "package.json");
@@ -258,7 +283,7 @@ int Cook(const Options& options) {
         icons = ReadIcons(options.icons, names);
     }
     std::vector<std::vector<std::string>> files(todo.size());
-    Parallel(todo.size(), [&](size_t i) { files[i] = todo[i]->make(); });
+    Parallel(todo.size(), [&](size_t i) { files[i] = MakeOnce(*todo[i], options); });
     for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
 
     std::map<std::string, std::vector<std::string>> bundles;

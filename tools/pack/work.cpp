@@ -8,6 +8,7 @@
 #include <mutex>
 #include <openssl/evp.h>
 #include <sstream>
+#include <unistd.h>
 
 namespace pack {
 namespace {
@@ -32,7 +33,7 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
     fs::create_directories(path.parent_path());
     static std::atomic<int> number = 0;
     fs::path beside = path;
-    beside += ".new" + std::to_string(number++);
+    beside += ".new" + std::to_string(getpid()) + "_" + std::to_string(number++);
     std::ofstream file(beside, std::ios::binary);
     file.write(bytes.data(), std::streamsize(bytes.size()));
     file.close();
