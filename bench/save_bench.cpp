@@ -1,4 +1,4 @@
-#include "../tests/persistence/late_player.h"
+#include "support/late_player.h"
 
 #include "bench/figure.h"
 #include "engine/assets/asset_store.h"
@@ -12,14 +12,14 @@
 namespace {
 
 // The game's settings, and a folder on this disk.
-struct Game {
-    Game() {
+struct SaveFolder {
+    SaveFolder() {
         AddGameClasses();
         engine::AssetStore::SetFolders({SOURCE_DIR "/content"});
         engine::Files::SetDataFolder(folder);
         engine::Preferences::Reload();
     }
-    ~Game() {
+    ~SaveFolder() {
         engine::AssetStore::Clear();
         std::filesystem::remove_all(folder);
     }
@@ -28,7 +28,7 @@ struct Game {
 
 // What the main thread does, and what the disk takes beside it.
 void WriteLateSave(benchmark::State& state) {
-    Game game;
+    SaveFolder game;
     const Shared<SavesData> save = LatePlayer();
     LocalStorage storage;
     const size_t before = Allocations();
@@ -39,7 +39,7 @@ void WriteLateSave(benchmark::State& state) {
 BENCHMARK(WriteLateSave)->Unit(benchmark::kMillisecond);
 
 void WriteLateSaveAndWaitForTheDisk(benchmark::State& state) {
-    Game game;
+    SaveFolder game;
     const Shared<SavesData> save = LatePlayer();
     LocalStorage storage;
     for (auto _ : state) {
@@ -50,7 +50,7 @@ void WriteLateSaveAndWaitForTheDisk(benchmark::State& state) {
 BENCHMARK(WriteLateSaveAndWaitForTheDisk)->Unit(benchmark::kMillisecond);
 
 void ReadLateSave(benchmark::State& state) {
-    Game game;
+    SaveFolder game;
     LocalStorage().SaveUserProgress(LatePlayer());
     const size_t before = Allocations();
     for (auto _ : state) benchmark::DoNotOptimize(LocalStorage().GetLocalSaves());

@@ -23,11 +23,11 @@ const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog", 
 constexpr int Hud = 6;
 
 // The game's own windows over an empty scene.
-struct Windows {
+struct WindowsAlone {
     engine::World world;
     Ref<UIMainController> ui;
 
-    Windows() {
+    WindowsAlone() {
         static const bool once = [] {
             engine::AddEngineClasses();
             AddGameClasses();
@@ -45,7 +45,7 @@ struct Windows {
         ui->Object().Add<engine::Canvas>();
         Frames(2);
     }
-    ~Windows() {
+    ~WindowsAlone() {
         world.Quit();
         engine::AssetStore::Clear();
         Clock::Reset();
@@ -72,7 +72,7 @@ void OpenForTheFirstTime(benchmark::State& state) {
     size_t before = 0, asked = 0;
     for (auto _ : state) {
         state.PauseTiming();
-        auto windows = std::make_unique<Windows>();
+        auto windows = std::make_unique<WindowsAlone>();
         windows->ReadPictures();
         before = Allocations();
         state.ResumeTiming();
@@ -89,7 +89,7 @@ void OpenForTheFirstTime(benchmark::State& state) {
 BENCHMARK(OpenForTheFirstTime)->DenseRange(0, Hud)->Iterations(20)->Unit(benchmark::kMillisecond);
 
 void OpenAgain(benchmark::State& state) {
-    Windows windows;
+    WindowsAlone windows;
     const Ref<BaseDialog> window = windows.ui->GetWindow(ids[size_t(state.range(0))]);
     const auto cycle = [&] {
         window->CloseImmediately();

@@ -5,8 +5,8 @@
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound_card.h"
 #include "engine/ui/toggle.h"
-#include "game_test.h"
 #include "location/environment/day_controller.h"
+#include "support/game_test.h"
 
 #include <numeric>
 

@@ -3,7 +3,7 @@
 #include "core/pools/orbis_pool.h"
 #include "data/collections/enumerable.h"
 #include "data/collections/math_utils.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 namespace {
 
@@ -12,7 +12,7 @@ struct Prize : IWeightObject {
     Prize(float weight) : weight(weight) {}
     float Weight() const override { return weight; }
     float weight = 0;
-    static void Describe(ClassInfo<Prize>& c) { c.Field("weight", &Prize::weight); }
+    static void Describe(ClassInfo<Prize>& c) { FIELDS(c, weight); }
 };
 
 // How often each index comes in ten thousand picks.

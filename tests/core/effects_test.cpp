@@ -1,7 +1,7 @@
 #include "core/effects/animator_helper.h"
 #include "core/effects/rect_transform_ext.h"
 #include "core/effects/simple_gradient.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 TEST_F(GameTest, AnElementKnowsWhereItIsInTheWorld) {
     const Ref<engine::RectTransform> element = SceneObject::Create("element")->Add<engine::RectTransform>();

@@ -1,6 +1,6 @@
 #include "core/game/game_events_queue.h"
-#include "started_game.h"
 #include "story/scenarios/action_manager.h"
+#include "support/started_game.h"
 
 using Assets::Scripts::Cutscene::ActionManager;
 
@@ -80,7 +80,7 @@ TEST_F(GameEvents, AWindowEndsWithItsClosing) {
     Add("after");
     EXPECT_EQ(Updated(), "");
     Frame(20);
-    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("SettingsDialog");
+    const Ref<BaseDialog> window = Windows()->GetWindow("SettingsDialog");
     ASSERT_TRUE(window->IsOpened());
     EXPECT_EQ(Updated(), "");
     window->Close();

@@ -1,9 +1,9 @@
-#include "../engine/local_server.h"
 #include "core/logs/log_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "game_test.h"
 #include "network/server/game_server.h"
+#include "support/game_test.h"
+#include "support/local_server.h"
 
 #include <sys/stat.h>
 

@@ -3,7 +3,7 @@
 #include "persistence/rewards/fortune_wheel_data.h"
 #include "persistence/saves_data.h"
 #include "services/notifications/local_notifications.h"
-#include "started_game.h"
+#include "support/started_game.h"
 
 using namespace Notifications;
 
@@ -51,7 +51,7 @@ TEST_F(Reminders, EachKindKnowsItsTimes) {
 TEST_F(Reminders, AFreeSpinIsOfferedAgainLater) {
     const auto wheel = Add<NotificationFortuneWheelItem>();
     wheel->remindDays = {3, 7};
-    FortuneWheelData& save = *StorageController::Instance()->SavesData()->fortuneWheelData;
+    FortuneWheelData& save = *Save()->SavesData()->fortuneWheelData;
     ASSERT_TRUE(save.FreeSpinEnabled());
     EXPECT_EQ(Leave(), (std::vector<int>{Day, 3 * Day, 7 * Day}));
     save.SetLastSpinedTime(int(Clock::CalendarNow()) - Hour);

@@ -1,5 +1,5 @@
 #include "engine/device/device.h"
-#include "started_game.h"
+#include "support/started_game.h"
 #include "ui/windows/base_dialog.h"
 
 #include <random>

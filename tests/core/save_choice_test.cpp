@@ -1,7 +1,7 @@
 #include "network/server/game_server.h"
 #include "persistence/saves_data.h"
 #include "social/saves/saves_resolver_dialog.h"
-#include "started_game.h"
+#include "support/started_game.h"
 
 namespace {
 
@@ -9,8 +9,8 @@ namespace {
 struct SaveChoice : StartedGame {
     SaveChoice() {
         progress->SetCoins(321);
-        StorageController::Instance()->SaveAll(true);
-        conflict->localState = StorageController::Instance()->SavesData();
+        Save()->SaveAll(true);
+        conflict->localState = Save()->SavesData();
         conflict->serverState = MakeShared<SavesData>();
         conflict->serverState->Fix();
         conflict->serverState->progress->SetCoins(4567);
@@ -19,21 +19,19 @@ struct SaveChoice : StartedGame {
     }
     void Choose(void (SavesResolverDialog::*choice)()) {
         GameServer::Instance().conflictResolver.ShowResolvePopup(conflict);
-        const auto window =
-            UIMainController::Instance()->GetWindow<SavesResolverDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
+        const auto window = Windows()->GetWindow<SavesResolverDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
         ASSERT_TRUE(FramesUntil([&] { return window->IsOpened(); }));
         (window.Get()->*choice)();
-        const auto confirmation =
-            UIMainController::Instance()->GetWindow<BaseDialog>(UIConstants::DIALOG_RESOLVE_CONFIRMATION);
+        const auto confirmation = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_RESOLVE_CONFIRMATION);
         ASSERT_TRUE(FramesUntil([&] { return confirmation->IsOpened(); }));
         confirmation->OnAcceptButtonClick();
         ASSERT_TRUE(FramesUntil([&] { return answers && window->IsClosed() && IsIn("GardenScene"); }));
         Frame(60);
     }
-    static int Coins() { return StorageController::Instance()->Progress()->Coins(); }
+    static int Coins() { return Save()->Progress()->Coins(); }
     static int StoredCoins() { return GlobalStorageController::Storage().GetLocalSaves()->progress->Coins(); }
     std::string ShownCoins() {
-        const auto hud = UIMainController::Instance()->GetWindow("GameUI");
+        const auto hud = Windows()->GetWindow("GameUI");
         return hud->Object().FindBelow("coinsCount")->Get<engine::Text>()->GetText();
     }
 
@@ -49,7 +47,7 @@ TEST_F(SaveChoice, PlaysOnWithTheServers) {
     EXPECT_EQ(Coins(), 4567);
     EXPECT_EQ(StoredCoins(), 4567);
     EXPECT_EQ(ShownCoins(), "4567");
-    StorageController::Instance()->Progress()->SetCoins(5000);
+    Save()->Progress()->SetCoins(5000);
     world.Pause(true);
     EXPECT_EQ(StoredCoins(), 5000);
 }

@@ -4,7 +4,7 @@
 #include "location/characters/characters_controller.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/saves_data.h"
-#include "started_game.h"
+#include "support/started_game.h"
 
 namespace {
 
@@ -27,7 +27,7 @@ struct SceneChange : StartedGame {
     }
     // The building states of this scene's save are those that the location shows.
     bool Shows(const char* scene) {
-        return game->Locations()->saveData == StorageController::Instance()->SavesData()->GetSceneSave(scene)->lb;
+        return game->Locations()->saveData == Save()->SavesData()->GetSceneSave(scene)->lb;
     }
     // Who stands in the garden without belonging to the session.
     std::string Strangers() {

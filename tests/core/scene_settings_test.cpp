@@ -1,7 +1,7 @@
 #include "core/scenes/boot_scenes.h"
 #include "core/scenes/scene_settings.h"
 #include "data/time/date_time_utils.h"
-#include "game_test.h"
+#include "support/game_test.h"
 #include "ui/loading/loading_widgets.h"
 
 TEST(SceneSettingsTest, TheGardenCountsUntilAnotherLocationIsEntered) {

@@ -1,5 +1,5 @@
 #include "core/startup/schedule_controller.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 namespace {
 

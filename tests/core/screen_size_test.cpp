@@ -1,6 +1,6 @@
 #include "core/screen/screen_size.h"
 #include "engine/ui/canvas.h"
-#include "game_test.h"
+#include "support/game_test.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::RectTransform;

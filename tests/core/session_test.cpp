@@ -9,9 +9,9 @@
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/saves_data.h"
 #include "persistence/story/quest_block.h"
-#include "started_game.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
+#include "support/started_game.h"
 
 using Assets::Scripts::Cutscene::ActionManager;
 using Assets::Scripts::Quests::QuestSystem;
@@ -25,8 +25,8 @@ struct Listener : BaseGameUnit {
     void OnGameEvent(const GameEventArgs& args) override {
         story += std::to_string(int(args.eventType)) + " ";
         if (args.eventType != GameEventType::ProgressLoaded) return;
-        EXPECT_FALSE(GameController::Instance()->GameStarted());
-        EXPECT_FALSE(StorageController::Instance()->uploadSave);
+        EXPECT_FALSE(Game()->GameStarted());
+        EXPECT_FALSE(Save()->uploadSave);
     }
     std::string Story() { return std::exchange(story, {}); }
     std::string story;
@@ -74,7 +74,7 @@ TEST_F(Session, AResetBuildsItAnew) {
         EXPECT_EQ(resets, i);
     }
     EXPECT_TRUE(game->GameStarted());
-    EXPECT_TRUE(StorageController::Instance()->uploadSave);
+    EXPECT_TRUE(Save()->uploadSave);
     EXPECT_EQ(game->WayPoints(), wayPoints);
     EXPECT_EQ(game->TeamsController(), teams);
     EXPECT_EQ(game->ScheduleController(), schedule);
@@ -97,7 +97,7 @@ TEST_F(Session, UnitsHearInTheirOrder) {
     unit.Story();
     engine::ExpectedErrors errors;
     progress->SetCoins(33);
-    StorageController::Instance()->SaveAll(false);
+    Save()->SaveAll(false);
     EXPECT_EQ(failures, 1);
     EXPECT_EQ(unit.Story(), "4 ");
     EXPECT_EQ(LocalStorage().GetLocalSaves()->progress->Coins(), 33);
@@ -150,7 +150,7 @@ TEST_F(Session, RewardsAnUpdateOnce) {
     ResourceManager::GetGeneralSettings()->androidVersionCode = "120";
     const Ref<BaseDialog> window = SceneObject::Create("window")->Add<BaseDialog>();
     window->nameId = UIConstants::DIALOG_GAME_UPDATE_REWARD;
-    UIMainController::Instance()->AddWindow(window);
+    Windows()->AddWindow(window);
     const struct {
         int last, critical, latest, attempt;
         const char* heard;
@@ -166,7 +166,7 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         Server::Instance()->LatestVersion = c.latest, Server::Instance()->CriticalVersion = c.critical;
         progress->currentAndroidVersion = c.last, progress->attempt = c.attempt;
         progress->SetProgressFlags(ProgressFlags::GetRewardForUpdate, true);
-        StorageController::Instance()->SaveAll(false);
+        Save()->SaveAll(false);
         game->Reset();
         EXPECT_EQ(Heard(), c.heard) << c.last;
         EXPECT_EQ(progress->CheckProgressFlags(ProgressFlags::GetRewardForUpdate), c.isStillDue) << c.last;
@@ -187,7 +187,7 @@ TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {
         {0, 0, 1, 5, 5, 0, 0, "coins attempt "},
     };
     for (const auto& c : cases) {
-        HOLastSessionData& last = *StorageController::Instance()->SavesData()->lastSessionHOData;
+        HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;
         last.isHOStarted = true, last.hoId = 7, last.bundleVersion = 1;
         last.royalRush = c.royalRush, last.buddyEvent = c.buddyEvent, last.coinMode = c.coinMode;
         progress->streak = progress->trueStreak = progress->coinMode->streak = progress->coinMode->trueStreak = 5;
@@ -205,7 +205,7 @@ TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {
 TEST_F(Session, KnowsHowLongThePlayerWasAwayAndWhoItIs) {
     const std::string name = game->GetUserInput("name");
     EXPECT_TRUE(name.starts_with(Language::Get("PlayerNameDefault", "Common"))) << name;
-    StorageController::Instance()->SaveAll(false);
+    Save()->SaveAll(false);
     Clock::Advance(90 * 60);
     game->Reset();
     EXPECT_NEAR(game->AbsenceTimeInMinutes, 90, 0.1);
@@ -229,7 +229,7 @@ TEST_F(Session, ACompletedQuestIsToldToEverybody) {
     game->AddGameMonoUnit(&unit);
     int told = 0;
     game->OnQuestCompleted.Add([&] { ++told; });
-    QuestBlock& save = *StorageController::Instance()->QuestBlock();
+    QuestBlock& save = *Save()->QuestBlock();
     for (const auto& c : cases) {
         unit.Story();
         const auto quest = MakeShared<Quest>();

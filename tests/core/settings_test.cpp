@@ -7,8 +7,8 @@
 #include "data/experiments/remote_config.h"
 #include "data/time/date_time_utils.h"
 #include "engine/crypto/crypto.h"
-#include "game_test.h"
 #include "network/server/game_server.h"
+#include "support/game_test.h"
 #include "tutorial/fue_utils.h"
 
 using SettingsTest = GameTest;

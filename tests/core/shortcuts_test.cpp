@@ -1,7 +1,7 @@
 #include "core/links/idfa_request_manager.h"
 #include "events/tournaments/m3_tournament_settings.h"
 #include "location/animation_object.h"
-#include "started_game.h"
+#include "support/started_game.h"
 
 namespace {
 
@@ -65,7 +65,7 @@ TEST_F(StartedGame, TheEndlessModeDrawsItsNextLevel) {
 TEST_F(StartedGame, PlayersAreAskedAboutTrackingOnce) {
     const Ref<BaseDialog> window = SceneObject::Create("window")->Add<BaseDialog>();
     window->nameId = UIConstants::DIALOG_IDFA_REQUEST;
-    UIMainController::Instance()->AddWindow(window);
+    Windows()->AddWindow(window);
     const Ref<IdfaRequestManager> manager = IdfaRequestManager::CreateInstance(false);
     int answers = 0;
     IdfaConfig config;

@@ -1,5 +1,5 @@
 #include "core/singletons/mono_singleton.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "engine/device/device.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
-#include "started_game.h"
 #include "story/quests/quest_system.h"
+#include "support/started_game.h"
 
 namespace {
 
@@ -87,12 +87,12 @@ TEST_F(GameStart, ASessionThatCantBeSetUpIsNoDeadEnd) {
     QuestSystem::Instance()->Object().Destroy();
     engine::ExpectedErrors errors;
     ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
-    EXPECT_FALSE(GameController::Instance()->GameStarted());
+    EXPECT_FALSE(Game()->GameStarted());
     QuestSystem::CreateInstance(true);
     TryAgain(world);
     ASSERT_TRUE(ComesInto("GardenScene"));
     EXPECT_EQ(world.FindAll<CameraController>().size(), 1u);
-    EXPECT_TRUE(GameController::Instance()->Characters()->mainCharacter);
+    EXPECT_TRUE(Game()->Characters()->mainCharacter);
 }
 
 TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {

@@ -1,6 +1,6 @@
 #include "core/timing/invoke_helper.h"
 #include "core/timing/timer_kinetor.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
-#include "game_test.h"
+#include "support/game_test.h"
 
 using Phase = engine::Touch::Phase;
 

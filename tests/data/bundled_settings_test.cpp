@@ -1,9 +1,9 @@
-#include "../persistence_bundles/bundles_test.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
 #include "devtools/small_session.h"
 #include "network/server/game_server.h"
+#include "support/bundles_test.h"
 
 namespace {
 

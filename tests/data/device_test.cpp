@@ -1,5 +1,3 @@
-#include "../core/game_test.h"
-#include "../engine/local_server.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
@@ -11,6 +9,8 @@
 #include "engine/draw/png.h"
 #include "engine/draw/screen.h"
 #include "network/server/game_server.h"
+#include "support/game_test.h"
+#include "support/local_server.h"
 
 #include <turbojpeg.h>
 

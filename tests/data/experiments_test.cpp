@@ -1,8 +1,8 @@
-#include "../core/game_test.h"
 #include "analytics/analytics_controller.h"
 #include "data/experiments/ab_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/storage_controller.h"
+#include "support/game_test.h"
 
 namespace {
 

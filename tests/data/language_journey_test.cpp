@@ -1,6 +1,6 @@
-#include "../core/game_test.h"
 #include "data/language/localization_utils.h"
 #include "engine/scene/layout.h"
+#include "support/game_test.h"
 
 namespace {
 
@@ -8,7 +8,7 @@ namespace {
 struct Languages : Component {
     static void Describe(ClassInfo<Languages>& c) {
         c.Base<Component>();
-        c.Method("Choose", &Languages::Choose);
+        METHODS(c, Choose);
     }
     void Choose(std::string code) { LocalizationUtils::SwitchLanguage(code, {}); }
 };

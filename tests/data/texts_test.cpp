@@ -1,8 +1,8 @@
-#include "../core/game_test.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/localization_utils.h"
 #include "data/language/tmp_localize.h"
+#include "support/game_test.h"
 
 namespace {
 

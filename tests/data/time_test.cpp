@@ -1,9 +1,9 @@
-#include "../core/game_test.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/time/date_helper.h"
 #include "network/server/game_server.h"
+#include "support/game_test.h"
 
 using namespace DateTimeUtils;
 

@@ -32,10 +32,7 @@ struct Offer : Asset, IOffer {
     int Price() const override { return price; }
     static void Describe(ClassInfo<Offer>& c) {
         c.Base<Asset>();
-        c.Field("price", &Offer::price);
-        c.Field("icon", &Offer::icon);
-        c.Field("next", &Offer::next);
-        c.Field("other", &Offer::other);
+        FIELDS(c, price, icon, next, other);
     }
 };
 struct BigOffer : Offer {

@@ -27,9 +27,8 @@ struct FruitReward : Padding, Reward { // the described base doesn't come first 
     void Double(int by) { count *= by; }
     static void Describe(ClassInfo<FruitReward>& c) {
         c.Base<Reward>();
-        c.Field("fruit", &FruitReward::fruit);
-        c.Method("Hear", &FruitReward::Hear);
-        c.Method("Double", &FruitReward::Double);
+        FIELDS(c, fruit);
+        METHODS(c, Hear, Double);
     }
 };
 struct Chest {
@@ -40,9 +39,7 @@ struct Chest {
     int Level() const { return level; }
     void SetLevel(int l) { level = l * 10; }
     static void Describe(ClassInfo<Chest>& c) {
-        c.Field("rewards", &Chest::rewards);
-        c.Field("limit", &Chest::limit);
-        c.Field("places", &Chest::places);
+        FIELDS(c, rewards, limit, places);
         c.Property("level", &Chest::Level, &Chest::SetLevel);
     }
 };

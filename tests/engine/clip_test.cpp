@@ -27,11 +27,9 @@ struct Puppet : Component {
     void OnShown() { story += "shown "; }
     static void Describe(ClassInfo<Puppet>& c) {
         c.Base<Component>();
-        c.Field("color", &Puppet::color);
-        c.Field("fill", &Puppet::fill);
+        FIELDS(c, color, fill);
         c.Property("text", &Puppet::GetText, &Puppet::SetText);
-        c.Method("Say", &Puppet::Say);
-        c.Method("OnShown", &Puppet::OnShown);
+        METHODS(c, Say, OnShown);
     }
 };
 

@@ -1,6 +1,6 @@
 #include "engine/crypto/crypto.h"
 
-#include "bytes.h"
+#include "support/bytes.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "bytes.h"
 #include "engine/formats/json.h"
 #include "engine/formats/message_pack.h"
+#include "support/bytes.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

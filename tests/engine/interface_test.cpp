@@ -24,10 +24,7 @@ namespace {
 struct Listener : Component {
     static void Describe(ClassInfo<Listener>& c) {
         c.Base<Component>();
-        c.Method("OnTap", &Listener::OnTap);
-        c.Method("OnNumber", &Listener::OnNumber);
-        c.Method("OnSwitch", &Listener::OnSwitch);
-        c.Method("OnPlace", &Listener::OnPlace);
+        METHODS(c, OnTap, OnNumber, OnSwitch, OnPlace);
     }
     void OnTap() { story += "tap "; }
     void OnNumber(int n) { story += std::to_string(n) + " "; }
@@ -48,19 +45,17 @@ struct Window : Component {
     static void Describe(ClassInfo<Window>& c) {
         c.Base<Component>();
         c.Window();
-        c.Method("Close", &Window::Close);
+        METHODS(c, Close);
     }
     void Close() { Object().SetActive(false); }
 };
 struct ShopWindow : Window {
     static void Describe(ClassInfo<ShopWindow>& c) {
         c.Base<Window>();
-        c.Field("titleText", &ShopWindow::titleText);
-        c.Field("priceText", &ShopWindow::priceText);
+        FIELDS(c, titleText, priceText);
         c.Field("_buyButton", &ShopWindow::buyButton);
-        c.Field("stars", &ShopWindow::stars);
-        c.Method("OnBuyClick", &ShopWindow::OnBuyClick);
-        c.Method("ShowAd", &ShopWindow::ShowAd);
+        FIELDS(c, stars);
+        METHODS(c, OnBuyClick, ShowAd);
         c.Method("OnAnimationEnd", &ShopWindow::ShowAd);
     }
     void OnBuyClick() { ++bought; }

@@ -12,22 +12,19 @@ namespace {
 struct Prize {
     virtual ~Prize() = default;
     int count = 0;
-    static void Describe(ClassInfo<Prize>& c) { c.Field("count", &Prize::count); }
+    static void Describe(ClassInfo<Prize>& c) { FIELDS(c, count); }
 };
 struct CoinPrize : Prize {
     bool golden = false;
     static void Describe(ClassInfo<CoinPrize>& c) {
         c.Base<Prize>();
-        c.Field("golden", &CoinPrize::golden);
+        FIELDS(c, golden);
     }
 };
 struct Plug {
     Ref<SceneObject> cable;
     std::vector<Ref<SceneObject>> spares;
-    static void Describe(ClassInfo<Plug>& c) {
-        c.Field("cable", &Plug::cable);
-        c.Field("spares", &Plug::spares);
-    }
+    static void Describe(ClassInfo<Plug>& c) { FIELDS(c, cable, spares); }
 };
 struct Lamp : Component {
     std::vector<Plug> plugs;
@@ -43,15 +40,10 @@ struct Lamp : Component {
     void Switch(int to) { watts = to; }
     static void Describe(ClassInfo<Lamp>& c) {
         c.Base<Component>();
-        c.Field("bulb", &Lamp::bulb);
-        c.Field("others", &Lamp::others);
-        c.Field("plugs", &Lamp::plugs);
+        FIELDS(c, bulb, others, plugs);
         c.Property("sockets", &Lamp::Sockets, &Lamp::SetSockets);
-        c.Field("prizes", &Lamp::prizes);
-        c.Field("places", &Lamp::places);
-        c.Field("onSwitch", &Lamp::onSwitch);
-        c.Field("watts", &Lamp::watts);
-        c.Method("Switch", &Lamp::Switch);
+        FIELDS(c, prizes, places, onSwitch, watts);
+        METHODS(c, Switch);
     }
 };
 

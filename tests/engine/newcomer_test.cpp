@@ -17,8 +17,8 @@ class Lamp : public Component {
 public:
     static void Describe(ClassInfo<Lamp>& c) {
         c.Base<Component>();
-        c.Field("bulb", &Lamp::bulb);
-        c.Method("Switch", &Lamp::Switch);
+        FIELDS(c, bulb);
+        METHODS(c, Switch);
     }
     void Switch() { bulb->SetActive(!bulb->IsActiveSelf()); }
     Ref<SceneObject> bulb;

@@ -1,8 +1,8 @@
-#include "bytes.h"
 #include "engine/base/log.h"
 #include "engine/crypto/crypto.h"
 #include "engine/formats/json.h"
 #include "engine/formats/records.h"
+#include "support/bytes.h"
 
 #include <gtest/gtest.h>
 
@@ -44,7 +44,7 @@ struct Everything {
         c.Field("never", &Everything::never).Key("pc", Write::Never);
         c.Field("cyrillic", &Everything::cyrillic).Key("с");
         c.Field("unset", &Everything::unset).Key("c");
-        c.Field("unkeyed", &Everything::unkeyed);
+        FIELDS(c, unkeyed);
     }
 };
 
@@ -303,14 +303,9 @@ struct Score {
     Shared<Score> last;
     std::string mail;
     static void Describe(ClassInfo<Score>& c) {
-        c.Field("best", &Score::best);
+        FIELDS(c, best);
         c.Field("level", &Score::level).Key("lvl", Write::Always);
-        c.Field("used", &Score::used);
-        c.Field("tools", &Score::tools);
-        c.Field("modes", &Score::modes);
-        c.Field("place", &Score::place);
-        c.Field("extra", &Score::extra);
-        c.Field("last", &Score::last);
+        FIELDS(c, used, tools, modes, place, extra, last);
         c.Field("mail", &Score::mail).Key("mail"); // left out when empty
     }
 };
@@ -358,20 +353,19 @@ namespace {
 struct Reward {
     virtual ~Reward() = default;
     int count = 1;
-    static void Describe(ClassInfo<Reward>& c) { c.Field("count", &Reward::count); }
+    static void Describe(ClassInfo<Reward>& c) { FIELDS(c, count); }
 };
 struct ToolReward : Reward {
     Tool tool = Tool::None;
     Color color;
     static void Describe(ClassInfo<ToolReward>& c) {
         c.Base<Reward>();
-        c.Field("tool", &ToolReward::tool);
-        c.Field("color", &ToolReward::color);
+        FIELDS(c, tool, color);
     }
 };
 struct Rewards {
     std::vector<Shared<Reward>> all;
-    static void Describe(ClassInfo<Rewards>& c) { c.Field("all", &Rewards::all); }
+    static void Describe(ClassInfo<Rewards>& c) { FIELDS(c, all); }
 };
 
 std::string ContentError(std::string_view json) {

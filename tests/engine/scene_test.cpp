@@ -20,9 +20,7 @@ struct Teller : Component {
     bool fails = false;
     static void Describe(ClassInfo<Teller>& c) {
         c.Base<Component>();
-        c.Field("friendOf", &Teller::friendOf);
-        c.Field("thing", &Teller::thing);
-        c.Field("fails", &Teller::fails);
+        FIELDS(c, friendOf, thing, fails);
     }
     void Tell(const char* what) { story += Object().Name() + "." + what + " "; }
     void OnCreated() override { Tell("created"); }

@@ -1,6 +1,6 @@
 #include "engine/base/log.h"
 #include "engine/web/web.h"
-#include "local_server.h"
+#include "support/local_server.h"
 
 #include <chrono>
 #include <gtest/gtest.h>

@@ -11,7 +11,7 @@ struct Cell {
     int fruit = -1;
     static void Describe(ClassInfo<Cell>& c) {
         c.Field("exists", &Cell::exists).Key("slot");
-        c.Field("fruit", &Cell::fruit);
+        FIELDS(c, fruit);
     }
 };
 struct Goal {
@@ -19,8 +19,7 @@ struct Goal {
     std::optional<std::string> chance;
     std::vector<int> colors;
     static void Describe(ClassInfo<Goal>& c) {
-        c.Field("sum", &Goal::sum);
-        c.Field("chance", &Goal::chance);
+        FIELDS(c, sum, chance);
         c.Field("colors", &Goal::colors).Key("color");
     }
 };
@@ -30,7 +29,7 @@ struct Level {
     std::vector<Goal> rewards;
     Shared<Goal> jam, nuts;
     static void Describe(ClassInfo<Level>& c) {
-        c.Field("id", &Level::id);
+        FIELDS(c, id);
         c.Field("rows", &Level::rows).Key("Row");
         c.Field("rewards", &Level::rewards).Key("levelRewards/reward");
         c.Field("jam", &Level::jam).Key("Jam");

@@ -1,4 +1,4 @@
-#include "garden_test.h"
+#include "support/garden_test.h"
 
 #include "core/scenes/scene_settings.h"
 #include "engine/ui/canvas.h"

@@ -1,4 +1,4 @@
-#include "garden_test.h"
+#include "support/garden_test.h"
 
 #include "engine/draw/renderer.h"
 #include "engine/ui/rect_transform.h"

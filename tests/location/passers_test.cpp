@@ -1,4 +1,4 @@
-#include "garden_test.h"
+#include "support/garden_test.h"
 
 #include "location/passers/passers_data.h"
 

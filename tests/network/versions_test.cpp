@@ -1,9 +1,9 @@
-#include "../core/game_test.h"
-#include "../engine/local_server.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "network/backend/server.h"
 #include "persistence/storage_controller.h"
+#include "support/game_test.h"
+#include "support/local_server.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -17,7 +17,7 @@ TEST_F(GameTest, OldVersionsHearOfNewOnesAndTooOldOnesStop) {
     engine::Web::SetReachable(true);
     Clock::SetScale(0.01); // no faster than real time, as the server is real
     const Ref<Server> server = Server::CreateInstance(true);
-    StorageController::Instance()->ReadAll();
+    Save()->ReadAll();
     const Ref<UIMainController> ui = UIMainController::CreateInstance(true);
 
     const struct {

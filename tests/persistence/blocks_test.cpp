@@ -22,10 +22,10 @@
 #include "persistence/story/journal_block.h"
 #include "persistence/story/quest_block.h"
 #include "persistence/teams/team_data.h"
-#include "save_test.h"
 #include "sdk/core/level_attempt_info.h"
 #include "shop/purchases/max_payment_settings.h"
 #include "story/quests/quest_system.h"
+#include "support/save_test.h"
 
 using Blocks = SaveTest;
 
@@ -113,7 +113,7 @@ TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
         return building;
     };
     using enum Building::State;
-    const Shared<LocationController>& locations = GameController::Instance()->Locations();
+    const Shared<LocationController>& locations = Game()->Locations();
     LocationBlock older{MakeShared<std::vector<LocationSubBlock>>(1), {}};
     older.subBlocks->at(0) = {Built, MakeShared<std::vector<LocationSaveItem2>>(1)};
     older.Save();
@@ -188,14 +188,14 @@ TEST_F(Blocks, CharactersAreSavedOnceTheyWereAdded) {
 
 TEST_F(Blocks, TheJournalKeepsFragmentsAsBits) {
     MakeSmallSession();
-    GameController::Instance()->Journal()->historicalPhotos = {{"mill", {1, 3, 64}}};
-    GameController::Instance()->Journal()->friends = {{"Rowan", true}, {"Ada", false}};
+    Game()->Journal()->historicalPhotos = {{"mill", {1, 3, 64}}};
+    Game()->Journal()->friends = {{"Rowan", true}, {"Ada", false}};
     JournalBlock block;
     block.UpdateBlock();
     EXPECT_EQ(uint64_t(block.historical->at(0).frags), 0x8000000000000005u);
     EXPECT_EQ(*block.friends, std::vector<std::string>{"Rowan"});
 
-    *GameController::Instance()->Journal() = {};
+    *Game()->Journal() = {};
     block.UpdateBlock();
     EXPECT_EQ(block.friends->size(), 1u) << "missing content takes nothing away";
 }

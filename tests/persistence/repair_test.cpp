@@ -10,8 +10,8 @@
 #include "persistence/repair/stars_progress_fix.h"
 #include "persistence/repair/user_coins_multiplier.h"
 #include "persistence/storage_controller.h"
-#include "save_test.h"
 #include "story/quests/quest_system.h"
+#include "support/save_test.h"
 
 using Assets::Scripts::Quests::QuestSystem;
 
@@ -20,9 +20,9 @@ struct Repair : SaveTest {
         MakeSmallSession();
         QuestSystem::CreateInstance(true);
         StorageController::CreateInstance(true);
-        StorageController::Instance()->ReadAll();
+        Save()->ReadAll();
     }
-    SavesData& save() { return *StorageController::Instance()->SavesData(); }
+    SavesData& save() { return *Save()->SavesData(); }
     Shared<Quest> AddQuest(const std::string& id, int location, int day, QuestState status, std::string next = {}) {
         QuestSystem& story = *QuestSystem::Instance();
         Shared<Chapter>& chapter = story.chapters[std::to_string(location)];

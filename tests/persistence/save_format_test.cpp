@@ -1,4 +1,3 @@
-#include "../engine/bytes.h"
 #include "engine/formats/records.h"
 #include "events/board/dice_event_save_item.h"
 #include "events/ho_event_save_data.h"
@@ -12,7 +11,8 @@
 #include "persistence/saves_data.h"
 #include "persistence/teams/team_data.h"
 #include "persistence/tournaments/tournament_block.h"
-#include "save_test.h"
+#include "support/bytes.h"
+#include "support/save_test.h"
 
 // Other devices and the game server read and write the same bytes, so these were worked out by hand.
 using SaveFormat = SaveTest;

@@ -1,7 +1,7 @@
 #include "engine/formats/records.h"
-#include "late_player.h"
 #include "persistence/teams/team_data.h"
-#include "save_test.h"
+#include "support/late_player.h"
+#include "support/save_test.h"
 
 #include <csignal>
 #include <random>

@@ -5,9 +5,9 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/saved_value.h"
 #include "persistence/storage_controller.h"
-#include "save_test.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "story/scenarios/action_manager.h"
+#include "support/save_test.h"
 
 using Assets::Scripts::Cutscene::ActionManager;
 using engine::Files::Exists;
@@ -25,8 +25,8 @@ struct Storage : SaveTest {
     }
     ~Storage() override { QuillonIdOverlayManager::isOverlayOpen = false; }
 
-    GameController& session() { return *GameController::Instance(); }
-    StorageController& controller() { return *StorageController::Instance(); }
+    GameController& session() { return *Game(); }
+    StorageController& controller() { return *Save(); }
     ProgressData& progress() { return *controller().Progress(); }
     // What the next start would find; -1 when there is no save.
     int CoinsOnDisk() {

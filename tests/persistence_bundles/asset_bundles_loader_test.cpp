@@ -1,4 +1,4 @@
-#include "bundles_test.h"
+#include "support/bundles_test.h"
 
 #include "data/language/font_textures_loader.h"
 #include "data/language/localization_utils.h"

@@ -1,4 +1,4 @@
-#include "bundles_test.h"
+#include "support/bundles_test.h"
 
 #include "engine/base/log.h"
 #include "network/backend/server.h"

@@ -1,5 +1,5 @@
 #include "devtools/small_session.h"
-#include "bundles_test.h"
+#include "support/bundles_test.h"
 
 #include "engine/ui/slider.h"
 #include "network/server/game_server.h"
@@ -194,7 +194,7 @@ TEST_F(ContentUpdateTest, WhatIsOnTheDeviceNeedsNoConnection) {
     PopupCallbackType result = PopupCallbackType::None;
     const AssetBundlesTaskController::LoadParams params{
         .openInQueue = false, .onClose = [&](PopupCallbackParameters p) { result = p.CallbackType; }};
-    ASSERT_TRUE(GameController::Instance()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(params));
+    ASSERT_TRUE(Game()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(params));
     EXPECT_TRUE(Sees("bar") && Sees("loading") && !Sees("load"));
     ASSERT_TRUE(FramesUntil([&] { return window->IsClosed(); }));
     EXPECT_EQ(result, PopupCallbackType::Accepted);

@@ -1,4 +1,4 @@
-#include "bundles_test.h"
+#include "support/bundles_test.h"
 
 #include "engine/draw/sprite.h"
 #include "network/backend/server.h"

@@ -1,5 +1,5 @@
-#include "../core/game_test.h"
 #include "engine/animation/animation.h"
+#include "support/game_test.h"
 #include "ui/animation/element_animation.h"
 #include "ui/layout/anchors.h"
 #include "ui/lists/container.h"

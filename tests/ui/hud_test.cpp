@@ -1,4 +1,3 @@
-#include "../core/game_test.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "support/game_test.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/ui_game_window.h"
@@ -84,12 +84,12 @@ TEST_F(HudTest, ShowsAndHidesByGroups) {
 }
 
 TEST_F(HudTest, CountsWhatThePlayerHas) {
-    StorageController::Instance()->Progress()->SetCoins(1250);
+    Save()->Progress()->SetCoins(1250);
     hud->UpdateElements();
     EXPECT_EQ(TextOf("coinsCount"), "1250");
     ui->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, 1300));
     EXPECT_EQ(TextOf("coinsCount"), "1300");
-    ProgressData& progress = *StorageController::Instance()->Progress();
+    ProgressData& progress = *Save()->Progress();
     const std::string before = TextOf("starsCount");
     progress.SetStars(7);
     hud->UpdateCoinsCount();
@@ -114,7 +114,7 @@ TEST_F(HudTest, BadgesStayUntilThePlayerHasLooked) {
     EXPECT_TRUE(Sees("journalBadge"));
     news.SetViewedNotifier("Quests", true);
     EXPECT_TRUE(Sees("journalBadge")) << "there are photos too";
-    EXPECT_EQ(StorageController::Instance()->Progress()->uiNotificationsFlags, UINotificationsFlags::NewStoryPhoto);
+    EXPECT_EQ(Save()->Progress()->uiNotificationsFlags, UINotificationsFlags::NewStoryPhoto);
     news.SetViewedNotifier("StoryPhotos", true);
     EXPECT_FALSE(Sees("journalBadge"));
 }

@@ -1,6 +1,6 @@
-#include "../core/game_test.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
+#include "support/game_test.h"
 #include "ui/layout/resizers.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/text/text_styles.h"

@@ -10,12 +10,12 @@
 #include "engine/input/pointer_events.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/interface.h"
-#include "game_test.h"
 #include "location/location_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "services/native_dialog/native_dialog.h"
+#include "support/game_test.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -44,11 +44,10 @@ struct GameStart : GameTest {
     void Start() { world.LoadScene("GameStart"); }
     bool IsIn(std::string_view scene) const {
         return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == scene &&
-               SceneLoader::Instance()->LoadingSceneName().empty() && GameController::Instance()->GameStarted() &&
-               !IsCovered();
+               SceneLoader::Instance()->LoadingSceneName().empty() && Game()->GameStarted() && !IsCovered();
     }
     static bool IsCovered() {
-        const Ref<UIMainController>& windows = UIMainController::Instance();
+        const Ref<UIMainController>& windows = Windows();
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
             if (windows->HasWindow(id) && !windows->GetWindow(id)->IsClosed()) return true;
         return false;
@@ -63,8 +62,8 @@ struct StartedGame : GameStart {
     StartedGame() {
         Start();
         if (!ComesInto("GardenScene")) throw std::runtime_error("the game doesn't start");
-        game = GameController::Instance();
-        progress = StorageController::Instance()->Progress();
+        game = Game();
+        progress = Save()->Progress();
     }
     Ref<GameController> game;
     Shared<ProgressData> progress;

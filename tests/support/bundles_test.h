@@ -1,6 +1,4 @@
 #pragma once
-#include "../core/game_test.h"
-#include "../engine/local_server.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/app/app.h"
@@ -9,6 +7,8 @@
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
+#include "support/game_test.h"
+#include "support/local_server.h"
 
 // The game's services and content, with files of their own in front: what is shipped lies in "shipped", what the player
 // has in "data".

@@ -1,5 +1,4 @@
 #pragma once
-#include "../core/game_test.h"
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
 #include "devtools/small_session.h"
@@ -15,6 +14,7 @@
 #include "location/location_controller.h"
 #include "location/waypoints/wp_controller.h"
 #include "story/quests/quest_system.h"
+#include "support/game_test.h"
 
 // The garden as it is shipped, with fingers, at sixty frames a second on a screen of 1280 x 720.
 struct GardenTest : GameTest {

@@ -1,5 +1,4 @@
 #pragma once
-#include "../core/game_test.h"
 #include "core/cipher/string_cipher.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
@@ -9,6 +8,7 @@
 #include "economy/lives/lives_settings.h"
 #include "persistence/local_storage.h"
 #include "shop/purchases/i_iap_product.h"
+#include "support/game_test.h"
 
 // A new start of the game, with the settings that decide what a new save holds.
 struct SaveTest : GameTest {
