@@ -2,6 +2,7 @@
 #include "engine/base/any.h"
 #include "engine/base/clock.h"
 #include "engine/base/event.h"
+#include "engine/base/hold.h"
 #include "engine/base/log.h"
 #include "engine/base/math.h"
 #include "engine/base/random.h"
@@ -21,6 +22,8 @@ using engine::Watched;
 using engine::Action;
 using engine::Any;
 using engine::Event;
+using engine::Hold;
+using engine::Holds;
 using engine::Params;
 using engine::Question;
 

@@ -89,7 +89,6 @@ inline int GetCompleteType(std::string_view result) {
 //     AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.WindowOpen(record); });
 class AnalyticsController : public MonoSingleton<AnalyticsController> {
 public:
-    static void Describe(ClassInfo<AnalyticsController>& c) { c.Base<Component>(); }
     void Init() override { Object().KeepAcrossScenes(); }
     bool DisableStatus = false; // nobody hears anything meanwhile
     // An outlet implements the interfaces of what it wants to hear.

@@ -5,27 +5,22 @@
 // A step of a tutorial, as the maker's back office counts it.
 struct DTOAnalyticsTutorial {
     int boId = 0;
-    static void Describe(ClassInfo<DTOAnalyticsTutorial>& c) { c.Field("boId", &DTOAnalyticsTutorial::boId); }
+    static void Describe(ClassInfo<DTOAnalyticsTutorial>& c) { FIELDS(c, boId); }
 };
 struct AnalyticsTutorialStep {
     DTOAnalyticsTutorial startData, finishData;
-    static void Describe(ClassInfo<AnalyticsTutorialStep>& c) {
-        c.Field("startData", &AnalyticsTutorialStep::startData);
-        c.Field("finishData", &AnalyticsTutorialStep::finishData);
-    }
+    static void Describe(ClassInfo<AnalyticsTutorialStep>& c) { FIELDS(c, startData, finishData); }
 };
 struct AnalyticsTutorialSettingsData {
     AnalyticsTutorialStep fueLoading; // the very first start of the game
-    static void Describe(ClassInfo<AnalyticsTutorialSettingsData>& c) {
-        c.Field("fueLoading", &AnalyticsTutorialSettingsData::fueLoading);
-    }
+    static void Describe(ClassInfo<AnalyticsTutorialSettingsData>& c) { FIELDS(c, fueLoading); }
 };
 
 class AnalyticsSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<AnalyticsSettings>& c) {
         c.Base<Asset>();
-        c.Field("tutorial", &AnalyticsSettings::tutorial);
+        FIELDS(c, tutorial);
     }
     const AnalyticsTutorialSettingsData& GetAnalyticsTutorialSettingsData() const { return tutorial; }
     AnalyticsTutorialSettingsData tutorial;

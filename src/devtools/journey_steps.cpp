@@ -1,8 +1,11 @@
 #include "devtools/journey_steps.h"
 
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "data/language/localization_utils.h"
 #include "engine/app/journey.h"
+#include "location/location_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -14,9 +17,20 @@
 
 #include <cstdio>
 
+// "wait scene GardenScene": it is built, and no loading screen covers it any more.
+static bool IsSceneOpen(const std::string& name) {
+    if (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != name) return false;
+    const Ref<GameController>& game = Game();
+    if (!game->GameStarted() || !SceneLoader::Instance()->LoadingSceneName().empty()) return false;
+    for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
+        if (Windows()->HasWindow(id) && !Windows()->GetWindow(id)->IsClosed()) return false;
+    return name == GameConstants::HO_SCENE || game->Locations()->IsLocationReady();
+}
+
 void AddJourneySteps() {
     using engine::Journey;
-    const auto window = [](const std::string& id) { return UIMainController::Instance()->GetWindow(id); };
+    Journey::AddQuestion("scene", IsSceneOpen);
+    const auto window = [](const std::string& id) { return Windows()->GetWindow(id); };
     Journey::AddStep("open", [=](const std::string& id) { window(id)->Open(); });
     Journey::AddStep("queue", [=](const std::string& id) { window(id)->OpenInQueue(); });
     Journey::AddStep("close", [=](const std::string& id) { window(id)->Close(); });
@@ -26,24 +40,23 @@ void AddJourneySteps() {
             ->Open({}, {target, "This is where the journal lies: quests, photos and friends."});
     });
     Journey::AddStep("energy", [](const std::string& count) {
-        StorageController::Instance()->Progress()->hearts = std::atoi(count.c_str());
-        UIMainController::Instance()->HUDManager->UpdateEnergyCount();
+        Save()->Progress()->hearts = std::atoi(count.c_str());
+        Windows()->HUDManager->UpdateEnergyCount();
     });
     Journey::AddStep("earn", [](const std::string& count) {
-        const Ref<StorageController>& storage = StorageController::Instance();
+        const Ref<StorageController>& storage = Save();
         storage->Progress()->SetCoins(storage->Progress()->Coins() + (count.empty() ? 1 : std::atoi(count.c_str())));
         storage->SaveAll(false);
-        UIMainController::Instance()->NotifyActiveWindows(
+        Windows()->NotifyActiveWindows(
             UIEventsValueChangedArgs(UIEventType::CoinsUpdated, storage->Progress()->Coins()));
         std::printf("%d\n", storage->Progress()->Coins());
         std::fflush(stdout);
     });
-    Journey::AddStep("news", [](const std::string& what) {
-        GameController::Instance()->UINotifications()->SetViewedNotifier(what, false);
-    });
+    Journey::AddStep("news",
+                     [](const std::string& what) { Game()->UINotifications()->SetViewedNotifier(what, false); });
     Journey::AddStep("conflict", [](const std::string& day) {
         const auto conflict = MakeShared<ConflictCase>();
-        conflict->localState = StorageController::Instance()->SavesData();
+        conflict->localState = Save()->SavesData();
         conflict->serverState = MakeShared<SavesData>();
         conflict->serverState->Fix();
         conflict->serverState->qb->currentGlobalDay = std::atoi(day.c_str());

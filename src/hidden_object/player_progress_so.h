@@ -9,19 +9,13 @@ public:
         int hoId = 0;
         int starProgress = 0;
 
-        static void Describe(ClassInfo<HOProgress>& c) {
-            c.Field("hoId", &HOProgress::hoId);
-            c.Field("starProgress", &HOProgress::starProgress);
-        }
+        static void Describe(ClassInfo<HOProgress>& c) { FIELDS(c, hoId, starProgress); }
     };
     struct GameDayProgress {
         int gameDay = 0;
         std::vector<HOProgress> hoProgresses;
 
-        static void Describe(ClassInfo<GameDayProgress>& c) {
-            c.Field("gameDay", &GameDayProgress::gameDay);
-            c.Field("hoProgresses", &GameDayProgress::hoProgresses);
-        }
+        static void Describe(ClassInfo<GameDayProgress>& c) { FIELDS(c, gameDay, hoProgresses); }
     };
     std::vector<GameDayProgress> gameDayProgresses;
 
@@ -34,6 +28,6 @@ public:
 
     static void Describe(ClassInfo<PlayerProgressSO>& c) {
         c.Base<engine::Asset>();
-        c.Field("gameDayProgresses", &PlayerProgressSO::gameDayProgresses);
+        FIELDS(c, gameDayProgresses);
     }
 };

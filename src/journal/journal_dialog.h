@@ -4,14 +4,13 @@
 // The player's journal: quests, photos, friends. So far its pages are empty.
 class JournalDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<JournalDialog>& c) { c.Base<BaseDialog>(); }
     void OpenDialog() {
         Open();
-        UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalOpened));
+        Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalOpened));
     }
     void Close() override {
         BaseDialog::Close();
-        UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
+        Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
         ShowHUD();
     }
 };

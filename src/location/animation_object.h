@@ -10,6 +10,6 @@ public:
     }
     std::string ObjectName;
     void OnStarted() override {
-        if (GameController::HasInstance()) GameController::Instance()->AddAnimationObject(this);
+        if (GameController::HasInstance()) Game()->AddAnimationObject(this);
     }
 };

@@ -5,7 +5,7 @@
 void OnGround::Describe(ClassInfo<OnGround>& c) {
     c.Base<Component>();
     c.Needs<engine::SortingGroup>();
-    c.Field("resizes", &OnGround::resizes);
+    FIELDS(c, resizes);
 }
 
 void OnGround::OnCreated() {

@@ -6,8 +6,6 @@ class LocationSpriteRendererReference;
 // Knows the parts of the location's scene, and gives them their pictures once the location is ready.
 class LocationAssetManager : public MonoSingleton<LocationAssetManager> {
 public:
-    static void Describe(ClassInfo<LocationAssetManager>& c) { c.Base<Component>(); }
-
     bool IsLocationReady = false;
     bool IsLocationObjectsReady() const;
 

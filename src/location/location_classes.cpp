@@ -9,8 +9,11 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/passers_controller.h"
+#include "location/customization/customization_dialogs.h"
 #include "location/environment/day_controller.h"
 #include "location/ground.h"
+#include "location/icons/scene_icons.h"
+#include "location/location_asset_manager.h"
 
 void AddLocationClasses() {
     Classes::Add<AnimalInteract>("AnimalInteract");
@@ -33,4 +36,12 @@ void AddLocationClasses() {
     Classes::Add<ScriptableWaypointSystem>("ScriptableWaypointSystem");
     Classes::Add<ThingsInteract>("ThingsInteract");
     Classes::Add<WanderingAnimal>("WanderingAnimal");
+    Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
+    Classes::Add<PreviewDialog>("PreviewDialog");
+    Classes::Add<UIBuildingElementsController>("UIBuildingElementsController");
+    Classes::Add<UIBuildingIconsContainer>("UIBuildingIconsContainer");
+    Classes::Add<UICharacterIconsContainer>("UICharacterIconsContainer");
+    Classes::Add<UIDialogueBubble>("UIDialogueBubble");
+    Classes::Add<UIPlantationIconsContainer>("UIPlantationIconsContainer");
+    Classes::Add<LocationAssetManager>("LocationAssetManager");
 }

@@ -10,7 +10,7 @@
 #include "persistence/storage_controller.h"
 
 const std::vector<LocationController::LoadedBundle>& LocationController::GetLoadedBundlesByLocationIndex() const {
-    return GameController::Instance()->AssetBundlesTaskController()->GetLoadedBundlesByLocationIndex();
+    return Game()->AssetBundlesTaskController()->GetLoadedBundlesByLocationIndex();
 }
 
 Shared<Building> LocationController::GetBuildingBySaveID(int saveId) const {
@@ -65,7 +65,7 @@ void LocationController::ProgressBuilding(const std::string& buildingName, const
         building->SetInitialState(Building::State::Built);
         building->ChangeProgressSkin(skinName, BuildingTransitionType::Progress);
     }
-    if (StorageController::HasInstance()) StorageController::Instance()->SaveAll(false);
+    if (HasSave()) ::Save()->SaveAll(false);
 }
 
 void LocationController::Save() {

@@ -105,7 +105,7 @@ void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
         return FlushLater();
     }
     if (!UIMainController::HasInstance()) return;
-    if (const Ref<BaseDialog> dialog = UIMainController::Instance()->GetWindow("LostConnectionDialog"))
+    if (const Ref<BaseDialog> dialog = Windows()->GetWindow("LostConnectionDialog"))
         dialog->Open({}, {TypeMessage::InsufficientMemory});
 }
 

@@ -195,7 +195,7 @@ void SavesData::Update() {
     // A feature that fails stays as it was saved last; it doesn't cost the player the rest.
     using Assets::Scripts::Quests::QuestSystem;
     if (GameController::HasInstance()) {
-        const GameController& game = *GameController::Instance();
+        const GameController& game = *Game();
         engine::Guard(this, [&] {
             if (game.Characters()) game.Characters()->UpdateCharactersData();
         });
@@ -242,8 +242,8 @@ Shared<SceneSaveData> SavesData::GetSceneSave(std::string_view sceneName) {
 }
 
 void SavesData::UpdateTeamData() {
-    if (!GameController::HasInstance() || !GameController::Instance()->TeamsController()) return;
-    if (const auto& team = GameController::Instance()->TeamsController()->CurrentTeam()) {
+    if (!GameController::HasInstance() || !Game()->TeamsController()) return;
+    if (const auto& team = Game()->TeamsController()->CurrentTeam()) {
         teamData->teamId = team->id;
         teamData->badge = team->badge;
     } else {

@@ -25,7 +25,7 @@ bool StorageController::MaySave(bool fromHO) const {
     if (!fromHO && SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
         return false;
     if (ActionManager::HasInstance() && ActionManager::Instance()->isRunning) return false;
-    if (!GameController::HasInstance() || !GameController::Instance()->GameStarted()) return false;
+    if (!GameController::HasInstance() || !Game()->GameStarted()) return false;
     return !QuillonIdOverlayManager::isOverlayOpen;
 }
 
@@ -56,7 +56,7 @@ void StorageController::Write() {
     } release{busy};
     savesData->Update();
     // Every unit puts its state into the save.
-    GameController::Instance()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
+    Game()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
     GlobalStorageController::Storage().SaveUserProgress(savesData);
     if (uploadSave) GameServer::Instance().UploadSave(savesData);
 }

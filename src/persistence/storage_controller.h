@@ -4,12 +4,10 @@
 #include "persistence/saves_data.h"
 
 // Owns the player's save while the game runs. Features change it in memory and then ask for it to be written:
-//     StorageController::Instance()->SavesData()->progress->SetCoins(100);
-//     StorageController::Instance()->SaveAll(false);
+//     Save()->Progress()->SetCoins(100);
+//     Save()->SaveAll(false);
 class StorageController : public MonoSingleton<StorageController>, public BundleListStorage {
 public:
-    static void Describe(ClassInfo<StorageController>& c) { c.Base<Component>(); }
-
     // Reads the save, or begins a new one, and repairs it. Later calls find the save that was last written.
     void ReadAll();
     // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
@@ -45,3 +43,7 @@ private:
     // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
     bool owed = false, owedToLevel = false;
 };
+
+inline const Ref<StorageController>& Save() { return StorageController::Instance(); }
+// False until the start has read one.
+inline bool HasSave() { return StorageController::HasInstance() && Save()->SavesData(); }

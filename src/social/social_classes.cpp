@@ -1,9 +1,14 @@
 #include "social/social_classes.h"
 
+#include "social/censor/censor.h"
+#include "social/friends/friends_platform.h"
+#include "social/requests/requests_manager.h"
 #include "social/saves/saves_resolver_dialog.h"
 #include "social/settings/quit_game_dialog.h"
 #include "social/settings/recommended_update_dialog.h"
 #include "social/settings/settings_dialog.h"
+#include "social/teams/teams_controller.h"
+#include "social/teams/ui_team_hud_button.h"
 
 void AddSocialClasses() {
     Classes::Add<QuitGameDialog>("QuitGameDialog");
@@ -11,4 +16,9 @@ void AddSocialClasses() {
     Classes::Add<ResolveConfirmationDialog>("ResolveConfirmationDialog");
     Classes::Add<SavesResolverDialog>("SavesResolverDialog");
     Classes::Add<SettingsDialog>("SettingsDialog");
+    Classes::Add<BadWordController>("BadWordController");
+    Classes::Add<SocialController>("SocialController");
+    Classes::Add<RequestsManager>("RequestsManager");
+    Classes::Add<Teams::TeamsController>("Teams.TeamsController");
+    Classes::Add<UITeamHUDButton>("UITeamHUDButton");
 }

@@ -1,16 +1,7 @@
 #include "ui/ui_classes.h"
 
-#include "analytics/ads/ui_ads_element.h"
 #include "core/scenes/scene_loader.h"
-#include "economy/mail/mail_system.h"
 #include "engine/app/journey.h"
-#include "events/special_events/skin_switch.h"
-#include "hidden_object/entry/reskin.h"
-#include "journal/journal_dialog.h"
-#include "location/customization/customization_dialogs.h"
-#include "location/icons/scene_icons.h"
-#include "social/teams/ui_team_hud_button.h"
-#include "story/dialogues/character_dialog.h"
 #include "ui/hud/badges/notifications_panel.h"
 #include "ui/hud/badges/ui_notification.h"
 #include "ui/hud/ui_game_window.h"
@@ -32,6 +23,7 @@
 #include "ui/widgets/looks.h"
 #include "ui/widgets/switches.h"
 #include "ui/widgets/ui_timer.h"
+#include "ui/widgets/ui_updater.h"
 #include "ui/windows/clip_window_animation.h"
 #include "ui/windows/dialog_config.h"
 #include "ui/windows/dialog_references.h"
@@ -174,31 +166,10 @@ static void AddTexts() {
     Classes::Add<TextSpacingFixComponent>("TextSpacingFixComponent");
 }
 
-// What other subsystems put on the HUD or into windows, until they add their classes themselves.
-static void AddNeighbours() {
-    Classes::Add<CharacterDialog>("CharacterDialog");
-    Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
-    Classes::Add<JournalDialog>("JournalDialog");
-    Classes::Add<PreviewDialog>("PreviewDialog");
-    Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
-    Classes::Add<UIAdsElement>("UIAdsElement");
-    Classes::Add<UIBaseMailPopup>("UIBaseMailPopup");
-    Classes::Add<UIBuildingElementsController>("UIBuildingElementsController");
-    Classes::Add<UIBuildingIconsContainer>("UIBuildingIconsContainer");
-    Classes::Add<UICharacterIconsContainer>("UICharacterIconsContainer");
-    Classes::Add<UIDialogueBubble>("UIDialogueBubble");
-    Classes::Add<UIPlantationIconsContainer>("UIPlantationIconsContainer");
-    Classes::Add<UIReskinElement>("UIReskinElement");
-    Classes::Add<UISpecialEventHUDElement>("UISpecialEventHUDElement");
-    Classes::Add<UISpecialEventIcon>("UISpecialEventIcon");
-    Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");
-    Classes::Add<UITeamHUDButton>("UITeamHUDButton");
-}
-
 // "wait window SettingsDialog": it is open and stands still; "closed": it is gone, or was never there.
 static void TeachJourneys() {
     const auto stateOf = [](const std::string& id) {
-        const auto& windows = UIMainController::Instance();
+        const auto& windows = Windows();
         return windows && windows->HasWindow(id) ? windows->GetWindowExplicitly<BaseDialog>(id)->State()
                                                  : DialogState::Closed;
     };
@@ -206,7 +177,7 @@ static void TeachJourneys() {
     engine::Journey::AddQuestion("closed", [=](const std::string& id) { return stateOf(id) == DialogState::Closed; });
     engine::Journey::describeGame = [] {
         std::string text = "open windows:";
-        if (const auto& windows = UIMainController::Instance())
+        if (const auto& windows = Windows())
             for (const Ref<BaseDialog>& window : windows->GetActiveWindows())
                 if (window) text += " " + window->nameId;
         return text;
@@ -218,6 +189,6 @@ void AddUIClasses() {
     AddHUD();
     AddElements();
     AddTexts();
-    AddNeighbours();
     TeachJourneys();
+    Classes::Add<UIUpdater>("UIUpdater");
 }

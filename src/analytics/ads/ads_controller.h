@@ -13,6 +13,5 @@ public:
 // Keeps the location's picture free of the banner.
 class CameraBannerSafeArea : public Component {
 public:
-    static void Describe(ClassInfo<CameraBannerSafeArea>& c) { c.Base<Component>(); }
     static void UpdateSubscribtions() {}
 };

@@ -4,6 +4,5 @@
 // Offers a reward for watching a video. So far there are no videos, so it hides.
 class UIAdsElement : public Component {
 public:
-    static void Describe(ClassInfo<UIAdsElement>& c) { c.Base<Component>(); }
     void UpdateElement() { Object().SetActive(false); }
 };

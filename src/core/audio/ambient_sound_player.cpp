@@ -11,18 +11,11 @@ using engine::SoundClip;
 constexpr float STOP_FADE = 0.4f; // seconds
 constexpr float RETRY_TIME = 1;   // seconds, while none of the recordings is there
 
-void AmbientSoundPlayer::Describe(ClassInfo<AmbientSoundPlayer>& c) {
-    c.Field("source", &AmbientSoundPlayer::source);
-    c.Field("snaphot", &AmbientSoundPlayer::snaphot);
-}
+void AmbientSoundPlayer::Describe(ClassInfo<AmbientSoundPlayer>& c) { FIELDS(c, source, snaphot); }
 
 void AmbientSoundPlayerController::Describe(ClassInfo<AmbientSoundPlayerController>& c) {
     c.Base<Component>();
-    c.Field("player1", &AmbientSoundPlayerController::player1);
-    c.Field("player2", &AmbientSoundPlayerController::player2);
-    c.Field("_ambientSoundNames", &AmbientSoundPlayerController::_ambientSoundNames);
-    c.Field("_ambientNightSoundNames", &AmbientSoundPlayerController::_ambientNightSoundNames);
-    c.Field("transitionDuration", &AmbientSoundPlayerController::transitionDuration);
+    FIELDS(c, player1, player2, _ambientSoundNames, _ambientNightSoundNames, transitionDuration);
 }
 
 void AmbientSoundPlayerController::OnCreated() { InitPlayers(); }

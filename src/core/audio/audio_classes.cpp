@@ -4,11 +4,9 @@
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
-#include "match3/sound/audio_assistant.h"
 
 void AddAudioClasses() {
     Classes::Add<AmbientSoundPlayerController>("AmbientSoundPlayerController");
-    Classes::Add<AudioAssistant>("AudioAssistant");
     Classes::Add<AudioEmitter>("AudioEmitter");
     Classes::Add<AudioManager>("AudioManager");
     Classes::Add<AudioResources>("AudioResources");

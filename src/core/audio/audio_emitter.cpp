@@ -4,9 +4,8 @@
 
 void AudioEmitter::Describe(ClassInfo<AudioEmitter>& c) {
     c.Base<Component>();
-    c.Field("clipType", &AudioEmitter::clipType);
-    c.Field("customClipName", &AudioEmitter::customClipName);
-    c.Method("PlayUISound", &AudioEmitter::PlayUISound);
+    FIELDS(c, clipType, customClipName);
+    METHODS(c, PlayUISound);
 }
 
 void AudioEmitter::PlayUISound() {
@@ -19,7 +18,7 @@ void AudioEmitter::PlayUISound() {
 
 void AudioTrigger::Describe(ClassInfo<AudioTrigger>& c) {
     c.Base<AudioEmitter>();
-    c.Field("IsDisabled", &AudioTrigger::IsDisabled);
+    FIELDS(c, IsDisabled);
 }
 
 void AudioTrigger::OnStarted() {

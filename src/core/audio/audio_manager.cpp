@@ -62,13 +62,8 @@ void PlayControlSound(const std::string& sound) {
 
 void AudioManager::Describe(ClassInfo<AudioManager>& c) {
     c.Base<Component>();
-    c.Field("gameMusic", &AudioManager::gameMusic);
-    c.Field("uiAudioSource", &AudioManager::uiAudioSource);
-    c.Field("uiAudioSourceWithPitch", &AudioManager::uiAudioSourceWithPitch);
-    c.Field("ambientPlayers", &AudioManager::ambientPlayers);
-    c.Field("audioAssistant", &AudioManager::audioAssistant);
-    c.Field("_audioResources", &AudioManager::_audioResources);
-    c.Field("musicClip", &AudioManager::musicClip);
+    FIELDS(c, gameMusic, uiAudioSource, uiAudioSourceWithPitch, ambientPlayers, audioAssistant, _audioResources,
+           musicClip);
 }
 
 void AudioManager::OnStarted() {

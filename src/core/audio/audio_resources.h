@@ -8,7 +8,7 @@ class AudioResources : public engine::Asset {
 public:
     static void Describe(ClassInfo<AudioResources>& c) {
         c.Base<Asset>();
-        c.Field("_clips", &AudioResources::_clips);
+        FIELDS(c, _clips);
     }
     // None when there is no such sound.
     Ref<engine::SoundClip> GetClipByName(std::string_view name) const {

@@ -12,7 +12,7 @@ public:
 // pick; call Init after changing them. An empty collection gives null.
 template <std::derived_from<IWeightObject> T> class WeightedCollection {
 public:
-    static void Describe(ClassInfo<WeightedCollection>& c) { c.Field("collection", &WeightedCollection::collection); }
+    static void Describe(ClassInfo<WeightedCollection>& c) { FIELDS(c, collection); }
 
     std::vector<T>& Collection() { return collection; }
     void Init() {

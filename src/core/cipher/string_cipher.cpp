@@ -6,10 +6,7 @@
 
 void CipherSettings::Describe(ClassInfo<CipherSettings>& c) {
     c.Base<Asset>();
-    c.Field("initVector", &CipherSettings::initVector);
-    c.Field("savePassPhrase", &CipherSettings::savePassPhrase);
-    c.Field("cachesPassPhrase", &CipherSettings::cachesPassPhrase);
-    c.Field("requestKey", &CipherSettings::requestKey);
+    FIELDS(c, initVector, savePassPhrase, cachesPassPhrase, requestKey);
 }
 
 namespace EncryptStringSample {

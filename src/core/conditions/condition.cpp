@@ -6,8 +6,7 @@ void Describe(EnumNames<Condition::ConditionType>& names) {
 
 void Condition::Describe(ClassInfo<Condition>& c) {
     c.Base<Asset>();
-    c.Field("conditions", &Condition::conditions);
-    c.Field("conditionType", &Condition::conditionType);
+    FIELDS(c, conditions, conditionType);
 }
 
 bool Condition::GetCondition() const {

@@ -6,8 +6,8 @@ class AnimatorHelper : public Component {
 public:
     static void Describe(ClassInfo<AnimatorHelper>& c) {
         c.Base<Component>();
-        c.Field("id", &AnimatorHelper::id);
-        c.Method("AnimationHandler", &AnimatorHelper::AnimationHandler);
+        FIELDS(c, id);
+        METHODS(c, AnimationHandler);
     }
     const std::string& ID() const { return id; }
     const std::string& Message() const { return message; } // the last one

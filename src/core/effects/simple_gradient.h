@@ -8,7 +8,7 @@ class SimpleGradient : public Component, public engine::IMeshEffect {
 public:
     static void Describe(ClassInfo<SimpleGradient>& c) {
         c.Base<Component>();
-        c.Field("colors", &SimpleGradient::colors);
+        FIELDS(c, colors);
     }
     std::vector<Color> colors = std::vector<Color>(4);
 

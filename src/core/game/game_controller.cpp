@@ -42,7 +42,7 @@ using Assets::Scripts::Quests::QuestSystem;
 
 void GameController::Describe(ClassInfo<GameController>& c) {
     c.Base<Component>();
-    c.Field("match3Manager", &GameController::match3Manager);
+    FIELDS(c, match3Manager);
 }
 
 GameController::GameController()
@@ -63,7 +63,7 @@ void GameController::FullReset() {
     if (const auto offers = OfferManagerGetter()) offers->Init();
     Reset();
     SceneLoader::Instance()->OnSceneChanged.Add(this, &GameController::OnActiveSceneChanged);
-    StorageController::Instance()->SavesData()->adjustData->AddSession();
+    Save()->SavesData()->adjustData->AddSession();
     AnalyticsController::Call<IEnterAnalyticsHandler>([](auto& handler) { handler.Login(); });
     AnalyticsController::Call<IGeneralAnalyticsHandler>(
         [](auto& handler) { handler.SessionOn(AnalyticsUtils::GetSessionData()); });
@@ -161,11 +161,11 @@ void GameController::OnPause(bool paused) {
     });
     if (paused) {
         sessionTimeHandler->OnAppPause();
-        const Ref<UIMainController>& windows = UIMainController::Instance();
+        const Ref<UIMainController>& windows = Windows();
         const bool isUpdating = windows && windows->HasWindow(UIConstants::DIALOG_CONTENT_UPDATE) &&
                                 windows->GetWindow(UIConstants::DIALOG_CONTENT_UPDATE)->IsOpened();
         if (!Ads()->IsWatchingAd() && !isUpdating) {
-            StorageController::Instance()->SaveAll(true);
+            Save()->SaveAll(true);
             GlobalStorageController::Storage().Flush(); // the device may switch off before the game goes on
         }
         Notifications()->ScheduleAllLocalNotifications();
@@ -185,7 +185,7 @@ void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string
                wasLevel = lastSceneName == GameConstants::HO_SCENE;
     const bool isLocation = GameConstants::IsGardenScene(currentSceneName);
     const bool isStart = lastSceneName == GameConstants::START_SCENE;
-    const Ref<UIMainController>& windows = UIMainController::Instance();
+    const Ref<UIMainController>& windows = Windows();
     const Shared<::HUDManager>& hud = windows->HUDManager;
 
     if (!isLevel) {
@@ -199,7 +199,7 @@ void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string
         for (const Action<>& action : std::exchange(actionsOnGardenLoad, {})) engine::Guard(this, [&] { action(); });
         MoveCameraToMainCharacter();
         if (OnGardenLoaded.IsEmpty())
-            StorageController::Instance()->SaveAll(false);
+            Save()->SaveAll(false);
         else
             OnGardenLoaded.RaiseOnce();
         GardenSceneGameEventsQueue()->Enqueue(MakeShared<RunZeroQuestsGameEvent>());
@@ -272,10 +272,9 @@ void GameController::TryShowEnergyShopFUE() {
     const Ref<LivesController>& lives = LivesController::Instance();
     if (cost < 0 || lives->IsInfiniteLives() || lives->GetLivesAmount<StandardLives>() >= cost) return;
     const Action<> show(this, [this, cost] { ShowEnergyShopFUE(cost); });
-    MakeShared<CustomSchedule>(
-        "EnergyShopFUE", Action<>([show] {
-            UIMainController::Instance()->GetWindow(UIConstants::DIALOG_FAKE)->ForceOpenInQueue({}, {show});
-        }))
+    MakeShared<CustomSchedule>("EnergyShopFUE", Action<>([show] {
+                                   Windows()->GetWindow(UIConstants::DIALOG_FAKE)->ForceOpenInQueue({}, {show});
+                               }))
         ->Schedule();
 }
 

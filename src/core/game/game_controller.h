@@ -274,3 +274,5 @@ private:
     Ref<TypeManager> match3Manager;
     Shared<ICrossCurrencyManager> crossCurrencyManager;
 };
+
+inline const Ref<GameController>& Game() { return GameController::Instance(); }

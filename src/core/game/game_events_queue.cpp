@@ -24,7 +24,7 @@ void GameEventsQueue::Update() {
 
 void GameEventsQueue::TryDequeueCurrentWindow() {
     const auto tell = [](UIEventType type) {
-        if (UIMainController::HasInstance()) UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(type));
+        if (UIMainController::HasInstance()) Windows()->NotifyActiveWindows(UIEventsArgs(type));
     };
     if (current && current->IsCompleted()) {
         current = nullptr;
@@ -64,7 +64,7 @@ void MakeActionGameEvent::Start() {
     if (!action) return;
     const Action<> once = std::exchange(action, {});
     if (condition)
-        GameController::Instance()->StartRoutine(CallWhen(std::exchange(condition, {}), once));
+        Game()->StartRoutine(CallWhen(std::exchange(condition, {}), once));
     else
         once();
 }

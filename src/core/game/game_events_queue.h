@@ -77,12 +77,10 @@ public:
           namePostfix(std::move(namePostfix)) {}
     std::string GetName() const override { return "window." + popupName + "." + namePostfix; }
     void Start() override {
-        window = UIMainController::Instance()->GetWindow<T>(popupName);
+        window = Windows()->GetWindow<T>(popupName);
         if (window) onStartAction(window);
     }
-    bool IsCompleted() override {
-        return !window || (window->IsClosed() && !UIMainController::Instance()->IsInQueue(window));
-    }
+    bool IsCompleted() override { return !window || (window->IsClosed() && !Windows()->IsInQueue(window)); }
 
 private:
     std::string popupName;

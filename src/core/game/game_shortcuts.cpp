@@ -64,12 +64,9 @@ bool GameController::UseBooster(BoosterType type) {
 
 // ---- Progress
 
-bool GameController::IsProgressLoaded() const {
-    return StorageController::HasInstance() && StorageController::Instance()->isReady;
-}
+bool GameController::IsProgressLoaded() const { return HasSave(); }
 Shared<ProgressData> GameController::GetProgress() const {
-    const bool isThere = StorageController::HasInstance() && StorageController::Instance()->SavesData();
-    return isThere ? StorageController::Instance()->Progress() : Shared<ProgressData>();
+    return HasSave() ? Save()->Progress() : Shared<ProgressData>();
 }
 int GameController::GetKeys() const { return GetProgress()->Keys(); }
 int GameController::GetStars() const { return GetProgress()->Stars(); }
@@ -132,8 +129,7 @@ void GameController::OnPNReceived() {
 void GameController::AddReturnBonus(int rewardDay) {
     const Shared<Mail> mail = MailSystem()->GetMailById("MissingFor" + std::to_string(rewardDay) + "Days");
     if (!mail) return Log::Error("Mail == null");
-    if (!mail->WindowId.empty())
-        UIMainController::Instance()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, {});
+    if (!mail->WindowId.empty()) Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, {});
 }
 
 void GameController::CheckForLevelCompletedReminders() {

@@ -21,7 +21,7 @@ using Assets::Scripts::Quests::QuestSystem;
 // What follows for the whole session when a quest is done.
 void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
     if (parentQuest) {
-        const Shared<QuestBlock> save = StorageController::Instance()->QuestBlock();
+        const Shared<QuestBlock> save = Save()->QuestBlock();
         const std::vector<std::string>& next = parentQuest->questsOnFinish;
         if (std::find(next.begin(), next.end(), GameConstants::QUEST_NEXT_DAY_TRIGGER) != next.end()) {
             QuestSystem::Instance()->CheckForNextDay();
@@ -40,7 +40,7 @@ void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
     }
     RaiseEvent(GameEventArgs(GameEventType::QuestCompleted));
     if (DailyChallenges()) DailyChallenges()->OnQuestCompleted(parentQuest);
-    UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::QuestCompleted));
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::QuestCompleted));
     OnQuestCompleted.Raise();
 }
 
@@ -55,7 +55,7 @@ void GameController::OpenJournal() {
 }
 
 void GameController::TestOpen() {
-    UIMainController::Instance()->HUDManager->OpenJournal();
+    Windows()->HUDManager->OpenJournal();
     ActionManager::Instance()->OnQuestFinish.RemoveAll(this);
 }
 
@@ -103,5 +103,5 @@ void GameController::PlayQuests(const std::string& questID, bool isEventQuests) 
         }
         ActionManager::Instance()->PassAllStagesImmediately();
     }
-    StorageController::Instance()->SaveAll(false);
+    Save()->SaveAll(false);
 }

@@ -24,11 +24,8 @@
 // What a new session finds of the time since the last one: how long the player was away, a newer app, a level that the
 // app's end cut short.
 
-static const Shared<ProgressData>& Progress() { return StorageController::Instance()->Progress(); }
-
 void GameController::SetUserAbsenceTime() {
-    AbsenceTimeInMinutes =
-        float(DateTimeUtils::GetCurrentTime() - StorageController::Instance()->GetLastSessionTime()) / 60;
+    AbsenceTimeInMinutes = float(DateTimeUtils::GetCurrentTime() - Save()->GetLastSessionTime()) / 60;
 }
 
 void GameController::CheckFriendsPlatformLogin() {
@@ -41,13 +38,13 @@ void GameController::CheckFriendsPlatformLogin() {
 }
 
 void GameController::OnFbLogin(bool success) {
-    if (success) Progress()->SetProgressFlags(ProgressFlags::EverLoginToFacebook, true);
+    if (success) Save()->Progress()->SetProgressFlags(ProgressFlags::EverLoginToFacebook, true);
 }
 
 // Players who come from an older version may get something for it, once.
 void GameController::CheckUpdateRewardByVersion() {
     if (!Server::HasInstance()) return;
-    ProgressData& progress = *Progress();
+    ProgressData& progress = *Save()->Progress();
     const auto settings = ResourceManager::GetGameSettings();
     const int latest = Server::Instance()->LatestVersion, critical = Server::Instance()->CriticalVersion;
     const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber(), last = progress.currentAndroidVersion;
@@ -59,13 +56,13 @@ void GameController::CheckUpdateRewardByVersion() {
     if ((forced || minor) && pack && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {
         const std::string source = forced ? "ForceUpdateReward" : "SoftUpdateReward";
         if (progress.attempt > 1) {
-            const auto window = UIMainController::Instance()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD);
+            const auto window = Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD);
             if (!window) return; // the next session tries again
             window->OpenInQueue({}, {UpdateRewardDialogData{pack, true, true, source}});
         } else {
             pack->Use();
             progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
-            StorageController::Instance()->SaveAll(false);
+            Save()->SaveAll(false);
             DTOReward record = AnalyticsUtils::GetDTOReward();
             record.source = source;
             AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.RewardCollect(record); });
@@ -85,10 +82,10 @@ void GameController::CheckUserName() {
 // A level that the app didn't live to end counts as left.
 void GameController::CheckLastHOSession() {
     sessionTimeHandler->OnAppContinue();
-    HOLastSessionData& last = *StorageController::Instance()->SavesData()->lastSessionHOData;
+    HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;
     if (!last.isHOStarted) return;
     last.isHOStarted = false;
-    ProgressData& progress = *Progress();
+    ProgressData& progress = *Save()->Progress();
     const DTOCompleteHO record = last.GetHOLastSessionData();
     ++HOEnterController()->GetStandardHOEnterData(last.hoId)->failAttempt;
 
@@ -122,19 +119,18 @@ void GameController::CheckLastHOSession() {
 
 // Players of an older version who are far enough don't need the tutorial on renovating.
 void GameController::ResolveUserHadPreviousVersionDependecy() {
-    if (!FUE()->CanShowFUE(FUEId::RENOVATION) || !Progress()->userHadPreviousVersion) return;
+    if (!FUE()->CanShowFUE(FUEId::RENOVATION) || !Save()->Progress()->userHadPreviousVersion) return;
     const auto condition =
         AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "RenovationFUECondition");
     if (condition && condition->GetCondition()) FUE()->SaveFueAsViewed(FUEId::RENOVATION, true);
 }
 
 std::string GameController::GetUserInput(std::string_view key) const {
-    return StorageController::HasInstance() ? StorageController::Instance()->SavesData()->GetUserInput(key)
-                                            : std::string();
+    return HasSave() ? Save()->SavesData()->GetUserInput(key) : std::string();
 }
 
 void GameController::SetUserInput(const std::string& key, const std::string& value) {
     if (key.empty()) return;
-    StorageController::Instance()->SavesData()->SetUserInput(key, value);
-    StorageController::Instance()->SaveAll(false);
+    Save()->SavesData()->SetUserInput(key, value);
+    Save()->SaveAll(false);
 }

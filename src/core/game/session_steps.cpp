@@ -94,8 +94,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
      }},
     {"ReadSave", ReadSave},
     {"InitLivesController", InitLivesController},
-    {"InitQuestSystem",
-     [](Game&) { QuestSystem::Instance()->Initialize(StorageController::Instance()->QuestBlock()); }},
+    {"InitQuestSystem", [](Game&) { QuestSystem::Instance()->Initialize(Save()->QuestBlock()); }},
     {"InitHudManager", InitHudManager},
     {"UpdateGameStatus", [](Game& game) { game.UpdateGameStatus(Match3Type::Default); }},
     {"StopGame", [](Game& game) { game.gameStarted = false; }},
@@ -133,9 +132,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"MoveCameraToMainCharacter", [](Game& game) { game.MoveCameraToMainCharacter(); }},
     {"InitCustomizationRewardHandler", New(&Game::CustomizationRewardHandler)},
     {"SetBundleVersion",
-     [](Game&) {
-         StorageController::Instance()->SavesData()->bundleVersion = AssetBundlesLoader::Instance()->BundleVersion();
-     }},
+     [](Game&) { Save()->SavesData()->bundleVersion = AssetBundlesLoader::Instance()->BundleVersion(); }},
     {"ApplyJournalProgress", [](Game& game) { game.Journal()->ApplyProgress(); }},
     {"StartGame", [](Game& game) { game.gameStarted = true; }},
     {"SetUserAbsenceTime", [](Game& game) { game.SetUserAbsenceTime(); }},
@@ -159,7 +156,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"SetHODifficultyController", SetHODifficultyController},
     {"UpdateHOEntersViewController", UpdateHOEntersViewController},
     {"InitRepairSaveManager", New(&Game::RepairSaveManager)},
-    {"UpdateIAPMaxPayment", [](Game&) { StorageController::Instance()->IAPHistory()->maxPayment->Update(); }},
+    {"UpdateIAPMaxPayment", [](Game&) { Save()->IAPHistory()->maxPayment->Update(); }},
     {"InitIconController", New(&Game::IconController)},
     {"InitSpecialOffers", InitSpecialOffers},
     {"UpdateRemoteConfigs", [](Game&) { QuillonConfigManager::CreateInstance(true)->UpdateConfigs(); }},
@@ -187,8 +184,8 @@ void SessionSteps::ClearGameUnits(Game& game) {
 }
 
 void SessionSteps::ReadSave(Game&) {
-    StorageController::Instance()->ReadAll();
-    StorageController::Instance()->uploadSave = false;
+    Save()->ReadAll();
+    Save()->uploadSave = false;
 }
 
 void SessionSteps::InitLivesController(Game& game) {
@@ -198,8 +195,8 @@ void SessionSteps::InitLivesController(Game& game) {
 }
 
 void SessionSteps::InitHudManager(Game&) {
-    UIMainController::Instance()->InitHUDManager();
-    UIMainController::Instance()->HUDManager->UpdateBuildingInteriorIcons(false);
+    Windows()->InitHUDManager();
+    Windows()->HUDManager->UpdateBuildingInteriorIcons(false);
 }
 
 void SessionSteps::InitTeamsController(Game& game) {
@@ -223,7 +220,7 @@ void SessionSteps::InitWayPointController(Game& game) {
 }
 
 void SessionSteps::NotifyUIProgressLoaded(Game&) {
-    const Ref<UIMainController>& windows = UIMainController::Instance();
+    const Ref<UIMainController>& windows = Windows();
     windows->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::ProgressLoaded, 0));
     windows->NotifyActiveWindows(UIEventsArgs(UIEventType::UpdateFrendiesIcon));
 }
@@ -287,5 +284,5 @@ void SessionSteps::OnGameStart(Game& game) {
     for (const auto* list : {&game.monoUnits, &game.units})
         for (const Ref<IGameUnit>& unit : std::vector(*list))
             if (unit) engine::Guard(&game, [&] { unit->OnGameStart(); });
-    StorageController::Instance()->uploadSave = true;
+    Save()->uploadSave = true;
 }

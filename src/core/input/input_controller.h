@@ -47,7 +47,6 @@ public:
 
 class InputController : public Component {
 public:
-    static void Describe(ClassInfo<InputController>& c) { c.Base<Component>(); }
     static inline Shared<IInput> input; // of the whole game
     void OnCreated() override { input = MakeShared<TouchInput>(); }
     void OnFrame() override { input->CheckInput(); }

@@ -13,7 +13,6 @@ struct GSDeepLinkingEventHandler : IDeepLinkingEventHandler {
 // Hears when the player opened a link into the game. So far nothing follows from it.
 class DeepLinkingManager : public MonoSingleton<DeepLinkingManager> {
 public:
-    static void Describe(ClassInfo<DeepLinkingManager>& c) { c.Base<Component>(); }
     void Init() override { Object().KeepAcrossScenes(); }
     void OnStarted() override {
         eventHandler = std::make_unique<GSDeepLinkingEventHandler>();

@@ -8,12 +8,7 @@
 
 static constexpr std::string_view WATCHED = "IdfaNativeWindowWatched";
 
-void IdfaConfig::Describe(ClassInfo<IdfaConfig>& c) {
-    c.Field("type", &IdfaConfig::type);
-    c.Field("placements", &IdfaConfig::placements);
-    c.Field("min", &IdfaConfig::min);
-    c.Field("day", &IdfaConfig::day);
-}
+void IdfaConfig::Describe(ClassInfo<IdfaConfig>& c) { FIELDS(c, type, placements, min, day); }
 
 bool IdfaConfig::IsContainPlacement(std::string_view placement) const {
     return std::find(placements.begin(), placements.end(), placement) != placements.end();
@@ -49,7 +44,7 @@ void IdfaRequestManager::ShowIdfaWindow(const IdfaConfig& idfaConfig, Action<> c
         OpenNativeIdfaWindow();
         callback();
     } else if (idfaConfig.type == "Custom") {
-        UIMainController::Instance()
+        Windows()
             ->GetWindow(UIConstants::DIALOG_IDFA_REQUEST)
             ->Open(PopupCallback([callback](const PopupCallbackParameters&) { callback(); }), {});
     }

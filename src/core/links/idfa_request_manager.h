@@ -14,7 +14,6 @@ struct IdfaConfig {
 // Phones of this kind need no such question, so that no placement ever requires it.
 class IdfaRequestManager : public MonoSingleton<IdfaRequestManager> {
 public:
-    static void Describe(ClassInfo<IdfaRequestManager>& c) { c.Base<Component>(); }
     // Hands out the configuration, if there is one.
     bool IsIdfaPopupRequiredOnPlacement(std::string_view targetPlacement, Shared<IdfaConfig>& idfaConfig) const;
     // The moments at which it may be asked; on day 0 the player has just come.

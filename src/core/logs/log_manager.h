@@ -11,9 +11,7 @@ class LogSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<LogSettings>& c) {
         c.Base<Asset>();
-        c.Field("enable", &LogSettings::enable);
-        c.Field("sessionsCount", &LogSettings::sessionsCount);
-        c.Field("supportLogTypes", &LogSettings::supportLogTypes);
+        FIELDS(c, enable, sessionsCount, supportLogTypes);
     }
     bool enable = true;
     int sessionsCount = 1;   // how many earlier sessions are kept, 1 to 5
@@ -24,7 +22,6 @@ public:
 // passwords, and sends them to the makers when the player asks for help.
 class LogManager : public MonoSingleton<LogManager> {
 public:
-    static void Describe(ClassInfo<LogManager>& c) { c.Base<Component>(); }
     ~LogManager() override;
 
     // Tells the server's answers, one for each file that got there. Nothing is recorded meanwhile.

@@ -7,7 +7,7 @@ class NotificationsSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<NotificationsSettings>& c) {
         c.Base<Asset>();
-        c.Field("items", &NotificationsSettings::items);
+        FIELDS(c, items);
     }
     size_t Count() const { return items.size(); }
     Shared<NotificationsItem> GetItem(std::string_view key) const { // none when there is none

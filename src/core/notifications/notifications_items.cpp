@@ -19,34 +19,16 @@ namespace {
 
 constexpr int DAY = 86400;
 int Now() { return DateTimeUtils::GetCurrentTime(); }
-int DaysFromRegistration() { return StorageController::Instance()->IAPHistory()->GetDaysFromRegistration(); }
+int DaysFromRegistration() { return Save()->IAPHistory()->GetDaysFromRegistration(); }
 std::string Text(const std::string& key) { return Language::Get(key, "Notifications"); }
 
 } // namespace
 
 void NotificationsSource::Describe(ClassInfo<NotificationsSource>& c) {
     c.Base<Asset>();
-    c.Field("titleColorKey", &NotificationsSource::titleColorKey);
-    c.Field("bodyColorKey", &NotificationsSource::bodyColorKey);
-    c.Field("smallIcon", &NotificationsSource::smallIcon);
-    c.Field("largeIcon", &NotificationsSource::largeIcon);
-    c.Field("background", &NotificationsSource::background);
-    c.Field("additionalIcon", &NotificationsSource::additionalIcon);
-    c.Field("channelId", &NotificationsSource::channelId);
-    c.Field("channelName", &NotificationsSource::channelName);
-    c.Field("useCustomLayout", &NotificationsSource::useCustomLayout);
-    c.Field("ticker", &NotificationsSource::ticker);
-    c.Field("defaults", &NotificationsSource::defaults);
-    c.Field("autoCancel", &NotificationsSource::autoCancel);
-    c.Field("sound", &NotificationsSource::sound);
-    c.Field("vibratePattern", &NotificationsSource::vibratePattern);
-    c.Field("when", &NotificationsSource::when);
-    c.Field("isRepeating", &NotificationsSource::isRepeating);
-    c.Field("interval", &NotificationsSource::interval);
-    c.Field("alertOnce", &NotificationsSource::alertOnce);
-    c.Field("group", &NotificationsSource::group);
-    c.Field("sortKey", &NotificationsSource::sortKey);
-    c.Field("additionalData", &NotificationsSource::additionalData);
+    FIELDS(c, titleColorKey, bodyColorKey, smallIcon, largeIcon, background, additionalIcon, channelId, channelName,
+           useCustomLayout, ticker, defaults, autoCancel, sound, vibratePattern, when, isRepeating, interval, alertOnce,
+           group, sortKey, additionalData);
 }
 
 // ---- What all kinds have
@@ -56,12 +38,7 @@ std::string NotificationsItem::RandomKeyVariant::GetRandom() const {
 }
 
 void NotificationsItem::Describe(ClassInfo<NotificationsItem>& c) {
-    c.Field("NotificationKey", &NotificationsItem::NotificationKey);
-    c.Field("ScheduleDelay", &NotificationsItem::ScheduleDelay);
-    c.Field("TitleKey", &NotificationsItem::TitleKey);
-    c.Field("TextKeys", &NotificationsItem::TextKeys);
-    c.Field("isEnabled", &NotificationsItem::isEnabled);
-    c.Field("source", &NotificationsItem::source);
+    FIELDS(c, NotificationKey, ScheduleDelay, TitleKey, TextKeys, isEnabled, source);
 }
 
 std::string NotificationsItem::GetLocalizedTitle() const { return Text(TitleKey.GetRandom()); }
@@ -84,17 +61,14 @@ std::string NotificationsItem::GetRandomLocalizedText() const {
 void NotificationsItem::ScheduleLocalNotification(int scheduleTime, const std::string& title,
                                                   const std::string& body) const {
     static const NotificationsSource usual;
-    GameController::Instance()->Notifications()->ScheduleLocalNotification(scheduleTime, title, body,
-                                                                           source ? *source : usual);
+    Game()->Notifications()->ScheduleLocalNotification(scheduleTime, title, body, source ? *source : usual);
 }
 
 // ---- The kinds
 
 void NotificationFortuneWheelItem::Describe(ClassInfo<NotificationFortuneWheelItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("reachedGameDay", &NotificationFortuneWheelItem::reachedGameDay);
-    c.Field("daysFromRegistration", &NotificationFortuneWheelItem::daysFromRegistration);
-    c.Field("remindDays", &NotificationFortuneWheelItem::remindDays);
+    FIELDS(c, reachedGameDay, daysFromRegistration, remindDays);
 }
 
 void NotificationFortuneWheelItem::Notify() {
@@ -102,7 +76,7 @@ void NotificationFortuneWheelItem::Notify() {
     if (DaysFromRegistration() < daysFromRegistration ||
         QuestSystem::Instance()->GetCurrentDayNumber() < reachedGameDay)
         return;
-    const FortuneWheelData& wheel = *StorageController::Instance()->SavesData()->fortuneWheelData;
+    const FortuneWheelData& wheel = *Save()->SavesData()->fortuneWheelData;
     const int base = std::max(Now(), wheel.GetNextTimeSpin());
     const auto remind = [this](int time) {
         ScheduleLocalNotification(time, GetLocalizedTitle(), GetRandomLocalizedText());
@@ -113,11 +87,11 @@ void NotificationFortuneWheelItem::Notify() {
 
 void NotificationsDailyBonusItem::Describe(ClassInfo<NotificationsDailyBonusItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("DaysToRepeatFor", &NotificationsDailyBonusItem::DaysToRepeatFor);
+    FIELDS(c, DaysToRepeatFor);
 }
 
 void NotificationsDailyBonusItem::Notify() {
-    const Shared<DailyBonusController>& bonus = GameController::Instance()->DailyBonus();
+    const Shared<DailyBonusController>& bonus = Game()->DailyBonus();
     const GameServerTimerResult server = GameServer::Instance().GetServerTime();
     if (!bonus || bonus->LastUpdateDate < 1 || server.status != GameServerTimerStatus::Reliable) return;
     const int now = Now(), offset = DateTimeUtils::GetCurrentTimeLocal() - now;
@@ -130,12 +104,11 @@ void NotificationsDailyBonusItem::Notify() {
 
 void NotificationsEventEndItem::Describe(ClassInfo<NotificationsEventEndItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("EventItemId", &NotificationsEventEndItem::EventItemId);
-    c.Field("SecondsToEnd", &NotificationsEventEndItem::SecondsToEnd);
+    FIELDS(c, EventItemId, SecondsToEnd);
 }
 
 void NotificationsEventEndItem::Notify() {
-    const auto event = GameController::Instance()->SpecialEvents()->GetSpecialItemById(EventItemId);
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById(EventItemId);
     if (!event || !event->IsAvailable()) return;
     for (size_t i = 0; i < SecondsToEnd.size(); ++i)
         if (const int left = event->GetSecondsLeft() - SecondsToEnd[i]; left > 0)
@@ -144,11 +117,11 @@ void NotificationsEventEndItem::Notify() {
 
 void NotificationsEventStartItem::Describe(ClassInfo<NotificationsEventStartItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("EventItemId", &NotificationsEventStartItem::EventItemId);
+    FIELDS(c, EventItemId);
 }
 
 void NotificationsEventStartItem::Notify() {
-    const auto event = GameController::Instance()->SpecialEvents()->GetSpecialItemFromAllById(EventItemId);
+    const auto event = Game()->SpecialEvents()->GetSpecialItemFromAllById(EventItemId);
     if (event && event->PassConditions() && Now() < event->StartDate())
         ScheduleLocalNotification(event->StartDate(), GetLocalizedTitle(), GetRandomLocalizedText());
 }
@@ -161,7 +134,7 @@ void NotificationsLivesRecoveredItem::Notify() {
 
 void NotificationsMissingFirsDayItem::Describe(ClassInfo<NotificationsMissingFirsDayItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("hoursToWait", &NotificationsMissingFirsDayItem::hoursToWait);
+    FIELDS(c, hoursToWait);
 }
 
 void NotificationsMissingFirsDayItem::Notify() {
@@ -171,7 +144,7 @@ void NotificationsMissingFirsDayItem::Notify() {
 
 void NotificationsMissingForDayItem::Describe(ClassInfo<NotificationsMissingForDayItem>& c) {
     c.Base<NotificationsItem>();
-    c.Field("DaysToRemeber", &NotificationsMissingForDayItem::DaysToRemeber);
+    FIELDS(c, DaysToRemeber);
 }
 
 void NotificationsMissingForDayItem::Notify() {

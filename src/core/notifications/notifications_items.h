@@ -9,7 +9,7 @@ class NotificationsItem : public Watched {
 public:
     // Texts of which one is picked by chance, by their keys.
     struct RandomKeyVariant {
-        static void Describe(ClassInfo<RandomKeyVariant>& c) { c.Field("Variants", &RandomKeyVariant::Variants); }
+        static void Describe(ClassInfo<RandomKeyVariant>& c) { FIELDS(c, Variants); }
         std::string GetRandom() const;
         std::vector<std::string> Variants{""};
     };
@@ -66,7 +66,6 @@ public:
 
 class NotificationsLivesRecoveredItem : public NotificationsItem {
 public:
-    static void Describe(ClassInfo<NotificationsLivesRecoveredItem>& c) { c.Base<NotificationsItem>(); }
     void Notify() override;
 };
 
@@ -87,7 +86,6 @@ public:
 
 class NotificationsTestItem : public NotificationsItem {
 public:
-    static void Describe(ClassInfo<NotificationsTestItem>& c) { c.Base<NotificationsItem>(); }
     void Notify() override;
 };
 

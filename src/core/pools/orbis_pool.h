@@ -74,7 +74,6 @@ private:
 // Makes such pools below its own object.
 class PoolManager : public MonoSingleton<PoolManager> {
 public:
-    static void Describe(ClassInfo<PoolManager>& c) { c.Base<Component>(); }
     static const Ref<PoolManager>& GetInstance() { return CreateInstance(false); }
 
     template <class T>

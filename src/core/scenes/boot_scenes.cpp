@@ -33,11 +33,8 @@ void LoadMain::OnCreated() {
 
 void AutoSceneLoad::Describe(ClassInfo<AutoSceneLoad>& c) {
     c.Base<Component>();
-    c.Field("loadSceneName", &AutoSceneLoad::loadSceneName);
-    c.Field("waitTime", &AutoSceneLoad::waitTime);
-    c.Field("loadAdditive", &AutoSceneLoad::loadAdditive);
-    c.Method("ForcedLoad", &AutoSceneLoad::ForcedLoad);
-    c.Method("LoadSceneInstantly", &AutoSceneLoad::LoadSceneInstantly);
+    FIELDS(c, loadSceneName, waitTime, loadAdditive);
+    METHODS(c, ForcedLoad, LoadSceneInstantly);
 }
 
 void AutoSceneLoad::OnCreated() {

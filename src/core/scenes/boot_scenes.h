@@ -8,8 +8,7 @@ class LoadStartScene : public Component {
 public:
     static void Describe(ClassInfo<LoadStartScene>& c) {
         c.Base<Component>();
-        c.Field("duration", &LoadStartScene::duration);
-        c.Field("shown", &LoadStartScene::shown);
+        FIELDS(c, duration, shown);
     }
     void OnStarted() override { StartRoutine(Boot()); }
 
@@ -22,7 +21,6 @@ private:
 // Signs in to the platform's games service, without asking.
 class Entry : public Component {
 public:
-    static void Describe(ClassInfo<Entry>& c) { c.Base<Component>(); }
     void OnStarted() override;
 };
 
@@ -30,7 +28,7 @@ class LoadMain : public Component {
 public:
     static void Describe(ClassInfo<LoadMain>& c) {
         c.Base<Component>();
-        c.Field("IsLoadGame", &LoadMain::IsLoadGame);
+        FIELDS(c, IsLoadGame);
     }
     void OnCreated() override;
     bool IsLoadGame = false;

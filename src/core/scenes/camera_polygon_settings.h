@@ -4,10 +4,7 @@
 // One shape of the area that the camera may show.
 struct CameraPolygon {
     static void Describe(ClassInfo<CameraPolygon>& c) {
-        c.Field("locationName", &CameraPolygon::locationName);
-        c.Field("cameraPolygon", &CameraPolygon::cameraPolygon);
-        c.Field("cameraPolygonOffsets", &CameraPolygon::cameraPolygonOffsets);
-        c.Field("condition", &CameraPolygon::condition);
+        FIELDS(c, locationName, cameraPolygon, cameraPolygonOffsets, condition);
     }
     std::string locationName;
     std::vector<Vector2> cameraPolygon, cameraPolygonOffsets;
@@ -19,7 +16,7 @@ class CameraPolygonSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<CameraPolygonSettings>& c) {
         c.Base<Asset>();
-        c.Field("cameraPolygons", &CameraPolygonSettings::cameraPolygons);
+        FIELDS(c, cameraPolygons);
     }
     // Null when there are none.
     const CameraPolygon* GetAvailable() const {

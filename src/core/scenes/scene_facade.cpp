@@ -33,7 +33,6 @@ namespace {
 
 const std::string& CurrentScene() { return SceneLoader::Instance()->CurrentSceneName(); }
 bool IsLevelOpen() { return CurrentScene() == GameConstants::HO_SCENE; }
-const Ref<GameController>& Game() { return GameController::Instance(); }
 
 // Not every location has them.
 void PauseWalkers(bool pause) {
@@ -52,10 +51,10 @@ void Build(const char* message, const std::function<void()>& part) {
 
 bool SceneFacade::Enter() {
     if (IsLevelOpen()) return false;
-    StorageController::Instance()->Progress()->sceneName = CurrentScene(); // where the next start begins
+    Save()->Progress()->sceneName = CurrentScene(); // where the next start begins
     cameraController->MainCamera()->SetEnabled(true);
     if (const auto settings = ResourceManager::GetSceneSettings()) settings->SetCurrentScene(CurrentScene());
-    sceneSave = StorageController::Instance()->SavesData()->GetSceneSave(CurrentScene());
+    sceneSave = Save()->SavesData()->GetSceneSave(CurrentScene());
     return true;
 }
 
@@ -94,7 +93,7 @@ void SceneFacade::BuildScene() {
     Build("OnSceneRepairSave: ", [&] { Game()->RepairSaveManager()->RepairSave(sceneSave->lb); });
     Build("OnSceneApplyFixes: ", [&] { QuestSystem::Instance()->ApplyFixes(); });
     ScheduleHideLoadingScreen();
-    const Shared<HUDManager>& hud = UIMainController::Instance()->HUDManager;
+    const Shared<HUDManager>& hud = Windows()->HUDManager;
     hud->SetDefaultHUD();
     hud->ShowHUD();
     hud->UpdateElements();
@@ -106,8 +105,7 @@ void SceneFacade::ScheduleHideLoadingScreen() {
     const auto hide = [start = Clock::RealNow()] {
         if (Game()->isHOMode) return; // a level was entered at once, and the screen is now its own
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
-            if (const auto screen = UIMainController::Instance()->GetWindow(id); screen && screen->IsOpened())
-                screen->Close();
+            if (const auto screen = Windows()->GetWindow(id); screen && screen->IsOpened()) screen->Close();
         DebugLogTime("OnSceneBuildTimerLocal: ", start);
         Game()->SceneLoadingFinished();
         engine::App::Timing("location ready");
@@ -126,18 +124,14 @@ void SceneFacade::Dispose() {
 
 void BuddySceneFacade::Describe(ClassInfo<BuddySceneFacade>& c) {
     c.Base<Component>();
-    c.Field("cameraController", &BuddySceneFacade::cameraController);
-    c.Field("buddySpawnCutSceneName", &BuddySceneFacade::buddySpawnCutSceneName);
-    c.Field("buddyCharacterName", &BuddySceneFacade::buddyCharacterName);
-    c.Field("cameraPosition", &BuddySceneFacade::cameraPosition);
-    c.Field("cameraZoomValue", &BuddySceneFacade::cameraZoomValue);
-    c.Field("buddyPositions", &BuddySceneFacade::buddyPositions);
+    FIELDS(c, cameraController, buddySpawnCutSceneName, buddyCharacterName, cameraPosition, cameraZoomValue,
+           buddyPositions);
 }
 
 bool BuddySceneFacade::Enter() { return !IsLevelOpen(); }
 
 void BuddySceneFacade::BuildScene() {
-    const Shared<SceneSaveData> save = StorageController::Instance()->SavesData()->GetSceneSave(CurrentScene());
+    const Shared<SceneSaveData> save = Save()->SavesData()->GetSceneSave(CurrentScene());
     Game()->Characters()->Initialize(save->cb);
     Game()->Locations()->Initialize();
     Game()->Locations()->LoadLocation(save->lb, {});
@@ -149,7 +143,7 @@ void BuddySceneFacade::BuildScene() {
     lives->AddLivesToCollection<PinkLives>();
     lives->SetCurrentLives<PinkLives>();
     lives->UnlockLivesSaveAll();
-    const Shared<HUDManager>& hud = UIMainController::Instance()->HUDManager;
+    const Shared<HUDManager>& hud = Windows()->HUDManager;
     hud->HideDialogueBubble();
     hud->SetBuddyEventHUD();
     hud->ShowHUD();

@@ -23,7 +23,7 @@ class SceneFacade : public Component, public ISceneFacade {
 public:
     static void Describe(ClassInfo<SceneFacade>& c) {
         c.Base<Component>();
-        c.Field("cameraController", &SceneFacade::cameraController);
+        FIELDS(c, cameraController);
     }
     bool Enter() override;
     void BuildLocation(Action<> callback) override;

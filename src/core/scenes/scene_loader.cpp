@@ -24,11 +24,11 @@ using SceneBuilder::ISceneFacade;
 namespace {
 
 Ref<UISceneLoadingScreen> StartScreen() {
-    return UIMainController::Instance()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN);
+    return Windows()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN);
 }
 Ref<UIHOLoadingScreen> LoadingScreen() {
     if (!UIMainController::HasInstance()) return {};
-    return UIMainController::Instance()->GetWindow<UIHOLoadingScreen>(UIConstants::WINDOW_HO_LOADING_SCREEN);
+    return Windows()->GetWindow<UIHOLoadingScreen>(UIConstants::WINDOW_HO_LOADING_SCREEN);
 }
 
 } // namespace
@@ -55,8 +55,8 @@ void SceneLoader::OnStarted() {
 
 void SceneLoader::OnGameLoaded() {
     if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
-    currentSceneName = StorageController::Instance()->Progress()->sceneName;
-    GameController::Instance()->FullReset();
+    currentSceneName = Save()->Progress()->sceneName;
+    Game()->FullReset();
     const Ref<ISceneFacade> facade = Facade();
     facade->Enter();
     Build(facade, Action<>(this, [this] {
@@ -84,9 +84,9 @@ Ref<ISceneFacade> SceneLoader::Facade() { return engine::World::Get().FindFirst<
 // ---- Later changes
 
 void SceneLoader::LoadGardenScene(const std::string& sceneName, Action<> actionBeforeLoad, Action<> actionAfterLoad) {
-    UIMainController::Instance()->AutoCloseAllWindow();
-    Load({sceneName.empty() ? StorageController::Instance()->Progress()->sceneName : sceneName,
-          std::move(actionBeforeLoad), std::move(actionAfterLoad)});
+    Windows()->AutoCloseAllWindow();
+    Load({sceneName.empty() ? Save()->Progress()->sceneName : sceneName, std::move(actionBeforeLoad),
+          std::move(actionAfterLoad)});
 }
 
 void SceneLoader::LoadBuddyScene() {
@@ -94,13 +94,13 @@ void SceneLoader::LoadBuddyScene() {
 }
 
 void SceneLoader::LoadSceneWithHideLoadingScreen(const std::string& sceneName) {
-    UIMainController::Instance()->AutoCloseAllWindow();
+    Windows()->AutoCloseAllWindow();
     Load({sceneName, {}, Action<>(this, &SceneLoader::HideLoadingScreen)});
 }
 
 void SceneLoader::TryStartHO(Action<> callback) {
     if (isSceneLoading) return;
-    GameController::Instance()->isHOMode = true;
+    Game()->isHOMode = true;
     // From inside a level, that level is unloaded first; over a location it is added.
     const bool isRestart = currentSceneName == GameConstants::HO_SCENE;
     Load({std::string(GameConstants::HO_SCENE), {}, std::move(callback), true, isRestart});
@@ -113,8 +113,7 @@ void SceneLoader::HideLoadingScreen() {
 void SceneLoader::Load(Request request) {
     if (std::exchange(isSceneLoading, true)) return;
     loadingSceneName = request.name;
-    if (const auto& events = GameController::Instance()->GardenSceneGameEventsQueue();
-        events && request.name == GameConstants::HO_SCENE)
+    if (const auto& events = Game()->GardenSceneGameEventsQueue(); events && request.name == GameConstants::HO_SCENE)
         events->SetActive(false);
     if (const auto screen = LoadingScreen()) screen->Open();
     StartRoutine(LoadAfterAnimation(std::move(request)));
@@ -159,8 +158,8 @@ void SceneLoader::OnSceneReady(const Action<>& callback) {
     isSceneLoading = false; // those who hear of it may want the next scene
     OnSceneChanged.Raise(lastSceneName, currentSceneName);
     if (currentSceneName == GameConstants::HO_SCENE) {
-        UIMainController::Instance()->HUDManager->HideHUD(UIAnimationMode::Immediate);
-        if (const auto camera = GameController::Instance()->GetMainCamera()) camera->MainCamera()->SetEnabled(false);
+        Windows()->HUDManager->HideHUD(UIAnimationMode::Immediate);
+        if (const auto camera = Game()->GetMainCamera()) camera->MainCamera()->SetEnabled(false);
     }
     callback();
 }

@@ -14,7 +14,7 @@ class SceneLoader : public MonoSingleton<SceneLoader> {
 public:
     static void Describe(ClassInfo<SceneLoader>& c) {
         c.Base<Component>();
-        c.Field("gameLoader", &SceneLoader::gameLoader);
+        FIELDS(c, gameLoader);
     }
 
     Event<std::string, std::string> OnSceneChanged; // from, to

@@ -4,11 +4,7 @@
 #include "core/logs/debug_log.h"
 #include "data/time/date_time_utils.h"
 
-void SceneVariant::Describe(ClassInfo<SceneVariant>& c) {
-    c.Field("name", &SceneVariant::name);
-    c.Field("startTime", &SceneVariant::startTime);
-    c.Field("endTime", &SceneVariant::endTime);
-}
+void SceneVariant::Describe(ClassInfo<SceneVariant>& c) { FIELDS(c, name, startTime, endTime); }
 
 bool SceneVariant::IsActive() const {
     const int now = DateTimeUtils::GetCurrentTimeLocal();
@@ -16,24 +12,9 @@ bool SceneVariant::IsActive() const {
 }
 
 void SceneData::Describe(ClassInfo<SceneData>& c) {
-    c.Field("sceneName", &SceneData::sceneName);
-    c.Field("cameraPlaneNormal", &SceneData::cameraPlaneNormal);
-    c.Field("oldSystem", &SceneData::oldSystem);
-    c.Field("characterPlaneNormal", &SceneData::characterPlaneNormal);
-    c.Field("characterLookVector", &SceneData::characterLookVector);
-    c.Field("drawGizmos", &SceneData::drawGizmos);
-    c.Field("drawGizmosName", &SceneData::drawGizmosName);
-    c.Field("cameraPolygon", &SceneData::cameraPolygon);
-    c.Field("cameraPolygonOffsets", &SceneData::cameraPolygonOffsets);
-    c.Field("SpriteFlashMat", &SceneData::SpriteFlashMat);
-    c.Field("confettiPrefab", &SceneData::confettiPrefab);
-    c.Field("maxOrthographicSizeSD", &SceneData::maxOrthographicSizeSD);
-    c.Field("maxOrthographicSizeHD", &SceneData::maxOrthographicSizeHD);
-    c.Field("waypointSystem", &SceneData::waypointSystem);
-    c.Field("passersData", &SceneData::passersData);
-    c.Field("useNewWPSystem", &SceneData::useNewWPSystem);
-    c.Field("sceneVariants", &SceneData::sceneVariants);
-    c.Field("cameraPolygonSettings", &SceneData::cameraPolygonSettings);
+    FIELDS(c, sceneName, cameraPlaneNormal, oldSystem, characterPlaneNormal, characterLookVector, drawGizmos,
+           drawGizmosName, cameraPolygon, cameraPolygonOffsets, SpriteFlashMat, confettiPrefab, maxOrthographicSizeSD,
+           maxOrthographicSizeHD, waypointSystem, passersData, useNewWPSystem, sceneVariants, cameraPolygonSettings);
 }
 
 float SceneData::GetProjectionCoef(Vector3 a, Vector3 b) const {
@@ -62,7 +43,7 @@ void SceneData::InitializeCameraConstrains() {
 
 void SceneSettings::Describe(ClassInfo<SceneSettings>& c) {
     c.Base<Asset>();
-    c.Field("scenesData", &SceneSettings::scenesData);
+    FIELDS(c, scenesData);
 }
 
 SceneData* SceneSettings::GetSceneData(std::string_view sceneName) {
@@ -79,9 +60,8 @@ SceneData& SceneSettings::CurrentSceneData() {
 
 void SceneVariantComponent::Describe(ClassInfo<SceneVariantComponent>& c) {
     c.Base<Component>();
-    c.Field("sceneVariantName", &SceneVariantComponent::sceneVariantName);
-    c.Field("scenelets", &SceneVariantComponent::scenelets);
-    c.Method("UpdateSceneVariant", &SceneVariantComponent::UpdateSceneVariant);
+    FIELDS(c, sceneVariantName, scenelets);
+    METHODS(c, UpdateSceneVariant);
 }
 
 void SceneVariantComponent::UpdateSceneVariant() {

@@ -8,7 +8,7 @@ using engine::Screen::Orientation;
 
 void ScreenSize::Describe(ClassInfo<ScreenSize>& c) {
     c.Base<Component>();
-    c.Field("bothSide", &ScreenSize::bothSide);
+    FIELDS(c, bothSide);
 }
 
 void ScreenSize::OnCreated() {
@@ -26,7 +26,7 @@ void ScreenSize::OnCreated() {
 // True if there is one now and there was none before.
 bool ScreenSize::TakeCanvas() {
     if (canvas || !UIMainController::HasInstance()) return false;
-    canvas = engine::Canvas::RootOf(UIMainController::Instance()->Object());
+    canvas = engine::Canvas::RootOf(Windows()->Object());
     return bool(canvas);
 }
 
@@ -70,7 +70,7 @@ void ScreenSize::ResolutionChanged() {
 
 void ScreenSizeEvents::Describe(ClassInfo<ScreenSizeEvents>& c) {
     c.Base<Component>();
-    c.Field("safeAreaEvent", &ScreenSizeEvents::safeAreaEvent);
+    FIELDS(c, safeAreaEvent);
 }
 
 void ScreenSizeEvents::OnStarted() {

@@ -11,14 +11,11 @@ public:
     struct BoosterSettingsItem {
         BoosterType boosterType = BoosterType::None;
         int startValue = 0;
-        static void Describe(ClassInfo<BoosterSettingsItem>& c) {
-            c.Field("boosterType", &BoosterSettingsItem::boosterType);
-            c.Field("startValue", &BoosterSettingsItem::startValue);
-        }
+        static void Describe(ClassInfo<BoosterSettingsItem>& c) { FIELDS(c, boosterType, startValue); }
     };
     static void Describe(ClassInfo<BoostersSettings>& c) {
         c.Base<Asset>();
-        c.Field("boosterSettingsItems", &BoostersSettings::boosterSettingsItems);
+        FIELDS(c, boosterSettingsItems);
     }
     // The first of that type, or null.
     const BoosterSettingsItem* GetSettingItem(BoosterType searchBoosterType) const {
@@ -33,8 +30,7 @@ class JournalSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<JournalSettings>& c) {
         c.Base<Asset>();
-        c.Field("disableFriendsTab", &JournalSettings::disableFriendsTab);
-        c.Field("disableShoptTab", &JournalSettings::disableShoptTab);
+        FIELDS(c, disableFriendsTab, disableShoptTab);
     }
     bool IsFriendsTabEnabled() const { return !disableFriendsTab; }
     bool IsShopTabEnabled() const { return !disableShoptTab; }
@@ -45,9 +41,7 @@ class Match3Settings : public engine::Asset {
 public:
     static void Describe(ClassInfo<Match3Settings>& c) {
         c.Base<Asset>();
-        c.Field("match3List", &Match3Settings::match3List);
-        c.Field("enableACS", &Match3Settings::enableACS);
-        c.Field("enableACSInf", &Match3Settings::enableACSInf);
+        FIELDS(c, match3List, enableACS, enableACSInf);
     }
     std::vector<AdditionalMatch3Data> match3List;
     bool enableACS = false;    // fits the levels to how the player does
@@ -59,7 +53,7 @@ class ClockPrefailSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<ClockPrefailSettings>& c) {
         c.Base<Asset>();
-        c.Field("clockPrefailPrice", &ClockPrefailSettings::clockPrefailPrice);
+        FIELDS(c, clockPrefailPrice);
     }
     int clockPrefailPrice = 0;
 };

@@ -4,81 +4,35 @@
 #include "economy/products/products_pack.h"
 
 void GameSettings::BoosterSettings::Describe(ClassInfo<BoosterSettings>& c) {
-    c.Field("type", &BoosterSettings::type);
-    c.Field("coins", &BoosterSettings::coins);
-    c.Field("minMatch3Level", &BoosterSettings::minMatch3Level);
-    c.Field("autoReward", &BoosterSettings::autoReward);
+    FIELDS(c, type, coins, minMatch3Level, autoReward);
 }
 
-void GameSettings::SpeedUpPrice::Describe(ClassInfo<SpeedUpPrice>& c) {
-    c.Field("timeLeft", &SpeedUpPrice::timeLeft);
-    c.Field("priceValue", &SpeedUpPrice::priceValue);
-}
+void GameSettings::SpeedUpPrice::Describe(ClassInfo<SpeedUpPrice>& c) { FIELDS(c, timeLeft, priceValue); }
 
 void GameSettings::TematicGameSkin::Describe(ClassInfo<TematicGameSkin>& c) {
-    c.Field("skinName", &TematicGameSkin::skinName);
-    c.Field("StartSkinDay", &TematicGameSkin::StartSkinDay);
-    c.Field("StartSkinMonth", &TematicGameSkin::StartSkinMonth);
-    c.Field("TematicGameSkinDuration", &TematicGameSkin::TematicGameSkinDuration);
+    FIELDS(c, skinName, StartSkinDay, StartSkinMonth, TematicGameSkinDuration);
 }
 
 void GameSettings::DealForFail::Describe(ClassInfo<DealForFail>& c) {
-    c.Field("PackageIndex", &DealForFail::PackageIndex);
-    c.Field("BombsCount", &DealForFail::BombsCount);
-    c.Field("DynamiteCount", &DealForFail::DynamiteCount);
-    c.Field("WarheadsCount", &DealForFail::WarheadsCount);
-    c.Field("LightningCount", &DealForFail::LightningCount);
-    c.Field("HammerCount", &DealForFail::HammerCount);
-    c.Field("price", &DealForFail::price);
-    c.Field("time", &DealForFail::time);
-    c.Field("moves", &DealForFail::moves);
+    FIELDS(c, PackageIndex, BombsCount, DynamiteCount, WarheadsCount, LightningCount, HammerCount, price, time, moves);
 }
 
 void FailMovesSO::Describe(ClassInfo<FailMovesSO>& c) {
     c.Base<Asset>();
-    c.Field("Items", &FailMovesSO::Items);
+    FIELDS(c, Items);
 }
 
 void GameSettings::Describe(ClassInfo<GameSettings>& c) {
     c.Base<Asset>();
-    c.Field("instantiateSkinsCountPerFrame", &GameSettings::instantiateSkinsCountPerFrame);
-    c.Field("isUserCoinsMultiplyAvailable", &GameSettings::isUserCoinsMultiplyAvailable);
-    c.Field("isLocationResetAvailablev24", &GameSettings::isLocationResetAvailablev24);
-    c.Field("isStarProgressCountAvailablev26", &GameSettings::isStarProgressCountAvailablev26);
-    c.Field("playableLevelsLimit", &GameSettings::playableLevelsLimit);
-    c.Field("oneHeartPrice", &GameSettings::oneHeartPrice);
-    c.Field("BuyQuestPrice", &GameSettings::BuyQuestPrice);
-    c.Field("timeTillFreeSpin", &GameSettings::timeTillFreeSpin);
-    c.Field("inviteFriendsMinLevel", &GameSettings::inviteFriendsMinLevel);
-    c.Field("levels_between_invite_friends", &GameSettings::levels_between_invite_friends);
-    c.Field("max_display_attempts_invite_friends", &GameSettings::max_display_attempts_invite_friends);
-    c.Field("facebook_login_reward_settings", &GameSettings::facebook_login_reward_settings);
-    c.Field("follow_us_reward_value", &GameSettings::follow_us_reward_value);
-    c.Field("maxQuestId", &GameSettings::maxQuestId);
-    c.Field("maxQuestOnGardenScene", &GameSettings::maxQuestOnGardenScene);
-    c.Field("maxHoRoomId", &GameSettings::maxHoRoomId);
-    c.Field("boosterSettings", &GameSettings::boosterSettings);
-    c.Field("boosterRewardAmount", &GameSettings::boosterRewardAmount);
-    c.Field("defaultFailMoves", &GameSettings::defaultFailMoves);
-    c.Field("failDeals", &GameSettings::failDeals);
-    c.Field("lostLizardDealPrice", &GameSettings::lostLizardDealPrice);
-    c.Field("speedUpPrices", &GameSettings::speedUpPrices);
-    c.Field("TematicGameSkins", &GameSettings::TematicGameSkins);
-    c.Field("progressFixes", &GameSettings::progressFixes);
-    c.Field("persistantProgressFixes", &GameSettings::persistantProgressFixes);
-    c.Field("activateLocalTime", &GameSettings::activateLocalTime);
-    c.Field("activatePassSystem", &GameSettings::activatePassSystem);
-    c.Field("activateAnimalsSystem", &GameSettings::activateAnimalsSystem);
-    c.Field("perForInteract", &GameSettings::perForInteract);
-    c.Field("interactTimeStep", &GameSettings::interactTimeStep);
-    c.Field("rewardForseUpdate", &GameSettings::rewardForseUpdate);
-    c.Field("rewardMinorUpdate", &GameSettings::rewardMinorUpdate);
-    c.Field("getRewardForForseUpdate", &GameSettings::getRewardForForseUpdate);
-    c.Field("getRewardForMinorUpdate", &GameSettings::getRewardForMinorUpdate);
-    c.Field("sceneDragThreshold", &GameSettings::sceneDragThreshold);
-    c.Field("isFriendiesIconVisible", &GameSettings::isFriendiesIconVisible);
-    c.Field("BundlesPostfixSD", &GameSettings::BundlesPostfixSD);
-    c.Field("BundlesPostfixHD", &GameSettings::BundlesPostfixHD);
+    FIELDS(c, instantiateSkinsCountPerFrame, isUserCoinsMultiplyAvailable, isLocationResetAvailablev24,
+           isStarProgressCountAvailablev26, playableLevelsLimit, oneHeartPrice, BuyQuestPrice, timeTillFreeSpin,
+           inviteFriendsMinLevel, levels_between_invite_friends, max_display_attempts_invite_friends,
+           facebook_login_reward_settings, follow_us_reward_value, maxQuestId, maxQuestOnGardenScene, maxHoRoomId,
+           boosterSettings, boosterRewardAmount, defaultFailMoves, failDeals, lostLizardDealPrice, speedUpPrices,
+           TematicGameSkins, progressFixes, persistantProgressFixes, activateLocalTime, activatePassSystem,
+           activateAnimalsSystem, perForInteract, interactTimeStep, rewardForseUpdate, rewardMinorUpdate,
+           getRewardForForseUpdate, getRewardForMinorUpdate, sceneDragThreshold, isFriendiesIconVisible,
+           BundlesPostfixSD, BundlesPostfixHD);
 }
 
 namespace {

@@ -19,27 +19,14 @@ void Describe(EnumNames<GeneralSettings::GraphicsQuality>& names) {
 
 void GeneralSettings::Describe(ClassInfo<GeneralSettings>& c) {
     c.Base<Asset>();
-    c.Field("dontEncryptLocalSaves", &GeneralSettings::dontEncryptLocalSaves);
-    c.Field("DebugMode", &GeneralSettings::DebugMode);
-    c.Field("CheatMode", &GeneralSettings::CheatMode);
-    c.Field("QACheatMode", &GeneralSettings::QACheatMode);
-    c.Field("disableAudio", &GeneralSettings::disableAudio);
-    c.Field("disableServerTime", &GeneralSettings::disableServerTime);
-    c.Field("simultaneousBundlesLoad", &GeneralSettings::simultaneousBundlesLoad);
-    c.Field("androidVersionCode", &GeneralSettings::androidVersionCode);
-    c.Field("disableGardenSceneFUE", &GeneralSettings::disableGardenSceneFUE);
-    c.Field("m3ForceFinishDC", &GeneralSettings::m3ForceFinishDC);
-    c.Field("environmentSettings", &GeneralSettings::environmentSettings);
-    c.Field("environment", &GeneralSettings::environment);
-    c.Field("compressionVariant", &GeneralSettings::compressionVariant);
-    c.Field("graphicsQuality", &GeneralSettings::graphicsQuality);
+    FIELDS(c, dontEncryptLocalSaves, DebugMode, CheatMode, QACheatMode, disableAudio, disableServerTime,
+           simultaneousBundlesLoad, androidVersionCode, disableGardenSceneFUE, m3ForceFinishDC, environmentSettings,
+           environment, compressionVariant, graphicsQuality);
 }
 
 void EnvironmentSettings::Describe(ClassInfo<EnvironmentSettings>& c) {
     c.Base<Asset>();
-    c.Field("environment", &EnvironmentSettings::environment);
-    c.Field("majorBundleVersion", &EnvironmentSettings::majorBundleVersion);
-    c.Field("serverUrl", &EnvironmentSettings::serverUrl);
+    FIELDS(c, environment, majorBundleVersion, serverUrl);
 }
 
 Ref<EnvironmentSettings> GeneralSettings::GetCurrentEnvironmentSettings() const {

@@ -7,16 +7,8 @@ class OutsideAddresses : public engine::Asset {
 public:
     static void Describe(ClassInfo<OutsideAddresses>& c) {
         c.Base<Asset>();
-        c.Field("storeScheme", &OutsideAddresses::storeScheme);
-        c.Field("storePage", &OutsideAddresses::storePage);
-        c.Field("socialApp", &OutsideAddresses::socialApp);
-        c.Field("socialAppPage", &OutsideAddresses::socialAppPage);
-        c.Field("socialSite", &OutsideAddresses::socialSite);
-        c.Field("socialPictures", &OutsideAddresses::socialPictures);
-        c.Field("privacyPolicy", &OutsideAddresses::privacyPolicy);
-        c.Field("termsOfUse", &OutsideAddresses::termsOfUse);
-        c.Field("website", &OutsideAddresses::website);
-        c.Field("ping", &OutsideAddresses::ping);
+        FIELDS(c, storeScheme, storePage, socialApp, socialAppPage, socialSite, socialPictures, privacyPolicy,
+               termsOfUse, website, ping);
     }
     std::string storeScheme;    // of links into the device's store
     std::string storePage;      // of this game

@@ -30,7 +30,7 @@ bool ResourceManager::IsLoaded(std::string_view bundle) {
 std::vector<std::string> ResourceManager::BundlesOfLocation(BundleType type) {
     std::vector<std::string> names;
     if (!GameController::HasInstance() || !AssetBundlesLoader::HasInstance()) return names;
-    for (const auto& bundle : GameController::Instance()->Locations()->GetLoadedBundlesByLocationIndex())
+    for (const auto& bundle : Game()->Locations()->GetLoadedBundlesByLocationIndex())
         if (bundle.bundleType == type) names.push_back(bundle.bundleName);
     return names;
 }

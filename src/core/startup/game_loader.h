@@ -13,7 +13,6 @@ public:
 
 class GameLoader : public engine::Asset, public IGameLoader {
 public:
-    static void Describe(ClassInfo<GameLoader>& c) { c.Base<Asset>(); }
     void Load(Action<> callback) override;
     float GetProgressValue() const override { return progressValue; }
 

@@ -55,7 +55,7 @@ void BackOfficeInitOperation::Do() {
 // ---- Login
 
 void GameServerLoginOperation::Do() {
-    if (const auto window = UIMainController::Instance()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER))
+    if (const auto window = Windows()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER))
         window->OnStateChanged.Add(this, &GameServerLoginOperation::OnSavesResolverDialogSateChanged);
     loginPromise = Make();
     timeOutPromise = Make();
@@ -74,7 +74,7 @@ void GameServerLoginOperation::TimeOut() {
 
 void GameServerLoginOperation::OnSavesResolverDialogSateChanged(DialogState state) {
     if (state == DialogState::Closed)
-        UIMainController::Instance()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER)->OnStateChanged.RemoveAll(this);
+        Windows()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER)->OnStateChanged.RemoveAll(this);
     savesResolverDialogOpened = true;
 }
 
@@ -132,7 +132,7 @@ void ShowLoaderPopupOperation::Do() {
 
 Routine LoadSceneOperation::Load() {
     co_await EndOfFrame();
-    std::string& name = StorageController::Instance()->Progress()->sceneName;
+    std::string& name = Save()->Progress()->sceneName;
     const Shared<engine::SceneLoad> load = engine::World::Get().LoadScene(name);
     while (!load->IsDone()) co_await NextFrame();
     if (!engine::World::Get().FindFirst<SceneBuilder::ISceneFacade>()) {

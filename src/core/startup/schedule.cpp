@@ -3,11 +3,9 @@
 #include "core/game/game_controller.h"
 #include "core/startup/schedule_controller.h"
 
-void CustomSchedule::Schedule() {
-    GameController::Instance()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this()));
-}
+void CustomSchedule::Schedule() { Game()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this())); }
 
 void ScheduleElement::Schedule() {
     isReady = false;
-    GameController::Instance()->ScheduleController()->Add(Ref<ISchedule>(this));
+    Game()->ScheduleController()->Add(Ref<ISchedule>(this));
 }

@@ -5,22 +5,16 @@
 
 #include <limits>
 
-void SchedulePriorityPreset::SchedulePriority::Describe(ClassInfo<SchedulePriority>& c) {
-    c.Field("id", &SchedulePriority::id);
-    c.Field("condition", &SchedulePriority::condition);
-}
+void SchedulePriorityPreset::SchedulePriority::Describe(ClassInfo<SchedulePriority>& c) { FIELDS(c, id, condition); }
 
 void SchedulePriorityPreset::Describe(ClassInfo<SchedulePriorityPreset>& c) {
     c.Base<Asset>();
-    c.Field("schedulePriorities", &SchedulePriorityPreset::schedulePriorities);
-    c.Field("condition", &SchedulePriorityPreset::condition);
+    FIELDS(c, schedulePriorities, condition);
 }
 
 void ScheduleSettings::Describe(ClassInfo<ScheduleSettings>& c) {
     c.Base<Asset>();
-    c.Field("debugMode", &ScheduleSettings::debugMode);
-    c.Field("schedulePriorityPresets", &ScheduleSettings::schedulePriorityPresets);
-    c.Field("defaultPreset", &ScheduleSettings::defaultPreset);
+    FIELDS(c, debugMode, schedulePriorityPresets, defaultPreset);
 }
 
 int SchedulePriorityPreset::GetPriority(std::string_view id) const {

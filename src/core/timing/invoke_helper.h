@@ -34,7 +34,6 @@ public:
     Event<> OnLateUpdate; // once a frame, after the per-frame hooks of all components
     Event<> OnGUIEvent;
 
-    static void Describe(ClassInfo<InvokeHelper>& c) { c.Base<Component>(); }
     void Init() override { calls.reserve(64); }
     void OnFrame() override;
     void OnLateFrame() override { OnLateUpdate.Raise(); }

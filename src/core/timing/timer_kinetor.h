@@ -36,7 +36,6 @@ public:
     Event<>& OnStopEvent() override { return onStop; }
     double GetTime() const { return Clock::RealNow(); }
 
-    static void Describe(ClassInfo<TimerKinetor>& c) { c.Base<Component>(); }
     void Init() override { lastTime = GetTime(); }
     void OnFrame() override;
 

@@ -12,8 +12,6 @@ bool ConnectionController::IsGameConnectedToServer() { return GameServer::Instan
 bool ConnectionController::HasInetConnection(bool openPopUpIfNotReachable) {
     if (IsInternetReachable() && IsGameConnectedToServer()) return true;
     if (openPopUpIfNotReachable)
-        UIMainController::Instance()
-            ->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)
-            ->Open({}, {TypeMessage::ActionRequireNetwork});
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
     return false;
 }

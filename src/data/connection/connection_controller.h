@@ -4,7 +4,6 @@
 // Answers whether the game is online right now.
 class ConnectionController : public MonoSingleton<ConnectionController> {
 public:
-    static void Describe(ClassInfo<ConnectionController>& c) { c.Base<Component>(); }
     void Init() override { Object().KeepAcrossScenes(); }
 
     static bool IsInternetReachable();

@@ -5,8 +5,6 @@
 // What the game asks of the social network's servers without being logged in there.
 class NetworkUtilities : public MonoSingleton<NetworkUtilities> {
 public:
-    static void Describe(ClassInfo<NetworkUtilities>& c) { c.Base<Component>(); }
-
     // Whether the network's site answers within five seconds.
     static void CheckFBInternetConnection(Action<bool> callback);
     // The same for any address.

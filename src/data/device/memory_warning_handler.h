@@ -4,7 +4,6 @@
 // Frees what nobody uses when the device runs short of memory.
 class MemoryWarningHandler : public SimpleMonoSingleton<MemoryWarningHandler> {
 public:
-    static void Describe(ClassInfo<MemoryWarningHandler>& c) { c.Base<Component>(); }
     void OnCreated() override;
     void ReceiveMemoryWarning();
 };

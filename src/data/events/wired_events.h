@@ -7,8 +7,7 @@ class KinetorActions : public Component {
 public:
     static void Describe(ClassInfo<KinetorActions>& c) {
         c.Base<Component>();
-        c.Field("onEnable", &KinetorActions::onEnable);
-        c.Field("onDisable", &KinetorActions::onDisable);
+        FIELDS(c, onEnable, onDisable);
     }
     void OnEnabled() override { onEnable.Call(*this); }
     void OnDisabled() override { onDisable.Call(*this); }
@@ -20,12 +19,7 @@ namespace CustomTools {
 
 // What a layout may do while a window shows and hides itself.
 struct Events {
-    static void Describe(ClassInfo<Events>& c) {
-        c.Field("OnShowStart", &Events::OnShowStart);
-        c.Field("OnShowEnd", &Events::OnShowEnd);
-        c.Field("OnHideStart", &Events::OnHideStart);
-        c.Field("OnHideEnd", &Events::OnHideEnd);
-    }
+    static void Describe(ClassInfo<Events>& c) { FIELDS(c, OnShowStart, OnShowEnd, OnHideStart, OnHideEnd); }
     engine::Wire OnShowStart, OnShowEnd, OnHideStart, OnHideEnd;
 };
 

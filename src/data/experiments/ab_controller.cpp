@@ -13,11 +13,11 @@ void Report(void (IABTestAnalyticsHandler::*what)(const ABChangeDTO&), const ABG
 
 } // namespace
 
-AbController::AbController() : ABGroup(StorageController::Instance()->SavesData()->abGroup) { GetAbGroup(); }
+AbController::AbController() : ABGroup(Save()->SavesData()->abGroup) { GetAbGroup(); }
 
 const std::string& AbController::GetAbGroup() {
     const std::string told = GameServer::Instance().GetABStr();
-    std::string& saved = StorageController::Instance()->SavesData()->abGroup;
+    std::string& saved = Save()->SavesData()->abGroup;
     if (told.empty() || told == saved) return ABGroup.AB;
 
     const ::ABGroup old(saved);

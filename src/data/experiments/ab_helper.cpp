@@ -5,7 +5,7 @@
 #include "data/experiments/ab_controller.h"
 #include "engine/text/format.h"
 
-std::string AbHelper::CurrentAb() { return GameController::Instance()->AbController()->GetAbGroup(); }
+std::string AbHelper::CurrentAb() { return Game()->AbController()->GetAbGroup(); }
 
 std::string AbHelper::GetAbFormattedString(std::string_view configName) {
     return engine::Format("{0}_{1}", configName, CurrentAb());

@@ -6,16 +6,13 @@
 class ABTestController : public engine::Asset {
 public:
     struct Scenario {
-        static void Describe(ClassInfo<Scenario>& c) {
-            c.Field("ID", &Scenario::ID);
-            c.Field("varians", &Scenario::varians);
-        }
+        static void Describe(ClassInfo<Scenario>& c) { FIELDS(c, ID, varians); }
         std::string ID;
         std::vector<int> varians; // the highest bucket of each variant; -1 switches it off
     };
     static void Describe(ClassInfo<ABTestController>& c) {
         c.Base<Asset>();
-        c.Field("scenarios", &ABTestController::scenarios);
+        FIELDS(c, scenarios);
     }
     // 0 for a scenario that isn't there.
     int GetVariant(std::string_view scenarioID);

@@ -5,7 +5,6 @@
 // Values by key that may change without a new build; the built-in ones until others have come.
 class RemoteConfig : public MonoSingleton<RemoteConfig> {
 public:
-    static void Describe(ClassInfo<RemoteConfig>& c) { c.Base<Component>(); }
     void Init() override;
     std::string GetString(const std::string& key) const { return service.GetString(key); }
     bool GetBool(const std::string& key) const { return service.GetBool(key); }

@@ -6,16 +6,13 @@
 class FontTexturesLoader : public engine::Asset {
 public:
     struct LanguageFont {
-        static void Describe(ClassInfo<LanguageFont>& c) {
-            c.Field("langCode", &LanguageFont::langCode);
-            c.Field("bundleName", &LanguageFont::bundleName);
-        }
+        static void Describe(ClassInfo<LanguageFont>& c) { FIELDS(c, langCode, bundleName); }
         LanguageCode langCode = LanguageCode::N;
         std::string bundleName;
     };
     static void Describe(ClassInfo<FontTexturesLoader>& c) {
         c.Base<Asset>();
-        c.Field("languageFonts", &FontTexturesLoader::languageFonts);
+        FIELDS(c, languageFonts);
     }
     // Empty for a language that does with the usual fonts.
     std::string GetBundleNameByLanguageCode(LanguageCode langCode) const {

@@ -4,10 +4,7 @@
 
 void LocalizationSettings::Describe(ClassInfo<LocalizationSettings>& c) {
     c.Base<Asset>();
-    c.Field("sheetTitles", &LocalizationSettings::sheetTitles);
-    c.Field("useSystemLanguagePerDefault", &LocalizationSettings::useSystemLanguagePerDefault);
-    c.Field("defaultLangCode", &LocalizationSettings::defaultLangCode);
-    c.Field("predefSheetTitle", &LocalizationSettings::predefSheetTitle);
+    FIELDS(c, sheetTitles, useSystemLanguagePerDefault, defaultLangCode, predefSheetTitle);
 }
 
 LanguageCode LocalizationSettings::GetLanguageEnum(std::string_view langCode) {

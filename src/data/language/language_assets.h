@@ -20,7 +20,7 @@ class LanguageAsset : public engine::Asset {
 public:
     static void Describe(ClassInfo<LanguageAsset>& c) {
         c.Base<Asset>();
-        c.Field("values", &LanguageAsset::values);
+        FIELDS(c, values);
     }
     OrderedMap<std::string, std::string> values;
 };

@@ -27,7 +27,7 @@ void Switch(LanguageCode langCode, const Action<>& onSuccess) {
 
 // The fonts may already be on their way for somebody else, so this watches the bundle instead of its own request.
 Routine SwitchWithFonts(LanguageCode langCode, std::string bundle, Action<> onSuccess) {
-    const Ref<BaseDialog> waiting = UIMainController::Instance()->GetWindow(UIConstants::DIALOG_WAITING);
+    const Ref<BaseDialog> waiting = Windows()->GetWindow(UIConstants::DIALOG_WAITING);
     if (waiting) waiting->Open();
     const Ref<AssetBundlesLoader> loader = AssetBundlesLoader::Instance();
     loader->LoadAssetBundle(bundle, false, {}, BundleLoadType::Resources);
@@ -36,9 +36,7 @@ Routine SwitchWithFonts(LanguageCode langCode, std::string bundle, Action<> onSu
     if (loader && loader->IsAssetBundleLoaded(bundle))
         Switch(langCode, onSuccess);
     else
-        UIMainController::Instance()
-            ->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)
-            ->Open({}, {TypeMessage::ActionRequireNetwork});
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
 }
 
 } // namespace

@@ -7,7 +7,7 @@ class LocalizedAsset : public Component {
 public:
     static void Describe(ClassInfo<LocalizedAsset>& c) {
         c.Base<Component>();
-        c.Field("localizeTarget", &LocalizedAsset::localizeTarget);
+        FIELDS(c, localizeTarget);
     }
     Ref<Component> localizeTarget; // an image, or a renderer of sprites or meshes
 

@@ -8,8 +8,7 @@ class TMPLocalize : public Component, public ILocalize {
 public:
     static void Describe(ClassInfo<TMPLocalize>& c) {
         c.Base<Component>();
-        c.Field("sheetTitle", &TMPLocalize::sheetTitle);
-        c.Field("textKey", &TMPLocalize::textKey);
+        FIELDS(c, sheetTitle, textKey);
     }
     // After changing these, call OnLanguageSwitch.
     std::string sheetTitle; // empty: "Common"

@@ -90,7 +90,7 @@ std::string DateTimeUtils::ReplaceDialogueTextByUserInput(std::string_view dialo
     static const engine::Regex placeholder("%(\\w+)%");
     return placeholder.Replace(dialogue, [](const engine::Regex::Match& match) {
         const std::string name(match.groups[1]);
-        const std::string input = GameController::HasInstance() ? GameController::Instance()->GetUserInput(name) : "";
+        const std::string input = GameController::HasInstance() ? Game()->GetUserInput(name) : "";
         return input.empty() ? name : input;
     });
 }

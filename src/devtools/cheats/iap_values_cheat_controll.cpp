@@ -8,14 +8,14 @@
 
 void IapValuesCheatControll::Describe(ClassInfo<IapValuesCheatControll>& c) {
     c.Base<Component>();
-    c.Field("maxDepositInput", &IapValuesCheatControll::maxDepositInput);
-    c.Method("SetMaxDeposit", &IapValuesCheatControll::SetMaxDeposit);
+    FIELDS(c, maxDepositInput);
+    METHODS(c, SetMaxDeposit);
 }
 
 void IapValuesCheatControll::SetMaxDeposit() {
     int value = 0;
     if (!ResourceManager::GetGeneralSettings()->CheatMode || !engine::ParseNumber(maxDepositInput->GetText(), value))
         return;
-    StorageController::Instance()->IAPHistory()->maxDepositValue = float(value);
+    Save()->IAPHistory()->maxDepositValue = float(value);
     maxDepositInput->SetText("");
 }

@@ -4,8 +4,8 @@
 #include "persistence/storage_controller.h"
 
 int CrossCurrencyManager::GetCurrency(CrossCurrency currency) {
-    if (!StorageController::HasInstance() || !StorageController::Instance()->SavesData()) return 0;
-    ProgressData& progress = *StorageController::Instance()->Progress();
+    if (!HasSave()) return 0;
+    ProgressData& progress = *Save()->Progress();
     switch (currency) {
     case CrossCurrency::Coins:
         return progress.Coins();

@@ -10,15 +10,12 @@ public:
         SoftCurrencyType type = SoftCurrencyType::Coins;
         int startValue = 0;
 
-        static void Describe(ClassInfo<CurrencySettingsItem>& c) {
-            c.Field("type", &CurrencySettingsItem::type);
-            c.Field("startValue", &CurrencySettingsItem::startValue);
-        }
+        static void Describe(ClassInfo<CurrencySettingsItem>& c) { FIELDS(c, type, startValue); }
     };
     std::vector<CurrencySettingsItem> availableCurrency;
 
     static void Describe(ClassInfo<CurrencySettings>& c) {
         c.Base<engine::Asset>();
-        c.Field("availableCurrency", &CurrencySettings::availableCurrency);
+        FIELDS(c, availableCurrency);
     }
 };

@@ -3,7 +3,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 
-static const ProgressData& Progress() { return *StorageController::Instance()->Progress(); }
+static const ProgressData& Progress() { return *Save()->Progress(); }
 
 int StandardLives::LivesAmount() const { return Progress().hearts; }
 int StandardLives::MaxLivesLimit() const { return Progress().livesLimit; }

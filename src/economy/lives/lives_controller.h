@@ -19,7 +19,6 @@ public:
 // Counts the player's lives.
 class LivesController : public MonoSingleton<LivesController>, public IGameUnit {
 public:
-    static void Describe(ClassInfo<LivesController>& c) { c.Base<Component>(); }
     // Limits and recovery times of the current day of the story.
     void UpdateLivesRecoveryData() {}
     void UpdateInfiniteLives() {}

@@ -15,11 +15,7 @@ struct RecoveryLimitData {
     int limit = 0;
     int gameDay = 0; // from which it applies
 
-    static void Describe(ClassInfo<RecoveryLimitData>& c) {
-        c.Field("timeHours", &RecoveryLimitData::timeHours);
-        c.Field("limit", &RecoveryLimitData::limit);
-        c.Field("gameDay", &RecoveryLimitData::gameDay);
-    }
+    static void Describe(ClassInfo<RecoveryLimitData>& c) { FIELDS(c, timeHours, limit, gameDay); }
 };
 
 struct LivesData {
@@ -31,10 +27,7 @@ struct LivesData {
     int DeafaultStartLimit() const { return defaultRecoveryLimit.limit; }
 
     static void Describe(ClassInfo<LivesData>& c) {
-        c.Field("livesType", &LivesData::livesType);
-        c.Field("useDefault", &LivesData::useDefault);
-        c.Field("defaultRecoveryLimit", &LivesData::defaultRecoveryLimit);
-        c.Field("recoveryLimit", &LivesData::recoveryLimit);
+        FIELDS(c, livesType, useDefault, defaultRecoveryLimit, recoveryLimit);
     }
 };
 
@@ -54,6 +47,6 @@ public:
 
     static void Describe(ClassInfo<LivesSettings>& c) {
         c.Base<engine::Asset>();
-        c.Field("livesData", &LivesSettings::livesData);
+        FIELDS(c, livesData);
     }
 };

@@ -23,6 +23,5 @@ public:
 // The base of the windows that show a letter.
 class UIBaseMailPopup : public BaseDialog {
 public:
-    static void Describe(ClassInfo<UIBaseMailPopup>& c) { c.Base<BaseDialog>(); }
     void OpenMailPopup(const Shared<Mail>& mail, PopupCallback onClose) { Open(std::move(onClose), {mail}); }
 };

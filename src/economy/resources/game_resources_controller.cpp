@@ -5,33 +5,33 @@
 
 namespace {
 
-const Shared<SavesData>& Save() { return StorageController::Instance()->SavesData(); }
 void TellWindows() {
-    if (UIMainController::HasInstance())
-        UIMainController::Instance()->NotifyActiveWindows(UIEventsArgs(UIEventType::BoostersUpdated));
+    if (UIMainController::HasInstance()) Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::BoostersUpdated));
 }
 
 } // namespace
 
 void GameResourcesController::AddBooster(BoosterType type, int amount) {
-    Save()->AddBooster(type, amount);
+    Save()->SavesData()->AddBooster(type, amount);
     TellWindows();
 }
 
-int GameResourcesController::GetBoosterCount(BoosterType type) const { return Save()->GetBoosterCount(type); }
+int GameResourcesController::GetBoosterCount(BoosterType type) const {
+    return Save()->SavesData()->GetBoosterCount(type);
+}
 
 bool GameResourcesController::UseBooster(BoosterType type) {
-    if (!Save()->UseBooster(type)) return false;
-    StorageController::Instance()->SaveAll(true);
+    if (!Save()->SavesData()->UseBooster(type)) return false;
+    Save()->SaveAll(true);
     TellWindows();
     return true;
 }
 
 void GameResourcesController::UnlockBooster(BoosterType type) {
-    Save()->UnlockBooster(type);
-    StorageController::Instance()->SaveAll(false);
+    Save()->SavesData()->UnlockBooster(type);
+    Save()->SaveAll(false);
     TellWindows();
 }
 
-bool GameResourcesController::BoosterLocked(BoosterType type) const { return Save()->BoosterLocked(type); }
-bool GameResourcesController::IsAnyBoosterExists() const { return Save()->IsAnyBoosterExists(); }
+bool GameResourcesController::BoosterLocked(BoosterType type) const { return Save()->SavesData()->BoosterLocked(type); }
+bool GameResourcesController::IsAnyBoosterExists() const { return Save()->SavesData()->IsAnyBoosterExists(); }

@@ -18,8 +18,7 @@ std::vector<Waiting> waiting;
 
 void Animated::Describe(ClassInfo<Animated>& c) {
     c.Base<Component>();
-    c.Field("speed", &Animated::speed);
-    c.Field("unscaled", &Animated::unscaled);
+    FIELDS(c, speed, unscaled);
 }
 
 void Animated::OnEnabled() { moving.push_back(this); }
@@ -45,11 +44,7 @@ void Animated::AnimateAll() {
     if (std::exchange(someLeft, false)) std::erase(moving, nullptr);
 }
 
-void AnimationCall::Describe(ClassInfo<AnimationCall>& c) {
-    c.Field("of", &AnimationCall::of);
-    c.Field("time", &AnimationCall::time);
-    c.Field("call", &AnimationCall::call);
-}
+void AnimationCall::Describe(ClassInfo<AnimationCall>& c) { FIELDS(c, of, time, call); }
 
 void CallSoon(const Component& owner, const Wire& call) { waiting.push_back({&owner, call}); }
 

@@ -105,8 +105,7 @@ int AnimatorStates::ParameterOf(std::string_view name) const {
 
 void Animator::Describe(ClassInfo<Animator>& c) {
     c.Base<Animated>();
-    c.Field("states", &Animator::states);
-    c.Field("events", &Animator::events);
+    FIELDS(c, states, events);
     c.Method("Play", &Animator::PlayByName);
     c.Method("SetTrigger", &Animator::SetTriggerByName);
 }

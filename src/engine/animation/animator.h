@@ -41,7 +41,6 @@ public:
         Wire onEnter, onLeave;
     };
 
-    static void Describe(ClassInfo<AnimatorStates>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it is broken.
     static std::unique_ptr<AnimatorStates> Read(std::string_view xml, std::string_view file);
 

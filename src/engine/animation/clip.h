@@ -33,7 +33,6 @@ public:
         Ref<SceneObject> Find(SceneObject& root) const;
     };
 
-    static void Describe(ClassInfo<AnimationClip>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it is broken.
     static std::unique_ptr<AnimationClip> Read(std::string_view xml, std::string_view file);
     static std::unique_ptr<AnimationClip> Read(const pugi::xml_node& element, std::string_view file);

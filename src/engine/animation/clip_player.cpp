@@ -4,12 +4,10 @@ namespace engine {
 
 void ClipPlayer::Describe(ClassInfo<ClipPlayer>& c) {
     c.Base<Animated>();
-    c.Field("clips", &ClipPlayer::clips);
-    c.Field("events", &ClipPlayer::events);
-    c.Field("start", &ClipPlayer::start);
+    FIELDS(c, clips, events, start);
     c.Method("Play", &ClipPlayer::PlayByName);
     c.Method("Queue", &ClipPlayer::QueueByName);
-    c.Method("Finish", &ClipPlayer::Finish);
+    METHODS(c, Finish);
 }
 
 void ClipPlayer::Add(std::string_view name, const Ref<AnimationClip>& clip) {

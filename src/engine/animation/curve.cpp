@@ -53,15 +53,10 @@ std::string PrintCurve(const Curve& curve) {
 
 } // namespace
 
-void CurveKey::Describe(ClassInfo<CurveKey>& c) {
-    c.Field("time", &CurveKey::time);
-    c.Field("value", &CurveKey::value);
-    c.Field("in", &CurveKey::in);
-    c.Field("out", &CurveKey::out);
-}
+void CurveKey::Describe(ClassInfo<CurveKey>& c) { FIELDS(c, time, value, in, out); }
 
 void Curve::Describe(ClassInfo<Curve>& c) {
-    c.Field("keys", &Curve::keys);
+    FIELDS(c, keys);
     c.Text(ParseCurve, PrintCurve);
 }
 

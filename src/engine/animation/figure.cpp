@@ -38,10 +38,7 @@ float FigureData::Duration(std::string_view name) const {
 
 void Figure::Describe(ClassInfo<Figure>& c) {
     c.Base<Animated>();
-    c.Field("data", &Figure::data);
-    c.Field("animation", &Figure::animation);
-    c.Field("loops", &Figure::loops);
-    c.Field("mix", &Figure::mix);
+    FIELDS(c, data, animation, loops, mix);
     c.Property("color", &Figure::GetColor, &Figure::SetColor);
 }
 

@@ -10,7 +10,6 @@ namespace engine {
 //     </figure>
 class FigureData : public Asset {
 public:
-    static void Describe(ClassInfo<FigureData>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it is broken.
     static std::unique_ptr<FigureData> Read(std::string_view xml, std::string_view file);
 

@@ -6,11 +6,7 @@
 
 namespace engine {
 
-void ParticleBurst::Describe(ClassInfo<ParticleBurst>& c) {
-    c.Field("time", &ParticleBurst::time);
-    c.Field("min", &ParticleBurst::min);
-    c.Field("max", &ParticleBurst::max);
-}
+void ParticleBurst::Describe(ClassInfo<ParticleBurst>& c) { FIELDS(c, time, min, max); }
 
 void Describe(EnumNames<ParticleShape>& e) {
     e.Add("Disc", ParticleShape::Disc).Add("Ring", ParticleShape::Ring).Add("Box", ParticleShape::Box);
@@ -18,36 +14,9 @@ void Describe(EnumNames<ParticleShape>& e) {
 
 void ParticleEmitter::Describe(ClassInfo<ParticleEmitter>& c) {
     using P = ParticleEmitter;
-    c.Field("duration", &P::duration);
-    c.Field("loops", &P::loops);
-    c.Field("plays", &P::plays);
-    c.Field("prepared", &P::prepared);
-    c.Field("unscaled", &P::unscaled);
-    c.Field("rate", &P::rate);
-    c.Field("bursts", &P::bursts);
-    c.Field("most", &P::most);
-    c.Field("shape", &P::shape);
-    c.Field("area", &P::area);
-    c.Field("direction", &P::direction);
-    c.Field("spread", &P::spread);
-    c.Field("outwards", &P::outwards);
-    c.Field("speed", &P::speed);
-    c.Field("gravity", &P::gravity);
-    c.Field("drag", &P::drag);
-    c.Field("sway", &P::sway);
-    c.Field("inWorld", &P::inWorld);
-    c.Field("sprites", &P::sprites);
-    c.Field("lifetime", &P::lifetime);
-    c.Field("size", &P::size);
-    c.Field("turned", &P::turned);
-    c.Field("spin", &P::spin);
-    c.Field("tumble", &P::tumble);
-    c.Field("colors", &P::colors);
-    c.Field("fade", &P::fade);
-    c.Field("sizeOverLife", &P::sizeOverLife);
-    c.Field("tint", &P::tint);
-    c.Field("onStopped", &P::onStopped);
-    c.Field("destroysObject", &P::destroysObject);
+    FIELDS(c, duration, loops, plays, prepared, unscaled, rate, bursts, most, shape, area, direction, spread, outwards,
+           speed, gravity, drag, sway, inWorld, sprites, lifetime, size, turned, spin, tumble, colors, fade,
+           sizeOverLife, tint, onStopped, destroysObject);
     c.Method("PlayParticles", &P::Play);
     c.Method("StopParticles", &P::Stop);
 }
@@ -210,7 +179,6 @@ void ParticleEmitter::StopAll(const SceneObject& object, bool clear) {
 
 class CanvasParticles : public Graphic {
 public:
-    static void Describe(ClassInfo<CanvasParticles>& c) { c.Base<Graphic>(); }
     Ref<ParticleSystem> source;
 
 protected:
@@ -222,7 +190,7 @@ protected:
 void ParticleSystem::Describe(ClassInfo<ParticleSystem>& c) {
     c.Base<Renderer>();
     c.Base<ParticleEmitter>();
-    c.Field("glows", &ParticleSystem::glows);
+    FIELDS(c, glows);
 }
 
 void ParticleSystem::OnCreated() {

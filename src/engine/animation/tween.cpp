@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr double Endless = std::numeric_limits<double>::infinity();
+constexpr double NoEnd = std::numeric_limits<double>::infinity();
 constexpr double Moment = 1e-6; // sums of frame times miss round numbers by less
 
 // Calls a hook that may be replaced, or end its tween, while it runs.
@@ -34,7 +34,7 @@ struct Tween::State {
     virtual void Show(double at, bool calls) = 0;
     virtual void Release() { onStart = onUpdate = then = finally = nullptr; }
 
-    double Total() const { return loops < 0 ? Endless : duration * loops; }
+    double Total() const { return loops < 0 ? NoEnd : duration * loops; }
     int64_t RunAt(double at) const {
         if (duration <= 0) return std::max(loops, 1) - 1;
         const auto run = int64_t(at / duration);

@@ -55,7 +55,6 @@ namespace {
 // Hides the letters that aren't written yet; the newest one is still pale.
 class Writing : public Component, public IMeshEffect {
 public:
-    static void Describe(ClassInfo<Writing>& c) { c.Base<Component>(); }
     float written = 0; // 0 to 1
 
     void ModifyMesh(std::span<Vertex> vertices) override {

@@ -6,22 +6,8 @@
 namespace engine {
 
 void AuthoredTween::Describe(ClassInfo<AuthoredTween>& c) {
-    c.Field("id", &AuthoredTween::id);
-    c.Field("target", &AuthoredTween::target);
-    c.Field("field", &AuthoredTween::field);
-    c.Field("from", &AuthoredTween::from);
-    c.Field("to", &AuthoredTween::to);
-    c.Field("seconds", &AuthoredTween::seconds);
-    c.Field("delay", &AuthoredTween::delay);
-    c.Field("ease", &AuthoredTween::ease);
-    c.Field("curve", &AuthoredTween::curve);
-    c.Field("loops", &AuthoredTween::loops);
-    c.Field("loop", &AuthoredTween::loop);
-    c.Field("relative", &AuthoredTween::relative);
-    c.Field("unscaled", &AuthoredTween::unscaled);
-    c.Field("plays", &AuthoredTween::plays);
-    c.Field("onStart", &AuthoredTween::onStart);
-    c.Field("onEnd", &AuthoredTween::onEnd);
+    FIELDS(c, id, target, field, from, to, seconds, delay, ease, curve, loops, loop, relative, unscaled, plays, onStart,
+           onEnd);
 }
 
 Tween AuthoredTween::Make(const Component& owner) const {
@@ -54,11 +40,8 @@ Tween AuthoredTween::Make(const Component& owner) const {
 
 void Tweens::Describe(ClassInfo<Tweens>& c) {
     c.Base<Component>();
-    c.Field("tweens", &Tweens::tweens);
-    c.Method("Restart", &Tweens::Restart);
-    c.Method("PlayBackwards", &Tweens::PlayBackwards);
-    c.Method("Complete", &Tweens::Complete);
-    c.Method("Stop", &Tweens::Stop);
+    FIELDS(c, tweens);
+    METHODS(c, Restart, PlayBackwards, Complete, Stop);
 }
 
 void Tweens::OnCreated() {

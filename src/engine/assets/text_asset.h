@@ -6,7 +6,6 @@ namespace engine {
 // A file of a bundle as it stands.
 class TextAsset : public Asset {
 public:
-    static void Describe(ClassInfo<TextAsset>& c) { c.Base<Asset>(); }
     explicit TextAsset(std::string t) : text(std::move(t)) {}
     const std::string& Text() const { return text; }
 

@@ -82,7 +82,8 @@ public:
 
     void Add(Handler handler) {
         if (!handler.IsSet() || Contains(handler)) return;
-        Edit().push_back(std::move(handler));
+        std::erase_if(Edit(), [](const Handler& h) { return !h; }); // else one that is seldom raised only grows
+        handlers->push_back(std::move(handler));
     }
     template <class T, class F> void Add(T* object, F operation) { Add(Handler(object, operation)); }
     void Remove(const Handler& handler) {

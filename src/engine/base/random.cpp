@@ -2,14 +2,14 @@
 
 namespace engine {
 namespace {
-uint64_t state = 0x9e3779b97f4a7c15;
+uint64_t sequence = 0x9e3779b97f4a7c15;
 }
 
-void Random::Seed(uint64_t seed) { state = seed; }
+void Random::Seed(uint64_t seed) { sequence = seed; }
 
 // SplitMix64: one addition and a few mixing steps, every seed is good.
 uint32_t Random::Bits() {
-    uint64_t z = state += 0x9e3779b97f4a7c15;
+    uint64_t z = sequence += 0x9e3779b97f4a7c15;
     z = (z ^ z >> 30) * 0xbf58476d1ce4e5b9;
     z = (z ^ z >> 27) * 0x94d049bb133111eb;
     return uint32_t(z >> 32);

@@ -164,14 +164,16 @@ protected:
 // What a class says of itself:
 //     static void Describe(ClassInfo<RewardDialog>& c) {
 //         c.Base<BaseDialog>();
-//         c.Field("titleText", &RewardDialog::titleText);
+//         FIELDS(c, titleText, icon);
 //         c.Field("count", &RewardDialog::count).Key("c");
-//         c.Method("OnCollectClick", &RewardDialog::OnCollectClick);
+//         METHODS(c, OnCollectClick, OnSkip);
 //     }
-// A class without Describe is like its described base. Values that can't have a static member are described by a free
-// Describe(ClassInfo<Vector2>&) beside them.
+// A class without Describe is like its nearest described base; so a base that references ask for needs one. Values that
+// can't have a static member are described by a free Describe(ClassInfo<Vector2>&) beside them.
 template <class T> class ClassInfo : public Class {
 public:
+    using Described = T;
+
     ClassInfo() : Class(typeid(T)) {
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
             if constexpr (std::derived_from<T, Watched>)
@@ -317,3 +319,18 @@ void CopyFields(void* to, const void* from, const Class& itsClass);
 void ForEachRef(const Type& type, void* value, const std::function<void(const Type&, void*)>& visit);
 
 } // namespace engine
+
+// In a Describe: fields or operations that are known by their own names, up to 64 a line.
+#define FIELDS(c, ...) DESCRIBE_ALL(DESCRIBE_EACH(c, Field, __VA_ARGS__))
+#define METHODS(c, ...) DESCRIBE_ALL(DESCRIBE_EACH(c, Method, __VA_ARGS__))
+
+// The preprocessor has no loops: each further look at the text takes one more name.
+#define DESCRIBE_EACH(c, Kind, name, ...)                                                                              \
+    c.Kind(#name, &std::remove_reference_t<decltype(c)>::Described::name)                                              \
+        __VA_OPT__(; DESCRIBE_NEXT DESCRIBE_LATER(c, Kind, __VA_ARGS__))
+#define DESCRIBE_NEXT() DESCRIBE_EACH
+#define DESCRIBE_LATER ()
+#define DESCRIBE_ALL(...) DESCRIBE_16(DESCRIBE_16(DESCRIBE_16(DESCRIBE_16(__VA_ARGS__))))
+#define DESCRIBE_16(...) DESCRIBE_4(DESCRIBE_4(DESCRIBE_4(DESCRIBE_4(__VA_ARGS__))))
+#define DESCRIBE_4(...) DESCRIBE_1(DESCRIBE_1(DESCRIBE_1(DESCRIBE_1(__VA_ARGS__))))
+#define DESCRIBE_1(...) __VA_ARGS__

@@ -82,8 +82,7 @@ std::string PrintColor(const Color& color) {
 } // namespace
 
 void Describe(ClassInfo<Vector2>& c) {
-    c.Field("x", &Vector2::x);
-    c.Field("y", &Vector2::y);
+    FIELDS(c, x, y);
     // One number serves for both: scale="2".
     c.Text(
         [](Vector2& v, std::string_view text) {
@@ -97,9 +96,7 @@ void Describe(ClassInfo<Vector2>& c) {
 }
 
 void Describe(ClassInfo<Vector3>& c) {
-    c.Field("x", &Vector3::x);
-    c.Field("y", &Vector3::y);
-    c.Field("z", &Vector3::z);
+    FIELDS(c, x, y, z);
     c.Text([](Vector3& v, std::string_view text) { return ParseFloats(text, &v.x, 2, 3); },
            [](const Vector3& v) {
                return PrintFloats({v.x, v.y, v.z});
@@ -107,10 +104,7 @@ void Describe(ClassInfo<Vector3>& c) {
 }
 
 void Describe(ClassInfo<Rect>& c) {
-    c.Field("x", &Rect::x);
-    c.Field("y", &Rect::y);
-    c.Field("width", &Rect::width);
-    c.Field("height", &Rect::height);
+    FIELDS(c, x, y, width, height);
     c.Text([](Rect& r, std::string_view text) { return ParseFloats(text, &r.x, 4, 4); },
            [](const Rect& r) {
                return PrintFloats({r.x, r.y, r.width, r.height});
@@ -118,10 +112,7 @@ void Describe(ClassInfo<Rect>& c) {
 }
 
 void Describe(ClassInfo<Color>& c) {
-    c.Field("r", &Color::r);
-    c.Field("g", &Color::g);
-    c.Field("b", &Color::b);
-    c.Field("a", &Color::a);
+    FIELDS(c, r, g, b, a);
     c.Text(ParseColor, PrintColor);
 }
 

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-std::vector<Camera*>& Active() {
+std::vector<Camera*>& ActiveCameras() {
     static std::vector<Camera*> cameras;
     return cameras;
 }
@@ -25,20 +25,14 @@ struct Axes {
 
 void Camera::Describe(ClassInfo<Camera>& c) {
     c.Base<Component>();
-    c.Field("size", &Camera::size);
-    c.Field("depth", &Camera::depth);
-    c.Field("layers", &Camera::layers);
-    c.Field("viewport", &Camera::viewport);
-    c.Field("clear", &Camera::clear);
-    c.Field("background", &Camera::background);
-    c.Field("target", &Camera::target);
+    FIELDS(c, size, depth, layers, viewport, clear, background, target);
 }
 
-void Camera::OnEnabled() { Active().push_back(this); }
-void Camera::OnDisabled() { std::erase(Active(), this); }
+void Camera::OnEnabled() { ActiveCameras().push_back(this); }
+void Camera::OnDisabled() { std::erase(ActiveCameras(), this); }
 
 std::span<Camera* const> Camera::All() {
-    std::vector<Camera*>& cameras = Active();
+    std::vector<Camera*>& cameras = ActiveCameras();
     auto before = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
     if (!std::is_sorted(cameras.begin(), cameras.end(), before))
         std::stable_sort(cameras.begin(), cameras.end(), before);

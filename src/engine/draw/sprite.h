@@ -8,7 +8,6 @@ namespace engine {
 // A whole picture: loaded from a file, downloaded, or drawn by a camera.
 class Texture : public Asset {
 public:
-    static void Describe(ClassInfo<Texture>& c) { c.Base<Asset>(); }
     explicit Texture(std::shared_ptr<Surface> surface) : surface(std::move(surface)) {}
     // Null if the bytes are neither a PNG, a JPEG nor a packed picture.
     static std::unique_ptr<Texture> Read(std::string_view file);
@@ -28,7 +27,6 @@ class Sprite : public Asset {
 public:
     static constexpr float PixelsPerUnit = 100; // layout units for one unit of a scene
 
-    static void Describe(ClassInfo<Sprite>& c) { c.Base<Asset>(); }
     Sprite(std::string name, SpriteArt art) : name(std::move(name)), art(std::move(art)) {}
     static std::unique_ptr<Sprite> Of(const Texture& texture, Vector2 pivot = {0.5f, 0.5f});
     // The same picture cut anew.
@@ -56,7 +54,6 @@ public:
     // Gives the bytes of a page by its file name.
     using PageReader = std::function<std::optional<std::string>(const std::string& file)>;
 
-    static void Describe(ClassInfo<Atlas>& c) { c.Base<Asset>(); }
     // Null (and an error line) if the index is broken.
     static std::unique_ptr<Atlas> Read(std::string_view index, const std::string& name, PageReader readPage);
 

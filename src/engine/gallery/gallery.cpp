@@ -17,7 +17,7 @@ public:
     static void Describe(ClassInfo<SampleWindow>& c) {
         c.Base<Component>();
         c.Window();
-        c.Method("Close", &SampleWindow::Close);
+        METHODS(c, Close);
     }
     void Close() { Object().SetActive(false); }
 };
@@ -26,9 +26,7 @@ class WellDoneWindow : public SampleWindow {
 public:
     static void Describe(ClassInfo<WellDoneWindow>& c) {
         c.Base<SampleWindow>();
-        c.Field("descriptionText", &WellDoneWindow::descriptionText);
-        c.Field("rewards", &WellDoneWindow::rewards);
-        c.Field("soundToggle", &WellDoneWindow::soundToggle);
+        FIELDS(c, descriptionText, rewards, soundToggle);
         c.Method("OnCollectClick", &WellDoneWindow::Close);
     }
     void OnStarted() override {
@@ -47,7 +45,6 @@ private:
 // A dot on its way for each ease, and below them a picture for each kind of tween.
 class TweenTable : public Component {
 public:
-    static void Describe(ClassInfo<TweenTable>& c) { c.Base<Component>(); }
     void OnEnabled() override {
         if (Object().ChildCount()) return;
         int i = 0;
@@ -103,7 +100,7 @@ class Effect : public Component {
 public:
     static void Describe(ClassInfo<Effect>& c) {
         c.Base<Component>();
-        c.Field("effect", &Effect::effect);
+        FIELDS(c, effect);
     }
     void OnEnabled() override { Play(); }
     void Play() {
@@ -120,7 +117,7 @@ class GalleryStart : public Component {
 public:
     static void Describe(ClassInfo<GalleryStart>& c) {
         c.Base<Component>();
-        c.Field("bundles", &GalleryStart::bundles);
+        FIELDS(c, bundles);
     }
     void OnStarted() override {
         for (const std::string& bundle : bundles) AssetStore::Open(bundle);
@@ -135,13 +132,8 @@ private:
 
 void Gallery::Describe(ClassInfo<Gallery>& c) {
     c.Base<Component>();
-    c.Field("pages", &Gallery::pages);
-    c.Field("tabs", &Gallery::tabs);
-    c.Field("title", &Gallery::title);
-    c.Field("note", &Gallery::note);
-    c.Method("Show", &Gallery::Show);
-    c.Method("Note", &Gallery::Note);
-    c.Method("Replay", &Gallery::Replay);
+    FIELDS(c, pages, tabs, title, note);
+    METHODS(c, Show, Note, Replay);
 }
 
 void Gallery::OnStarted() {

@@ -55,10 +55,7 @@ bool LinesCross(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
 
 void Collider::Describe(ClassInfo<Collider>& c) {
     c.Base<Component>();
-    c.Field("isTrigger", &Collider::isTrigger);
-    c.Field("onlyTag", &Collider::onlyTag);
-    c.Field("onlyLayers", &Collider::onlyLayers);
-    c.Field("receiver", &Collider::receiver);
+    FIELDS(c, isTrigger, onlyTag, onlyLayers, receiver);
 }
 
 void Collider::OnEnabled() {
@@ -179,7 +176,7 @@ void PolygonCollider2D::Outline(std::vector<Vector2>& corners) const { corners =
 
 void Collider3D::Describe(ClassInfo<Collider3D>& c) {
     c.Base<Collider>();
-    c.Field("center", &Collider3D::center);
+    FIELDS(c, center);
 }
 
 float Collider3D::Reach() const {
@@ -225,7 +222,7 @@ bool Collider3D::Touches(const Collider& collider) const {
 
 void BoxCollider::Describe(ClassInfo<BoxCollider>& c) {
     c.Base<Collider3D>();
-    c.Field("size", &BoxCollider::size);
+    FIELDS(c, size);
 }
 
 void BoxCollider::OnCreated() {
@@ -239,7 +236,7 @@ Collider3D::Core BoxCollider::GetCore(Vector3 scale) const { return {size * scal
 
 void SphereCollider::Describe(ClassInfo<SphereCollider>& c) {
     c.Base<Collider3D>();
-    c.Field("radius", &SphereCollider::radius);
+    FIELDS(c, radius);
 }
 
 Collider3D::Core SphereCollider::GetCore(Vector3 scale) const {
@@ -248,8 +245,7 @@ Collider3D::Core SphereCollider::GetCore(Vector3 scale) const {
 
 void CapsuleCollider::Describe(ClassInfo<CapsuleCollider>& c) {
     c.Base<Collider3D>();
-    c.Field("radius", &CapsuleCollider::radius);
-    c.Field("height", &CapsuleCollider::height);
+    FIELDS(c, radius, height);
 }
 
 Collider3D::Core CapsuleCollider::GetCore(Vector3 scale) const {

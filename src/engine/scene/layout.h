@@ -15,7 +15,6 @@ inline std::function<void(Component& window)> fillWindow;
 // A layout that was read once and is copied from then on.
 class Layout : public Asset {
 public:
-    static void Describe(ClassInfo<Layout>& c) { c.Base<Asset>(); }
     // Null when the XML is broken.
     static std::unique_ptr<Layout> Read(std::string_view xml, std::string_view file);
 

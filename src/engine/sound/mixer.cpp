@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void MixerSnapshot::Describe(ClassInfo<MixerSnapshot>& c) { c.Field("volumes", &MixerSnapshot::volumes); }
+void MixerSnapshot::Describe(ClassInfo<MixerSnapshot>& c) { FIELDS(c, volumes); }
 
 namespace Mixer {
 namespace {

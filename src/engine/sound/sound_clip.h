@@ -13,7 +13,6 @@ struct SoundData {
 
 class SoundClip : public Asset {
 public:
-    static void Describe(ClassInfo<SoundClip>& c) { c.Base<Asset>(); }
     // Null (and an error line) if it isn't an ogg file with one or two channels.
     static std::unique_ptr<SoundClip> Read(std::string file, std::string_view name) {
         return Make(Measure(std::move(file)), name);

@@ -8,13 +8,8 @@ namespace engine {
 
 void SoundSource::Describe(ClassInfo<SoundSource>& c) {
     c.Base<Component>();
-    c.Field("clip", &SoundSource::clip);
-    c.Field("volume", &SoundSource::volume);
-    c.Field("pitch", &SoundSource::pitch);
-    c.Field("loops", &SoundSource::loops);
-    c.Field("plays", &SoundSource::plays);
-    c.Field("group", &SoundSource::group);
-    c.Method("Stop", &SoundSource::Stop);
+    FIELDS(c, clip, volume, pitch, loops, plays, group);
+    METHODS(c, Stop);
 }
 
 SoundSource::Sound* SoundSource::Clip() {

@@ -33,14 +33,13 @@ Vector2 ScreenSize() { return {float(std::max(Screen::Width(), 1)), float(std::m
 void Canvas::Describe(ClassInfo<Canvas>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("inWorld", &Canvas::inWorld); // first, since the others fit it to the screen
+    FIELDS(c, inWorld); // first, since the others fit it to the screen
     c.Property("sortingLayer", &Canvas::SortingLayer, &Canvas::SetSortingLayer);
     c.Property("sortingOrder", &Canvas::SortingOrder, &Canvas::SetSortingOrder);
     c.Property("overrideSorting", &Canvas::OverrideSorting, &Canvas::SetOverrideSorting);
     c.Property("design", &Canvas::Design, &Canvas::SetDesign);
     c.Property("match", &Canvas::Match, &Canvas::SetMatch);
-    c.Field("camera", &Canvas::camera);
-    c.Field("distance", &Canvas::distance);
+    FIELDS(c, camera, distance);
 }
 
 void Canvas::SetSortingLayer(const std::string& name) {
@@ -229,8 +228,7 @@ void CanvasGroup::Describe(ClassInfo<CanvasGroup>& c) {
     c.Needs<RectTransform>();
     c.Property("alpha", &CanvasGroup::Alpha, &CanvasGroup::SetAlpha);
     c.Property("interactable", &CanvasGroup::Interactable, &CanvasGroup::SetInteractable);
-    c.Field("blocksTouches", &CanvasGroup::blocksTouches);
-    c.Field("ignoreParents", &CanvasGroup::ignoreParents);
+    FIELDS(c, blocksTouches, ignoreParents);
 }
 
 void CanvasGroup::SetAlpha(float value) {
@@ -268,8 +266,7 @@ bool CanvasGroup::CatchesTouches(const SceneObject& object) { return AllGroups(o
 void Mask::Describe(ClassInfo<Mask>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("rounding", &Mask::rounding);
-    c.Field("byPicture", &Mask::byPicture);
+    FIELDS(c, rounding, byPicture);
     c.Property("showPicture", &Mask::ShowsPicture, &Mask::SetShowPicture);
 }
 

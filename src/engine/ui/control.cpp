@@ -8,9 +8,7 @@ void Control::Describe(ClassInfo<Control>& c) {
     c.Base<Component>();
     c.Needs<Image, Graphic>();
     c.Property("interactable", &Control::Interactable, &Control::SetInteractable);
-    c.Field("sound", &Control::sound);
-    c.Field("sinks", &Control::sinks);
-    c.Field("greysOut", &Control::greysOut);
+    FIELDS(c, sound, sinks, greysOut);
 }
 
 void Control::OnCreated() { MakeParts(); }
@@ -57,11 +55,10 @@ void Control::PlaySound() const {
 
 void Button::Describe(ClassInfo<Button>& c) {
     c.Base<Control>();
-    c.Field("label", &Button::label);
-    c.Field("plainLabel", &Button::plainLabel);
+    FIELDS(c, label, plainLabel);
     c.Property("text", &Button::GetText, &Button::SetText);
-    c.Field("onClick", &Button::onClick);
-    c.Method("Click", &Button::Click);
+    FIELDS(c, onClick);
+    METHODS(c, Click);
 }
 
 void Button::MakeParts() {

@@ -7,11 +7,10 @@ namespace engine {
 
 void Dropdown::Describe(ClassInfo<Dropdown>& c) {
     c.Base<Control>();
-    c.Field("label", &Dropdown::label);
+    FIELDS(c, label);
     c.Property("options", &Dropdown::Options, &Dropdown::SetOptions);
     c.Property("value", &Dropdown::Value, &Dropdown::SetValueQuietly);
-    c.Field("longest", &Dropdown::longest);
-    c.Field("onChange", &Dropdown::onChange);
+    FIELDS(c, longest, onChange);
 }
 
 void Dropdown::MakeParts() {

@@ -12,7 +12,7 @@ void Graphic::Describe(ClassInfo<Graphic>& c) {
     c.Needs<RectTransform>();
     c.Property("color", &Graphic::GetColor, &Graphic::SetColor);
     c.Property("material", &Graphic::GetMaterial, &Graphic::SetMaterial);
-    c.Field("raycastTarget", &Graphic::raycastTarget);
+    FIELDS(c, raycastTarget);
 }
 
 void Graphic::SetMaterial(const Ref<Material>& value) {

@@ -15,17 +15,11 @@ void Describe(EnumNames<FillWay>& e) {
 void Image::Describe(ClassInfo<Image>& c) {
     c.Base<Graphic>();
     c.Property("sprite", &Image::GetSprite, &Image::SetSprite);
-    c.Field("kind", &Image::kind);
+    FIELDS(c, kind);
     c.Property("preserveAspect", &Image::PreserveAspect, &Image::SetPreserveAspect);
-    c.Field("middle", &Image::middle);
-    c.Field("borderScale", &Image::borderScale);
+    FIELDS(c, middle, borderScale);
     c.Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
-    c.Field("fillWay", &Image::fillWay);
-    c.Field("fillOrigin", &Image::fillOrigin);
-    c.Field("clockwise", &Image::clockwise);
-    c.Field("hidesEmpty", &Image::hidesEmpty);
-    c.Field("largest", &Image::largest);
-    c.Field("alphaHitThreshold", &Image::alphaHitThreshold);
+    FIELDS(c, fillWay, fillOrigin, clockwise, hidesEmpty, largest, alphaHitThreshold);
 }
 
 void Image::SetSprite(const Ref<Sprite>& value) {

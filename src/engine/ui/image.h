@@ -76,9 +76,6 @@ private:
 
 // Catches fingers and draws nothing: behind a window, or over a screen that is busy.
 class TouchCatcher : public Graphic {
-public:
-    static void Describe(ClassInfo<TouchCatcher>& c) { c.Base<Graphic>(); }
-
 protected:
     void Fill(const Rect&, const Matrix&, Color) override { item.Clear(); }
 };

@@ -25,15 +25,11 @@ void Describe(EnumNames<InputField::Content>& e) {
 
 void InputField::Describe(ClassInfo<InputField>& c) {
     c.Base<Control>();
-    c.Field("label", &InputField::label);
+    FIELDS(c, label);
     c.Field("placeholderLabel", &InputField::placeholder);
     c.Field("placeholder", &InputField::hint);
     c.Property("text", &InputField::GetText, &InputField::SetTextQuietly);
-    c.Field("characterLimit", &InputField::characterLimit);
-    c.Field("multiLine", &InputField::multiLine);
-    c.Field("content", &InputField::content);
-    c.Field("onChange", &InputField::onChange);
-    c.Field("onEndEdit", &InputField::onEndEdit);
+    FIELDS(c, characterLimit, multiLine, content, onChange, onEndEdit);
 }
 
 void InputField::MakeParts() {

@@ -6,10 +6,7 @@
 namespace engine {
 
 void Describe(ClassInfo<Border>& c) {
-    c.Field("left", &Border::left);
-    c.Field("bottom", &Border::bottom);
-    c.Field("right", &Border::right);
-    c.Field("top", &Border::top);
+    FIELDS(c, left, bottom, right, top);
     c.Text(
         [](Border& b, std::string_view text) {
             float v[4];
@@ -35,9 +32,7 @@ static std::vector<LayoutGroup*>& Groups() {
 void LayoutElement::Describe(ClassInfo<LayoutElement>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("ignore", &LayoutElement::ignore);
-    c.Field("preferred", &LayoutElement::preferred);
-    c.Field("flexible", &LayoutElement::flexible);
+    FIELDS(c, ignore, preferred, flexible);
 }
 
 void LayoutElement::SetIgnored(bool value) {
@@ -55,11 +50,9 @@ void LayoutElement::SetPreferred(Vector2 size) {
 void LayoutGroup::Describe(ClassInfo<LayoutGroup>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("padding", &LayoutGroup::padding);
-    c.Field("spacing", &LayoutGroup::spacing);
-    c.Field("fitsContent", &LayoutGroup::fitsContent);
+    FIELDS(c, padding, spacing, fitsContent);
     c.Property("align", &LayoutGroup::Align, &LayoutGroup::SetAlign);
-    c.Method("Rebuild", &LayoutGroup::Rebuild);
+    METHODS(c, Rebuild);
 }
 
 void LayoutGroup::OnEnabled() {
@@ -150,8 +143,7 @@ void LayoutGroup::Put(const Element& element, Vector2 topLeft, Vector2 size) {
 
 void LineLayout::Describe(ClassInfo<LineLayout>& c) {
     c.Base<LayoutGroup>();
-    c.Field("fill", &LineLayout::fill);
-    c.Field("reverse", &LineLayout::reverse);
+    FIELDS(c, fill, reverse);
 }
 
 Vector2 LineLayout::Measure(float width) const {
@@ -204,8 +196,7 @@ void LineLayout::Arrange(Vector2 size) {
 
 void GridLayout::Describe(ClassInfo<GridLayout>& c) {
     c.Base<LayoutGroup>();
-    c.Field("cell", &GridLayout::cell);
-    c.Field("columns", &GridLayout::columns);
+    FIELDS(c, cell, columns);
 }
 
 int GridLayout::Columns(float width, size_t count) const {
@@ -239,9 +230,8 @@ void GridLayout::Arrange(Vector2 size) {
 void SizeFitter::Describe(ClassInfo<SizeFitter>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("width", &SizeFitter::width);
-    c.Field("height", &SizeFitter::height);
-    c.Method("Fit", &SizeFitter::Fit);
+    FIELDS(c, width, height);
+    METHODS(c, Fit);
 }
 
 void SizeFitter::Fit() {

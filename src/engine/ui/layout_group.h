@@ -93,12 +93,10 @@ private:
 class ColumnLayout : public LineLayout {
 public:
     ColumnLayout() : LineLayout(true) {}
-    static void Describe(ClassInfo<ColumnLayout>& c) { c.Base<LineLayout>(); }
 };
 class RowLayout : public LineLayout {
 public:
     RowLayout() : LineLayout(false) { align.y = 0.5f; }
-    static void Describe(ClassInfo<RowLayout>& c) { c.Base<LineLayout>(); }
 };
 
 // Equal cells, row by row.

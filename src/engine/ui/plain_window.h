@@ -17,7 +17,6 @@ void FillWindow(Component& window);
 // Keeps the panel of such a window as high as what it holds; what is too high gets smaller before it scrolls.
 class PlainPanel : public Component {
 public:
-    static void Describe(ClassInfo<PlainPanel>& c) { c.Base<Component>(); }
     void OnEnabled() override { fitted = -1; }
     void OnLateFrame() override;
 

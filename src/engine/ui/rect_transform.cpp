@@ -20,8 +20,7 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
     c.Property("pivot", &RectTransform::Pivot, &RectTransform::SetPivot);
     c.Property("at", &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition);
     c.Property("sizeDelta", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta);
-    c.Field("ownWidth", &RectTransform::ownWidth);
-    c.Field("ownHeight", &RectTransform::ownHeight);
+    FIELDS(c, ownWidth, ownHeight);
 
     // Short ways for layouts. They read as empty texts, which change nothing when an object is copied.
     const auto empty = [](RectTransform&) { return std::string(); };

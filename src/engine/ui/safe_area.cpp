@@ -7,10 +7,7 @@ namespace engine {
 void SafeArea::Describe(ClassInfo<SafeArea>& c) {
     c.Base<Component>();
     c.Needs<RectTransform>();
-    c.Field("left", &SafeArea::left);
-    c.Field("right", &SafeArea::right);
-    c.Field("top", &SafeArea::top);
-    c.Field("bottom", &SafeArea::bottom);
+    FIELDS(c, left, right, top, bottom);
 }
 
 void SafeArea::Fit() {

@@ -26,14 +26,7 @@ void ScrollRect::Describe(ClassInfo<ScrollRect>& c) {
     c.Base<Component>();
     c.Needs<TouchCatcher, Graphic>();
     c.Needs<Mask>();
-    c.Field("content", &ScrollRect::content);
-    c.Field("horizontal", &ScrollRect::horizontal);
-    c.Field("vertical", &ScrollRect::vertical);
-    c.Field("ends", &ScrollRect::ends);
-    c.Field("inertia", &ScrollRect::inertia);
-    c.Field("horizontalBar", &ScrollRect::horizontalBar);
-    c.Field("verticalBar", &ScrollRect::verticalBar);
-    c.Field("onChange", &ScrollRect::onChange);
+    FIELDS(c, content, horizontal, vertical, ends, inertia, horizontalBar, verticalBar, onChange);
 }
 
 void ScrollRect::OnCreated() {

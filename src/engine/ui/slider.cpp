@@ -40,16 +40,10 @@ void Describe(EnumNames<Direction>& e) {
 
 void Slider::Describe(ClassInfo<Slider>& c) {
     c.Base<Control>();
-    c.Field("min", &Slider::min);
-    c.Field("max", &Slider::max);
-    c.Field("whole", &Slider::whole);
+    FIELDS(c, min, max, whole);
     c.Property("value", &Slider::Value, &Slider::SetValueQuietly);
-    c.Field("direction", &Slider::direction);
-    c.Field("fill", &Slider::fill);
-    c.Field("handle", &Slider::handle);
-    c.Field("handleless", &Slider::handleless);
-    c.Field("onChange", &Slider::onChange);
-    c.Method("SetValue", &Slider::SetValue);
+    FIELDS(c, direction, fill, handle, handleless, onChange);
+    METHODS(c, SetValue);
 }
 
 void Slider::MakeParts() {
@@ -126,9 +120,7 @@ void Scrollbar::Describe(ClassInfo<Scrollbar>& c) {
     c.Base<Control>();
     c.Property("value", &Scrollbar::Value, &Scrollbar::SetValueQuietly);
     c.Property("handleSize", &Scrollbar::Size, &Scrollbar::SetSize);
-    c.Field("direction", &Scrollbar::direction);
-    c.Field("handle", &Scrollbar::handle);
-    c.Field("onChange", &Scrollbar::onChange);
+    FIELDS(c, direction, handle, onChange);
 }
 
 void Scrollbar::MakeParts() {

@@ -15,22 +15,12 @@ void Describe(EnumNames<TextOverflow>& e) {
 void Describe(ClassInfo<TextStyle>&) {}
 
 void TextLook::Describe(ClassInfo<TextLook>& c) {
-    c.Field("font", &TextLook::font);
-    c.Field("size", &TextLook::size);
-    c.Field("color", &TextLook::color);
-    c.Field("outline", &TextLook::outline);
-    c.Field("outlineColor", &TextLook::outlineColor);
-    c.Field("shadow", &TextLook::shadow);
-    c.Field("shadowColor", &TextLook::shadowColor);
-    c.Field("top", &TextLook::top);
-    c.Field("bottom", &TextLook::bottom);
-    c.Field("uppercase", &TextLook::uppercase);
+    FIELDS(c, font, size, color, outline, outlineColor, shadow, shadowColor, top, bottom, uppercase);
 }
 
 void TextLooks::Describe(ClassInfo<TextLooks>& c) {
     c.Base<Asset>();
-    c.Field("looks", &TextLooks::looks);
-    c.Field("sprites", &TextLooks::sprites);
+    FIELDS(c, looks, sprites);
 }
 
 TextLooks* TextLooks::Get() {
@@ -73,7 +63,7 @@ void Text::Describe(ClassInfo<Text>& c) {
         [](Text& t, const std::string& name) {
             if (!name.empty()) t.SetLook(name);
         });
-    c.Field("style", &Text::style);
+    FIELDS(c, style);
     c.Property("text", &Text::GetText, &Text::SetText);
     c.Property(
         "font", [](Text& t) { return t.style.font ? t.style.font->Name() : std::string(); },

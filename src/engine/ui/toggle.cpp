@@ -8,12 +8,8 @@ namespace engine {
 void Toggle::Describe(ClassInfo<Toggle>& c) {
     c.Base<Control>();
     c.Property("on", &Toggle::IsOn, &Toggle::SetOnQuietly);
-    c.Field("mark", &Toggle::mark);
-    c.Field("group", &Toggle::group);
-    c.Field("onPicture", &Toggle::onPicture);
-    c.Field("offPicture", &Toggle::offPicture);
-    c.Field("onChange", &Toggle::onChange);
-    c.Method("SetOn", &Toggle::SetOn);
+    FIELDS(c, mark, group, onPicture, offPicture, onChange);
+    METHODS(c, SetOn);
 }
 
 void Toggle::MakeParts() {
@@ -61,7 +57,7 @@ void Toggle::OnPointerClick(PointerEvent& e) {
 
 void ToggleGroup::Describe(ClassInfo<ToggleGroup>& c) {
     c.Base<Component>();
-    c.Field("allowNone", &ToggleGroup::allowNone);
+    FIELDS(c, allowNone);
 }
 
 std::vector<Ref<Toggle>> ToggleGroup::Members() const {

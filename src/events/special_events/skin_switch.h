@@ -4,6 +4,5 @@
 // Dresses the HUD for an event. So far there is no other dress.
 class SkinSwitchMainUpdater : public Component {
 public:
-    static void Describe(ClassInfo<SkinSwitchMainUpdater>& c) { c.Base<Component>(); }
     void UpdateAll() {}
 };

@@ -2,15 +2,11 @@
 #include "prelude.h"
 
 // The icon of an event on the HUD.
-class UISpecialEventIcon : public Component {
-public:
-    static void Describe(ClassInfo<UISpecialEventIcon>& c) { c.Base<Component>(); }
-};
+class UISpecialEventIcon : public Component {};
 
 // Where they stand. So far no event has one.
 class UISpecialEventIconPlacements : public Component {
 public:
-    static void Describe(ClassInfo<UISpecialEventIconPlacements>& c) { c.Base<Component>(); }
     void UpdateIcons() {}
     Ref<UISpecialEventIcon> GetIcon(std::string_view id) const { return {}; }
 };
@@ -20,7 +16,7 @@ class UISpecialEventHUDElement : public Component {
 public:
     static void Describe(ClassInfo<UISpecialEventHUDElement>& c) {
         c.Base<Component>();
-        c.Field("elementId", &UISpecialEventHUDElement::elementId);
+        FIELDS(c, elementId);
     }
     std::string elementId;
 };

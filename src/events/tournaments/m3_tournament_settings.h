@@ -7,7 +7,7 @@ class M3TournamentSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<M3TournamentSettings>& c) {
         c.Base<Asset>();
-        c.Field("levels", &M3TournamentSettings::levels);
+        FIELDS(c, levels);
     }
     const std::vector<int>& GetAllLevels() const { return levels; }
     std::vector<int> levels;

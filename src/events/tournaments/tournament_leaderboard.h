@@ -16,15 +16,7 @@ struct M3TournamentLeaderboardDTO {
     bool isTeam = false;
 
     static void Describe(ClassInfo<M3TournamentLeaderboardDTO>& c) {
-        c.Field("rank", &M3TournamentLeaderboardDTO::rank);
-        c.Field("id", &M3TournamentLeaderboardDTO::id);
-        c.Field("aid", &M3TournamentLeaderboardDTO::aid);
-        c.Field("gid", &M3TournamentLeaderboardDTO::gid);
-        c.Field("score", &M3TournamentLeaderboardDTO::score);
-        c.Field("name", &M3TournamentLeaderboardDTO::name);
-        c.Field("fb", &M3TournamentLeaderboardDTO::fb);
-        c.Field("mine", &M3TournamentLeaderboardDTO::mine);
-        c.Field("isTeam", &M3TournamentLeaderboardDTO::isTeam);
+        FIELDS(c, rank, id, aid, gid, score, name, fb, mine, isTeam);
     }
 };
 

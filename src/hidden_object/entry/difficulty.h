@@ -5,14 +5,12 @@
 // Whether the hidden-object levels are harder than usual. So far never.
 class HODifficultyController : public engine::Asset {
 public:
-    static void Describe(ClassInfo<HODifficultyController>& c) { c.Base<engine::Asset>(); }
     bool IsHardMode() const { return false; }
 };
 
 // Marks a level's window as hard.
 class UIDifficultyModeElement : public Component {
 public:
-    static void Describe(ClassInfo<UIDifficultyModeElement>& c) { c.Base<Component>(); }
     void UpdateActiveState(bool state) { Object().SetActive(state); }
     void UpdateViewContent(const std::vector<Ref<engine::Sprite>>& sprites, const std::string& localizationKey,
                            const Ref<TextStyleBase>& textStyle) {}

@@ -4,5 +4,5 @@
 #include "persistence/storage_controller.h"
 
 Shared<HOEnterData> HOEnterController::GetStandardHOEnterData(int id) const {
-    return StorageController::Instance()->Progress()->GetHOEnterData(id);
+    return Save()->Progress()->GetHOEnterData(id);
 }

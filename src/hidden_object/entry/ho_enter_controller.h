@@ -12,7 +12,6 @@ public:
 // One hidden-object scene, as settings describe it.
 class HOEnterSO : public engine::Asset {
 public:
-    static void Describe(ClassInfo<HOEnterSO>& c) { c.Base<Asset>(); }
     std::string name;
     int id = 0;
 };

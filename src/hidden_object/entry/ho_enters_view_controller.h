@@ -4,7 +4,6 @@
 // The marks on the location that lead into levels. So far there are none.
 class HOEntersViewController : public MonoSingleton<HOEntersViewController> {
 public:
-    static void Describe(ClassInfo<HOEntersViewController>& c) { c.Base<Component>(); }
     void HideEnters() {}
     void ShowEnters() {}
     void UpdateData() {}

@@ -8,9 +8,7 @@ class UIReskinElement : public Component {
 public:
     static void Describe(ClassInfo<UIReskinElement>& c) {
         c.Base<Component>();
-        c.Field("isImage", &UIReskinElement::isImage);
-        c.Field("isLocalization", &UIReskinElement::isLocalization);
-        c.Field("isTextStyle", &UIReskinElement::isTextStyle);
+        FIELDS(c, isImage, isLocalization, isTextStyle);
     }
     void UpdateActiveState(bool state) { Object().SetActive(state); }
     void UpdateViewContent(const Ref<engine::Sprite>& sprite, const std::string& sheet, const std::string& key,

@@ -5,9 +5,7 @@
 
 void WanderingAnimal::Describe(ClassInfo<WanderingAnimal>& c) {
     c.Base<Component>();
-    c.Field("area", &WanderingAnimal::area);
-    c.Field("speed", &WanderingAnimal::speed);
-    c.Field("rest", &WanderingAnimal::rest);
+    FIELDS(c, area, speed, rest);
 }
 
 void WanderingAnimal::OnCreated() {

@@ -8,9 +8,7 @@ using engine::Tween;
 
 void BuildingScenelet::Describe(ClassInfo<BuildingScenelet>& c) {
     c.Base<Component>();
-    c.Field("buildingName", &BuildingScenelet::buildingName);
-    c.Field("locationIndex", &BuildingScenelet::locationIndex);
-    c.Field("iconAttachPoint", &BuildingScenelet::iconAttachPoint);
+    FIELDS(c, buildingName, locationIndex, iconAttachPoint);
 }
 
 void BuildingScenelet::OnCreated() {

@@ -30,9 +30,6 @@ private:
 
 // A tap on it lets the building bounce.
 class BuildingInteract : public BaseInteractableScenelet {
-public:
-    static void Describe(ClassInfo<BuildingInteract>& c) { c.Base<BaseInteractableScenelet>(); }
-
 protected:
     void OnClick(engine::PointerEvent& e) override { Get<BuildingScenelet>()->Bounce(0.04f); }
 };

@@ -12,27 +12,11 @@ void CameraController::Describe(ClassInfo<CameraController>& c) {
     c.Base<Component>();
     c.Needs<engine::Camera>();
     c.Order(-100); // what follows the camera comes after it
-    c.Field("defaultLerpValue", &CameraController::defaultLerpValue);
-    c.Field("CutsceneLerpValue", &CameraController::CutsceneLerpValue);
-    c.Field("dragLerpValue", &CameraController::dragLerpValue);
-    c.Field("zoomLerpValue", &CameraController::zoomLerpValue);
-    c.Field("zoomSpeed", &CameraController::zoomSpeed);
-    c.Field("initialOrthographicSize", &CameraController::initialOrthographicSize);
-    c.Field("defaultOrthographicSize", &CameraController::defaultOrthographicSize);
-    c.Field("minOrthographicSize", &CameraController::minOrthographicSize);
-    c.Field("maxOrthographicSize", &CameraController::maxOrthographicSize);
-    c.Field("minOrthographicSizeTouch", &CameraController::minOrthographicSizeTouch);
-    c.Field("maxOrthographicSizeTouch", &CameraController::maxOrthographicSizeTouch);
-    c.Field("defaultZoomOrthographicSize", &CameraController::defaultZoomOrthographicSize);
-    c.Field("maxToleranceForCameraMovement", &CameraController::maxToleranceForCameraMovement);
-    c.Field("epsilon", &CameraController::epsilon);
-    c.Field("slideCoefficient", &CameraController::slideCoefficient);
-    c.Field("slideCurve", &CameraController::slideCurve);
-    c.Field("questCurve", &CameraController::questCurve);
-    c.Field("zoomCurve", &CameraController::zoomCurve);
-    c.Field("defaultQuestMovementDurationMultiplier", &CameraController::defaultQuestMovementDurationMultiplier);
-    c.Field("defaultQuestZoomDurationMultiplier", &CameraController::defaultQuestZoomDurationMultiplier);
-    c.Field("disableUserCameraMove", &CameraController::disableUserCameraMove);
+    FIELDS(c, defaultLerpValue, CutsceneLerpValue, dragLerpValue, zoomLerpValue, zoomSpeed, initialOrthographicSize,
+           defaultOrthographicSize, minOrthographicSize, maxOrthographicSize, minOrthographicSizeTouch,
+           maxOrthographicSizeTouch, defaultZoomOrthographicSize, maxToleranceForCameraMovement, epsilon,
+           slideCoefficient, slideCurve, questCurve, zoomCurve, defaultQuestMovementDurationMultiplier,
+           defaultQuestZoomDurationMultiplier, disableUserCameraMove);
 }
 
 void CameraController::OnCreated() {

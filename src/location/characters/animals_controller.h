@@ -4,7 +4,6 @@
 // Lets animals live in the location. So far they are a part of its scene, and this one only holds them.
 class AnimalsController : public MonoSingleton<AnimalsController> {
 public:
-    static void Describe(ClassInfo<AnimalsController>& c) { c.Base<Component>(); }
     void Initialize() {}
     void PauseSystem(bool status) { paused = status; }
     bool IsPaused() const { return paused; }

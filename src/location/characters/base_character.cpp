@@ -12,10 +12,7 @@ using engine::Tween;
 
 void BaseCharacter::Describe(ClassInfo<BaseCharacter>& c) {
     c.Base<Component>();
-    c.Field("characterName", &BaseCharacter::characterName);
-    c.Field("ignoreSave", &BaseCharacter::ignoreSave);
-    c.Field("cameraPoint", &BaseCharacter::cameraPoint);
-    c.Field("bubble", &BaseCharacter::bubble);
+    FIELDS(c, characterName, ignoreSave, cameraPoint, bubble);
 }
 
 Ref<::MovementController> BaseCharacter::MovementController() const { return Get<::MovementController>(); }

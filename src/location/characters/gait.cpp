@@ -4,11 +4,7 @@
 
 void Gait::Describe(ClassInfo<Gait>& c) {
     c.Base<Component>();
-    c.Field("body", &Gait::body);
-    c.Field("looksLeft", &Gait::looksLeft);
-    c.Field("stride", &Gait::stride);
-    c.Field("hop", &Gait::hop);
-    c.Field("tilt", &Gait::tilt);
+    FIELDS(c, body, looksLeft, stride, hop, tilt);
 }
 
 void Gait::OnStarted() {

@@ -5,9 +5,7 @@
 
 void MainCharacterAI::Describe(ClassInfo<MainCharacterAI>& c) {
     c.Base<Component>();
-    c.Field("MainCharacter", &MainCharacterAI::MainCharacter);
-    c.Field("acts", &MainCharacterAI::acts);
-    c.Field("rest", &MainCharacterAI::rest);
+    FIELDS(c, MainCharacter, acts, rest);
 }
 
 void MainCharacterAI::Enable(bool enable, bool inSave) {

@@ -7,15 +7,14 @@
 
 void MovementController::Describe(ClassInfo<MovementController>& c) {
     c.Base<Component>();
-    c.Field("Zone", &MovementController::Zone);
-    c.Field("Speed", &MovementController::Speed);
+    FIELDS(c, Zone, Speed);
 }
 
 void MovementController::MoveToTarget(Vector3 target, float newSpeed, int newDirectionAfter, bool newDeleteAfter) {
     speed = newSpeed;
     directionAfter = newDirectionAfter;
     deleteAfter = newDeleteAfter;
-    const Ref<IWaypointSystem>& ways = GameController::Instance()->WayPoints()->WaypointSystem();
+    const Ref<IWaypointSystem>& ways = Game()->WayPoints()->WaypointSystem();
     path = ways->FindPath(Zone, Object().Position(), target);
     if (path.empty()) return Stop();
     path.insert(path.begin(), Object().Position());
@@ -44,7 +43,7 @@ void MovementController::Stop() {
     path.clear();
     if (!std::exchange(isMoving, false)) return;
     if (!std::exchange(deleteAfter, false)) return SetDirection(directionAfter);
-    GameController::Instance()->Characters()->RemoveCharacterFromScene(Get<BaseCharacter>()->characterName);
+    Game()->Characters()->RemoveCharacterFromScene(Get<BaseCharacter>()->characterName);
 }
 
 void MovementController::SetDirection(int direction) {

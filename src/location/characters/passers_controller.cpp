@@ -39,7 +39,7 @@ void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, 
 
 void PassersController::SpawnCharacter(const Ref<PassersData>& passer) {
     const auto place = std::ranges::find(outside, passer, &Outside::passer);
-    const Ref<IWaypointSystem>& ways = GameController::Instance()->WayPoints()->WaypointSystem();
+    const Ref<IWaypointSystem>& ways = Game()->WayPoints()->WaypointSystem();
     const Passers::SpawnData* from = passer->GetRandomSpawnPosition(&passer->spamPointIndex);
     // Until the passers are started again, it stays away.
     if (paused || !ways || !from || !passer->CanGetRandomAction()) {
@@ -47,8 +47,8 @@ void PassersController::SpawnCharacter(const Ref<PassersData>& passer) {
         return;
     }
     const std::optional<Vector3> start = ways->GetNamedPoint(passer->zoneOfPoints, from->name);
-    place->character = GameController::Instance()->Characters()->CreateCharacterInScene(
-        passer->characterName, start.value_or(Vector3()), {}, true, {});
+    place->character =
+        Game()->Characters()->CreateCharacterInScene(passer->characterName, start.value_or(Vector3()), {}, true, {});
     if (!place->character) return;
     place->character->ignoreSave = true;
     // So far all that they do is to walk to the point that their action names.

@@ -6,8 +6,6 @@
 // Lets people pass by: each comes now and then to one of its points, walks through the location and leaves it again.
 class PassersController : public MonoSingleton<PassersController> {
 public:
-    static void Describe(ClassInfo<PassersController>& c) { c.Base<Component>(); }
-
     // For the scene that has just opened.
     void Initialize();
     // While it is held, nobody new comes. Those who are there go on.

@@ -11,7 +11,6 @@ struct BuildingSkinOption;
 
 class CustomizeBuildingDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<CustomizeBuildingDialog>& c) { c.Base<BaseDialog>(); }
     void OpenForBuildingsChoose(const Ref<Building>& building, PopupCallback onClose, bool freeCustomization,
                                 const std::string& questId, const Shared<BuildingSkinOption>& selectedSkin,
                                 const SourceParameters& source) {
@@ -21,7 +20,6 @@ public:
 
 class PreviewDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<PreviewDialog>& c) { c.Base<BaseDialog>(); }
     void OpenForBuildingPurchase(PopupCallback onClose, const Shared<BuildingCollectionElementBase>& item) {
         onClose({});
     }

@@ -17,9 +17,7 @@ using engine::Tween;
 
 void BaseInteractableScenelet::Describe(ClassInfo<BaseInteractableScenelet>& c) {
     c.Base<Component>();
-    c.Field("maxClickDuration", &BaseInteractableScenelet::maxClickDuration);
-    c.Field("effect", &BaseInteractableScenelet::effect);
-    c.Field("sound", &BaseInteractableScenelet::sound);
+    FIELDS(c, maxClickDuration, effect, sound);
 }
 
 void BaseInteractableScenelet::OnPointerClick(PointerEvent& e) {
@@ -33,8 +31,7 @@ void BaseInteractableScenelet::OnPointerClick(PointerEvent& e) {
 }
 
 void GroundInteract::OnClick(PointerEvent& e) {
-    const Ref<BaseCharacter> heroine =
-        GameController::HasInstance() ? GameController::Instance()->Characters()->mainCharacter : nullptr;
+    const Ref<BaseCharacter> heroine = GameController::HasInstance() ? Game()->Characters()->mainCharacter : nullptr;
     const auto movement = heroine ? heroine->MovementController() : nullptr;
     if (!movement) return;
     movement->MoveToTarget(e.worldPosition, movement->Speed);
@@ -43,7 +40,7 @@ void GroundInteract::OnClick(PointerEvent& e) {
 
 void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
     c.Base<BaseInteractableScenelet>();
-    c.Field("texts", &CharacterInteract::texts);
+    FIELDS(c, texts);
 }
 
 // The camera moves as far as it must, so that the bubble over its head isn't cut off or under the counters.

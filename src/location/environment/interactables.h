@@ -19,9 +19,6 @@ private:
 
 // The lawn and the paths: the heroine walks where they are tapped.
 class GroundInteract : public BaseInteractableScenelet {
-public:
-    static void Describe(ClassInfo<GroundInteract>& c) { c.Base<BaseInteractableScenelet>(); }
-
 protected:
     void OnClick(engine::PointerEvent& e) override;
 };
@@ -41,9 +38,6 @@ private:
 
 // An animal that is tapped jumps and runs. Somebody who passes by only jumps.
 class AnimalInteract : public BaseInteractableScenelet {
-public:
-    static void Describe(ClassInfo<AnimalInteract>& c) { c.Base<BaseInteractableScenelet>(); }
-
 protected:
     void OnClick(engine::PointerEvent& e) override;
 };
@@ -51,7 +45,6 @@ protected:
 // Trees, flowers and all else that just stands about below its object: each shakes when it is tapped.
 class ThingsInteract : public BaseInteractableScenelet {
 public:
-    static void Describe(ClassInfo<ThingsInteract>& c) { c.Base<BaseInteractableScenelet>(); }
     void OnStarted() override;
 
 protected:

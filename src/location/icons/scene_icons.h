@@ -10,13 +10,11 @@ class BuildingInteract;
 
 class BuildingInteriorIcon : public Component {
 public:
-    static void Describe(ClassInfo<BuildingInteriorIcon>& c) { c.Base<Component>(); }
     void ChangeState(bool status) {}
 };
 
 class UIBuildingIconsContainer : public Component {
 public:
-    static void Describe(ClassInfo<UIBuildingIconsContainer>& c) { c.Base<Component>(); }
     void EnableInteriorIcons() {}
     void DisableInteriorIcons() {}
     void ShowHideInteriorIcons(bool show) {}
@@ -29,24 +27,14 @@ public:
     void HidePressArrow(const Ref<BuildingInteract>& building) {}
 };
 
-class UICharacterIconsContainer : public Component {
-public:
-    static void Describe(ClassInfo<UICharacterIconsContainer>& c) { c.Base<Component>(); }
-};
-class UIPlantationIconsContainer : public Component {
-public:
-    static void Describe(ClassInfo<UIPlantationIconsContainer>& c) { c.Base<Component>(); }
-};
+class UICharacterIconsContainer : public Component {};
+class UIPlantationIconsContainer : public Component {};
 
 // The buttons round a building that was tapped.
-class UIBuildingElementsController : public Component {
-public:
-    static void Describe(ClassInfo<UIBuildingElementsController>& c) { c.Base<Component>(); }
-};
+class UIBuildingElementsController : public Component {};
 
 class UIDialogueBubble : public Component {
 public:
-    static void Describe(ClassInfo<UIDialogueBubble>& c) { c.Base<Component>(); }
     void Show(const Ref<BaseCharacter>& character, const std::string& text, int priority, bool isLeftSide) {}
     void Hide() {}
 };

@@ -4,30 +4,15 @@
 
 namespace Passers {
 
-void MinMaxValue::Describe(ClassInfo<MinMaxValue>& c) {
-    c.Field("min", &MinMaxValue::min);
-    c.Field("max", &MinMaxValue::max);
-}
+void MinMaxValue::Describe(ClassInfo<MinMaxValue>& c) { FIELDS(c, min, max); }
 
-void IdleActionData::Describe(ClassInfo<IdleActionData>& c) {
-    c.Field("name", &IdleActionData::name);
-    c.Field("weight", &IdleActionData::weight);
-}
+void IdleActionData::Describe(ClassInfo<IdleActionData>& c) { FIELDS(c, name, weight); }
 
-void SpawnData::Describe(ClassInfo<SpawnData>& c) {
-    c.Field("name", &SpawnData::name);
-    c.Field("weight", &SpawnData::weight);
-}
+void SpawnData::Describe(ClassInfo<SpawnData>& c) { FIELDS(c, name, weight); }
 
 void PassersData::Describe(ClassInfo<PassersData>& c) {
     c.Base<Asset>();
-    c.Field("characterName", &PassersData::characterName);
-    c.Field("weight", &PassersData::weight);
-    c.Field("logicCollection", &PassersData::logicCollection);
-    c.Field("spawnCollection", &PassersData::spawnCollection);
-    c.Field("zoneOfPoints", &PassersData::zoneOfPoints);
-    c.Field("delays", &PassersData::delays);
-    c.Field("completedQuestId", &PassersData::completedQuestId);
+    FIELDS(c, characterName, weight, logicCollection, spawnCollection, zoneOfPoints, delays, completedQuestId);
 }
 
 bool PassersData::CheckQuestCompleteCondition() const {
@@ -35,12 +20,11 @@ bool PassersData::CheckQuestCompleteCondition() const {
     return quests && (completedQuestId.empty() || quests->IsQuestCompleted(completedQuestId));
 }
 
-void PassersDataBase::Entry::Describe(ClassInfo<Entry>& c) { c.Field("passer", &Entry::passer); }
+void PassersDataBase::Entry::Describe(ClassInfo<Entry>& c) { FIELDS(c, passer); }
 
 void PassersDataBase::Describe(ClassInfo<PassersDataBase>& c) {
     c.Base<Asset>();
-    c.Field("data", &PassersDataBase::data);
-    c.Field("delay", &PassersDataBase::delay);
+    FIELDS(c, data, delay);
 }
 
 Ref<PassersData> PassersDataBase::GetRandomPasserData(int& randIndex) {

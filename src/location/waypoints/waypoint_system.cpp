@@ -9,17 +9,9 @@ void Describe(EnumNames<WaypointsZone>& names) {
     names.Add("Pony", WaypointsZone::Pony).Add("Perrine", WaypointsZone::Perrine);
 }
 
-void WaypointData::Describe(ClassInfo<WaypointData>& c) {
-    c.Field("nodeName", &WaypointData::nodeName);
-    c.Field("position", &WaypointData::position);
-    c.Field("neighbors", &WaypointData::neighbors);
-}
+void WaypointData::Describe(ClassInfo<WaypointData>& c) { FIELDS(c, nodeName, position, neighbors); }
 
-void WaypointMap::Describe(ClassInfo<WaypointMap>& c) {
-    c.Field("zone", &WaypointMap::zone);
-    c.Field("reach", &WaypointMap::reach);
-    c.Field("points", &WaypointMap::points);
-}
+void WaypointMap::Describe(ClassInfo<WaypointMap>& c) { FIELDS(c, zone, reach, points); }
 
 const WaypointData* WaypointMap::Find(std::string_view name) const {
     for (const WaypointData& point : points)
@@ -92,7 +84,7 @@ std::vector<Vector3> WaypointMap::FindPath(Vector3 start, Vector3 end) const {
 
 void ScriptableWaypointSystem::Describe(ClassInfo<ScriptableWaypointSystem>& c) {
     c.Base<Asset>();
-    c.Field("maps", &ScriptableWaypointSystem::maps);
+    FIELDS(c, maps);
 }
 
 const WaypointMap* ScriptableWaypointSystem::MapOf(WaypointsZone zone) const {

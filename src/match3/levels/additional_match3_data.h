@@ -7,9 +7,5 @@ struct AdditionalMatch3Data {
     std::string promoType;
     int level = 0;
 
-    static void Describe(ClassInfo<AdditionalMatch3Data>& c) {
-        c.Field("type", &AdditionalMatch3Data::type);
-        c.Field("promoType", &AdditionalMatch3Data::promoType);
-        c.Field("level", &AdditionalMatch3Data::level);
-    }
+    static void Describe(ClassInfo<AdditionalMatch3Data>& c) { FIELDS(c, type, promoType, level); }
 };

@@ -20,7 +20,6 @@ public:
 // Knows the rows of match-3 levels and which one is played. So far there are none.
 class TypeManager : public engine::Asset, public ITypeManager {
 public:
-    static void Describe(ClassInfo<TypeManager>& c) { c.Base<Asset>(); }
     Ref<IMatch3Manager> GetCurrentMatch3Type() const override { return GetMatch3TypeByType(current); }
     void SetCurrentMatch3Type(Match3Type type) override { current = type; }
     Ref<IMatch3Manager> GetMatch3TypeByType(Match3Type type) const override { return {}; }

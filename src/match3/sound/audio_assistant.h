@@ -4,7 +4,6 @@
 // The sounds of the game by their names. So far it knows none.
 class AudioAssistant : public MonoSingleton<AudioAssistant> {
 public:
-    static void Describe(ClassInfo<AudioAssistant>& c) { c.Base<Component>(); }
     void LoadSouds() {} // anew, also from the bundle "audioresources"
     // Once, after `delay` seconds.
     void Shot(const std::string& clip, float delay = 0) {}

@@ -22,12 +22,9 @@ constexpr double TimeOut = 1;
 struct Versions {
     struct Data {
         int android = 0, androidLeast = 0;
-        static void Describe(ClassInfo<Data>& c) {
-            c.Field("android", &Data::android);
-            c.Field("androidLeast", &Data::androidLeast);
-        }
+        static void Describe(ClassInfo<Data>& c) { FIELDS(c, android, androidLeast); }
     } data;
-    static void Describe(ClassInfo<Versions>& c) { c.Field("data", &Versions::data); }
+    static void Describe(ClassInfo<Versions>& c) { FIELDS(c, data); }
 };
 
 bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
@@ -62,7 +59,7 @@ void Server::OnVersions(const Action<>& callback, const std::string& text) {
     CriticalVersion = versions.data.androidLeast;
     const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber();
     const auto settings = ResourceManager::GetGameSettings();
-    const auto window = [](const char* id) { return UIMainController::Instance()->GetWindow(id); };
+    const auto window = [](const char* id) { return Windows()->GetWindow(id); };
     if (build > 0 && build < CriticalVersion)
         window(UIConstants::DIALOG_FORCED_UPDATED)->Open({}, {settings->rewardForseUpdate});
     else if (build > 0 && build < LatestVersion)
@@ -74,17 +71,16 @@ void Server::OnVersions(const Action<>& callback, const std::string& text) {
 }
 
 void Server::GetBundleList(Action<> callback) {
-    StorageController::Instance()->ReadStreamingAssetsJson({});
+    Save()->ReadStreamingAssetsJson({});
     const std::string path = engine::Format("{0}/{1}/{2}", "bundles_v3/", "android",
                                             ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
     const Answer answer(this,
                         [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
-    StartRoutine(
-        Get(path, answer, TimeOut, [](std::string text) { StorageController::Instance()->KeepBundlesList(text); }));
+    StartRoutine(Get(path, answer, TimeOut, [](std::string text) { Save()->KeepBundlesList(text); }));
 }
 
 void Server::OnBundleList(const Action<>& callback, const std::string& text, const std::string& error) {
-    const Ref<StorageController>& storage = StorageController::Instance();
+    const Ref<StorageController>& storage = Save();
     if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
     if (!error.empty()) Log::Warning("Bundle list download failed " + error);
     if (error.empty() && storage->SaveBundlesList(text)) return callback();
@@ -118,7 +114,7 @@ Routine Server::Get(std::string path, Answer callback, double timeOut, Action<st
 }
 
 void Server::ShowLostConnectionPopup(Action<> onReconnect) {
-    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("LostConnectionDialog");
+    const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.Add(std::move(onReconnect));
     window->Open({}, {TypeMessage::FirstLoad});
 }

@@ -4,7 +4,6 @@
 // The plain web side of the game's server: which app versions it wants, and which bundles there are.
 class Server : public MonoSingleton<Server> {
 public:
-    static void Describe(ClassInfo<Server>& c) { c.Base<Component>(); }
     void Init() override;
 
     int LatestVersion = 0, CriticalVersion = 0; // builds, as the last check found them

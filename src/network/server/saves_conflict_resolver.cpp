@@ -20,7 +20,7 @@ void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflic
     CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
     const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() &&
                             SocialController::CreateInstance(false)->FriendsPlatform->IsLoggedIn();
-    UIMainController::Instance()
+    Windows()
         ->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER)
         ->OpenAsLast({}, {GetSaveMainData(*conflict->localState), GetSaveMainData(*conflict->serverState),
                           conflict->behaviour, socialSkin, conflict});
@@ -40,7 +40,7 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     // The start reads the save later; a game that runs already begins anew with it.
     const Ref<SceneLoader>& scenes = SceneLoader::Instance();
     if (!scenes || scenes->CurrentSceneName() == "GameStart") return conflict->callback(result);
-    UIMainController::Instance()->AutoCloseAllWindow();
+    Windows()->AutoCloseAllWindow();
     scenes->LoadGardenScene("GardenScene", {}, Action<>([conflict, result] { conflict->callback(result); }));
-    GameController::Instance()->Reset();
+    Game()->Reset();
 }

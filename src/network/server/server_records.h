@@ -6,30 +6,23 @@ struct SpecialEventDTO {
     std::string id;
     int startDate = 0, endDate = 0;
 
-    static void Describe(ClassInfo<SpecialEventDTO>& c) {
-        c.Field("id", &SpecialEventDTO::id);
-        c.Field("startDate", &SpecialEventDTO::startDate);
-        c.Field("endDate", &SpecialEventDTO::endDate);
-    }
+    static void Describe(ClassInfo<SpecialEventDTO>& c) { FIELDS(c, id, startDate, endDate); }
 };
 struct ServerOfferDto {
     std::string id;
 
-    static void Describe(ClassInfo<ServerOfferDto>& c) { c.Field("id", &ServerOfferDto::id); }
+    static void Describe(ClassInfo<ServerOfferDto>& c) { FIELDS(c, id); }
 };
 struct SegmentDto {
     std::string id;
 
-    static void Describe(ClassInfo<SegmentDto>& c) { c.Field("id", &SegmentDto::id); }
+    static void Describe(ClassInfo<SegmentDto>& c) { FIELDS(c, id); }
 };
 struct ServerOffersDto {
     std::vector<ServerOfferDto> offers;
     std::vector<SegmentDto> segments;
 
-    static void Describe(ClassInfo<ServerOffersDto>& c) {
-        c.Field("offers", &ServerOffersDto::offers);
-        c.Field("segments", &ServerOffersDto::segments);
-    }
+    static void Describe(ClassInfo<ServerOffersDto>& c) { FIELDS(c, offers, segments); }
 };
 // An answer and the text that it came as. Data that couldn't be read is none.
 struct ServerOffersResponse {

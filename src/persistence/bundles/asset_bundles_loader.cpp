@@ -101,7 +101,7 @@ Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
 
 void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {
     if (!failed.empty()) return failed.push_back(bundleName); // the player is being asked already
-    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("LostConnectionDialog");
+    const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.Add(this, &AssetBundlesLoader::TryReloadFailesBundles);
     window->Open({}, {TypeMessage::CheckConnection});
     failed.push_back(bundleName);

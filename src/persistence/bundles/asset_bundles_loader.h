@@ -19,8 +19,6 @@ enum class BundleLoadType { Resources, Location };
 // holds up the next.
 class AssetBundlesLoader : public MonoSingleton<AssetBundlesLoader> {
 public:
-    static void Describe(ClassInfo<AssetBundlesLoader>& c) { c.Base<Component>(); }
-
     // ---- Loading
     // Without a necessary bundle the game can't go on: when it fails, the player is asked for a connection and it is
     // tried again. The callback hears whether it was loaded; nobody hears of a request for a bundle that is loaded or

@@ -1,7 +1,5 @@
 #include "persistence/bundles/bundle_classes.h"
 
-#include "location/location_asset_manager.h"
-#include "network/backend/server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/content_update_dialog.h"
 #include "persistence/bundles/load_infos/bundles_load_settings.h"
@@ -36,8 +34,4 @@ void AddBundleClasses() {
     Classes::Add<LocationSpriteRendererReference>("LocationSpriteRendererReference");
     Classes::Add<LocationAsset>("LocationAsset");
     Classes::Add<LocationAssetsHolder>("LocationAssetsHolder");
-
-    Classes::Add<LocationAssetManager>("LocationAssetManager");
-    Classes::Add<Server>("Server");
-    Classes::Add<UIUpdater>("UIUpdater");
 }

@@ -91,8 +91,7 @@ std::vector<BundleParams> ReadList(std::string_view json) {
 
 // Than what is shipped: going back to that would cost what the player has reached since.
 bool HasPlayedNewerContent() {
-    const Shared<SavesData> save =
-        StorageController::HasInstance() ? StorageController::Instance()->SavesData() : Shared<SavesData>();
+    const Shared<SavesData> save = HasSave() ? Save()->SavesData() : Shared<SavesData>();
     int shippedVersion = 0;
     if (const auto list = ShippedList())
         for (const BundleVersion& shipped : list->versions) shippedVersion += shipped.version;

@@ -26,14 +26,9 @@ std::string BundleHash::Text() const {
     return engine::ToHex(bytes);
 }
 
-void BundleVersion::Describe(ClassInfo<BundleVersion>& c) {
-    c.Field("name", &BundleVersion::name);
-    c.Field("version", &BundleVersion::version);
-    c.Field("hash", &BundleVersion::hash);
-}
+void BundleVersion::Describe(ClassInfo<BundleVersion>& c) { FIELDS(c, name, version, hash); }
 
 void StreamingAssetsBundlesVersions::Describe(ClassInfo<StreamingAssetsBundlesVersions>& c) {
     c.Base<Asset>();
-    c.Field("versions", &StreamingAssetsBundlesVersions::versions);
-    c.Field("bundleListText", &StreamingAssetsBundlesVersions::bundleListText);
+    FIELDS(c, versions, bundleListText);
 }

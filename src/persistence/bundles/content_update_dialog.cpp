@@ -11,15 +11,9 @@ using engine::Format;
 
 void ContentUpdateDialog::Describe(ClassInfo<ContentUpdateDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("progressBar", &ContentUpdateDialog::progressBar);
-    c.Field("progressBarUpdater", &ContentUpdateDialog::progressBarUpdater);
-    c.Field("progressText", &ContentUpdateDialog::progressText);
-    c.Field("loadInfoText", &ContentUpdateDialog::loadInfoText);
-    c.Field("loadInfoTextKey", &ContentUpdateDialog::loadInfoTextKey);
-    c.Field("loadingText", &ContentUpdateDialog::loadingText);
-    c.Field("loadButton", &ContentUpdateDialog::loadButton);
-    c.Field("closeBtn", &ContentUpdateDialog::closeBtn);
-    c.Method("OnLoadButtonClick", &ContentUpdateDialog::OnLoadButtonClick);
+    FIELDS(c, progressBar, progressBarUpdater, progressText, loadInfoText, loadInfoTextKey, loadingText, loadButton,
+           closeBtn);
+    METHODS(c, OnLoadButtonClick);
 }
 
 void ContentUpdateDialog::Open(PopupCallback onClose, Params param) {
@@ -56,7 +50,7 @@ void ContentUpdateDialog::StartLoad() {
 }
 
 void ContentUpdateDialog::UpdateProgress() {
-    const Shared<AssetBundlesTaskController>& controller = GameController::Instance()->AssetBundlesTaskController();
+    const Shared<AssetBundlesTaskController>& controller = Game()->AssetBundlesTaskController();
     ShowProgress(controller->GetProgressValue());
     if (controller->IsComplete()) OnAcceptButtonClick();
 }

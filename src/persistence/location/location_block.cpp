@@ -5,12 +5,6 @@
 
 #include <unordered_map>
 
-namespace {
-
-const Shared<LocationController>& Locations() { return GameController::Instance()->Locations(); }
-
-} // namespace
-
 LocationSubBlock* LocationBlock::FindSubBlock(Building::State state) const {
     return FindItem(subBlocks, &LocationSubBlock::state, state);
 }
@@ -32,7 +26,7 @@ void LocationBlock::LoadBuiltBuildingData() {
     const LocationSubBlock* subBlock = FindSubBlock(Building::State::Built);
     if (!subBlock || !subBlock->buildings) return;
     for (const LocationSaveItem2& item : *subBlock->buildings) {
-        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId);
         if (!building) continue;
         building->SetInitialState(Building::State::Built);
         building->SetInitialSkin(item.currentSkin);
@@ -41,7 +35,7 @@ void LocationBlock::LoadBuiltBuildingData() {
 
 void LocationBlock::LoadCustomizableProgressBuildingData() {
     for (const BuildingProcessSaveItem& item : *buildingsInProcess) {
-        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId);
         if (!building) continue;
         for (const auto& [name, option] : building->skinOptions) {
             if (!(item.inProcessSkins & SkinBit(*option))) continue;
@@ -57,7 +51,7 @@ void LocationBlock::LoadCustomizableBuildingData() {
     const LocationSubBlock* subBlock = FindSubBlock(Building::State::Customizeable);
     if (!subBlock || !subBlock->buildings) return;
     for (const LocationSaveItem2& item : *subBlock->buildings) {
-        const Shared<Building> building = Locations()->GetBuildingBySaveID(item.saveId);
+        const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId);
         if (!building) continue;
         for (const auto& [name, option] : building->skinOptions)
             if (item.boughtSkins & SkinBit(*option)) building->MakeSkinOptionPurchaised(option);
@@ -68,15 +62,16 @@ void LocationBlock::LoadCustomizableBuildingData() {
 
 void LocationBlock::Save() {
     // Without its content the location knows nothing; what was saved before stays.
-    if (Locations()->GetBuildings().empty()) return;
+    if (Game()->Locations()->GetBuildings().empty()) return;
     if (!subBlocks) {
         subBlocks = MakeShared<std::vector<LocationSubBlock>>(2);
         subBlocks->at(0).state = Building::State::Built;
         subBlocks->at(1).state = Building::State::Customizeable;
     }
     CreateIfMissing(buildingsInProcess);
-    std::erase_if(*buildingsInProcess,
-                  [](const BuildingProcessSaveItem& item) { return Locations()->GetBuildingBySaveID(item.saveId); });
+    std::erase_if(*buildingsInProcess, [](const BuildingProcessSaveItem& item) {
+        return Game()->Locations()->GetBuildingBySaveID(item.saveId);
+    });
     for (LocationSubBlock& subBlock : *subBlocks) SaveBuildingData(subBlock);
 }
 
@@ -87,7 +82,7 @@ void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
     if (saved)
         for (const LocationSaveItem2& item : *saved) unknown.emplace(item.saveId, item);
 
-    for (const auto& [name, building] : Locations()->GetBuildings()) {
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
         const auto before = unknown.extract(building->saveId);
         if (building->CurrentState() != subBlock.state) continue;
         const Shared<BuildingSkinOption> skin = building->GetCurrentBuildingSkin();

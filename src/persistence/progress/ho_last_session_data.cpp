@@ -213,8 +213,7 @@ void HOLastSessionDataBuddyEvent::UpdateData(const DTOCompleteHOVX& buddyComplet
 
 DTOCompleteHOVX HOLastSessionDataBuddyEvent::GetHOLastSessionBudyEventData() const {
     DTOCompleteHOVX completion;
-    static_cast<DTOCompleteHO&>(completion) =
-        StorageController::Instance()->SavesData()->lastSessionHOData->GetHOLastSessionData();
+    static_cast<DTOCompleteHO&>(completion) = Save()->SavesData()->lastSessionHOData->GetHOLastSessionData();
     // Records of this event never carried these.
     completion.coinMode = completion.successHO = 0;
     completion.maxPayment = 0;

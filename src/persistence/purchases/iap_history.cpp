@@ -55,10 +55,9 @@ void IAPHistory::AddNewPurchase(const IIapProduct& product) {
     lastDepositValue = product.DontOverrideLastDepositHistory() ? std::max(lastDepositValue, price) : price;
     maxDepositValue = std::max(maxDepositValue, price);
     Recalculate();
-    if (StorageController::HasInstance())
-        StorageController::Instance()->SaveAll(true); // money doesn't wait for a level
+    if (HasSave()) Save()->SaveAll(true); // money doesn't wait for a level
     if (GameController::HasInstance())
-        if (const auto& ads = GameController::Instance()->Ads()) ads->UpdateAds();
+        if (const auto& ads = Game()->Ads()) ads->UpdateAds();
     if (GetTotalDepositsCount() == 1) newDepositOnLevel = true;
     grossOnLevel += price;
 }

@@ -5,8 +5,7 @@
 #include "persistence/storage_controller.h"
 
 int SoftBankData::PurchaseCount() const {
-    return packId.empty() ? 0
-                          : StorageController::Instance()->IAPHistory()->GetPurchaseCount(packId) - savedPurchaseCount;
+    return packId.empty() ? 0 : Save()->IAPHistory()->GetPurchaseCount(packId) - savedPurchaseCount;
 }
 
 bool SoftBankData::CheckNewCycle() const { return GameServer::Instance().GetServerTime().value > nextUpdateTime; }

@@ -1,13 +1,15 @@
 #include "persistence/repair/one_time_fix.h"
 
+#include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "persistence/local_storage.h"
+#include "persistence/location/scene_save_data.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 
 bool OneTimeFix::IsDue(bool switchedOn) const {
-    const Shared<SavesData>& save = StorageController::Instance()->SavesData();
+    const Shared<SavesData>& save = Save()->SavesData();
     const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber();
     const bool applied = save->sb->IsFixApplied(mark);
     const bool due = !applied && build >= firstBuild && build <= lastBuild && save->progress->attempt > 1 && switchedOn;
@@ -18,8 +20,12 @@ bool OneTimeFix::IsDue(bool switchedOn) const {
 }
 
 void OneTimeFix::Done() const {
-    const Shared<SavesData>& save = StorageController::Instance()->SavesData();
+    const Shared<SavesData>& save = Save()->SavesData();
     if (save->sb->IsFixApplied(mark)) return;
     save->sb->AddFix(mark);
     GlobalStorageController::Storage().SaveUserProgress(save); // also before the game counts as started
+}
+
+const Shared<LocationBlock>& GardenBlock() {
+    return Save()->SavesData()->GetSceneSave(GameConstants::GARDEN_SCENE)->lb;
 }

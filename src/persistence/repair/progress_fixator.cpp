@@ -10,7 +10,7 @@ using Assets::Scripts::Cutscene::StageNode;
 
 void ProgressFixator::ApplyFixes() {
     const Ref<GameSettings> settings = ResourceManager::GetGameSettings();
-    const Shared<StringsBlock> strings = StorageController::Instance()->SavesData()->sb;
+    const Shared<StringsBlock> strings = Save()->SavesData()->sb;
     for (const std::string& fixId : settings->GetProgressFixes()) {
         if (strings->IsFixApplied(fixId)) continue;
         ApplyFixToProgress(fixId);

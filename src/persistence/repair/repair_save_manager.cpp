@@ -54,7 +54,7 @@ void RepairSaveManager::RepairSaveByQuestInfo() {
 
 void RepairSaveManager::RepairBuildings(const QuestsDatabase::QuestInfo& questInfo) {
     for (const QuestsDatabase::QuestBuilding& wanted : questInfo.buildings) {
-        const Shared<Building> building = GameController::Instance()->Locations()->GetBuildingBySaveID(wanted.saveId);
+        const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(wanted.saveId);
         if (!building) {
             Log::Error("Building in quest " + questInfo.id + ", " + wanted.name + " null");
             continue;

@@ -16,25 +16,20 @@
 
 namespace {
 
-constexpr OneTimeFix fix{"ILPR24", 118, 123};
-
-const Shared<SavesData>& Save() { return StorageController::Instance()->SavesData(); }
-
-// The root's own block is only as new as the last time that the save was read.
-const Shared<LocationBlock>& Location() { return Save()->GetSceneSave(GameConstants::GARDEN_SCENE)->lb; }
+constexpr OneTimeFix resetFix{"ILPR24", 118, 123};
 
 } // namespace
 
 void ResetLocationProgress::Fix(Action<> done) {
     onResetDone = std::move(done);
     DebugLog("Try reset progress v24");
-    const bool onFirstLocation = Save()->qb->currentChapter == GameConstants::TRAINING_CHAPTER_NAME;
-    if (!fix.IsDue(ResourceManager::GetGameSettings()->isLocationResetAvailablev24 && onFirstLocation))
+    const bool onFirstLocation = Save()->SavesData()->qb->currentChapter == GameConstants::TRAINING_CHAPTER_NAME;
+    if (!resetFix.IsDue(ResourceManager::GetGameSettings()->isLocationResetAvailablev24 && onFirstLocation))
         return FixDoneSave();
     const auto chapters = QuestsXMLReader::ReadXml("quests_v23");
     const auto chapter = chapters.find(std::string(GameConstants::TRAINING_CHAPTER_NAME));
-    spentKeys = chapter == chapters.end() ? 0 : GetSpentKeys(*Save()->qb, *chapter->second);
-    spentCoins = GetRennovationsCosts(*Location(), BuildingsXMLReader::ReadConfig("buildings_v23"));
+    spentKeys = chapter == chapters.end() ? 0 : GetSpentKeys(*Save()->SavesData()->qb, *chapter->second);
+    spentCoins = GetRennovationsCosts(*GardenBlock(), BuildingsXMLReader::ReadConfig("buildings_v23"));
     ShowResetPopup();
 }
 
@@ -61,13 +56,13 @@ int ResetLocationProgress::GetRennovationsCosts(const LocationBlock& location,
 }
 
 void ResetLocationProgress::ShowResetPopup() {
-    const Ref<BaseDialog> dialog = UIMainController::Instance()->GetWindow("ResetFirstLocationProgressDialog");
+    const Ref<BaseDialog> dialog = Windows()->GetWindow("ResetFirstLocationProgressDialog");
     dialog->OnDialogCompletelyClose.Add(this, &ResetLocationProgress::OnClose);
     dialog->Open({}, {ResetFirstProgressInfoData{spentCoins, spentKeys}});
 }
 
 void ResetLocationProgress::OnClose() {
-    const Ref<BaseDialog> dialog = UIMainController::Instance()->GetWindow("ResetFirstLocationProgressDialog");
+    const Ref<BaseDialog> dialog = Windows()->GetWindow("ResetFirstLocationProgressDialog");
     dialog->OnDialogCompletelyClose.Remove(this, &ResetLocationProgress::OnClose);
     InvokeHelper::Invoke(OnCloseRoutine(this));
 }
@@ -76,19 +71,19 @@ Routine ResetLocationProgress::OnCloseRoutine(ResetLocationProgress* object) {
     const Ref<ResetLocationProgress> self(object);
     co_await EndOfFrame();
     co_await EndOfFrame();
-    ProgressData& progress = *Save()->progress;
+    ProgressData& progress = *Save()->Progress();
     progress.AddCurrency(self->spentKeys, SoftCurrencyType::Keys);
     progress.AddCurrency(self->spentCoins, SoftCurrencyType::Coins);
-    if (Save()->qb->dayProgressRewards) Save()->qb->dayProgressRewards->clear();
+    if (Save()->SavesData()->qb->dayProgressRewards) Save()->SavesData()->qb->dayProgressRewards->clear();
     ResetProgress();
     self->FixDoneSave();
 }
 
 void ResetLocationProgress::ResetProgress() {
-    if (const auto& groups = Location()->subBlocks)
+    if (const auto& groups = GardenBlock()->subBlocks)
         for (LocationSubBlock& group : *groups)
             if (group.buildings) group.buildings->clear();
-    QuestBlock& quests = *Save()->qb;
+    QuestBlock& quests = *Save()->SavesData()->qb;
     if (quests.subBlocks)
         for (QuestSubBlock& group : *quests.subBlocks)
             if (group.quests) group.quests->clear();
@@ -96,10 +91,10 @@ void ResetLocationProgress::ResetProgress() {
 }
 
 void ResetLocationProgress::FixDoneSave() {
-    if (!engine::Preferences::Has(fix.mark)) {
-        engine::Preferences::SetInt(fix.mark, 1);
+    if (!engine::Preferences::Has(resetFix.mark)) {
+        engine::Preferences::SetInt(resetFix.mark, 1);
         engine::Preferences::Save();
     }
-    fix.Done();
+    resetFix.Done();
     onResetDone();
 }

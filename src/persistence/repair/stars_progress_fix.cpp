@@ -13,39 +13,35 @@
 
 namespace {
 
-constexpr OneTimeFix fix{"ISP26", 131, 141};
+constexpr OneTimeFix starsFix{"ISP26", 131, 141};
 constexpr int coinsPerClock = 1000;
-
-const Shared<SavesData>& Save() { return StorageController::Instance()->SavesData(); }
-
-// The root's own block is only as new as the last time that the save was read.
-const Shared<LocationBlock>& Location() { return Save()->GetSceneSave(GameConstants::GARDEN_SCENE)->lb; }
 
 } // namespace
 
 void StarsProgressFix::Fix() {
     DebugLog("Try recount stars v26");
-    if (fix.IsDue(ResourceManager::GetGameSettings()->isStarProgressCountAvailablev26)) {
+    if (starsFix.IsDue(ResourceManager::GetGameSettings()->isStarProgressCountAvailablev26)) {
         const auto progress = AbHelper::GetAbConfigByName<PlayerProgressSO>("ho_configs", "PlayerHOStarsProgress");
         // A day that nobody foresaw leaves the player's stars as they are.
-        if (const auto* day = progress ? progress->GetGameDayProgress(Save()->qb->currentGlobalDay) : nullptr)
+        if (const auto* day =
+                progress ? progress->GetGameDayProgress(Save()->SavesData()->qb->currentGlobalDay) : nullptr)
             CountStars(*day);
         CompensateBoosterClock();
     }
-    fix.Done();
+    starsFix.Done();
 }
 
 void StarsProgressFix::CountStars(const PlayerProgressSO::GameDayProgress& day) {
     int stars = 0;
     for (const PlayerProgressSO::HOProgress& scene : day.hoProgresses) {
-        Save()->progress->GetHOEnterData(scene.hoId)->starsEarned = scene.starProgress;
+        Save()->Progress()->GetHOEnterData(scene.hoId)->starsEarned = scene.starProgress;
         stars += scene.starProgress;
     }
-    const int renovations = GetRennovationStars(*Location(), BuildingsXMLReader::ReadConfig("buildings"));
-    const int days = GetDayUnlockStars(*Save()->qb, QuestsXMLReader::ReadXml("quests"));
+    const int renovations = GetRennovationStars(*GardenBlock(), BuildingsXMLReader::ReadConfig("buildings"));
+    const int days = GetDayUnlockStars(*Save()->SavesData()->qb, QuestsXMLReader::ReadXml("quests"));
     DebugLog("progress stars = " + std::to_string(stars) + " | rennovation stars = " + std::to_string(renovations) +
              " | day unlock stars = " + std::to_string(days));
-    Save()->progress->SetStars(std::max(0, stars + renovations - days));
+    Save()->Progress()->SetStars(std::max(0, stars + renovations - days));
 }
 
 int StarsProgressFix::GetRennovationStars(const LocationBlock& location,
@@ -73,7 +69,7 @@ int StarsProgressFix::GetDayUnlockStars(const QuestBlock& quests,
 }
 
 void StarsProgressFix::CompensateBoosterClock() {
-    const int clocks = Save()->GetBoosterCount(BoosterType::Clock);
-    Save()->progress->AddCurrency(clocks * coinsPerClock, SoftCurrencyType::Coins);
-    Save()->AddBooster(BoosterType::Clock, -clocks);
+    const int clocks = Save()->SavesData()->GetBoosterCount(BoosterType::Clock);
+    Save()->Progress()->AddCurrency(clocks * coinsPerClock, SoftCurrencyType::Coins);
+    Save()->SavesData()->AddBooster(BoosterType::Clock, -clocks);
 }

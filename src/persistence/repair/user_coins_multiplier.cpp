@@ -10,7 +10,7 @@
 void UserCoinsMultiplier::Fix() {
     constexpr OneTimeFix fix{"IUCM", 101, 109};
     DebugLog("Try fix 100-110");
-    const StorageController& storage = *StorageController::Instance();
+    const StorageController& storage = *Save();
     if (fix.IsDue(ResourceManager::GetGameSettings()->isUserCoinsMultiplyAvailable))
         storage.Progress()->SetCoins(storage.Progress()->Coins() * 10);
     storage.SavesData()->sb->AddFix(fix.mark);

@@ -11,7 +11,7 @@ void JournalBlock::Fix() {
 
 void JournalBlock::UpdateBlock() {
     const Shared<JournalController> journal =
-        GameController::HasInstance() ? GameController::Instance()->Journal() : Shared<JournalController>();
+        GameController::HasInstance() ? Game()->Journal() : Shared<JournalController>();
     // Without its content the journal knows nothing; what was saved before stays.
     if (!journal || (journal->GetUnlockedStoryPhotos().empty() && journal->GetAllJournalFriends().empty() &&
                      journal->GetHistoricalPhotos().empty()))

@@ -7,12 +7,8 @@
 
 void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
     c.Base<Component>();
-    c.Field("title", &NativeDialog::title);
-    c.Field("body", &NativeDialog::body);
-    c.Field("first", &NativeDialog::first);
-    c.Field("second", &NativeDialog::second);
-    c.Method("OnFirst", &NativeDialog::OnFirst);
-    c.Method("OnSecond", &NativeDialog::OnSecond);
+    FIELDS(c, title, body, first, second);
+    METHODS(c, OnFirst, OnSecond);
 }
 
 // Links as our texts mark them.

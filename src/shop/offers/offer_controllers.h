@@ -32,20 +32,14 @@ ICON_OFFER(NoAdsOfferController);
 ICON_OFFER(MultiOfferController);
 #undef ICON_OFFER
 
-class ProgressionOfferConfiguration : public engine::Asset {
-public:
-    static void Describe(ClassInfo<ProgressionOfferConfiguration>& c) { c.Base<Asset>(); }
-};
+class ProgressionOfferConfiguration : public engine::Asset {};
 class ProgressionOfferController : public IOfferController {
 public:
     explicit ProgressionOfferController(Ref<ProgressionOfferConfiguration> configuration) {}
     void Initialize() {}
 };
 
-class SessionOfferSettings : public engine::Asset {
-public:
-    static void Describe(ClassInfo<SessionOfferSettings>& c) { c.Base<Asset>(); }
-};
+class SessionOfferSettings : public engine::Asset {};
 class SessionOfferController : public IOfferController {
 public:
     explicit SessionOfferController(Ref<SessionOfferSettings> settings) {}

@@ -36,7 +36,6 @@ public:
 // Knows all offers. So far it shows none.
 class OfferManagerImpl : public engine::Asset, public IOfferManager {
 public:
-    static void Describe(ClassInfo<OfferManagerImpl>& c) { c.Base<Asset>(); }
     void Init() override {}
     void UpdateOfferPlacements() override {}
     void OnPause(bool paused) override {}

@@ -4,7 +4,6 @@
 // Sells for real money. So far the store is closed.
 class IapController : public MonoSingleton<IapController> {
 public:
-    static void Describe(ClassInfo<IapController>& c) { c.Base<Component>(); }
     bool IsInitialized() const { return false; }
     void InitializePaymentSystem() {}
 };

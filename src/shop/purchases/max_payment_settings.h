@@ -11,20 +11,13 @@ public:
 
             bool IsInclude(double value) const { return min <= value && value < max; }
 
-            static void Describe(ClassInfo<Range>& c) {
-                c.Field("min", &Range::min);
-                c.Field("max", &Range::max);
-            }
+            static void Describe(ClassInfo<Range>& c) { FIELDS(c, min, max); }
         };
         Range segment;
         int downShiftCycles = 0;
         float downShiftValue = 0;
 
-        static void Describe(ClassInfo<Config>& c) {
-            c.Field("segment", &Config::segment);
-            c.Field("downShiftCycles", &Config::downShiftCycles);
-            c.Field("downShiftValue", &Config::downShiftValue);
-        }
+        static void Describe(ClassInfo<Config>& c) { FIELDS(c, segment, downShiftCycles, downShiftValue); }
     };
 
     std::string reloadTime = "00:00:00"; // of each day, UTC
@@ -35,7 +28,6 @@ public:
 
     static void Describe(ClassInfo<MaxPaymentSettings>& c) {
         c.Base<engine::Asset>();
-        c.Field("reloadTime", &MaxPaymentSettings::reloadTime);
-        c.Field("configs", &MaxPaymentSettings::configs);
+        FIELDS(c, reloadTime, configs);
     }
 };

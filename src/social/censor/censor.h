@@ -6,7 +6,4 @@ class Censor : public Watched {
 public:
     explicit Censor(std::vector<std::string> censoredWords = {}) {}
 };
-class BadWordController : public MonoSingleton<BadWordController> {
-public:
-    static void Describe(ClassInfo<BadWordController>& c) { c.Base<Component>(); }
-};
+class BadWordController : public MonoSingleton<BadWordController> {};

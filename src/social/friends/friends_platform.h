@@ -16,7 +16,6 @@ public:
 // The player's friends there.
 class SocialController : public MonoSingleton<SocialController> {
 public:
-    static void Describe(ClassInfo<SocialController>& c) { c.Base<Component>(); }
     static void TryOpenInviteFriends(InvitationType type) {}
     const Shared<FacebookSocialPlatform> FriendsPlatform = MakeShared<FacebookSocialPlatform>();
 };

@@ -20,23 +20,11 @@ std::string TextOf(std::string_view key) { return Language::Get(key, "Predefined
 
 void SavesResolverDialog::Describe(ClassInfo<SavesResolverDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("local", &SavesResolverDialog::local);
-    c.Field("server", &SavesResolverDialog::server);
-    c.Field("titleText", &SavesResolverDialog::titleText);
-    c.Field("descriptionText", &SavesResolverDialog::descriptionText);
-    c.Field("serverDateText", &SavesResolverDialog::serverDateText);
-    c.Field("lastPlayedTextKey", &SavesResolverDialog::lastPlayedTextKey);
-    c.Field("defaultSkin", &SavesResolverDialog::defaultSkin);
-    c.Field("socialSkin", &SavesResolverDialog::socialSkin);
-    c.Method("SelectCurrentGame", &SavesResolverDialog::SelectCurrentGame);
-    c.Method("SelectServerSaves", &SavesResolverDialog::SelectServerSaves);
+    FIELDS(c, local, server, titleText, descriptionText, serverDateText, lastPlayedTextKey, defaultSkin, socialSkin);
+    METHODS(c, SelectCurrentGame, SelectServerSaves);
 }
 
-void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) {
-    c.Field("dayText", &Side::dayText);
-    c.Field("starsText", &Side::starsText);
-    c.Field("coinsText", &Side::coinsText);
-}
+void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) { FIELDS(c, dayText, starsText, coinsText); }
 
 void SavesResolverDialog::Side::Show(const SavesMainData& newData) {
     data = newData;
@@ -81,7 +69,7 @@ void SavesResolverDialog::Select(ResolveResult result) {
         Close();
         TrackSyncProgress(stays ? 0 : 1, day);
     });
-    UIMainController::Instance()->GetWindow(UIConstants::DIALOG_RESOLVE_CONFIRMATION)->OpenAsLast(onAnswer, {chosen});
+    Windows()->GetWindow(UIConstants::DIALOG_RESOLVE_CONFIRMATION)->OpenAsLast(onAnswer, {chosen});
 }
 
 void SavesResolverDialog::TrackSyncProgress(int progress, int day) {
@@ -96,11 +84,7 @@ void SavesResolverDialog::TrackSyncProgress(int progress, int day) {
 
 void ResolveConfirmationDialog::Describe(ClassInfo<ResolveConfirmationDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("coinsTextKey", &ResolveConfirmationDialog::coinsTextKey);
-    c.Field("starsTextKey", &ResolveConfirmationDialog::starsTextKey);
-    c.Field("dayText", &ResolveConfirmationDialog::dayText);
-    c.Field("starsText", &ResolveConfirmationDialog::starsText);
-    c.Field("coinsText", &ResolveConfirmationDialog::coinsText);
+    FIELDS(c, coinsTextKey, starsTextKey, dayText, starsText, coinsText);
 }
 
 void ResolveConfirmationDialog::OnOpen(const Params& param) {

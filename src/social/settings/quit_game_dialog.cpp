@@ -4,8 +4,7 @@
 
 void QuitGameDialog::Describe(ClassInfo<QuitGameDialog>& c) {
     c.Base<BaseDialog>();
-    c.Method("OnYesButtonClick", &QuitGameDialog::OnYesButtonClick);
-    c.Method("OnNoButtonClick", &QuitGameDialog::OnNoButtonClick);
+    METHODS(c, OnYesButtonClick, OnNoButtonClick);
 }
 
 void QuitGameDialog::OnYesButtonClick() {

@@ -11,12 +11,8 @@
 
 void RecommendedUpdateDialog::Describe(ClassInfo<RecommendedUpdateDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("coinsRewardCount", &RecommendedUpdateDialog::coinsRewardCount);
-    c.Field("titleText", &RecommendedUpdateDialog::titleText);
-    c.Field("descriprionText", &RecommendedUpdateDialog::descriprionText);
-    c.Field("buttonText", &RecommendedUpdateDialog::buttonText);
-    c.Field("IsAdditionalTextVerification", &RecommendedUpdateDialog::IsAdditionalTextVerification);
-    c.Method("OnDownloadButtonClick", &RecommendedUpdateDialog::OnDownloadButtonClick);
+    FIELDS(c, coinsRewardCount, titleText, descriprionText, buttonText, IsAdditionalTextVerification);
+    METHODS(c, OnDownloadButtonClick);
 }
 
 void RecommendedUpdateDialog::OnOpen(const Params& param) {
@@ -27,7 +23,7 @@ void RecommendedUpdateDialog::OnOpen(const Params& param) {
 }
 
 void RecommendedUpdateDialog::PromiseReward() {
-    const Shared<SavesData>& save = StorageController::Instance()->SavesData();
+    const Shared<SavesData>& save = Save()->SavesData();
     if (save->progress->CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) return;
     save->progress->SetProgressFlags(ProgressFlags::GetRewardForUpdate, true);
     GlobalStorageController::Storage().SaveUserProgress(save);

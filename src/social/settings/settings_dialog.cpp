@@ -24,23 +24,10 @@ const OutsideAddresses& Addresses() { return *ResourceManager::GetResource<Outsi
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("musicToggle", &SettingsDialog::musicToggle);
-    c.Field("soundToggle", &SettingsDialog::soundToggle);
-    c.Field("pushesToggle", &SettingsDialog::pushesToggle);
-    c.Field("languageButtons", &SettingsDialog::languageButtons);
-    c.Field("settingsButtons", &SettingsDialog::settingsButtons);
-    c.Field("languagesGrid", &SettingsDialog::languagesGrid);
-    c.Field("languageButton", &SettingsDialog::languageButton);
-    c.Field("versionTextElement", &SettingsDialog::versionTextElement);
-    c.Field("userIdTextElement", &SettingsDialog::userIdTextElement);
-    c.Field("languageCodeTextElement", &SettingsDialog::languageCodeTextElement);
-    c.Method("OnSwitchMusic", &SettingsDialog::OnSwitchMusic);
-    c.Method("OnSwitchSound", &SettingsDialog::OnSwitchSound);
-    c.Method("OnPushesButtonClick", &SettingsDialog::OnPushesButtonClick);
-    c.Method("OnPrivacyPolicyLinkClick", &SettingsDialog::OnPrivacyPolicyLinkClick);
-    c.Method("OnTermsLinkClick", &SettingsDialog::OnTermsLinkClick);
-    c.Method("OnWebsiteLinkClick", &SettingsDialog::OnWebsiteLinkClick);
-    c.Method("EnableButtonLanguage", &SettingsDialog::EnableButtonLanguage);
+    FIELDS(c, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons, languagesGrid, languageButton,
+           versionTextElement, userIdTextElement, languageCodeTextElement);
+    METHODS(c, OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, OnPrivacyPolicyLinkClick, OnTermsLinkClick,
+            OnWebsiteLinkClick, EnableButtonLanguage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -57,12 +44,12 @@ void SettingsDialog::OnOpen(const Params& param) {
     }
     EnableButtonLanguage(false);
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
-    if (const auto& hud = UIMainController::Instance()->HUDManager)
+    if (const auto& hud = Windows()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
 }
 
 void SettingsDialog::Close() {
-    if (const auto& hud = UIMainController::Instance()->HUDManager)
+    if (const auto& hud = Windows()->HUDManager)
         hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
     BaseDialog::Close();
 }

@@ -12,7 +12,6 @@ struct TeamItem {
 // Knows the player's team. So far the player is in none.
 class TeamsController : public engine::Asset, public IGameUnit {
 public:
-    static void Describe(ClassInfo<TeamsController>& c) { c.Base<Asset>(); }
     void Init(const std::string& serverId) {}
     const Shared<TeamItem>& CurrentTeam() const { return currentTeam; }
     bool IsHUDButtonAvailable() const { return false; } // whether the HUD leads to teams

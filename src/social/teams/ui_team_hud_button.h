@@ -4,6 +4,5 @@
 // Leads from the HUD to the player's team. So far there are no teams, so it hides.
 class UITeamHUDButton : public Component {
 public:
-    static void Describe(ClassInfo<UITeamHUDButton>& c) { c.Base<Component>(); }
     void Init() { Object().SetActive(false); }
 };

@@ -9,7 +9,6 @@ namespace Assets::Scripts::Quests {
 // Owns the story. So far it reads none from content.
 class QuestSystem : public MonoSingleton<QuestSystem> {
 public:
-    static void Describe(ClassInfo<QuestSystem>& c) { c.Base<Component>(); }
     void Init() override { Object().KeepAcrossScenes(); }
 
     OrderedMap<std::string, Shared<Chapter>> chapters;

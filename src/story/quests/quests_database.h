@@ -11,26 +11,18 @@ public:
         int saveId = 0;
         std::string state; // the name of a building's state
 
-        static void Describe(ClassInfo<QuestBuilding>& c) {
-            c.Field("name", &QuestBuilding::name);
-            c.Field("progressSkin", &QuestBuilding::progressSkin);
-            c.Field("saveId", &QuestBuilding::saveId);
-            c.Field("state", &QuestBuilding::state);
-        }
+        static void Describe(ClassInfo<QuestBuilding>& c) { FIELDS(c, name, progressSkin, saveId, state); }
     };
     struct QuestInfo {
         std::string id;
         std::vector<QuestBuilding> buildings;
 
-        static void Describe(ClassInfo<QuestInfo>& c) {
-            c.Field("id", &QuestInfo::id);
-            c.Field("buildings", &QuestInfo::buildings);
-        }
+        static void Describe(ClassInfo<QuestInfo>& c) { FIELDS(c, id, buildings); }
     };
     std::vector<QuestInfo> quests;
 
     static void Describe(ClassInfo<QuestsDatabase>& c) {
         c.Base<engine::Asset>();
-        c.Field("quests", &QuestsDatabase::quests);
+        FIELDS(c, quests);
     }
 };

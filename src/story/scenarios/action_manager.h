@@ -7,7 +7,6 @@ namespace Assets::Scripts::Cutscene {
 // Plays scenarios: what characters do and say, one action after the other. So far it plays none.
 class ActionManager : public MonoSingleton<ActionManager> {
 public:
-    static void Describe(ClassInfo<ActionManager>& c) { c.Base<Component>(); }
     void Init() override { Object().KeepAcrossScenes(); }
     bool isRunning = false; // a scenario plays
     bool isCutSceneOpen = false;

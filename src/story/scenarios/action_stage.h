@@ -28,13 +28,7 @@ struct ScenarioNode {
     std::vector<Shared<ScActionBase>> actions;
     std::vector<Shared<ScConditionBase>> conditions;
 
-    static void Describe(ClassInfo<ScenarioNode>& c) {
-        c.Field("stageName", &ScenarioNode::stageName);
-        c.Field("weight", &ScenarioNode::weight);
-        c.Field("isActive", &ScenarioNode::isActive);
-        c.Field("actions", &ScenarioNode::actions);
-        c.Field("conditions", &ScenarioNode::conditions);
-    }
+    static void Describe(ClassInfo<ScenarioNode>& c) { FIELDS(c, stageName, weight, isActive, actions, conditions); }
 };
 class StageNode : public engine::Asset {
 public:
@@ -42,7 +36,7 @@ public:
 
     static void Describe(ClassInfo<StageNode>& c) {
         c.Base<engine::Asset>();
-        c.Field("stages", &StageNode::stages);
+        FIELDS(c, stages);
     }
 };
 

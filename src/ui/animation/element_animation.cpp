@@ -15,16 +15,8 @@ void UIElementBaseAnimation::OnCreated() {
 
 void UITweenMoveAnimation::Describe(ClassInfo<UITweenMoveAnimation>& c) {
     c.Base<UIElementBaseAnimation>();
-    c.Field("duration", &UITweenMoveAnimation::duration);
-    c.Field("fromPosition", &UITweenMoveAnimation::fromPosition);
-    c.Field("toPosition", &UITweenMoveAnimation::toPosition);
-    c.Field("useSnapping", &UITweenMoveAnimation::useSnapping);
-    c.Field("isElementShown", &UITweenMoveAnimation::isElementShown);
-    c.Field("dontDisableWhenHidden", &UITweenMoveAnimation::dontDisableWhenHidden);
-    c.Field("fixedVerticalAxis", &UITweenMoveAnimation::fixedVerticalAxis);
-    c.Field("fixedHorizontalAxis", &UITweenMoveAnimation::fixedHorizontalAxis);
-    c.Field("fixedShownPosition", &UITweenMoveAnimation::fixedShownPosition);
-    c.Field("fixedHiddenPosition", &UITweenMoveAnimation::fixedHiddenPosition);
+    FIELDS(c, duration, fromPosition, toPosition, useSnapping, isElementShown, dontDisableWhenHidden, fixedVerticalAxis,
+           fixedHorizontalAxis, fixedShownPosition, fixedHiddenPosition);
 }
 
 void UITweenMoveAnimation::OnCreated() {
@@ -74,8 +66,7 @@ void UITweenMoveAnimation::Clear() {
 
 void UITweenMoveAnimationWithAlpha::Describe(ClassInfo<UITweenMoveAnimationWithAlpha>& c) {
     c.Base<UITweenMoveAnimation>();
-    c.Field("canvasGroup", &UITweenMoveAnimationWithAlpha::canvasGroup);
-    c.Field("fadeDuration", &UITweenMoveAnimationWithAlpha::fadeDuration);
+    FIELDS(c, canvasGroup, fadeDuration);
 }
 
 void UITweenMoveAnimationWithAlpha::Fade(float from, float to, UIAnimationMode mode) {
@@ -96,7 +87,7 @@ void UITweenMoveAnimationWithAlpha::HideElement(UIAnimationMode mode) {
 
 void UIElementGroupAnimation::Describe(ClassInfo<UIElementGroupAnimation>& c) {
     c.Base<UIElementBaseAnimation>();
-    c.Field("childs", &UIElementGroupAnimation::childs);
+    FIELDS(c, childs);
 }
 
 bool UIElementGroupAnimation::IsAnimationPlaying() {
@@ -107,8 +98,8 @@ bool UIElementGroupAnimation::IsAnimationPlaying() {
 
 void UITweenElementAnimation::Describe(ClassInfo<UITweenElementAnimation>& c) {
     c.Base<Component>();
-    c.Field("goTargets", &UITweenElementAnimation::goTargets);
-    c.Method("PlayAnimation", &UITweenElementAnimation::PlayAnimation);
+    FIELDS(c, goTargets);
+    METHODS(c, PlayAnimation);
 }
 
 void UITweenElementAnimation::PlayAnimation(std::string animName) {

@@ -17,9 +17,8 @@ using engine::Format;
 
 void UIHUDElement::Describe(ClassInfo<UIHUDElement>& c) {
     c.Base<Component>();
-    c.Field("button", &UIHUDElement::button);
-    c.Field("fueRect", &UIHUDElement::fueRect);
-    c.Method("ButtonClick", &UIHUDElement::ButtonClick);
+    FIELDS(c, button, fueRect);
+    METHODS(c, ButtonClick);
 }
 
 void UIHUDElement::SetButtonState(bool enabled) {
@@ -30,22 +29,13 @@ void UIHUDElement::SetButtonState(bool enabled) {
 
 void UIEnergyElement::Describe(ClassInfo<UIEnergyElement>& c) {
     c.Base<UIHUDElement>();
-    c.Field("heartsCountTextElement", &UIEnergyElement::heartsCountTextElement);
-    c.Field("heartsTimerTextElement", &UIEnergyElement::heartsTimerTextElement);
-    c.Field("energySlider", &UIEnergyElement::energySlider);
-    c.Field("timerUpdater", &UIEnergyElement::timerUpdater);
-    c.Field("recoveryTimer", &UIEnergyElement::recoveryTimer);
-    c.Field("recoveryTextKey", &UIEnergyElement::recoveryTextKey);
-    c.Field("heartPlusImg", &UIEnergyElement::heartPlusImg);
-    c.Field("defaultHeart", &UIEnergyElement::defaultHeart);
-    c.Field("alternativeHeart", &UIEnergyElement::alternativeHeart);
-    c.Field("energyView", &UIEnergyElement::energyView);
-    c.Field("energyDefaultSprite", &UIEnergyElement::energyDefaultSprite);
-    c.Field("energyUnlimSprite", &UIEnergyElement::energyUnlimSprite);
+    FIELDS(c, heartsCountTextElement, heartsTimerTextElement, energySlider, timerUpdater, recoveryTimer,
+           recoveryTextKey, heartPlusImg, defaultHeart, alternativeHeart, energyView, energyDefaultSprite,
+           energyUnlimSprite);
 }
 
 template <class T> static Ref<StandardLives> LivesOf() {
-    if (!StorageController::HasInstance() || !StorageController::Instance()->isReady) return {};
+    if (!HasSave()) return {};
     return LivesController::HasInstance() ? Ref<StandardLives>(LivesController::Instance()->GetLivesFromCollection<T>())
                                           : Ref<StandardLives>();
 }
@@ -148,7 +138,7 @@ void UIPinkEnergyElement::UpdateView() {
 
 void UIKeysElement::Describe(ClassInfo<UIKeysElement>& c) {
     c.Base<UIHUDElement>();
-    c.Field("plus", &UIKeysElement::plus);
+    FIELDS(c, plus);
 }
 
 void UIKeysElement::UpdateView() {
@@ -156,8 +146,8 @@ void UIKeysElement::UpdateView() {
 }
 
 void UIKeysElement::ButtonClick() {
-    if (LockButtonClick || (GameController::Instance() && GameController::Instance()->isHOMode)) return;
-    UIMainController::Instance()->GetWindow(NotEnoughWindow())->Open();
+    if (LockButtonClick || (Game() && Game()->isHOMode)) return;
+    Windows()->GetWindow(NotEnoughWindow())->Open();
 }
 
 const char* UIKeysElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_KEYS; }
@@ -176,18 +166,18 @@ void CrossCurrencyUpdater::Describe(ClassInfo<CrossCurrencyUpdater>& c) {
     c.Field("currency", &CrossCurrencyUpdater::Currency);
     c.Field("value", &CrossCurrencyUpdater::Value);
     c.Field("thisObject", &CrossCurrencyUpdater::ThisObject);
-    c.Method("ShowEvent", &CrossCurrencyUpdater::ShowEvent);
+    METHODS(c, ShowEvent);
 }
 
 void CrossCurrencyUpdater::InitCC() {
-    ICrossCurrencyManager& currencies = *GameController::Instance()->CurrencyGetter();
+    ICrossCurrencyManager& currencies = *Game()->CurrencyGetter();
     const bool inUse = currencies.IsAvaliable(Currency);
     ThisObject->SetActive(inUse);
     if (inUse) Value->SetText(std::to_string(currencies.GetCurrency(Currency)));
 }
 
 void CrossCurrencyUpdater::ShowEvent() {
-    const auto& events = GameController::Instance()->SpecialEvents();
+    const auto& events = Game()->SpecialEvents();
     if (!events) return;
     for (const Ref<CurrencyPart>& part : events->GetParts<CurrencyPart>())
         if (part->currencyType == Currency) {
@@ -203,7 +193,7 @@ namespace Palmcrest::UI::HUD::Elements {
 
 void UISceneSwitchButton::Describe(ClassInfo<UISceneSwitchButton>& c) {
     c.Base<Component>();
-    c.Method("OnSceneSwitchButtonClick", &UISceneSwitchButton::OnSceneSwitchButtonClick);
+    METHODS(c, OnSceneSwitchButtonClick);
 }
 
 bool UISceneSwitchButton::CanSwitchSceneButtonBeShown() {
@@ -226,7 +216,7 @@ void UISceneSwitchButton::OnSceneSwitchButtonClick() {
 
 void BarsOfEnergyToEnergyAmount::Describe(ClassInfo<BarsOfEnergyToEnergyAmount>& c) {
     c.Base<engine::Asset>();
-    c.Field("format", &BarsOfEnergyToEnergyAmount::format);
+    FIELDS(c, format);
 }
 
 std::string BarsOfEnergyToEnergyAmount::Format(const std::vector<int>& args) const {
@@ -236,10 +226,7 @@ std::string BarsOfEnergyToEnergyAmount::Format(const std::vector<int>& args) con
 
 void UICoinsBalanceDisplay::Describe(ClassInfo<UICoinsBalanceDisplay>& c) {
     c.Base<Component>();
-    c.Field("coinsCountTextObj", &UICoinsBalanceDisplay::coinsCountTextObj);
-    c.Field("coinsViewObj", &UICoinsBalanceDisplay::coinsViewObj);
-    c.Field("coinsFullTextObj", &UICoinsBalanceDisplay::coinsFullTextObj);
-    c.Field("coinsText", &UICoinsBalanceDisplay::coinsText);
+    FIELDS(c, coinsCountTextObj, coinsViewObj, coinsFullTextObj, coinsText);
 }
 
 void UICoinsBalanceDisplay::Show(bool count, bool full) {
@@ -260,8 +247,7 @@ void UICoinsBalanceDisplay::SetCoinsBalance(int value, int maxValue) {
 
 void UITrackElement::Describe(ClassInfo<UITrackElement>& c) {
     c.Base<Component>();
-    c.Field("trackBG", &UITrackElement::trackBG);
-    c.Field("track", &UITrackElement::track);
+    FIELDS(c, trackBG, track);
 }
 
 void UITrackElement::SetTrack(const Ref<engine::Sprite>& trackPicture, const Ref<engine::Sprite>& background) {

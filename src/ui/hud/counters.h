@@ -66,7 +66,6 @@ private:
 // The same for the energy of the buddy event.
 class UIPinkEnergyElement : public UIEnergyElement {
 public:
-    static void Describe(ClassInfo<UIPinkEnergyElement>& c) { c.Base<UIEnergyElement>(); }
     using UIEnergyElement::UpdateView;
     void UpdateView() override;
 
@@ -88,9 +87,6 @@ protected:
     Ref<SceneObject> plus;
 };
 class UIStarsElement : public UIKeysElement {
-public:
-    static void Describe(ClassInfo<UIStarsElement>& c) { c.Base<UIKeysElement>(); }
-
 protected:
     const char* NotEnoughWindow() const override;
 };
@@ -98,7 +94,6 @@ protected:
 // Where events put counters of their own.
 class UIAdditionalHUDElement : public UIHUDElement {
 public:
-    static void Describe(ClassInfo<UIAdditionalHUDElement>& c) { c.Base<UIHUDElement>(); }
     Ref<UISpecialEventHUDElement> GetEventHUDElementInChildren(std::string_view elementId) const;
     std::vector<Ref<UISpecialEventHUDElement>> GetEventHUDElementsInChildren() const {
         return Object().GetAllInChildren<UISpecialEventHUDElement>();

@@ -49,11 +49,7 @@ enum class HUDSortingLayer {
 
 // One element and the group that it belongs to.
 template <class Group> struct HUDElement {
-    static void Describe(ClassInfo<HUDElement>& c) {
-        c.Field("element", &HUDElement::element);
-        c.Field("type", &HUDElement::type);
-        c.Field("animation", &HUDElement::animation);
-    }
+    static void Describe(ClassInfo<HUDElement>& c) { FIELDS(c, element, type, animation); }
     // All its groups are among these.
     bool IsNamedBy(Group groups) const { return (uint8_t(type) & ~uint8_t(groups)) == 0; }
     void Show(UIAnimationMode mode) const {

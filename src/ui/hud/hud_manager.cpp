@@ -3,12 +3,10 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-void HUDManager::SetDefaultHUD() {
-    SetHUDItem(UIMainController::Instance()->GetWindow(UIConstants::WINDOW_GAME_UI).As<IHUDItem>());
-}
+void HUDManager::SetDefaultHUD() { SetHUDItem(Windows()->GetWindow(UIConstants::WINDOW_GAME_UI).As<IHUDItem>()); }
 
 void HUDManager::SetBuddyEventHUD() {
-    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow(UIConstants::BUDDY_EVENT_HUD);
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::BUDDY_EVENT_HUD);
     window->Open();
     SetHUDItem(window.As<IHUDItem>());
 }

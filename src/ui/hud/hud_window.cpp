@@ -5,11 +5,7 @@
 
 void HUDWindow::Describe(ClassInfo<HUDWindow>& c) {
     c.Base<BaseDialog>();
-    c.Field("topHUDElements", &HUDWindow::topHUDElements);
-    c.Field("bottomHUDElements", &HUDWindow::bottomHUDElements);
-    c.Field("topElementsCanvas", &HUDWindow::topElementsCanvas);
-    c.Field("RBCanvas", &HUDWindow::RBCanvas);
-    c.Field("LBCanvas", &HUDWindow::LBCanvas);
+    FIELDS(c, topHUDElements, bottomHUDElements, topElementsCanvas, RBCanvas, LBCanvas);
 }
 
 bool HUDWindow::IsInLevelScene() {

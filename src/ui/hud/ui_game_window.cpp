@@ -35,46 +35,15 @@ using namespace UIConstants;
 
 void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     c.Base<HUDWindow>();
-    c.Field("coinsCountTextElement", &UIGameWindow::coinsCountTextElement);
-    c.Field("keysCounterTextElement", &UIGameWindow::keysCounterTextElement);
-    c.Field("starsCounterTextElement", &UIGameWindow::starsCounterTextElement);
-    c.Field("frendiesCounterTextElement", &UIGameWindow::frendiesCounterTextElement);
-    c.Field("energyElement", &UIGameWindow::energyElement);
-    c.Field("keysElement", &UIGameWindow::keysElement);
-    c.Field("starsElement", &UIGameWindow::starsElement);
-    c.Field("additionalRTElement", &UIGameWindow::additionalRTElement);
-    c.Field("CCUpdater", &UIGameWindow::CCUpdater);
-    c.Field("sceneSwitchButton", &UIGameWindow::sceneSwitchButton);
-    c.Field("friendiesIconGO", &UIGameWindow::friendiesIconGO);
-    c.Field("playButtonHO", &UIGameWindow::playButtonHO);
-    c.Field("magicBoxButton", &UIGameWindow::magicBoxButton);
-    c.Field("boosterShopButton", &UIGameWindow::boosterShopButton);
-    c.Field("keyAnimationEndPoint", &UIGameWindow::keyAnimationEndPoint);
-    c.Field("fueJournalButton", &UIGameWindow::fueJournalButton);
-    c.Field("questsNotificationElement", &UIGameWindow::questsNotificationElement);
-    c.Field("fueMatch3Button", &UIGameWindow::fueMatch3Button);
-    c.Field("journalButtonView", &UIGameWindow::journalButtonView);
-    c.Field("journalButtonSprites", &UIGameWindow::journalButtonSprites);
-    c.Field("dialogueBubble", &UIGameWindow::dialogueBubble);
-    c.Field("blackoutScreen", &UIGameWindow::blackoutScreen);
-    c.Field("notificationsPanel", &UIGameWindow::notificationsPanel);
-    c.Field("uiNotificationElements", &UIGameWindow::uiNotificationElements);
-    c.Field("buildingIconsContainer", &UIGameWindow::buildingIconsContainer);
-    c.Field("characterIconsContainer", &UIGameWindow::characterIconsContainer);
-    c.Field("plantationIconsContainer", &UIGameWindow::plantationIconsContainer);
-    c.Field("buildingButtonsController", &UIGameWindow::buildingButtonsController);
-    c.Field("specialEventPlacements", &UIGameWindow::specialEventPlacements);
-    c.Field("watchAdElementWithTimer", &UIGameWindow::watchAdElementWithTimer);
-    c.Field("teamsButton", &UIGameWindow::teamsButton);
-    c.Field("skinSwitchUpdater", &UIGameWindow::skinSwitchUpdater);
-    c.Field("onFinishInit", &UIGameWindow::onFinishInit);
-    c.Method("OnHeartsButtonClick", &UIGameWindow::OnHeartsButtonClick);
-    c.Method("OnCoinsButtonClick", &UIGameWindow::OnCoinsButtonClick);
-    c.Method("OnSettingsButtonClick", &UIGameWindow::OnSettingsButtonClick);
-    c.Method("OnInviteFriendsButtonClick", &UIGameWindow::OnInviteFriendsButtonClick);
-    c.Method("OnPNButtonClick", &UIGameWindow::OnPNButtonClick);
-    c.Method("PlayHOButtonClick", &UIGameWindow::PlayHOButtonClick);
-    c.Method("OpenJournal", &UIGameWindow::OpenJournal);
+    FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
+           energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
+           playButtonHO, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
+           questsNotificationElement, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
+           blackoutScreen, notificationsPanel, uiNotificationElements, buildingIconsContainer, characterIconsContainer,
+           plantationIconsContainer, buildingButtonsController, specialEventPlacements, watchAdElementWithTimer,
+           teamsButton, skinSwitchUpdater, onFinishInit);
+    METHODS(c, OnHeartsButtonClick, OnCoinsButtonClick, OnSettingsButtonClick, OnInviteFriendsButtonClick,
+            OnPNButtonClick, PlayHOButtonClick, OpenJournal);
 }
 
 static bool IsScenarioRunning() {
@@ -82,25 +51,22 @@ static bool IsScenarioRunning() {
     return scenarios && scenarios->isRunning;
 }
 
-static bool IsInLevel() { return GameController::Instance() && GameController::Instance()->isHOMode; }
+static bool IsInLevel() { return Game() && Game()->isHOMode; }
 
-static Ref<BaseDialog> Window(const char* id) { return UIMainController::Instance()->GetWindow(id); }
+static Ref<BaseDialog> Window(const char* id) { return Windows()->GetWindow(id); }
 
-static bool IsWindowOpen(const char* id) {
-    return UIMainController::Instance()->HasWindow(id) && Window(id)->IsOpened();
-}
+static bool IsWindowOpen(const char* id) { return Windows()->HasWindow(id) && Window(id)->IsOpened(); }
 
 // ---- Up to date
 
 static void ShowBalance(const Ref<engine::Text>& text, CrossCurrency currency) {
-    if (const auto& game = GameController::Instance())
-        text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
+    if (const auto& game = Game()) text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
 }
 
 void UIGameWindow::OnOpen(const Params& param) {
     HUDWindow::OnOpen(param);
     Object().SetFirstSibling(); // below the loading screen, which is still there
-    if (StorageController::HasInstance() && StorageController::Instance()->isReady) UpdateElements();
+    if (HasSave()) UpdateElements();
 }
 
 void UIGameWindow::UpdateElements() {
@@ -147,7 +113,7 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         watchAdElementWithTimer->UpdateElement();
         break;
     case UIEventType::ChallengeUpdated:
-        if (const auto& challenges = GameController::Instance()->DailyChallenges()) challenges->UpdateChallangesInfo();
+        if (const auto& challenges = Game()->DailyChallenges()) challenges->UpdateChallangesInfo();
         break;
     case UIEventType::GameEventStarted:
     case UIEventType::GameEventCompleted:
@@ -206,7 +172,7 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
 }
 
 void UIGameWindow::OnFocus(bool focused) {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (!focused || !game || !game->GameStarted()) return;
     if (const auto& lives = LivesController::Instance()) lives->UpdateInfiniteLives();
     UpdateEnergyCount();
@@ -241,7 +207,7 @@ void UIGameWindow::HideBottomElements(UIAnimationMode animMode, BotHUDConstrains
 }
 
 void UIGameWindow::ShowFUETutorialArrows() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (!game || !game->GameStarted() || game->isHOMode) return;
     const FUEController& tutorial = *game->FUE();
     const bool needKeys = tutorial.ShouldShowNeedKeysFUE(), dialogOpen = tutorial.IsFUEDialogOpened();
@@ -289,14 +255,14 @@ Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) 
 void UIGameWindow::OnHeartsButtonClick() {
     if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
     if (IsInLevel() || IsWindowOpen(DIALOG_SOFT_BANK)) return;
-    UIMainController::Instance()->AutoCloseAllWindow();
+    Windows()->AutoCloseAllWindow();
     OpenEnergyShop();
 }
 
 void UIGameWindow::OnCoinsButtonClick() {
     if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
     if (IsInLevel() || IsWindowOpen(DIALOG_BANK)) return;
-    UIMainController::Instance()->AutoCloseAllWindow();
+    Windows()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
     AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
 }
@@ -309,14 +275,14 @@ void UIGameWindow::OpenEnterDialog() { Window(DIALOG_ENTER)->Open(); }
 
 void UIGameWindow::PlayHOButtonClick() {
     if (IsScenarioRunning()) return;
-    const bool forCoins = GameController::Instance()->HOEnterController()->CoinsModeAvailable();
+    const bool forCoins = Game()->HOEnterController()->CoinsModeAvailable();
     OpenEnterDialog();
-    StorageController::Instance()->Progress()->coinMode->isActive = forCoins;
+    Save()->Progress()->coinMode->isActive = forCoins;
 }
 
 void UIGameWindow::OnPNButtonClick() {
     Any rewards;
-    switch (GameController::Instance()->PN()->TryReceiveReward(rewards)) {
+    switch (Game()->PN()->TryReceiveReward(rewards)) {
     case PNController::Result::Success:
         return Window(DIALOG_PN_REWARD)->OpenInQueue({}, {rewards});
     case PNController::Result::ConnectionError:
@@ -343,9 +309,7 @@ void UIGameWindow::CloseJournal() {
     if (IsWindowOpen(DIALOG_JOURNAL)) Window(DIALOG_JOURNAL)->Close();
 }
 
-void UIGameWindow::ForceOpenJournal() {
-    UIMainController::Instance()->GetWindow<JournalDialog>(DIALOG_JOURNAL)->OpenDialog();
-}
+void UIGameWindow::ForceOpenJournal() { Windows()->GetWindow<JournalDialog>(DIALOG_JOURNAL)->OpenDialog(); }
 
 void UIGameWindow::ShowJournalOpened(bool opened) {
     if (opened) {
@@ -398,7 +362,7 @@ void UIGameWindow::HideDialogueBubble() { dialogueBubble->Hide(); }
 static PopupCallback ThenShowHUD(PopupCallback onClose) {
     return [onClose](PopupCallbackParameters result) {
         onClose(std::move(result));
-        UIMainController::Instance()->HUDManager->ShowHUD();
+        Windows()->HUDManager->ShowHUD();
     };
 }
 
@@ -414,14 +378,14 @@ void UIGameWindow::OpenCustomizeBuildingWindowInQuest(const Ref<Building>& build
                                                       bool freeCustomization, const std::string& questId,
                                                       const Shared<BuildingSkinOption>& selectedSkin,
                                                       const SourceParameters& source) {
-    UIMainController::Instance()
+    Windows()
         ->GetWindow<CustomizeBuildingDialog>(DIALOG_CUSTOMIZE_BUILDING)
         ->OpenForBuildingsChoose(building, std::move(onClose), freeCustomization, questId, selectedSkin, source);
 }
 
 void UIGameWindow::OpenCustomizeBuildingWindowForPurchase(PopupCallback onClose,
                                                           const Shared<BuildingCollectionElementBase>& item) {
-    UIMainController::Instance()
+    Windows()
         ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
         ->OpenForBuildingPurchase(ThenShowHUD(std::move(onClose)), item);
 }
@@ -429,7 +393,7 @@ void UIGameWindow::OpenCustomizeBuildingWindowForPurchase(PopupCallback onClose,
 void UIGameWindow::OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool freeCustomization,
                                                      const std::string& questId,
                                                      const Shared<AnimalSkinCollectionElement>& selectedSkin) {
-    UIMainController::Instance()
+    Windows()
         ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
         ->OpenAnimalPurchase(ThenShowHUD(std::move(onClose)), selectedSkin, freeCustomization, questId);
 }

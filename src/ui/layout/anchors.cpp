@@ -5,7 +5,7 @@
 
 Vector2 BoundsExtensions::WorldToCanvasSize(Rect bounds) {
     const auto toCanvas = [](Vector2 corner) {
-        const UIMainController& ui = *UIMainController::Instance();
+        const UIMainController& ui = *Windows();
         const Vector3 pixels = engine::Camera::Main()->WorldToScreen({corner.x, corner.y});
         return ui.GetCanvasRect().ToLocal(ui.GetUICanvas().ScreenToWorld(pixels.XY()));
     };
@@ -15,16 +15,14 @@ Vector2 BoundsExtensions::WorldToCanvasSize(Rect bounds) {
 
 void UIAnchor::Describe(ClassInfo<UIAnchor>& c) {
     c.Base<Component>();
-    c.Field("id", &UIAnchor::id);
-    c.Field("transform", &UIAnchor::transform);
-    c.Field("removeAnchorFromPoolWhenDisable", &UIAnchor::removeAnchorFromPoolWhenDisable);
+    FIELDS(c, id, transform, removeAnchorFromPoolWhenDisable);
 }
 
 void UIAnchor::OnEnabled() {
-    if (const auto& ui = UIMainController::Instance()) ui->anchorController.AddAnchor(this);
+    if (const auto& ui = Windows()) ui->anchorController.AddAnchor(this);
 }
 
 void UIAnchor::OnDisabled() {
     if (removeAnchorFromPoolWhenDisable && UIMainController::HasInstance())
-        UIMainController::Instance()->anchorController.RemoveAnchor(this);
+        Windows()->anchorController.RemoveAnchor(this);
 }

@@ -4,9 +4,7 @@ namespace ControlledLayout {
 
 void UIControlledLayout::Describe(ClassInfo<UIControlledLayout>& c) {
     c.Base<Component>();
-    c.Field("rectChildren", &UIControlledLayout::rectChildren);
-    c.Field("padding", &UIControlledLayout::padding);
-    c.Field("align", &UIControlledLayout::align);
+    FIELDS(c, rectChildren, padding, align);
 }
 
 void UIControlledLayout::GetChilds() {
@@ -40,13 +38,7 @@ void Describe(EnumNames<UIControlledGrid::Constraint>& names) {
 
 void UIControlledGrid::Describe(ClassInfo<UIControlledGrid>& c) {
     c.Base<UIControlledLayout>();
-    c.Field("cellSize", &UIControlledGrid::cellSize);
-    c.Field("spacing", &UIControlledGrid::spacing);
-    c.Field("startCorner", &UIControlledGrid::startCorner);
-    c.Field("startAxis", &UIControlledGrid::startAxis);
-    c.Field("constraint", &UIControlledGrid::constraint);
-    c.Field("constraintCount", &UIControlledGrid::constraintCount);
-    c.Field("resizeContainer", &UIControlledGrid::resizeContainer);
+    FIELDS(c, cellSize, spacing, startCorner, startAxis, constraint, constraintCount, resizeContainer);
 }
 
 void UIControlledGrid::CalculateLayout() {

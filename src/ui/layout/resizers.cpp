@@ -9,9 +9,7 @@ static Vector2 SizeAround(const Ref<engine::RectTransform>& given, const SceneOb
 
 void UIImageResizer::Describe(ClassInfo<UIImageResizer>& c) {
     c.Base<Component>();
-    c.Field("view", &UIImageResizer::view);
-    c.Field("background", &UIImageResizer::background);
-    c.Field("parentRect", &UIImageResizer::parentRect);
+    FIELDS(c, view, background, parentRect);
 }
 
 void UIImageResizer::Resize() {
@@ -24,8 +22,7 @@ void UIImageResizer::Resize() {
 
 void UISceneletResizer::Describe(ClassInfo<UISceneletResizer>& c) {
     c.Base<Component>();
-    c.Field("parentRect", &UISceneletResizer::parentRect);
-    c.Field("targetRect", &UISceneletResizer::targetRect);
+    FIELDS(c, parentRect, targetRect);
 }
 
 void UISceneletResizer::OnLateFrame() {
@@ -36,12 +33,7 @@ void UISceneletResizer::OnLateFrame() {
 
 void UIDialogScaler::Describe(ClassInfo<UIDialogScaler>& c) {
     c.Base<Component>();
-    c.Field("scale4x3", &UIDialogScaler::scale4x3);
-    c.Field("scale3x2", &UIDialogScaler::scale3x2);
-    c.Field("scale16x10", &UIDialogScaler::scale16x10);
-    c.Field("scale16x9", &UIDialogScaler::scale16x9);
-    c.Field("scale18x9", &UIDialogScaler::scale18x9);
-    c.Field("scale20x9", &UIDialogScaler::scale20x9);
+    FIELDS(c, scale4x3, scale3x2, scale16x10, scale16x9, scale18x9, scale20x9);
 }
 
 void UIDialogScaler::Scale() {

@@ -29,9 +29,7 @@ template <class T, class TOrigin> class UIContainer : public Component {
 public:
     static void Describe(ClassInfo<UIContainer>& c) {
         c.template Base<Component>();
-        c.Field("elementTemplate", &UIContainer::elementTemplate);
-        c.Field("elementsRoot", &UIContainer::elementsRoot);
-        c.Field("layout", &UIContainer::layout);
+        FIELDS(c, elementTemplate, elementsRoot, layout);
     }
 
     virtual void UpdateContainer() {
@@ -101,8 +99,7 @@ template <class T, class TOrigin> class UIContainerWithPool : public UIContainer
 public:
     static void Describe(ClassInfo<UIContainerWithPool>& c) {
         c.template Base<UIContainer<T, TOrigin>>();
-        c.Field("initialPoolSize", &UIContainerWithPool::initialPoolSize);
-        c.Field("poolContainer", &UIContainerWithPool::poolContainer);
+        FIELDS(c, initialPoolSize, poolContainer);
     }
     void Init() { pool = UIPool<T>(this->elementTemplate, this->elementsRoot, initialPoolSize, poolContainer); }
 
@@ -122,9 +119,7 @@ template <class T, class TOrigin> class UIContainerWithPools : public UIContaine
 public:
     static void Describe(ClassInfo<UIContainerWithPools>& c) {
         c.template Base<UIContainer<T, TOrigin>>();
-        c.Field("initialPoolSize", &UIContainerWithPools::initialPoolSize);
-        c.Field("poolContainer", &UIContainerWithPools::poolContainer);
-        c.Field("templates", &UIContainerWithPools::templates);
+        FIELDS(c, initialPoolSize, poolContainer, templates);
     }
     void Init() {
         pools.clear();

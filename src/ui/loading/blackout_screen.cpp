@@ -5,12 +5,8 @@
 
 void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
     c.Base<Component>();
-    c.Field("textElement", &UIBlackoutScreen::textElement);
-    c.Field("animDuration", &UIBlackoutScreen::animDuration);
-    c.Field("imageComponent", &UIBlackoutScreen::imageComponent);
-    c.Field("goTweens", &UIBlackoutScreen::goTweens);
-    c.Field("goText", &UIBlackoutScreen::goText);
-    c.Method("HideBack", &UIBlackoutScreen::HideBack);
+    FIELDS(c, textElement, animDuration, imageComponent, goTweens, goText);
+    METHODS(c, HideBack);
 }
 
 void UIBlackoutScreen::Show(const std::string& textKey) {

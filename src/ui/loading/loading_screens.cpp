@@ -26,16 +26,13 @@ const Mode modes[] = {
     {"LoadingScreen.Loading...", [] { return 0.f; }},
     {"LoadingScreen.ResourcesLoading...",
      [] { return SceneLoader::Instance() ? SceneLoader::Instance()->GetBundlesLoadingProgressValue() : 0; }},
-    {"LoadingScreen.LocationsLoading...",
-     [] {
-         return GameController::Instance() ? GameController::Instance()->Locations()->GetLocationProgressValue() : 0;
-     }},
+    {"LoadingScreen.LocationsLoading...", [] { return Game() ? Game()->Locations()->GetLocationProgressValue() : 0; }},
 };
 
 } // namespace
 
 void UILoadingScreen::Close() {
-    if (const auto& game = GameController::Instance()) game->SceneLoadingFinishedAnim();
+    if (const auto& game = Game()) game->SceneLoadingFinishedAnim();
     BaseDialog::Close();
 }
 
@@ -54,18 +51,11 @@ void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names) {
 
 void UISceneLoadingScreen::Describe(ClassInfo<UISceneLoadingScreen>& c) {
     c.Base<UILoadingScreen>();
-    c.Field("buildVerText", &UISceneLoadingScreen::buildVerText);
-    c.Field("loadingTextElement", &UISceneLoadingScreen::loadingTextElement);
-    c.Field("progressBar", &UISceneLoadingScreen::progressBar);
-    c.Field("progressBarUpdater", &UISceneLoadingScreen::progressBarUpdater);
-    c.Field("updateProgressbarInterval", &UISceneLoadingScreen::updateProgressbarInterval);
-    c.Field("hintTextElement", &UISceneLoadingScreen::hintTextElement);
-    c.Field("hintTextBackImage", &UISceneLoadingScreen::hintTextBackImage);
-    c.Field("hintTextKeys", &UISceneLoadingScreen::hintTextKeys);
+    FIELDS(c, buildVerText, loadingTextElement, progressBar, progressBarUpdater, updateProgressbarInterval,
+           hintTextElement, hintTextBackImage, hintTextKeys);
     c.Field("hints", &UISceneLoadingScreen::Hints);
-    c.Field("water", &UISceneLoadingScreen::water);
-    c.Field("supportButton", &UISceneLoadingScreen::supportButton);
-    c.Method("ShowFAQ", &UISceneLoadingScreen::ShowFAQ);
+    FIELDS(c, water, supportButton);
+    METHODS(c, ShowFAQ);
 }
 
 void UISceneLoadingScreen::OnOpen(const Params& param) {
@@ -158,8 +148,7 @@ void UISceneLoadingScreen::ShowFAQ() {
 
 void UIBundlesLoadingScreen::Describe(ClassInfo<UIBundlesLoadingScreen>& c) {
     c.Base<BaseDialog>();
-    c.Field("progressTextElement", &UIBundlesLoadingScreen::progressTextElement);
-    c.Field("progressTextUpdater", &UIBundlesLoadingScreen::progressTextUpdater);
+    FIELDS(c, progressTextElement, progressTextUpdater);
 }
 
 void UIBundlesLoadingScreen::OnOpen(const Params& param) {
@@ -168,7 +157,7 @@ void UIBundlesLoadingScreen::OnOpen(const Params& param) {
 }
 
 void UIBundlesLoadingScreen::ShowProgress() {
-    progressTextElement->SetText(GameController::Instance()->Locations()->GetLoadingProgressString());
+    progressTextElement->SetText(Game()->Locations()->GetLoadingProgressString());
 }
 
 void UIBundlesLoadingScreen::Close() {

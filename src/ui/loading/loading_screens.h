@@ -7,7 +7,6 @@
 // Covers the game while it loads. Only whoever loads closes it, and the game hears of that.
 class UILoadingScreen : public BaseDialog, public IUIDisableAutoClose {
 public:
-    static void Describe(ClassInfo<UILoadingScreen>& c) { c.Base<BaseDialog>(); }
     void Close() override;
     void OnDialogStateChanged(DialogState newState) override;
     void TryCloseWindowByEscapeButton() override {}
@@ -50,7 +49,6 @@ void Describe(EnumNames<UISceneLoadingScreen::LoadingMode>& names);
 // During every later change of scenes.
 class UIHOLoadingScreen : public UILoadingScreen {
 public:
-    static void Describe(ClassInfo<UIHOLoadingScreen>& c) { c.Base<UILoadingScreen>(); }
     void TrackWindowOpen() override {}
     bool IsWindowPlayAnim() const { return State() == DialogState::OpenAnimation; }
 };

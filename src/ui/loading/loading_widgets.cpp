@@ -7,7 +7,7 @@ void PreloaderHintElement::Describe(ClassInfo<PreloaderHintElement>& c) {
     c.Base<Component>();
     c.Field("scoreObj", &PreloaderHintElement::ScoreObj);
     c.Field("positionWithoutScore", &PreloaderHintElement::position);
-    c.Method("SetScoreEnabledManual", &PreloaderHintElement::SetScoreEnabledManual);
+    METHODS(c, SetScoreEnabledManual);
 }
 
 void PreloaderHintElement::Init() {
@@ -18,7 +18,7 @@ void PreloaderHintElement::OnCreated() { Init(); }
 
 void PreloaderHintElement::OnEnabled() {
     if (scoreSetEnabledManually) return;
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     SetScoreEnabled(!game || !game->SpecialEvents() || // the game is only starting
                     game->SpecialEvents()->IsSomeoneAvialable<TournamentEventItem>());
 }
@@ -37,7 +37,7 @@ void PreloaderHintElement::SetScoreEnabledManual(bool isEnabled) {
 
 void LoadingRotation::Describe(ClassInfo<LoadingRotation>& c) {
     c.Base<Component>();
-    c.Field("speedOfRotation", &LoadingRotation::speedOfRotation);
+    FIELDS(c, speedOfRotation);
 }
 
 void LoadingRotation::OnFrame() {

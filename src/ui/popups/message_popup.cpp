@@ -4,8 +4,7 @@
 
 void SimplePopupDialog::Describe(ClassInfo<SimplePopupDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("titleTextElement", &SimplePopupDialog::titleTextElement);
-    c.Field("buttonTextElement", &SimplePopupDialog::buttonTextElement);
+    FIELDS(c, titleTextElement, buttonTextElement);
     c.Field("skinImage", &SimplePopupDialog::SkinImage);
 }
 
@@ -42,7 +41,7 @@ constexpr Message messages[] = {
 
 void SuccessDialog::Describe(ClassInfo<SuccessDialog>& c) {
     c.Base<SimplePopupDialog>();
-    c.Field("descriptionTextElement", &SuccessDialog::descriptionTextElement);
+    FIELDS(c, descriptionTextElement);
 }
 
 void SuccessDialog::Open(PopupCallback onClose, Params param) {

@@ -6,7 +6,7 @@
 
 void UISimpleInfoPopUp::Describe(ClassInfo<UISimpleInfoPopUp>& c) {
     c.Base<UIBaseWindow>();
-    c.Field("infoText", &UISimpleInfoPopUp::infoText);
+    FIELDS(c, infoText);
 }
 
 void UISimpleInfoPopUp::OpenWindow() {

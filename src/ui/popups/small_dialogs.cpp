@@ -8,7 +8,7 @@
 
 void HintDialog::Describe(ClassInfo<HintDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("mainTextElement", &HintDialog::mainTextElement);
+    FIELDS(c, mainTextElement);
 }
 
 void HintDialog::OpenPopup(PopupCallback callback, const std::string& mainText, float time) {
@@ -27,8 +27,7 @@ Routine HintDialog::CloseAfter(float time) {
 
 void WaitForConnectionDialog::Describe(ClassInfo<WaitForConnectionDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("timerText", &WaitForConnectionDialog::timerText);
-    c.Field("timer", &WaitForConnectionDialog::timer);
+    FIELDS(c, timerText, timer);
 }
 
 void WaitForConnectionDialog::OnOpen(const Params& param) {
@@ -72,7 +71,7 @@ void FakeDialog::Close() {
 
 void FullscreenEffectDialog::Describe(ClassInfo<FullscreenEffectDialog>& c) {
     c.Base<BaseDialog>();
-    c.Method("CloseIfOpen", &FullscreenEffectDialog::CloseIfOpen);
+    METHODS(c, CloseIfOpen);
 }
 
 void FullscreenEffectDialog::OnOpen(const Params& param) {

@@ -35,7 +35,6 @@ private:
 // with a std::function<bool()> that tells when it may close; without one it closes at once.
 class FakeDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<FakeDialog>& c) { c.Base<BaseDialog>(); }
     void OnOpen(const Params& param) override;
     void OnFrame() override;
     void Close() override;
@@ -57,17 +56,10 @@ private:
 };
 
 // Keep the player's fingers off while something is under way.
-class WaitBackgroundDialog : public BaseDialog {
-public:
-    static void Describe(ClassInfo<WaitBackgroundDialog>& c) { c.Base<BaseDialog>(); }
-};
-class WaitingDialog : public BaseDialog {
-public:
-    static void Describe(ClassInfo<WaitingDialog>& c) { c.Base<BaseDialog>(); }
-};
+class WaitBackgroundDialog : public BaseDialog {};
+class WaitingDialog : public BaseDialog {};
 
 class InformationDialog : public BaseDialog {
 public:
-    static void Describe(ClassInfo<InformationDialog>& c) { c.Base<BaseDialog>(); }
     void OnOpen(const Params& param) override {}
 };

@@ -5,7 +5,7 @@
 
 void TooltipDialog::Describe(ClassInfo<TooltipDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("tail", &TooltipDialog::tail);
+    FIELDS(c, tail);
 }
 
 void TooltipDialog::PointAt(const Params& param) {
@@ -37,11 +37,7 @@ void TooltipDialog::Follow() {
 
 void TextTooltipDialog::Describe(ClassInfo<TextTooltipDialog>& c) {
     c.Base<TooltipDialog>();
-    c.Field("windowBase", &TextTooltipDialog::windowBase);
-    c.Field("text", &TextTooltipDialog::text);
-    c.Field("bgDefaultSprite", &TextTooltipDialog::bgDefaultSprite);
-    c.Field("bgSpriteBrownOutline", &TextTooltipDialog::bgSpriteBrownOutline);
-    c.Field("bgImage", &TextTooltipDialog::bgImage);
+    FIELDS(c, windowBase, text, bgDefaultSprite, bgSpriteBrownOutline, bgImage);
 }
 
 void TextTooltipDialog::OnOpen(const Params& param) {
@@ -65,7 +61,7 @@ void TextTooltipDialog::OnFrame() {
 
 void ButtonTooltipDialog::Describe(ClassInfo<ButtonTooltipDialog>& c) {
     c.Base<TooltipDialog>();
-    c.Field("spawnRoot", &ButtonTooltipDialog::spawnRoot);
+    FIELDS(c, spawnRoot);
 }
 
 void ButtonTooltipDialog::OnOpen(const Params& param) {
@@ -75,7 +71,7 @@ void ButtonTooltipDialog::OnOpen(const Params& param) {
 
 void ButtonTooltipDialog::OnFrame() {
     if (!IsOpened() || !engine::Input::Pressed()) return;
-    const Vector3 touched = UIMainController::Instance()->GetUICanvas().ScreenToWorld(engine::Input::Pointer());
+    const Vector3 touched = Windows()->GetUICanvas().ScreenToWorld(engine::Input::Pointer());
     if (!spawnRoot->WorldRect().Contains(touched.XY())) Close();
 }
 

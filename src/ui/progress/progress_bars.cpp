@@ -34,11 +34,7 @@ void UIProgressBar::SetDataAnimated(float maxValue, float needValue, float oldVa
 
 void UIProgressBarWithInfo::Describe(ClassInfo<UIProgressBarWithInfo>& c) {
     c.Base<UIProgressBar>();
-    c.Field("infoText", &UIProgressBarWithInfo::infoText);
-    c.Field("infoFormat", &UIProgressBarWithInfo::infoFormat);
-    c.Field("useFullState", &UIProgressBarWithInfo::useFullState);
-    c.Field("showFullProgressInfo", &UIProgressBarWithInfo::showFullProgressInfo);
-    c.Field("fullStateMark", &UIProgressBarWithInfo::fullStateMark);
+    FIELDS(c, infoText, infoFormat, useFullState, showFullProgressInfo, fullStateMark);
 }
 
 void UIProgressBarWithInfo::OnCreated() {
@@ -61,9 +57,7 @@ void UIProgressBarWithInfo::OnSliderValueChanged(float value) {
 
 void UIProgressBarPart::Describe(ClassInfo<UIProgressBarPart>& c) {
     c.Base<Component>();
-    c.Field("info", &UIProgressBarPart::info);
-    c.Field("image", &UIProgressBarPart::image);
-    c.Field("reference", &UIProgressBarPart::reference);
+    FIELDS(c, info, image, reference);
 }
 
 void UIProgressBarPart::OnCreated() {
@@ -84,8 +78,7 @@ void UIProgressBarPart::SetTextValue(const std::string& text) {
 }
 
 void ProgressBarParts::Describe(ClassInfo<ProgressBarParts>& c) {
-    c.Field("isHorizontal", &ProgressBarParts::isHorizontal);
-    c.Field("root", &ProgressBarParts::root);
+    FIELDS(c, isHorizontal, root);
     c.Field("template", &ProgressBarParts::pattern);
 }
 
@@ -112,7 +105,7 @@ void UIProgressBarWithCustomParts::Describe(ClassInfo<UIProgressBarWithCustomPar
     c.Base<UIProgressBar>();
     c.Field("minValue", &UIProgressBarWithCustomParts::MinValue);
     c.Field("maxValue", &UIProgressBarWithCustomParts::MaxValue);
-    c.Field("parts", &UIProgressBarWithCustomParts::parts);
+    FIELDS(c, parts);
 }
 
 void UIProgressBarWithCustomParts::SetCurrentValue(int value) {
@@ -147,10 +140,7 @@ Ref<SceneObject> UIProgressBarWithCustomParts::CreatePart(size_t index, int valu
 
 void UIProgressBarSimple::Describe(ClassInfo<UIProgressBarSimple>& c) {
     c.Base<Component>();
-    c.Field("progressBarView", &UIProgressBarSimple::progressBarView);
-    c.Field("progressInfo", &UIProgressBarSimple::progressInfo);
-    c.Field("onStartAnimate", &UIProgressBarSimple::onStartAnimate);
-    c.Field("onEndAnimate", &UIProgressBarSimple::onEndAnimate);
+    FIELDS(c, progressBarView, progressInfo, onStartAnimate, onEndAnimate);
 }
 
 void UIProgressBarSimple::ShowText(float maxValue, float needValue) {
@@ -187,9 +177,7 @@ void UIProgressBarSimple::Animate(float from, float to, float duration, float de
 
 void UIProgressBarWithParts::Describe(ClassInfo<UIProgressBarWithParts>& c) {
     c.Base<UIProgressBarSimple>();
-    c.Field("minValue", &UIProgressBarWithParts::minValue);
-    c.Field("maxValue", &UIProgressBarWithParts::maxValue);
-    c.Field("parts", &UIProgressBarWithParts::parts);
+    FIELDS(c, minValue, maxValue, parts);
 }
 
 void UIProgressBarWithParts::Init(float min, float max) {
@@ -224,7 +212,7 @@ void UIProgressBarWithParts::OnUpdateHandler(float fill) {
 
 void UIDailyBonusProgressBarPart::Describe(ClassInfo<UIDailyBonusProgressBarPart>& c) {
     c.Base<UIProgressBarPart>();
-    c.Field("checkMarkGO", &UIDailyBonusProgressBarPart::checkMarkGO);
+    FIELDS(c, checkMarkGO);
 }
 
 void UIDailyBonusProgressBarPart::SetCheckMarkState(bool isEnable) {

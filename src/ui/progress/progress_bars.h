@@ -11,7 +11,6 @@
 // One made of a slider.
 class UIProgressBar : public Component {
 public:
-    static void Describe(ClassInfo<UIProgressBar>& c) { c.Base<Component>(); }
     void OnCreated() override { slider = Get<engine::Slider>(); }
     // With a gap, even an empty bar shows a twentieth.
     virtual void SetData(float maxValue, float needValue, float oldValue, bool needAnimation, bool needGap = false);

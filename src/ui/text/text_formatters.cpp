@@ -18,14 +18,13 @@ static int First(const std::vector<int>& args) { return args.empty() ? 0 : args.
 
 void StaticTextFormatter::Describe(ClassInfo<StaticTextFormatter>& c) {
     c.Base<engine::Asset>();
-    c.Field("text", &StaticTextFormatter::text);
+    FIELDS(c, text);
 }
 std::string StaticTextFormatter::Format(const std::vector<int>& args) const { return FillAll(text, args); }
 
 void LocalizedTextFormatter::Describe(ClassInfo<LocalizedTextFormatter>& c) {
     c.Base<engine::Asset>();
-    c.Field("sheetTitle", &LocalizedTextFormatter::sheetTitle);
-    c.Field("textKey", &LocalizedTextFormatter::textKey);
+    FIELDS(c, sheetTitle, textKey);
 }
 std::string LocalizedTextFormatter::Format(const std::vector<int>& args) const {
     return FillAll(Language::Get(textKey, sheetTitle), args);
@@ -33,8 +32,7 @@ std::string LocalizedTextFormatter::Format(const std::vector<int>& args) const {
 
 void DevideTextFormatter::Describe(ClassInfo<DevideTextFormatter>& c) {
     c.Base<engine::Asset>();
-    c.Field("text", &DevideTextFormatter::text);
-    c.Field("divideValue", &DevideTextFormatter::divideValue);
+    FIELDS(c, text, divideValue);
 }
 std::string DevideTextFormatter::Format(const std::vector<int>& args) const {
     const int value = First(args);
@@ -45,7 +43,7 @@ std::string DevideTextFormatter::Format(const std::vector<int>& args) const {
 
 void TimeTextFormatter::Describe(ClassInfo<TimeTextFormatter>& c) {
     c.Base<engine::Asset>();
-    c.Field("timeFormat", &TimeTextFormatter::timeFormat);
+    FIELDS(c, timeFormat);
 }
 std::string TimeTextFormatter::Format(const std::vector<int>& args) const {
     const int s = First(args);
@@ -54,12 +52,7 @@ std::string TimeTextFormatter::Format(const std::vector<int>& args) const {
 
 void MinutesTextFormatter::Describe(ClassInfo<MinutesTextFormatter>& c) {
     c.Base<engine::Asset>();
-    c.Field("sheetTitle", &MinutesTextFormatter::sheetTitle);
-    c.Field("minutesOnlyTextKey", &MinutesTextFormatter::minutesOnlyTextKey);
-    c.Field("hoursTextKey", &MinutesTextFormatter::hoursTextKey);
-    c.Field("hoursOnlyTextKey", &MinutesTextFormatter::hoursOnlyTextKey);
-    c.Field("minutesOnly", &MinutesTextFormatter::minutesOnly);
-    c.Field("hoursOnly", &MinutesTextFormatter::hoursOnly);
+    FIELDS(c, sheetTitle, minutesOnlyTextKey, hoursTextKey, hoursOnlyTextKey, minutesOnly, hoursOnly);
 }
 std::string MinutesTextFormatter::Format(const std::vector<int>& args) const {
     const int s = First(args), hours = s / 3600, minutes = s / 60 % 60;
@@ -73,17 +66,8 @@ std::string MinutesTextFormatter::Format(const std::vector<int>& args) const {
 void LocalizedTimeTextFormatter::Describe(ClassInfo<LocalizedTimeTextFormatter>& c) {
     c.Base<engine::Asset>();
     c.Field("minutesformat", &LocalizedTimeTextFormatter::minutesFormat);
-    c.Field("hoursFormat", &LocalizedTimeTextFormatter::hoursFormat);
-    c.Field("hoursAndMinutesFormat", &LocalizedTimeTextFormatter::hoursAndMinutesFormat);
-    c.Field("sheetTitle", &LocalizedTimeTextFormatter::sheetTitle);
-    c.Field("minuteTextKey", &LocalizedTimeTextFormatter::minuteTextKey);
-    c.Field("minutesTextKey", &LocalizedTimeTextFormatter::minutesTextKey);
-    c.Field("minutes2TextKey", &LocalizedTimeTextFormatter::minutes2TextKey);
-    c.Field("hourTextKey", &LocalizedTimeTextFormatter::hourTextKey);
-    c.Field("hoursTextKey", &LocalizedTimeTextFormatter::hoursTextKey);
-    c.Field("hours2TextKey", &LocalizedTimeTextFormatter::hours2TextKey);
-    c.Field("minutesOnly", &LocalizedTimeTextFormatter::minutesOnly);
-    c.Field("hoursOnly", &LocalizedTimeTextFormatter::hoursOnly);
+    FIELDS(c, hoursFormat, hoursAndMinutesFormat, sheetTitle, minuteTextKey, minutesTextKey, minutes2TextKey,
+           hourTextKey, hoursTextKey, hours2TextKey, minutesOnly, hoursOnly);
 }
 
 static const std::string& WordFor(int count, const std::string& one, const std::string& few, const std::string& many) {
@@ -108,11 +92,8 @@ std::string LocalizedTimeTextFormatter::Format(const std::vector<int>& args) con
 
 // ---- Into views
 
-void FormatTextSetter::Element::Describe(ClassInfo<Element>& c) {
-    c.Field("textFormatter", &Element::textFormatter);
-    c.Field("text", &Element::text);
-}
-void FormatTextSetter::Describe(ClassInfo<FormatTextSetter>& c) { c.Field("elements", &FormatTextSetter::elements); }
+void FormatTextSetter::Element::Describe(ClassInfo<Element>& c) { FIELDS(c, textFormatter, text); }
+void FormatTextSetter::Describe(ClassInfo<FormatTextSetter>& c) { FIELDS(c, elements); }
 void FormatTextSetter::SetText(const std::vector<int>& args) const {
     for (const Element& element : elements)
         if (element.textFormatter && element.text) element.text->SetText(element.textFormatter->Format(args));
@@ -120,8 +101,7 @@ void FormatTextSetter::SetText(const std::vector<int>& args) const {
 
 void UITextFormatter::Describe(ClassInfo<UITextFormatter>& c) {
     c.Base<Component>();
-    c.Field("textToDisplay", &UITextFormatter::textToDisplay);
-    c.Field("textFormat", &UITextFormatter::textFormat);
+    FIELDS(c, textToDisplay, textFormat);
 }
 void UITextFormatter::SetFormattedText(int valueFrom, int valueTo) {
     textToDisplay->SetText(Fill(textFormat, valueFrom, valueTo));

@@ -13,7 +13,7 @@ static void Change(engine::Text& text, const std::function<void(engine::TextStyl
 
 void TextStyleBold::Describe(ClassInfo<TextStyleBold>& c) {
     c.Base<TextStyleBase>();
-    c.Field("isBold", &TextStyleBold::isBold);
+    FIELDS(c, isBold);
 }
 void TextStyleBold::ApplyStyle(engine::Text& textElement) const {
     Change(textElement, [this](engine::TextStyle& style) { style.bold = isBold; });
@@ -21,7 +21,7 @@ void TextStyleBold::ApplyStyle(engine::Text& textElement) const {
 
 void TextStyleLowercase::Describe(ClassInfo<TextStyleLowercase>& c) {
     c.Base<TextStyleBase>();
-    c.Field("isLowercase", &TextStyleLowercase::isLowercase);
+    FIELDS(c, isLowercase);
 }
 void TextStyleLowercase::ApplyStyle(engine::Text& textElement) const {
     Change(textElement, [this](engine::TextStyle& style) { style.lowercase = isLowercase; });
@@ -29,20 +29,16 @@ void TextStyleLowercase::ApplyStyle(engine::Text& textElement) const {
 
 void TextStyleColor::Describe(ClassInfo<TextStyleColor>& c) {
     c.Base<TextStyleBase>();
-    c.Field("color", &TextStyleColor::color);
+    FIELDS(c, color);
 }
 void TextStyleFontSize::Describe(ClassInfo<TextStyleFontSize>& c) {
     c.Base<TextStyleBase>();
-    c.Field("fontSize", &TextStyleFontSize::fontSize);
+    FIELDS(c, fontSize);
 }
 
 void TextStyleGradient::Describe(ClassInfo<TextStyleGradient>& c) {
     c.Base<TextStyleBase>();
-    c.Field("value", &TextStyleGradient::value);
-    c.Field("topLeft", &TextStyleGradient::topLeft);
-    c.Field("topRight", &TextStyleGradient::topRight);
-    c.Field("bottomLeft", &TextStyleGradient::bottomLeft);
-    c.Field("bottomRight", &TextStyleGradient::bottomRight);
+    FIELDS(c, value, topLeft, topRight, bottomLeft, bottomRight);
 }
 void TextStyleGradient::ApplyStyle(engine::Text& textElement) const {
     Change(textElement, [this](engine::TextStyle& style) {
@@ -53,8 +49,7 @@ void TextStyleGradient::ApplyStyle(engine::Text& textElement) const {
 
 void TextStyleArabicAlignment::Describe(ClassInfo<TextStyleArabicAlignment>& c) {
     c.Base<TextStyleBase>();
-    c.Field("defaultAlignment", &TextStyleArabicAlignment::defaultAlignment);
-    c.Field("arabicAlignment", &TextStyleArabicAlignment::arabicAlignment);
+    FIELDS(c, defaultAlignment, arabicAlignment);
 }
 void TextStyleArabicAlignment::ApplyStyle(engine::Text& textElement) const {
     textElement.SetAlign(LocalizationUtils::IsCurrentLanguageArabic() ? arabicAlignment : defaultAlignment);
@@ -62,8 +57,7 @@ void TextStyleArabicAlignment::ApplyStyle(engine::Text& textElement) const {
 
 void TextStyleLocalizedFontAsset::Describe(ClassInfo<TextStyleLocalizedFontAsset>& c) {
     c.Base<TextStyleBase>();
-    c.Field("defaultFontAsset", &TextStyleLocalizedFontAsset::defaultFontAsset);
-    c.Field("languageFontAssets", &TextStyleLocalizedFontAsset::languageFontAssets);
+    FIELDS(c, defaultFontAsset, languageFontAssets);
 }
 void TextStyleLocalizedFontAsset::ApplyStyle(engine::Text& textElement) const {
     const auto own = languageFontAssets.find(Language::CurrentLanguage());
@@ -71,13 +65,11 @@ void TextStyleLocalizedFontAsset::ApplyStyle(engine::Text& textElement) const {
 }
 
 void TextStyleLocalized::LanguageTextStyles::Describe(ClassInfo<LanguageTextStyles>& c) {
-    c.Field("languageCode", &LanguageTextStyles::languageCode);
-    c.Field("textStyles", &LanguageTextStyles::textStyles);
+    FIELDS(c, languageCode, textStyles);
 }
 void TextStyleLocalized::Describe(ClassInfo<TextStyleLocalized>& c) {
     c.Base<TextStyleBase>();
-    c.Field("defaultTextStyles", &TextStyleLocalized::defaultTextStyles);
-    c.Field("languageTextStyles", &TextStyleLocalized::languageTextStyles);
+    FIELDS(c, defaultTextStyles, languageTextStyles);
 }
 void TextStyleLocalized::ApplyStyle(engine::Text& textElement) const {
     const auto own = std::find_if(languageTextStyles.begin(), languageTextStyles.end(),
@@ -90,12 +82,7 @@ void TextStyleLocalized::ApplyStyle(engine::Text& textElement) const {
 
 void TextStyleComponent::Describe(ClassInfo<TextStyleComponent>& c) {
     c.Base<Component>();
-    c.Field("applyOnAwake", &TextStyleComponent::applyOnAwake);
-    c.Field("applyToChilds", &TextStyleComponent::applyToChilds);
-    c.Field("isDisable", &TextStyleComponent::isDisable);
-    c.Field("styleName", &TextStyleComponent::styleName);
-    c.Field("textStyle", &TextStyleComponent::textStyle);
-    c.Field("notActiveStyleName", &TextStyleComponent::notActiveStyleName);
+    FIELDS(c, applyOnAwake, applyToChilds, isDisable, styleName, textStyle, notActiveStyleName);
 }
 
 void TextStyleComponent::OnCreated() {
@@ -135,8 +122,7 @@ void TextStyleComponent::Apply(const TextStyleBase& style) {
 void TextSpacingFixComponent::Describe(ClassInfo<TextSpacingFixComponent>& c) {
     c.Base<Component>();
     c.Needs<engine::Text>();
-    c.Field("defSpacing", &TextSpacingFixComponent::defSpacing);
-    c.Field("list", &TextSpacingFixComponent::list);
+    FIELDS(c, defSpacing, list);
 }
 
 void TextSpacingFixComponent::FixSpacing() {

@@ -9,7 +9,6 @@
 // change many texts at once. The looks of the theme are simpler where nothing changes.
 class TextStyleBase : public engine::Asset {
 public:
-    static void Describe(ClassInfo<TextStyleBase>& c) { c.Base<engine::Asset>(); }
     virtual void ApplyStyle(engine::Text& textElement) const {}
 };
 
@@ -97,7 +96,6 @@ private:
 // The same, also when the language has changed.
 class LocalizedTextStyleComponent : public TextStyleComponent, public ILocalize {
 public:
-    static void Describe(ClassInfo<LocalizedTextStyleComponent>& c) { c.Base<TextStyleComponent>(); }
     void OnEnabled() override { ApplyStyle(); }
     void OnLanguageSwitch() override { ApplyStyle(); }
 };

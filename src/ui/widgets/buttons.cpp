@@ -10,7 +10,7 @@ void UILanguageButton::Describe(ClassInfo<UILanguageButton>& c) {
     c.Field("textAct", &UILanguageButton::TextAct);
     c.Field("textNonAct", &UILanguageButton::TextNonAct);
     c.Field("settingsWindow", &UILanguageButton::SettingsWindow);
-    c.Method("OnThisButtonClick", &UILanguageButton::OnThisButtonClick);
+    METHODS(c, OnThisButtonClick);
 }
 
 void UILanguageButton::OnThisButtonClick() { SettingsWindow->OnSwitchLanguage(Object().Name()); }
@@ -22,14 +22,13 @@ void UILanguageButton::ShowActive(bool active) {
 
 void UIInformationButton::Describe(ClassInfo<UIInformationButton>& c) {
     c.Base<Component>();
-    c.Field("contentID", &UIInformationButton::contentID);
-    c.Field("informationTarget", &UIInformationButton::informationTarget);
-    c.Method("Click", &UIInformationButton::Click);
+    FIELDS(c, contentID, informationTarget);
+    METHODS(c, Click);
 }
 
 void UIInformationButton::Click() {
     if (contentID.empty() && informationTarget)
         if (const auto informative = informationTarget->Get<IInformative>())
             contentID = informative->GetInformationID();
-    if (!contentID.empty()) UIMainController::Instance()->GetWindow(UIConstants::DIALOG_INFORMATION)->Open();
+    if (!contentID.empty()) Windows()->GetWindow(UIConstants::DIALOG_INFORMATION)->Open();
 }

@@ -4,7 +4,7 @@
 
 void ParticleEffectFinishedCallback::Describe(ClassInfo<ParticleEffectFinishedCallback>& c) {
     c.Base<Component>();
-    c.Field("stoppedCallback", &ParticleEffectFinishedCallback::stoppedCallback);
+    FIELDS(c, stoppedCallback);
 }
 
 void ParticleEffectFinishedCallback::OnCreated() {
@@ -19,7 +19,7 @@ void ParticleEffectFinishedCallback::Stopped() {
 
 void Wheel::Describe(ClassInfo<Wheel>& c) {
     c.Base<Component>();
-    c.Field("speed", &Wheel::speed);
+    FIELDS(c, speed);
 }
 
 void Wheel::OnFrame() {
@@ -30,7 +30,7 @@ void Wheel::OnFrame() {
 void SpineAnimatorController::Describe(ClassInfo<SpineAnimatorController>& c) {
     c.Base<Component>();
     c.Needs<engine::Figure>();
-    c.Field("idleAnimations", &SpineAnimatorController::idleAnimations);
+    FIELDS(c, idleAnimations);
 }
 
 float SpineAnimatorController::PlayAnim(const std::string& animName, bool loop) {

@@ -6,9 +6,7 @@
 
 void FpsCounterC::Describe(ClassInfo<FpsCounterC>& c) {
     c.Base<Component>();
-    c.Field("text", &FpsCounterC::text);
-    c.Field("buttonActiveUI", &FpsCounterC::buttonActiveUI);
-    c.Field("updateInterval", &FpsCounterC::updateInterval);
+    FIELDS(c, text, buttonActiveUI, updateInterval);
 }
 
 bool FpsCounterC::IsCheatsEnable() {

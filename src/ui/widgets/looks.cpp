@@ -5,8 +5,7 @@
 void UISpriteLoader::Describe(ClassInfo<UISpriteLoader>& c) {
     c.Base<Component>();
     c.Needs<engine::Image>();
-    c.Field("bundleName", &UISpriteLoader::bundleName);
-    c.Field("spriteName", &UISpriteLoader::spriteName);
+    FIELDS(c, bundleName, spriteName);
 }
 
 void UISpriteLoader::LoadSprite() {
@@ -20,9 +19,8 @@ void UISpriteLoader::LoadSprite() {
 
 void UISpriteVariants::Describe(ClassInfo<UISpriteVariants>& c) {
     c.Base<Component>();
-    c.Field("sprites", &UISpriteVariants::sprites);
-    c.Field("image", &UISpriteVariants::image);
-    c.Method("SwitchToVariant", &UISpriteVariants::SwitchToVariant);
+    FIELDS(c, sprites, image);
+    METHODS(c, SwitchToVariant);
 }
 
 void UISpriteVariants::SwitchToVariant(int index) { image->SetSprite(sprites.at(size_t(index))); }
@@ -33,8 +31,7 @@ void Describe(EnumNames<UIColorGroup::SetColorType>& names) {
 
 void UIColorGroup::Describe(ClassInfo<UIColorGroup>& c) {
     c.Base<Component>();
-    c.Field("type", &UIColorGroup::type);
-    c.Field("color", &UIColorGroup::color);
+    FIELDS(c, type, color);
 }
 
 void UIColorGroup::SetColor(Color value) {
@@ -45,9 +42,7 @@ void UIColorGroup::SetColor(Color value) {
 
 void UIViewToBlackWhite::Describe(ClassInfo<UIViewToBlackWhite>& c) {
     c.Base<Component>();
-    c.Field("targetImages", &UIViewToBlackWhite::targetImages);
-    c.Field("textDefault", &UIViewToBlackWhite::textDefault);
-    c.Field("textBW", &UIViewToBlackWhite::textBW);
+    FIELDS(c, targetImages, textDefault, textBW);
 }
 
 void UIViewToBlackWhite::Switch(bool grey) {
@@ -62,8 +57,7 @@ void UIViewToBlackWhite::Switch(bool grey) {
 
 void SpritesGroup::Describe(ClassInfo<SpritesGroup>& c) {
     c.Base<Component>();
-    c.Field("sprites", &SpritesGroup::sprites);
-    c.Field("color", &SpritesGroup::color);
+    FIELDS(c, sprites, color);
 }
 
 void SpritesGroup::OnLateFrame() {

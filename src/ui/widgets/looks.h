@@ -60,7 +60,6 @@ private:
 // The dark cover of a tutorial, open over what it points at.
 class CutOutImage : public engine::CutOut {
 public:
-    static void Describe(ClassInfo<CutOutImage>& c) { c.Base<engine::CutOut>(); }
     void SetTargetRect(Rect border) { SetHole(border); } // in its own space
 };
 

@@ -6,10 +6,8 @@
 
 void UISwitcher::Describe(ClassInfo<UISwitcher>& c) {
     c.Base<Component>();
-    c.Field("controlledScenelets", &UISwitcher::controlledScenelets);
-    c.Field("isActive", &UISwitcher::isActive);
-    c.Method("ToggleUI", &UISwitcher::ToggleUI);
-    c.Method("SetUI", &UISwitcher::SetUI);
+    FIELDS(c, controlledScenelets, isActive);
+    METHODS(c, ToggleUI, SetUI);
 }
 
 void UISwitcher::SetUI(bool active) {
@@ -20,15 +18,12 @@ void UISwitcher::SetUI(bool active) {
 void UICanvasGroupAlpha::Describe(ClassInfo<UICanvasGroupAlpha>& c) {
     c.Base<Component>();
     c.Needs<engine::CanvasGroup>();
-    c.Method("Show", &UICanvasGroupAlpha::Show);
-    c.Method("Hide", &UICanvasGroupAlpha::Hide);
-    c.Method("SetInteractable", &UICanvasGroupAlpha::SetInteractable);
-    c.Method("SetActive", &UICanvasGroupAlpha::SetActive);
+    METHODS(c, Show, Hide, SetInteractable, SetActive);
 }
 
 void SceneletActivator::Describe(ClassInfo<SceneletActivator>& c) {
     c.Base<Component>();
-    c.Field("conditionReference", &SceneletActivator::conditionReference);
+    FIELDS(c, conditionReference);
 }
 
 void SceneletActivator::OnEnabled() {
@@ -37,8 +32,7 @@ void SceneletActivator::OnEnabled() {
 
 void UIDragHandler::Describe(ClassInfo<UIDragHandler>& c) {
     c.Base<Component>();
-    c.Field("dragChecker", &UIDragHandler::dragChecker);
-    c.Field("onDragged", &UIDragHandler::onDragged);
+    FIELDS(c, dragChecker, onDragged);
 }
 
 void UIDragHandler::OnDrag(engine::PointerEvent& e) {
@@ -53,5 +47,5 @@ void UIDisabler::OnFrame() {
     const bool three = std::exchange(prevTouchCount, touches) != touches && touches == 3;
     if ((!three && !engine::Input::KeyDown(engine::Key('u'))) || !DeveloperKeysWork()) return;
     uiDisabled = !uiDisabled;
-    UIMainController::Instance()->GetUICanvas().SetEnabled(!uiDisabled);
+    Windows()->GetUICanvas().SetEnabled(!uiDisabled);
 }

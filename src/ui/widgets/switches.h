@@ -56,7 +56,6 @@ private:
 // debug mode, and not while somebody types.
 class UIDisabler : public Component {
 public:
-    static void Describe(ClassInfo<UIDisabler>& c) { c.Base<Component>(); }
     void OnFrame() override;
 
 private:

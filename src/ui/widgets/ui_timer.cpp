@@ -2,8 +2,7 @@
 
 void UiTimer::Describe(ClassInfo<UiTimer>& c) {
     c.Base<Component>();
-    c.Field("textSetter", &UiTimer::textSetter);
-    c.Field("startDelay", &UiTimer::startDelay);
+    FIELDS(c, textSetter, startDelay);
 }
 
 void UiTimer::StartTimer(std::function<int()> function) {

@@ -4,7 +4,6 @@
 // Calls something again and again while its object is seen: first in the next frame, then every `delay` game seconds.
 class UIUpdater : public Component {
 public:
-    static void Describe(ClassInfo<UIUpdater>& c) { c.Base<Component>(); }
     void StartUpdater(Action<> action, float delay, bool invokeFirstTimeWithotDelay = false);
     void StopUpdater();
     void OnFrame() override;

@@ -15,20 +15,13 @@ void BaseDialog::Describe(ClassInfo<BaseDialog>& c) {
     c.Base<Component>();
     c.Needs<engine::RectTransform>();
     c.Window();
-    c.Field("nameId", &BaseDialog::nameId);
-    c.Field("isNeedToHideHUD", &BaseDialog::isNeedToHideHUD);
-    c.Field("blockWindowEscape", &BaseDialog::blockWindowEscape);
-    c.Field("preventQueue", &BaseDialog::preventQueue);
-    c.Field("openAnimationName", &BaseDialog::openAnimationName);
-    c.Field("closeAnimationName", &BaseDialog::closeAnimationName);
-    c.Field("idleAnimationName", &BaseDialog::idleAnimationName);
+    FIELDS(c, nameId, isNeedToHideHUD, blockWindowEscape, preventQueue, openAnimationName, closeAnimationName,
+           idleAnimationName);
     c.Field("additionalRoots", &BaseDialog::AdditionalRoots);
     c.Method("Close", static_cast<void (BaseDialog::*)()>(&BaseDialog::Close));
     c.Method("CloseImmediately", static_cast<void (BaseDialog::*)()>(&BaseDialog::CloseImmediately));
-    c.Method("OnAcceptButtonClick", &BaseDialog::OnAcceptButtonClick);
-    c.Method("OnDeclineButtonClick", &BaseDialog::OnDeclineButtonClick);
-    c.Method("OnAcceptButtonClickImmediately", &BaseDialog::OnAcceptButtonClickImmediately);
-    c.Method("OnDeclineButtonClickImmediately", &BaseDialog::OnDeclineButtonClickImmediately);
+    METHODS(c, OnAcceptButtonClick, OnDeclineButtonClick, OnAcceptButtonClickImmediately,
+            OnDeclineButtonClickImmediately);
 }
 
 // How windows come and go whose parts lie on a panel, unless their layout says otherwise.
@@ -68,7 +61,7 @@ void BaseDialog::Open(PopupCallback onClose, Params openParam) {
     isOpened = true;
     AssetReferenceUtils::LoadAssets(Object());
     PlayOpen();
-    if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
+    if (!preventQueue) Windows()->AddWindowToActive(this);
     OnOpen(openParam);
     TrackWindowOpen();
 }
@@ -84,7 +77,7 @@ void BaseDialog::OpenImmediately(PopupCallback onClose, Params openParam) {
     ++animations;
     if (uiTweenWindowAnimation) uiTweenWindowAnimation->ShowImmediately();
     SetState(DialogState::Open);
-    if (!preventQueue) UIMainController::Instance()->AddWindowToActive(this);
+    if (!preventQueue) Windows()->AddWindowToActive(this);
     OnOpen(param.empty() ? openParam : Params(param));
 }
 
@@ -94,18 +87,18 @@ void BaseDialog::OpenAsLast(PopupCallback onClose, Params openParam) {
 }
 
 void BaseDialog::OpenInQueue(PopupCallback onClose, Params openParam) {
-    UIMainController::Instance()->OpenInQueue(this, std::move(onClose), std::move(openParam));
+    Windows()->OpenInQueue(this, std::move(onClose), std::move(openParam));
 }
 
 void BaseDialog::ForceOpenInQueue(PopupCallback onClose, Params openParam) {
-    UIMainController::Instance()->ForceOpenInQueue(this, std::move(onClose), std::move(openParam));
+    Windows()->ForceOpenInQueue(this, std::move(onClose), std::move(openParam));
 }
 
 void BaseDialog::ForceSetData(PopupCallback onClose, Params newParam) {
     OnClose.Clear();
     OnClose.Add(onClose);
     param = newParam;
-    UIMainController::Instance()->ForceSetDataInQueue(this, std::move(onClose), std::move(newParam));
+    Windows()->ForceSetDataInQueue(this, std::move(onClose), std::move(newParam));
 }
 
 void BaseDialog::Appear() {
@@ -191,7 +184,7 @@ void BaseDialog::SetState(DialogState newState) {
     const int before = openings;
     OnDialogStateChanged(newState);
     OnStateChanged.Raise(newState);
-    UIMainController::Instance()->DialogStateChanged(nameId, newState);
+    Windows()->DialogStateChanged(nameId, newState);
     // A handler may have opened the window again: then it stays.
     if (newState != DialogState::Closed || openings != before) return;
     RemoveWindow();
@@ -204,7 +197,7 @@ void BaseDialog::OnDialogStateChanged(DialogState newState) {
 }
 
 void BaseDialog::RemoveWindow() {
-    if (!preventQueue) UIMainController::Instance()->RemoveWindowFromActive(this);
+    if (!preventQueue) Windows()->RemoveWindowFromActive(this);
 }
 
 Routine BaseDialog::DestroyUI(float time) {
@@ -240,11 +233,11 @@ void BaseDialog::ActionCloseDialogImmediately() {
 }
 
 void BaseDialog::ShowHUD() {
-    if (const auto& hud = UIMainController::Instance()->HUDManager) hud->ShowHUD();
+    if (const auto& hud = Windows()->HUDManager) hud->ShowHUD();
 }
 
 void BaseDialog::HideHUD() {
-    if (const auto& hud = UIMainController::Instance()->HUDManager) hud->HideHUD(UIAnimationMode::Default);
+    if (const auto& hud = Windows()->HUDManager) hud->HideHUD(UIAnimationMode::Default);
 }
 
 void BaseDialog::TrackSimpleWindowOpen() {
@@ -275,7 +268,7 @@ void BaseDialog::SetParentToChildDialogs(const std::vector<Ref<BaseDialog>>& chi
 void BaseDialog::RemoveChildWindow(const Ref<BaseDialog>& child) {
     if (!child) return;
     std::erase(childDialogues, child);
-    UIMainController::Instance()->RemoveWindow(child);
+    Windows()->RemoveWindow(child);
 }
 
 bool BaseDialog::HasChildWindow(const Ref<BaseDialog>& child) const {
@@ -283,8 +276,7 @@ bool BaseDialog::HasChildWindow(const Ref<BaseDialog>& child) const {
 }
 
 Ref<BaseDialog> BaseDialog::AddChild(const BaseDialog& window, SceneObject* root, Sibling sibling, bool activate) {
-    if (const auto& windows = UIMainController::Instance(); windows->HasWindow(window.nameId))
-        return windows->GetWindow(window.nameId);
+    if (const auto& windows = Windows(); windows->HasWindow(window.nameId)) return windows->GetWindow(window.nameId);
     const Ref<BaseDialog> child = Clone(window, root);
     if (sibling == Sibling::SetAsFirstSibling) child->Object().SetFirstSibling();
     child->Object().SetActive(activate);

@@ -6,8 +6,6 @@
 // by itself; so does one whose parts lie on an object "panel", with the usual clips.
 class UIClipWindowAnimation : public UIBaseWindowAnimation {
 public:
-    static void Describe(ClassInfo<UIClipWindowAnimation>& c) { c.Base<UIBaseWindowAnimation>(); }
-
     std::string open, close, idle; // idle goes on while the window is open
 
     void PlayOpenAnimation() override;

@@ -10,7 +10,7 @@ namespace DialogConfig {
 
 void DialogConfigCondition::Describe(ClassInfo<DialogConfigCondition>& c) {
     c.Base<engine::Asset>();
-    c.Field("updatable", &DialogConfigCondition::updatable);
+    FIELDS(c, updatable);
 }
 
 void Describe(EnumNames<AspectRaitoCondition::CheckInstruction>& names) {
@@ -21,8 +21,7 @@ void Describe(EnumNames<AspectRaitoCondition::CheckInstruction>& names) {
 
 void AspectRaitoCondition::Describe(ClassInfo<AspectRaitoCondition>& c) {
     c.Base<DialogConfigCondition>();
-    c.Field("aspectCheck", &AspectRaitoCondition::aspectCheck);
-    c.Field("aspeckToCheck", &AspectRaitoCondition::aspeckToCheck);
+    FIELDS(c, aspectCheck, aspeckToCheck);
 }
 
 bool AspectRaitoCondition::IsAvailable() {
@@ -43,7 +42,7 @@ bool AspectRaitoCondition::IsAvailable() {
 }
 
 bool HODifficultyCondition::IsAvailable() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (!game || !game->HODifficultyController()) return false;
     const auto state = game->HODifficultyController()->IsHardMode() ? DifficultyState::HARD : DifficultyState::STANDARD;
     return std::exchange(currentDifficultyState, state) != state;
@@ -53,7 +52,7 @@ bool HODifficultyCondition::IsAvailable() {
 
 void DialogImageConfig::Describe(ClassInfo<DialogImageConfig>& c) {
     c.Base<DialogConfigData>();
-    c.Field("sprite", &DialogImageConfig::sprite);
+    FIELDS(c, sprite);
 }
 
 void DialogImageConfig::SetConfigData(const Ref<SceneObject>& target, DialogConfigCondition&) {
@@ -64,8 +63,7 @@ void DialogImageConfig::SetConfigData(const Ref<SceneObject>& target, DialogConf
 
 void DialogRectTransformConfig::Describe(ClassInfo<DialogRectTransformConfig>& c) {
     c.Base<DialogConfigData>();
-    c.Field("localScale", &DialogRectTransformConfig::localScale);
-    c.Field("anchoredPosition", &DialogRectTransformConfig::anchoredPosition);
+    FIELDS(c, localScale, anchoredPosition);
 }
 
 void DialogRectTransformConfig::SetConfigData(const Ref<SceneObject>& target, DialogConfigCondition&) {
@@ -82,7 +80,7 @@ static size_t StateOf(const DialogConfigCondition& condition) {
 
 void DialogHODIfficultyImageConfig::Describe(ClassInfo<DialogHODIfficultyImageConfig>& c) {
     c.Base<DialogConfigData>();
-    c.Field("configSprites", &DialogHODIfficultyImageConfig::configSprites);
+    FIELDS(c, configSprites);
 }
 
 void DialogHODIfficultyImageConfig::SetConfigData(const Ref<SceneObject>& target, DialogConfigCondition& condition) {
@@ -92,13 +90,11 @@ void DialogHODIfficultyImageConfig::SetConfigData(const Ref<SceneObject>& target
 }
 
 void DialogHODifficultyUIElementConfig::UIElementData::Describe(ClassInfo<UIElementData>& c) {
-    c.Field("sprites", &UIElementData::sprites);
-    c.Field("descriptionTextKey", &UIElementData::descriptionTextKey);
-    c.Field("textStyle", &UIElementData::textStyle);
+    FIELDS(c, sprites, descriptionTextKey, textStyle);
 }
 void DialogHODifficultyUIElementConfig::Describe(ClassInfo<DialogHODifficultyUIElementConfig>& c) {
     c.Base<DialogConfigData>();
-    c.Field("configData", &DialogHODifficultyUIElementConfig::configData);
+    FIELDS(c, configData);
 }
 
 void DialogHODifficultyUIElementConfig::SetConfigData(const Ref<SceneObject>& target,
@@ -114,14 +110,8 @@ void DialogHODifficultyUIElementConfig::SetConfigData(const Ref<SceneObject>& ta
 
 // ---- On a window
 
-void DialogConfigItem::Describe(ClassInfo<DialogConfigItem>& c) {
-    c.Field("target", &DialogConfigItem::target);
-    c.Field("configData", &DialogConfigItem::configData);
-}
-void DialogConfigItemPack::Describe(ClassInfo<DialogConfigItemPack>& c) {
-    c.Field("condition", &DialogConfigItemPack::condition);
-    c.Field("configItems", &DialogConfigItemPack::configItems);
-}
+void DialogConfigItem::Describe(ClassInfo<DialogConfigItem>& c) { FIELDS(c, target, configData); }
+void DialogConfigItemPack::Describe(ClassInfo<DialogConfigItemPack>& c) { FIELDS(c, condition, configItems); }
 
 void DialogConfigItemPack::Apply() const {
     if (!condition->IsAvailable()) return;
@@ -130,7 +120,7 @@ void DialogConfigItemPack::Apply() const {
 
 void DialogConfigElement::Describe(ClassInfo<DialogConfigElement>& c) {
     c.Base<Component>();
-    c.Field("configItemPacks", &DialogConfigElement::configItemPacks);
+    FIELDS(c, configItemPacks);
 }
 
 void DialogConfigElement::SetupConfigItems() const {

@@ -28,7 +28,6 @@ void Describe(EnumNames<AspectRaitoCondition::CheckInstruction>& names);
 class HODifficultyCondition : public DialogConfigCondition {
 public:
     enum class DifficultyState { STANDARD, HARD, SUPERHARD };
-    static void Describe(ClassInfo<HODifficultyCondition>& c) { c.Base<DialogConfigCondition>(); }
     bool IsAvailable() override;
     DifficultyState currentDifficultyState = DifficultyState::STANDARD;
 };
@@ -36,7 +35,6 @@ public:
 // What is done to the target.
 class DialogConfigData : public engine::Asset {
 public:
-    static void Describe(ClassInfo<DialogConfigData>& c) { c.Base<engine::Asset>(); }
     virtual void SetConfigData(const Ref<SceneObject>& target, DialogConfigCondition& condition) = 0;
 };
 

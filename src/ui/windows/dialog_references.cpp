@@ -4,7 +4,7 @@
 
 void DirectReferenceDialog::Describe(ClassInfo<DirectReferenceDialog>& c) {
     c.Base<ReferenceDialog>();
-    c.Field("asset", &DirectReferenceDialog::asset);
+    FIELDS(c, asset);
 }
 
 const BaseDialog* DirectReferenceDialog::GetSource() {
@@ -13,14 +13,14 @@ const BaseDialog* DirectReferenceDialog::GetSource() {
 
 void BundleReferenceDialog::Describe(ClassInfo<BundleReferenceDialog>& c) {
     c.Base<ReferenceDialog>();
-    c.Field("asset", &BundleReferenceDialog::asset);
+    FIELDS(c, asset);
 }
 
 const BaseDialog* BundleReferenceDialog::GetSource() { return asset.GetSource().Get(); }
 
 void SceneletReference::Describe(ClassInfo<SceneletReference>& c) {
     c.Base<engine::Asset>();
-    c.Field("assetBase", &SceneletReference::assetBase);
+    FIELDS(c, assetBase);
 }
 
 const SceneObject* SceneletReference::TemplateOf(AssetBundleScenelet& asset) {
@@ -30,5 +30,5 @@ const SceneObject* SceneletReference::TemplateOf(AssetBundleScenelet& asset) {
 
 void SceneletReferenceExtended::Describe(ClassInfo<SceneletReferenceExtended>& c) {
     c.Base<SceneletReference>();
-    c.Field("assetSubscription", &SceneletReferenceExtended::assetSubscription);
+    FIELDS(c, assetSubscription);
 }

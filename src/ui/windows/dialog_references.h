@@ -8,7 +8,6 @@ using AssetBundleWindow = AssetBundleComponent<BaseDialog>;
 // window's id.
 class ReferenceDialog : public engine::Asset {
 public:
-    static void Describe(ClassInfo<ReferenceDialog>& c) { c.Base<engine::Asset>(); }
     virtual const BaseDialog* GetSource() = 0; // the template
 };
 

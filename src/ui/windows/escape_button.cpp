@@ -20,7 +20,7 @@ void DefaultProcessEscapeButton::ProcessButton(const std::vector<Ref<BaseDialog>
 void DefaultProcessEscapeButton::ShowQuitGameWindow() {
     const auto& scenes = SceneLoader::Instance();
     if (scenes && GameConstants::IsGardenScene(scenes->CurrentSceneName()))
-        UIMainController::Instance()->GetWindow(UIConstants::DIALOG_QUIT_GAME)->Open();
+        Windows()->GetWindow(UIConstants::DIALOG_QUIT_GAME)->Open();
 }
 
 void HOProcessEscapeButton::ShowQuitGameWindow() {

@@ -2,7 +2,7 @@
 
 void LockWindow::Describe(ClassInfo<LockWindow>& c) {
     c.Base<Component>();
-    c.Field("lockScreenPref", &LockWindow::lockScreenPref);
+    FIELDS(c, lockScreenPref);
 }
 
 void LockWindow::Init() {

@@ -9,11 +9,8 @@ static void Play(const Ref<SpecialEventItem>& event) {
 
 void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("timerTextElement", &SpecialEventDialog::timerTextElement);
-    c.Field("timerUpdater", &SpecialEventDialog::timerUpdater);
-    c.Field("descriptionText", &SpecialEventDialog::descriptionText);
-    c.Method("OnPlayButtonClick", &SpecialEventDialog::OnPlayButtonClick);
-    c.Method("OnIconButtonClick", &SpecialEventDialog::OnIconButtonClick);
+    FIELDS(c, timerTextElement, timerUpdater, descriptionText);
+    METHODS(c, OnPlayButtonClick, OnIconButtonClick);
 }
 
 void SpecialEventDialog::Init(const Ref<SpecialEventItem>& specialEvent) {
@@ -50,9 +47,8 @@ void SpecialEventDialog::OnPlayButtonClick() {
 
 void BaseDialogEventDialog::Describe(ClassInfo<BaseDialogEventDialog>& c) {
     c.Base<BaseDialog>();
-    c.Field("timerUpdater", &BaseDialogEventDialog::timerUpdater);
-    c.Field("timerText", &BaseDialogEventDialog::timerText);
-    c.Method("OnPlayButtonClick", &BaseDialogEventDialog::OnPlayButtonClick);
+    FIELDS(c, timerUpdater, timerText);
+    METHODS(c, OnPlayButtonClick);
 }
 
 void BaseDialogEventDialog::OnOpen(const Params& param) {

@@ -50,7 +50,4 @@ protected:
 private:
     void UpdateTime();
 };
-class BaseUIPartDialog : public BaseDialogEventDialog {
-public:
-    static void Describe(ClassInfo<BaseUIPartDialog>& c) { c.Base<BaseDialogEventDialog>(); }
-};
+class BaseUIPartDialog : public BaseDialogEventDialog {};

@@ -3,19 +3,14 @@
 #include "hidden_object/entry/reskin.h"
 
 void SpecialEventUIElementConfig::SpriteUIElementData::Describe(ClassInfo<SpriteUIElementData>& c) {
-    c.Field("elementId", &SpriteUIElementData::elementId);
-    c.Field("sprites", &SpriteUIElementData::sprites);
+    FIELDS(c, elementId, sprites);
 }
 void SpecialEventUIElementConfig::TextUIElementData::Describe(ClassInfo<TextUIElementData>& c) {
-    c.Field("elementId", &TextUIElementData::elementId);
-    c.Field("descriptionTextSheet", &TextUIElementData::descriptionTextSheet);
-    c.Field("descriptionTextKey", &TextUIElementData::descriptionTextKey);
-    c.Field("textStyle", &TextUIElementData::textStyle);
+    FIELDS(c, elementId, descriptionTextSheet, descriptionTextKey, textStyle);
 }
 void SpecialEventUIElementConfig::Describe(ClassInfo<SpecialEventUIElementConfig>& c) {
     c.Base<engine::Asset>();
-    c.Field("spriteConfigData", &SpecialEventUIElementConfig::spriteConfigData);
-    c.Field("textConfigData", &SpecialEventUIElementConfig::textConfigData);
+    FIELDS(c, spriteConfigData, textConfigData);
 }
 
 // The last one of that name, else the first.
@@ -38,9 +33,7 @@ namespace Dialog::Reskins {
 
 void SpecialEventsReskiner::Describe(ClassInfo<SpecialEventsReskiner>& c) {
     c.Base<Component>();
-    c.Field("targetObjectList", &SpecialEventsReskiner::targetObjectList);
-    c.Field("topScoreConfig", &SpecialEventsReskiner::topScoreConfig);
-    c.Field("bonusTimeConfig", &SpecialEventsReskiner::bonusTimeConfig);
+    FIELDS(c, targetObjectList, topScoreConfig, bonusTimeConfig);
 }
 
 void SpecialEventsReskiner::UpdateChecker(M3TournamentType tournamentType) {

@@ -16,12 +16,10 @@ void Describe(EnumNames<UIBaseWindow::WindowState>& names) {
 
 void UIBaseWindow::Describe(ClassInfo<UIBaseWindow>& c) {
     c.Base<Component>();
-    c.Field("nameId", &UIBaseWindow::nameId);
+    FIELDS(c, nameId);
     c.Field("currentState", &UIBaseWindow::CurrentState);
     c.Field("containerForChilds", &UIBaseWindow::ContainerForChilds);
-    c.Field("assetReferences", &UIBaseWindow::assetReferences);
-    c.Field("blockWindowEscape", &UIBaseWindow::blockWindowEscape);
-    c.Field("spritesToPreload", &UIBaseWindow::spritesToPreload);
+    FIELDS(c, assetReferences, blockWindowEscape, spritesToPreload);
     c.Method("CloseWindow", static_cast<void (UIBaseWindow::*)()>(&UIBaseWindow::CloseWindow));
 }
 
@@ -46,11 +44,10 @@ void UIBaseWindow::OpenWindow() {
 
 void UIBaseWindow::CloseWindow(bool showHUD) {
     if (CurrentState == WindowState::CloseAnimation) return;
-    if (const auto& game = GameController::Instance(); game && game->GetMainCamera())
-        game->GetMainCamera()->IsFreezed = false;
+    if (const auto& game = Game(); game && game->GetMainCamera()) game->GetMainCamera()->IsFreezed = false;
     const auto& scenes = SceneLoader::Instance();
     const bool inMatch3 = scenes && scenes->CurrentSceneName() == GameConstants::MATCH3_SCENE;
-    if (showHUD && !inMatch3) UIMainController::Instance()->HUDManager->ShowHUD();
+    if (showHUD && !inMatch3) Windows()->HUDManager->ShowHUD();
     OnWindowClosed.Raise();
 }
 
@@ -95,8 +92,7 @@ bool UIBaseWindow::IsAnyChildWindowOpened() const {
 
 void UIPopupWindow::Describe(ClassInfo<UIPopupWindow>& c) {
     c.Base<UIBaseWindow>();
-    c.Method("ClosePopupAccepted", &UIPopupWindow::ClosePopupAccepted);
-    c.Method("ClosePopupDenied", &UIPopupWindow::ClosePopupDenied);
+    METHODS(c, ClosePopupAccepted, ClosePopupDenied);
 }
 
 void UIPopupWindow::OpenPopup(PopupCallback onClose) {

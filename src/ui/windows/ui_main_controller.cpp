@@ -16,11 +16,7 @@
 
 void UIMainController::Describe(ClassInfo<UIMainController>& c) {
     c.Base<Component>();
-    c.Field("preloadedWindows", &UIMainController::preloadedWindows);
-    c.Field("windowsRoot", &UIMainController::windowsRoot);
-    c.Field("sortedWindowsRoot", &UIMainController::sortedWindowsRoot);
-    c.Field("preloadedWindowsRoot", &UIMainController::preloadedWindowsRoot);
-    c.Field("FPScounter", &UIMainController::FPScounter);
+    FIELDS(c, preloadedWindows, windowsRoot, sortedWindowsRoot, preloadedWindowsRoot, FPScounter);
 }
 
 void UIMainController::Init() {

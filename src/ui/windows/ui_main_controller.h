@@ -148,3 +148,5 @@ private:
     std::vector<int> indexes;
     UIEventsArgs selectFriend{UIEventType::SelectFriend};
 };
+
+inline const Ref<UIMainController>& Windows() { return UIMainController::Instance(); }

@@ -4,8 +4,7 @@
 
 void UIBaseWindowAnimation::Describe(ClassInfo<UIBaseWindowAnimation>& c) {
     c.Base<Component>();
-    c.Field("openClipType", &UIBaseWindowAnimation::openClipType);
-    c.Field("closeClipType", &UIBaseWindowAnimation::closeClipType);
+    FIELDS(c, openClipType, closeClipType);
 }
 
 void UIBaseWindowAnimation::PlayAudio(AudioClipType type) {
@@ -16,7 +15,7 @@ void UIBaseWindowAnimation::PlayAudio(AudioClipType type) {
 
 void UITweenWindowAnimation::Describe(ClassInfo<UITweenWindowAnimation>& c) {
     c.Base<UIBaseWindowAnimation>();
-    c.Field("goTargets", &UITweenWindowAnimation::goTargets);
+    FIELDS(c, goTargets);
 }
 
 void UITweenWindowAnimation::OnCreated() {
@@ -62,7 +61,7 @@ void UITweenWindowAnimation::Complete(const std::string& id) {
 
 void UIFUEWindowAnimation::Describe(ClassInfo<UIFUEWindowAnimation>& c) {
     c.Base<UIBaseWindowAnimation>();
-    c.Field("tween", &UIFUEWindowAnimation::tween);
+    FIELDS(c, tween);
 }
 
 void UIFUEWindowAnimation::PlayOpenAnimation() { tween->ShowElement(UIAnimationMode::Default); }

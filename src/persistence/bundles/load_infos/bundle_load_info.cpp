@@ -15,12 +15,7 @@ bool AnyHolds(const Conditions& conditions) {
 
 void SimpleBundleLoadInfo::Describe(ClassInfo<SimpleBundleLoadInfo>& c) {
     c.Base<IBundleLoadInfo>();
-    c.Field("bundleName", &SimpleBundleLoadInfo::bundleName);
-    c.Field("useVariants", &SimpleBundleLoadInfo::useVariants);
-    c.Field("copyToStreamingAssets", &SimpleBundleLoadInfo::copyToStreamingAssets);
-    c.Field("useCompressionVariants", &SimpleBundleLoadInfo::useCompressionVariants);
-    c.Field("bundleType", &SimpleBundleLoadInfo::bundleType);
-    c.Field("conditions", &SimpleBundleLoadInfo::conditions);
+    FIELDS(c, bundleName, useVariants, copyToStreamingAssets, useCompressionVariants, bundleType, conditions);
 }
 
 LoadType SimpleBundleLoadInfo::GetLoadType() const {
@@ -29,8 +24,7 @@ LoadType SimpleBundleLoadInfo::GetLoadType() const {
 
 void BundleLoadInfo::Describe(ClassInfo<BundleLoadInfo>& c) {
     c.Base<SimpleBundleLoadInfo>();
-    c.Field("preloadConditions", &BundleLoadInfo::preloadConditions);
-    c.Field("unloadConditions", &BundleLoadInfo::unloadConditions);
+    FIELDS(c, preloadConditions, unloadConditions);
 }
 
 LoadType BundleLoadInfo::GetLoadType() const {
@@ -41,7 +35,7 @@ LoadType BundleLoadInfo::GetLoadType() const {
 
 void FormattedLoadInfo::Describe(ClassInfo<FormattedLoadInfo>& c) {
     c.Base<SimpleBundleLoadInfo>();
-    c.Field("formattedBundleName", &FormattedLoadInfo::formattedBundleName);
+    FIELDS(c, formattedBundleName);
 }
 
 bool FormattedLoadInfo::Match(std::string_view name) {

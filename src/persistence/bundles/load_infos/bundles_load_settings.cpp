@@ -7,10 +7,7 @@
 
 void BundlesLoadSettings::Describe(ClassInfo<BundlesLoadSettings>& c) {
     c.Base<Asset>();
-    c.Field("locationLoadInfos", &BundlesLoadSettings::locationLoadInfos);
-    c.Field("settings", &BundlesLoadSettings::settings);
-    c.Field("hoBundleLoadInfos", &BundlesLoadSettings::hoBundleLoadInfos);
-    c.Field("additionalBundleLoadInfos", &BundlesLoadSettings::additionalBundleLoadInfos);
+    FIELDS(c, locationLoadInfos, settings, hoBundleLoadInfos, additionalBundleLoadInfos);
 }
 
 Shared<IBundleLoadInfo> BundlesLoadSettings::GetBundleInfo(std::string_view bundleName) const {

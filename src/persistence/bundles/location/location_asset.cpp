@@ -2,9 +2,7 @@
 
 void LocationAsset::Describe(ClassInfo<LocationAsset>& c) {
     c.Base<Component>();
-    c.Field("bundleName", &LocationAsset::bundleName);
-    c.Field("assetName", &LocationAsset::assetName);
-    c.Field("locationIndex", &LocationAsset::locationIndex);
+    FIELDS(c, bundleName, assetName, locationIndex);
 }
 
 void LocationAsset::PutObject(const Ref<engine::Layout>& newTemplate) {

@@ -4,7 +4,6 @@
 // Holds everything that is drawn of a location, so that it can be switched off while something else fills the screen.
 class LocationAssetsHolder : public Component {
 public:
-    static void Describe(ClassInfo<LocationAssetsHolder>& c) { c.Base<Component>(); }
     // Of the location that was loaded last; none when it has gone.
     static const Ref<LocationAssetsHolder>& Instance() { return instance; }
     void OnCreated() override { instance = this; }

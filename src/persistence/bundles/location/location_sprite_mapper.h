@@ -9,8 +9,7 @@ class LocationSpriteMapper : public engine::Asset {
 public:
     static void Describe(ClassInfo<LocationSpriteMapper>& c) {
         c.Base<Asset>();
-        c.Field("atlases", &LocationSpriteMapper::atlases);
-        c.Field("sprites", &LocationSpriteMapper::sprites);
+        FIELDS(c, atlases, sprites);
     }
     Ref<engine::Sprite> GetSpriteByName(const std::string& name);
 

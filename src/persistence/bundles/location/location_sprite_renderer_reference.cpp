@@ -5,9 +5,7 @@
 void LocationSpriteRendererReference::Describe(ClassInfo<LocationSpriteRendererReference>& c) {
     c.Base<Component>();
     c.Needs<engine::SpriteRenderer>();
-    c.Field("spriteRenderer", &LocationSpriteRendererReference::spriteRenderer);
-    c.Field("bundleName", &LocationSpriteRendererReference::bundleName);
-    c.Field("spriteName", &LocationSpriteRendererReference::spriteName);
+    FIELDS(c, spriteRenderer, bundleName, spriteName);
 }
 
 void LocationSpriteRendererReference::OnEnabled() {

@@ -1,10 +1,7 @@
 #include "persistence/bundles/references/asset_bundle_object.h"
 
 void AssetBundleReference::Describe(ClassInfo<AssetBundleReference>& c) {
-    c.Field("name", &AssetBundleReference::name);
-    c.Field("bundleName", &AssetBundleReference::bundleName);
-    c.Field("bundlePath", &AssetBundleReference::bundlePath);
-    c.Field("asset", &AssetBundleReference::asset);
+    FIELDS(c, name, bundleName, bundlePath, asset);
 }
 
 bool AssetBundleReference::Read(std::string_view text) {

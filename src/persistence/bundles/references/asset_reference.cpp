@@ -7,23 +7,18 @@
 void AssetBundleAudioClip::Describe(ClassInfo<AssetBundleAudioClip>& c) {
     c.Base<AssetBundleReference>();
     c.Text(&Parse<AssetBundleAudioClip>, &Print<AssetBundleAudioClip>);
-    c.Field("volumeScale", &AssetBundleAudioClip::volumeScale);
-    c.Field("animationName", &AssetBundleAudioClip::animationName);
+    FIELDS(c, volumeScale, animationName);
 }
 
 void AssetSkeletonBundleObject::Describe(ClassInfo<AssetSkeletonBundleObject>& c) {
     c.Base<AssetBundleReference>();
     c.Text(&Parse<AssetSkeletonBundleObject>, &Print<AssetSkeletonBundleObject>);
-    c.Field("color", &AssetSkeletonBundleObject::color);
-    c.Field("startingAnimation", &AssetSkeletonBundleObject::startingAnimation);
-    c.Field("startingLoop", &AssetSkeletonBundleObject::startingLoop);
-    c.Field("timeScale", &AssetSkeletonBundleObject::timeScale);
-    c.Field("unscaledTime", &AssetSkeletonBundleObject::unscaledTime);
+    FIELDS(c, color, startingAnimation, startingLoop, timeScale, unscaledTime);
 }
 
 void AssetBundleSpriteAtlas::Describe(ClassInfo<AssetBundleSpriteAtlas>& c) {
     c.Base<AssetBundleReference>();
-    c.Field("spriteAsset", &AssetBundleSpriteAtlas::spriteAsset);
+    FIELDS(c, spriteAsset);
 }
 
 namespace {
@@ -49,7 +44,7 @@ void Load(const Ref<BaseAssetReference>& reference) {
 void UISpriteAssetReference::Describe(ClassInfo<UISpriteAssetReference>& c) {
     c.Base<BaseAssetReference>();
     c.Needs<engine::Image>();
-    c.Field("asset", &UISpriteAssetReference::asset);
+    FIELDS(c, asset);
 }
 
 void UISpriteAssetReference::LoadObject() { Show(*this, asset.GetSource()); }
@@ -61,7 +56,7 @@ void UISpriteAssetReference::Clear() {
 void UISpriteAtlasAssetReference::Describe(ClassInfo<UISpriteAtlasAssetReference>& c) {
     c.Base<BaseAssetReference>();
     c.Needs<engine::Image>();
-    c.Field("bundleSpriteAtlas", &UISpriteAtlasAssetReference::bundleSpriteAtlas);
+    FIELDS(c, bundleSpriteAtlas);
 }
 
 void UISpriteAtlasAssetReference::LoadObject() {
@@ -72,7 +67,7 @@ void UISpriteAtlasAssetReference::LoadObject() {
 void SkeletonGraphicAssetReference::Describe(ClassInfo<SkeletonGraphicAssetReference>& c) {
     c.Base<BaseAssetReference>();
     c.Needs<engine::Figure>();
-    c.Field("asset", &SkeletonGraphicAssetReference::asset);
+    FIELDS(c, asset);
 }
 
 void SkeletonGraphicAssetReference::LoadObject() {
@@ -94,7 +89,7 @@ void SkeletonGraphicAssetReference::Clear() {
 void ParticleSystemAssetReference::Describe(ClassInfo<ParticleSystemAssetReference>& c) {
     c.Base<BaseAssetReference>();
     c.Needs<engine::ParticleSystem>();
-    c.Field("asset", &ParticleSystemAssetReference::asset);
+    FIELDS(c, asset);
 }
 
 void ParticleSystemAssetReference::LoadObject() {
@@ -111,7 +106,7 @@ void ParticleSystemAssetReference::Clear() {
 
 void UIAssetReferences::Describe(ClassInfo<UIAssetReferences>& c) {
     c.Base<Component>();
-    c.Field("references", &UIAssetReferences::references);
+    FIELDS(c, references);
 }
 
 void UIAssetReferences::LoadAssets() {

@@ -4,7 +4,6 @@
 // Puts an asset of a bundle into the component beside it, when the window or element that it belongs to is opened.
 class BaseAssetReference : public Component {
 public:
-    static void Describe(ClassInfo<BaseAssetReference>& c) { c.Base<Component>(); }
     virtual bool NeedLoad() const { return true; }
     virtual void LoadObject() = 0;
     virtual void Clear() = 0; // takes it out again

@@ -7,7 +7,7 @@ class AssetReferenceSO : public engine::Asset {
 public:
     static void Describe(ClassInfo<AssetReferenceSO>& c) {
         c.Base<Asset>();
-        c.Field("asset", &AssetReferenceSO::asset);
+        FIELDS(c, asset);
     }
     // None when it is of another class; a whole texture also serves as a sprite.
     template <class T> Ref<T> Get() {

@@ -2,12 +2,8 @@
 
 void InstantiateAssetBundleComponent::Describe(ClassInfo<InstantiateAssetBundleComponent>& c) {
     c.Base<Component>();
-    c.Field("instancePosition", &InstantiateAssetBundleComponent::instancePosition);
-    c.Field("instanceRotation", &InstantiateAssetBundleComponent::instanceRotation);
-    c.Field("scenelet", &InstantiateAssetBundleComponent::scenelet);
-    c.Method("InstantiateTrigger", &InstantiateAssetBundleComponent::InstantiateTrigger);
-    c.Method("InstantiateAsChildTrigger", &InstantiateAssetBundleComponent::InstantiateAsChildTrigger);
-    c.Method("ResetTrigger", &InstantiateAssetBundleComponent::ResetTrigger);
+    FIELDS(c, instancePosition, instanceRotation, scenelet);
+    METHODS(c, InstantiateTrigger, InstantiateAsChildTrigger, ResetTrigger);
 }
 
 Ref<SceneObject> InstantiateAssetBundleComponent::MakeInstance() {

@@ -54,8 +54,8 @@ template <class T> void AssetBundleTaskCreator::Need(const std::string& name) {
 }
 
 void AssetBundleTaskCreator::AddFromSave() {
-    if (!StorageController::HasInstance()) return;
-    const Shared<SavesData>& save = StorageController::Instance()->SavesData();
+    if (!HasSave()) return;
+    const Shared<SavesData>& save = Save()->SavesData();
     if (!save || !save->additionalBundleData) return;
     for (const std::string& name : save->additionalBundleData->GetBundleList())
         if (isOnline || AssetBundlesLoader::Instance()->IsBundleCached(name))

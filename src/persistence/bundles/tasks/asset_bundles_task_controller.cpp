@@ -14,7 +14,7 @@ void AssetBundlesTaskController::CreateTasks(bool includePreload) {
 void AssetBundlesTaskController::PrepareDownload(const LoadParams& loadParams) {
     taskExecutor = MakeShared<AssetBundleTaskExecutor>(tasks);
     if (!loadParams.open) return;
-    const Ref<BaseDialog> window = UIMainController::Instance()->GetWindow("ContentUpdateDialog");
+    const Ref<BaseDialog> window = Windows()->GetWindow("ContentUpdateDialog");
     const ContentUpdateDialog::Data data{Action<>(this, &AssetBundlesTaskController::StartDownload),
                                          taskExecutor->SizeToLoadMB(), loadParams.startDownloadOnOpen};
     if (loadParams.openInQueue)

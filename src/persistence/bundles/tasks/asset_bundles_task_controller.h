@@ -18,7 +18,8 @@ public:
     // Looks anew at what there is to do; does nothing of it yet.
     void CreateTasks(bool includePreload);
     // False when there is nothing to do of this kind; the feature can then go on at once.
-    template <class T> bool TryLoadBundles(const LoadParams& loadParams = {}) {
+    template <class T> bool TryLoadBundles() { return TryLoadBundles<T>(LoadParams()); }
+    template <class T> bool TryLoadBundles(const LoadParams& loadParams) {
         CreateTasks(loadParams.includePreload);
         if (!IsBundlesNeedLoad<T>()) return false;
         PrepareDownload(loadParams);

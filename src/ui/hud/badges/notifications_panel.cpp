@@ -11,9 +11,8 @@
 
 void UIMailNotificationElement::Describe(ClassInfo<UIMailNotificationElement>& c) {
     c.Base<Component>();
-    c.Field("mainImage", &UIMailNotificationElement::mainImage);
-    c.Field("mailCountT", &UIMailNotificationElement::mailCountT);
-    c.Method("OnClick", &UIMailNotificationElement::OnClick);
+    FIELDS(c, mainImage, mailCountT);
+    METHODS(c, OnClick);
 }
 
 void UIMailNotificationElement::SetMail(const Shared<Mail>& value) {
@@ -31,18 +30,16 @@ void UIMailNotificationElement::SetMailCount(int count) {
 void UIMailNotificationElement::OnClick() {
     if (!mail) return Log::Error("Mail == null");
     if (mail->WindowId.empty()) return;
-    const auto claim = [letter = mail](PopupCallbackParameters) {
-        GameController::Instance()->MailSystem()->ClaimMail(letter, false);
-    };
-    UIMainController::Instance()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, claim);
+    const auto claim = [letter = mail](PopupCallbackParameters) { Game()->MailSystem()->ClaimMail(letter, false); };
+    Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, claim);
 }
 
 // ---- Requests
 
 void UIHeartsNotificationElement::Describe(ClassInfo<UIHeartsNotificationElement>& c) {
     c.Base<Component>();
-    c.Field("heartsMessagesTextElement", &UIHeartsNotificationElement::heartsMessagesTextElement);
-    c.Method("OnClick", &UIHeartsNotificationElement::OnClick);
+    FIELDS(c, heartsMessagesTextElement);
+    METHODS(c, OnClick);
 }
 
 void UIHeartsNotificationElement::UpdateElement(int count) {
@@ -50,24 +47,20 @@ void UIHeartsNotificationElement::UpdateElement(int count) {
     heartsMessagesTextElement->SetText(std::to_string(count));
 }
 
-void UIHeartsNotificationElement::OnClick() {
-    UIMainController::Instance()->GetWindow(UIConstants::DIALOG_LIVES_INBOX)->OpenInQueue();
-}
+void UIHeartsNotificationElement::OnClick() { Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX)->OpenInQueue(); }
 
 // ---- Offers
 
 void UISaleNotificationElement::Describe(ClassInfo<UISaleNotificationElement>& c) {
     c.Base<Component>();
-    c.Method("OnClick", &UISaleNotificationElement::OnClick);
+    METHODS(c, OnClick);
 }
 
-void UISaleNotificationElement::OnClick() {
-    UIMainController::Instance()->GetWindow(Origin()->GetWindowName())->Open({}, {Origin()});
-}
+void UISaleNotificationElement::OnClick() { Windows()->GetWindow(Origin()->GetWindowName())->Open({}, {Origin()}); }
 
 void UISaleNotificationWithTimeElement::Describe(ClassInfo<UISaleNotificationWithTimeElement>& c) {
     c.Base<UISaleNotificationElement>();
-    c.Field("timer", &UISaleNotificationWithTimeElement::timer);
+    FIELDS(c, timer);
 }
 
 void UISaleNotificationWithTimeElement::OnOriginSet() {
@@ -97,11 +90,7 @@ void UISaleNotificationContainer::HideNotification() {
 
 void UINotificationsPanel::Describe(ClassInfo<UINotificationsPanel>& c) {
     c.Base<Component>();
-    c.Field("mailsRoot", &UINotificationsPanel::mailsRoot);
-    c.Field("heartsNotificationElement", &UINotificationsPanel::heartsNotificationElement);
-    c.Field("saleNotificationContainer", &UINotificationsPanel::saleNotificationContainer);
-    c.Field("notificationTemplate", &UINotificationsPanel::notificationTemplate);
-    c.Field("tweenAnim", &UINotificationsPanel::tweenAnim);
+    FIELDS(c, mailsRoot, heartsNotificationElement, saleNotificationContainer, notificationTemplate, tweenAnim);
 }
 
 void UINotificationsPanel::OnStarted() {
@@ -114,7 +103,7 @@ void UINotificationsPanel::OnStarted() {
 void UINotificationsPanel::UpdateHeartsNotifications(int count) { heartsNotificationElement->UpdateElement(count); }
 
 void UINotificationsPanel::UpdateMailNotifications() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (!game || !game->MailSystem()) return;
     for (const std::string& id : game->MailSystem()->GetMailIds()) {
         if (list.contains(id)) continue;

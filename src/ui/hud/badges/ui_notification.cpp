@@ -12,34 +12,30 @@
 
 void UINotification::Describe(ClassInfo<UINotification>& c) {
     c.Base<Component>();
-    c.Field("notifierId", &UINotification::notifierId);
-    c.Field("notifierScenelet", &UINotification::notifierScenelet);
-    c.Field("number", &UINotification::number);
-    c.Field("layoutToIgnore", &UINotification::layoutToIgnore);
-    c.Method("ViewNotifier", &UINotification::ViewNotifier);
+    FIELDS(c, notifierId, notifierScenelet, number, layoutToIgnore);
+    METHODS(c, ViewNotifier);
 }
 
 void UINotification::OnCreated() {
     // What waits behind the button may come in with the location.
-    if (UIMainController::HasInstance() &&
-        UIMainController::Instance()->HasWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
-        UIMainController::Instance()
+    if (UIMainController::HasInstance() && Windows()->HasWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
+        Windows()
             ->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)
             ->OnWindowClosed.Add(this, &UINotification::OnGardenLoaded);
 }
 
 void UINotification::OnGardenLoaded() {
-    UIMainController::Instance()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)->OnWindowClosed.RemoveAll(this);
+    Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)->OnWindowClosed.RemoveAll(this);
     UpdateScenelet();
 }
 
 void UINotification::UpdateScenelet() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (game && game->UINotifications()) game->UINotifications()->UpdateNotifier(*this);
 }
 
 void UINotification::ViewNotifier() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     if (game && game->UINotifications()) game->UINotifications()->ViewNotifier(*this);
 }
 
@@ -51,26 +47,24 @@ void UINotification::Activate(bool activate, int value) {
 
 void FortuneWheelNotification::Describe(ClassInfo<FortuneWheelNotification>& c) {
     c.Base<UINotification>();
-    c.Field("text", &FortuneWheelNotification::text);
-    c.Field("freeTextKey", &FortuneWheelNotification::freeTextKey);
-    c.Field("paidTextKey", &FortuneWheelNotification::paidTextKey);
+    FIELDS(c, text, freeTextKey, paidTextKey);
 }
 
 void FortuneWheelNotification::UpdateScenelet() {
     UINotification::UpdateScenelet();
-    if (!StorageController::HasInstance() || !StorageController::Instance()->SavesData()) return;
-    const auto type = StorageController::Instance()->SavesData()->fortuneWheelData->GetWheelType();
+    if (!HasSave()) return;
+    const auto type = Save()->SavesData()->fortuneWheelData->GetWheelType();
     if (type == FortuneWheel::WheelType::Free) text->SetText(Language::Get(freeTextKey, "Common"));
     if (type == FortuneWheel::WheelType::Paid) text->SetText(engine::Format(Language::Get(paidTextKey, "Common"), 10));
 }
 
 void EnergyOfferLabelNotification::OnCreated() {
     UINotification::OnCreated();
-    if (const auto& game = GameController::Instance()) game->OnReset.Add(this, &EnergyOfferLabelNotification::Init);
+    if (const auto& game = Game()) game->OnReset.Add(this, &EnergyOfferLabelNotification::Init);
 }
 
 void EnergyOfferLabelNotification::Init() {
-    const auto& game = GameController::Instance();
+    const auto& game = Game();
     const Action<> update(this, &UINotification::UpdateScenelet);
     game->OnQuestCompleted.Add(update);
     if (const auto& promo = game->SoftBankPromoController()) promo->OnPurchase.Add(update);

@@ -39,7 +39,6 @@ private:
 
 class EnergyOfferLabelNotification : public UINotification {
 public:
-    static void Describe(ClassInfo<EnergyOfferLabelNotification>& c) { c.Base<UINotification>(); }
     void OnCreated() override;
 
 private:

@@ -25,12 +25,11 @@ void UINotificationsController::Init() {
          [] { return ResourceManager::GetJournalSettings()->IsFriendsTabEnabled(); }},
         {UI_NOTIFICATION_KEY_SHOP, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewShopItem,
          [] { return ResourceManager::GetJournalSettings()->IsShopTabEnabled(); }},
-        {UI_NOTIFICATION_KEY_TEAMS, "", 0,
-         [] { return GameController::Instance()->TeamsController()->IsHUDButtonAvailable(); }},
+        {UI_NOTIFICATION_KEY_TEAMS, "", 0, [] { return Game()->TeamsController()->IsHUDButtonAvailable(); }},
         {UI_NOTIFICATION_KEY_WARDROBE, UI_NOTIFICATION_KEY_MAGIC_BOX, Flags::NewWardrobeItem, always},
         {UI_NOTIFICATION_KEY_ENERGY_OFFER, "", 0,
          [] {
-             const auto& promo = GameController::Instance()->SoftBankPromoController();
+             const auto& promo = Game()->SoftBankPromoController();
              return promo && promo->GetOfferData();
          }},
     };
@@ -39,7 +38,7 @@ void UINotificationsController::Init() {
 
 bool UINotificationsController::Notifier::IsAvailable() const {
     if (viewed) return false;
-    const Shared<ProgressData> progress = GameController::Instance()->GetProgress();
+    const Shared<ProgressData> progress = Game()->GetProgress();
     if (flag && !(progress && progress->CheckUINotificationFlags(flag))) return false;
     return condition();
 }
@@ -47,7 +46,7 @@ bool UINotificationsController::Notifier::IsAvailable() const {
 void UINotificationsController::Notifier::SetViewed(bool value) {
     if (!flag)
         viewed = value;
-    else if (const Shared<ProgressData> progress = GameController::Instance()->GetProgress())
+    else if (const Shared<ProgressData> progress = Game()->GetProgress())
         value ? progress->RemoveUINotificationflags(flag) : progress->AddUInotificationFlags(flag);
 }
 
@@ -76,7 +75,7 @@ void UINotificationsController::SetViewedNotifier(const std::string& key, bool v
 }
 
 void UINotificationsController::NotifyWindows() {
-    if (const auto& ui = UIMainController::Instance()) ui->NotifyActiveWindows(cachedEventArgs);
+    if (const auto& ui = Windows()) ui->NotifyActiveWindows(cachedEventArgs);
 }
 
 void UINotificationsController::OnGameStart() {

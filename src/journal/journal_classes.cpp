@@ -1,0 +1,5 @@
+#include "journal/journal_classes.h"
+
+#include "journal/journal_dialog.h"
+
+void AddJournalClasses() { Classes::Add<JournalDialog>("JournalDialog"); }

@@ -1,0 +1,11 @@
+#include "match3/match3_classes.h"
+
+#include "match3/levels/level_load_controller.h"
+#include "match3/levels/type_manager.h"
+#include "match3/sound/audio_assistant.h"
+
+void AddMatch3Classes() {
+    Classes::Add<LevelLoadController>("LevelLoadController");
+    Classes::Add<TypeManager>("TypeManager");
+    Classes::Add<AudioAssistant>("AudioAssistant");
+}

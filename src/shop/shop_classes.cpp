@@ -1,0 +1,14 @@
+#include "shop/shop_classes.h"
+
+#include "shop/offers/offer_controllers.h"
+#include "shop/offers/offers.h"
+#include "shop/purchases/iap_controller.h"
+#include "shop/purchases/max_payment_settings.h"
+
+void AddShopClasses() {
+    Classes::Add<ProgressionOfferConfiguration>("ProgressionOfferConfiguration");
+    Classes::Add<SessionOfferSettings>("SessionOfferSettings");
+    Classes::Add<OfferManagerImpl>("OfferManagerImpl");
+    Classes::Add<IapController>("IapController");
+    Classes::Add<MaxPaymentSettings>("MaxPaymentSettings");
+}

@@ -1,0 +1,15 @@
+#include "story/story_classes.h"
+
+#include "story/dialogues/character_dialog.h"
+#include "story/quests/quest_system.h"
+#include "story/quests/quests_database.h"
+#include "story/scenarios/action_manager.h"
+#include "story/scenarios/action_stage.h"
+
+void AddStoryClasses() {
+    Classes::Add<CharacterDialog>("CharacterDialog");
+    Classes::Add<Assets::Scripts::Quests::QuestSystem>("Assets.Scripts.Quests.QuestSystem");
+    Classes::Add<QuestsDatabase>("QuestsDatabase");
+    Classes::Add<Assets::Scripts::Cutscene::ActionManager>("Assets.Scripts.Cutscene.ActionManager");
+    Classes::Add<Assets::Scripts::Cutscene::StageNode>("StageNode");
+}

@@ -1,0 +1,3 @@
+#include "tutorial/tutorial_classes.h"
+
+void AddTutorialClasses() {}
