@@ -26,9 +26,13 @@ struct Voice {
     double tremolo = 0, tremoloRate = 4;       // depth from 0 to 1
     double low = 20000, lowEnd = 0, high = 10; // filter corners in Hz; lowEnd: where low glides to during the note
     double echo = 0, echoTime = 0.25;
-    double wet = 1;      // share of the recipe's reverb
-    double detune = 0;   // cents between two layers of the voice
-    double humanize = 0; // random lateness in seconds and softness, for many alike notes
+    double wet = 1;                  // share of the recipe's reverb
+    double detune = 0;               // cents between two layers of the voice
+    double humanize = 0;             // random lateness in seconds and softness, for many alike notes
+    double breath = 0;               // share of noise in the tone
+    double strum = 0;                // seconds from one note of a chord to the next
+    std::vector<std::string> figure; // which notes of a chord sound one after the other, as in "1,23,0,4"
+    double pace = 0.5;               // beats from one step of the figure to the next
 };
 
 struct Note {
@@ -47,11 +51,21 @@ double Semitone(const std::string& note, const std::string& where) {
     return double(letter) + sharp + 12 * (Number(note.substr(sharp ? 2 : 1), where) - 4) - 9;
 }
 
+// "C5/2*0.7": what stands before the star, and the strength.
+std::pair<std::string, double> Strong(const std::string& word, const std::string& where) {
+    const auto parts = Split(word, '*');
+    return {parts[0], parts.size() > 1 ? Number(parts[1], where) : 1};
+}
+
 void Set(Voice& v, const std::string& word, const std::string& where) {
     const auto parts = Split(word, '=');
     const std::string& value = parts.back();
     if (parts[0] == "wave") {
         v.wave = value;
+        return;
+    }
+    if (parts[0] == "figure") {
+        v.figure = Split(value, ',');
         return;
     }
     if (parts[0] == "partials") {
@@ -68,7 +82,9 @@ void Set(Voice& v, const std::string& word, const std::string& where) {
                                                     {"low", &v.low},           {"lowEnd", &v.lowEnd},
                                                     {"high", &v.high},         {"echo", &v.echo},
                                                     {"echoTime", &v.echoTime}, {"wet", &v.wet},
-                                                    {"detune", &v.detune},     {"humanize", &v.humanize}};
+                                                    {"detune", &v.detune},     {"humanize", &v.humanize},
+                                                    {"breath", &v.breath},     {"strum", &v.strum},
+                                                    {"pace", &v.pace}};
     const auto found = numbers.find(parts[0]);
     if (found == numbers.end() || parts.size() != 2) return Complain(where, "a voice has no '" + word + "'");
     *found->second = Number(value, where);
@@ -84,6 +100,24 @@ double Sine(double turns) {
     const double at = (turns - std::floor(turns)) * 4096;
     const size_t i = size_t(at);
     return table[i] + (table[i + 1] - table[i]) * (at - double(i));
+}
+
+// The notes of a chord, strummed or in the order of the voice's figure. Each rings until the chord ends.
+std::vector<Note> Spread(const Voice& v, const std::vector<double>& chord, const Note& whole, double tempo) {
+    std::vector<Note> notes;
+    auto add = [&](double late, size_t k) { // beyond the last note they begin again, an octave higher
+        const double semitone = chord[k % chord.size()] + 12 * double(k / chord.size());
+        notes.push_back({whole.beat + late, whole.beats - late, whole.strength, semitone});
+    };
+    const double strum = v.strum * tempo / 60, pace = std::max(v.pace, 0.01);
+    if (v.figure.empty())
+        for (size_t k = 0; k < chord.size(); ++k) add(double(k) * strum, k);
+    for (size_t step = 0; !v.figure.empty() && double(step) * pace < whole.beats - 0.01; ++step) {
+        const std::string& numbers = v.figure[step % v.figure.size()];
+        for (size_t k = 0; k < numbers.size(); ++k)
+            if (numbers[k] > '0') add(double(step) * pace + double(k) * strum, size_t(numbers[k] - '1'));
+    }
+    return notes;
 }
 
 // How strong the tone and each of its overtones are at first.
@@ -108,6 +142,31 @@ struct Filter {
     }
 };
 
+// A plucked string: its shape runs round and loses its edges with every turn.
+struct String {
+    std::vector<double> turn;
+    size_t at = 0;
+    double tuning, last = 0, in = 0, out = 0;
+    explicit String(double frequency) {
+        const double length = std::max(Rate / frequency - 0.5, 2.0); // the mean of two neighbours takes half a sample
+        turn.resize(size_t(length - 0.5));
+        const double rest = length - double(turn.size());
+        tuning = (1 - rest) / (1 + rest);
+        const size_t plucked = turn.size() / 6;
+        for (size_t i = 0; i < turn.size(); ++i)
+            turn[i] = i < plucked ? 1 : -double(plucked) / double(turn.size() - plucked);
+    }
+    double Next() {
+        const double now = turn[at], mean = (now + last) / 2;
+        last = now;
+        out = tuning * (mean - out) + in; // late by the rest of the length
+        in = mean;
+        turn[at] = out;
+        at = (at + 1) % turn.size();
+        return now;
+    }
+};
+
 struct Stereo {
     std::vector<float> left, right;
     explicit Stereo(size_t n) : left(n), right(n) {}
@@ -129,6 +188,9 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
     double level = 1; // of the release
     std::array<double, 2> frequencies{};
     std::vector<double> overtones = Overtones(v);
+    std::vector<String> strings;
+    for (int layer = 0; v.wave == "pluck" && layer < layers; ++layer)
+        strings.emplace_back(440 * std::exp2((note.semitone + layer * v.detune / 100) / 12));
     const double highest = std::min(Rate / 2.5, 4 * std::max(v.low, v.lowEnd)); // above that nothing is heard
     const size_t from = size_t(start * Rate), count = size_t(ring * Rate);
     for (size_t i = 0; i < count; ++i) {
@@ -146,15 +208,18 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
             p += frequency / Rate;
             if (v.wave == "noise") {
                 wave += chance() * 2 - 1;
+            } else if (!strings.empty()) {
+                wave += strings[size_t(layer)].Next();
             } else {
                 for (size_t k = 0; k < overtones.size() && double(k + 1) * frequency < highest; ++k)
                     wave += overtones[k] * Sine(double(k + 1) * p);
             }
         }
         // Overtones die sooner than the tone itself, as on anything that is struck.
-        if (v.wave == "sine")
+        if (v.wave == "sine" && !v.sustain)
             for (size_t k = 1; k < overtones.size(); ++k) overtones[k] *= 1 - 1.5 * double(k) / Rate;
         wave /= layers;
+        if (v.breath) wave += v.breath * (chance() * 2 - 1);
         double envelope =
             t < v.attack ? t / v.attack : v.sustain + (1 - v.sustain) * std::exp(-(t - v.attack) / v.decay);
         if (t > held) level *= std::exp(-1 / (v.release * Rate));
@@ -219,11 +284,12 @@ void Reverb(std::vector<float>& sound, double seconds, int spread, bool loop) {
 Sound PlayRecipe(std::string_view recipe, const std::string& name) {
     std::map<std::string, Voice> voices;
     std::vector<std::pair<std::string, Note>> notes;
-    double tempo = 60, wetness = 0, roomSeconds = 1, loopBeats = 0, peak = 0.7, seconds = 0;
+    double tempo = 60, swing = 0.5, wetness = 0, roomSeconds = 1, loopBeats = 0, peak = 0.7, seconds = 0;
     std::mt19937 random(1);
     int number = 0;
     for (const std::string_view line : Lines(recipe)) {
-        const auto words = Words(line);
+        auto words = Words(line);
+        std::erase(words, "|"); // bar lines are for the reader
         const std::string where = name + ":" + std::to_string(++number);
         if (words.empty()) continue;
         const std::string& verb = words[0];
@@ -232,6 +298,8 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         };
         if (verb == "tempo")
             tempo = value(1);
+        else if (verb == "swing")
+            swing = value(1);
         else if (verb == "peak")
             peak = value(1);
         else if (verb == "loop")
@@ -241,18 +309,24 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         else if (verb == "voice" && words.size() > 1) {
             Voice& voice = voices[words[1]];
             for (size_t i = 2; i < words.size(); ++i) Set(voice, words[i], where);
-        } else if (verb == "play" && words.size() > 2 && voices.contains(words[1])) {
-            // play VOICE BEAT[,BEAT...] NOTE[+NOTE...][/BEATS][*STRENGTH] ...; "-" rests.
+        } else if (verb == "play" && words.size() > 3 && voices.contains(words[1])) {
+            // play VOICE BEAT[*STRENGTH][,...] NOTE[+NOTE...][/BEATS][*STRENGTH] ... [xTIMES]; "-" rests.
+            const Voice& v = voices[words[1]];
+            const bool repeats = words.back()[0] == 'x';
+            const size_t times = repeats ? size_t(std::clamp(Number(words.back().substr(1), where), 1.0, 999.0)) : 1;
             for (const std::string& start : Split(words[2], ',')) {
-                double beat = Number(start, where);
-                for (size_t i = 3; i < words.size(); ++i) {
-                    const auto strong = Split(words[i], '*');
-                    const auto timed = Split(strong[0], '/');
+                const auto [at, loudness] = Strong(start, where);
+                double beat = Number(at, where);
+                for (size_t i = 0, count = words.size() - 3 - repeats; i < count * times; ++i) {
+                    const auto [timing, strength] = Strong(words[3 + i % count], where);
+                    const auto timed = Split(timing, '/');
                     const double beats = timed.size() > 1 ? Number(timed[1], where) : 1;
-                    const double strength = strong.size() > 1 ? Number(strong[1], where) : 1;
-                    if (timed[0] != "-")
-                        for (const std::string& note : Split(timed[0], '+'))
-                            notes.push_back({words[1], {beat, beats, strength, Semitone(note, where)}});
+                    if (timed[0] != "-") {
+                        std::vector<double> chord;
+                        for (const std::string& note : Split(timed[0], '+')) chord.push_back(Semitone(note, where));
+                        for (const Note& note : Spread(v, chord, {beat, beats, strength * loudness, 0}, tempo))
+                            notes.push_back({words[1], note});
+                    }
                     beat += beats;
                 }
             }
@@ -273,6 +347,13 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
             Complain(where, "can't play '" + std::string(line) + "'");
         }
     }
+    // Off-beats come a little late, and all between them moves along.
+    auto swung = [&](double b) {
+        const double part = b - std::floor(b);
+        return std::floor(b) + (part < 0.5 ? 2 * part * swing : 1 - 2 * (1 - part) * (1 - swing));
+    };
+    for (auto& [voice, note] : notes)
+        if (swing != 0.5) note.beats = swung(note.beat + note.beats) - swung(note.beat), note.beat = swung(note.beat);
     const double beat = 60 / tempo;
     for (const auto& [voice, note] : notes) {
         const Voice& v = voices[voice];
@@ -323,7 +404,7 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
 std::string EncodeOgg(const Sound& sound) {
     vorbis_info info;
     vorbis_info_init(&info);
-    vorbis_encode_init_vbr(&info, sound.channels, Rate, 0.4f);
+    vorbis_encode_init_vbr(&info, sound.channels, Rate, sound.channels == 2 ? 0.2f : 0.4f);
     vorbis_comment comment;
     vorbis_comment_init(&comment);
     vorbis_dsp_state state;
