@@ -1,5 +1,8 @@
 #include "data/data_classes.h"
 
+#include "data/components/small_components.h"
+#include "data/config/camera_config.h"
+#include "data/config/small_configs.h"
 #include "data/connection/connection_controller.h"
 #include "data/connection/network_utilities.h"
 #include "data/device/memory_warning_handler.h"
@@ -19,8 +22,14 @@ void AddDataClasses() {
     Classes::Add<NetworkUtilities>("NetworkUtilities");
     Classes::Add<RemoteConfig>("RemoteConfig");
     Classes::Add<TMPLocalize>("TMPLocalize");
+    AddSmallComponents();
 
     Classes::Add<ABTestController>("ABTestController");
+    Classes::Add<AudioConfig>("AudioConfig");
+    Classes::Add<CameraConfig>("CameraConfig");
+    Classes::Add<DialogueBackgroundConfig>("DialogueBackgroundConfig");
+    Classes::Add<IntermediateDayRewardConfig>("IntermediateDayRewardConfig");
+    Classes::Add<SpriteArraySO>("SpriteArraySO");
     Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
     Classes::Add<LocalizationSettings>("LocalizationSettings");

@@ -11,6 +11,7 @@
 #include "location/characters/passers_controller.h"
 #include "location/customization/customization_dialogs.h"
 #include "location/environment/day_controller.h"
+#include "location/environment/visible_mesh.h"
 #include "location/ground.h"
 #include "location/icons/scene_icons.h"
 #include "location/location_asset_manager.h"
@@ -19,6 +20,7 @@ void AddLocationClasses() {
     Classes::Add<AnimalInteract>("AnimalInteract");
     Classes::Add<AnimalsController>("AnimalsController");
     Classes::Add<AnimationObject>("AnimationObject");
+    Classes::Add<VisibleMesh>("VisibleMesh");
     Classes::Add<BaseCharacter>("BaseCharacter");
     Classes::Add<BuildingInteract>("BuildingInteract");
     Classes::Add<BuildingScenelet>("BuildingScenelet");

@@ -3,9 +3,11 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/type_manager.h"
 #include "match3/sound/audio_assistant.h"
+#include "match3/sound/tile_audio_fx_data.h"
 
 void AddMatch3Classes() {
     Classes::Add<LevelLoadController>("LevelLoadController");
     Classes::Add<TypeManager>("TypeManager");
     Classes::Add<AudioAssistant>("AudioAssistant");
+    Classes::Add<TileAudioFXData>("TileAudioFXData");
 }

@@ -15,6 +15,8 @@
 #include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/progress/progress_bars.h"
+#include "ui/text/score_text_view.h"
+#include "ui/text/text_effects.h"
 #include "ui/text/text_formatters.h"
 #include "ui/text/text_styles.h"
 #include "ui/widgets/buttons.h"
@@ -149,6 +151,10 @@ static void AddTexts() {
     Classes::Add<StaticTextFormatter>("StaticTextFormatter");
     Classes::Add<LocalizedTextFormatter>("LocalizedTextFormatter");
     Classes::Add<DevideTextFormatter>("DevideTextFormatter");
+    Classes::Add<ArchedText>("ArchedText");
+    Classes::Add<CustomGradient>("CustomGradient");
+    Classes::Add<UIEndLevelScoreTextView>("UIEndLevelScoreTextView");
+    Classes::Add<UIEndLevelRoyalRushScoreTextView>("UIEndLevelRoyalRushScoreTextView");
     Classes::Add<TimeTextFormatter>("TimeTextFormatter");
     Classes::Add<MinutesTextFormatter>("MinutesTextFormatter");
     Classes::Add<LocalizedTimeTextFormatter>("LocalizedTimeTextFormatter");

@@ -1,11 +1,14 @@
 #include "core/audio/ambient_sound_player.h"
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
+#include "core/audio/ho_audio_player_assistant.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound_card.h"
 #include "engine/ui/toggle.h"
 #include "location/environment/day_controller.h"
+#include "match3/sound/audio_assistant.h"
+#include "match3/sound/tile_audio_fx_data.h"
 #include "support/game_test.h"
 
 #include <numeric>
@@ -21,10 +24,11 @@ struct AudioTest : GameTest {
         const std::string sounds = SOURCE_DIR "/tests/engine/sounds/", content = folder + "/content";
         for (const char* name :
              {"builtin/sounds/ui_button_click", "builtin/sounds/ui_click", "builtin/sounds/ui_window_open",
-              "builtin/sounds/ui_window_out", "audioresources/appear_roads"})
+              "builtin/sounds/ui_window_out", "audioresources/appear_roads", "audioresources/GetCoin",
+              "audioresources/level_won", "audioresources/tile_nut", "audioresources/ITEM_FOUND_5"})
             Put(sounds + "beep.ogg", content + "/" + name);
-        for (const char* name :
-             {"audioresources/garden_music", "audioresources/garden_birds_2", "audioresources/garden_night_1"})
+        for (const char* name : {"audioresources/garden_music", "audioresources/search_1",
+                                 "audioresources/garden_birds_2", "audioresources/garden_night_1"})
             Put(sounds + "long.ogg", content + "/" + name);
         engine::AssetStore::SetFolders({SOURCE_DIR "/content", content});
     }
@@ -248,4 +252,52 @@ TEST_F(AudioTest, NothingIsLoudDoubledOrCutOff) {
     const double once = click(1);
     EXPECT_GT(once, 0.05);
     EXPECT_NEAR(click(2), once, once / 20);
+}
+
+TEST_F(AudioTest, ANameSoundsOnceHoweverManyAskForIt) {
+    Start();
+    const Ref<AudioAssistant> sounds = AudioAssistant::Instance();
+    const Ref<SoundSource> effects = Source("AudioAssistant/effects");
+    TileAudioFXData nut;
+    nut.crush = "tile_nut";
+    sounds->AddTileAudioFXSound(nut);
+    sounds->LoadSouds(); // keeps those of the pieces
+    for (const char* name : {"tile_nut", "tile_nut", "GetCoin", "YouWin", "CantMove" /* has no file here */})
+        ShotSound(name);
+    EXPECT_EQ(effects->CountPlaying(), 3);
+    Frame();
+    ShotSound("tile_nut", 0.25f);
+    ShotSound("tile_nut");
+    EXPECT_EQ(effects->CountPlaying(), 3);
+    Frame(10);
+    EXPECT_EQ(effects->CountPlaying(), 0);
+    audio->SwitchSound(false, true);
+    ShotSound("tile_nut", 0.1f);
+    audio->SwitchSound(true, true);
+    Frame(2);
+    EXPECT_EQ(effects->CountPlaying(), 0);
+
+    HOAudioPlayerAssistant finds; // only the highest step has a file here
+    for (int found = 1; found <= 7; ++found, Frame()) {
+        finds.PlayItemFoundSound();
+        EXPECT_EQ(effects->CountPlaying(), std::max(0, found - 5));
+    }
+}
+
+TEST_F(AudioTest, TheMusicOfALevelMakesRoomForJinglesAndAlwaysComesBack) {
+    Start();
+    const Ref<AudioAssistant> sounds = AudioAssistant::Instance();
+    const Ref<SoundSource> music = Source("AudioAssistant/levelMusic");
+    audio->SwitchMusic(false, true);
+    sounds->PlayMusic("Menu");
+    EXPECT_FALSE(music->IsPlaying());
+    sounds->SwitchMusic(true);
+    EXPECT_TRUE(music->IsPlaying());
+    for (int jingle = 0; jingle < 2; ++jingle) {
+        sounds->FadeMusic(3, 0.5f, 3);
+        Frame(10);
+        EXPECT_EQ(music->volume, 0);
+    }
+    Frame(60);
+    EXPECT_EQ(music->volume, 1);
 }

@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace engine;
 
@@ -209,6 +210,87 @@ TEST_F(ClipTest, AFigurePlaysOnItsOwnBody) {
     EXPECT_EQ(torso->color.a, 0.5f);
     figure->SetData(nullptr);
     EXPECT_FALSE(thing->FindBelow("arm"));
+}
+
+TEST_F(ClipTest, WhatIsOnOrOffSwitchesAtItsKey) {
+    const Ref<SceneObject> lid = SceneObject::Create("lid", thing.Get());
+    const auto blink =
+        MakeClip(R"(<clip length="1"><track of="lid" field="active" keys="0: false; 0.75: true; 0.85: false"/>
+        <track field="fill" keys="0: 1; 0.75: 5 Switch"/></clip>)");
+    const Ref<ClipPlayer> player = thing->Add<ClipPlayer>();
+    player->Add("blink", blink.get());
+    player->Play("blink");
+    for (int frame = 1; frame < 10; ++frame) {
+        Frames();
+        EXPECT_EQ(lid->IsActiveSelf(), frame == 8) << frame;
+        EXPECT_EQ(puppet->fill, frame < 8 ? 1 : 5) << frame;
+    }
+}
+
+TEST_F(ClipTest, OneClipPassesIntoTheNextAndWhatItLeavesGoesBackToRest) {
+    const auto wide = MakeClip(R"(<clip loops="true" length="1"><track field="scale.x" keys="0: 3"/>
+        <track field="fill" keys="0: 8"/></clip>)");
+    const auto small = MakeClip(R"(<clip length="1"><track field="scale" keys="0: 0.5"/></clip>)");
+    const auto still = MakeClip(R"(<clip length="0.1"/>)");
+    const Ref<ClipPlayer> player = thing->Add<ClipPlayer>();
+    player->mix = 0.2f;
+    player->Add("wide", wide.get()), player->Add("small", small.get()), player->Add("still", still.get());
+    player->Play("wide");
+    Frames(3);
+    player->Play("small");
+    Frames();
+    EXPECT_NEAR(thing->LocalScale().x, 1.75f, 1e-3);
+    EXPECT_NEAR(puppet->fill, 4, 1e-3);
+    Frames(2);
+    EXPECT_EQ(thing->LocalScale().x, 0.5f);
+    EXPECT_EQ(puppet->fill, 0);
+    player->Play("still"); // shorter than the mix
+    Frames(2);
+    EXPECT_EQ(thing->LocalScale(), Vector3(1, 1, 1));
+}
+
+TEST_F(ClipTest, LoopsThatStartAnywhereDontMoveInStep) {
+    const auto sway = MakeClip(R"(<clip loops="true" length="10"><event time="0" call="OnShown"/></clip>)");
+    std::set<int> places;
+    for (int i = 0; i < 5; ++i) {
+        const Ref<ClipPlayer> player = SceneObject::Create("fruit", thing.Get())->Add<ClipPlayer>();
+        player->startsAnywhere = true;
+        player->Add("sway", sway.get());
+        player->Play("sway");
+        places.insert(int(player->Time()));
+    }
+    EXPECT_EQ(places.size(), 5u);
+}
+
+TEST_F(ClipTest, AFigureSharesClipsAndPlaysSomeOverTheOthers) {
+    const auto walker = FigureData::Read(R"(<figure><body/>
+        <clip name="walk" loops="true" length="1"><track of="arm" field="angle" keys="0: 30"/><track of="leg" field="angle" keys="0: 5"/></clip>
+        <clip name="wave" loops="true" length="0.45"><track of="arm" field="angle" keys="0: 80"/></clip></figure>)",
+                                         "test");
+    const auto before = std::exchange(findAsset, [&](const Class*, std::string_view path) -> Asset* {
+        return path == "garden/walker" ? walker.get() : nullptr;
+    });
+    const auto data = FigureData::Read(
+        R"(<figure><body><Object name="arm"/><Object name="leg"/></body><clips of="garden/walker"/></figure>)", "test");
+    findAsset = before;
+    const Ref<Figure> figure = thing->Add<Figure>();
+    figure->SetData(data.get(), "walk");
+    const auto angle = [&](const char* part) { return std::lround(thing->FindBelow(part)->LocalAngles().z); };
+    figure->PlayOver("wave", false);
+    Frames(3);
+    EXPECT_EQ(angle("arm"), 80);
+    EXPECT_EQ(angle("leg"), 5);
+    Frames(5);
+    EXPECT_FALSE(figure->IsPlayingOver("wave"));
+    EXPECT_EQ(angle("arm"), 30);
+    figure->PlayOver("wave", true);
+    figure->Rest();
+    Frames(9);
+    EXPECT_EQ(angle("arm"), 80);
+    EXPECT_EQ(angle("leg"), 0);
+    figure->StopOver("wave");
+    Frames(2);
+    EXPECT_EQ(angle("arm"), 0);
 }
 
 TEST_F(ClipTest, AuthoredTweensArePlayedById) {

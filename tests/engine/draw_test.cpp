@@ -424,6 +424,27 @@ TEST_F(SceneDrawing, GroupsAndLayersAreKeptTogether) {
     SortingLayers::Set({"Default"});
 }
 
+TEST_F(SceneDrawing, AFadeGroupTintsAllBelowItAndLeavesTheirOwnColours) {
+    SceneObject::Create("camera")->Add<Camera>()->size = 1;
+    Put(Blue, {0, 0});
+    const auto front = Put(White, {0, 0});
+    front->SetSortingOrder(1);
+    const auto outer = SceneObject::Create("outer")->Add<FadeGroup>();
+    const auto inner = SceneObject::Create("inner", &outer->Object())->Add<FadeGroup>();
+    front->Object().SetParent(&inner->Object());
+    const auto seen = [&] {
+        world.Frame();
+        return At(Painter::Picture(), 32, 15);
+    };
+    inner->SetTint(Red);
+    EXPECT_EQ(seen(), "#f00");
+    outer->SetAlpha(0.4f);
+    EXPECT_EQ(seen(), "#609");
+    outer->Destroy();
+    inner->SetTint(White);
+    EXPECT_EQ(seen(), "#fff");
+}
+
 TEST_F(SceneDrawing, AMaterialIsSharedUntilSomebodyWantsItsOwn) {
     SceneObject::Create("camera")->Add<Camera>()->size = 1;
     Material material("flash");

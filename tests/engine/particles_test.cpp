@@ -90,3 +90,19 @@ TEST_F(ParticlesTest, AreDrawnWhereTheyWereEmitted) {
     Frames();
     EXPECT_FLOAT_EQ(some->Bounds().Center().x, 50);
 }
+
+TEST_F(ParticlesTest, RunAlongTheirPathAndEndWithIt) {
+    const Ref<ParticleSystem> brook = object->Add<ParticleSystem>();
+    brook->Clear();
+    brook->path = {{0, 0}, {1, 0}, {1, 2}};
+    brook->lifetime = {9, 9};
+    object->SetPosition({10, 0});
+    brook->Emit(1);
+    const auto place = [&] { return brook->Bounds().Center(); };
+    Frames(5);
+    EXPECT_LT((place() - Vector2{10.5f, 0}).Length(), 0.01f);
+    Frames(15);
+    EXPECT_LT((place() - Vector2{11, 1}).Length(), 0.01f);
+    Frames(11);
+    EXPECT_EQ(brook->Count(), 0);
+}

@@ -24,6 +24,7 @@ struct Product {
     std::string path;                               // below the output folder; an atlas' pages stand beside it
     std::string key;                                // changes with whatever it is made of
     std::function<std::vector<std::string>()> make; // returns the paths of all files written
+    bool slow = false;
 };
 
 // A picture that an atlas wants: an SVG file or an icon of the set.
@@ -165,7 +166,8 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             continue;
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
-            products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); }});
+            products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); },
+                                recipe.find("\nloop ") != recipe.npos});
         } else if (copied.contains(kind)) {
             const std::string text = ReadFile(file);
             products.push_back({path, Hash({text}), [=, &options] {
@@ -268,7 +270,8 @@ int Cook(const Options& options) {
     std::set<std::string> old, kept;
     for (const auto& [path, made] : record) old.insert(made.second.begin(), made.second.end());
     for (Product& product : products) {
-        product.key = Hash({product.key, tool});
+        // Music takes seconds to play, so it isn't made again for what changes elsewhere in this tool.
+        product.key = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION) : tool});
         const auto last = record.find(product.path);
         const bool fresh = last != record.end() && last->second.first == product.key &&
                            std::all_of(last->second.second.begin(), last->second.second.end(),
@@ -282,6 +285,7 @@ int Cook(const Options& options) {
         for (const auto& [name, svg] : icons) names.push_back(name);
         icons = ReadIcons(options.icons, names);
     }
+    std::ranges::stable_partition(todo, &Product::slow); // begun last, they would leave the other cores idle
     std::vector<std::vector<std::string>> files(todo.size());
     Parallel(todo.size(), [&](size_t i) { files[i] = MakeOnce(*todo[i], options); });
     for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};

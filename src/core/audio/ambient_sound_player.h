@@ -32,13 +32,14 @@ public:
     bool ShouldSwitchClip();
     AmbientType GetNewAmbientType() const;
 
+    bool IsNight() const;
+
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override { TrySwitchAmbient(); }
 
 private:
     void OnSceneChanged(std::string previousScene, std::string newScene);
-    bool IsNight() const;
 
     AmbientSoundPlayer player1, player2;
     std::vector<std::string> _ambientSoundNames, _ambientNightSoundNames;

@@ -1,6 +1,7 @@
 #include "core/audio/audio_classes.h"
 
 #include "core/audio/ambient_sound_player.h"
+#include "core/audio/animation_sounds.h"
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
@@ -11,4 +12,11 @@ void AddAudioClasses() {
     Classes::Add<AudioManager>("AudioManager");
     Classes::Add<AudioResources>("AudioResources");
     Classes::Add<AudioTrigger>("AudioTrigger");
+    Classes::Add<AudioGateController>("AudioGateController");
+    Classes::Add<AudioLoopPlay>("AudioLoopPlay");
+    Classes::Add<AudioPlayAnimEvent>("AudioPlayAnimEvent");
+    Classes::Add<ClickSound>("ClickSound");
+    Classes::Add<DummyAudioPlayAnimEvent>("DummyAudioPlayAnimEvent");
+    Classes::Add<PlaySoundFromQuestNode>("PlaySoundFromQuestNode");
+    Classes::Add<RandomAudioPlayAnimEvent>("RandomAudioPlayAnimEvent");
 }

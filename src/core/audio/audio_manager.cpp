@@ -64,6 +64,7 @@ void AudioManager::Describe(ClassInfo<AudioManager>& c) {
     c.Base<Component>();
     FIELDS(c, gameMusic, uiAudioSource, uiAudioSourceWithPitch, ambientPlayers, audioAssistant, _audioResources,
            musicClip);
+    FIELDS(c, eveningMusicClip);
 }
 
 void AudioManager::OnStarted() {
@@ -179,7 +180,9 @@ void AudioManager::UpdateSoundSources() {
 // ---- Music and volume
 
 void AudioManager::PlayMusic() {
-    if (gameMusic->IsEnabled() && !gameMusic->IsPlaying()) gameMusic->Play();
+    if (!gameMusic->IsEnabled() || gameMusic->IsPlaying() || !gameMusic->clip) return;
+    const Ref<SoundClip> evening = ambientPlayers->IsNight() ? eveningMusicClip.GetSource() : Ref<SoundClip>();
+    gameMusic->Play(evening ? evening : musicClip.GetSource());
 }
 
 void AudioManager::StopMusic() { gameMusic->FadeOut(MUSIC_FADE); }

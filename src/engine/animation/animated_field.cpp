@@ -61,6 +61,10 @@ AnimatedField::AnimatedField(SceneObject& object, std::string_view name) {
     }
 }
 
+bool AnimatedField::Switches() const {
+    return own == Active || (field && (field->type->kind == Kind::Bool || field->type->kind == Kind::Enum));
+}
+
 int AnimatedField::GetAll(float* into) const {
     const auto copy = [into](Vector3 v) {
         into[0] = v.x, into[1] = v.y, into[2] = v.z;

@@ -17,11 +17,14 @@ public:
 
     // How many numbers it is made of; 0 for texts, pictures and the like.
     int Count() const { return count; }
+    // On or off, or one of some named values: there is nothing in between.
+    bool Switches() const;
     void Get(float* into) const;
     // The first `given` numbers; the others stay. One number alone serves for all.
     void Set(const float* from, int given) const;
     // Any value as layouts write it: "base_ui/eye_closed".
     bool SetText(std::string_view text) const;
+    friend bool operator==(const AnimatedField&, const AnimatedField&) = default;
 
 private:
     enum Own : uint8_t { None, Position, Angles, Scale, Active };

@@ -20,8 +20,11 @@ bool ParseKeys(std::string_view text, std::vector<AnimationClip::Key>& keys) {
             return false;
         if (!keys.empty() && key.time < keys.back().time) return false;
         std::string_view value = Trim(one.substr(colon + 1));
-        if (const size_t blank = value.rfind(' '); blank != std::string_view::npos)
-            if (ParseValue(TypeOf<Ease>(), &key.ease, value.substr(blank + 1))) value = Trim(value.substr(0, blank));
+        if (const size_t blank = value.rfind(' '); blank != std::string_view::npos) {
+            const std::string_view how = value.substr(blank + 1);
+            key.switches = how == "Switch";
+            if (key.switches || ParseValue(TypeOf<Ease>(), &key.ease, how)) value = Trim(value.substr(0, blank));
+        }
         key.count = ParseNumbers(value, key.numbers.data());
         if (!key.count) key.text = value;
         keys.push_back(std::move(key));
@@ -88,6 +91,14 @@ void ClipRun::Restart() {
     }
 }
 
+void ClipRun::SkipAtRandom() {
+    // Steps of the golden ratio spread evenly, and leave the game's own chance alone.
+    static float part = 0;
+    part = std::fmod(part + 0.618034f, 1.f);
+    time = clip ? clip->length * part : 0;
+    fresh = false;
+}
+
 void ClipRun::Show() const {
     if (!clip) return;
     for (size_t i = 0; i < targets.size() && i < clip->tracks.size(); ++i) {
@@ -99,7 +110,8 @@ void ClipRun::Show() const {
         const AnimationClip::Key& from = after == keys.begin() ? *after : after[-1];
         if (!field.Count()) {
             if (std::exchange(targets[i].shown, &from) != &from) field.SetText(from.text);
-        } else if (after == keys.begin() || after == keys.end() || after->count != from.count) {
+        } else if (after == keys.begin() || after == keys.end() || after->count != from.count || after->switches ||
+                   field.Switches()) {
             field.Set(from.numbers.data(), from.count);
         } else {
             const float part = Eased(after->ease, (time - from.time) / (after->time - from.time));
@@ -122,7 +134,7 @@ void ClipRun::CallBetween(float from, float to, std::span<const AnimationCall> o
     call(own, false);
 }
 
-void ClipRun::Advance(float seconds, std::span<const AnimationCall> own, bool once) {
+void ClipRun::Advance(float seconds, std::span<const AnimationCall> own, bool lastRound) {
     if (ended || !clip) {
         ended = true;
         return;
@@ -132,7 +144,7 @@ void ClipRun::Advance(float seconds, std::span<const AnimationCall> own, bool on
     if (to < length) {
         time = to;
         CallBetween(from, to, own);
-    } else if (!clip->loops || once || length <= 0) {
+    } else if (!clip->loops || once || lastRound || length <= 0) {
         time = length;
         ended = true;
         CallBetween(from, Endless, own); // also what was timed for a longer clip
@@ -153,6 +165,56 @@ void ClipRun::Finish(std::span<const AnimationCall> own) {
     ended = true;
     fresh = false;
     Show();
+}
+
+void Blend::ToRest(size_t count) const {
+    for (const Value& value : std::span(values).first(count))
+        if (!value.field.Switches()) value.field.Set(value.rest.data(), value.field.Count());
+}
+
+void Blend::Begin(const ClipRun& next, float seconds) {
+    std::erase_if(values, [](const Value& value) { return !value.field; });
+    const size_t known = values.size();
+    for (const ClipRun::Target& target : next.targets)
+        if (target.field && target.field.Count() &&
+            std::ranges::find(values, target.field, &Value::field) == values.end())
+            values.push_back({target.field});
+    for (Value& value : values) value.field.Get(value.leaving.data());
+    if (values.size() > known) {
+        // "scale" may be new while "scale.x" is far from its rest.
+        ToRest(known);
+        for (Value& value : std::span(values).subspan(known)) value.field.Get(value.rest.data());
+        for (const Value& value : values) value.field.Set(value.leaving.data(), value.field.Count());
+    }
+    passed = 0;
+    length = std::max(seconds, 1e-6f);
+}
+
+void Blend::Show(float seconds, const ClipRun& run, std::span<const ClipRun> over) {
+    const auto isMoved = [&](const AnimatedField& field) {
+        const auto moves = [&](const ClipRun& r) {
+            return std::ranges::find(r.targets, field, &ClipRun::Target::field) != r.targets.end();
+        };
+        return moves(run) || std::ranges::any_of(over, moves);
+    };
+    passed += seconds;
+    ToRest(values.size());
+    // What is switched off loses its state, so nothing goes off only to come on again.
+    for (const Value& value : values)
+        if (value.field.Switches() && !isMoved(value.field)) value.field.Set(value.rest.data(), 1);
+    run.Show();
+    for (const ClipRun& other : over) other.Show();
+    if (IsOver()) return;
+    const float part = Eased(Ease::InOutSine, passed / length);
+    static std::vector<Numbers> aims; // all are read first, since fields may overlap
+    aims.assign(values.size(), {});
+    for (size_t i = 0; i < values.size(); ++i) values[i].field.Get(aims[i].data());
+    for (size_t i = 0; i < values.size(); ++i) {
+        if (values[i].field.Switches()) continue;
+        Numbers now;
+        for (size_t n = 0; n < now.size(); ++n) now[n] = Lerp(values[i].leaving[n], aims[i][n], part);
+        values[i].field.Set(now.data(), values[i].field.Count());
+    }
 }
 
 } // namespace engine

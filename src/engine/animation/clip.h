@@ -16,7 +16,8 @@ namespace engine {
 //         <track of="art/eyes" field="sprite" keys="0: girl/open; 0.3: girl/closed"/>
 //         <event time="0.4" call="OnShown"/>
 //     </clip>
-// An ease tells how a key is reached from the one before it; without one it is Linear.
+// An ease tells how a key is reached from the one before it; without one it is Linear. `Switch` in its place jumps at
+// the key's time, as texts and what is on or off always do.
 class AnimationClip : public Asset {
 public:
     struct Key {
@@ -25,6 +26,7 @@ public:
         std::array<float, AnimatedField::MostNumbers> numbers{};
         std::string text;
         Ease ease = Ease::Linear;
+        bool switches = false;
     };
     struct Track {
         std::string of, field; // the path of the object, empty for the player's own
@@ -56,17 +58,21 @@ public:
 
     float time = 0;
     bool ended = false;
+    bool once = false; // also if its clip loops
 
     // Looks up the objects again, since they may be others by now; then it stands at its start.
     void Restart();
+    // Somewhere in its clip; what it would have called up to there is left out.
+    void SkipAtRandom();
     // Moves on and shows where it is. The player's `own` calls are added to the clip's. A looping clip never ends
-    // unless it is told to run `once`.
-    void Advance(float seconds, std::span<const AnimationCall> own = {}, bool once = false);
+    // unless this is its `lastRound`.
+    void Advance(float seconds, std::span<const AnimationCall> own = {}, bool lastRound = false);
     void Show() const;
     // To its end at once; what it would still call is called.
     void Finish(std::span<const AnimationCall> own = {});
 
 private:
+    friend class Blend;
     void CallBetween(float from, float to, std::span<const AnimationCall> own) const;
 
     Ref<AnimationClip> clip;
@@ -78,6 +84,28 @@ private:
     };
     std::vector<Target> targets; // one for each track
     bool fresh = true;           // what is called at 0 is still to come
+};
+
+// Lets one clip pass into the next. It knows where the fields that clips have moved lie at rest, so that what only the
+// clip before moved goes back there.
+class Blend {
+public:
+    // From the pose as it is now, before `next` has shown anything.
+    void Begin(const ClipRun& next, float seconds);
+    bool IsOver() const { return passed >= length; }
+    // Goes on and shows the pose; later runs lie over earlier ones.
+    void Show(float seconds, const ClipRun& run, std::span<const ClipRun> over = {});
+
+private:
+    using Numbers = std::array<float, AnimatedField::MostNumbers>;
+    struct Value {
+        AnimatedField field;
+        Numbers rest{}, leaving{};
+    };
+    void ToRest(size_t count) const;
+
+    std::vector<Value> values;
+    float passed = 0, length = 0;
 };
 
 } // namespace engine

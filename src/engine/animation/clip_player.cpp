@@ -5,6 +5,7 @@ namespace engine {
 void ClipPlayer::Describe(ClassInfo<ClipPlayer>& c) {
     c.Base<Animated>();
     FIELDS(c, clips, events, start);
+    FIELDS(c, mix, startsAnywhere);
     c.Method("Play", &ClipPlayer::PlayByName);
     c.Method("Queue", &ClipPlayer::QueueByName);
     METHODS(c, Finish);
@@ -53,6 +54,8 @@ bool ClipPlayer::Play(std::string_view name) {
     current = name;
     run = ClipRun(clip, *this, name);
     run.Restart();
+    if (startsAnywhere && clip->loops) run.SkipAtRandom();
+    if (mix > 0) blend.Begin(run, std::min(mix, clip->length));
     clipSpeed = 1;
     playing = true;
     return true;
@@ -77,6 +80,7 @@ void ClipPlayer::Rewind() {
 
 void ClipPlayer::Finish() {
     if (playing) run.Finish(events);
+    if (playing && !blend.IsOver()) blend.Show(mix, run);
     Stop();
 }
 
@@ -95,6 +99,7 @@ void ClipPlayer::Show(std::string_view name, float seconds) {
 void ClipPlayer::Animate(float seconds) {
     if (!playing) return;
     run.Advance(seconds * clipSpeed, events, !queue.empty());
+    if (!blend.IsOver()) blend.Show(run.ended ? mix : seconds, run);
     if (!run.ended) return;
     playing = false;
     std::vector<std::string> rest = std::exchange(queue, {});

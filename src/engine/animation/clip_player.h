@@ -14,6 +14,10 @@ public:
     std::vector<Ref<AnimationClip>> clips;
     std::vector<AnimationCall> events; // besides the clips' own
     std::string start;                 // plays each time the object becomes active
+    // Seconds in which one clip passes into the next, while what only the one before moved goes back to rest. With 0
+    // the next one begins at once, and what it doesn't move stays as it is.
+    float mix = 0;
+    bool startsAnywhere = false; // looping clips do, so that many of a kind don't move in step
 
     // Puts a clip under a name, in the place of the one that has it.
     void Add(std::string_view name, const Ref<AnimationClip>& clip);
@@ -63,6 +67,7 @@ private:
     std::vector<std::string> queue;
     std::string current;
     ClipRun run;
+    Blend blend;
     float clipSpeed = 1;
     bool playing = false;
 };

@@ -1,8 +1,8 @@
 #include "engine/animation/figure.h"
 
 #include "engine/animation/read_xml.h"
-#include "engine/draw/renderer.h"
-#include "engine/ui/image.h"
+#include "engine/draw/sprite.h"
+#include "engine/ui/canvas.h"
 
 #include <sstream>
 
@@ -22,12 +22,25 @@ std::unique_ptr<FigureData> FigureData::Read(std::string_view xml, std::string_v
         data->clips.push_back(AnimationClip::Read(element, file));
         if (!data->clips.back()) return nullptr;
     }
+    for (const pugi::xml_node element : root.children("clips")) {
+        const std::string_view path = element.attribute("of").value();
+        if (const FigureData* other = FindAsset<FigureData>(path)) {
+            for (const auto& clip : other->clips) data->sharedClips.push_back(clip.get());
+            data->sharedClips.insert(data->sharedClips.end(), other->sharedClips.begin(), other->sharedClips.end());
+        } else if (AnimationClip* clip = FindAsset<AnimationClip>(path)) {
+            data->sharedClips.push_back(clip);
+        } else {
+            Log::Error(std::string(file) + ": there are no clips of " + std::string(path));
+        }
+    }
     return data;
 }
 
 Ref<AnimationClip> FigureData::Find(std::string_view name) const {
     for (const auto& clip : clips)
         if (clip->name == name) return clip.get();
+    for (const Ref<AnimationClip>& clip : sharedClips)
+        if (clip && clip->Name() == name) return clip;
     return {};
 }
 
@@ -39,35 +52,11 @@ float FigureData::Duration(std::string_view name) const {
 void Figure::Describe(ClassInfo<Figure>& c) {
     c.Base<Animated>();
     FIELDS(c, data, animation, loops, mix);
+    FIELDS(c, over, startsAnywhere);
     c.Property("color", &Figure::GetColor, &Figure::SetColor);
 }
 
 void Figure::OnCreated() { Initialize(); }
-
-namespace {
-
-// Canvases show images instead of sprites, in the order of the objects.
-void PutOnCanvas(SceneObject& part) {
-    if (const Ref<SpriteRenderer> sprite = part.Get<SpriteRenderer>()) {
-        const Vector3 place = part.LocalPosition();
-        const Ref<Image> image = part.Add<Image>();
-        image->SetSprite(sprite->Sprite());
-        image->SetColor(sprite->Color());
-        image->raycastTarget = false;
-        const RectTransform* parent = RectTransform::Of(part.Parent());
-        RectTransform& rect = image->Transform();
-        rect.SetAnchors(parent ? parent->Pivot() : Vector2(), parent ? parent->Pivot() : Vector2());
-        if (sprite->Sprite()) {
-            rect.SetPivot(sprite->Sprite()->Art().pivot);
-            rect.SetSize(sprite->Sprite()->Size() / Sprite::PixelsPerUnit);
-        }
-        part.SetLocalPosition(place);
-        sprite->Destroy();
-    }
-    for (SceneObject* child : part.Children()) PutOnCanvas(*child);
-}
-
-} // namespace
 
 void Figure::SetData(const Ref<FigureData>& newData, std::string startWith, bool itLoops) {
     data = newData;
@@ -79,69 +68,57 @@ void Figure::SetData(const Ref<FigureData>& newData, std::string startWith, bool
 void Figure::Initialize() {
     if (body) body->DestroyNow();
     body = nullptr;
-    rest.clear();
     colors.clear();
+    overRuns.clear();
+    blend = {};
     Rest();
     if (!data) return;
     body = Clone(*data->body, &Object());
-    if (Canvas::RootOf(Object())) {
-        PutOnCanvas(*body);
-        body->SetLocalScale(Vector3(1, 1, 1) * Sprite::PixelsPerUnit);
-    }
-    const auto note = [](std::vector<RestValue>& where, const AnimatedField& field) {
-        if (!field.Count()) return;
-        where.push_back({field, {}, {}});
-        field.Get(where.back().numbers.data());
-    };
-    std::vector<std::string> known;
-    for (const auto& clip : data->clips)
-        for (const AnimationClip::Track& track : clip->tracks) {
-            const std::string name = track.of + ":" + track.field;
-            if (std::find(known.begin(), known.end(), name) != known.end()) continue;
-            known.push_back(name);
-            if (const Ref<SceneObject> part = track.Find(*body)) note(rest, AnimatedField(*part, track.field));
-        }
+    if (Canvas::RootOf(Object())) body->SetLocalScale(Vector3(1, 1, 1) * Sprite::PixelsPerUnit);
     body->Visit(true, [&](const SceneObject& part) {
-        note(colors, AnimatedField(const_cast<SceneObject&>(part), "color"));
+        OwnColor own{AnimatedField(const_cast<SceneObject&>(part), "color")};
+        own.field.Get(&own.color.r);
+        if (own.field) colors.push_back(own);
         return false;
     });
     Tint();
     if (!animation.empty()) SetAnimation(animation, loops);
-    mixed = mix; // there is nothing to pass from
-    Pose();
+    for (const std::string& name : over) PlayOver(name, true);
+    blend.Show(mix + 1, run, overRuns); // there is nothing to pass from
 }
 
-void Figure::Rest() {
-    queue.clear();
-    current.clear();
-    run = {};
-    run.ended = true;
-    for (RestValue& value : rest) value.field.Get(value.leaving.data());
-    mixed = 0;
+ClipRun Figure::Begin(std::string_view name, bool itLoops) {
+    ClipRun next(data && !name.empty() ? data->Find(name) : Ref<AnimationClip>(), *this);
+    next.Restart();
+    next.ended = !next.GetClip();
+    if (startsAnywhere && itLoops) next.SkipAtRandom();
+    blend.Begin(next, mix);
+    return next;
 }
 
-void Figure::Pose() const {
-    // What the animation leaves alone rests.
-    for (const RestValue& value : rest) value.field.Set(value.numbers.data(), value.field.Count());
-    run.Show();
-    if (mixed >= mix) return;
-    const float part = Eased(Ease::InOutSine, mixed / mix);
-    for (const RestValue& value : rest) {
-        Numbers now{};
-        value.field.Get(now.data());
-        for (size_t i = 0; i < now.size(); ++i) now[i] = Lerp(value.leaving[i], now[i], part);
-        value.field.Set(now.data(), value.field.Count());
-    }
-}
+void Figure::Rest() { SetAnimation({}, false); }
 
 void Figure::SetAnimation(std::string_view name, bool itLoops) {
-    Rest();
+    run = Begin(name, itLoops);
     current = name;
     currentLoops = itLoops;
-    const Ref<AnimationClip> clip = data ? data->Find(name) : Ref<AnimationClip>();
-    if (!clip) return;
-    run = ClipRun(clip, *this);
-    run.Restart();
+    queue.clear();
+}
+
+void Figure::PlayOver(std::string_view name, bool itLoops) {
+    StopOver(name);
+    ClipRun next = Begin(name, itLoops);
+    next.once = !itLoops;
+    if (!next.ended) overRuns.push_back(std::move(next));
+}
+
+void Figure::StopOver(std::string_view name) {
+    const auto isIt = [&](const ClipRun& r) { return r.GetClip() && r.GetClip()->Name() == name; };
+    if (std::erase_if(overRuns, isIt)) blend.Begin(run, mix);
+}
+
+bool Figure::IsPlayingOver(std::string_view name) const {
+    return std::ranges::any_of(overRuns, [&](const ClipRun& r) { return r.GetClip() && r.GetClip()->Name() == name; });
 }
 
 void Figure::AddAnimation(std::string_view name, bool itLoops) {
@@ -152,20 +129,15 @@ void Figure::AddAnimation(std::string_view name, bool itLoops) {
 }
 
 void Figure::Animate(float seconds) {
-    const bool mixing = mixed < mix;
-    mixed += seconds;
-    if (!run.ended) {
-        run.Advance(seconds, {}, !currentLoops || !queue.empty());
-        if (run.ended && !queue.empty()) {
-            auto rest = std::exchange(queue, {});
-            const auto [name, itLoops] = rest.front();
-            rest.erase(rest.begin());
-            SetAnimation(name, itLoops);
-            queue = std::move(rest);
-            return;
-        }
-    }
-    if (mixing) Pose();
+    run.Advance(seconds, {}, !currentLoops || !queue.empty());
+    for (ClipRun& other : overRuns) other.Advance(seconds);
+    if (!blend.IsOver()) blend.Show(seconds, run, overRuns);
+    if (std::erase_if(overRuns, [](const ClipRun& r) { return r.ended; })) blend.Begin(run, mix);
+    if (!run.ended || queue.empty()) return;
+    auto rest = std::exchange(queue, {});
+    SetAnimation(rest.front().first, rest.front().second);
+    rest.erase(rest.begin());
+    queue = std::move(rest);
 }
 
 void Figure::SetColor(Color tint) {
@@ -174,9 +146,9 @@ void Figure::SetColor(Color tint) {
 }
 
 void Figure::Tint() const {
-    for (const RestValue& value : colors) {
-        const Color tinted = Color{value.numbers[0], value.numbers[1], value.numbers[2], value.numbers[3]} * color;
-        value.field.Set(&tinted.r, 4);
+    for (const OwnColor& own : colors) {
+        const Color tinted = own.color * color;
+        own.field.Set(&tinted.r, 4);
     }
 }
 

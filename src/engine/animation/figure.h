@@ -7,7 +7,9 @@ namespace engine {
 //     <figure>
 //         <body><SpriteRenderer name="torso" sprite="heroine/torso">...</SpriteRenderer></body>
 //         <clip name="idle" loops="true">...</clip>
+//         <clips of="gardenscene/walker"/>
 //     </figure>
+// `clips` takes those of another figure, or a single one that has a file of its own; its own go before them.
 class FigureData : public Asset {
 public:
     // Null (and an error line) if it is broken.
@@ -15,6 +17,7 @@ public:
 
     std::unique_ptr<SceneObject> body;
     std::vector<std::unique_ptr<AnimationClip>> clips;
+    std::vector<Ref<AnimationClip>> sharedClips;
 
     Ref<AnimationClip> Find(std::string_view name) const;
     // Of a clip; 1 if it has none of that name, so that nobody who waits for it waits too short.
@@ -30,7 +33,9 @@ public:
     Ref<FigureData> data;
     std::string animation; // that it starts with; empty = at rest
     bool loops = true;
-    float mix = 0.15f; // seconds in which one animation passes into the next
+    float mix = 0.15f;             // seconds in which one animation passes into the next
+    std::vector<std::string> over; // loop over the others from the start: "blink"
+    bool startsAnywhere = false;   // looping animations do, so that a crowd doesn't move in step
 
     // Another figure, from the start. None unloads it.
     void SetData(const Ref<FigureData>& newData, std::string startWith = {}, bool itLoops = true);
@@ -41,6 +46,11 @@ public:
     // After the current one, or after its current round.
     void AddAnimation(std::string_view name, bool itLoops);
     void Rest();
+    // Beside the current animation and whichever follow it; where both move the same, this one counts. One that doesn't
+    // loop leaves by itself.
+    void PlayOver(std::string_view name, bool itLoops);
+    void StopOver(std::string_view name);
+    bool IsPlayingOver(std::string_view name) const;
     const std::string& Current() const { return current; }
     bool IsPlaying() const { return !run.ended; }
     float Duration(std::string_view name) const { return data ? data->Duration(name) : 1; }
@@ -54,22 +64,22 @@ public:
     void OnCreated() override;
 
 private:
-    using Numbers = std::array<float, AnimatedField::MostNumbers>;
-    struct RestValue {
+    struct OwnColor {
         AnimatedField field;
-        Numbers numbers, leaving; // at rest, and when the last animation was left
+        Color color;
     };
-    void Pose() const;
+    ClipRun Begin(std::string_view name, bool itLoops);
     void Tint() const;
 
     Color color;
     Ref<SceneObject> body;
-    std::vector<RestValue> rest, colors;
+    std::vector<OwnColor> colors;
     std::vector<std::pair<std::string, bool>> queue;
     std::string current;
     bool currentLoops = false;
-    float mixed = 0; // seconds since the last animation was left
     ClipRun run;
+    std::vector<ClipRun> overRuns;
+    Blend blend;
 };
 
 } // namespace engine

@@ -17,6 +17,7 @@ void ParticleEmitter::Describe(ClassInfo<ParticleEmitter>& c) {
     FIELDS(c, duration, loops, plays, prepared, unscaled, rate, bursts, most, shape, area, direction, spread, outwards,
            speed, gravity, drag, sway, inWorld, sprites, lifetime, size, turned, spin, tumble, colors, fade,
            sizeOverLife, tint, onStopped, destroysObject);
+    FIELDS(c, path, pathStart);
     c.Method("PlayParticles", &P::Play);
     c.Method("StopParticles", &P::Stop);
 }
@@ -29,6 +30,32 @@ float ParticleEmitter::Between(Vector2 range) {
     chance ^= chance >> 17;
     chance ^= chance << 5;
     return range.x + (range.y - range.x) * float(chance >> 8) / float(1 << 24);
+}
+
+float ParticleEmitter::PathLength() const {
+    float length = 0;
+    for (size_t i = 1; i < path.size(); ++i) length += (path[i] - path[i - 1]).Length();
+    return length;
+}
+
+// Beyond its ends the line goes straight on.
+Vector3 ParticleEmitter::OnPath(float along) const {
+    for (size_t i = 1;; ++i) {
+        const Vector2 step = path[i] - path[i - 1];
+        const float length = std::max(step.Length(), 1e-6f);
+        if (along <= length || i + 1 == path.size()) return path[i - 1] + step * (along / length);
+        along -= length;
+    }
+}
+
+void ParticleEmitter::Follow(Particle& p, float seconds) const {
+    const Matrix local = inWorld ? Place() : Matrix{};
+    const float next = p.along + p.pace * seconds;
+    p.position += local.Direction(OnPath(next) - OnPath(p.along));
+    p.along = next;
+    const float reach = p.size; // it turns softly round corners
+    const Vector3 way = local.Direction(OnPath(next + reach) - OnPath(next - reach));
+    p.heading = std::atan2(way.y, way.x) * 180 / Pi;
 }
 
 void ParticleEmitter::Start() {
@@ -77,6 +104,15 @@ void ParticleEmitter::Emit(int count, const Emission& how) {
                   : colors.empty() ? Color()
                                    : colors[size_t(Between({0, float(colors.size()) - 0.01f}))];
         p.sprite = sprites.empty() ? 0 : uint8_t(Between({0, float(sprites.size()) - 0.01f}));
+        if (path.size() > 1) {
+            const float length = PathLength();
+            p.along = length * Between(pathStart);
+            p.pace = Between(speed);
+            p.position += local.Direction(OnPath(p.along));
+            p.velocity = {};
+            if (p.pace > 0) p.life = std::clamp((length - p.along) / p.pace, 0.01f, p.life);
+            Follow(p, 0);
+        }
         particles.push_back(p);
     }
 }
@@ -114,6 +150,7 @@ bool ParticleEmitter::Advance(float seconds) {
         p.velocity = (p.velocity + pull) * keep;
         p.position += p.velocity * seconds;
         p.angle += p.spin * seconds;
+        if (path.size() > 1) Follow(p, seconds);
         ++i;
     }
     if (!IsPlaying()) Ended();
@@ -142,7 +179,7 @@ void ParticleEmitter::Write(DrawItem& item, const Matrix& placement, Color color
         const SpriteArt& art = sprite ? sprite->Art() : plain;
         const float k =
             p.size / std::max(art.size.x, art.size.y) * (sizeOverLife.IsEmpty() ? 1 : sizeOverLife.At(part));
-        const float turn = p.angle * Pi / 180, c = std::cos(turn), s = std::sin(turn);
+        const float turn = (p.angle + p.heading) * Pi / 180, c = std::cos(turn), s = std::sin(turn);
         const float flat = tumble ? std::cos((p.age * tumble + p.phase) * 2 * Pi) : 1;
         const Vector3 right = m.right * (c * k) + m.up * (s * k), up = (m.up * c - m.right * s) * (k * flat);
         Vector3 middle = m.Point(p.position);

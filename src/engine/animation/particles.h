@@ -40,6 +40,10 @@ public:
     float drag = 0;      // share of the speed lost in a second
     Vector2 sway;        // how far to the sides, how often a second
     bool inWorld = true; // they stay behind when the object moves
+    // With two points or more, "0,0; 1,0.5; 2,0", they run along this line at their speed, turned its way. Each comes
+    // at some share of its length between the two of `pathStart`, and is gone at its end at the latest.
+    std::vector<Vector2> path;
+    Vector2 pathStart{0, 0};
 
     // ---- Looks
     std::vector<Ref<Sprite>> sprites;
@@ -88,10 +92,14 @@ private:
         float age, life, size, angle, spin, phase;
         Color color;
         uint8_t sprite;
+        float along = 0, pace = 0, heading = 0; // on the path
     };
     void Start();
     void EmitDue(float seconds);
     float Between(Vector2 range);
+    float PathLength() const;
+    Vector3 OnPath(float along) const;
+    void Follow(Particle& p, float seconds) const;
 
     std::vector<Particle> particles;
     float time = 0, owed = 0;

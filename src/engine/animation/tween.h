@@ -9,6 +9,7 @@
 namespace engine {
 
 class CanvasGroup;
+class FadeGroup;
 class Figure;
 class Graphic;
 class Image;
@@ -90,6 +91,7 @@ public:
     static Tween Fade(const Ref<SpriteRenderer>& sprite, float to, float seconds);
     static Tween Fade(const Ref<Figure>& figure, float to, float seconds);
     static Tween Fade(const Ref<CanvasGroup>& group, float to, float seconds);
+    static Tween Fade(const Ref<FadeGroup>& group, float to, float seconds);
     static Tween Fill(const Ref<Image>& image, float to, float seconds);
     static Tween Slide(const Ref<Slider>& slider, float to, float seconds);
     static Tween Scroll(const Ref<ScrollRect>& list, Vector2 to, float seconds); // see NormalizedPosition

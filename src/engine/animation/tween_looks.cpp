@@ -39,6 +39,9 @@ Tween Tween::Fade(const Ref<Figure>& figure, float to, float seconds) {
 Tween Tween::Fade(const Ref<CanvasGroup>& group, float to, float seconds) {
     return Property(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, to, seconds);
 }
+Tween Tween::Fade(const Ref<FadeGroup>& group, float to, float seconds) {
+    return Property(group, &FadeGroup::Alpha, &FadeGroup::SetAlpha, to, seconds);
+}
 
 Tween Tween::Fill(const Ref<Image>& image, float to, float seconds) {
     return Property(image, &Image::FillAmount, &Image::SetFillAmount, to, seconds);

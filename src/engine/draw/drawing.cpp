@@ -16,6 +16,7 @@ void AddDrawClasses() {
     Classes::Add<MeshRenderer>("MeshRenderer");
     Classes::Add<LineRenderer>("LineRenderer");
     Classes::Add<SortingGroup>("SortingGroup");
+    Classes::Add<FadeGroup>("FadeGroup");
 }
 
 static bool hasDrawn = false;

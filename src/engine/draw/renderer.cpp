@@ -21,6 +21,12 @@ std::unordered_map<const SceneObject*, SortingGroup*>& Groups() {
     return groups;
 }
 
+// Only of the groups that change anything.
+std::unordered_map<const SceneObject*, Color>& Fades() {
+    static std::unordered_map<const SceneObject*, Color> fades;
+    return fades;
+}
+
 int16_t Clamped(int order) { return int16_t(std::clamp(order, -32768, 32767)); }
 
 std::vector<std::string>& LayerNames() {
@@ -161,6 +167,24 @@ void Renderer::Sort() {
     item.SetSorting(s);
 }
 
+void Renderer::Fade() {
+    Color tint = Color().WithAlpha(stage.alpha);
+    for (const SceneObject* o = &Object(); o && !Fades().empty(); o = o->Parent())
+        if (const auto found = Fades().find(o); found != Fades().end()) tint = tint * found->second;
+    if (tint == Color()) return;
+    for (Vertex& v : item.Edit()) {
+        const auto part = [&](int shift) { return float(v.color >> shift & 255) / 255; };
+        v.color = (Color{part(0), part(8), part(16), part(24)} * tint).Packed();
+    }
+}
+
+// Those that are switched off bring themselves up to date when they come back.
+void Renderer::ChangedBelow(const SceneObject& object) {
+    for (Component* c : object.Components())
+        if (auto* renderer = dynamic_cast<Renderer*>(c)) renderer->stale = true;
+    for (const SceneObject* child : object.Children()) ChangedBelow(*child);
+}
+
 void Renderer::Update() {
     stale = false;
     placement = Object().PlacementVersion();
@@ -172,6 +196,7 @@ void Renderer::Update() {
         Sort();
     }
     Build(item, Object().WorldPlacement());
+    Fade();
     const std::span<const Vertex> vertices = item.Vertices();
     low = high = vertices.empty() ? Object().Position() : vertices[0].position;
     for (const Vertex& v : vertices) {
@@ -366,30 +391,43 @@ void SortingGroup::Describe(ClassInfo<SortingGroup>& c) {
     c.Property("sortingOrder", &SortingGroup::SortingOrder, &SortingGroup::SetSortingOrder);
 }
 
-// Those that are switched off sort themselves when they come back.
-void SortingGroup::Sort(const SceneObject& object) {
-    for (Component* c : object.Components())
-        if (auto* renderer = dynamic_cast<Renderer*>(c)) renderer->stale = true;
-    for (const SceneObject* child : object.Children()) Sort(*child);
-}
-
 const std::string& SortingGroup::SortingLayer() const { return SortingLayers::NameOf(layer); }
 void SortingGroup::SetSortingLayer(const std::string& name) {
     const int16_t value = SortingLayers::ValueOf(name);
-    if (std::exchange(layer, value) != value) Sort(Object());
+    if (std::exchange(layer, value) != value) Renderer::ChangedBelow(Object());
 }
 void SortingGroup::SetSortingOrder(int value) {
-    if (std::exchange(order, value) != value) Sort(Object());
+    if (std::exchange(order, value) != value) Renderer::ChangedBelow(Object());
 }
 void SortingGroup::OnEnabled() {
     static uint32_t created = 1 << 24; // canvases have numbers of their own
     if (!number) number = ++created;
     Groups()[&Object()] = this;
-    Sort(Object());
+    Renderer::ChangedBelow(Object());
 }
 void SortingGroup::OnDisabled() {
     Groups().erase(&Object());
-    Sort(Object());
+    Renderer::ChangedBelow(Object());
+}
+
+void FadeGroup::Describe(ClassInfo<FadeGroup>& c) {
+    c.Base<Component>();
+    c.Property("tint", &FadeGroup::Tint, &FadeGroup::SetTint);
+    c.Property("alpha", &FadeGroup::Alpha, &FadeGroup::SetAlpha);
+}
+
+void FadeGroup::SetTint(Color value) {
+    if (std::exchange(tint, value) != value) Note(IsActive());
+}
+void FadeGroup::OnEnabled() { Note(true); }
+void FadeGroup::OnDisabled() { Note(false); }
+
+void FadeGroup::Note(bool counts) {
+    if (counts && tint != Color())
+        Fades()[&Object()] = tint;
+    else if (!Fades().erase(&Object()))
+        return;
+    Renderer::ChangedBelow(Object());
 }
 
 } // namespace engine

@@ -38,6 +38,7 @@ public:
         uint64_t layers = 0; // 0: none, it stands in the scene
         Sorting sorting;
         std::shared_ptr<const Clip> clip;
+        float alpha = 1;
     };
     void SetStage(const Stage& value);
     static std::span<Renderer* const> OnCanvases();
@@ -58,8 +59,11 @@ protected:
 
 private:
     friend class SortingGroup;
+    friend class FadeGroup;
     void Update();
     void Sort();
+    void Fade();
+    static void ChangedBelow(const SceneObject& object);
 
     static inline uint32_t canvasChanges = 0;
     DrawItem item;
@@ -195,10 +199,27 @@ public:
 
 private:
     friend class Renderer;
-    static void Sort(const SceneObject& object); // and what is below it, anew
     int16_t layer = 0;
     int order = 0;
     uint32_t number = 0;
+};
+
+// Fades or tints everything that is drawn on its object and below it in a scene, over their own colours. Groups within
+// groups multiply.
+class FadeGroup : public Component {
+public:
+    static void Describe(ClassInfo<FadeGroup>& c);
+    Color Tint() const { return tint; }
+    void SetTint(Color value);
+    float Alpha() const { return tint.a; }
+    void SetAlpha(float value) { SetTint(tint.WithAlpha(value)); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void Note(bool counts);
+    Color tint;
 };
 
 } // namespace engine

@@ -20,7 +20,7 @@ SoundSource::Sound* SoundSource::Clip() {
 float SoundSource::GainOf(const Sound& sound) const {
     // Two that cross stay as loud together as one.
     const float fade = std::sin(std::clamp(sound.fade, 0.f, 1.f) * Pi / 2);
-    return volume * sound.scale * fade * Mixer::Volume(group) * Mixer::MasterVolume();
+    return muted ? 0 : volume * sound.scale * fade * Mixer::Volume(group) * Mixer::MasterVolume();
 }
 
 void SoundSource::Start(const Ref<SoundClip>& what, Sound sound) {
@@ -29,7 +29,7 @@ void SoundSource::Start(const Ref<SoundClip>& what, Sound sound) {
     sound.gain = GainOf(sound);
     sound.pitch = pitch;
     if (SoundCard* card = SoundCard::Get())
-        sound.voice = card->Start(sound.data, sound.loops, sound.time, sound.gain, sound.pitch);
+        sound.voice = card->Start(sound.data, sound.loops, sound.time, sound.gain, sound.pitch * sound.speed);
     sounds.push_back(std::move(sound));
 }
 
@@ -55,8 +55,8 @@ void SoundSource::Play(const Ref<SoundClip>& newClip) {
     Play();
 }
 
-void SoundSource::PlayOnce(const Ref<SoundClip>& sound, float scale) {
-    Start(sound, {.scale = std::clamp(scale, 0.f, 2.f)});
+void SoundSource::PlayOnce(const Ref<SoundClip>& sound, float scale, float speed) {
+    Start(sound, {.scale = std::clamp(scale, 0.f, 2.f), .speed = speed});
 }
 
 void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
@@ -144,7 +144,7 @@ void SoundSource::OnLateFrame() {
     if (paused) return;
     SoundCard* const card = SoundCard::Get();
     for (Sound& sound : sounds) {
-        sound.time += seconds * pitch;
+        sound.time += seconds * pitch * sound.speed;
         sound.fade = std::min(sound.fade + sound.fadeSpeed * seconds, 1.f);
         const double length = sound.data->Length();
         if (sound.loops && length > 0) sound.time = std::fmod(sound.time, length);
@@ -152,7 +152,7 @@ void SoundSource::OnLateFrame() {
         if (card && (std::abs(gain - sound.gain) > 1e-4f || sound.pitch != pitch)) {
             sound.gain = gain;
             sound.pitch = pitch;
-            card->Change(sound.voice, gain, pitch);
+            card->Change(sound.voice, gain, pitch * sound.speed);
         }
     }
     std::erase_if(sounds, [](Sound& sound) {

@@ -13,14 +13,15 @@ public:
     Ref<SoundClip> clip;
     float volume = 1, pitch = 1;
     bool loops = false;
+    bool muted = false; // it plays on unheard
     bool plays = false; // by itself when it becomes active
     std::string group;  // of the Mixer
 
     // From the start.
     void Play();
     void Play(const Ref<SoundClip>& newClip);
-    // Beside what is playing, `scale` (up to 2) times as loud as the source.
-    void PlayOnce(const Ref<SoundClip>& sound, float scale = 1);
+    // Beside what is playing, `scale` (up to 2) times as loud as the source, and `speed` times as fast and high.
+    void PlayOnce(const Ref<SoundClip>& sound, float scale = 1, float speed = 1);
     // Fades the clip out while the new one fades in.
     void CrossFade(const Ref<SoundClip>& newClip, float seconds);
     void FadeTo(float newVolume, float seconds, bool thenStop = false);
@@ -35,6 +36,7 @@ public:
         return !paused && std::ranges::any_of(sounds, [](auto& s) { return s.fadeSpeed >= 0; });
     }
     bool IsPaused() const { return paused; }
+    int CountPlaying() const { return int(sounds.size()); }
     // Of the clip.
     float Time() const;
     void SetTime(float seconds);
@@ -48,7 +50,7 @@ private:
     struct Sound {
         std::shared_ptr<const SoundData> data;
         double time = 0;
-        float scale = 1;
+        float scale = 1, speed = 1;
         float fade = 1, fadeSpeed = 0; // a second
         bool loops = false, isClip = false;
         uint32_t voice = 0;

@@ -215,7 +215,8 @@ void Canvas::ArrangeScenery(const SceneObject& object, const Surroundings& aroun
     std::stable_sort(here.begin(), here.end(),
                      [&](const Renderer* a, const Renderer* b) { return place(a) < place(b); });
     for (Renderer* r : here) {
-        Renderer::Stage stage{around.alpha > 0 ? around.layers : uint64_t(1) << 63, around.sorting, around.clip};
+        Renderer::Stage stage{around.alpha > 0 ? around.layers : uint64_t(1) << 63, around.sorting, around.clip,
+                              around.alpha};
         stage.sorting.sequence = ++*around.sequence;
         r->SetStage(stage);
     }
