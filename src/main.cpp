@@ -9,14 +9,14 @@ int main(int argc, char** argv) {
     engine::AppOptions options;
     options.title = "Brookhollow";
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
-        std::printf("Brookhollow doesn't know %s. Its options:\n"
+        if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
+        std::printf("Options:\n"
                     "  --size 1280x720   how large the window is\n"
                     "  --gallery         show what the engine can do instead of the game\n"
                     "  --data DIR        where the player's save lies\n"
                     "  --journey FILE    play a journey instead of a player, as fast as it can\n"
                     "  --pictures DIR    where its pictures go\n"
-                    "  --timings         tell how long the start takes\n",
-                    unknown.c_str());
+                    "  --timings         tell how long the start takes\n");
         return unknown == "--help" ? 0 : 2;
     }
     // Two games on one save would take turns in undoing what the other has saved.

@@ -4,6 +4,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/localization_utils.h"
+#include "devtools/players.h"
 #include "engine/app/journey.h"
 #include "location/location_controller.h"
 #include "network/server/game_server.h"
@@ -30,6 +31,7 @@ static bool IsSceneOpen(const std::string& name) {
 void AddJourneySteps() {
     using engine::Journey;
     Journey::AddQuestion("scene", IsSceneOpen);
+    Journey::AddStep("player", BecomePlayer);
     const auto window = [](const std::string& id) { return Windows()->GetWindow(id); };
     Journey::AddStep("open", [=](const std::string& id) { window(id)->Open(); });
     Journey::AddStep("queue", [=](const std::string& id) { window(id)->OpenInQueue(); });

@@ -2,6 +2,7 @@
 
 // Steps of a journey that the game adds to the engine's (see engine/app/journey.h), for looking at windows and counters
 // without playing up to them:
+//     player settled                       as the first step: the game starts for that one of tests/players/
 //     open ShopDialog                      also: queue, close
 //     tooltip leftBottom/journal           says something about that element
 //     energy 38                            the player has so much of it

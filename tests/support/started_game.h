@@ -4,11 +4,9 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/privacy/privacy_policy_utils.h"
-#include "engine/animation/animation.h"
+#include "devtools/players.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
-#include "engine/input/pointer_events.h"
-#include "engine/physics/physics.h"
 #include "engine/ui/interface.h"
 #include "location/location_controller.h"
 #include "persistence/local_storage.h"
@@ -25,16 +23,9 @@ struct GameStart : GameTest {
     GameStart() {
         GlobalStorageController::Storage() = {};
         engine::Web::SetReachable(false);
-        engine::AssetStore::SetFolders(engine::ContentFolders());
-        engine::AssetStore::Open("builtin");
         engine::Screen::Resize(1280, 720);
         engine::Input::Reset();
-        engine::Input::Start(world);
-        engine::Pointers::Start(world);
-        engine::StartPhysics(world);
-        engine::StartAnimation(world);
-        engine::StartInterface(world);
-        world.makeScene = engine::MakeScene;
+        engine::StartEngine(world);
         PrivacyPolicyUtils::SetPrivacyPolicyShown(true);
     }
     ~GameStart() override {
@@ -57,9 +48,10 @@ struct GameStart : GameTest {
     }
 };
 
-// The player is in the garden.
+// The player is in the garden: a new one, or one of tests/players/. Most tests begin here.
 struct StartedGame : GameStart {
-    StartedGame() {
+    explicit StartedGame(const char* player = nullptr) {
+        if (player) BecomePlayer(player);
         Start();
         if (!ComesInto("GardenScene")) throw std::runtime_error("the game doesn't start");
         game = Game();

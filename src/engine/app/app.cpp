@@ -82,6 +82,20 @@ void AddEngineClasses() {
     AddGalleryClasses();
 }
 
+void StartEngine(World& world) {
+    AssetStore::SetFolders(ContentFolders());
+    AssetStore::Open("builtin");
+    world.makeScene = MakeScene;
+
+    // What a frame does, besides the components' own hooks.
+    world.Each(Phase::Answers, Action<>([] { Web::Deliver(); }));
+    Input::Start(world);
+    Pointers::Start(world);
+    StartPhysics(world);
+    StartAnimation(world);
+    StartInterface(world);
+}
+
 std::string AppOptions::Parse(int argc, char** argv) {
     ProcessSeconds(); // counts from here
     arguments.assign(argv, argv + argc);
@@ -133,18 +147,8 @@ App::App(AppOptions o) : options(std::move(o)) {
     Timing("screen");
     if (options.journey.empty()) SoundCard::Open();
 
-    AssetStore::SetFolders(ContentFolders());
-    AssetStore::Open("builtin");
-    world.makeScene = MakeScene;
+    StartEngine(world);
     world.prepareScene = PrepareScene;
-
-    // What a frame does, besides the components' own hooks.
-    world.Each(Phase::Answers, Action<>([] { Web::Deliver(); }));
-    Input::Start(world);
-    Pointers::Start(world);
-    StartPhysics(world);
-    StartAnimation(world);
-    StartInterface(world);
     DrawEachFrame(world);
     Input::closed.Add([] { Quit(); });
     Input::focused.Add([this](bool focused) { world.Focus(focused); });
@@ -180,6 +184,7 @@ int App::Run(const std::string& firstScene) {
     }
     world.Quit();
     Preferences::Save();
+    if (journey && journey->SawError()) return 1;
     if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;
 }

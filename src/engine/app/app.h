@@ -10,6 +10,8 @@ void AddEngineClasses();
 std::vector<std::string> ContentFolders();
 // A scene lies in the bundle of its name, or among the built-in resources. Null when there is none.
 std::unique_ptr<SceneObject> MakeScene(const std::string& name);
+// Gives a world the content, and all that a frame does but drawing: answers, input, physics, movement, the interface.
+void StartEngine(World& world);
 
 struct AppOptions {
     std::string title = "Game";

@@ -47,6 +47,24 @@ std::string TextOf(const SceneObject& object) {
 
 } // namespace
 
+Journey::Journey()
+    : listener(Log::AddListener([this](const LogLine& line) {
+          if (line.level == LogLevel::Error) OnError(line.text);
+      })) {}
+
+Journey::~Journey() { Log::RemoveListener(listener); }
+
+void Journey::OnError(std::string_view text) {
+    constexpr std::string_view step = "expect error ";
+    const std::lock_guard lock(errors);
+    for (Line& line : lines)
+        if (!line.errorCame && line.text.starts_with(step) && text.find(line.text.substr(step.size())) != text.npos) {
+            line.errorCame = true;
+            return;
+        }
+    sawError = true;
+}
+
 bool Journey::Read(const std::string& path, int fromLine) {
     file = path;
     const std::optional<std::string> content = Files::Read(path);
@@ -80,7 +98,10 @@ bool Journey::Step() {
     while (at < lines.size()) {
         if (since < 0) since = Clock::Now();
         Outcome outcome = Outcome::Failed;
-        Guard(nullptr, [&] { outcome = Do(lines[at].text); });
+        if (sawError)
+            seen = ": there is an error in the log";
+        else
+            Guard(nullptr, [&] { outcome = Do(lines[at].text); });
         if (outcome == Outcome::NotYet) {
             if (Clock::Now() - since < Patience || lines[at].text.starts_with("advance")) return true;
             outcome = Outcome::Failed;
@@ -117,6 +138,10 @@ Journey::Outcome Journey::Do(const std::string& text) {
         };
         if (what == "object") return answer(bool(world.Find(name)));
         if (what == "gone") return answer(!world.Find(name));
+        if (what == "error") {
+            const std::lock_guard lock(errors);
+            return answer(lines[at].errorCame);
+        }
         if (what == "text") {
             const Ref<SceneObject> object = world.Find(TakeWord(rest));
             const std::string text = object ? TextOf(*object) : std::string();

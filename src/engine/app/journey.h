@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/scene/component.h"
 
+#include <atomic>
 #include <functional>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -18,11 +20,15 @@ namespace engine {
 //     advance 2.5               seconds of game time
 //     size 1024x768             another screen
 //     expect text Window/title Hello
+//     expect error TEXT         an error with these words is meant, here or since the journey began
 //     picture garden            garden.png, as a player would see it
 //     restart 3600              the player quits, and starts the game again an hour later
-// The game adds its own steps, and things to wait for and expect.
+// Any other error in the log ends the journey. The game adds its own steps, and things to wait for and expect.
 class Journey {
 public:
+    Journey();
+    ~Journey();
+
     // False (with an error line) when there is no such file. A journey that started the game anew goes on behind
     // `line`.
     bool Read(const std::string& file, int line = 0);
@@ -32,6 +38,9 @@ public:
     // Moves on as far as this frame allows. False once it is over; then Failure tells whether it held.
     bool Step();
     const std::string& Failure() const { return failure; }
+    void OnError(std::string_view text); // each one of the log comes here
+    // Whether an error was logged that no line of it expects.
+    bool SawError() const { return sawError; }
     // The line from which it wants to go on in a new start of the game, and how many seconds later; 0 when it is over.
     int RestartLine() const { return restartLine; }
     double RestartDelay() const { return restartDelay; }
@@ -49,6 +58,7 @@ private:
     struct Line {
         int number;
         std::string text;
+        bool errorCame = false; // for "expect error"
     };
     Outcome Do(const std::string& text);
     // Fingers go from one place to another, as points of the screen.
@@ -61,6 +71,9 @@ private:
     std::string seen; // instead of the text that the current line expects
     std::vector<Line> lines;
     size_t at = 0;
+    int listener;
+    std::mutex errors; // they may come from any thread
+    std::atomic<bool> sawError = false;
     double since = -1; // game time at which the current line began to wait
     int phase = 0;     // how far a tap or drag has come
     int restartLine = 0;

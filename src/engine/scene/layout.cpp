@@ -334,39 +334,47 @@ void Wire::Describe(ClassInfo<Wire>& c) {
         [](const Wire& wire) { return wire.text; });
 }
 
+// "panel/list.Refresh(3)"
+Wire::Target Wire::TakeTarget(std::string_view& rest, const Component& owner) {
+    Target target{nullptr, Trim(TakeUntil(rest, ';'))};
+    std::string_view& one = target.operation;
+    if (const size_t open = one.find('('); open != std::string_view::npos) {
+        target.argument = one.substr(open + 1, one.rfind(')') - open - 1);
+        one = one.substr(0, open);
+    }
+    const SceneObject* start = &owner.Object();
+    const size_t dot = one.rfind('.');
+    const bool named = dot != std::string_view::npos;
+    if (named) {
+        const std::string_view path = one.substr(0, dot);
+        start = FindNear(owner.Object(), path);
+        if (const Scene* scene = owner.Object().GetScene())
+            for (size_t i = 0; i < scene->Roots().size() && !start; ++i) start = FindNear(*scene->Roots()[i], path);
+        one.remove_prefix(dot + 1);
+    }
+    for (const SceneObject* o = start; o && !target.component; o = named ? nullptr : o->Parent())
+        for (Component* c : o->Components())
+            if (!target.component && c->IsPresent() && c->GetClass().HasMethod(one)) target.component = c;
+    return target;
+}
+
 void Wire::Call(const Component& owner, const Any& argument) const {
     for (std::string_view rest = text; !rest.empty();) {
-        std::string_view one = TakeUntil(rest, ';');
-        while (one.starts_with(' ')) one.remove_prefix(1);
-        if (one.empty()) continue;
-        // "panel/list.Refresh(3)"
-        Any given = argument;
-        if (const size_t open = one.find('('); open != std::string_view::npos) {
-            given = std::string(one.substr(open + 1, one.rfind(')') - open - 1));
-            one = one.substr(0, open);
-        }
-        const SceneObject* start = &owner.Object();
-        const size_t dot = one.rfind('.');
-        const bool named = dot != std::string_view::npos;
-        if (named) {
-            const std::string_view path = one.substr(0, dot);
-            start = FindNear(owner.Object(), path);
-            if (const Scene* scene = owner.Object().GetScene())
-                for (size_t i = 0; i < scene->Roots().size() && !start; ++i) start = FindNear(*scene->Roots()[i], path);
-            one.remove_prefix(dot + 1);
-        }
-        Component* target = nullptr;
-        for (const SceneObject* o = start; o && !target; o = named ? nullptr : o->Parent())
-            for (Component* c : o->Components())
-                if (c->IsPresent() && c->GetClass().HasMethod(one)) {
-                    target = c;
-                    break;
-                }
+        const auto [target, operation, given] = TakeTarget(rest, owner);
+        if (operation.empty()) continue;
         if (!target)
-            Log::Error(owner.LogName() + ": nobody has the operation " + std::string(one));
-        else if (!target->GetClass().Call(dynamic_cast<void*>(target), one, given))
-            Log::Error(owner.LogName() + ": " + std::string(one) + " doesn't take what it was given");
+            Log::Error(owner.LogName() + ": nobody has the operation " + std::string(operation));
+        else if (!target->GetClass().Call(dynamic_cast<void*>(target), operation, given ? Any(*given) : argument))
+            Log::Error(owner.LogName() + ": " + std::string(operation) + " doesn't take what it was given");
     }
+}
+
+std::vector<std::string> Wire::Missing(const Component& owner) const {
+    std::vector<std::string> missing;
+    for (std::string_view rest = text; !rest.empty();)
+        if (const Target target = TakeTarget(rest, owner); !target.component && !target.operation.empty())
+            missing.emplace_back(target.operation);
+    return missing;
 }
 
 } // namespace engine

@@ -43,8 +43,17 @@ public:
     const std::string& Text() const { return text; }
     // `argument` serves where the layout gives none. An operation that nobody has is an error line.
     void Call(const Component& owner, const Any& argument = {}) const;
+    // The operations that nobody has; for checking content.
+    std::vector<std::string> Missing(const Component& owner) const;
 
 private:
+    struct Target {
+        Component* component; // null when nobody has the operation
+        std::string_view operation;
+        std::optional<std::string> argument;
+    };
+    static Target TakeTarget(std::string_view& rest, const Component& owner);
+
     std::string text;
 };
 

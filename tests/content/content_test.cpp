@@ -1,0 +1,162 @@
+#include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/figure.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/text/unicode.h"
+#include "support/started_game.h"
+
+#include <set>
+
+namespace fs = std::filesystem;
+using namespace engine;
+
+namespace {
+
+// The game passes over much that is missing without a word. This reads all content and names it.
+struct Content : StartedGame {
+    Content() : StartedGame("settled") {
+        for (const auto& bundle : fs::directory_iterator(SOURCE_DIR "/content"))
+            if (bundle.is_directory()) bundles.push_back(bundle.path().filename());
+        for (const auto& file : fs::directory_iterator(SOURCE_DIR "/content/builtin/Languages"))
+            if (const std::string name = file.path().stem(); name.starts_with("EN_")) sheets.push_back(name.substr(3));
+    }
+
+    // Calls visit(bundle, path, its text) for each file that people have written.
+    template <class F> void EachFile(F visit) {
+        for (const std::string& bundle : bundles) {
+            AssetStore::Open(bundle);
+            const fs::path folder = fs::path(SOURCE_DIR "/content") / bundle;
+            for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+                if (!entry.is_regular_file()) continue;
+                const fs::path path = entry.path().lexically_relative(folder);
+                where = bundle + "/" + path.string();
+                visit(bundle, path, *Files::Read(entry.path()));
+            }
+        }
+    }
+    void Report(const std::string& what) { problems.insert(where + ": " + what); }
+
+    void Read(const std::string& bundle, const fs::path& path, const std::string& text) {
+        const auto read = findAsset;
+        findAsset = [&](const Class* wanted, std::string_view name) {
+            Asset* found = read(wanted, name);
+            if (!found && name.find('/') != name.npos) Report("there is no " + std::string(name));
+            return found;
+        };
+        const std::string kind = path.extension();
+        if (kind == ".xml" && text.find("<layout") != text.npos) {
+            if (const auto layout = Layout::Read(text, where)) CheckObject(layout->Content(), IsWindow(*layout));
+        } else if (kind == ".clip") {
+            AnimationClip::Read(text, where);
+        } else if (kind == ".animator") {
+            AnimatorStates::Read(text, where);
+        } else if (kind == ".figure") {
+            FigureData::Read(text, where);
+        } else if (kind == ".json" && text.find("\"class\"") < text.find(':')) {
+            if (const auto asset = AssetStore::Get<Asset>(bundle, path.string()))
+                if (const Class* itsClass = Classes::Of(*asset)) CheckRecord(*itsClass, dynamic_cast<void*>(&*asset));
+        }
+        findAsset = read;
+    }
+    static bool IsWindow(const Layout& layout) { return layout.Template() && layout.Template()->Get<BaseDialog>(); }
+
+    void CheckObject(const SceneObject& object, bool inWindow) {
+        for (Component* component : object.Components()) {
+            owner = component, isWhole = inWindow;
+            CheckRecord(component->GetClass(), dynamic_cast<void*>(component));
+            const auto* player = dynamic_cast<ClipPlayer*>(component);
+            if (player && !player->start.empty() && !player->Has(player->start))
+                Report("there is no clip " + player->start);
+        }
+        owner = nullptr;
+        for (size_t i = 0; i < object.ChildCount(); ++i) CheckObject(object.Child(i), inWindow);
+    }
+
+    void CheckRecord(const Class& itsClass, void* whole) {
+        if (IsWire(itsClass)) return CheckWire(Wire(itsClass.print(whole)));
+        std::string sheet;
+        if (const Class::Found title = itsClass.FindField(whole, "sheetTitle"))
+            sheet = PrintValue(*title.field->type, FieldValue(*title.field, title.part).Data());
+        itsClass.ForEachField(whole, [&](const Field& field, void* part) {
+            if (!field.get) CheckValue(*field.type, FieldValue(field, part).Data(), ToLower(field.name), sheet);
+        });
+    }
+
+    // What a text means is told by the name of its field.
+    void CheckValue(const Type& type, void* value, const std::string& field, const std::string& sheet) {
+        if (type.kind == Kind::Record) CheckRecord(type.record(), value);
+        if (type.kind == Kind::List)
+            for (size_t i = 0; i < type.count(value); ++i) CheckValue(*type.item, type.at(value, i), field, sheet);
+        if (type.kind == Kind::Shared && !type.item && type.inside(value))
+            if (const Class* itsClass = Classes::Find(type.insideType(value)))
+                CheckRecord(*itsClass, type.insideWhole(value));
+        if (type.kind != Kind::Text) return;
+        const std::string& text = *static_cast<std::string*>(value);
+        if (text.empty()) return;
+        if (field.ends_with("textkey") && !HasText(text, sheet)) Report("there is no text " + text);
+        if (NamesSound(field) && !HasSound(text)) Report("there is no sound " + text);
+    }
+    bool HasText(const std::string& key, const std::string& sheet) const {
+        if (!sheet.empty()) return Language::Has(key, sheet);
+        return std::ranges::any_of(sheets, [&](const std::string& each) { return Language::Has(key, each); });
+    }
+    static bool NamesSound(std::string_view field) {
+        if (field.ends_with('s')) field.remove_suffix(1);
+        return field.ends_with("sound") || field.ends_with("soundname") || field == "customclipname";
+    }
+    static bool HasSound(const std::string& name) {
+        if (name == "click" || name == "close" || name == "tick") return true; // as controls name theirs
+        return AssetStore::Get<SoundClip>("audioresources", name) || AssetStore::GetBuiltIn<SoundClip>(name);
+    }
+
+    static bool IsWire(const Class& itsClass) {
+        return itsClass.Id() == typeid(Wire) || std::strstr(itsClass.Id().name(), "ControlEvent");
+    }
+    // A part of a window may call whoever it is put into, so there some class must have the operation.
+    void CheckWire(const Wire& wire) {
+        if (!owner) return;
+        for (const std::string& operation : wire.Missing(*owner)) {
+            const auto has = [&](const Class* each) { return each->HasMethod(operation); };
+            if (isWhole || std::ranges::none_of(Classes::DerivedFrom(ClassOf<Component>()), has))
+                Report("nobody has the operation " + operation);
+        }
+    }
+
+    std::vector<std::string> bundles, sheets;
+    std::string where;
+    std::set<std::string> problems;
+    const Component* owner = nullptr; // of the fields that are looked at
+    bool isWhole = false;             // its layout is a window
+};
+
+} // namespace
+
+TEST_F(Content, NamesNothingThatIsntThere) {
+    for (const std::string& bundle : bundles) AssetStore::Open(bundle);
+    EachFile(
+        [&](const std::string& bundle, const fs::path& path, const std::string& text) { Read(bundle, path, text); });
+    for (const std::string& problem : problems) ADD_FAILURE() << problem;
+}
+
+TEST_F(Content, EveryWindowCanBeMade) {
+    int count = 0;
+    EachFile([&](const std::string& bundle, const fs::path& path, const std::string&) {
+        if (path.parent_path() != "windows" || path.extension() != ".xml") return;
+        if (!IsWindow(*AssetStore::Get<Layout>(bundle, path.string()))) return;
+        EXPECT_TRUE(Windows()->GetWindow(path.stem().string())) << where;
+        ++count;
+    });
+    Frame(3);
+    EXPECT_GT(count, 20);
+}
+
+TEST_F(Content, MisspellingsAreFound) {
+    Read("base_ui", "Misspelt.xml", R"(<layout><BaseDialog>
+        <Button onClick="Clsoe" TMPLocalize.textKey="Nowhere"/>
+        <Image sprite="builtin/nothing" with="ClipPlayer" clips="builtin/windows/ShowPopup" start="Show"/>
+        <AudioEmitter customClipName="silence"/>
+    </BaseDialog></layout>)");
+    EXPECT_EQ(problems, (std::set<std::string>{": nobody has the operation Clsoe", ": there is no builtin/nothing",
+                                               ": there is no clip Show", ": there is no sound silence",
+                                               ": there is no text Nowhere"}));
+}
