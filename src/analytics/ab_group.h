@@ -16,10 +16,3 @@ struct ABChangeDTO {
     int bundleVersion = 0, gameDay = 0;
     std::string abTestId, abGroup;
 };
-
-// Hears when the player's assignment begins and ends.
-struct IABTestAnalyticsHandler {
-    virtual ~IABTestAnalyticsHandler() = default;
-    virtual void ABStart(const ABChangeDTO& data) = 0;
-    virtual void ABFinish(const ABChangeDTO& data) = 0;
-};

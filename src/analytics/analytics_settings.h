@@ -1,33 +1,52 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "hidden_object/ho_mode_type.h"
 #include "prelude.h"
 
-// A step of a tutorial, as the maker's back office counts it.
+// A step of a tutorial, as each service counts it.
 struct DTOAnalyticsTutorial {
-    int boId = 0;
-    static void Describe(ClassInfo<DTOAnalyticsTutorial>& c) { FIELDS(c, boId); }
+    static constexpr int NotSet = -100;
+    int boId = NotSet, dtdId = NotSet, dtdCustomId = NotSet;
+    bool force = false;
+    static void Describe(ClassInfo<DTOAnalyticsTutorial>& c) { FIELDS(c, boId, dtdId, dtdCustomId, force); }
 };
-struct AnalyticsTutorialStep {
+struct AnalyticsTutorialTrackData {
     DTOAnalyticsTutorial startData, finishData;
-    static void Describe(ClassInfo<AnalyticsTutorialStep>& c) { FIELDS(c, startData, finishData); }
+    static void Describe(ClassInfo<AnalyticsTutorialTrackData>& c) { FIELDS(c, startData, finishData); }
 };
-struct AnalyticsTutorialSettingsData {
-    AnalyticsTutorialStep fueLoading; // the very first start of the game
-    static void Describe(ClassInfo<AnalyticsTutorialSettingsData>& c) { FIELDS(c, fueLoading); }
+struct AnalyticsTutorialHOModeData {
+    QZ::HO::HOModeType hoMode{};
+    AnalyticsTutorialTrackData trackData;
+    static void Describe(ClassInfo<AnalyticsTutorialHOModeData>& c) { FIELDS(c, hoMode, trackData); }
+};
+struct AnalyticsTutorialTrackSettings {
+    AnalyticsTutorialTrackData fueLoading;                                // the very first start of the game
+    std::vector<AnalyticsTutorialTrackData> enterenceData, hoLoadingData; // the first levels, and their loading
+    std::vector<AnalyticsTutorialHOModeData> hoModeData;                  // the first level of each mode
+    static void Describe(ClassInfo<AnalyticsTutorialTrackSettings>& c) {
+        FIELDS(c, fueLoading, enterenceData, hoLoadingData, hoModeData);
+    }
 };
 
 class AnalyticsSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<AnalyticsSettings>& c) {
         c.Base<Asset>();
-        FIELDS(c, tutorial);
+        FIELDS(c, tutorial, disable);
     }
-    const AnalyticsTutorialSettingsData& GetAnalyticsTutorialSettingsData() const { return tutorial; }
-    AnalyticsTutorialSettingsData tutorial;
+    const AnalyticsTutorialTrackSettings& GetAnalyticsTutorialSettingsData() const { return tutorial; }
+    bool Disable() const; // never in Production
+
+    AnalyticsTutorialTrackSettings tutorial;
+    bool disable = false;
 };
 
 // Reports steps of tutorials. So far to nobody.
 class AnalyticsTutorialController {
 public:
     static void SendAnalyticsData(const DTOAnalyticsTutorial& data) {}
+    static void SendTutorialBOAnalytics(int boId, bool force) {}
+    static void SendTutorialModeData(int boId, QZ::HO::HOModeType mode) {}
+    // Whether the step is further than the one that is kept under this key.
+    static bool ReplaceId(std::string_view key, int id) { return false; }
 };

@@ -2,6 +2,7 @@
 
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
+#include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/entry/reskin.h"
 #include "hidden_object/player_progress_so.h"
 
@@ -9,5 +10,6 @@ void AddHiddenObjectClasses() {
     Classes::Add<HODifficultyController>("HODifficultyController");
     Classes::Add<HOEntersViewController>("HOEntersViewController");
     Classes::Add<UIReskinElement>("UIReskinElement");
+    Classes::Add<PreLevelBoosterSettings>("PreLevelBoosterSettings");
     Classes::Add<PlayerProgressSO>("PlayerProgressSO");
 }

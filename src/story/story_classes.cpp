@@ -1,5 +1,6 @@
 #include "story/story_classes.h"
 
+#include "story/conditions/condition_classes.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest_system.h"
 #include "story/quests/quests_database.h"
@@ -7,6 +8,7 @@
 #include "story/scenarios/action_stage.h"
 
 void AddStoryClasses() {
+    AddConditionClasses();
     Classes::Add<CharacterDialog>("CharacterDialog");
     Classes::Add<Assets::Scripts::Quests::QuestSystem>("Assets.Scripts.Quests.QuestSystem");
     Classes::Add<QuestsDatabase>("QuestsDatabase");

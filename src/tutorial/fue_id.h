@@ -1,4 +1,5 @@
 #pragma once
+#include "prelude.h"
 
 // The tutorials of the game. The save lists those that were shown by these numbers.
 enum class FUEId : int {
@@ -26,3 +27,4 @@ enum class FUEId : int {
     ENTER_DIALOG_BOOSTER_CLOCK = 21,
     SWITCH_SCENE = 22,
 };
+void Describe(EnumNames<FUEId>& names);

@@ -1,4 +1,4 @@
-#include "analytics/core/complete_ho.h"
+#include "analytics/records/level_records.h"
 #include "devtools/small_session.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"

@@ -1,9 +1,56 @@
 #pragma once
 #include "core/game/game_unit.h"
+#include "shop/bank/bank_parameters.h"
+
+// Where an ad may be offered.
+enum class AdLocation {
+    GameUI = 48,
+    OutOfTime = 64,
+    BankClosed = 80,
+    TaskManager = 112,
+    LobbyCoins = 128,
+    BankEnergy = 144,
+    Flashlight,
+    Magnet,
+    Clock,
+    BuildingTimer,
+    EndLevel,
+    DailyBonus,
+    Banner,
+    HOInterstitial,
+    DiceRoll,
+    DiceAlpacasRoll,
+    VorudUruzadeRoll,
+    None,
+};
+void Describe(EnumNames<AdLocation>& names);
+
+// What one place has to show.
+struct IAdUnit {
+    virtual ~IAdUnit() = default;
+    virtual AdLocation Location() const = 0;
+    virtual bool IsAvailable() const = 0;
+};
 
 // Decides which ads the player may see. So far none.
 class AdsController : public BaseGameUnit {
 public:
+    virtual Ref<IAdUnit> GetAvailableUnit(AdLocation location) const { return {}; }
+    bool IsAdAvailable(AdLocation location) const { return bool(GetAvailableUnit(location)); }
+    void TrackAdAvailable(const Ref<IAdUnit>& unit) {}
+    virtual void ShowAd(const Ref<IAdUnit>& unit, const SourceParameters& source) {}
+    void ShowAd(const Ref<IAdUnit>& unit); // with its place as the source
+    void HideAd(AdLocation location) {}
+    // Of the ad that is on the screen.
+    Event<> OnAdViewedEvent, OnAdClosedEvent, OnAdFailedEvent;
+    void RemoveListener(const Watched* listener);
+
+    bool Initialized() const { return false; }
+    enum class AdsType { IRON_SOURCE, TAVRIX };
+    friend void Describe(EnumNames<AdsType>& names);
+    // Anywhere; from that network, if one is given.
+    bool HasAvailableUnit(std::optional<AdsType> network) const { return false; }
+
     void UpdateAds() {}
     void OnAppPause(bool paused) {}
     bool IsWatchingAd() const { return false; }

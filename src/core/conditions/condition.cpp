@@ -11,10 +11,8 @@ void Condition::Describe(ClassInfo<Condition>& c) {
 
 bool Condition::GetCondition() const {
     const bool decides = conditionType == ConditionType::Any;
-    for (const Ref<ConditionNode>& node : conditions) {
-        node->Update();
-        if (node->GetState() == decides) return decides;
-    }
+    for (const Ref<ConditionNode>& node : conditions)
+        if (node->Ask() == decides) return decides;
     return conditions.empty() || !decides;
 }
 

@@ -24,4 +24,4 @@ public:
 };
 
 // For optional conditions: none always holds.
-inline bool Holds(const Ref<Condition>& condition) { return !condition || condition->GetCondition(); }
+inline bool IsMet(const Ref<Condition>& condition) { return !condition || condition->GetCondition(); }

@@ -258,7 +258,7 @@ void GameController::MoveCameraToMainCharacter() {
 int GameController::EnergyCostOfNextLevel() {
     if (!FUE()->CanShowFUE(FUEId::ENERGY_SHOP)) return -1;
     const Shared<HOInitializationData> level = HOSelectorController()->Select(MakeShared<DefaultProvider>(1));
-    return level ? level->helper->EnergyCost() : -1;
+    return level ? level->EnergyCost() : -1;
 }
 
 void GameController::ShowEnergyShopFUEOnStart() {

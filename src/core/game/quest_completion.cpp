@@ -4,7 +4,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "events/bus/event_manager.h"
+#include "events/bus/handlers.h"
 #include "events/daily/daily_challenge_system.h"
 #include "location/characters/animals_controller.h"
 #include "persistence/storage_controller.h"

@@ -16,6 +16,7 @@
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "sdk/core/level_attempt_info.h"
 #include "social/friends/friends_platform.h"
 #include "tutorial/fue_controller.h"
 #include "ui/ui_constants.h"

@@ -21,7 +21,7 @@ public:
     // Null when there are none.
     const CameraPolygon* GetAvailable() const {
         for (const CameraPolygon& polygon : cameraPolygons)
-            if (Holds(polygon.condition)) return &polygon;
+            if (IsMet(polygon.condition)) return &polygon;
         return cameraPolygons.empty() ? nullptr : &cameraPolygons.back();
     }
     const CameraPolygon* GetByName(std::string_view name) const {

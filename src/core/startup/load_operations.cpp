@@ -85,7 +85,7 @@ void GameServerLoginOperation::OnLogin() {
     }
     Resolve();
     AnalyticsController::Call<IEnterAnalyticsHandler>(
-        [](auto& handler) { handler.SetUserID(GameServer::Instance().currentAccount.Id); });
+        [](auto& handler) { handler.SetUserID(std::to_string(GameServer::Instance().currentAccount.Id)); });
     Support::InitFaq();
     SceneLoader::TrackLoadingStage("LoadingStarted");
     TrackTutorialStep();

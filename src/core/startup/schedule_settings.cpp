@@ -25,7 +25,7 @@ int SchedulePriorityPreset::GetPriority(std::string_view id) const {
 
 bool SchedulePriorityPreset::GetCondition(std::string_view id) const {
     for (const SchedulePriority& priority : schedulePriorities)
-        if (priority.id == id) return Holds(priority.condition);
+        if (priority.id == id) return IsMet(priority.condition);
     return false;
 }
 

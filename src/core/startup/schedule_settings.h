@@ -16,7 +16,7 @@ public:
     // Whether the item is listed and may start.
     bool GetCondition(std::string_view id) const;
     // Whether the preset itself applies.
-    bool GetCondition() const { return Holds(condition); }
+    bool GetCondition() const { return IsMet(condition); }
 
     std::vector<SchedulePriority> schedulePriorities;
     Ref<Condition> condition;

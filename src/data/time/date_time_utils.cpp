@@ -94,3 +94,8 @@ std::string DateTimeUtils::ReplaceDialogueTextByUserInput(std::string_view dialo
         return input.empty() ? name : input;
     });
 }
+
+void Describe(EnumNames<TimeOfDay>& names) {
+    using T = TimeOfDay;
+    names.Add("Day", T::Day).Add("Night", T::Night).Add("Morning", T::Morning).Add("Evening", T::Evening);
+}

@@ -1,10 +1,13 @@
 #pragma once
 #include "data/time/date_time.h"
 
+#include "prelude.h"
+
 #include <string>
 #include <string_view>
 
 enum class TimeOfDay { Day, Night, Morning, Evening };
+void Describe(EnumNames<TimeOfDay>& names);
 
 // Times as the game stores, compares and sends them: Unix seconds. "Now" is the device's clock, unless an operation
 // says that it asks the server's.

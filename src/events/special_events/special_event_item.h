@@ -25,6 +25,8 @@ public:
     int StartDate() const { return 0; } // Unix seconds
     int EndDate() const { return 0; }
     bool IsAvailable() const { return false; }
+    bool Started() const { return false; }
+    bool IsStartFlowCompleted() const { return false; }
     bool PassConditions() const { return false; }
     void TryShowPopup() {}
 
@@ -43,7 +45,18 @@ public:
     int Streak = 0, TrueStreak = 0;
 };
 
-class TournamentEventItem : public SpecialEventItem {};
+class TournamentEventItem : public SpecialEventItem {
+public:
+    bool IsJoined() const { return false; }
+};
+class TeamsTournamentEventItem : public TournamentEventItem {};
+class BonusTimeTournamentEventItem : public TournamentEventItem {};
+
+// An event with a row of rewards.
+class LineEventItem : public SpecialEventItem {
+public:
+    bool IsMaxLevel() const { return false; }
+};
 
 class RoyalRushTournamentEventItem : public TournamentEventItem {
 public:

@@ -1,43 +1,110 @@
 #pragma once
-#include "engine/assets/asset.h"
-#include "persistence/progress/ho_enter_data.h"
+#include "hidden_object/entry/ho_complete_data.h"
+#include "hidden_object/entry/ho_initialization_data.h"
 
-// What a level may tell of itself before it is entered.
-class IGameDataHelper {
-public:
-    virtual ~IGameDataHelper() = default;
-    virtual int EnergyCost() const = 0;
-};
+class HOAudioPlayerAssistant;
+class HOEventSavePart;
+class HORewardController;
+class IHiddenObjectController;
+class PreLevelBoosterController;
+class UnlockHoLogic;
+enum class HiddenObjectResult;
+struct HiddenObjectFinishData;
+struct IHiddenObjectSceneContextReadyData;
+struct InitializationData;
 
-// One hidden-object scene, as settings describe it.
-class HOEnterSO : public engine::Asset {
-public:
-    std::string name;
-    int id = 0;
-};
-
-// Everything that was decided about a level before it starts.
-struct HOInitializationData : Watched {
-    Ref<HOEnterSO> enterSO;
-    int presetDifficulty = 0;
-    Shared<HOEnterData> enterData;
-    Shared<IGameDataHelper> helper;
-};
-
-class IHiddenObjectController {
-public:
-    virtual ~IHiddenObjectController() = default;
-};
-
-// Leads into a hidden-object level and out of it. So far there are no levels.
+// Leads into a hidden-object level and out of it: charges the energy, has the room built, puts the level's task logics
+// on the bus and tells them how it ends. What it knows of a level stays readable until the next one starts, for the
+// windows that follow it; whether one is being played is a question of its own.
 class HOEnterController : public Watched {
 public:
-    Shared<::HOInitializationData> HoInitializationData; // of the level that runs
-    Shared<IHiddenObjectController> HiddenObjectController;
-    int ChestIndex = 0; // of the rewards for winning in a row
+    HOEnterController();
+    ~HOEnterController() override;
 
-    bool CoinsModeAvailable() { return false; } // whether levels are played for coins
+    // ---- Into a level
+    void StartHO(Shared<HOInitializationData> selection);
+    bool TryStartHO(); // the last selection again; false, and nothing charged, without the energy for it
+    void RestartHO();  // gives up the running level for a new attempt
+    void Reset() { MultiplierValue = 1; }
+    Event<> OnHOCompletelyStart; // the room takes taps
+
+    // ---- Out of it. Each does nothing unless a level runs.
+    bool IsLevelRunning() const { return phase == Phase::Running; }
+    void ProcessLeave();
+    void ProcessFailLeave();
+    void ProcessApplicationPause();
+    void ProcessApplicationUnpause();
+    Event<bool> OnHOComplete; // whether it was won
+    int CompleteCount = 0;    // levels that ended in this session, however they did
+    // Reports this step of a tutorial at the next win.
+    void SetupCustomHOCompleteAnalytics(int boId) { customBOId = boId; }
+
+    // ---- The level
+    Shared<HOInitializationData> HoInitializationData;
+    Shared<IHiddenObjectSceneContextReadyData> SceneContextReadyData;
+    Shared<IHiddenObjectController> HiddenObjectController;
+    Ref<HOEventSavePart> CurrentEventHOData; // of the event that it is played for
+    QZ::HO::HOModeType CurrentMode{};
+    int MultiplierValue = 1; // of its rewards
+    int LastHOSessionRange = 0;
+    bool StartedWithUnlimLives = false, IsTimesUpAdsWatched = false;
+
+    Ref<HOEnterSO> CurrentEnterSO() const { return HoInitializationData ? HoInitializationData->enterSO : nullptr; }
+    Shared<HOEnterData> CurrentHOEnterData() const; // none, and an error line, without a selection
+    int LastPositionConfigIndex() const { return CurrentHOEnterData()->lastPositionConfigIndex; }
+    int MultipliedEnergyCost() const;
+    int GetHardMode() const;
+    int GetRange() const;
+    int ChestIndex() const; // of the streak, as the entry window showed it
+    bool AllItemsCollected() const;
+    // As if it ended now; none unless it runs.
+    Shared<HiddenObjectFinishData> GetFinishData() const;
+    Shared<HiddenObjectCompleteData> GetCompleteData() const;
+
+    // ---- The player
+    // These three change the save: the coin mode's record starts anew whenever it is found to have come on. Never read
+    // them for a log.
+    bool CoinsModeAvailable(); // the keys in hand pay for all quests that are left
+    int Streak();
+    void SetStreak(int value);
+
+    int GlobalSuccessfulEnterenceCount() const; // wins in all rooms
     Shared<HOEnterData> GetStandardHOEnterData(int id) const;
-    void ProcessApplicationPause() {}
-    void ProcessApplicationUnpause() {}
+    Shared<HOEnterData> GetCoinModeHOEnterData(int id) const;
+    static Ref<HOEventSavePart> RoyalRushEventHOData(); // while that event is available
+    static bool IsRoyalRushRunning();
+
+    // ---- What belongs to it
+    const Ref<HOEnterContainerSO>& HOEnterContainer();
+    Ref<HORewardController> RewardController;
+    Shared<::PreLevelBoosterController> PreLevelBoosterController;
+    Shared<::UnlockHoLogic> UnlockHoLogic;
+    Shared<::HOAudioPlayerAssistant> HOAudioPlayerAssistant;
+
+private:
+    enum class Phase { Idle, Loading, Running };
+
+    void InitializeHO();
+    Shared<InitializationData> MakeInitializationData() const;
+    void OnHiddenObjectInitialized(const Shared<IHiddenObjectSceneContextReadyData>& readyData,
+                                   const InitializationData& data);
+    void SetTaskLogics(const InitializationData& data);
+    void UsePreLevelBoosters();
+    void OnLoadingScreenClosed();
+    void EnableHiddenObject();
+    void OnMissClicked(float penalty);
+    void OnHiddenObjectCompleted(HiddenObjectResult result);
+    void EndWithoutWin(bool failed);
+    void End(bool won);
+    void OnSceneChanged(std::string from, std::string to);
+    void TrackTutorialStart();
+    void TrackTutorialWin();
+
+    Phase phase = Phase::Idle;
+    Shared<IHiddenObjectSceneContext> sceneContext;
+    Ref<HOEnterContainerSO> hoEntersContainer;
+    std::optional<int> customBOId;
 };
+
+// That of this session.
+HOEnterController& HOEnter();

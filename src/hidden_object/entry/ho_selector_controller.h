@@ -20,6 +20,7 @@ public:
         CurrentProvider = std::move(provider);
         return {};
     }
+    Shared<HOInitializationData> Select() { return Select(CurrentProvider); }
     Shared<IHOSelectorProvider> CurrentProvider;
     void ShowHOEnterWindow() {}
 };

@@ -1,7 +1,6 @@
 #include "persistence/progress/ho_last_session_data.h"
 
 #include "analytics/analytics_controller.h"
-#include "analytics/core/complete_ho.h"
 #include "persistence/storage_controller.h"
 #include "sdk/core/level_attempt_info.h"
 
@@ -90,8 +89,8 @@ namespace {
 template <class Session, class Completion, class F>
 void ForEachPair(Session& session, Completion& completion, F&& copy) {
     copy(session.bundleVersion, completion.bundleVersion);
-    copy(session.hoSceneId, completion.hoSceneId);
-    copy(session.hoName, completion.hoName);
+    copy(session.hoSceneId, completion.HOSceneId);
+    copy(session.hoName, completion.HOName);
     copy(session.result, completion.result);
     copy(session.gameDay, completion.gameDay);
     copy(session.lastCompletedQuest, completion.lastCompletedQuest);
@@ -205,7 +204,7 @@ LevelAttemptInfo HOLastSessionData::GetLevelAttemptInfo() const {
 
 void HOLastSessionDataBuddyEvent::UpdateData(const DTOCompleteHOVX& buddyCompletion) {
     level = buddyCompletion.level;
-    tryNumber = buddyCompletion.tryNumber;
+    tryNumber = buddyCompletion.Try;
     pcEventId = buddyCompletion.pcEventId;
     eventTime = buddyCompletion.eventTime;
     pinkUnlimitedEnergy = buddyCompletion.pinkUnlimitedEnergy;
@@ -222,7 +221,7 @@ DTOCompleteHOVX HOLastSessionDataBuddyEvent::GetHOLastSessionBudyEventData() con
     completion.levelVer = 0;
 
     completion.level = level;
-    completion.tryNumber = tryNumber;
+    completion.Try = tryNumber;
     completion.pcEventId = pcEventId;
     completion.eventTime = eventTime;
     completion.pinkUnlimitedEnergy = pinkUnlimitedEnergy;

@@ -1,7 +1,6 @@
 #include "persistence/purchases/max_payment.h"
 
 #include "analytics/analytics_controller.h"
-#include "analytics/purchase_analytics_handler.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "shop/purchases/max_payment_settings.h"
@@ -53,7 +52,6 @@ void MaxPayment::OnProductPurchased(double price) {
 }
 
 void MaxPayment::TrackChangeValue(double oldValue, double newValue) const {
-    const DTOMaxPaymentChange change{AnalyticsUtils::BundleVersion(), AnalyticsUtils::GameDay(), ToCents(oldValue),
-                                     ToCents(newValue)};
+    const DTOMaxPaymentChange change{AnalyticsUtils::Common<DTOBase>(), ToCents(oldValue), ToCents(newValue)};
     AnalyticsController::Call<IPurchaseAnalyticsHandler>([&](auto& handler) { handler.MaxPaymentChange(change); });
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+enum class BoosterType;
+
 // Which page "SoftBankDialog" opens on.
 enum class SoftBankState { Energy, Boosters };
 
@@ -8,3 +10,14 @@ enum class SoftBankState { Energy, Boosters };
 struct SourceParameters {
     std::string sourceTypeId, sourceId;
 };
+
+// What "HiddenObjectBankDialog" is opened with.
+struct HiddenObjectBankDialogData {
+    BoosterType boosterType;
+};
+
+// Whether a shop has something on offer; a button that leads to it is hidden while it hasn't. So far none has.
+namespace Shop {
+inline bool OffersCoins() { return false; }
+inline bool OffersBooster(BoosterType type) { return false; }
+} // namespace Shop

@@ -37,6 +37,9 @@ class ProgressionOfferController : public IOfferController {
 public:
     explicit ProgressionOfferController(Ref<ProgressionOfferConfiguration> configuration) {}
     void Initialize() {}
+    bool IsCooldown() const { return false; }
+    bool IsOfferActiveByTime() const { return false; }
+    std::optional<float> GetOfferPriceUsd(const std::string& offerId) const { return {}; }
 };
 
 class SessionOfferSettings : public engine::Asset {};

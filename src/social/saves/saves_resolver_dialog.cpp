@@ -75,8 +75,8 @@ void SavesResolverDialog::Select(ResolveResult result) {
 void SavesResolverDialog::TrackSyncProgress(int progress, int day) {
     const SavesData& save = *conflict->localState;
     const ABGroup group(GameServer::Instance().GetABStr());
-    const DTOSyncProgress record{save.bundleVersion, save.qb->currentGlobalDay, day, progress, group.TestId,
-                                 group.Group};
+    const DTOSyncProgress record{
+        {save.bundleVersion, save.qb->currentGlobalDay}, day, progress, group.TestId, group.Group};
     AnalyticsController::Call<ISocialAnalyticsHandler>([&](auto& handler) { handler.SyncProgress(record); });
 }
 

@@ -27,7 +27,7 @@ void SceneletActivator::Describe(ClassInfo<SceneletActivator>& c) {
 }
 
 void SceneletActivator::OnEnabled() {
-    Object().SetActive(conditionReference.bundlePath.empty() || Holds(conditionReference.GetSource()));
+    Object().SetActive(conditionReference.bundlePath.empty() || IsMet(conditionReference.GetSource()));
 }
 
 void UIDragHandler::Describe(ClassInfo<UIDragHandler>& c) {

@@ -4,7 +4,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/input/input.h"
 #include "events/bus/event_manager.h"
-#include "hidden_object/tasks/i_main_ho_task_logic.h"
+#include "hidden_object/tasks/task_logic.h"
 #include "ui/ui_constants.h"
 
 namespace EscapeButtonProcessor {
@@ -24,7 +24,7 @@ void DefaultProcessEscapeButton::ShowQuitGameWindow() {
 }
 
 void HOProcessEscapeButton::ShowQuitGameWindow() {
-    if (const auto logic = EventManager::GetHandler<IMainHOTaskLogic>(0)) logic->ProcessEscapeButton();
+    if (const auto logic = EventManager::GetHandler<IMainHOTaskLogic>()) logic->ProcessEscapeButton();
 }
 
 } // namespace EscapeButtonProcessor

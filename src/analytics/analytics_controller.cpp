@@ -1,0 +1,31 @@
+#include "analytics/analytics_controller.h"
+
+#include "analytics/analytics_settings.h"
+#include "core/settings/resource_manager.h"
+
+void AnalyticsController::Init() {
+    Object().KeepAcrossScenes();
+    const auto settings = ResourceManager::GetAnalyticsSettings();
+    DisableStatus = settings && settings->Disable();
+}
+
+void AnalyticsController::OnStarted() {
+    Call<IBaseAnalyticsHandler>([](auto& handler) { handler.OnStart(); });
+}
+
+void AnalyticsController::OnFrame() {
+    Call<IBaseAnalyticsHandler>([](auto& handler) { handler.OnUpdate(); });
+}
+
+void AnalyticsController::AddHandler(Ref<IAnalyticsHandler> handler) {
+    if (std::find(handlers.begin(), handlers.end(), handler) == handlers.end()) handlers.push_back(handler);
+}
+
+void AnalyticsController::RemoveHandler(const Ref<IAnalyticsHandler>& handler) { std::erase(handlers, handler); }
+
+void AnalyticsController::ForEach(const std::function<void(IAnalyticsHandler&)>& visit) {
+    if (!HasInstance() || Instance()->DisableStatus) return;
+    const AnalyticsController& hub = *Instance();
+    for (size_t i = 0; i < hub.handlers.size(); ++i) // an outlet that comes meanwhile hears this one, too
+        if (IAnalyticsHandler* outlet = hub.handlers[i].Get()) engine::Guard(&hub, [&] { visit(*outlet); });
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+// What the back office calls each event.
+namespace AnalyticsEvents {
+
+inline constexpr const char* CREATE_ACCOUNT = "CreateAccount";
+inline constexpr const char* EVENT_QUEST_GET = "QuestGet";
+inline constexpr const char* EVENT_QUEST_COMPLETE = "QuestComplete";
+inline constexpr const char* EVENT_FURNITURE_BUY = "FurnitureBuy";
+inline constexpr const char* EVENT_LEVEL_UP = "LevelUp";
+inline constexpr const char* EVENT_RENOVATION_GET = "RenovationGet";
+inline constexpr const char* EVENT_RENOVATION_BUILD = "RenovationBuild";
+inline constexpr const char* EVENT_DIALOG_SHOW = "DialogShow";
+inline constexpr const char* EVENT_REWARD_COLLECT = "RewardCollect";
+inline constexpr const char* EVENT_REWARD_COLLECT_DTD = "RewardCollectNew";
+inline constexpr const char* EVENT_PURCHASES = "Purchases";
+inline constexpr const char* EVENT_PROMO_AVAILABLE = "PromoAvailable";
+inline constexpr const char* EVENT_SESSION_ON = "SessionOn";
+inline constexpr const char* EVENT_SESSION_OFF = "SessionOff";
+inline constexpr const char* EVENT_MAX_PAYMENT_CHANGE = "MaxPaymentChange";
+inline constexpr const char* EVENT_TOY_GET = "ToyGet";
+inline constexpr const char* EVENT_ALPACA_GET = "AlpacaGet";
+inline constexpr const char* EVENT_TICKET_GET = "TicketGet";
+inline constexpr const char* EVENT_TICKET_GET_ALPACAS = "TicketAlpacaGet";
+inline constexpr const char* EVENT_DICE_ROLL = "DiceRoll";
+inline constexpr const char* EVENT_DICE_ROLL_CANDY = "DiceRollCandy";
+inline constexpr const char* EVENT_DICE_ROLL_ALPACAS = "DiceRollAlpaca";
+inline constexpr const char* EVENT_FIREFLY_GET = "FireflyGet";
+inline constexpr const char* EVENT_HO_OPEN = "HOOpen";
+inline constexpr const char* EVENT_HO_START = "HOStart";
+inline constexpr const char* EVENT_HO_START_NEW = "HOStart_New";
+inline constexpr const char* EVENT_HO_RR_START = "RR_HOStart";
+inline constexpr const char* EVENT_HO_CM_START = "CM_HOStart";
+inline constexpr const char* EVENT_HO_COMPLETE = "HOComplete";
+inline constexpr const char* EVENT_HO_COMPLETE_NEW = "HOComplete_New";
+inline constexpr const char* EVENT_HO_RR_COMPLETE = "RR_HOComplete";
+inline constexpr const char* EVENT_HO_CM_COMPLETE = "CM_HOComplete";
+inline constexpr const char* EVENT_VX_HO_START = "VX_HOStart";
+inline constexpr const char* EVENT_VX_HO_COMPLETE = "VX_HOComplete";
+inline constexpr const char* EVENT_HO_SUCCESS = "HOSuccess";
+inline constexpr const char* EVENT_OUT_OF_TIME_WINDOW_OPEN = "OutOfTimeWindowOpen";
+inline constexpr const char* EVENT_RR_OUT_OF_TIME_WINDOW_OPEN = "RR_OutOfTimeWindowOpen";
+inline constexpr const char* EVENT_COIN_MOD_OUT_OF_TIME_WINDOW_OPEN = "CM_OutOfTimeWindowOpen";
+inline constexpr const char* EVENT_CREATE_TEAM = "CreateTeam";
+inline constexpr const char* EVENT_JOIN_TEAM = "JoinTeam";
+inline constexpr const char* EVENT_REQUEST_TO_JOIN_TEAM = "RequestToJoin";
+inline constexpr const char* EVENT_PRIVATE_JOIN_TEAM = "PrivatJoin";
+inline constexpr const char* EVENT_LEAVE_TEAM = "LeaveTeam";
+inline constexpr const char* EVENT_ENERGY_ASK_TEAM = "EnergyAsk";
+inline constexpr const char* EVENT_ENERGY_ASK_AVAILABLE = "EnergyAskAvailable";
+inline constexpr const char* EVENT_ENERGY_SEND_TEAM = "EnergySend";
+inline constexpr const char* EVENT_ENERGY_COLLECT_TEAM = "EnergyCollect";
+inline constexpr const char* EVENT_EVENT_AVAILABLE = "EventAvailable";
+inline constexpr const char* EVENT_LOADING_STAGE = "LoadingStage";
+inline constexpr const char* EVENT_TUTORIAL = "Tutorial";
+inline constexpr const char* EVENT_TUTORIAL_NEW = "TutorialNew";
+inline constexpr const char* EVENT_WINDOW_OPEN = "WindowOpen";
+inline constexpr const char* EVENT_HILL_CLIMB_WINDOW_OPEN = "HillClimbWindowOpen";
+inline constexpr const char* EVENT_ROYAL_RUSH_WINDOW_OPEN = "RoyalRushWindowOpen";
+inline constexpr const char* EVENT_TOP_SCORE_WINDOW_OPEN = "TopScoreWindowOpen";
+inline constexpr const char* EVENT_DICE_EVENT_WINDOW_OPEN = "DiceEventWindowOpen";
+inline constexpr const char* EVENT_DICE_ALPACAS_EVENT_WINDOW_OPEN = "AlpacaEventWindowOpen";
+inline constexpr const char* EVENT_TOP_KEY_KEEPER_WINDOW_OPEN = "TopKeyKeeperWindowOpen";
+inline constexpr const char* EVENT_TOP_STAR_SCORE_WINDOW_OPEN = "TopStarScoreWindowOpen";
+inline constexpr const char* EVENT_TOP_TEAM_WINDOW_OPEN = "TopTeamWindowOpen";
+inline constexpr const char* EVENT_BONUS_TIME_WINDOW_OPEN = "BonusTimeWindowOpen";
+inline constexpr const char* EVENT_STAR_TEAM_WINDOW_OPEN = "StarTeamWindowOpen";
+inline constexpr const char* EVENT_CANDY_KINGDOM_WINDOW_OPEN = "VorudUruzadeWindowOpen";
+inline constexpr const char* EVENT_COINS_SPEND = "CoinsSpend";
+inline constexpr const char* EVENT_BOOSTERS_SPEND = "BoostersSpend";
+inline constexpr const char* EVENT_ADS_STARTED = "AdsStarted";
+inline constexpr const char* EVENT_ADS_COMPLETE = "AdsComplete";
+inline constexpr const char* EVENT_ADS_AVAILABLE = "AdsAvailable";
+inline constexpr const char* EVENT_ADS_SEGMENTATION = "AdsSegmentation";
+inline constexpr const char* EVENT_AB_START = "AB_Start";
+inline constexpr const char* EVENT_AB_FINISH = "AB_Finish";
+inline constexpr const char* EVENT_QUILLON_LOGIN = "Quillon_Login";
+inline constexpr const char* EVENT_SYNC_PROGRESS = "SyncProgress";
+inline constexpr const char* EVENT_DAILY_TASK_GET = "DailyTaskGet";
+inline constexpr const char* EVENT_DAILY_TASK_COMPLETE = "DailyTaskComplete";
+inline constexpr const char* EVENT_DAILY_TASK_PROGRESS = "DailyTaskProgress";
+inline constexpr const char* EVENT_PIGGY_BANK_PROGRESS = "MoneyBoxProgress";
+inline constexpr const char* EVENT_STAR_GET = "StarGet";
+inline constexpr const char* EVENT_STAR_SPEND = "StarSpend";
+
+} // namespace AnalyticsEvents

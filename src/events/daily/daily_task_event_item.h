@@ -1,0 +1,23 @@
+#pragma once
+#include "events/special_events/special_event_item.h"
+
+namespace engine {
+class Sprite;
+}
+
+enum class DailyTaskType : int { COLLECT_COINS = 13 };
+
+// One task of the day.
+struct DailyTaskSubEventItem {
+    DailyTaskType taskType{};
+    Ref<engine::Sprite> taskSprite;
+    int lastEarnedProgress = 0;
+    bool isDone = false, isShowInHO = false, isProgressViewedInHO = false;
+};
+
+// The tasks of the day. So far there are none.
+class DailyTaskEventItem : public SpecialEventItem {
+public:
+    std::vector<Shared<DailyTaskSubEventItem>> RuntimeActiveTasks;
+    void SortActiveTasks() {}
+};

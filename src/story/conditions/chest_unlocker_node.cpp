@@ -1,0 +1,21 @@
+#include "story/conditions/chest_unlocker_node.h"
+
+#include "data/language/language.h"
+#include "engine/text/format.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
+void ChestUnlockerNode::Describe(ClassInfo<ChestUnlockerNode>& c) {
+    c.Base<EventUnlockerNodeBase>();
+    FIELDS(c, chestType);
+}
+
+std::string ChestUnlockerNode::GetInfoText() const {
+    const std::string kind = engine::PrintValue(engine::TypeOf<ChestType>(), &chestType);
+    return engine::Format(Language::Get("ChestCondition.ChestPart", "Collections"),
+                          Language::Get("ChestConditionInfo." + kind, "Collections"));
+}
+
+Ref<engine::Sprite> ChestUnlockerNode::GetSprite() const {
+    const auto shop = AssetBundlesLoader::Instance()->GetBundleAssetByName<UIShopData>("settings", "UIShopData");
+    return shop ? shop->GetSpriteForChest(chestType) : nullptr;
+}
