@@ -21,6 +21,7 @@ bool PreLevelBoosterSettings::GetUnlockCondition(BoosterType type) const {
 }
 
 void PreLevelBoosterController::SetBoosterSettingsDefault() {
+    if (!AssetBundlesLoader::HasInstance()) return;
     boosterSettings = AssetBundlesLoader::Instance()->GetBundleAssetByName<PreLevelBoosterSettings>(
         "settings", "PreLevelBoosterSettingsDefault");
 }
