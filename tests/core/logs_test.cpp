@@ -53,8 +53,10 @@ TEST_F(LogsTest, HoldsNoSecretsAndIsPrivate) {
     Log::Info(R"(login {"session_token":"abc123","level":7} Authorization: Bearer xyz9 for rowan@example.org)");
     Log::Info("Authorization: Session pqr5, sessionId=stu6");
     Log::Info(R"(answer "{\"token\":\"vwx7\"}")");
+    Log::Info(R"({"password":"open \"dear\" sesame","day":3} password=two halves&next=1)");
     const std::string text = Session(0);
-    for (const char* secret : {"abc123", "xyz9", "rowan", "pqr5", "stu6", "vwx7"})
+    EXPECT_NE(text.find(R"("day":3} password=***&next=1)"), std::string::npos) << text;
+    for (const char* secret : {"dear", "sesame", "halves", "abc123", "xyz9", "rowan", "pqr5", "stu6", "vwx7"})
         EXPECT_EQ(text.find(secret), std::string::npos) << text;
     EXPECT_NE(text.find("\"level\":7"), std::string::npos);
     struct stat file {};

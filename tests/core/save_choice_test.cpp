@@ -58,3 +58,10 @@ TEST_F(SaveChoice, PlaysOnWithItsOwn) {
     EXPECT_EQ(Coins(), 321);
     EXPECT_EQ(StoredCoins(), 321);
 }
+
+TEST_F(SaveChoice, AWindowThatSavesAsItClosesDoesntBringTheOldOneBack) {
+    Windows()->GetWindow("SettingsDialog")->Open([](PopupCallbackParameters) { Save()->SaveAll(false); });
+    Choose(&SavesResolverDialog::SelectServerSaves);
+    EXPECT_EQ(Coins(), 4567);
+    EXPECT_EQ(StoredCoins(), 4567);
+}

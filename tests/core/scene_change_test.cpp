@@ -138,3 +138,43 @@ TEST_F(SceneChange, TheBuddyStaysAsItIsBelowALevel) {
     EnterLevel();
     EXPECT_FALSE(facade->Enter());
 }
+
+TEST_F(SceneChange, ALocationThatIsMissingLeadsBack) {
+    engine::ExpectedErrors errors;
+    loader->LoadGardenScene("Nowhere");
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_TRUE(errors.Contains("there is no scene Nowhere"));
+    EXPECT_EQ(progress->sceneName, "GardenScene");
+    EXPECT_TRUE(IsCameraOn());
+}
+
+TEST_F(SceneChange, AReturnThatIsTriedAgainIsStillOneFromALevel) {
+    EnterLevel();
+    Changes();
+    engine::ExpectedErrors errors;
+    Shared<LocationController> locations;
+    loader->LoadGardenScene({}, [&] {
+        locations = game->Locations();
+        game->Locations = nullptr;
+    });
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    game->Locations = locations;
+    world.FindFirst<NativeDialog>()->OnFirst();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Changes(), "HiddenObject>GardenScene ");
+}
+
+TEST_F(StartedGame, AUnitThatFailsInAFrameDoesntStopTheOthers) {
+    struct Failing : Watched, IGameUnit, IUpdateableUnit {
+        void OnGameStart() override {}
+        void OnGameReset() override {}
+        void OnGameEvent(const GameEventArgs&) override {}
+        void Update() override { throw std::runtime_error("stumbled"); }
+    } unit;
+    game->AddGameUnit(&unit);
+    int ran = 0;
+    game->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<MakeActionGameEvent>([&] { ++ran; }, nullptr, GameEventsPriority::Normal));
+    engine::ExpectedErrors errors;
+    EXPECT_TRUE(FramesUntil([&] { return ran == 1; }));
+}

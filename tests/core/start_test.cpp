@@ -1,10 +1,14 @@
 #include "core/logs/log_manager.h"
 #include "core/scenes/scene_facade.h"
+#include "core/settings/resource_manager.h"
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/device/device.h"
+#include "engine/text/format.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/bundles/bundle_cache.h"
 #include "story/quests/quest_system.h"
 #include "support/started_game.h"
 
@@ -131,4 +135,28 @@ TEST_F(StartedGame, TheSessionLogTellsOfTheGardenToo) {
     Log::Info("a gate creaks");
     world.Quit();
     EXPECT_NE(engine::Files::Read(folder + "/Logs/log0.txt").value_or("").find("a gate creaks"), std::string::npos);
+}
+
+TEST_F(GameStart, ShowsTheGardenThatWasDownloadedInsteadOfTheShippedOne) {
+    const std::string cooked = engine::ContentFolders().back() + "/gardenscene", newer = folder + "/newer";
+    std::filesystem::copy(cooked, newer, std::filesystem::copy_options::recursive);
+    std::string scene = *engine::Files::Read(newer + "/GardenScene.xml");
+    engine::Files::Write(newer + "/GardenScene.xml", scene.insert(scene.rfind("</"), R"(<Object name="news"/>)"));
+    ASSERT_EQ(std::system(("cd '" + newer + "' && python3 -m zipfile -c ../newer.zip *").c_str()), 0);
+    const std::string archive = *engine::Files::Read(folder + "/newer.zip");
+
+    // The list that an earlier start has kept, and what it has fetched.
+    std::string list =
+        ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
+    const size_t entry = list.find('{', list.find("\"gardenscene\""));
+    list.replace(entry + 1, list.find('}', entry) - entry - 1,
+                 engine::Format(R"("v":2,"fs":{0},"crc":"{1}")", archive.size(), BundleHash::Of(archive).Text()));
+    AssetBundlesLoader::CreateInstance(true);
+    ASSERT_TRUE(StorageController::CreateInstance(true)->SaveBundlesList(list));
+    const BundleParams bundle = AssetBundlesLoader::Instance()->GetServerBundleParams("gardenscene");
+    ASSERT_TRUE(BundleCache::Keep("gardenscene", bundle, archive));
+
+    Start();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_TRUE(world.Find("news"));
 }

@@ -1,7 +1,7 @@
+#include "core/game/game_controller.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
-#include "devtools/small_session.h"
 #include "network/server/game_server.h"
 #include "support/bundles_test.h"
 
@@ -34,7 +34,7 @@ TEST_F(BundledSettingsTest, ATestMayReplaceSettings) {
     Ship("settings/Price.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 1})");
     Ship("settings/Price_12_B.json", R"({"class": "ClockPrefailSettings", "clockPrefailPrice": 2})");
     Load("settings");
-    MakeSmallSession();
+    GameController::CreateInstance(true);
     const auto price = [] {
         return AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "Price")->clockPrefailPrice;
     };

@@ -1,4 +1,5 @@
 #include "engine/assets/asset_store.h"
+#include "engine/assets/bundle_files.h"
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -169,6 +170,34 @@ TEST_F(AssetStoreTest, ClosesWithAndWithoutWhatWasTaken) {
     AssetStore::Close("shop", AssetStore::Taken::Goes);
     EXPECT_FALSE(fresh);
     EXPECT_TRUE(coin);
+}
+
+TEST_F(AssetStoreTest, ShortOfMemoryFreesWhatNobodyUsesInOpenBundles) {
+    WriteAtlas("content/shop");
+    Write("content/shop/a.json", R"({"price":1})");
+    Write("content/shop/note.txt", "old");
+    AssetStore::Open("shop");
+    const Ref<Sprite> coin = AssetStore::Get<Sprite>("shop", "coin");
+    AssetStore::Get<Offer>("shop", "a")->price = 7;
+    EXPECT_EQ(AssetStore::Get<TextAsset>("shop", "note")->Text(), "old");
+    Write("content/shop/note.txt", "read anew");
+    AssetStore::ReleaseAllUnused();
+    EXPECT_EQ(AssetStore::Get<TextAsset>("shop", "note")->Text(), "read anew");
+    EXPECT_EQ(AssetStore::Get<Sprite>("shop", "coin"), coin);
+    EXPECT_EQ(AssetStore::Get<Offer>("shop", "a")->price, 7);
+}
+
+TEST_F(AssetStoreTest, RefusesArchivesThatLie) {
+    Write("cooked/make.py", R"(
+import zipfile
+with zipfile.ZipFile("round.zip", "w") as z: z.writestr("sounds//a.json", "{}")
+with zipfile.ZipFile("huge.zip", "w", zipfile.ZIP_DEFLATED) as z: z.writestr("a.txt", bytes(129 << 20))
+)");
+    ASSERT_EQ(std::system(("cd '" + folder + "/cooked' && python3 make.py").c_str()), 0);
+    ExpectedErrors errors;
+    EXPECT_FALSE(AssetStore::Open("round"));
+    EXPECT_TRUE(errors.Contains("round.zip"));
+    EXPECT_FALSE(BundleFiles::Open({folder + "/cooked/huge.zip"})->Read("a.txt"));
 }
 
 TEST_F(AssetStoreTest, ReadsArchives) {

@@ -13,8 +13,6 @@ namespace {
 
 struct LifeTest : GardenTest {
     LifeTest() {
-        game->Characters()->Initialize(MakeShared<CharactersBlock>());
-        game->Characters()->LoadStartCharactersIdles();
         heroine = game->Characters()->mainCharacter;
         Frame();
     }

@@ -1,5 +1,5 @@
 #include "analytics/records/level_records.h"
-#include "devtools/small_session.h"
+#include "core/game/game_controller.h"
 #include "journal/journal_controller.h"
 #include "location/characters/base_character.h"
 #include "location/location_controller.h"
@@ -96,7 +96,7 @@ TEST_F(Blocks, ResourcesAreNeverOverspent) {
 }
 
 TEST_F(Blocks, BuildingsComeBackAsTheyWere) {
-    MakeSmallSession();
+    GameController::CreateInstance(true)->Locations = MakeShared<LocationController>();
     const auto options = [](int id, Building::State state) {
         const auto building = MakeShared<Building>();
         building->buildingName = "house" + std::to_string(id);
@@ -187,7 +187,7 @@ TEST_F(Blocks, CharactersAreSavedOnceTheyWereAdded) {
 }
 
 TEST_F(Blocks, TheJournalKeepsFragmentsAsBits) {
-    MakeSmallSession();
+    GameController::CreateInstance(true)->Journal = MakeShared<JournalController>();
     Game()->Journal()->historicalPhotos = {{"mill", {1, 3, 64}}};
     Game()->Journal()->friends = {{"Rowan", true}, {"Ada", false}};
     JournalBlock block;

@@ -1,4 +1,4 @@
-#include "devtools/small_session.h"
+#include "core/game/game_controller.h"
 #include "location/location_controller.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/location/scene_save_data.h"
@@ -17,7 +17,7 @@ using Assets::Scripts::Quests::QuestSystem;
 
 struct Repair : SaveTest {
     Repair() {
-        MakeSmallSession();
+        GameController::CreateInstance(true)->Locations = MakeShared<LocationController>();
         QuestSystem::CreateInstance(true);
         StorageController::CreateInstance(true);
         Save()->ReadAll();

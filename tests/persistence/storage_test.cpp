@@ -1,5 +1,9 @@
+#include "analytics/ads/ads_controller.h"
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/notifications/notifications_controller.h"
 #include "core/scenes/scene_loader.h"
-#include "devtools/small_session.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "persistence/persistence_classes.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/purchases/iap_history.h"
@@ -18,7 +22,10 @@ struct Storage : SaveTest {
     Storage() {
         ActionManager::CreateInstance(true);
         StorageController::CreateInstance(true);
-        MakeSmallSession();
+        GameController::CreateInstance(true)->GardenSceneGameEventsQueue = MakeShared<GameEventsQueue>();
+        session().HOEnterController = MakeShared<HOEnterController>();
+        session().Ads = MakeShared<AdsController>();
+        session().Notifications = MakeShared<Notifications::NotificationsController>();
         SceneLoader::CreateInstance(true);
         session().SetGameStarted(true);
         controller().ReadAll();

@@ -35,6 +35,8 @@ TEST_F(BundleListTest, AListThatCantBeReadChangesNothing) {
              std::string(R"({"data":{}})"),
              std::string(R"({"data":{"main":[]}})"),
              List(R"("a":1,"b":0)"),
+             List(R"("a":2147483647,"b":2147483647)"),
+             List(R"("a":-4294967295)"),
              List(R"("a":1,"b":{"v":2})"),
              List(R"("a":1,"b":{"v":2,"crc":"12"})"),
              List(R"("a":1)").substr(0, 20),

@@ -1,4 +1,4 @@
-#include "devtools/small_session.h"
+#include "core/game/game_controller.h"
 #include "support/bundles_test.h"
 
 #include "engine/ui/slider.h"
@@ -94,9 +94,9 @@ struct BundleTasksTest : BundlesTest {
 };
 
 TEST_F(BundleTasksTest, ListsWhatIsNeededOnce) {
-    ShipBundles({"loc3_def~hd", "loc3_def~sd", "plain", "nobody_knows", "android"});
+    ShipBundles({"loc3_def~hd", "loc3_def~sd", "plain", "buddy_scene", "nobody_knows", "android"});
     storage->SavesData()->additionalBundleData = MakeShared<AdditionalBundleData>();
-    storage->SavesData()->additionalBundleData->Add({"buddy", {"plain", "buddy_scene"}});
+    storage->SavesData()->additionalBundleData->Add({"buddy", {"plain", "buddy_scene", "no_longer_listed"}});
     AssetBundleTaskCreator creator;
     const BundleTasks tasks = creator.CreateTasks(true);
     EXPECT_EQ(tasks.size(), Always.size() + 3);
@@ -156,7 +156,7 @@ TEST_F(BundleTasksTest, AFeatureHearsWhenItsContentIsThere) {
 struct ContentUpdateTest : BundleTasksTest {
     ContentUpdateTest() {
         windows = UIMainController::CreateInstance(true);
-        MakeSmallSession();
+        GameController::CreateInstance(true)->AssetBundlesTaskController = MakeShared<AssetBundlesTaskController>();
         layout = engine::Layout::Read(R"(
             <layout><ContentUpdateDialog name="ContentUpdateDialog" nameId="ContentUpdateDialog" progressBar="bar/slider"
                 progressBarUpdater="updater" progressText="progress" loadInfoText="info" loadingText="loading"

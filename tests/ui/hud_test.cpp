@@ -1,13 +1,13 @@
+#include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "devtools/small_session.h"
 #include "engine/animation/animation.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "support/game_test.h"
+#include "support/started_game.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/ui_game_window.h"
@@ -19,18 +19,9 @@
 namespace {
 
 // The game's own HUD and windows, as they are in the content.
-struct HudTest : GameTest {
+struct HudTest : StartedGame {
     HudTest() {
-        engine::StartAnimation(world);
-        engine::Input::Start(world);
-        engine::AssetStore::Open("base_ui");
-        SceneLoader::CreateInstance(true)->SetCurrentSceneName("GardenScene");
-        StorageController::CreateInstance(true)->ReadAll();
-        LivesController::CreateInstance(true);
-        game = &MakeSmallSession();
-        ui = UIMainController::CreateInstance(true);
-        ui->Object().Add<engine::Canvas>();
-        ui->InitHUDManager();
+        ui = Windows();
         hud = ui->GetWindow<UIGameWindow>("GameUI");
         Frame(5);
     }
@@ -52,7 +43,6 @@ struct HudTest : GameTest {
     }
     void PressBack() { Press(engine::Key::Back); }
 
-    Ref<GameController> game;
     Ref<UIMainController> ui;
     Ref<UIGameWindow> hud;
 };
@@ -198,4 +188,11 @@ TEST_F(HudTest, EveryLayoutOpensAndCloses) {
     }
     EXPECT_GT(count, 10);
     EXPECT_EQ(ui->GetActiveWindowsCount(), 1);
+}
+
+TEST_F(HudTest, FeaturesThatArentThereLeaveItAsItIs) {
+    hud->HideSaleNotification();
+    engine::ExpectedErrors errors;
+    hud->OpenFortuneWheelWindow({});
+    EXPECT_EQ(Shown(), all);
 }

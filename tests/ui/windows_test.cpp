@@ -94,6 +94,39 @@ TEST_F(WindowsTest, QueuedWindowsOpenOneAtATime) {
     EXPECT_EQ(Frames(1), "changed0 b(5) ");
 }
 
+TEST_F(WindowsTest, EachForcedRequestGetsItsTurn) {
+    const auto first = Add("first", false), shared = Add("shared", false);
+    first->Open();
+    for (const std::string name : {"a", "b", "c"}) shared->ForceOpenInQueue(Note(name), {name});
+    first->Close();
+    for (int i = 0; i < 3; ++i) shared->Close();
+    EXPECT_EQ(Frames(1), "first() shared(a) a0 shared(b) b0 shared(c) c0 ");
+}
+
+TEST_F(WindowsTest, AQueuedWindowThatFailsCostsOnlyItself) {
+    struct Failing : Dialog {
+        void OnOpen(const Params&) override { throw std::runtime_error("can't open"); }
+    };
+    const auto first = Add("first", false);
+    first->Open();
+    Add<Failing>("failing", false)->OpenInQueue(Note("failed"));
+    Add("next", false)->OpenInQueue();
+    engine::ExpectedErrors errors;
+    first->Close();
+    EXPECT_TRUE(errors.Contains("can't open"));
+    EXPECT_EQ(Frames(1), "first() failed0 next() ");
+}
+
+TEST_F(WindowsTest, ChildrenOfAClosedWindowHaveTheirLayoutsNames) {
+    const auto host = Add("host");
+    for (const char* name : {"left", "right"}) {
+        const auto layout = SceneObject::CreateTemplate(name);
+        host->AddChildWindow(*static_cast<Dialog*>(layout->AddComponent(engine::ClassOf<Dialog>())));
+    }
+    EXPECT_TRUE(host->GetChildWindow<Dialog>("left"));
+    EXPECT_TRUE(host->GetChildWindow<Dialog>("right"));
+}
+
 TEST_F(WindowsTest, ConditionWindowsLetOthersPass) {
     auto first = Add("first"), picky = Ref<Dialog>(Add<Picky>("picky")), other = Add("other");
     first->OpenInQueue();

@@ -115,10 +115,10 @@ void GameController::UpdateGameStatus(Match3Type type) { match3Manager->SetCurre
 
 void GameController::OnFrame() {
     if (!gameStarted) return;
-    UpdateGame();
-    if (DailyChallenges()) DailyChallenges()->UpdateTimedChallenges();
+    engine::Guard(this, [this] { UpdateGame(); });
+    if (DailyChallenges()) engine::Guard(this, [this] { DailyChallenges()->UpdateTimedChallenges(); });
     for (size_t i = 0; i < updateableUnits.size(); ++i)
-        if (updateableUnits[i]) updateableUnits[i]->Update();
+        if (updateableUnits[i]) engine::Guard(this, [&] { updateableUnits[i]->Update(); });
     GardenSceneGameEventsQueue()->Update();
     // Developers try out changed buildings.
     if (engine::Input::KeyDown(engine::Key('o')) && DeveloperKeysWork()) Locations()->LoadLocation();

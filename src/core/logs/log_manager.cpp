@@ -20,12 +20,15 @@ std::string FileOf(int session) { return engine::Format("{0}/log{1}.txt", Folder
 std::string WithoutSecrets(std::string_view text) {
     // Quotes may be escaped, where one message tells of another.
     static const engine::Regex secret(
-        R"re(((?:token|session|session_?id|password|secret|signature|authorization|receipt)\\*"?\s*[:=]\s*\\*"?)re"
+        R"re(((?:token|session|session_?id|secret|signature|authorization|receipt)\\*"?\s*[:=]\s*\\*"?)re"
         R"re((?:(?:bearer|session|facebook)\s+)?)[^\s"&,;}]+)re",
         engine::Regex::Case::Ignored);
+    // A password may have blanks: it ends with its quotes, else with the parameter or the line.
+    static const engine::Regex password(R"re((password\\*"?\s*[:=]\s*)(?:(\\*")[^\n]*?(?<!\\)(\2)|[^\n&]+))re",
+                                        engine::Regex::Case::Ignored);
     // Begins only where a word does, or long texts would take minutes.
     static const engine::Regex mail(R"re((?<![\w.+-])[\w.+-]+@[\w-]+\.[\w.-]+)re");
-    return mail.Replace(secret.Replace(text, "$1***"), "***");
+    return mail.Replace(secret.Replace(password.Replace(text, "$1$2***$3"), "$1***"), "***");
 }
 
 } // namespace

@@ -129,15 +129,19 @@ Routine SceneLoader::LoadAfterAnimation(Request request) {
     co_await StartFailure::AttemptRoutine("load " + request.name, [&] { return ChangeScene(request); });
 }
 
-Routine SceneLoader::ChangeScene(const Request& request) {
+Routine SceneLoader::ChangeScene(Request& request) {
     engine::World& world = engine::World::Get();
     if (request.unloadActiveScene && world.SceneCount() > 1) {
         world.UnloadScene(world.ActiveScene().Name());
         co_await NextFrame();
     }
-    if (!world.IsLoaded(request.name)) {
+    while (!world.IsLoaded(request.name)) {
         const Shared<engine::SceneLoad> load = world.LoadScene(request.name, request.additive);
         while (!load->IsDone()) co_await NextFrame();
+        // In place of a scene that isn't there, the player gets back to where they last were.
+        const std::string home = Save()->Progress()->sceneName;
+        if (!load->WasMissing() || request.name == home) break;
+        request = {loadingSceneName = home};
     }
     const double start = Clock::RealNow();
     engine::AssetStore::ReleaseUnused();
@@ -147,7 +151,7 @@ Routine SceneLoader::ChangeScene(const Request& request) {
 }
 
 void SceneLoader::OnSceneLoaded(const std::string& scene, const Action<>& callback) {
-    lastSceneName = std::exchange(currentSceneName, scene);
+    if (!loadingSceneName.empty()) lastSceneName = std::exchange(currentSceneName, scene); // not at a second try
     loadingSceneName.clear();
     const Ref<ISceneFacade> facade = Facade();
     if (!facade || !facade->Enter()) return OnSceneReady(callback);

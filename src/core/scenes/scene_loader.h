@@ -59,7 +59,7 @@ private:
     void Build(const Ref<SceneBuilder::ISceneFacade>& facade, const Action<>& built);
     void Load(Request request);
     Routine LoadAfterAnimation(Request request);
-    Routine ChangeScene(const Request& request);
+    Routine ChangeScene(Request& request);
     void OnSceneLoaded(const std::string& scene, const Action<>& callback);
     void OnSceneReady(const Action<>& callback);
     static Ref<SceneBuilder::ISceneFacade> Facade();

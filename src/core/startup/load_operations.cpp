@@ -11,9 +11,11 @@
 #include "core/timing/invoke_helper.h"
 #include "data/privacy/privacy_policy_utils.h"
 #include "engine/files/preferences.h"
+#include "engine/text/unicode.h"
 #include "events/cache/cached_events.h"
 #include "network/backend/server.h"
 #include "network/server/game_server.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/initial_bundles_loader.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
@@ -133,6 +135,13 @@ void ShowLoaderPopupOperation::Do() {
 Routine LoadSceneOperation::Load() {
     co_await EndOfFrame();
     std::string& name = Save()->Progress()->sceneName;
+    // The scene lies in the bundle of its name: a newer one than is shipped has to be there first.
+    const Ref<AssetBundlesLoader> loader = AssetBundlesLoader::Instance();
+    const std::string bundle = engine::ToLower(name);
+    if (loader->IsListed(bundle) && !loader->GetBundleParams(bundle).isStreamingAssets) {
+        loader->LoadAssetBundle(bundle, true, {}, BundleLoadType::Resources);
+        while (!loader->IsAssetBundleLoaded(bundle)) co_await NextFrame();
+    }
     const Shared<engine::SceneLoad> load = engine::World::Get().LoadScene(name);
     while (!load->IsDone()) co_await NextFrame();
     if (!engine::World::Get().FindFirst<SceneBuilder::ISceneFacade>()) {

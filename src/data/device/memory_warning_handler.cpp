@@ -11,5 +11,5 @@ void MemoryWarningHandler::OnCreated() {
 
 void MemoryWarningHandler::ReceiveMemoryWarning() {
     DebugLog("ReceiveMemoryMarning !!!");
-    engine::AssetStore::ReleaseUnused();
+    engine::AssetStore::ReleaseAllUnused();
 }

@@ -144,27 +144,34 @@ void AssetStore::Close(std::string_view bundle, Taken taken) {
     ReleaseUnused();
 }
 
+bool AssetStore::Release(Bundle& bundle, bool settingsToo) {
+    const std::vector<AssetKind>& kinds = Get().kinds;
+    const std::string settings = Bundle::Key(kinds.front(), "");
+    const auto goes = [&](const auto& entry) {
+        const auto& [key, asset] = entry;
+        if (!asset) return true;
+        bool used = asset->IsReferredTo() || (!settingsToo && key.starts_with(settings));
+        for (const AssetKind& kind : kinds)
+            if (kind.parts && kind.itsClass->Id() == typeid(*asset))
+                kind.parts(*asset, [&used](const std::string&, Asset& part) { used |= part.IsReferredTo(); });
+        return !used;
+    };
+    bundle.parts.clear();
+    bundle.found.clear();
+    return std::erase_if(bundle.assets, goes) > 0;
+}
+
 void AssetStore::ReleaseUnused() {
     State& state = Get();
     // What goes may have been the last to refer to something else.
-    for (bool more = true; more;) {
-        more = false;
-        for (const auto& bundle : state.closed) {
-            const auto isUsed = [&](const Asset& asset) {
-                if (asset.IsReferredTo()) return true;
-                bool used = false;
-                for (const AssetKind& kind : state.kinds)
-                    if (kind.parts && kind.itsClass->Id() == typeid(asset))
-                        kind.parts(const_cast<Asset&>(asset),
-                                   [&used](const std::string&, Asset& part) { used |= part.IsReferredTo(); });
-                return used;
-            };
-            bundle->parts.clear();
-            bundle->found.clear();
-            more |= std::erase_if(bundle->assets, [&](const auto& a) { return !a.second || !isUsed(*a.second); }) > 0;
-        }
-    }
+    for (bool more = true; std::exchange(more, false);)
+        for (const auto& bundle : state.closed) more |= Release(*bundle, true);
     std::erase_if(state.closed, [](const auto& bundle) { return bundle->assets.empty(); });
+}
+
+void AssetStore::ReleaseAllUnused() {
+    for (bool more = true; std::exchange(more, false); ReleaseUnused())
+        for (const auto& bundle : Get().open) more |= Release(*bundle, false);
 }
 
 std::vector<std::string> AssetStore::Files(std::string_view bundle) {

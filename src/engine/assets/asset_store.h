@@ -48,6 +48,8 @@ public:
     enum class Taken : uint8_t { Goes, Stays };
     static void Close(std::string_view bundle, Taken taken);
     static void ReleaseUnused();
+    // When memory is short: the same in open bundles too. Settings stay, since they keep what was written into them.
+    static void ReleaseAllUnused();
 
     // T is an asset's class or an interface of it.
     template <class T> static Ref<T> Get(std::string_view bundle, std::string_view name) {
@@ -76,6 +78,7 @@ private:
             return nullptr;
     }
     static State& Get();
+    static bool Release(Bundle& bundle, bool settingsToo); // whether anything went
     static Bundle* FindBundle(std::string_view name);
     static Asset* Find(const Class* wanted, std::string_view bundle, std::string_view name);
     static Asset* Search(Bundle& bundle, const Class* wanted, std::string_view name);

@@ -9,6 +9,9 @@
 namespace engine {
 namespace {
 
+// An archive can claim any length; none of our files comes near this.
+constexpr PHYSFS_sint64 LargestFile = 128 << 20;
+
 // A place can only be mounted once, so bundles that are opened again share it.
 std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>& Opened() {
     static auto* opened = new std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>;
@@ -30,7 +33,10 @@ std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& p
         else if (PHYSFS_getLastErrorCode() != PHYSFS_ERR_NOT_FOUND)
             Log::Error("Can't open the bundle " + place + ": " + PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()));
     if (files->places.empty()) return nullptr;
-    files->List("");
+    if (!files->List("")) {
+        Log::Error("Can't open the bundle " + places.front() + ": a file in it has no proper name");
+        return nullptr;
+    }
     Opened()[places] = files;
     return files;
 }
@@ -39,25 +45,25 @@ BundleFiles::~BundleFiles() {
     for (const std::string& place : places) PHYSFS_unmount(place.c_str());
 }
 
-void BundleFiles::List(const std::string& folder) {
-    char** const found = PHYSFS_enumerateFiles((root + folder).c_str());
-    for (char** name = found; name && *name; ++name) {
+bool BundleFiles::List(const std::string& folder) {
+    const std::unique_ptr<char*, void (*)(void*)> found(PHYSFS_enumerateFiles((root + folder).c_str()),
+                                                        PHYSFS_freeList);
+    for (char** name = found.get(); name && *name; ++name) {
+        if (!**name) return false; // "sounds//a.json": a folder that would hold itself
         const std::string path = folder + *name;
         PHYSFS_Stat info;
         if (!PHYSFS_stat((root + path).c_str(), &info)) continue;
-        if (info.filetype == PHYSFS_FILETYPE_DIRECTORY)
-            List(path + "/");
-        else if (info.filetype == PHYSFS_FILETYPE_REGULAR)
-            names.push_back(path);
+        if (info.filetype == PHYSFS_FILETYPE_DIRECTORY && !List(path + "/")) return false;
+        if (info.filetype == PHYSFS_FILETYPE_REGULAR) names.push_back(path);
     }
-    PHYSFS_freeList(found);
+    return true;
 }
 
 std::optional<std::string> BundleFiles::Read(const std::string& name) const {
     const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead((root + name).c_str()),
                                                                    PHYSFS_close);
     const PHYSFS_sint64 length = file ? PHYSFS_fileLength(file.get()) : -1;
-    if (length < 0) return {};
+    if (length < 0 || length > LargestFile) return {};
     std::string bytes(size_t(length), '\0');
     if (PHYSFS_readBytes(file.get(), bytes.data(), PHYSFS_uint64(length)) != length) return {};
     return bytes;

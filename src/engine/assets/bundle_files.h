@@ -21,7 +21,7 @@ public:
 
 private:
     BundleFiles() = default;
-    void List(const std::string& folder);
+    bool List(const std::string& folder); // false when a name can't be
 
     std::vector<std::string> places; // that were really there
     std::string root;                // in front of every name

@@ -131,6 +131,7 @@ void World::MoveLoads() {
             if (!load->content) {
                 Log::Error("there is no scene " + load->name);
                 load->content = SceneObject::CreateTemplate(load->name);
+                load->missing = true;
             }
             load->progress = 0.5f;
             const Action<> ready([waiting = std::weak_ptr<SceneLoad>(load)] {

@@ -26,12 +26,13 @@ class SceneLoad {
 public:
     float Progress() const { return progress; }
     bool IsDone() const { return done; }
+    bool WasMissing() const { return missing; } // an empty scene stands in its place
     bool mayActivate = true;
 
 private:
     friend class World;
     std::string name;
-    bool additive = false, ready = false, done = false;
+    bool additive = false, ready = false, done = false, missing = false;
     float progress = 0;
     std::unique_ptr<SceneObject> content;
 };

@@ -35,12 +35,15 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
         GameServer::Instance().UploadSave(chosen);
         return conflict->callback(result);
     }
-    GlobalStorageController::Storage().SaveUserProgress(chosen);
-    LocalStorage::SetLastSaveDate(conflict->serverDate);
     // The start reads the save later; a game that runs already begins anew with it.
     const Ref<SceneLoader>& scenes = SceneLoader::Instance();
-    if (!scenes || scenes->CurrentSceneName() == "GameStart") return conflict->callback(result);
-    Windows()->AutoCloseAllWindow();
-    scenes->LoadGardenScene("GardenScene", {}, Action<>([conflict, result] { conflict->callback(result); }));
-    Game()->Reset();
+    const bool isRunning = scenes && scenes->CurrentSceneName() != "GameStart";
+    if (isRunning) {
+        // First, since it closes the windows, and those may save the old game as they close.
+        scenes->LoadGardenScene("GardenScene", {}, Action<>([conflict, result] { conflict->callback(result); }));
+        Game()->SetGameStarted(false);
+    }
+    GlobalStorageController::Storage().SaveUserProgress(chosen);
+    LocalStorage::SetLastSaveDate(conflict->serverDate);
+    isRunning ? Game()->Reset() : conflict->callback(result);
 }

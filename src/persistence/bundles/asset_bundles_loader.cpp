@@ -59,6 +59,7 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
             isLoaded = true;
         } else if (!bundle.name.empty()) {
             if (!BundleCache::Has(name, bundle)) co_await Download(name, bundle);
+            AssetStore::Close(name, AssetStore::Taken::Stays); // a scene may have opened the shipped one
             isLoaded = AssetStore::Open(name, BundleCache::PathOf(name, bundle));
             if (!isLoaded) BundleCache::Forget(name, bundle);
         }

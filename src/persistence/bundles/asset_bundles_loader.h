@@ -86,6 +86,7 @@ public:
     // the next ones tell an error and answer an empty entry.
     const BundleParams& GetBundleParams(std::string_view bundleName) const;
     const BundleParams& GetServerBundleParams(std::string_view bundleName) const;
+    bool IsListed(std::string_view bundleName) const { return listed.contains(AppendBundleVariants(bundleName)); }
     int GetBundleFullVersion(std::string_view bundleName) const {
         return GetServerBundleParams(bundleName).fullVersion;
     }

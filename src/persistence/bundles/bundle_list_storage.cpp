@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
+#include <climits>
 
 using engine::JsonReader;
 using engine::Token;
@@ -29,8 +30,13 @@ template <class F> void ReadMap(JsonReader& reader, F&& read) {
     }
 }
 
-int ReadInt(JsonReader& reader) {
+// Versions are added up, and added to the major one; with these limits no sum overflows.
+constexpr int LargestVersion = 99'999;
+constexpr size_t MostBundles = 10'000;
+
+int ReadInt(JsonReader& reader, int largest = INT_MAX) {
     if (reader.Current() != Token::Int) reader.Fail("a whole number is missing");
+    if (reader.Int() < 0 || reader.Int() > largest) reader.Fail("a number is out of range");
     return int(reader.Int());
 }
 
@@ -39,13 +45,13 @@ BundleParams ReadBundle(JsonReader& reader, const std::string& key) {
     BundleParams bundle;
     bundle.name = key;
     if (reader.Current() == Token::Int && reader.Int() != 0) {
-        bundle.version = ReadInt(reader);
+        bundle.version = ReadInt(reader, LargestVersion);
         return bundle;
     }
     bool hasHash = false;
     ReadMap(reader, [&](const std::string& member) {
         if (member == "v") {
-            bundle.version = ReadInt(reader);
+            bundle.version = ReadInt(reader, LargestVersion);
         } else if (member == "fs") {
             bundle.filesize = ReadInt(reader);
         } else if (member == "crc") {
@@ -85,6 +91,7 @@ std::vector<BundleParams> ReadList(std::string_view json) {
         });
     });
     reader.RequireEnd();
+    if (bundles.size() > MostBundles) reader.Fail("there are too many bundles");
     if (!hasList) reader.Fail("there is no list of bundles");
     return bundles;
 }

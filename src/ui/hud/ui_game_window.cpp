@@ -228,7 +228,9 @@ void UIGameWindow::SwitchBuildingIconsActiveState(bool show) {
 }
 
 void UIGameWindow::PlayNotificationElementsAnimation(bool show) { notificationsPanel->PlayElementAnimation(show); }
-void UIGameWindow::HideSaleNotification() { notificationsPanel->SaleNotificationContainer()->HideNotification(); }
+void UIGameWindow::HideSaleNotification() {
+    if (const auto& sales = notificationsPanel->SaleNotificationContainer()) sales->HideNotification();
+}
 
 // ---- Parts
 
@@ -293,9 +295,11 @@ void UIGameWindow::OnPNButtonClick() {
 }
 
 void UIGameWindow::OpenFortuneWheelWindow(PopupCallback onClose) {
+    const Ref<BaseDialog> wheel = Window(DIALOG_FORTUNE_WHEEL);
+    if (!wheel) return;
     HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
     HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
-    Window(DIALOG_FORTUNE_WHEEL)->Open(std::move(onClose), {});
+    wheel->Open(std::move(onClose), {});
 }
 
 // ---- The journal

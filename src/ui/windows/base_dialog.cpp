@@ -276,8 +276,10 @@ bool BaseDialog::HasChildWindow(const Ref<BaseDialog>& child) const {
 }
 
 Ref<BaseDialog> BaseDialog::AddChild(const BaseDialog& window, SceneObject* root, Sibling sibling, bool activate) {
-    if (const auto& windows = Windows(); windows->HasWindow(window.nameId)) return windows->GetWindow(window.nameId);
+    const std::string& id = window.nameId.empty() ? window.Object().Name() : window.nameId;
+    if (Windows()->HasWindow(id)) return Windows()->GetWindow(id);
     const Ref<BaseDialog> child = Clone(window, root);
+    child->nameId = id; // below a closed window it isn't created yet, and wouldn't know its name
     if (sibling == Sibling::SetAsFirstSibling) child->Object().SetFirstSibling();
     child->Object().SetActive(activate);
     child->ParentDialog = this;

@@ -99,7 +99,7 @@ void UIMainController::RemoveWindow(const Ref<BaseDialog>& window) {
 // ---- Windows on the screen
 
 void UIMainController::AddWindowToActive(const Ref<BaseDialog>& window) {
-    RemoveWindowFromQueue(window);
+    std::erase_if(queue, [&](const DialogData& data) { return data.dialog == window && !data.forced; });
     std::erase(active, window);
     active.push_back(window);
 }
@@ -145,7 +145,7 @@ void UIMainController::OpenInQueue(const Ref<BaseDialog>& window, PopupCallback 
 }
 
 void UIMainController::ForceOpenInQueue(const Ref<BaseDialog>& window, PopupCallback callback, Params param) {
-    queue.push_back({window, std::move(callback), std::move(param)});
+    queue.push_back({window, std::move(callback), std::move(param), true});
     TryOpenWindowFromOpenQueue();
 }
 
@@ -166,7 +166,10 @@ void UIMainController::TryOpenWindowFromOpenQueue() {
         DialogData data = std::move(*next);
         queue.erase(next);
         if (!data.dialog) continue;
-        data.dialog->Open(std::move(data.callback), std::move(data.param));
+        // One that fails makes room for the next, and isn't the fault of the window that has just closed.
+        BaseDialog* const dialog = data.dialog.Get();
+        if (!engine::Guard(dialog, [&] { dialog->Open(std::move(data.callback), std::move(data.param)); }))
+            engine::Guard(this, [&] { data.dialog->CloseImmediately(); });
         return;
     }
 }
@@ -193,9 +196,7 @@ void UIMainController::OnSceneChanged(std::string previous, std::string current)
     if (previous == current) return;
     if (previous == GameConstants::HO_SCENE) {
         for (DialogData& data : std::exchange(parked, {}))
-            if (data.dialog && std::none_of(queue.begin(), queue.end(), [&](const DialogData& queued) {
-                    return queued.dialog && queued.dialog->nameId == data.dialog->nameId;
-                }))
+            if (data.dialog && (data.forced || FindQueued(data.dialog) == queue.end()))
                 queue.push_back(std::move(data));
     } else if (current == GameConstants::HO_SCENE) {
         parked = std::exchange(queue, {});

@@ -131,6 +131,7 @@ private:
         Ref<BaseDialog> dialog;
         PopupCallback callback;
         Params param;
+        bool forced = false; // gets its own turn, whoever else opens the window
     };
     std::string Reskinned(const std::string& nameId) const;
     Ref<BaseDialog> FindOrMake(const std::string& nameId, bool (*fits)(const BaseDialog*));

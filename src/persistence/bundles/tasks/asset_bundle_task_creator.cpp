@@ -56,9 +56,10 @@ template <class T> void AssetBundleTaskCreator::Need(const std::string& name) {
 void AssetBundleTaskCreator::AddFromSave() {
     if (!HasSave()) return;
     const Shared<SavesData>& save = Save()->SavesData();
-    if (!save || !save->additionalBundleData) return;
+    if (!save->additionalBundleData) return;
+    const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     for (const std::string& name : save->additionalBundleData->GetBundleList())
-        if (isOnline || AssetBundlesLoader::Instance()->IsBundleCached(name))
+        if (loader->IsListed(name) && (isOnline || loader->IsBundleCached(name)))
             AddTask<LoadAdditionalBundleTask>(name, LoadType::Load);
 }
 
