@@ -13,5 +13,5 @@ void AddStoryClasses() {
     Classes::Add<Assets::Scripts::Quests::QuestSystem>("Assets.Scripts.Quests.QuestSystem");
     Classes::Add<QuestsDatabase>("QuestsDatabase");
     Classes::Add<Assets::Scripts::Cutscene::ActionManager>("Assets.Scripts.Cutscene.ActionManager");
-    Classes::Add<Assets::Scripts::Cutscene::StageNode>("StageNode");
+    Classes::Add<StageNode>("StageNode");
 }

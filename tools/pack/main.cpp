@@ -3,6 +3,7 @@
 #include "archive.h"
 #include "atlas.h"
 #include "picture.h"
+#include "story/story.h"
 #include "synth.h"
 #include "work.h"
 
@@ -162,7 +163,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
-        } else if (file.filename() == "sprites.txt" || kind == ".md") {
+        } else if (file.filename() == "sprites.txt" || kind == ".md" || kind == ".story") {
             continue;
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
@@ -263,6 +264,12 @@ int Cook(const Options& options) {
     std::map<std::string, std::string> icons;
     for (const auto& entry : fs::directory_iterator(options.content))
         if (entry.is_directory()) PlanBundle(entry.path(), options, products, icons, iconVersion);
+
+    for (const auto& file : CookStory(options.content))
+        products.push_back({"settings/" + file.first, Hash({file.second}), [file, &options] {
+                                WriteFile(options.out / "settings" / file.first, file.second);
+                                return std::vector{"settings/" + file.first};
+                            }});
 
     const fs::path recordFile = options.out / ".cooked";
     Record record = ReadRecord(recordFile);

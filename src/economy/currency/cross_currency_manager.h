@@ -5,6 +5,7 @@
 struct ICoins {
     virtual ~ICoins() = default;
     virtual void AddCoins(int addValue, bool earned, bool ignoreSave, bool refreshUI) = 0;
+    virtual bool TrySpendCoins(int price, bool ignoreSave, bool refreshUI) { return false; }
 };
 
 // Every currency in one place, whoever counts it.

@@ -43,6 +43,10 @@ public:
 
     int LocationIndex() const { return saveId / 100; }
 
+    // For a quest that takes time. So far nothing shows it.
+    void StartTimedBuild(const Shared<struct Quest>& parent) {}
+    void BuildTimerTimeout(bool timerSkipped) {}
+
     void Build() { currentState = State::Built; }
     void MakeCustomizeable() { currentState = State::Customizeable; }
     // Each only for a skin of its own kind; the view shows it.

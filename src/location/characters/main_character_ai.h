@@ -1,5 +1,5 @@
 #pragma once
-#include "prelude.h"
+#include "story/scenarios/sc_action_base.h"
 
 // What a character does of its own will while nobody needs it: now and then one of its little acts.
 class MainCharacterAI : public Component {
@@ -13,6 +13,10 @@ public:
     void Pause(bool pause) { paused = pause; }
     // So far every character begins with its acts.
     void LoadStartGameActions(bool forceCheckCondition) {}
+
+    bool AddActionStage(const std::string& path, bool cache, bool checkConditions, ActionPriorityWeight weight) {
+        return false;
+    }
 
     void OnFrame() override;
 

@@ -5,9 +5,6 @@
 #include "persistence/player/strings_block.h"
 #include "persistence/storage_controller.h"
 
-using Assets::Scripts::Cutscene::ActionStage;
-using Assets::Scripts::Cutscene::StageNode;
-
 void ProgressFixator::ApplyFixes() {
     const Ref<GameSettings> settings = ResourceManager::GetGameSettings();
     const Shared<StringsBlock> strings = Save()->SavesData()->sb;
@@ -30,9 +27,9 @@ std::vector<ActionStage> ProgressFixator::ReadFixActionsSc(const std::string& fi
     if (!asset) return stages;
     for (const auto& node : asset->stages) {
         ActionStage stage;
-        stage.name = node.stageName;
         stage.baseWeight = node.weight;
-        if (stage.ReadActions(node)) stages.push_back(std::move(stage));
+        if (stage.ReadActions(node, nullptr, node.stageName, ActionPriorityWeight::Default))
+            stages.push_back(std::move(stage));
     }
     return stages;
 }

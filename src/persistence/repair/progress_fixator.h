@@ -8,7 +8,7 @@ public:
     void ApplyFixes();
 
 private:
-    static std::vector<Assets::Scripts::Cutscene::ActionStage> ReadFixActionsSc(const std::string& fixId);
+    static std::vector<ActionStage> ReadFixActionsSc(const std::string& fixId);
     static void ApplyFixToProgress(const std::string& fixId);
-    static void ProcessActionStage(const Assets::Scripts::Cutscene::ActionStage& stage);
+    static void ProcessActionStage(const ActionStage& stage);
 };

@@ -26,7 +26,7 @@ void ResetLocationProgress::Fix(Action<> done) {
     const bool onFirstLocation = Save()->SavesData()->qb->currentChapter == GameConstants::TRAINING_CHAPTER_NAME;
     if (!resetFix.IsDue(ResourceManager::GetGameSettings()->isLocationResetAvailablev24 && onFirstLocation))
         return FixDoneSave();
-    const auto chapters = QuestsXMLReader::ReadXml("quests_v23");
+    const auto chapters = QuestsXMLReader::ReadXml("quests_v23").chapters;
     const auto chapter = chapters.find(std::string(GameConstants::TRAINING_CHAPTER_NAME));
     spentKeys = chapter == chapters.end() ? 0 : GetSpentKeys(*Save()->SavesData()->qb, *chapter->second);
     spentCoins = GetRennovationsCosts(*GardenBlock(), BuildingsXMLReader::ReadConfig("buildings_v23"));

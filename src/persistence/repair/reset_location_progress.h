@@ -1,7 +1,7 @@
 #pragma once
 #include "persistence/location/location_block.h"
 #include "persistence/story/quest_block.h"
-#include "story/quests/quest.h"
+#include "story/quests/chapter.h"
 
 // Begins the first location anew for players of a build whose location changed, and gives back what they spent there:
 // keys for quests, coins for skins. A window tells them first. No step of the start asks for it any more.

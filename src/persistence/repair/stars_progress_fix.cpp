@@ -38,7 +38,7 @@ void StarsProgressFix::CountStars(const PlayerProgressSO::GameDayProgress& day) 
         stars += scene.starProgress;
     }
     const int renovations = GetRennovationStars(*GardenBlock(), BuildingsXMLReader::ReadConfig("buildings"));
-    const int days = GetDayUnlockStars(*Save()->SavesData()->qb, QuestsXMLReader::ReadXml("quests"));
+    const int days = GetDayUnlockStars(*Save()->SavesData()->qb, QuestsXMLReader::ReadXml("quests").chapters);
     DebugLog("progress stars = " + std::to_string(stars) + " | rennovation stars = " + std::to_string(renovations) +
              " | day unlock stars = " + std::to_string(days));
     Save()->Progress()->SetStars(std::max(0, stars + renovations - days));

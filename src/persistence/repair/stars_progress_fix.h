@@ -2,7 +2,7 @@
 #include "hidden_object/player_progress_so.h"
 #include "persistence/location/location_block.h"
 #include "persistence/story/quest_block.h"
-#include "story/quests/quest.h"
+#include "story/quests/chapter.h"
 
 // Counts the stars of older players anew: what the hidden-object scenes give up to the current day, and renovations,
 // less what unlocking days has cost. Clocks, a booster that changed its worth, become coins.

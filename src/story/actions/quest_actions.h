@@ -1,0 +1,21 @@
+#pragma once
+#include "story/quests/quest.h"
+#include "story/scenarios/sc_action_base.h"
+
+struct DTOQuest;
+
+// Closes a quest: gives its reward, and reports it complete to the whole game, once.
+class QuestCompletedAction : public ScActionBase {
+public:
+    Quest::QuestType questType = Quest::QuestType::NONE;
+    void Start() override;
+    void Finish() override;
+    void ForceFinish() override;
+};
+
+// Tells analytics that the player got a quest.
+class TrackQuestGetAction : public PassingAction {
+public:
+    Shared<DTOQuest> data;
+    void Apply() override;
+};
