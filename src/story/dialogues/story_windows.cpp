@@ -1,0 +1,97 @@
+#include "story/dialogues/story_windows.h"
+
+#include "core/audio/audio_manager.h"
+#include "data/language/language.h"
+#include "engine/assets/asset_store.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "events/tournaments/custom_window_queue.h"
+#include "story/dialogues/half_figure.h"
+#include "story/scenarios/action_manager.h"
+
+// ---- The heroine
+
+void CharacterSpineDialog::Describe(ClassInfo<CharacterSpineDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, rootTr, characterSpine, smallCharacterSize, tabletCharacterSize, defaultCharacterScale, aspeckToCheck);
+}
+
+void CharacterSpineDialog::Show(bool rightSide, bool smallOrvina, std::string first, std::string then) {
+    isSmallOrvina = smallOrvina;
+    UpdateCharacterScale();
+    FlipChatacter(rightSide);
+    if (!IsOpened()) Open();
+    StopRoutines();
+    StartRoutine(Act("Orvina " + first, "Orvina " + then));
+}
+
+Routine CharacterSpineDialog::Act(std::string first, std::string then) {
+    characterSpine->SetLook(first);
+    characterSpine->Bounce();
+    co_await Seconds(1.4f);
+    characterSpine->SetLook(then);
+}
+
+void CharacterSpineDialog::UpdateCharacterScale() {
+    const bool isTablet = float(engine::Screen::Width()) < aspeckToCheck * float(engine::Screen::Height());
+    const Vector2 size = isSmallOrvina ? smallCharacterSize : isTablet ? tabletCharacterSize : defaultCharacterScale;
+    SceneObject& holder = *characterSpine->Object().Parent();
+    if (holder.LocalScale().XY() != size) holder.SetLocalScale({size.x, size.y, 1});
+}
+
+void CharacterSpineDialog::FlipChatacter(bool isRightSideCharacter) {
+    rootTr->SetLocalScale({isRightSideCharacter ? -1.f : 1.f, 1, 1});
+}
+
+// ---- A scene in the queue
+
+void CutSceneDialog::OpenInQueue(PopupCallback onClose, Params param) {
+    canBeClosed = false;
+    BaseDialog::OpenInQueue(std::move(onClose), std::move(param));
+}
+
+void CutSceneDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
+    canBeClosed = false;
+    if (const auto queue = param.SharedObject<CustomWindowQueue>(1)) {
+        customWindowQueue.push_back(queue);
+        queue->Init({this, &CutSceneDialog::TryToClose});
+    }
+    BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
+}
+
+void CutSceneDialog::OnOpen(const Params& param) {
+    canBeClosed = false;
+    const std::string scenario = param.Or(0, std::string());
+    if (scenario.empty()) return TryToClose();
+    BaseDialog::OnOpen(param);
+    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this](Shared<Quest>) { TryToClose(); }});
+}
+
+void CutSceneDialog::TryToClose() {
+    canBeClosed = std::all_of(customWindowQueue.begin(), customWindowQueue.end(),
+                              [](const auto& queue) { return queue->Completed(); });
+    if (IsOpened()) Close();
+}
+
+void CutSceneDialog::Close() {
+    if (!canBeClosed) return;
+    customWindowQueue.clear();
+    BaseDialog::Close();
+}
+
+// ---- The day's photo
+
+void StoryPhotoDialog::Describe(ClassInfo<StoryPhotoDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, photo, title, caption);
+}
+
+void StoryPhotoDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const std::string day = param.Or(0, std::string("training_1"));
+    photo->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", day));
+    title->SetText(Language::Get("day_" + day, "Journal"));
+    caption->SetText(Language::Get(day + ".Desc", "Journal"));
+    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound("day_done", 1);
+}
