@@ -91,7 +91,9 @@ std::string DateTimeUtils::ReplaceDialogueTextByUserInput(std::string_view dialo
     return placeholder.Replace(dialogue, [](const engine::Regex::Match& match) {
         const std::string name(match.groups[1]);
         const std::string input = GameController::HasInstance() ? Game()->GetUserInput(name) : "";
-        return input.empty() ? name : input;
+        // What the player typed must not open a tag.
+        static const engine::Regex bracket("<");
+        return input.empty() ? name : bracket.Replace(input, [](const auto&) { return std::string("‹"); });
     });
 }
 
