@@ -46,6 +46,8 @@ class AnalyticsTutorialController {
 public:
     static void SendAnalyticsData(const DTOAnalyticsTutorial& data) {}
     static void SendTutorialBOAnalytics(int boId, bool force) {}
+    static void SendTutorialDTDAnalytics(int dtdId, bool force) {}
+    static void ForceCompleteAnalyticsBlock(int blockId) {}
     static void SendTutorialModeData(int boId, QZ::HO::HOModeType mode) {}
     // Whether the step is further than the one that is kept under this key.
     static bool ReplaceId(std::string_view key, int id) { return false; }

@@ -204,7 +204,7 @@ TEST_F(Blocks, EveryGroupOfQuestsGetsTheCompleteOnes) {
     using Assets::Scripts::Quests::QuestSystem;
     QuestSystem& story = *QuestSystem::CreateInstance(false);
     story.chapters["training"] = MakeShared<Chapter>();
-    story.chapters["training"]->currentDay = MakeShared<Day>(2);
+    story.chapters["training"]->currentDayId = 2;
     story.currentChapterId = "training";
     for (int id : {1, 2, 3}) {
         const auto quest = story.allQuests[std::to_string(id)] = MakeShared<Quest>();

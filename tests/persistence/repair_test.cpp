@@ -30,7 +30,8 @@ struct Repair : SaveTest {
             chapter = MakeShared<Chapter>();
             chapter->locationIndex = location;
         }
-        const auto itsDay = chapter->currentDay = MakeShared<Day>(day);
+        const auto itsDay = MakeShared<Day>();
+        itsDay->id = chapter->currentDayId = day;
         itsDay->parentChapter = chapter;
         chapter->days.push_back(itsDay);
         const auto quest = story.allQuests[id] = MakeShared<Quest>();

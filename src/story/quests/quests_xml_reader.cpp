@@ -1,6 +1,7 @@
 #include "story/quests/quests_xml_reader.h"
 
 #include "data/experiments/ab_helper.h"
+#include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 
 #include <set>

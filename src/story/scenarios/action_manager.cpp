@@ -7,6 +7,7 @@
 #include "story/actions/quest_actions.h"
 #include "story/actions/text_actions.h"
 #include "story/quests/quest_system.h"
+#include "story/quests/story_analytics.h"
 
 namespace Assets::Scripts::Cutscene {
 
