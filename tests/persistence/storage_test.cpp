@@ -20,7 +20,7 @@ using engine::Files::Write;
 
 struct Storage : SaveTest {
     Storage() {
-        ActionManager::CreateInstance(true);
+        ActionManager::CreateInstance(true)->Pause(true); // else it would find that it has nothing to play
         StorageController::CreateInstance(true);
         GameController::CreateInstance(true)->GardenSceneGameEventsQueue = MakeShared<GameEventsQueue>();
         session().HOEnterController = MakeShared<HOEnterController>();

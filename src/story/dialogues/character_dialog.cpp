@@ -23,8 +23,6 @@ void CharacterDialog::Describe(ClassInfo<CharacterDialog>& c) {
     METHODS(c, OnAcceptedButtonClick, OnSkipButtonClick, OnSpeedupToggleValueChanged);
 }
 
-void CharacterDialog::OnCreateDialog() { HideDialoguePanel(true); }
-
 // ---- Opening and closing
 
 void CharacterDialog::OpenCutScene(bool isParentQuest) {
@@ -35,7 +33,10 @@ void CharacterDialog::OpenCutScene(bool isParentQuest) {
 
 void CharacterDialog::BeginCutScene(bool isParentQuest) {
     isParentQuestCutscenePlaying = isParentQuest;
-    if (!IsOpened()) Open();
+    if (!IsOpened()) {
+        Open();
+        HideDialoguePanel(true);
+    }
     HideAcceptButton();
 }
 
@@ -45,11 +46,12 @@ void CharacterDialog::Close() {
 }
 
 void CharacterDialog::EndCutScene() {
+    if (!IsOpened()) return;
     HideDialoguePanel(true);
     HideAcceptButton();
     OfferSpeedup(false);
     for (const auto& [name, figure] : std::exchange(dialogueObjects, {})) figure->Object().Destroy();
-    if (IsOpened()) BaseDialog::Close();
+    BaseDialog::Close();
 }
 
 // ---- Words
@@ -89,10 +91,12 @@ void CharacterDialog::ShowDialogText(const std::string& characterName, const std
     dialogueTextElement->SetColor(isSpeech ? speechColor : narrationColor);
     textTweener = engine::Tween::Reveal(dialogueTextElement, seconds).Ease(engine::Ease::Linear);
     if (!isSpeech) return;
-    (isLeft ? characterNameTextElement : characterNameRightTextElement)->SetText(Spoken("CharacterName." + characterName));
+    (isLeft ? characterNameTextElement : characterNameRightTextElement)
+        ->SetText(Spoken("CharacterName." + characterName));
     if (speaker) speaker->Talk(seconds + 0.25f);
     if (AudioManager::HasInstance())
-        AudioManager::Instance()->PlayUISound(engine::ToLower(characterName) + (line.ends_with('?') ? "_asks" : "_says"), 1);
+        AudioManager::Instance()->PlayUISound(
+            engine::ToLower(characterName) + (line.ends_with('?') ? "_asks" : "_says"), 1);
 }
 
 void CharacterDialog::HideDialogueBubble() { Windows()->HUDManager->HideDialogueBubble(); }
@@ -184,7 +188,8 @@ void CharacterDialog::ChangeDialogueSprite(const std::string& name, DialogueScen
     if (!figure) return;
     if (image.find(' ') == std::string::npos) {
         const auto mould = engine::AssetStore::GetBuiltIn<engine::Layout>("DialogueMoulds/" + image);
-        return figure->ChangeCharacterImage(spriteType, mould ? mould : ResourceManager::GetDialogunAsset<engine::Layout>(image));
+        return figure->ChangeCharacterImage(spriteType,
+                                            mould ? mould : ResourceManager::GetDialogunAsset<engine::Layout>(image));
     }
     figure->ChangeCharacterImage(spriteType, engine::AssetStore::Get<engine::Layout>("story", "half"));
     const Ref<HalfFigure> person = figure->GetInChildren<HalfFigure>(true);

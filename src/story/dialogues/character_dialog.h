@@ -31,7 +31,8 @@ public:
     bool IsDialoguePanelShown() const { return isDialoguePanelShown; }
     bool IsPanelMoving() const;
     // Of the sheet "Dialogues". Without a character it tells what is seen.
-    void ShowDialogText(const std::string& characterName, const std::string& textKey, DialogueNamePosition namePosition);
+    void ShowDialogText(const std::string& characterName, const std::string& textKey,
+                        DialogueNamePosition namePosition);
     void HideDialogueBubble();
 
     // ---- Going on
@@ -50,7 +51,6 @@ public:
     void ChangeDialogueSprite(const std::string& name, DialogueSceneletSpriteType spriteType, const std::string& image);
     bool IsAnimationPlaying(const std::string& name) const;
 
-    void OnCreateDialog() override;
     void OnOpen(const Params&) override {}
 
 protected:

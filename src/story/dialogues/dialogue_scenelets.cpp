@@ -38,8 +38,10 @@ void TweenDialogueScenelet::DoAction(DialogueObjectActionType actionType, const 
     case DialogueObjectActionType::Hide:
         lastTween = Tween::MoveAnchored(rect, hiddenPosition, showHideDuration).Ease(Ease::InCubic);
         return;
-    case DialogueObjectActionType::MakeActive: return step(activeDialoguePosition, 1);
-    case DialogueObjectActionType::MakePassive: return step(passiveDialoguePosition, passiveScale);
+    case DialogueObjectActionType::MakeActive:
+        return step(activeDialoguePosition, 1);
+    case DialogueObjectActionType::MakePassive:
+        return step(passiveDialoguePosition, passiveScale);
     }
 }
 

@@ -93,7 +93,9 @@ void QuestSystem::LoadQuestProgress() {
 
 // A quest that is paid for and still being built is kept among the save's named numbers:
 // "BuildingQuest.SID.BUILDING" is when it ends.
-static std::string BuildingQuestKey(const Quest& quest) { return "BuildingQuest." + std::to_string(quest.saveId) + "."; }
+static std::string BuildingQuestKey(const Quest& quest) {
+    return "BuildingQuest." + std::to_string(quest.saveId) + ".";
+}
 
 void QuestSystem::LoadBuildingQuests() {
     if (!HasSave() || !::Save()->SavesData()->sb->keyValueDataBlock) return;
@@ -103,7 +105,8 @@ void QuestSystem::LoadBuildingQuests() {
             const std::string prefix = BuildingQuestKey(*quest);
             if (quest->status != QuestState::Available || !key.starts_with(prefix)) continue;
             quest->status = QuestState::Building;
-            quest->questType = quest->autostart ? Quest::QuestType::AUTO_QUEST_STORY : Quest::QuestType::JOURNAL_DEFAULT;
+            quest->questType =
+                quest->autostart ? Quest::QuestType::AUTO_QUEST_STORY : Quest::QuestType::JOURNAL_DEFAULT;
             quest->ResumeTimer(key.substr(prefix.size()), endTime);
             FireLinks(quest->questsOnStart);
         }

@@ -62,7 +62,7 @@ public:
     bool IsQuestCompleted(const std::string& id) const;
     std::vector<Shared<Quest>> GetAvailableQuests() const; // today
     Shared<Quest> GetAnyAvailableQuest() const;
-    bool HasAnyQuest() const;                 // that the player may do today
+    bool HasAnyQuest() const;                  // that the player may do today
     bool IsQuestsLockedByGameSettings() const; // the last one that is released is done
     bool IsQuestsLockedByEvent(const std::string& questId) const;
 

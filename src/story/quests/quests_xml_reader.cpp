@@ -52,7 +52,8 @@ private:
             for (const XmlElement& quest : itsDay.FindAll("quest")) ReadQuest(quest, *day).parentDay = day;
             for (const XmlElement& rewards : itsDay.FindAll("rewards"))
                 for (const XmlElement& r : rewards.FindAll("progressReward"))
-                    day->progressRewards.push_back({r.Int("sid"), r.Int("questnumber"), std::string(r.Get("rewardId"))});
+                    day->progressRewards.push_back(
+                        {r.Int("sid"), r.Int("questnumber"), std::string(r.Get("rewardId"))});
         }
         chapter->currentDayId = chapter->days.empty() ? 0 : 1;
         story.chapters[chapter->id] = chapter;

@@ -42,7 +42,9 @@ public:
 
 protected:
     // A callback that is heard until this run ends, however it does.
-    template <class... Args, class F> Action<Args...> WhileRunning(F handler) { return {run.get(), std::move(handler)}; }
+    template <class... Args, class F> Action<Args...> WhileRunning(F handler) {
+        return {run.get(), std::move(handler)};
+    }
     template <class... Args> Action<Args...> ThenFinish() {
         return WhileRunning<Args...>([this](Args...) { Finish(); });
     }

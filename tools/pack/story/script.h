@@ -8,7 +8,7 @@ namespace pack::story {
 // One line of a script.
 struct Line {
     std::string where, text;
-    std::vector<std::string> words;                           // without the settings
+    std::vector<std::string> words;                            // without the settings
     std::vector<std::pair<std::string, std::string>> settings; // the words like key=value, in their order
 
     std::string Word(size_t index) const { return index < words.size() ? words[index] : std::string(); }
