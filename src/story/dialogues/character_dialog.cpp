@@ -191,7 +191,7 @@ void CharacterDialog::ChangeDialogueSprite(const std::string& name, DialogueScen
         return figure->ChangeCharacterImage(spriteType,
                                             mould ? mould : ResourceManager::GetDialogunAsset<engine::Layout>(image));
     }
-    figure->ChangeCharacterImage(spriteType, engine::AssetStore::Get<engine::Layout>("story", "half"));
+    figure->ChangeCharacterImage(spriteType, engine::AssetStore::GetBuiltIn<engine::Layout>("people/half"));
     const Ref<HalfFigure> person = figure->GetInChildren<HalfFigure>(true);
     if (!person || person->Look() == image) return;
     person->SetLook(image);

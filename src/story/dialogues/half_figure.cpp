@@ -16,7 +16,6 @@ void HalfFigure::Describe(ClassInfo<HalfFigure>& c) {
 
 void HalfFigure::SetLook(std::string_view value) {
     look = value;
-    if (!head) return; // its bundle isn't there
     const std::string person = engine::ToLower(engine::TakeUntil(value, ' '));
     const std::string mood(engine::TakeUntil(value, ' ')), pose(value.empty() ? "rest" : value);
     const auto find = [&](const char* part, const std::string& variant) {
@@ -41,7 +40,7 @@ void HalfFigure::Talk(float seconds) {
 }
 
 void HalfFigure::OnFrame() {
-    if (head && head->IsPlaying() && Clock::Now() >= talksUntil) head->Rewind();
+    if (head->IsPlaying() && Clock::Now() >= talksUntil) head->Rewind();
 }
 
 void HalfFigure::Bounce() {

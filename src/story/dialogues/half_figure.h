@@ -8,7 +8,7 @@ class Pictures;
 } // namespace engine
 
 // One of the story's people from the waist up, who breathes and blinks. Any window may have one:
-//     <HalfFigure like="story/half" look="Orvina joy wave"/>
+//     <HalfFigure like="builtin/people/half" look="Orvina joy wave"/>
 class HalfFigure : public Component {
 public:
     static void Describe(ClassInfo<HalfFigure>& c);
