@@ -1,5 +1,7 @@
 #include "atlas.h"
 
+#include "picture.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -45,7 +47,10 @@ void Copy(const engine::Pixels& from, Box part, engine::Pixels& page, int atX, i
     }
 }
 
-} // namespace
+struct Atlas {
+    std::string index; // JSON
+    std::vector<engine::Pixels> pages;
+};
 
 Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
     struct Place {
@@ -129,6 +134,19 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
     }
     atlas.index += "}}\n";
     return atlas;
+}
+
+} // namespace
+
+std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites) {
+    const std::string name = fs::path(path).stem();
+    const Atlas atlas = BuildAtlas(name, std::move(sprites));
+    std::vector<std::string> written{path};
+    WriteFile(out / path, atlas.index);
+    for (size_t i = 0; i < atlas.pages.size(); ++i)
+        written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
+    Parallel(atlas.pages.size(), [&](size_t i) { WritePicture(out / written[i + 1], atlas.pages[i]); });
+    return written;
 }
 
 } // namespace pack

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/texture_file.h"
+#include "work.h"
 
 #include <array>
 #include <string>
@@ -16,12 +17,8 @@ struct Sprite {
     engine::Pixels pixels;
 };
 
-struct Atlas {
-    std::string index; // JSON
-    std::vector<engine::Pixels> pages;
-};
-
-// Trims the pictures and lays them on as few pages as they need; very large ones get a page of their own.
-Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites);
+// Trims the pictures and lays them on as few pages as they need; very large ones get a page of their own. Writes the
+// index at `path` below `out` and the pages beside it, and returns the paths of them all.
+std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites);
 
 } // namespace pack

@@ -1,8 +1,10 @@
-// Turns content/ into the bundles that the game loads: draws pictures into atlases, plays sound recipes, copies the
-// rest and lists what each bundle holds. Only what changed is made again.
+// Turns content/ into the bundles that the game loads: draws pictures into atlases, paints the rooms, plays sound
+// recipes, copies the rest and lists what each bundle holds. Only what changed is made again.
 #include "archive.h"
 #include "atlas.h"
 #include "picture.h"
+#include "rooms/fairness.h"
+#include "rooms/room_files.h"
 #include "story/story.h"
 #include "synth.h"
 #include "work.h"
@@ -94,23 +96,6 @@ void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources)
     }
 }
 
-void WritePicture(const fs::path& file, const engine::Pixels& pixels) {
-    const std::vector<uint8_t> packed = engine::WriteTexture(pixels);
-    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
-}
-
-// Drawn pictures are kept by what they were drawn from, so that editing one doesn't draw its whole atlas again.
-engine::Pixels DrawCached(const Source& source, const std::string& svg, const fs::path& cache) {
-    const float scale = source.icon.empty() ? source.sprite.scale : source.sprite.scale * source.size / 32;
-    const fs::path file = cache / (Hash({svg, std::to_string(scale)}) + ".tex");
-    const std::string bytes = ReadFile(file);
-    if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
-        return *pixels;
-    engine::Pixels pixels = Draw(svg, scale, source.sprite.name);
-    WritePicture(file, pixels);
-    return pixels;
-}
-
 std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::string, Source>& sources,
                                    const Options& options, const std::map<std::string, std::string>& icons) {
     std::vector<const Source*> list;
@@ -118,23 +103,28 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
     std::vector<Sprite> sprites(list.size());
     Parallel(list.size(), [&](size_t i) {
         sprites[i] = list[i]->sprite;
+        const Sprite& sprite = list[i]->sprite;
         if (list[i]->icon.empty()) {
-            sprites[i].pixels = DrawCached(*list[i], list[i]->svg, options.cache);
+            sprites[i].pixels = DrawCached(list[i]->svg, sprite.scale, sprite.name, options.cache);
         } else if (const auto icon = icons.find(list[i]->icon); icon != icons.end()) {
-            sprites[i].pixels = DrawCached(*list[i], icon->second, options.cache);
+            sprites[i].pixels = DrawCached(icon->second, sprite.scale * list[i]->size / 32, sprite.name, options.cache);
         } else {
             Complain(path, "the icon set has no '" + list[i]->icon + "'");
         }
     });
     std::erase_if(sprites, [](const Sprite& s) { return s.pixels.rgba.empty(); });
-    const std::string name = fs::path(path).stem();
-    const Atlas atlas = BuildAtlas(name, std::move(sprites));
-    std::vector<std::string> written{path};
-    WriteFile(options.out / path, atlas.index);
-    for (size_t i = 0; i < atlas.pages.size(); ++i)
-        written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
-    Parallel(atlas.pages.size(), [&](size_t i) { WritePicture(options.out / written[i + 1], atlas.pages[i]); });
-    return written;
+    return WriteAtlas(options.out, path, std::move(sprites));
+}
+
+void PlanRoom(const fs::path& folder, const Options& options, std::vector<Product>& products,
+              std::map<std::string, std::string>& icons, const std::string& iconVersion) {
+    const RoomSource source = RoomSource::Read(folder);
+    for (const std::string& icon : source.Icons()) icons.emplace(icon, "");
+    products.push_back({source.bundle + "/background.atlas", Hash({source.key, iconVersion}), [=, &options, &icons] {
+                            const PaintedRoom room = PaintedRoom::Paint(source, icons, options.cache);
+                            CheckFairness(source, room);
+                            return WriteRoom(source, room, options.out);
+                        }});
 }
 
 std::vector<std::string> MakeSound(const std::string& path, const std::string& recipe, const Options& options) {
@@ -154,6 +144,10 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
     for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
+    if (RoomSource::IsRoom(folder)) {
+        std::erase_if(files, [&](const fs::path& file) { return file.parent_path() == folder / "room"; });
+        PlanRoom(folder, options, products, icons, iconVersion);
+    }
 
     for (const fs::path& file : files) {
         const fs::path inside = file.lexically_relative(folder);
@@ -326,6 +320,18 @@ int Cook(const Options& options) {
     return AnyComplaint();
 }
 
+// One layout of a room at full size, unfair or not.
+int ShowRoom(const fs::path& folder, int layout, const fs::path& picture, const Options& options, bool everything) {
+    const RoomSource source = RoomSource::Read(fs::absolute(folder / "room").parent_path());
+    const std::set<std::string> names = source.Icons();
+    const auto icons =
+        names.empty() ? std::map<std::string, std::string>() : ReadIcons(options.icons, {names.begin(), names.end()});
+    const PaintedRoom room = PaintedRoom::Paint(source, icons, options.cache);
+    CheckFairness(source, room);
+    WritePng(picture, room.Picture(layout, everything).Pixels());
+    return AnyComplaint();
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -336,8 +342,12 @@ int main(int argc, char** argv) {
         std::printf("%s\n", Measure(sound).c_str());
         return AnyComplaint();
     }
-    if (arguments.size() < 4) {
-        std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive]\npack --sound RECIPE OUT.wav\n");
+    if (arguments.size() >= 6 && arguments[0] == "--room")
+        return ShowRoom(arguments[1], int(Number(arguments[2], "layout")) - 1, arguments[3],
+                        {.cache = arguments[4], .icons = arguments[5]}, arguments.back() == "--everything");
+    if (arguments.size() < 4 || arguments[0].starts_with("--")) {
+        std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive]\npack --sound RECIPE OUT.wav\n"
+                             "pack --room BUNDLE LAYOUT OUT.png CACHE ICONS.json [--everything]\n");
         return 2;
     }
     return Cook(

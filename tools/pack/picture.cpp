@@ -1,5 +1,6 @@
 #include "picture.h"
 
+#include <algorithm>
 #include <cmath>
 #include <librsvg/rsvg.h>
 #include <rapidjson/document.h>
@@ -43,14 +44,18 @@ std::string Take(const fs::path& file, const fs::path& content, int depth, int& 
     return text;
 }
 
-} // namespace
-
-std::string ReadDrawing(const fs::path& file, const fs::path& content) {
-    int number = 0;
-    return Take(file, content, 0, number);
+cairo_surface_t* SurfaceOn(engine::Pixels& pixels) {
+    return cairo_image_surface_create_for_data(pixels.rgba.data(), CAIRO_FORMAT_ARGB32, pixels.width, pixels.height,
+                                               pixels.width * 4);
 }
 
-engine::Pixels Draw(const std::string& svg, float scale, const std::string& name) {
+void SwapRedAndBlue(engine::Pixels& pixels) {
+    for (size_t i = 0; i < pixels.rgba.size(); i += 4) std::swap(pixels.rgba[i], pixels.rgba[i + 2]);
+}
+
+enum class Extent { Whole, Inked };
+
+InkedPart Draw(const std::string& svg, float scale, const std::string& name, Extent extent) {
     GError* error = nullptr;
     RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
     double width = 0, height = 0;
@@ -60,13 +65,22 @@ engine::Pixels Draw(const std::string& svg, float scale, const std::string& name
         g_clear_object(&handle);
         return {};
     }
-    engine::Pixels pixels{int(std::ceil(width * scale - 0.01)), int(std::ceil(height * scale - 0.01))};
+    const RsvgRectangle own{0, 0, width, height}, all{0, 0, width * scale, height * scale};
+    int left = 0, top = 0, right = int(std::ceil(all.width - 0.01)), bottom = int(std::ceil(all.height - 0.01));
+    RsvgRectangle ink{}, outline{};
+    if (extent == Extent::Inked && rsvg_handle_get_geometry_for_layer(handle, nullptr, &own, &ink, &outline, nullptr)) {
+        const double margin = svg.find("filter=") == std::string::npos ? 2 : 40; // blurs reach further
+        left = std::clamp(int((ink.x - margin) * scale), 0, right);
+        top = std::clamp(int((ink.y - margin) * scale), 0, bottom);
+        right = std::clamp(int((ink.x + ink.width + margin) * scale), left, right);
+        bottom = std::clamp(int((ink.y + ink.height + margin) * scale), top, bottom);
+    }
+    engine::Pixels pixels{right - left, bottom - top};
     pixels.rgba.resize(size_t(pixels.width) * pixels.height * 4);
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(pixels.rgba.data(), CAIRO_FORMAT_ARGB32,
-                                                                   pixels.width, pixels.height, pixels.width * 4);
+    cairo_surface_t* surface = SurfaceOn(pixels);
     cairo_t* cairo = cairo_create(surface);
-    const RsvgRectangle all{0, 0, width * scale, height * scale};
-    if (!rsvg_handle_render_document(handle, cairo, &all, &error)) {
+    cairo_translate(cairo, -left, -top);
+    if (!pixels.rgba.empty() && !rsvg_handle_render_document(handle, cairo, &all, &error)) {
         Complain(name, error->message);
         g_clear_error(&error);
     }
@@ -74,8 +88,42 @@ engine::Pixels Draw(const std::string& svg, float scale, const std::string& name
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
     g_object_unref(handle);
-    for (size_t i = 0; i < pixels.rgba.size(); i += 4) std::swap(pixels.rgba[i], pixels.rgba[i + 2]);
+    SwapRedAndBlue(pixels);
+    return {std::move(pixels), left, top};
+}
+
+} // namespace
+
+std::string ReadDrawing(const fs::path& file, const fs::path& content) {
+    int number = 0;
+    return Take(file, content, 0, number);
+}
+
+engine::Pixels DrawCached(const std::string& svg, float scale, const std::string& name, const fs::path& cache) {
+    const fs::path file = cache / (Hash({svg, std::to_string(scale)}) + ".tex");
+    const std::string bytes = ReadFile(file);
+    if (auto pixels = engine::ReadTexture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}))
+        return *pixels;
+    engine::Pixels pixels = Draw(svg, scale, name, Extent::Whole).pixels;
+    WritePicture(file, pixels);
     return pixels;
+}
+
+InkedPart DrawInked(const std::string& svg, float scale, const std::string& name) {
+    return Draw(svg, scale, name, Extent::Inked);
+}
+
+void WritePicture(const fs::path& file, const engine::Pixels& pixels) {
+    const std::vector<uint8_t> packed = engine::WriteTexture(pixels);
+    WriteFile(file, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+}
+
+void WritePng(const fs::path& file, engine::Pixels pixels) {
+    SwapRedAndBlue(pixels);
+    cairo_surface_t* surface = SurfaceOn(pixels);
+    if (cairo_surface_write_to_png(surface, file.c_str()) != CAIRO_STATUS_SUCCESS)
+        Complain(file.string(), "can't be written");
+    cairo_surface_destroy(surface);
 }
 
 std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names) {

@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <iterator>
 #include <mutex>
 #include <openssl/evp.h>
 #include <sstream>
@@ -26,7 +25,9 @@ std::string FirstHalf(const unsigned char (&digest)[32]) {
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::ostringstream bytes;
+    bytes << file.rdbuf();
+    return std::move(bytes).str();
 }
 
 void WriteFile(const fs::path& path, std::string_view bytes) {

@@ -1,0 +1,9 @@
+#pragma once
+#include "painted_room.h"
+
+namespace pack {
+
+// Complains of all that would make a player search in vain, or tap in vain, and says why.
+void CheckFairness(const RoomSource& source, const PaintedRoom& room);
+
+} // namespace pack

@@ -1,0 +1,321 @@
+#include "painted_room.h"
+
+#include "../picture.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace pack {
+namespace {
+
+// Shadows are a warm violet, never grey.
+constexpr Color ShadowColor = Color::Of(0x2a1738), FarSide = Color::Of(0x33204a), NearEdge = Color::Of(0xffe6ab),
+                Outline = Color::Of(0x4a2a22);
+constexpr float MasterScale = 10;    // an icon is drawn once, 320 pixels large, for all its places
+constexpr float LyingHeight = 0.74f; // of what lies flat
+constexpr float Draught = 0.16f;     // the part of a swimmer that is under water
+constexpr float SilhouetteSize = 72;
+
+// Something that never moves: a layer of the drawing, or clutter.
+struct Piece {
+    size_t layer = 0;
+    float y = 0; // on one layer, what is lower is nearer
+    Patch patch;
+};
+
+bool IsHung(const Place& place) { return place.pose == Place::Pose::Hangs || place.pose == Place::Pose::Dangles; }
+
+float Nearness(const Place& place) { return IsHung(place) || place.pose == Place::Pose::Clings ? 0 : place.y; }
+
+// A master turned and sized as a place wants it, round the origin.
+Patch Posed(const Patch& master, const Place& place) {
+    const Area ink = master.Ink(40);
+    const float step = float(std::max(ink.width, ink.height)) / (place.size * RoomScale);
+    const float angle = place.turn * std::numbers::pi_v<float> / 180, sine = std::sin(angle), cosine = std::cos(angle);
+    const float middleX = float(ink.x) + float(ink.width) / 2, middleY = float(ink.y) + float(ink.height) / 2;
+    const float height = place.pose == Place::Pose::Lies ? LyingHeight : 1;
+    const int samples = std::clamp(int(step), 1, 4);
+    Patch posed(Area{}.Grown(int(place.size * RoomScale * 0.75f) + 2));
+    posed.Repaint([&](int x, int y, Color sum) {
+        Area{0, 0, samples, samples}.Each([&](int i, int j) {
+            const float u = (float(x) + (float(i) + 0.5f) / float(samples)) * step;
+            const float v = (float(y) + (float(j) + 0.5f) / float(samples)) * step / height;
+            const float across = u * cosine + v * sine, down = v * cosine - u * sine;
+            sum = sum + master.Sample(middleX + (place.flip ? -across : across), middleY + down);
+        });
+        return sum * (1.f / float(samples * samples));
+    });
+    return posed.Trimmed();
+}
+
+// Moves it to its place; a swimmer sinks in.
+void Settle(Patch& image, const Place& place) {
+    const Area ink = image.Ink(128);
+    const int x = int(place.x * RoomScale), y = int(place.y * RoomScale);
+    int holdX = ink.x + ink.width / 2, holdY = ink.y + ink.height / 2;
+    if (place.pose == Place::Pose::Stands) holdY = ink.Bottom() - 1;
+    if (place.pose == Place::Pose::Swims) holdY = ink.Bottom() - int(float(ink.height) * Draught);
+    if (IsHung(place)) {
+        const Area top = image.Cut({ink.x, ink.y, ink.width, ink.height / 10 + 1}).Ink(128);
+        holdX = top.x + top.width / 2, holdY = ink.y;
+    }
+    image.Move(x - holdX, y - holdY);
+    if (place.pose == Place::Pose::Swims)
+        image.Repaint([&](int, int py, Color c) { return c * std::clamp(1 - float(py - y) / 5, 0.f, 1.f); });
+    image = image.Trimmed();
+}
+
+// Takes the colours of the icon set back to those of the room: the darker it is round a thing, the more.
+void Tone(Patch& image, Color around) {
+    const float lit = std::clamp((around.Brightness() - 0.15f) / 0.45f, 0.f, 1.f);
+    const float saturation = std::lerp(0.74f, 0.84f, lit);
+    const Color gain{std::lerp(0.84f, 0.99f, lit), std::lerp(0.77f, 0.94f, lit), std::lerp(0.71f, 0.85f, lit)};
+    image.Repaint([&](int, int, Color c) {
+        const float grey = c.Brightness();
+        return Color{std::lerp(grey, c.r, saturation) * gain.r, std::lerp(grey, c.g, saturation) * gain.g,
+                     std::lerp(grey, c.b, saturation) * gain.b, c.a}
+            .Towards(around, 0.07f);
+    });
+}
+
+// Light from one side for all: the far side darker, the near edge bright, and a soft dark line all round.
+void Shade(Patch& image, const Blur& wide, int side, float strength) {
+    const Blur fine(image, 2);
+    image.Repaint([&](int x, int y, Color c) {
+        const float solid = Blur::Solid(c.a) * strength;
+        if (solid == 0) return c;
+        return c.Towards(FarSide, 0.36f * solid * (1 - wide.At(x - 9 * side, y + 8)))
+            .Towards(NearEdge, 0.5f * solid * (1 - fine.At(x + 3 * side, y - 4)))
+            .Towards(Outline, 0.85f * solid * (1 - fine.At(x, y)));
+    });
+}
+
+Patch Cast(const Blur& shape, int dx, int dy, float strength) {
+    Patch shadow(shape.Where());
+    shadow.Repaint([&](int x, int y, Color) { return ShadowColor * (strength * shape.At(x, y)); });
+    shadow.Move(dx, dy);
+    return shadow;
+}
+
+Patch ShadowOf(const Patch& image, const Blur& wide, const Place& place, int side) {
+    using enum Place::Pose;
+    if (place.pose == Dangles) return {};
+    if (place.pose == Hangs) return Cast(wide, -11 * side, 13, 0.46f);
+    if (place.pose == Clings) return Cast(Blur(image, 4), -6 * side, 7, 0.46f);
+    if (place.pose == Lies) return Cast(Blur(image, 4), -3 * side, 6, 0.62f);
+
+    const Area ink = image.Ink(128),
+               foot = image.Cut({ink.x, ink.Bottom() - ink.height / 4, ink.width, ink.height}).Ink();
+    const int ground = int(place.y * RoomScale);
+    const float halfWidth = float(foot.width) * 0.6f + 10, halfDepth = std::clamp(halfWidth * 0.2f, 8.f, 16.f);
+    const auto fromFoot = [&](int x, int y) {
+        return std::hypot(float(x - foot.x - foot.width / 2 + 3 * side) / halfWidth, float(y - ground + 1) / halfDepth);
+    };
+    Patch shadow({ink.x - 48, ink.y - 24, ink.width + 96, ink.height * 2 + 48});
+    shadow.Repaint([&](int x, int y, Color) {
+        if (place.pose == Swims) { // a ring on the water, and its mirror image in the ripples
+            const float depth = float(y - ground), fade = std::max(1 - depth / (float(ink.height) * 0.7f), 0.f);
+            const Color mirrored = image.At(x + int(4 * std::sin(depth * 0.5f)), 2 * ground - y) * (0.45f * fade);
+            const float ring = std::max(1 - std::abs(fromFoot(x, y) - 0.95f) * 7, 0.f);
+            return (NearEdge * (0.55f * ring)).Over(depth > 0 ? mirrored : Color{});
+        }
+        const float contact = 0.66f * std::clamp((1 - fromFoot(x, y)) * 1.7f, 0.f, 1.f);
+        const float behind = 0.3f * wide.At(x + 10 * side, y - 2) * std::clamp(float(ground + 4 - y) / 8, 0.f, 1.f);
+        return ShadowColor * (contact + behind * (1 - contact));
+    });
+    return shadow;
+}
+
+// Its shape in brown, with just enough of what is inside to tell a ball from a lemon.
+Patch Silhouette(const Patch& master) {
+    Patch shape = Posed(master, {.size = SilhouetteSize});
+    shape.Repaint([&](int, int, Color c) {
+        const float brightness = c.a > 0 ? c.Brightness() / c.a : 0;
+        return (Color::Of(0x4f301b) * c.a).Towards(Color::Of(0x805733), brightness);
+    });
+    return shape;
+}
+
+class Painter {
+public:
+    explicit Painter(const RoomSource& source) : source(source) {}
+
+    void DrawMasters(const std::map<std::string, std::string>& icons, const fs::path& cache) {
+        std::vector<std::pair<std::string, const std::string*>> wanted;
+        for (const Place& place : source.places) {
+            const auto& from = source.drawings.contains(place.name) ? source.drawings : icons;
+            if (!from.contains(place.name) || from.at(place.name).empty())
+                Complain(place.where, "'" + place.name + "' is neither an icon nor a drawing in the room's folder");
+            else if (masters.emplace(place.name, Patch()).second)
+                wanted.emplace_back(place.name, &from.at(place.name));
+        }
+        Parallel(wanted.size(), [&](size_t i) {
+            masters.at(wanted[i].first) = {DrawCached(*wanted[i].second, MasterScale, wanted[i].first, cache), 0, 0};
+        });
+        std::erase_if(masters, [](const auto& master) { return master.second.Ink(40).IsEmpty(); });
+    }
+
+    void DrawLayers() {
+        layers.resize(source.layers.size());
+        Parallel(layers.size(), [&](size_t i) { layers[i] = DrawLayer(source.layers[i]); });
+        for (size_t i = 0; i < layers.size(); ++i) {
+            const Layer::Kind kind = source.layers[i].kind;
+            if (kind == Layer::Kind::Light) light.Add(layers[i]);
+            if (kind == Layer::Kind::Glow) glow.Add(layers[i]);
+            if (kind == Layer::Kind::Plain || kind == Layer::Kind::Solid)
+                pieces.push_back({i, -1, std::move(layers[i])});
+        }
+    }
+
+    PaintedRoom Finish() {
+        PaintedRoom room;
+        for (const Place& place : source.places)
+            if (masters.contains(place.name)) room.places.push_back({&place});
+        std::ranges::stable_sort(room.places, {},
+                                 [](const PaintedPlace& p) { return std::pair(p.place->layer, Nearness(*p.place)); });
+        Parallel(room.places.size(), [&](size_t i) { Dress(room.places[i]); });
+        TakeClutter(room.places);
+        Parallel(room.places.size(), [&](size_t i) { Hide(room.places[i]); });
+
+        for (size_t i = 0; i + 1 < layers.size(); ++i)
+            if (source.layers[i].kind == Layer::Kind::Shut)
+                room.openables.push_back({i, Uncovered(layers[i], i, 0), Uncovered(layers[i + 1], i + 1, 0)});
+        for (const Place& place : source.places)
+            if (place.role == Place::Role::Thing && place.layout == 0 && masters.contains(place.name))
+                room.silhouettes[place.name] = Silhouette(masters.at(place.name));
+        room.background = Background();
+        return room;
+    }
+
+private:
+    Patch DrawLayer(const Layer& layer) const {
+        const bool isLight = layer.kind == Layer::Kind::Light || layer.kind == Layer::Kind::Glow;
+        auto [pixels, x, y] = DrawInked(layer.svg, isLight ? 1 : RoomScale, source.bundle + ": " + layer.name);
+        Patch patch(std::move(pixels), x, y);
+        if (isLight || layer.kind == Layer::Kind::Plain) return patch;
+        const Blur wide(patch, 11);
+        Shade(patch, wide, source.side, 0.75f);
+        Patch shaded = Cast(wide, -10 * source.side, 7, 0.36f);
+        shaded.Add(patch);
+        return shaded.Trimmed();
+    }
+
+    // The mean colour of what is behind an area.
+    Color Behind(const Area& area, size_t layer) const {
+        Color sum;
+        Area{0, 0, 5, 5}.Each([&](int i, int j) {
+            Color seen = Color::Of(0x808080);
+            for (const Piece& piece : pieces)
+                if (piece.layer <= layer)
+                    seen = piece.patch.At(area.x + area.width * i / 4, area.y + area.height * j / 4).Over(seen);
+            sum = sum + seen;
+        });
+        return sum * (1.f / 25);
+    }
+
+    void Dress(PaintedPlace& painted) const {
+        const Place& place = *painted.place;
+        painted.image = Posed(masters.at(place.name), place);
+        Settle(painted.image, place);
+        Tone(painted.image, Behind(painted.image.Where(), place.layer));
+        const Blur wide(painted.image, 9);
+        Shade(painted.image, wide, source.side, 1);
+        painted.shadow = ShadowOf(painted.image, wide, place, source.side).Trimmed();
+
+        const auto holder = std::ranges::find(pieces, place.holder, &Piece::layer);
+        const Area hold = Area{int(place.x * RoomScale), int(place.y * RoomScale), 0, 0}.Grown(3 * RoomScale);
+        painted.isHeld = holder != pieces.end() && !holder->patch.Cut(hold).Ink(128).IsEmpty();
+    }
+
+    void TakeClutter(std::vector<PaintedPlace>& places) {
+        const auto isClutter = [](const PaintedPlace& p) { return p.place->role == Place::Role::Clutter; };
+        for (const PaintedPlace& painted : places)
+            if (isClutter(painted))
+                for (const Patch& patch : {painted.shadow, painted.image})
+                    pieces.push_back({painted.place->layer, Nearness(*painted.place), patch});
+        std::erase_if(places, isClutter);
+        std::ranges::stable_sort(pieces, {}, [](const Piece& p) { return std::pair(p.layer, p.y); });
+    }
+
+    Patch InFront(const Area& area, size_t layer, float y) const {
+        Patch front(area);
+        for (const Piece& piece : pieces)
+            if (std::pair(piece.layer, piece.y) > std::pair(layer, y)) front.Add(piece.patch);
+        return front;
+    }
+
+    // Lit, and without what the background shows in front of it.
+    Patch Uncovered(Patch patch, size_t layer, float y) const {
+        const Patch front = InFront(patch.Where(), layer, y);
+        patch.Repaint([&](int px, int py, Color c) { return Lit(px, py, c * (1 - front.At(px, py).a)); });
+        return patch.Trimmed();
+    }
+
+    // The overlay reaches a little beyond the image where it is opaque, so that no seam shows at any zoom.
+    void Hide(PaintedPlace& painted) const {
+        const Place& place = *painted.place;
+        const Blur near(painted.image, 2);
+        painted.overlay = InFront(near.Where(), place.layer, Nearness(place));
+        painted.overlay.Repaint([&](int x, int y, Color c) {
+            return Lit(x, y, c * (c.a > 0.9f && near.At(x, y) > 0.001f ? 1 : painted.image.At(x, y).a));
+        });
+        painted.overlay = painted.overlay.Ink(24).IsEmpty() ? Patch() : painted.overlay.Trimmed();
+        painted.shadow = Uncovered(painted.shadow, place.layer, Nearness(place));
+        painted.image.Repaint([&](int x, int y, Color c) { return Lit(x, y, c); });
+    }
+
+    Color Lit(int x, int y, Color c) const {
+        const Color times = light.At(x / RoomScale, y / RoomScale).Over({1, 1, 1, 1});
+        const Color more = glow.At(x / RoomScale, y / RoomScale);
+        const auto lit = [&](float value, float added) { return value + (c.a - value) * added; };
+        return {lit(c.r * times.r, more.r), lit(c.g * times.g, more.g), lit(c.b * times.b, more.b), c.a};
+    }
+
+    Patch Background() const {
+        constexpr int Rows = 40;
+        Patch whole(WholeRoom);
+        Parallel(WholeRoom.height / Rows, [&](size_t i) {
+            Patch band({0, int(i) * Rows, WholeRoom.width, Rows});
+            for (const Piece& piece : pieces) band.Add(piece.patch);
+            band.Repaint([&](int x, int y, Color c) { return Lit(x, y, c.Over(ShadowColor)); });
+            whole.Add(band);
+        });
+        return whole;
+    }
+
+    const RoomSource& source;
+    std::map<std::string, Patch> masters;
+    std::vector<Patch> layers; // but for those that have become pieces
+    std::vector<Piece> pieces; // from back to front
+    Patch light{{0, 0, RoomWidth, RoomHeight}}, glow{{0, 0, RoomWidth, RoomHeight}};
+};
+
+} // namespace
+
+PaintedRoom PaintedRoom::Paint(const RoomSource& source, const std::map<std::string, std::string>& icons,
+                               const fs::path& cache) {
+    Painter painter(source);
+    painter.DrawMasters(icons, cache);
+    painter.DrawLayers();
+    return painter.Finish();
+}
+
+std::vector<const PaintedPlace*> PaintedRoom::In(int layout, Place::Role role) const {
+    std::vector<const PaintedPlace*> found;
+    for (const PaintedPlace& painted : places)
+        if (painted.place->layout == layout && painted.place->role == role) found.push_back(&painted);
+    return found;
+}
+
+Patch PaintedRoom::Picture(int layout, bool everything) const {
+    Patch picture = background;
+    for (const Openable& openable : openables) picture.Add(everything ? openable.open : openable.shut);
+    for (const Place::Role role : {Place::Role::Thing, Place::Role::Debris}) {
+        if (role == Place::Role::Debris && !everything) continue;
+        for (const PaintedPlace* painted : In(layout, role))
+            for (const Patch* patch : {&painted->shadow, &painted->image, &painted->overlay}) picture.Add(*patch);
+    }
+    return picture;
+}
+
+} // namespace pack

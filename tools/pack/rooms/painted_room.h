@@ -1,0 +1,42 @@
+#pragma once
+#include "patch.h"
+#include "room_source.h"
+
+namespace pack {
+
+// Pixels for a unit of a room's drawing: sharp at twice the zoom, and narrow enough for any graphics card.
+constexpr int RoomScale = 2;
+constexpr Area WholeRoom{0, 0, RoomWidth* RoomScale, RoomHeight* RoomScale};
+
+// A thing or a piece of debris at one of its places, in the light that is there.
+struct PaintedPlace {
+    const Place* place = nullptr;
+    Patch image;
+    Patch shadow;        // leaves out what stands in front
+    Patch overlay;       // what stands in front, as far as it covers the image; often empty
+    bool isHeld = false; // its layer is there where it stands or hangs
+};
+
+struct Openable {
+    size_t layer = 0;
+    Patch shut, open;
+};
+
+// All pictures of a room, each where it belongs. Laid over each other they show a layout as the game will.
+struct PaintedRoom {
+    // `icons` are the drawings of RoomSource::Icons. The source must outlive the result.
+    static PaintedRoom Paint(const RoomSource& source, const std::map<std::string, std::string>& icons,
+                             const fs::path& cache);
+
+    // From back to front.
+    std::vector<const PaintedPlace*> In(int layout, Place::Role role) const;
+    // `everything` adds the debris, and opens what can be opened.
+    Patch Picture(int layout, bool everything) const;
+
+    Patch background; // with the clutter
+    std::vector<Openable> openables;
+    std::vector<PaintedPlace> places; // from back to front
+    std::map<std::string, Patch> silhouettes;
+};
+
+} // namespace pack

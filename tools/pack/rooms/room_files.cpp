@@ -1,0 +1,158 @@
+#include "room_files.h"
+
+#include "../atlas.h"
+
+#include <cstdio>
+
+namespace pack {
+namespace {
+
+// A unit of the level's scene is 100 layout units, so a pixel of a room is one layout unit.
+constexpr float PixelsPerSceneUnit = 100;
+constexpr int BackgroundOrder = -10, OpenableOrder = 1, ThingOrder = 10, DebrisOrder = 1000;
+constexpr int OrdersPerPlace = 4; // shadow, image, the game's second image, overlay
+constexpr Area PreviewPart{200, 0, WholeRoom.width - 400, WholeRoom.height};
+
+using Members = std::vector<std::pair<std::string, std::string>>;
+
+std::string Quoted(const std::string& text) { return '"' + text + '"'; }
+
+std::string List(const std::vector<std::string>& values) {
+    std::string text;
+    for (const std::string& value : values) text += (text.empty() ? "" : ",\n") + value;
+    return "[" + text + "]";
+}
+
+std::string Record(const Members& members) {
+    std::string text;
+    for (const auto& [name, value] : members) text += (text.empty() ? "" : ",") + Quoted(name) + ":" + value;
+    return "{" + text + "}";
+}
+
+class Writer {
+public:
+    Writer(const RoomSource& source, const PaintedRoom& room, const fs::path& out)
+        : source(source), room(room), out(out), start("ho_" + std::to_string(source.number) + "_") {}
+
+    std::vector<std::string> Write() {
+        Add("background", "background", room.background);
+        Add("preview", "preview", room.Picture(0, false).Cut(PreviewPart).Smaller(3));
+        WriteText(source.bundle + "/Background.xml", R"(<layout><SpriteRenderer name="Background" sprite=")" +
+                                                         source.bundle + R"(/background" sortingOrder=")" +
+                                                         std::to_string(BackgroundOrder) + "\"/></layout>\n");
+        const std::string id = std::to_string(source.number);
+        WriteConfig("words", {{"sceneId", id},
+                              {"levelId", id},
+                              {"hoObjects", Items(Place::Role::Thing, "words", ThingOrder)},
+                              {"interactiveObjects", Openables()}});
+        WriteConfig(
+            "garbage",
+            {{"sceneId", id}, {"levelId", id}, {"hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)}});
+        WriteConfig("silhouette", {{"itemList", Silhouettes()}});
+
+        std::vector<std::vector<std::string>> files(atlases.size());
+        Parallel(atlases.size(), [&](size_t i) {
+            auto& [name, sprites] = *std::next(atlases.begin(), ptrdiff_t(i));
+            files[i] = WriteAtlas(out, source.bundle + "/" + name + ".atlas", std::move(sprites));
+        });
+        for (const auto& some : files) written.insert(written.end(), some.begin(), some.end());
+        return written;
+    }
+
+private:
+    void Add(const std::string& atlas, const std::string& name, const Patch& patch) {
+        atlases[atlas].push_back({.name = name, .scale = 1, .pixels = patch.Pixels()});
+    }
+
+    // Puts a patch into an atlas, and tells the game where it goes.
+    std::string Image(const std::string& atlas, const std::string& name, const Patch& patch, int order) {
+        Add(atlas, name, patch);
+        const Area& area = patch.Where();
+        char position[64];
+        std::snprintf(position, sizeof position, "%g,%g,0",
+                      float(area.x + area.Right() - WholeRoom.width) / 2 / PixelsPerSceneUnit,
+                      float(WholeRoom.height - area.y - area.Bottom()) / 2 / PixelsPerSceneUnit);
+        return Record({{"spriteName", Quoted(name)}, {"position", Quoted(position)}, {"order", std::to_string(order)}});
+    }
+
+    std::string Placement(const std::string& atlas, const std::string& name, const PaintedPlace& painted, int order) {
+        Members members{{"scale", Quoted("1,1,1")}, {"itemImage", Image(atlas, name, painted.image, order + 1)}};
+        if (!painted.shadow.Where().IsEmpty())
+            members.emplace_back("shadowImage", Image(atlas, name + "_sh", painted.shadow, order));
+        if (!painted.overlay.Where().IsEmpty())
+            members.emplace_back("backgroundItemsOverlay",
+                                 List({Image(atlas, name + "_ol", painted.overlay, order + 3)}));
+        return Record(members);
+    }
+
+    // In the order of things.txt, since early levels may take only the first ones. Debris is numbered.
+    std::string Items(Place::Role role, const std::string& kind, int firstOrder) {
+        std::vector<std::string> ids;
+        std::map<std::string, std::vector<std::string>> placements;
+        for (int layout = 0; layout < RoomLayouts; ++layout) {
+            const std::string number = std::to_string(layout);
+            const auto painted = room.In(layout, role);
+            int count = 0;
+            for (const Place& place : source.places) {
+                const auto found = std::ranges::find(painted, &place, &PaintedPlace::place);
+                if (found == painted.end()) continue;
+                const std::string id = role == Place::Role::Thing ? place.name : "debris_" + std::to_string(++count);
+                if (!placements.contains(id)) ids.push_back(id);
+                placements[id].push_back(Placement(start + kind + "_" + number, id + "_" + number, **found,
+                                                   firstOrder + OrdersPerPlace * int(found - painted.begin())));
+            }
+        }
+        std::vector<std::string> items;
+        for (const std::string& id : ids)
+            items.push_back(Record({{"hoName", Quoted(id)},
+                                    {"localizeName", Quoted(role == Place::Role::Thing ? source.TextKey(id) : "")},
+                                    {"hoObjectId", Quoted(id)},
+                                    {"positionConfig", List(placements[id])}}));
+        return List(items);
+    }
+
+    std::string Openables() {
+        std::vector<std::string> list;
+        for (const Openable& openable : room.openables) {
+            const std::string atlas = start + "interactive", name = source.layers[openable.layer].name;
+            list.push_back(Record({{"objectCollider", Quoted("Box")},
+                                   {"closedImage", Image(atlas, name + "_shut", openable.shut, OpenableOrder)},
+                                   {"openImage", Image(atlas, name + "_open", openable.open, OpenableOrder)},
+                                   {"closingIsAvailable", "true"}}));
+        }
+        return List(list);
+    }
+
+    std::string Silhouettes() {
+        std::vector<std::string> list;
+        for (const auto& [name, shape] : room.silhouettes) {
+            Add(start + "silhouette", name, shape);
+            list.push_back(Record({{"hoName", Quoted(name)}, {"id", Quoted(name)}, {"spriteName", Quoted(name)}}));
+        }
+        return List(list);
+    }
+
+    void WriteConfig(const std::string& kind, const Members& members) {
+        WriteText("ho_configs/" + start + kind + "_config.json", Record(members) + "\n");
+    }
+
+    void WriteText(const std::string& path, const std::string& text) {
+        WriteFile(out / path, text);
+        written.push_back(path);
+    }
+
+    const RoomSource& source;
+    const PaintedRoom& room;
+    const fs::path& out;
+    const std::string start; // of its assets' names
+    std::map<std::string, std::vector<Sprite>> atlases;
+    std::vector<std::string> written;
+};
+
+} // namespace
+
+std::vector<std::string> WriteRoom(const RoomSource& source, const PaintedRoom& room, const fs::path& out) {
+    return Writer(source, room, out).Write();
+}
+
+} // namespace pack

@@ -1,0 +1,163 @@
+#include "room_source.h"
+
+#include "../picture.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <pugixml.hpp>
+#include <rapidjson/document.h>
+#include <sstream>
+
+namespace pack {
+namespace {
+
+const std::map<std::string, Layer::Kind> kinds = {{"", Layer::Kind::Plain},      {"solid", Layer::Kind::Solid},
+                                                  {"shut", Layer::Kind::Shut},   {"open", Layer::Kind::Open},
+                                                  {"light", Layer::Kind::Light}, {"glow", Layer::Kind::Glow}};
+const std::map<std::string, Place::Role> roles = {
+    {"[things]", Place::Role::Thing}, {"[debris]", Place::Role::Debris}, {"[clutter]", Place::Role::Clutter}};
+const std::map<std::string, Place::Pose> poses = {{"stands", Place::Pose::Stands}, {"swims", Place::Pose::Swims},
+                                                  {"hangs", Place::Pose::Hangs},   {"dangles", Place::Pose::Dangles},
+                                                  {"lies", Place::Pose::Lies},     {"clings", Place::Pose::Clings}};
+
+std::string Text(const pugi::xml_node& node) {
+    std::ostringstream text;
+    node.print(text, "", pugi::format_raw);
+    return text.str();
+}
+
+void ReadLayers(const std::string& svg, const std::string& where, RoomSource& room) {
+    pugi::xml_document document;
+    if (const auto result = document.load_string(svg.c_str()); !result) return Complain(where, result.description());
+    const pugi::xml_node root = document.child("svg");
+    if (root.attribute("width").as_int() != RoomWidth || root.attribute("height").as_int() != RoomHeight)
+        Complain(where, "a room is " + std::to_string(RoomWidth) + " x " + std::to_string(RoomHeight) + " units");
+    std::string head = R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width=")" +
+                       std::to_string(RoomWidth) + "\" height=\"" + std::to_string(RoomHeight) + "\">";
+    for (const pugi::xml_node& defs : root.children("defs")) head += Text(defs);
+    for (const pugi::xml_node& node : root.children()) {
+        if (std::string_view(node.name()) == "defs") continue;
+        const std::string name = node.attribute("id").value();
+        if (const auto kind = kinds.find(node.attribute("class").value()); kind != kinds.end())
+            room.layers.push_back({name, head + Text(node) + "</svg>", kind->second});
+        else
+            Complain(where, "the layer '" + name + "' has a class that no layer can have");
+    }
+    for (const pugi::xpath_node& group : root.select_nodes("//g[@id]"))
+        room.drawn.insert(group.node().attribute("id").value());
+
+    const auto is = [&](size_t i, Layer::Kind kind) { return i < room.layers.size() && room.layers[i].kind == kind; };
+    for (size_t i = 0; i <= room.layers.size(); ++i)
+        if (is(i - 1, Layer::Kind::Shut) != is(i, Layer::Kind::Open))
+            Complain(where, "a layer of the class 'shut' is followed by one of the class 'open', and no other is");
+}
+
+// "teapot 2 640,412 64 stands table turn=10 flip"; clutter has no layout.
+std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, const std::vector<Layer>& layers) {
+    const auto refuse = [&](const std::string& why) {
+        Complain(place.where, why);
+        return std::nullopt;
+    };
+    if (place.role == Place::Role::Clutter) words.insert(words.begin() + 1, "1");
+    if (words.size() < 6 || Split(words[2], ',').size() != 2 || !poses.contains(words[4]))
+        return refuse("should read: name layout x,y size pose layer [before=layer] [turn=degrees] [flip]");
+    const auto number = [&](const std::string& text) { return float(Number(text, place.where)); };
+    const float layout = number(words[1]);
+    place.name = words[0];
+    place.x = number(Split(words[2], ',')[0]), place.y = number(Split(words[2], ',')[1]);
+    place.size = number(words[3]);
+    place.pose = poses.at(words[4]);
+    if (layout < 1 || layout > RoomLayouts) return refuse("there is no layout " + words[1]);
+    if (place.size < 1 || place.size > RoomHeight) return refuse("nothing can be " + words[3] + " units large");
+    place.layout = int(layout) - 1;
+    std::string before = words[5];
+    for (size_t i = 6; i < words.size(); ++i) {
+        if (words[i] == "flip")
+            place.flip = true;
+        else if (words[i].starts_with("before="))
+            before = words[i].substr(7);
+        else if (words[i].starts_with("turn="))
+            place.turn = number(words[i].substr(5));
+        else
+            return refuse("can't read '" + words[i] + "'");
+    }
+    const auto find = [&](const std::string& name) {
+        return size_t(std::ranges::find(layers, name, &Layer::name) - layers.begin());
+    };
+    for (const std::string& name : {words[5], before})
+        if (find(name) == layers.size()) return refuse("the drawing has no layer '" + name + "'");
+    place.holder = find(words[5]), place.layer = find(before);
+    return place;
+}
+
+void ReadPlaces(const std::string& text, const std::string& file, RoomSource& room) {
+    Place::Role role = Place::Role::Thing;
+    int number = 0;
+    for (const std::string_view line : Lines(text)) {
+        const auto words = Words(line);
+        const std::string where = file + ":" + std::to_string(++number);
+        if (words.empty()) continue;
+        if (roles.contains(words[0]))
+            role = roles.at(words[0]);
+        else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
+            room.side = words[1] == "left" ? -1 : 1;
+        else if (const auto place = ReadPlace(words, {.where = where, .role = role}, room.layers))
+            room.places.push_back(*place);
+    }
+}
+
+void ReadNames(const fs::path& languages, RoomSource& room) {
+    std::error_code missing;
+    for (const auto& entry : fs::directory_iterator(languages, missing)) {
+        const std::string file = entry.path().filename();
+        if (!file.ends_with("_HiddenObject.json")) continue;
+        std::set<std::string>& named = room.named[file];
+        rapidjson::Document sheet;
+        sheet.Parse<rapidjson::kParseTrailingCommasFlag>(ReadFile(entry.path()).c_str());
+        if (sheet.HasParseError() || !sheet.IsObject() || !sheet.HasMember("values") || !sheet["values"].IsObject())
+            continue;
+        const std::string start = room.TextKey("");
+        for (const auto& text : sheet["values"].GetObject()) {
+            const std::string key = text.name.GetString();
+            if (key.starts_with(start) && text.value.IsString() && text.value.GetStringLength() > 0)
+                named.insert(key.substr(start.size()));
+        }
+    }
+}
+
+} // namespace
+
+bool RoomSource::IsRoom(const fs::path& bundleFolder) { return fs::exists(bundleFolder / "room/things.txt"); }
+
+RoomSource RoomSource::Read(const fs::path& bundleFolder) {
+    const fs::path folder = bundleFolder / "room", content = bundleFolder.parent_path();
+    RoomSource room{.bundle = bundleFolder.filename()};
+    if (std::sscanf(room.bundle.c_str(), "ho_%4d_", &room.number) != 1)
+        Complain(bundleFolder.string(), "a room's bundle is called ho_NUMBER_name");
+    const std::string svg = ReadDrawing(folder / "room.svg", content), list = ReadFile(folder / "things.txt");
+    ReadLayers(svg, (folder / "room.svg").string(), room);
+    ReadPlaces(list, (folder / "things.txt").string(), room);
+    ReadNames(content / "builtin/Languages", room);
+    for (const Place& place : room.places)
+        if (const fs::path file = folder / (place.name + ".svg"); fs::exists(file))
+            room.drawings[place.name] = ReadDrawing(file, content);
+
+    room.key = Hash({svg, list});
+    for (const auto& [name, drawing] : room.drawings) room.key = Hash({room.key, name, drawing});
+    for (const auto& [file, things] : room.named)
+        for (const std::string& thing : things) room.key = Hash({room.key, file, thing});
+    return room;
+}
+
+std::string RoomSource::TextKey(const std::string& thing) const {
+    return "Hidden_object." + std::to_string(number) + "_item_" + thing;
+}
+
+std::set<std::string> RoomSource::Icons() const {
+    std::set<std::string> icons;
+    for (const Place& place : places)
+        if (!drawings.contains(place.name)) icons.insert(place.name);
+    return icons;
+}
+
+} // namespace pack

@@ -1,0 +1,69 @@
+#pragma once
+#include "../work.h"
+
+#include <map>
+#include <optional>
+#include <set>
+
+namespace pack {
+
+// All rooms are this large, in the units of their drawings, and fill any screen up to 21:9.
+constexpr int RoomWidth = 1920, RoomHeight = 820;
+constexpr int RoomLayouts = 3;
+
+// One child of the drawing's root. Later ones cover the earlier ones, and what has its place on those.
+struct Layer {
+    enum class Kind {
+        Plain,
+        Solid, // is shaded and casts a shadow, as things do
+        Shut,  // with the Open one that follows it: something to open
+        Open,
+        Light, // the room and all in it are multiplied by it
+        Glow,  // is added to them
+    };
+    std::string name, svg;
+    Kind kind = Kind::Plain;
+};
+
+// One line of things.txt.
+struct Place {
+    enum class Role { Thing, Debris, Clutter };
+    // Tells which point of it lies at x, y: the foot (Stands, Swims), the top (Hangs, Dangles) or the middle.
+    enum class Pose { Stands, Swims, Hangs, Dangles, Lies, Clings };
+
+    std::string where; // file and line
+    std::string name;
+    Role role = Role::Thing;
+    int layout = 0; // from 0; clutter is in all of them
+    float x = 0, y = 0;
+    float size = 0; // of its longer side
+    Pose pose = Pose::Stands;
+    size_t holder = 0; // the layer that it stands or hangs on
+    size_t layer = 0;  // the last one that is behind it
+    float turn = 0;    // degrees, clockwise
+    bool flip = false;
+};
+
+// A room as an artist keeps it: the folder "room" of a bundle "ho_N_name" (content/README.md has the format).
+struct RoomSource {
+    static bool IsRoom(const fs::path& bundleFolder);
+    // Complains of what can't be read, and leaves that out.
+    static RoomSource Read(const fs::path& bundleFolder);
+
+    // "Hidden_object.3_item_teapot"
+    std::string TextKey(const std::string& thing) const;
+    // What it shows of the icon set.
+    std::set<std::string> Icons() const;
+
+    std::string bundle;
+    int number = 0;
+    std::string key; // changes with whatever the room is made of
+    int side = 1;    // where the light comes from: -1 is left
+    std::vector<Layer> layers;
+    std::set<std::string> drawn;                 // the names of all groups in the drawing
+    std::map<std::string, std::string> drawings; // of things that aren't icons
+    std::vector<Place> places;
+    std::map<std::string, std::set<std::string>> named; // by file of texts: the things that it has a name for
+};
+
+} // namespace pack
