@@ -13,6 +13,15 @@ float Value();
 float Range(float min, float max);
 // `max` is excluded; `min` when nothing lies between.
 int Range(int min, int max);
+
+// The same for somebody whose draws must not depend on those of others. Seed it from Bits.
+struct Stream {
+    uint64_t state = 0x9e3779b97f4a7c15;
+    uint32_t Bits();
+    float Value();
+    float Range(float min, float max);
+    int Range(int min, int max);
+};
 } // namespace Random
 
 } // namespace engine

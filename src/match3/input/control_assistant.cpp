@@ -1,0 +1,64 @@
+#include "match3/input/control_assistant.h"
+
+#include "engine/input/input.h"
+#include "match3/board/field_assistant.h"
+#include "match3/input/default_handler_visitor.h"
+#include "match3/looks/field_camera.h"
+
+namespace Match3Engine {
+
+void DeviceToGameInputAdapter::PointerDown(Vector3 worldPosition, IHandlerVisitor& visitor) {
+    const Ref<Slot> slot = Board()->GetSlotAt(worldPosition);
+    if (!slot) return;
+    pressed = slot;
+    slot->HandleDown(visitor);
+}
+
+void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisitor& visitor) {
+    if (!pressed) return;
+    const Vector2 delta = (worldPosition - pressed->Position()).XY();
+    if (delta.Length() <= MOVE_STEP) return;
+    const Side side = std::abs(delta.x) < std::abs(delta.y) ? (delta.y > 0 ? Side::Top : Side::Bottom)
+                                                            : (delta.x > 0 ? Side::Right : Side::Left);
+    std::exchange(pressed, nullptr)->HandleSwap(visitor, side);
+}
+
+void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {
+    const Ref<Slot> slot = Board()->GetSlotAt(worldPosition), began = std::exchange(pressed, nullptr);
+    if (!slot) return;
+    slot->HandleUp(visitor);
+    if (slot == began) slot->HandleClick(visitor);
+}
+
+void ControlAssistant::InitInput() {
+    handleVisitor = nullptr;
+    adapter.Forget();
+    listening = true;
+}
+
+void ControlAssistant::SetVisitor(IHandlerVisitor& visitor) {
+    CurrentVisitor().OnDeactivate();
+    handleVisitor = &visitor;
+    visitor.OnActivate();
+}
+
+IHandlerVisitor& ControlAssistant::CurrentVisitor() const {
+    return handleVisitor ? *handleVisitor : DefaultHandlerVisitor::GetInstance();
+}
+
+bool ControlAssistant::IsCurrentHandlerDefault() const { return GetCurrentVisitor<DefaultHandlerVisitor>(); }
+
+void ControlAssistant::OnFrame() {
+    using Phase = engine::Touch::Phase;
+    // A finger may be lifted unseen now, and the next one mustn't go on with its swap.
+    if (!listening || IsInputLocked() || Clock::Scale() <= 0) return adapter.Forget();
+    for (const engine::Touch& touch : engine::Input::Touches()) {
+        const Vector3 place = FieldCamera::ScreenToWorldPoint(touch.position);
+        if (touch.phase == Phase::Began) adapter.PointerDown(place, CurrentVisitor());
+        if (touch.phase == Phase::Moved) adapter.PointerMove(place, CurrentVisitor());
+        if (touch.phase == Phase::Ended) adapter.PointerUp(place, CurrentVisitor());
+        if (touch.phase == Phase::Cancelled) adapter.Forget();
+    }
+}
+
+} // namespace Match3Engine

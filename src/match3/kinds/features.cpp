@@ -1,0 +1,110 @@
+#include "match3/kinds/features.h"
+
+#include "match3/board/slot.h"
+#include "match3/looks/pool_manager.h"
+#include "match3/session/session_assistant.h"
+
+namespace Match3Engine {
+
+// ---- Falling
+
+void GravityFeature::Describe(ClassInfo<GravityFeature>& c) {
+    c.Base<Component>();
+    c.Order(2); // after gravity has given out the slots, and before anybody looks for matches
+}
+
+void GravityFeature::Aim() {
+    using namespace Constants;
+    if (std::abs(Object().LocalPosition().x) > 0.1f)
+        ChangeGravitySpeed(SIDE_GRAVITATION_ACCELERATION, SIDE_GRAVITATION_MAX_SPEED);
+    else
+        ChangeGravitySpeed(VERTICAL_GRAVITATION_ACCELERATION, VERTICAL_GRAVITATION_MAX_SPEED);
+}
+
+void GravityFeature::ChangeGravitySpeed(float newAcceleration, float speedLimit) {
+    acceleration = newAcceleration;
+    velocityLimit = speedLimit;
+}
+
+void GravityFeature::OnFrame() {
+    if (!chip || lockMove || chip->IsAtRest()) return;
+    if (!chip->parentSlot) return chip->OnFinishGravity();
+    const SessionAssistant& session = *Session();
+    if (session.shuffling || !session.CanIGravity()) return;
+    // What somebody else is moving isn't taken out of their hands.
+    if (!chip->IsFalling() && (session.matching.Any() || chip->matching || chip->parentSlot->waitChip)) return;
+    TryMoveChipByGravity();
+}
+
+void GravityFeature::TryMoveChipByGravity() {
+    Vector3 place = Object().LocalPosition();
+    if (place.Length() > 1e-4f) {
+        if (!chip->IsFalling()) velocity = 0.6f;
+        chip->OnStartGravity();
+        velocity = std::min(velocityLimit, velocity + acceleration * Clock::Delta());
+        float step = velocity * Clock::Delta();
+        if (std::abs(place.x) < step) place.x = 0;
+        if (std::abs(place.y) < step) place.y = 0;
+        if (place.x != 0 && place.y != 0) step /= std::sqrt(2.f);
+        for (float* part : {&place.x, &place.y})
+            if (*part != 0) *part -= std::copysign(step, *part);
+        return Object().SetLocalPosition(place.XY());
+    }
+    Object().SetLocalPosition({});
+    chip->OnFinishGravity();
+}
+
+// ---- Swinging
+
+void ImpulsFeature::Describe(ClassInfo<ImpulsFeature>& c) {
+    c.Base<Component>();
+    FIELDS(c, impulseTransform);
+}
+
+void ImpulsFeature::AddImpulse(Vector3 force, float delay, float itsDamping) {
+    if (lockImpulse || !impulseTransform || PoolManager::unseen) return;
+    SetEnabled(true);
+    if (delay > 0)
+        delayedList.push_back({delay, itsDamping, force});
+    else
+        Push(force, itsDamping);
+}
+
+void ImpulsFeature::Push(Vector3 force, float itsDamping) {
+    impulse += force;
+    damping = itsDamping;
+    if (!std::exchange(moving, true)) OnStartImpulse.Raise();
+}
+
+void ImpulsFeature::OnFrame() {
+    for (size_t i = delayedList.size(); i-- > 0;) {
+        if ((delayedList[i].delay -= Clock::Delta()) > 0) continue;
+        const Delayed due = delayedList[i];
+        delayedList.erase(delayedList.begin() + ptrdiff_t(i));
+        Push(due.force, due.damping);
+    }
+    if (moving && Session()->shuffling) return ResetImpulse();
+    // In short steps, so that it swings alike at any frame rate.
+    for (float rest = Clock::Delta(); moving && rest > 1e-4f; rest -= 1 / 60.f) UpdateImpulse(std::min(rest, 1 / 60.f));
+    if (!moving && delayedList.empty()) ResetImpulse();
+}
+
+void ImpulsFeature::UpdateImpulse(float seconds) {
+    offset = (offset + impulse * seconds) * (1 - seconds);
+    impulse = (impulse * (1 - seconds) - offset * (seconds * 60)) * (1 - damping * seconds);
+    impulseTransform->SetLocalPosition(offset);
+    if (offset.Length() >= 0.005f || impulse.Length() >= 0.2f) return;
+    moving = false;
+    OnFinishImpulse.Raise();
+}
+
+void ImpulsFeature::ResetImpulse() {
+    damping = DAMPING;
+    impulse = offset = {};
+    delayedList.clear();
+    if (impulseTransform) impulseTransform->SetLocalPosition({});
+    if (std::exchange(moving, false)) OnFinishImpulse.Raise();
+    SetEnabled(false); // until the next push
+}
+
+} // namespace Match3Engine
