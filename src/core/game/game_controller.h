@@ -57,7 +57,9 @@ class WPController;
 class IMatch3Manager;
 struct ICrossCurrencyManager;
 class IOfferManager;
+namespace Match3Level {
 struct LevelReward;
+}
 struct Quest;
 namespace Notifications {
 class NotificationsController;
@@ -207,7 +209,7 @@ public:
     int GetStars() const;
     int GetWinningStreakValue() const;
     int GetLosingStreakValue() const;
-    const LevelReward* GetLevelReward() const; // of the current match-3 level, or null
+    const Match3Level::LevelReward* GetLevelReward() const; // of the current match-3 level, or null
     CrossCurrency GetTypeForCurrentLevel() const;
     int GetCurrency() const;           // how much the player has of what the level pays
     void AddFbRewardCoins(int amount); // once, for logging in to the social network

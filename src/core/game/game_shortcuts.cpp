@@ -73,13 +73,13 @@ int GameController::GetStars() const { return GetProgress()->Stars(); }
 int GameController::GetWinningStreakValue() const { return GetProgress()->winningStreak; }
 int GameController::GetLosingStreakValue() const { return GetProgress()->losingStreak; }
 
-const LevelReward* GameController::GetLevelReward() const {
-    const std::vector<LevelReward>& rewards = LevelLoadController::Instance()->currLevelBalance.levelRewards;
+const Match3Level::LevelReward* GameController::GetLevelReward() const {
+    const auto& rewards = LevelLoadController::Instance()->currLevelBalance.levelRewards;
     return rewards.empty() ? nullptr : &rewards.front();
 }
 
 CrossCurrency GameController::GetTypeForCurrentLevel() const {
-    if (const LevelReward* reward = GetLevelReward()) return reward->type;
+    if (const auto* reward = GetLevelReward()) return reward->type;
     Log::Error("CrossCurrency is emty now");
     return CrossCurrency::Unknown;
 }

@@ -66,9 +66,13 @@ enum : int {
 } // namespace ChipType
 
 // The six fruits and the photo: what lines are made of.
-constexpr bool IsColor(int id) { return (id >= ChipType::Cherry && id <= ChipType::Raspberry) || id == ChipType::Photo; }
+constexpr bool IsColor(int id) {
+    return (id >= ChipType::Cherry && id <= ChipType::Raspberry) || id == ChipType::Photo;
+}
 constexpr bool IsStar(int id) { return id >= ChipType::CherryStar && id <= ChipType::PhotoStar; }
-constexpr int StarOf(int color) { return color == ChipType::Photo ? ChipType::PhotoStar : ChipType::CherryStar + color; }
+constexpr int StarOf(int color) {
+    return color == ChipType::Photo ? ChipType::PhotoStar : ChipType::CherryStar + color;
+}
 constexpr int ColorOfStar(int id) { return id == ChipType::PhotoStar ? ChipType::Photo : id - ChipType::CherryStar; }
 
 } // namespace Match3Engine

@@ -109,7 +109,8 @@ inline constexpr float VERTICAL_GRAVITATION_MAX_SPEED = 25, VERTICAL_GRAVITATION
 inline constexpr float SIDE_GRAVITATION_MAX_SPEED = 35, SIDE_GRAVITATION_ACCELERATION = 40;
 
 // What a power-up pays after the level is won, by its id. Others pay by their radius.
-inline constexpr std::pair<int, int> CoinsForBomb[] = {{ChipType::Bomb_R0, 1}, {ChipType::Bomb_R1, 1},  {ChipType::Bomb_R2, 1},
-    {ChipType::Bomb_R3, 2}, {ChipType::FruitMix, 2}, {ChipType::Bomb_Rocket, 1}};
+inline constexpr std::pair<int, int> CoinsForBomb[] = {{ChipType::Bomb_R0, 1},  {ChipType::Bomb_R1, 1},
+                                                       {ChipType::Bomb_R2, 1},  {ChipType::Bomb_R3, 2},
+                                                       {ChipType::FruitMix, 2}, {ChipType::Bomb_Rocket, 1}};
 
 } // namespace Match3Engine::Constants

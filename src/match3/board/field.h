@@ -7,7 +7,8 @@ namespace Match3Engine {
 template <class T> class Grid {
 public:
     Grid() = default;
-    Grid(int width, int height, T empty = {}) : data(size_t(width * height)), empty(empty), width(width), height(height) {}
+    Grid(int width, int height, T empty = {})
+        : data(size_t(width * height)), empty(empty), width(width), height(height) {}
 
     int Width() const { return width; }
     int Height() const { return height; }

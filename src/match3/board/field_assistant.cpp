@@ -64,7 +64,8 @@ Ref<Substrate> FieldAssistant::GetNewSubstrate(std::string_view itemName, Slot& 
     const Ref<Substrate> substrate = Content()->GetItem<Substrate>(itemName);
     CacheItem(substrate);
     substrate->slot = &parent;
-    substrate->Object().SetName(std::string(itemName) + "_" + std::to_string(parent.x) + "x" + std::to_string(parent.y));
+    substrate->Object().SetName(std::string(itemName) + "_" + std::to_string(parent.x) + "x" +
+                                std::to_string(parent.y));
     substrate->Object().SetParent(&parent.Object(), engine::Keep::Local);
     if (!substrate.As<Wall>()) parent.AddSubstrate(substrate);
     return substrate;
@@ -132,7 +133,8 @@ Ref<Slot> FieldAssistant::GetNearSlot(int x, int y, Side side) const {
 Ref<Slot> FieldAssistant::GetSlotAt(Vector3 worldPosition) const {
     if (!slotFolder) return {};
     const Vector3 cells = (worldPosition - slotFolder->Position()) / slotOffset;
-    return GetSlot(int(std::floor(cells.x + float(field.width) / 2)), int(std::floor(cells.y + float(field.height) / 2)));
+    return GetSlot(int(std::floor(cells.x + float(field.width) / 2)),
+                   int(std::floor(cells.y + float(field.height) / 2)));
 }
 
 Slots FieldAssistant::GetSlotsForMap(int x, int y, std::span<const Point> map) const {
@@ -146,7 +148,8 @@ Slots FieldAssistant::GetSlotsForMap(int x, int y, std::span<const Point> map) c
 Slots FieldAssistant::GetSlotlist(const Slots& source, const SlotCondition& condition) {
     if (!condition) return source;
     Slots found;
-    std::copy_if(source.rbegin(), source.rend(), std::back_inserter(found), [&](auto& slot) { return condition(*slot); });
+    std::copy_if(source.rbegin(), source.rend(), std::back_inserter(found),
+                 [&](auto& slot) { return condition(*slot); });
     return found;
 }
 
@@ -155,7 +158,8 @@ Ref<Slot> FieldAssistant::GetRandomSlot(const SlotCondition& condition) const {
 }
 
 Slots FieldAssistant::GetRandomSlots(const SlotCondition& condition, int needCount) const {
-    return Utils::GetRandomElements(allSlots, [&](const Ref<Slot>& slot) { return condition(*slot); }, needCount);
+    return Utils::GetRandomElements(
+        allSlots, [&](const Ref<Slot>& slot) { return condition(*slot); }, needCount);
 }
 
 Ref<Slot> FieldAssistant::GetRandomSlotToReplaceChip(bool simple, bool withoutTransporters) const {
@@ -174,7 +178,8 @@ void FieldAssistant::ApplySlotsAround(const Slot& slot, const std::function<void
 }
 
 bool FieldAssistant::IsAnyNearSlot(const Slot& slot, const SlotCondition& condition) {
-    return std::ranges::any_of(Utils::straightSides, [&](Side side) { return slot.Near(side) && condition(*slot.Near(side)); });
+    return std::ranges::any_of(Utils::straightSides,
+                               [&](Side side) { return slot.Near(side) && condition(*slot.Near(side)); });
 }
 
 // ---- What may be done where
@@ -192,7 +197,8 @@ bool FieldAssistant::CanReplaceChip(const Slot& slot, bool berry, bool withoutTr
 bool FieldAssistant::CanSetChip(const Slot& slot, bool berry, bool withoutTransporters) {
     const Ref<Chip>& chip = slot.GetChip();
     if (IsSlotLocked(slot, withoutTransporters)) return false;
-    return !chip || (!chip->LockReplace() && !chip->matching && !chip->collapseToPowerup && (!berry || chip.As<Berry>()));
+    return !chip ||
+           (!chip->LockReplace() && !chip->matching && !chip->collapseToPowerup && (!berry || chip.As<Berry>()));
 }
 
 bool FieldAssistant::IsChipFree(const Slot& slot, bool berry, bool withoutTransporters) {
@@ -203,7 +209,8 @@ bool FieldAssistant::IsChipFree(const Slot& slot, bool berry, bool withoutTransp
 
 bool FieldAssistant::IsRainbowCanSwap(const Slot& slot) {
     return !IsSlotLocked(slot) && IsAnyNearSlot(slot, [&slot](Slot& near) {
-        return !slot.GetWall(Utils::GetSwapSideBySlot(slot, near)) && IsChipFree(near) && Rainbow::Takes(*near.GetChip());
+        return !slot.GetWall(Utils::GetSwapSideBySlot(slot, near)) && IsChipFree(near) &&
+               Rainbow::Takes(*near.GetChip());
     });
 }
 
@@ -217,9 +224,13 @@ bool FieldAssistant::CanMakeSwap(int fromX, int fromY, int toX, int toY, bool po
 
 std::vector<CollectingProgressData> FieldAssistant::GetTargetsList(const FieldData& fd) {
     std::vector<CollectingProgressData> goals;
-    const auto add = [&](int id, int need, int priority) { goals.push_back({.id = id, .need = need, .priority = priority}); };
-    for (const auto& [goal, id] : {std::pair{&fd.umbrellaGoal, ChipType::Umbrella}, {&fd.cellphoneGoal, ChipType::Cellphone},
-                                   {&fd.snailGoal, ChipType::Snail}, {&fd.turtleGoal, ChipType::Turtle}})
+    const auto add = [&](int id, int need, int priority) {
+        goals.push_back({.id = id, .need = need, .priority = priority});
+    };
+    for (const auto& [goal, id] : {std::pair{&fd.umbrellaGoal, ChipType::Umbrella},
+                                   {&fd.cellphoneGoal, ChipType::Cellphone},
+                                   {&fd.snailGoal, ChipType::Snail},
+                                   {&fd.turtleGoal, ChipType::Turtle}})
         if (*goal) add(id, (*goal)->count, (*goal)->goalPriority);
     if (fd.lizardSettings) add(ChipType::Lizard, fd.lizardSettings->squidLevelTarget, fd.lizardSettings->goalPriority);
     if (fd.jam) add(ChipType::Jam, fd.jam->total, fd.jam->goalPriority);

@@ -96,8 +96,10 @@ void FieldAssistant::ProcessOldCompability() {
 
 void FieldAssistant::GenerateSubstrates(Slot& slot) {
     const CellData& cell = CellOf(slot);
-    for (const auto& [hasWall, side] : {std::pair{cell.borderRight, Side::Right}, {cell.borderLeft, Side::Left},
-                                        {cell.borderUp, Side::Top}, {cell.borderDown, Side::Bottom}})
+    for (const auto& [hasWall, side] : {std::pair{cell.borderRight, Side::Right},
+                                        {cell.borderLeft, Side::Left},
+                                        {cell.borderUp, Side::Top},
+                                        {cell.borderDown, Side::Bottom}})
         if (hasWall) AddNewWall(slot, side);
     for (const Kind& kind : Kinds())
         if (kind.place == Kind::Under && kind.isIn(cell)) GetNewSubstrate(kind.name, slot)->SetUp(cell);

@@ -6,6 +6,10 @@ namespace Match3Engine {
 // Columns count from the left, rows from the bottom. Level files know these numbers.
 enum class Side : uint8_t { Null, Top, Bottom, Right, Left, TopRight, TopLeft, BottomRight, BottomLeft };
 
+inline void Describe(EnumNames<Side>& e) {
+    e.Add("Top", Side::Top).Add("Bottom", Side::Bottom).Add("Right", Side::Right).Add("Left", Side::Left);
+}
+
 // A cell, or the step from one to another.
 struct Point {
     int X = 0, Y = 0;

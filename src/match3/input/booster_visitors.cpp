@@ -123,7 +123,8 @@ uint8_t SwapBoosterHandlerVisitor::GetSlotMask(const Slot& centerSlot) {
     };
     if (!checkSlotForSwap(&centerSlot)) return Empty;
     uint8_t mask = Center;
-    for (const auto& [side, bit] : {std::pair{Side::Left, Left}, {Side::Right, Right}, {Side::Top, Top}, {Side::Bottom, Bottom}})
+    for (const auto& [side, bit] :
+         {std::pair{Side::Left, Left}, {Side::Right, Right}, {Side::Top, Top}, {Side::Bottom, Bottom}})
         if (checkSlotForSwap(centerSlot.Near(side)) && !centerSlot.GetWall(side)) mask |= bit;
     return mask;
 }

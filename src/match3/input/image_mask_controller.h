@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/image.h"
-
-#include "prelude.h"
+#include "match3/board/side.h"
 
 namespace Match3Engine {
 
@@ -16,12 +15,16 @@ public:
     void ApplyParams();
 
     Ref<engine::Image> mask;
-    Ref<engine::Sprite> texture; // the only one of its atlas
+    std::vector<Side> arms; // of its picture: three cells by three, open in the middle and to these sides
     Vector2 position, slice, size{300, 300}, pivot{0.5f, 0.5f}, scale{1, 1};
     float opacity = 1, additive = 0, rotation = 0;
     bool isOn = true, ApplyOnAwake = false;
 
     void OnCreated() override;
+
+private:
+    std::unique_ptr<engine::Texture> texture;
+    engine::Material material{"picture_hole"};
 };
 
 } // namespace Match3Engine

@@ -82,7 +82,9 @@ Ref<Ability> AbilityRoot::GetAbility(std::string_view kind) const {
 
 bool AbilityRoot::OnMatch() { return GetFirstAbility() ? Top().OnMatch() : DoMatch(); }
 bool AbilityRoot::OnExplode() { return GetFirstAbility() ? Top().OnExplode() : DoExplode(); }
-bool AbilityRoot::OnMatchNear(int nearId) { return GetFirstAbility() ? Top().OnMatchNear(nearId) : DoMatchNear(nearId); }
+bool AbilityRoot::OnMatchNear(int nearId) {
+    return GetFirstAbility() ? Top().OnMatchNear(nearId) : DoMatchNear(nearId);
+}
 
 bool AbilityRoot::OnClear() {
     for (size_t count = abilities.size(); count > 0 && GetFirstAbility(); --count) Top().OnClear();

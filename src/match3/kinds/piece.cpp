@@ -83,7 +83,9 @@ std::string Piece::SoundName(Sound sound) const {
     return {};
 }
 
-void Piece::PlaySound(Sound sound, float delay, float semitones) const { ShotSound(SoundName(sound), delay, semitones); }
+void Piece::PlaySound(Sound sound, float delay, float semitones) const {
+    ShotSound(SoundName(sound), delay, semitones);
+}
 
 void Piece::PlayCrushEffect(Vector3 offset) const {
     if (mechanic) mechanic->PlayCrushEffect(GetChipCenter() + offset);

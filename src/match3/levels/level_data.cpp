@@ -10,9 +10,9 @@ void CellData::Describe(ClassInfo<CellData>& c) {
            lizardExtBirth, fruit, star, bombPower, fruitBox, gardenBox, cellphoneLevel, mud, ladyBug, alarmClock,
            animalId, animalTarget, iceberg, icebergMaxFreezeLevel, icebergSpawnCount, candle, toaster, coffeeTray,
            boatEnergy, boatMoveSide, moss, mossSkinId, turtle, moveRight, popcornSpawnCount, cBCapacity);
-    FIELDS(c, soil, ice, block, yogurt, snail, butterfly, afterMovingDelay, sleepMoves, maxIceLevel, rock, statue, water,
-           whole, lifebuoy, lifebuoyPower, easterEgg, easterGrass, artSkinId, flowerBasket, catFunc, icebergBlockLevel,
-           width, height, fruitsCount);
+    FIELDS(c, soil, ice, block, yogurt, snail, butterfly, afterMovingDelay, sleepMoves, maxIceLevel, rock, statue,
+           water, whole, lifebuoy, lifebuoyPower, easterEgg, easterGrass, artSkinId, flowerBasket, catFunc,
+           icebergBlockLevel, width, height, fruitsCount);
     c.Field("exists", &CellData::exists).Key("cell");
     c.Field("borderLeft", &CellData::borderLeft).Key("borderL");
     c.Field("borderRight", &CellData::borderRight).Key("borderR");
@@ -36,9 +36,7 @@ void CellData::Describe(ClassInfo<CellData>& c) {
     c.Field("cornColor", &CellData::cornColor).Key("cornCol");
 }
 
-void LineData::Describe(ClassInfo<LineData>& c) {
-    c.Field("cells", &LineData::cells).Key("Clmn");
-}
+void LineData::Describe(ClassInfo<LineData>& c) { c.Field("cells", &LineData::cells).Key("Clmn"); }
 
 void Fruits::Describe(ClassInfo<Fruits>& c) {
     c.Field("num", &Fruits::num).Key("color");
@@ -103,9 +101,7 @@ void FieldData::Describe(ClassInfo<FieldData>& c) {
     c.Field("colorBottles", &FieldData::colorBottles).Key("ColorBottleSettings/ColorBottle");
 }
 
-void LevelData::Describe(ClassInfo<LevelData>& c) {
-    c.Field("levelData", &LevelData::levelData).Key("Level");
-}
+void LevelData::Describe(ClassInfo<LevelData>& c) { c.Field("levelData", &LevelData::levelData).Key("Level"); }
 
 std::vector<int> NumbersOf(std::string_view text) {
     std::vector<int> numbers;

@@ -74,8 +74,8 @@ private:
             return;
         }
         if (cell.gravitySide > int(Side::Left)) RefuseCell("gravitySide is no side");
-        for (const int layers : {cell.leaf, cell.locks, cell.soil, cell.ice, cell.block, cell.rock, cell.statue, cell.mud,
-                                 cell.ladyBug, cell.gardenBox, cell.umbrella, cell.lifebuoyPower})
+        for (const int layers : {cell.leaf, cell.locks, cell.soil, cell.ice, cell.block, cell.rock, cell.statue,
+                                 cell.mud, cell.ladyBug, cell.gardenBox, cell.umbrella, cell.lifebuoyPower})
             if (layers > MostLayers) RefuseCell("nothing has " + std::to_string(layers) + " layers");
         if (cell.cellphoneLevel > 4 || cell.alarmClock > 4) RefuseCell("phones and clocks have four steps");
         if (cell.umbrella > 0) CheckColors("an umbrella", {cell.umbrellaColorId});

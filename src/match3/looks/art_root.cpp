@@ -33,7 +33,8 @@ void ArtRootVerticalGroup::SetOrderLayer(int order) {
 }
 
 void ArtRootVerticalGroup::Raise(int places) {
-    for (const Ref<engine::Renderer>& renderer : renderers) renderer->SetSortingOrder(renderer->SortingOrder() + places);
+    for (const Ref<engine::Renderer>& renderer : renderers)
+        renderer->SetSortingOrder(renderer->SortingOrder() + places);
 }
 
 void ChipAnimations::Describe(ClassInfo<ChipAnimations>& c) {

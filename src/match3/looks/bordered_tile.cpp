@@ -52,7 +52,8 @@ void BorderedTile::Show(size_t place, size_t corner, int variant) {
         // A picture is three quarters of a cell wide, of which one hangs over.
         constexpr float scale = Constants::SLOT_DISTANCE / 0.96f;
         border = SceneObject::Create("border", &Object())->Add<engine::SpriteRenderer>();
-        border->Object().SetLocalPosition(Utils::SideVector(tileCorners[corner].side) * (Constants::SLOT_DISTANCE * 3 / 8));
+        border->Object().SetLocalPosition(Utils::SideVector(tileCorners[corner].side) *
+                                          (Constants::SLOT_DISTANCE * 3 / 8));
         border->Object().SetLocalScale({scale, scale, 1});
         border->SetSortingOrder(sortingOrder);
     }

@@ -11,7 +11,16 @@ class Slot;
 class BorderedTile : public Component {
 public:
     static void Describe(ClassInfo<BorderedTile>& c);
-    enum Bits { LEFT_TILE = 1, TOP_TILE = 2, RIGHT_TILE = 4, BOTTOM_TILE = 8, TOP_LEFT_TILE = 16, TOP_RIGHT_TILE = 32, BOTTOM_LEFT_TILE = 64, BOTTOM_RIGHT_TILE = 128 };
+    enum Bits {
+        LEFT_TILE = 1,
+        TOP_TILE = 2,
+        RIGHT_TILE = 4,
+        BOTTOM_TILE = 8,
+        TOP_LEFT_TILE = 16,
+        TOP_RIGHT_TILE = 32,
+        BOTTOM_LEFT_TILE = 64,
+        BOTTOM_RIGHT_TILE = 128
+    };
 
     // Draws it towards every neighbour that is missing or doesn't belong to the patch.
     void DetectBorders(const Slot& slot, const std::function<bool(Slot&)>& belongs);

@@ -105,7 +105,8 @@ void SmoothLightning::OnFrame() {
     for (size_t i = 0; i < lines.size(); ++i) {
         engine::LineRenderer& line = *lines[i];
         line.SetPoints(bendPoint);
-        line.SetColors(line.StartColor().WithAlpha(alpha * opacities[i]), line.EndColor().WithAlpha(alpha * opacities[i]));
+        line.SetColors(line.StartColor().WithAlpha(alpha * opacities[i]),
+                       line.EndColor().WithAlpha(alpha * opacities[i]));
     }
 }
 

@@ -25,7 +25,8 @@ Rect FieldCamera::Place() const {
     if (const engine::Canvas* canvas = boardPlace ? engine::Canvas::RootOf(boardPlace->Object()) : nullptr) {
         const Rect all = canvas->Transform().WorldRect(), place = boardPlace->WorldRect();
         if (place.width > 0 && place.height > 0)
-            return {(place.x - all.x) / all.width, (place.y - all.y) / all.height, place.width / all.width, place.height / all.height};
+            return {(place.x - all.x) / all.width, (place.y - all.y) / all.height, place.width / all.width,
+                    place.height / all.height};
     }
     const Rect safe = engine::Screen::SafeArea();
     const Vector2 perPixel{1.f / float(engine::Screen::Width()), 1.f / float(engine::Screen::Height())};
@@ -37,7 +38,8 @@ Rect FieldCamera::Place() const {
 void FieldCamera::SetSize() {
     const Rect place = Place();
     const auto halfOf = [this](int cells) { return float(cells) * Constants::SLOT_DISTANCE / 2 + FrameWidth; };
-    const float fit = std::max(halfOf(Board()->FieldWidth()) / (place.width * cam->Aspect()), halfOf(Board()->FieldHeight()) / place.height);
+    const float fit = std::max(halfOf(Board()->FieldWidth()) / (place.width * cam->Aspect()),
+                               halfOf(Board()->FieldHeight()) / place.height);
     const float size = std::clamp(fit, MinFOV, MaxFOV);
     // A place that is measured through this very camera trembles in its last digits.
     if (std::abs(cam->size - size) > 1e-3f) cam->size = size;
@@ -60,13 +62,15 @@ void FieldCamera::OnLateFrame() {
 // A gleam that runs across the cells from the upper left.
 void FieldCamera::Shine() {
     lastShineTime = Clock::Now();
-    for (const Ref<Slot>& slot : Board()->allSlots) slot->Gleam(float(slot->x + Board()->FieldHeight() - slot->y) * 0.045f);
+    for (const Ref<Slot>& slot : Board()->allSlots)
+        slot->Gleam(float(slot->x + Board()->FieldHeight() - slot->y) * 0.045f);
 }
 
 // ---- Sliding
 
 Vector3 FieldCamera::HiddenPosition() const {
-    return {0, std::max(10.f, restingPlace.y + cam->size + float(Board()->FieldHeight()) * Constants::SLOT_DISTANCE / 2 + 1)};
+    return {0, std::max(10.f,
+                        restingPlace.y + cam->size + float(Board()->FieldHeight()) * Constants::SLOT_DISTANCE / 2 + 1)};
 }
 
 void FieldCamera::ShowField(const Action<>& onComplete) { IsFieldShown ? onComplete() : Slide(true, onComplete); }

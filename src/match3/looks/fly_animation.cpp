@@ -10,8 +10,8 @@ using engine::Tween;
 
 void FlyAnimation::Describe(ClassInfo<FlyAnimation>& c) {
     c.Base<Component>();
-    FIELDS(c, FlySpeed, MinDuration, MaxDuration, StartScale, UpScale, EndScale, PunchScale, PunchDuration, HideDuration,
-           FlyCurveX, FlyCurveY, renderer);
+    FIELDS(c, FlySpeed, MinDuration, MaxDuration, StartScale, UpScale, EndScale, PunchScale, PunchDuration,
+           HideDuration, FlyCurveX, FlyCurveY, renderer);
 }
 
 float FlyAnimation::FlyTo(Vector3 pos, const Action<>& endCallback) {

@@ -27,8 +27,9 @@ void PoolManager::InitPools() {
 
 void PoolManager::Precache() {
     InitPools();
-    for (const EffectPool& pool : {CollectChip_Pool, BombCrushEffect_Pool, LineCrushEffect_Pool, BombAppearEffect_Pool,
-                                   RainbowChipsDefeatEffect_Pool, RainbowLightning_Pool, MatchEffect_Pool, PokeEffect_Pool})
+    for (const EffectPool& pool :
+         {CollectChip_Pool, BombCrushEffect_Pool, LineCrushEffect_Pool, BombAppearEffect_Pool,
+          RainbowChipsDefeatEffect_Pool, RainbowLightning_Pool, MatchEffect_Pool, PokeEffect_Pool})
         pools->Precache(std::string(pool.layout), pool.precached);
 }
 

@@ -56,7 +56,8 @@ Routine Bomb::Blast() {
     PlaySound(Sound::Crush);
     if (!mixed) ShowCrushEffect();
 
-    const ExplosionMap map = mixed ? BoostManager::GetExplosionMapForMix(ExplosionMix, cell.X, cell.Y) : GetExplosionMap(cell.X, cell.Y);
+    const ExplosionMap map =
+        mixed ? BoostManager::GetExplosionMapForMix(ExplosionMix, cell.X, cell.Y) : GetExplosionMap(cell.X, cell.Y);
     float longest = 0;
     for (size_t i = 0; i < map.size(); ++i) {
         if (mixed && (i == 0 || map[i].explosionType != map[i - 1].explosionType)) {
@@ -118,7 +119,8 @@ void Bomb::PlayRoundExplosion(int radius) const {
 void Bomb::PlayLineExplosion(float angle, int count) const {
     constexpr float aside[] = {0, Constants::SLOT_DISTANCE, -Constants::SLOT_DISTANCE};
     for (int i = 0; i < count; ++i)
-        if (const Ref<EffectBase> streak = PoolManager::LineCrushEffect_Pool.Play(Position() + Utils::Rotate2DVec({0, aside[i]}, angle)))
+        if (const Ref<EffectBase> streak =
+                PoolManager::LineCrushEffect_Pool.Play(Position() + Utils::Rotate2DVec({0, aside[i]}, angle)))
             streak->Object().SetLocalAngles({0, 0, angle});
 }
 

@@ -5,7 +5,8 @@
 namespace Match3Engine {
 
 // Clears the slots around it in a wave from the inside out, and so sets off other bombs. It goes off when it is
-// swapped, tapped twice or hit, but never in the event that made it. The other explosives differ from it in single steps.
+// swapped, tapped twice or hit, but never in the event that made it. The other explosives differ from it in single
+// steps.
 class Bomb : public Chip {
 public:
     static void Describe(ClassInfo<Bomb>& c);
@@ -45,7 +46,9 @@ protected:
     void EndBlast();
 
     // Those of a plain blast.
-    virtual ExplosionMap GetExplosionMap(int sx, int sy) const { return BoostManager::GetExplosionRadial(sx, sy, Radius); }
+    virtual ExplosionMap GetExplosionMap(int sx, int sy) const {
+        return BoostManager::GetExplosionRadial(sx, sy, Radius);
+    }
     virtual void ShowCrushEffect();
     virtual void Shock(const ExplosionMap& map);
     // Has the slot hit when the wave gets there, and answers when that is.

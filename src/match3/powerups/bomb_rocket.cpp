@@ -102,7 +102,8 @@ Routine Rocket::Fly(Ref<Slot> slot, float delay) {
     Vector3 last = start;
     for (float time = 0; time < seconds; time += Clock::Delta()) {
         // Its head points where it goes.
-        if (const Vector3 step = Position() - last; step.Length() > 1e-3f) Object().SetLocalAngles({0, 0, Utils::AngleOf(step)});
+        if (const Vector3 step = Position() - last; step.Length() > 1e-3f)
+            Object().SetLocalAngles({0, 0, Utils::AngleOf(step)});
         last = Position();
         const float height = std::min({time / 0.5f, (seconds - time) / Dive, 1.f});
         if (shadow) {

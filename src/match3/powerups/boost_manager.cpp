@@ -59,7 +59,8 @@ void MixBombs(Bomb& a, Bomb& b) {
 }
 
 void MixBombWithChip(Bomb& bomb, Chip& chip) {
-    if (std::optional<Solution> solution = ReadySolution(*chip.parentSlot)) Session()->MatchSolution(std::move(*solution));
+    if (std::optional<Solution> solution = ReadySolution(*chip.parentSlot))
+        Session()->MatchSolution(std::move(*solution));
     if (bomb.parentSlot) bomb.TryCrush(false);
 }
 
@@ -82,7 +83,9 @@ bool MixPowerups(Chip& a, Chip& b) {
     if (a.powerup == None && b.powerup == None) return false;
     ++Session()->EventCount;
     // Rainbows lead, then rockets, then bombs.
-    const auto rank = [](const Chip& chip) { return chip.powerup == Rainbow ? 3 : chip.powerup == BombRocket ? 2 : chip.powerup == Bomb; };
+    const auto rank = [](const Chip& chip) {
+        return chip.powerup == Rainbow ? 3 : chip.powerup == BombRocket ? 2 : chip.powerup == Bomb;
+    };
     Chip &first = rank(a) >= rank(b) ? a : b, &second = &first == &a ? b : a;
     if (first.powerup == Rainbow) return MixRainbowWith(static_cast<Match3Engine::Rainbow&>(first), second);
 
@@ -148,7 +151,10 @@ ExplosionMap GetExplosionMapForMix(ExplosionMixType mixType, int sx, int sy) {
 int GetExplosionPoints(ExplosionMixType mix, int bombRadius, float multiplier) {
     constexpr int plain[] = {10, 20, 40, 60, 60};
     const MixShape* shape = ShapeOf(mix);
-    return int(float(shape ? shape->points : size_t(bombRadius) < std::size(plain) ? plain[bombRadius] : 0) * multiplier);
+    return int(float(shape                                   ? shape->points
+                     : size_t(bombRadius) < std::size(plain) ? plain[bombRadius]
+                                                             : 0) *
+               multiplier);
 }
 
 } // namespace Match3Engine::BoostManager

@@ -129,7 +129,8 @@ Routine Rainbow::SpreadBomb(Ref<Bomb> bomb) {
     const int copies = bomb->mixBombRange.GetRandom();
     co_await WindUp();
 
-    Slots candidates = FieldAssistant::GetSlotlist(Board()->allSlots, [](Slot& slot) { return Logic()->RandomSlotForBombCondition(slot); });
+    Slots candidates = FieldAssistant::GetSlotlist(
+        Board()->allSlots, [](Slot& slot) { return Logic()->RandomSlotForBombCondition(slot); });
     Slots slots; // nothing moves while the rainbow is at work
     if (bomb && bomb->parentSlot) slots.push_back(bomb->parentSlot);
     for (int i = 0; i < copies && !candidates.empty(); ++i) {

@@ -5,8 +5,8 @@ namespace Match3Engine {
 
 class Bomb;
 
-// The strongest power-up, which no match and no blast sets off. Swapped with fruit it strikes all of that colour, with a
-// bomb it scatters copies of it, and with another rainbow it clears the board.
+// The strongest power-up, which no match and no blast sets off. Swapped with fruit it strikes all of that colour, with
+// a bomb it scatters copies of it, and with another rainbow it clears the board.
 class Rainbow : public Chip {
 public:
     static void Describe(ClassInfo<Rainbow>& c);

@@ -57,7 +57,8 @@ private:
     // What to look for: the goal itself, what brings it, or what feeds it.
     int ManualSetTaskId(int taskId) const {
         if (IsColor(taskId) || taskId == ChipType::Nut) {
-            const std::string kind = taskId == ChipType::Nut ? Constants::NUT : Constants::BERRY + std::to_string(taskId);
+            const std::string kind =
+                taskId == ChipType::Nut ? Constants::NUT : Constants::BERRY + std::to_string(taskId);
             return ChipsOf(kind).empty() && !ChipsOf(Constants::FRUITBOX).empty() ? ChipType::FruitBox : taskId;
         }
         if (taskId == ChipType::ColorBottle || taskId == ChipType::Boat) {
@@ -66,10 +67,12 @@ private:
         }
         if (taskId == ChipType::Shovel) {
             const auto shovels = ChipsOf(Constants::SHOVEL);
-            const bool taken = shovels.empty() || (shovels.size() == 1 && std::ranges::count(targetList, shovels[0]->parentSlot));
+            const bool taken =
+                shovels.empty() || (shovels.size() == 1 && std::ranges::count(targetList, shovels[0]->parentSlot));
             return taken ? ChipType::ShovelBox : taskId;
         }
-        if (taskId == ChipType::DunmarsChestItem && ChipsOf(Constants::DUNMARs_CHEST_ITEM).empty()) return ChipType::DunmarsChest;
+        if (taskId == ChipType::DunmarsChestItem && ChipsOf(Constants::DUNMARs_CHEST_ITEM).empty())
+            return ChipType::DunmarsChest;
         return taskId;
     }
 
@@ -77,7 +80,8 @@ private:
         if (id == ChipType::Grass) return bool(slot.GetSubstrate(Constants::GRASS));
         if (slot.GetFirstSlotAbility() && slot.GetFirstSlotAbility()->id == id) return true;
         const Ref<Chip>& chip = slot.GetChip();
-        return chip && (chip->id == id || chip->collectId == id || (id == ChipType::BerriesWS && IsStar(chip->collectId)));
+        return chip &&
+               (chip->id == id || chip->collectId == id || (id == ChipType::BerriesWS && IsStar(chip->collectId)));
     }
 
     // What can't be hit is helped along.
@@ -132,11 +136,13 @@ private:
     }
 
     Slots UsualPool() {
-        if (candidates.size() > 2) candidates = Those(candidates, [](Slot& slot) { return !slot.Holds(Constants::FRUITBOX); });
+        if (candidates.size() > 2)
+            candidates = Those(candidates, [](Slot& slot) { return !slot.Holds(Constants::FRUITBOX); });
         Slots pool = Those(candidates, IsCovered);
         if (pool.empty()) pool = Those(candidates, [](Slot& slot) { return !slot.LockReplace(); });
         if (pool.size() > 1) return pool;
-        const auto other = std::ranges::find_if(candidates, [&](auto& slot) { return !std::ranges::count(pool, slot); });
+        const auto other =
+            std::ranges::find_if(candidates, [&](auto& slot) { return !std::ranges::count(pool, slot); });
         if (other != candidates.end()) pool.push_back(*other);
         return pool;
     }
@@ -144,8 +150,10 @@ private:
     bool AddTargetSlot(const Ref<Slot>& slot) {
         if (!BombRocket::IsAvailable(slot) || !HasRoom()) return false;
         Ref<IPower> layered;
-        if (const Ref<Chip>& chip = slot->GetChip()) layered = chip->GetFirstAbility<IPower>() ? chip->GetFirstAbility<IPower>() : chip.As<IPower>();
-        for (int hits = layered ? std::max(layered->Power(), 1) : 1; hits > 0 && HasRoom(); --hits) targetList.push_back(slot);
+        if (const Ref<Chip>& chip = slot->GetChip())
+            layered = chip->GetFirstAbility<IPower>() ? chip->GetFirstAbility<IPower>() : chip.As<IPower>();
+        for (int hits = layered ? std::max(layered->Power(), 1) : 1; hits > 0 && HasRoom(); --hits)
+            targetList.push_back(slot);
         std::erase(candidates, slot);
         BombRocket::Reserve(slot);
         return true;

@@ -47,7 +47,8 @@ bool AnimationAssistant::CanSwap(Chip& chip, Side side) const {
 }
 
 void AnimationAssistant::FakeSwapHandler(Chip& chip, Side side) {
-    constexpr const char* clips[] = {"", "ChipMatchFailUp", "ChipMatchFailDown", "ChipMatchFailRight", "ChipMatchFailLeft"};
+    constexpr const char* clips[] = {"", "ChipMatchFailUp", "ChipMatchFailDown", "ChipMatchFailRight",
+                                     "ChipMatchFailLeft"};
     if (chip.LockSwap()) return;
     ShotSound(Constants::CANT_MOVE_SOUND);
     chip.PlayThenIdle(side <= Side::Left ? clips[int(side)] : "");
@@ -73,7 +74,9 @@ Routine AnimationAssistant::Resolve(Ref<Chip> a, Side side) {
     co_await Exchange(from, to);
 
     // A blast that was under way may have taken one of them meanwhile.
-    const auto isIn = [](const Ref<Chip>& chip, const Slot& slot) { return chip && slot.GetChip() == chip && chip->CanInteract(); };
+    const auto isIn = [](const Ref<Chip>& chip, const Slot& slot) {
+        return chip && slot.GetChip() == chip && chip->CanInteract();
+    };
     const bool intact = isIn(a, to) && (isMove ? !from.GetChip() : isIn(b, from));
     if (intact && !isMove && !forced && BoostManager::MixPowerups(*a, *b)) {
         session.SpendMove();
@@ -156,11 +159,14 @@ void AnimationAssistant::AddImpulsOnMatch(const std::vector<Ref<Chip>>& chips) {
         }
 }
 
-Routine AnimationAssistant::CollapseChipsToBomb(int radius, Ref<Slot> target, std::vector<Ref<Chip>> chips, bool isRocket) {
+Routine AnimationAssistant::CollapseChipsToBomb(int radius, Ref<Slot> target, std::vector<Ref<Chip>> chips,
+                                                bool isRocket) {
     const Hold moving = Session()->animate.Take(), matching = Session()->matching.Take();
     // Phones are charged where they are, and make no room.
     const bool targetIsPhone = target->Holds(Constants::CELLPHONE);
-    const auto isPhone = [](const Ref<Chip>& chip) { return !chip || !chip->parentSlot || chip->Is(Constants::CELLPHONE); };
+    const auto isPhone = [](const Ref<Chip>& chip) {
+        return !chip || !chip->parentSlot || chip->Is(Constants::CELLPHONE);
+    };
     for (const Ref<Chip>& chip : chips)
         if (chip && chip->parentSlot && isPhone(chip)) chip->parentSlot->ProcessMatch(true, true);
     std::erase_if(chips, isPhone);
@@ -182,13 +188,15 @@ Routine AnimationAssistant::CollapseChipsToBomb(int radius, Ref<Slot> target, st
     }
     if (target->GetChip()) target->GetChip()->OnClear();
 
-    const std::string name = isRocket ? Constants::BOMB_ROCKET : Constants::BOMB + std::to_string(std::min(radius, Constants::BOMB_MAX_RADIUS));
+    const std::string name = isRocket ? Constants::BOMB_ROCKET
+                                      : Constants::BOMB + std::to_string(std::min(radius, Constants::BOMB_MAX_RADIUS));
     const Ref<Chip> born = Board()->ReplaceChip(*target, name);
     if (const Ref<BombRocket> rocket = born.As<BombRocket>()) {
         rocket->Radius = radius;
         rocket->Initialize(radius + 1);
     }
-    if (const Ref<LineBomb> line = born.As<LineBomb>(); line && GetLineExplosionForBomb_R0(cells)) line->ChangeLineExplosion(0);
+    if (const Ref<LineBomb> line = born.As<LineBomb>(); line && GetLineExplosionForBomb_R0(cells))
+        line->ChangeLineExplosion(0);
     PoolManager::BombAppearEffect_Pool.Play(target->Position());
 
     co_await Seconds(longest + 0.01f);
@@ -232,7 +240,8 @@ void AnimationAssistant::ExplodeLine(const Slot& origin, std::span<const SlotDis
     for (const SlotDistance& entry : slots) pushBeside(*entry.slot);
 }
 
-void AnimationAssistant::AddImpulseToChip(Chip& chip, Vector3 center, Vector3 expCenter, float radius, float force, float delay) {
+void AnimationAssistant::AddImpulseToChip(Chip& chip, Vector3 center, Vector3 expCenter, float radius, float force,
+                                          float delay) {
     const Vector3 away = chip.Position() - center;
     const float nearness = (radius - away.Length()) / radius;
     chip.AddImpulse(away * (force * nearness * nearness), (chip.Position() - expCenter).Length() / radius * delay, 6);
@@ -281,7 +290,8 @@ float AnimationAssistant::NewRainbowFlyTo(const Ref<SceneObject>& elem, Vector3 
     return seconds;
 }
 
-void AnimationAssistant::MoveTile(const Ref<SceneObject>& tile, const Slot& toSlot, float duration, const Action<>& callback) {
+void AnimationAssistant::MoveTile(const Ref<SceneObject>& tile, const Slot& toSlot, float duration,
+                                  const Action<>& callback) {
     Board()->Run([](Ref<SceneObject> tile, Ref<const Slot> to, float duration, Action<> callback) -> Routine {
         // From the slot's point of view, since the whole board may slide meanwhile.
         const Vector3 start = tile->Position() - to->Position();

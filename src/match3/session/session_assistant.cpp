@@ -105,7 +105,8 @@ void SessionAssistant::FullReset() {
 
 void SessionAssistant::StartTutorial(const std::string* key) {
     if (!AssetBundlesLoader::HasInstance()) return;
-    const auto settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<FUESettings>("fue_settings", "FUESettings");
+    const auto settings =
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<FUESettings>("fue_settings", "FUESettings");
     if (!settings || settings->disableFUE) return;
     const Ref<FUEItem> item = key ? settings->GetFUE(*key) : settings->GetFUE();
     if (!item || !item->GetFirstMechanic() || item->key.empty()) return;
@@ -160,14 +161,17 @@ void SessionAssistant::MatchSolution(Solution solution) {
 // A lone chip across a line doesn't belong to it.
 static void CheckForLTiles(const Solution& solution, std::vector<Ref<Chip>>& chips) {
     if (solution.h == solution.v) return;
-    const auto isAcross = [&](const Ref<Chip>& chip) { return solution.h ? chip->Y() != solution.y : chip->X() != solution.x; };
+    const auto isAcross = [&](const Ref<Chip>& chip) {
+        return solution.h ? chip->Y() != solution.y : chip->X() != solution.x;
+    };
     if (const auto stray = std::find_if(chips.rbegin(), chips.rend(), isAcross); stray != chips.rend())
         chips.erase(std::next(stray).base());
 }
 
 void SessionAssistant::CheckMatch(const Solution& solution, std::vector<Ref<Chip>> chips) {
     if (canMatchBombs && chips.size() >= 4) {
-        const Point birth = std::ranges::max(chips, {}, [](const Ref<Chip>& chip) { return chip->movementID; })->parentSlot->Cell();
+        const Point birth =
+            std::ranges::max(chips, {}, [](const Ref<Chip>& chip) { return chip->movementID; })->parentSlot->Cell();
         const bool isRocket = chips.size() <= 5 && solution.squares > 0;
         if (!isRocket) CheckForLTiles(solution, chips);
         if (chips.size() >= 4) return Animations()->OnMatch(chips, int(chips.size()) - 4, birth.X, birth.Y, isRocket);

@@ -13,7 +13,8 @@ const Chip* EqualChipIn(const Slot* slot, int id) {
 
 int CountArm(const Slot& centre, Side side, Solution& solution) {
     int count = 0;
-    for (const Slot* slot = centre.Near(side); const Chip* chip = EqualChipIn(slot, solution.id); slot = slot->Near(side)) {
+    for (const Slot* slot = centre.Near(side); const Chip* chip = EqualChipIn(slot, solution.id);
+         slot = slot->Near(side)) {
         if (!chip->IsMatchable()) {
             solution.waiting |= !chip->CanInteract();
             break;
@@ -65,7 +66,8 @@ std::optional<Solution> MatchAnaliz(const Slot& slot) {
     }
     if (!s.h && !s.v && !s.squares) return {};
 
-    for (const auto& [side, count] : {std::pair{Side::Right, s.rH}, {Side::Left, s.lH}, {Side::Top, s.tV}, {Side::Bottom, s.bV}})
+    for (const auto& [side, count] :
+         {std::pair{Side::Right, s.rH}, {Side::Left, s.lH}, {Side::Top, s.tV}, {Side::Bottom, s.bV}})
         for (int i = 1; i <= count; ++i)
             s.slots.push_back({s.x + i * Utils::SideOffsetX(side), s.y + i * Utils::SideOffsetY(side)});
     for (int i = 0; i < s.squares; ++i) s.slots.push_back(slot.Cell() + Utils::SideOffset(corners[i]));

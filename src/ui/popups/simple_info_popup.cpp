@@ -2,7 +2,9 @@
 
 #include "data/language/language.h"
 #include "engine/text/format.h"
+#include "match3/input/control_assistant.h"
 #include "match3/levels/level_logic.h"
+#include "match3/session/session_assistant.h"
 
 void UISimpleInfoPopUp::Describe(ClassInfo<UISimpleInfoPopUp>& c) {
     c.Base<UIBaseWindow>();
@@ -10,14 +12,14 @@ void UISimpleInfoPopUp::Describe(ClassInfo<UISimpleInfoPopUp>& c) {
 }
 
 void UISimpleInfoPopUp::OpenWindow() {
-    const Shared<LevelLogic>& level = LevelLogic::current;
+    const auto& level = Match3Engine::Logic();
     if (!level || level->IsComplete() || level->IsFinished()) return;
     UIBaseWindow::OpenWindow();
-    ControlAssistant::LockInput();
+    Match3Engine::Control()->LockInput();
     infoText->SetText(engine::Format(Language::Get(overviewKey, "Match3"), minLevel));
 }
 
 void UISimpleInfoPopUp::CloseWindow() {
     UIBaseWindow::CloseWindow();
-    ControlAssistant::UnlockInput();
+    if (Match3Engine::Logic()) Match3Engine::Control()->UnlockInput();
 }

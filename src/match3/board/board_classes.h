@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Match3Engine {
+void AddBoardClasses();
+}

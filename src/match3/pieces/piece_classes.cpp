@@ -1,0 +1,3 @@
+#include "match3/pieces/piece_classes.h"
+
+void Match3Engine::AddPieceClasses() {}
