@@ -1,21 +1,25 @@
 #pragma once
 #include "economy/currency/currency_types.h"
-#include "engine/assets/asset.h"
-#include "prelude.h"
+#include "persistence/bundles/references/asset_kinds.h"
 
-// The soft currencies of the game and what a new player has of them.
+// The soft currencies of the game: what a new player has of them, their pictures and their effects.
 class CurrencySettings : public engine::Asset {
 public:
     struct CurrencySettingsItem {
+        static void Describe(ClassInfo<CurrencySettingsItem>& c) { FIELDS(c, type, startValue, bundleSprite, effect); }
+        Ref<engine::Sprite> GetSource();
+
         SoftCurrencyType type = SoftCurrencyType::Coins;
         int startValue = 0;
-
-        static void Describe(ClassInfo<CurrencySettingsItem>& c) { FIELDS(c, type, startValue); }
+        AssetBundleSprite bundleSprite;
+        Ref<engine::Layout> effect;
     };
-    std::vector<CurrencySettingsItem> availableCurrency;
+    static void Describe(ClassInfo<CurrencySettings>& c);
 
-    static void Describe(ClassInfo<CurrencySettings>& c) {
-        c.Base<engine::Asset>();
-        FIELDS(c, availableCurrency);
-    }
+    CurrencySettingsItem Find(SoftCurrencyType type) const;                // an empty one when it isn't available
+    bool HasItem(SoftCurrencyType type) const;                             // and its picture is there
+    Ref<engine::Sprite> FindSprite(SoftCurrencyType type) const;           // among the additional ones
+    Ref<engine::Layout> FindEffect(SoftCurrencyType type) const;
+
+    std::vector<CurrencySettingsItem> availableCurrency, additionalCurrency;
 };

@@ -1,0 +1,249 @@
+#include "economy/rewards/reward_kinds.h"
+
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
+#include "economy/amounts.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/hud_counters.h"
+#include "economy/lives/lives_controller.h"
+#include "economy/resources/game_resources_controller.h"
+#include "engine/formats/xml.h"
+#include "events/board/board_events.h"
+#include "journal/roulette/roulette_controller.h"
+#include "location/characters/characters_controller.h"
+#include "location/location_controller.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/rewards/fortune_wheel_data.h"
+#include "persistence/storage_controller.h"
+
+namespace {
+
+template <class E> std::string LowerCaseName(E value) {
+    std::string name = engine::PrintValue(engine::TypeOf<E>(), &value);
+    for (char& c : name) c = char(std::tolower(c));
+    return name;
+}
+
+void GrantCoins(int amount, const RecieveRewardData& how) {
+    Game()->CurrencyGetter()->FindForCoins()->AddCoins(amount, how.type != RewardSourceType::Purchase, how.ignoreSave,
+                                                       !how.dontRefreshUI);
+}
+
+// Pink energy is kept for the player until the buddy event comes.
+BaseLives& PinkEnergy() {
+    LivesController::Instance()->AddLivesToCollection<PinkLives>();
+    return *LivesController::Instance()->GetLivesFromCollection<PinkLives>();
+}
+
+Shared<BuildingSkinOption> SkinAmong(const OrderedMap<std::string, Shared<BuildingSkinOption>>& skins,
+                                     const std::string& name) {
+    const auto found = skins.find(name);
+    return found == skins.end() ? Shared<BuildingSkinOption>() : found->second;
+}
+
+void RunWaitingQuests() { Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<RunZeroQuestsGameEvent>()); }
+
+} // namespace
+
+// ---- Currencies and boosters
+
+void CoinsReward::ReceiveReward(const RecieveRewardData& recieveData) { GrantCoins(amount, recieveData); }
+
+CoinDynamicReward::CoinDynamicReward(std::string key)
+    : BaseReward(0, RewardType::DynamicCoinReward, "coins", "coins"), id(std::move(key)) {
+    if (HasSave()) amount = Save()->SavesData()->stringsBlock->GetValueByKey(id);
+}
+
+void CoinDynamicReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    Save()->SavesData()->stringsBlock->RemoveItemByKey(id); // first, so that no save has both
+    GrantCoins(amount, recieveData);
+}
+
+void RandomCoinsReward::ReceiveReward(const RecieveRewardData&) {
+    lastCoinsReceived = Random::Range(minCoins, SaturatedSum(maxCoins, 1));
+    Game()->CurrencyGetter()->FindForCoins()->AddCoins(lastCoinsReceived, false, false, true);
+}
+
+bool RandomCoinsReward::ReadAdditionalParamsFromXml(const engine::XmlElement& element) {
+    minCoins = element.Int("mincoins");
+    maxCoins = element.Int("maxcoins");
+    return true;
+}
+
+void KeysReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    Game()->CurrencyGetter()->FindForKeys()->AddKeys(amount, recieveData.ignoreSave, !recieveData.dontRefreshUI);
+}
+
+void FrendiesReward::ReceiveReward(const RecieveRewardData&) {
+    Game()->CurrencyGetter()->FindForFriendly()->AddFrendies(amount);
+}
+
+GameResourceReward::GameResourceReward(CrossCurrency currency, RewardType type, int amount)
+    : BaseReward(amount, type, NoView, "game_resource_" + LowerCaseName(currency)), currency(currency) {}
+
+void GameResourceReward::ReceiveReward(const RecieveRewardData&) {
+    Game()->CurrencyGetter()->AddCurrency(currency, amount);
+}
+
+BoosterReward::BoosterReward(BoosterType booster, RewardType type, int amount)
+    : BaseReward(amount, type, LowerCaseName(booster), "booster_" + LowerCaseName(booster)), boosterType(booster) {}
+
+void BoosterReward::ReceiveReward(const RecieveRewardData&) { Game()->AddBooster(boosterType, amount); }
+
+int BoosterReward::GetCoinsValue() const {
+    return SaturatedProduct(amount, ResourceManager::GetGameSettings()->GetBoosterPrice(boosterType));
+}
+
+void BoostsPackReward::ReceiveReward(const RecieveRewardData&) {
+    for (BoosterReward& booster : boosterRewards) booster.ReceiveReward({});
+}
+
+// ---- Energy
+
+void LivesRefillReward::ReceiveReward(const RecieveRewardData&) {
+    LivesController::Instance()->RefillHearts<StandardLives>(true);
+}
+
+void OneLiveRefillReward::ReceiveReward(const RecieveRewardData&) {
+    LivesController::Instance()->AddHearts<StandardLives>(1, true);
+}
+
+void EnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    LivesController::Instance()->AddHeartsOverlimit<StandardLives>(amount, !recieveData.dontRefreshUI);
+}
+
+void EnergyPinkReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    PinkEnergy().AddLivesOverlimit(amount, !recieveData.dontRefreshUI);
+}
+
+void EnergyLimitReward::ReceiveReward(const RecieveRewardData&) {
+    LivesController& lives = *LivesController::Instance();
+    lives.SetLivesLimit<StandardLives>(SaturatedSum(lives.GetLivesLimit<StandardLives>(), amount));
+}
+
+void BarsOfEnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    LivesController& lives = *LivesController::Instance();
+    const int energy = SaturatedProduct(std::max(amount, 0), std::max(lives.GetLivesLimit<StandardLives>(), 0));
+    lives.AddHeartsOverlimit<StandardLives>(energy, !recieveData.dontRefreshUI);
+    receivedCount = SaturatedSum(receivedCount, energy);
+}
+
+int UnlimEnergyReward::ShownAmount() const { return SaturatedProduct(amount, 60); }
+
+void UnlimEnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    if (recieveData.type == RewardSourceType::Purchase)
+        LivesController::Instance()->UseInfinityLives<StandardLives>(ShownAmount());
+    else
+        Game()->GameResources()->AddInfLives(ShownAmount());
+}
+
+void UnlimEnergyPinkReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    if (recieveData.type == RewardSourceType::Purchase)
+        PinkEnergy().AddInfiniteLives(ShownAmount());
+    else
+        UnlimEnergyReward::ReceiveReward(recieveData);
+}
+
+void CollectedReward::ReceiveReward(const RecieveRewardData&) {
+    Save()->SavesData()->stringsBlock->AddKeyValuePair(ToString(GetRewardType()), amount);
+}
+
+// ---- For events and games of chance
+
+void FortuneWheelReward::ReceiveReward(const RecieveRewardData&) {
+    Save()->SavesData()->fortuneWheelData->SetFortuneWheelWasPaid(true);
+}
+
+void DiceTicketsReward::ReceiveReward(const RecieveRewardData&) {
+    if (const auto event = AvailableEvent<TournamentEventItemDice>()) event->AddTickets(amount);
+}
+
+void DiceAlpacasTicketReward::ReceiveReward(const RecieveRewardData&) {
+    if (const auto event = AvailableEvent<TournamentEventItemDiceAlpacas>()) event->AddTickets(amount);
+}
+
+void VorudUruzadeDiceReward::ReceiveReward(const RecieveRewardData&) {
+    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddDie();
+}
+
+void VorudUruzadeFireflyReward::ReceiveReward(const RecieveRewardData&) {
+    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddPoints(amount);
+}
+
+void RouletteSpinReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    RouletteController::AddFreeSpin(RouletteId, recieveData.type);
+}
+
+bool RouletteItemReward::IsReceivableFromRoulette() const {
+    return item->PassConditions() && child->IsReceivableFromRoulette();
+}
+
+void RouletteItemReward::DoPostAction() {
+    child->DoPostAction();
+    item->DoPostAction();
+}
+
+Ref<engine::Sprite> RouletteItemReward::GetUIRouletteSprite() const { return item->rouletteSprite; }
+
+// ---- For the garden
+
+void BuildingProgressReward::ReceiveReward(const RecieveRewardData&) {
+    if (IsReceivableFromRoulette()) Game()->Locations()->ProgressBuilding(ObjectId, SkinId);
+}
+
+bool BuildingProgressReward::IsReceivableFromRoulette() const {
+    return bool(Game()->Locations()->GetBuildingByName(ObjectId));
+}
+
+void SimpleCustomizationReward::ReceiveReward(const RecieveRewardData&) {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(ObjectId);
+    if (!building || SkinId.empty()) return;
+    Shared<BuildingSkinOption> skin = SkinAmong(building->skinOptions, SkinId);
+    if (!skin) skin = SkinAmong(building->skinProgress, SkinId);
+    if (!skin) return;
+    building->MakeSkinOptionPurchaised(skin);
+    building->TryUpdateCustomization(skin);
+}
+
+bool SimpleCustomizationReward::IsReceivableFromRoulette() const {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(ObjectId);
+    if (!building || !building->IsCustomizable()) return false;
+    const Shared<BuildingSkinOption> skin = SkinAmong(building->skinOptions, SkinId);
+    return skin && !skin->purchased;
+}
+
+void SimpleCustomizationReward::DoPostAction() {
+    if (const Shared<Building> building = Game()->Locations()->GetBuildingByName(ObjectId))
+        CustomizationReward(ObjectId, SkinId).ApplyReward(*building);
+}
+
+void CustomizationReward::ReceiveReward(const RecieveRewardData&) {
+    if (const Shared<Building> building = Game()->Locations()->GetBuildingByName(ObjectId))
+        if (const auto skin = SkinAmong(building->skinOptions, SkinId)) building->MakeSkinOptionPurchaised(skin);
+}
+
+void CustomizationReward::ApplyReward(Building& building) const {
+    if (const auto skin = SkinAmong(building.skinOptions, SkinId)) building.TryUpdateCustomization(skin);
+}
+
+void BuildingReward::ReceiveReward(const RecieveRewardData&) {
+    HudCounters::Tell(UIEventType::MagicBoxUpdated);
+    RunWaitingQuests();
+}
+
+void QuestEnabledReward::ReceiveReward(const RecieveRewardData&) {
+    Log::Error("Enqueue run zero quest from quest enabled reward " + QuestId);
+    RunWaitingQuests();
+}
+
+// ---- Things to wear, and animals
+
+void DressReward::OpenMagicBox() {
+    HudCounters::Tell(UIEventType::MagicBoxUpdated);
+    Log::Error("MAGIC BOX HAS BEEN DISABLED");
+}
+
+bool AnimalReward::IsReceivableFromRoulette() const { return !Game()->Characters()->GetCharacterByName(AnimalId); }
+bool PetSkinReward::IsReceivableFromRoulette() const { return bool(Game()->Characters()->GetCharacterByName(petName)); }

@@ -1,0 +1,317 @@
+#pragma once
+#include "economy/currency/currency_types.h"
+#include "economy/rewards/base_reward.h"
+
+class Building;
+class RouletteItem;
+
+// The kinds of reward. One whose building or event isn't there grants nothing.
+
+// ---- Currencies and boosters
+
+class CoinsReward : public BaseReward {
+public:
+    explicit CoinsReward(int amount) : BaseReward(amount, RewardType::Coins, "coins", "coins") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    int GetCoinsValue() const override { return amount; }
+    int GetReceivedCoinsValue() const override { return amount; }
+};
+
+// As many coins as are saved under a key when it is made, which is forgotten when they are granted.
+class CoinDynamicReward : public BaseReward {
+public:
+    explicit CoinDynamicReward(std::string id);
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    int GetCoinsValue() const override { return amount; }
+    int GetReceivedCoinsValue() const override { return amount; }
+
+private:
+    std::string id;
+};
+
+class RandomCoinsReward : public BaseReward {
+public:
+    explicit RandomCoinsReward(int amount) : BaseReward(amount, RewardType::RandomCoins, NoView, "coins") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    int GetReceivedCoinsValue() const override { return lastCoinsReceived; }
+    bool ReadAdditionalParamsFromXml(const engine::XmlElement& element) override;
+
+private:
+    int minCoins = 0, maxCoins = 0, lastCoinsReceived = 0;
+};
+
+class KeysReward : public BaseReward {
+public:
+    explicit KeysReward(int amount) : BaseReward(amount, RewardType::Keys, "keys", "keys") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class FrendiesReward : public BaseReward {
+public:
+    explicit FrendiesReward(int amount) : BaseReward(amount, RewardType::Frendies, "FrendiesUI", "friendies") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class GameResourceReward : public BaseReward {
+public:
+    GameResourceReward(CrossCurrency currency, RewardType type, int amount);
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+
+private:
+    CrossCurrency currency;
+};
+
+class BoosterReward : public BaseReward {
+public:
+    BoosterReward(BoosterType booster, RewardType type, int amount);
+    BoosterType GetBoosterType() const { return boosterType; }
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    int GetCoinsValue() const override;
+    std::string GetUIPrefabNameSpecialOffers() const override { return GetAnalyticsName(); }
+    std::string GetUITextForFriendInvitation() const override { return amount > 1 ? GetUIText() + "x" : ""; }
+
+private:
+    BoosterType boosterType;
+};
+
+class BoostsPackReward : public BaseReward {
+public:
+    explicit BoostsPackReward(std::vector<BoosterReward> boosters)
+        : BaseReward(0, RewardType::Coins, NoView, ""), boosterRewards(std::move(boosters)) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+
+private:
+    std::vector<BoosterReward> boosterRewards;
+};
+
+// ---- Energy
+
+class LivesRefillReward : public BaseReward {
+public:
+    explicit LivesRefillReward(int amount)
+        : BaseReward(amount, RewardType::LivesRefill, "lives_refill", "lives_refill") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class OneLiveRefillReward : public BaseReward {
+public:
+    explicit OneLiveRefillReward(int amount) : BaseReward(amount, RewardType::OneLiveRefill, "oneliverefill", "life") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+// Also beyond the limit.
+class EnergyReward : public BaseReward {
+public:
+    explicit EnergyReward(int amount) : BaseReward(amount, RewardType::Energy, "energy", "energy") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class EnergyPinkReward : public BaseReward {
+public:
+    explicit EnergyPinkReward(int amount) : BaseReward(amount, RewardType::Energy, "energyPink", "energy") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    RewardType ShownType() const override { return RewardType::EnergyPink; }
+};
+
+class EnergyLimitReward : public BaseReward {
+public:
+    explicit EnergyLimitReward(int amount)
+        : BaseReward(amount, RewardType::EnergyLimit, "energylimit", "energylimit") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+// So many times the limit.
+class BarsOfEnergyReward : public BaseReward {
+public:
+    explicit BarsOfEnergyReward(int amount)
+        : BaseReward(amount, RewardType::BarsOfEnergy, "bars_of_energy", "bars_of_energy") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    int ReceivedCount() const { return receivedCount; }
+
+private:
+    int receivedCount = 0;
+};
+
+// Minutes of endless energy. Bought ones begin at once, won ones wait until the player starts them.
+class UnlimEnergyReward : public BaseReward {
+public:
+    explicit UnlimEnergyReward(int minutes)
+        : BaseReward(minutes, RewardType::UnlimEnergy, "InfiniteLives", "infinite_lives") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    std::string GetUIText() const override { return RewardAmountText(GetRewardType(), ShownAmount()); }
+    int ShownAmount() const override; // seconds
+    std::string GetFullAnalyticsName() const override {
+        return GetAnalyticsName() + "_" + std::to_string(amount) + "m";
+    }
+
+protected:
+    using BaseReward::BaseReward;
+};
+
+class UnlimEnergyPinkReward : public UnlimEnergyReward {
+public:
+    explicit UnlimEnergyPinkReward(int minutes)
+        : UnlimEnergyReward(minutes, RewardType::UnlimEnergyPink, "InfiniteLivesPink", "infinite_lives_pink") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+// Drinks, kept for later.
+class CollectedReward : public BaseReward {
+public:
+    CollectedReward(int amount, RewardType type) : BaseReward(amount, type, ToString(type), ToString(type)) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+// ---- For events and games of chance
+
+class FortuneWheelReward : public BaseReward {
+public:
+    explicit FortuneWheelReward(int amount)
+        : BaseReward(amount, RewardType::FortuneWheel, "fortune_wheel", "fortune_wheel") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class DiceTicketsReward : public BaseReward {
+public:
+    explicit DiceTicketsReward(int amount)
+        : BaseReward(amount, RewardType::DiceTickets, "dice_tickets", "DiceTickets") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class DiceAlpacasTicketReward : public BaseReward {
+public:
+    explicit DiceAlpacasTicketReward(int amount)
+        : BaseReward(amount, RewardType::DiceAlpacasTicket, "", "DiceAlpacasTickets") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+// One die, whatever the amount.
+class VorudUruzadeDiceReward : public BaseReward {
+public:
+    explicit VorudUruzadeDiceReward(int amount)
+        : BaseReward(amount, RewardType::VorudUruzadeDice, "", "VorudUruzadeDice") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class VorudUruzadeFireflyReward : public BaseReward {
+public:
+    explicit VorudUruzadeFireflyReward(int amount)
+        : BaseReward(amount, RewardType::VorudUruzadeFirefly, "", "VorudUruzadeFirefly") {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+};
+
+class RouletteSpinReward : public BaseReward {
+public:
+    explicit RouletteSpinReward(const std::string& id)
+        : BaseReward(0, RewardType::Coins, "RouletteSpin_" + id, "roulette_" + id), RouletteId(id) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    const std::string RouletteId;
+};
+
+// Another reward, as an item of a roulette with conditions of its own.
+class RouletteItemReward : public BaseReward {
+public:
+    RouletteItemReward(Shared<RouletteItem> item, Shared<BaseReward> child)
+        : BaseReward(0, RewardType::Coins, "rouletteitem", child->GetAnalyticsName()), item(std::move(item)),
+          child(std::move(child)) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override { child->ReceiveReward(recieveData); }
+    bool IsReceivableFromRoulette() const override;
+    void DoPostAction() override;
+    Ref<engine::Sprite> GetUIRouletteSprite() const;
+
+private:
+    Shared<RouletteItem> item;
+    Shared<BaseReward> child;
+};
+
+struct JackpotReward : BaseReward {
+    JackpotReward() : BaseReward(0, RewardType::Coins, "", "jackpot") {}
+};
+
+struct ChestKeyReward : BaseReward {
+    ChestKeyReward() : BaseReward(0, RewardType::Coins, "", "chest_key") {}
+};
+
+struct ShopReward : BaseReward {
+    explicit ShopReward(const std::string& lotId) : BaseReward(0, RewardType::ShopItem, "shopitem", "shop_" + lotId) {}
+    bool IsReceivableFromRoulette() const override { return false; }
+};
+
+// ---- For the garden
+
+struct BuildingProgressReward : BaseReward {
+    BuildingProgressReward(const std::string& building, const std::string& skin)
+        : BaseReward(1, RewardType::BuildingProgress, NoView, "building_progress_" + building + "_" + skin),
+          ObjectId(building), SkinId(skin) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    bool IsReceivableFromRoulette() const override;
+    const std::string ObjectId, SkinId;
+};
+
+// A look, which the building puts on at once.
+struct SimpleCustomizationReward : BaseReward {
+    SimpleCustomizationReward(const std::string& building, const std::string& skin)
+        : BaseReward(1, RewardType::BuildingCustomization, NoView, "customization_" + building + "_" + skin),
+          ObjectId(building), SkinId(skin) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    bool IsReceivableFromRoulette() const override;
+    void DoPostAction() override;
+    const std::string ObjectId, SkinId;
+};
+
+// A look that is only owned until it is applied.
+struct CustomizationReward : BaseReward {
+    CustomizationReward(const std::string& building, const std::string& skin)
+        : BaseReward(0, RewardType::Coins, NoView, "customization_" + building + "_" + skin), ObjectId(building),
+          SkinId(skin) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    void ApplyReward(Building& building) const;
+    const std::string ObjectId, SkinId;
+};
+
+// These two let the quests start that waited for them.
+struct BuildingReward : BaseReward {
+    explicit BuildingReward(const std::string& id)
+        : BaseReward(0, RewardType::Coins, NoView, "building_" + id), BuildingId(id) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    const std::string BuildingId;
+};
+
+struct QuestEnabledReward : BaseReward {
+    explicit QuestEnabledReward(const std::string& id)
+        : BaseReward(0, RewardType::Coins, NoView, "quest_" + id), QuestId(id) {}
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    const std::string QuestId;
+};
+
+// ---- Things to wear, and animals: whoever hands them out unlocks them.
+
+struct DressReward : BaseReward {
+    explicit DressReward(const std::string& id) : BaseReward(1, RewardType::Dress, NoView, "skin_" + id), DressId(id) {}
+    bool IsReceivableFromRoulette() const override { return false; }
+    static void OpenMagicBox();
+    const std::string DressId;
+};
+
+struct SimpleDressReward : DressReward {
+    using DressReward::DressReward;
+    void DoPostAction() override { OpenMagicBox(); }
+};
+
+struct AnimalReward : BaseReward {
+    explicit AnimalReward(const std::string& id, std::optional<std::string> view = "")
+        : BaseReward(1, RewardType::Animal, std::move(view), "animal_" + id), AnimalId(id) {}
+    bool IsReceivableFromRoulette() const override; // while it isn't in the garden
+    const std::string AnimalId;
+};
+
+struct SimpleAnimalReward : AnimalReward {
+    explicit SimpleAnimalReward(const std::string& id) : AnimalReward(id, NoView) {}
+};
+
+struct PetSkinReward : BaseReward {
+    PetSkinReward(const std::string& pet, const std::string& skin)
+        : BaseReward(1, RewardType::PetSkin, NoView, "pet_skin_" + pet + "_" + skin), petName(pet), skinId(skin) {}
+    bool IsReceivableFromRoulette() const override; // while the pet is in the garden
+    const std::string petName, skinId;
+};
