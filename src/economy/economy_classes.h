@@ -1,4 +1,8 @@
 #pragma once
 
-// Makes this subsystem's classes known by name, for layouts and settings.
 void AddEconomyClasses();
+// Those of its larger folders, which that calls.
+void AddProductClasses();
+void AddRewardViewClasses();
+void AddFlightClasses();
+void AddRewardWindowClasses();

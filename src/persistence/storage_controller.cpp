@@ -20,8 +20,14 @@ void StorageController::ReadAll() {
     if (!busy) isReady = true;
 }
 
+Hold StorageController::SaveTogether() {
+    owed = true;
+    return changing.Take();
+}
+
 bool StorageController::MaySave(bool fromHO) const {
     using Assets::Scripts::Cutscene::ActionManager;
+    if (changing.Any()) return false;
     if (!fromHO && SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
         return false;
     if (ActionManager::HasInstance() && ActionManager::Instance()->isRunning) return false;

@@ -13,6 +13,9 @@ public:
     // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
     // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
     void SaveAll(bool fromHO);
+    // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the next
+    // SaveAll or else in the next frame.
+    [[nodiscard]] Hold SaveTogether();
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.
     const Shared<::SavesData>& SavesData() const { return savesData; }
@@ -39,6 +42,7 @@ private:
     void Write();
 
     Shared<::SavesData> savesData;
+    Holds changing;
     bool busy = false; // a save is being written
     // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
     bool owed = false, owedToLevel = false;

@@ -14,7 +14,6 @@
 #include "core/timing/timer_kinetor.h"
 #include "data/experiments/ab_controller.h"
 #include "data/time/date_time_utils.h"
-#include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
 #include "events/daily/daily_bonus_controller.h"
 #include "events/daily/daily_challenge_system.h"
@@ -46,8 +45,7 @@ void GameController::Describe(ClassInfo<GameController>& c) {
 }
 
 GameController::GameController()
-    : sessionTimeHandler(std::make_unique<SessionTimeHandler>()),
-      crossCurrencyManager(MakeShared<CrossCurrencyManager>()) {}
+    : sessionTimeHandler(std::make_unique<SessionTimeHandler>()) {}
 GameController::~GameController() = default;
 
 void GameController::Init() {

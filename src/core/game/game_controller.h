@@ -165,7 +165,7 @@ public:
     Ref<IMatch3Manager> CurrentMatch3Getter() const;
     Ref<IMatch3Manager> GetCurrentMatch3TypeByType(Match3Type type) const;
     void UpdateGameStatus(Match3Type type); // which row of match-3 levels is played
-    const Shared<ICrossCurrencyManager>& CurrencyGetter() const { return crossCurrencyManager; }
+    const Ref<ICrossCurrencyManager>& CurrencyGetter() const;
 
     // ---- For others to add to; a reset keeps them.
     Event<> OnGardenLoaded; // once, when the location is next entered
@@ -274,7 +274,7 @@ private:
     Ref<Teams::TeamsController> teamsController;
     Ref<::HODifficultyController> hoDifficultyController;
     Ref<TypeManager> match3Manager;
-    Shared<ICrossCurrencyManager> crossCurrencyManager;
+    mutable Ref<ICrossCurrencyManager> crossCurrencyManager;
 };
 
 inline const Ref<GameController>& Game() { return GameController::Instance(); }

@@ -64,6 +64,12 @@ bool GameController::UseBooster(BoosterType type) {
 
 // ---- Progress
 
+const Ref<ICrossCurrencyManager>& GameController::CurrencyGetter() const {
+    if (!crossCurrencyManager)
+        crossCurrencyManager = ResourceManager::GetResource<CrossCurrencyManagerImpl>("currencies/CrossCurrencyManager");
+    return crossCurrencyManager;
+}
+
 bool GameController::IsProgressLoaded() const { return HasSave(); }
 Shared<ProgressData> GameController::GetProgress() const {
     return HasSave() ? Save()->Progress() : Shared<ProgressData>();
@@ -129,7 +135,9 @@ void GameController::OnPNReceived() {
 void GameController::AddReturnBonus(int rewardDay) {
     const Shared<Mail> mail = MailSystem()->GetMailById("MissingFor" + std::to_string(rewardDay) + "Days");
     if (!mail) return Log::Error("Mail == null");
-    if (!mail->WindowId.empty()) Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, {});
+    if (mail->WindowId.empty()) return;
+    MailSystem()->ClaimMail(mail, true);
+    MailSystem()->AddMailAndOpen(mail, {});
 }
 
 void GameController::CheckForLevelCompletedReminders() {

@@ -1,4 +1,4 @@
-#include "analytics/analytics_controller.h"
+#include "analytics/builders/rewards.h"
 #include "analytics/session_time_handler.h"
 #include "core/chance/rand_funcs.h"
 #include "core/conditions/condition.h"
@@ -8,7 +8,8 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
-#include "economy/rewards/update_reward_dialog_data.h"
+#include "economy/products/products_pack.h"
+#include "economy/windows/mail_dialogs.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "network/backend/server.h"
@@ -59,14 +60,14 @@ void GameController::CheckUpdateRewardByVersion() {
         if (progress.attempt > 1) {
             const auto window = Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD);
             if (!window) return; // the next session tries again
-            window->OpenInQueue({}, {UpdateRewardDialogData{pack, true, true, source}});
+            const auto data = MakeShared<UpdateRewardDialogData>(pack->products);
+            data->analyticSourceParam = source;
+            window->OpenInQueue({}, {data});
         } else {
             pack->Use();
             progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
             Save()->SaveAll(false);
-            DTOReward record = AnalyticsUtils::GetDTOReward();
-            record.source = source;
-            AnalyticsController::Call<IGeneralAnalyticsHandler>([&](auto& handler) { handler.RewardCollect(record); });
+            AnalyticsUtils::TrackRewards(pack->products, source);
         }
     }
     progress.currentAndroidVersion = progress.currentIOSVersion = build;

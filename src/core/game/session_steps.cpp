@@ -9,8 +9,8 @@
 #include "data/feedback/user_feedback_controller.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/mail/mail_system.h"
+#include "economy/mail/return_bonus.h"
 #include "economy/resources/game_resources_controller.h"
-#include "economy/rewards/return_bonus_controller.h"
 #include "engine/app/app.h"
 #include "engine/scene/layout.h"
 #include "events/daily/daily_bonus_controller.h"
@@ -137,7 +137,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"StartGame", [](Game& game) { game.gameStarted = true; }},
     {"SetUserAbsenceTime", [](Game& game) { game.SetUserAbsenceTime(); }},
     {"UpdateInfiniteLives", [](Game&) { LivesController::Instance()->UpdateInfiniteLives(); }},
-    {"InitReturnBonusController", [](Game&) { ReturnBonusController().Schedule(); }},
+    {"InitReturnBonusController", [](Game&) { MakeShared<ReturnBonusController>()->Schedule(); }},
     {"ClearRequestsManager", ClearRequestsManager},
     {"CheckFriendsPlatformLogin", [](Game& game) { game.CheckFriendsPlatformLogin(); }},
     {"CheckUpdateRewardByVersion", [](Game& game) { game.CheckUpdateRewardByVersion(); }},

@@ -5,7 +5,7 @@
 #include "data/device/android_utils.h"
 #include "data/device/app_utils.h"
 #include "data/device/memory_warning_handler.h"
-#include "economy/rewards/special_tween_manager.h"
+#include "economy/tweens/special_tween_manager.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"
 #include "social/achievements/social_services.h"

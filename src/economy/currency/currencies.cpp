@@ -58,15 +58,15 @@ void ResourceCurrencySO::Describe(ClassInfo<ResourceCurrencySO>& c) {
 }
 
 int ResourceCurrencySO::GetCurrency() const {
-    return HasSave() ? Save()->SavesData()->gameResourcesBlock->GetResourceAmount(crossCurrency) : 0;
+    return HasSave() ? Save()->SavesData()->gr->GetResourceAmount(crossCurrency) : 0;
 }
 
 void ResourceCurrencySO::AddCurrency(int value) {
-    Save()->SavesData()->gameResourcesBlock->AddResources(crossCurrency, value);
+    Save()->SavesData()->gr->AddResources(crossCurrency, value);
 }
 
 bool ResourceCurrencySO::Take(int value) {
-    return value >= 0 && Save()->SavesData()->gameResourcesBlock->UseResource(crossCurrency, value);
+    return value >= 0 && Save()->SavesData()->gr->UseResource(crossCurrency, value);
 }
 
 bool FriendyCurrencySO::TrySpendFrendies(int value) {

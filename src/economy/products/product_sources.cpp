@@ -16,7 +16,7 @@
 namespace Products {
 
 static LivesController& Lives() { return *LivesController::Instance(); }
-static StringsBlock& Drinks() { return *Save()->SavesData()->stringsBlock; }
+static StringsBlock& Drinks() { return *Save()->SavesData()->sb; }
 
 // ---- Currencies and boosters
 
@@ -143,8 +143,7 @@ void BuildingSource::DoAction(int count) {
     const Shared<Building> building = GetBuilding();
     if (!building || skinNameId.empty()) return;
     Save()->SaveAll();
-    const auto record = AnalyticsUtils::GetRenovationData(building);
-    AnalyticsController::Call<IQuestAnalyticsHandler>([&](auto& handler) { handler.RenovationGet(record); });
+    AnalyticsController::Call(&IQuestAnalyticsHandler::RenovationGet, AnalyticsUtils::GetRenovationData(building->saveId));
     CustomizationSource::DoAction(count);
 }
 

@@ -12,7 +12,7 @@
 #include "persistence/resources/game_resources_block.h"
 #include "persistence/storage_controller.h"
 
-static GameResourcesBlock& Stock() { return *Save()->SavesData()->gameResourcesBlock; }
+static GameResourcesBlock& Stock() { return *Save()->SavesData()->gr; }
 
 void GameResourcesController::AddBooster(BoosterType type, int amount) {
     Stock().AddBooster(type, amount);

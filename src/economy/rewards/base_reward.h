@@ -1,13 +1,12 @@
 #pragma once
 #include "core/chance/weighted_collection.h"
+#include "economy/rewards/reward_source_type.h"
 #include "economy/rewards/reward_type.h"
 
 namespace engine {
 class XmlElement;
 }
 class BaseReward;
-
-enum class RewardSourceType { Default, Purchase, Tournament };
 
 // How one reward is granted.
 struct RecieveRewardData {

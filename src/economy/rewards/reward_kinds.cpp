@@ -53,11 +53,11 @@ void CoinsReward::ReceiveReward(const RecieveRewardData& recieveData) { GrantCoi
 
 CoinDynamicReward::CoinDynamicReward(std::string key)
     : BaseReward(0, RewardType::DynamicCoinReward, "coins", "coins"), id(std::move(key)) {
-    if (HasSave()) amount = Save()->SavesData()->stringsBlock->GetValueByKey(id);
+    if (HasSave()) amount = Save()->SavesData()->sb->GetValueByKey(id);
 }
 
 void CoinDynamicReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    Save()->SavesData()->stringsBlock->RemoveItemByKey(id); // first, so that no save has both
+    Save()->SavesData()->sb->RemoveItemByKey(id); // first, so that no save has both
     GrantCoins(amount, recieveData);
 }
 
@@ -147,7 +147,7 @@ void UnlimEnergyPinkReward::ReceiveReward(const RecieveRewardData& recieveData) 
 }
 
 void CollectedReward::ReceiveReward(const RecieveRewardData&) {
-    Save()->SavesData()->stringsBlock->AddKeyValuePair(ToString(GetRewardType()), amount);
+    Save()->SavesData()->sb->AddKeyValuePair(ToString(GetRewardType()), amount);
 }
 
 // ---- For events and games of chance

@@ -11,7 +11,8 @@ enum class DailyTaskType : int { COLLECT_COINS = 13 };
 struct DailyTaskSubEventItem {
     DailyTaskType taskType{};
     Ref<engine::Sprite> taskSprite;
-    int lastEarnedProgress = 0;
+    int lastEarnedProgress = 0, maxProgress = 0;
+    int MainUIDisplayingProgress = 0; // still to be shown in the garden
     bool isDone = false, isShowInHO = false, isProgressViewedInHO = false;
 };
 

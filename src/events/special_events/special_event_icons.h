@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/text.h"
 #include "prelude.h"
 
 // The icon of an event on the HUD.
@@ -16,7 +17,8 @@ class UISpecialEventHUDElement : public Component {
 public:
     static void Describe(ClassInfo<UISpecialEventHUDElement>& c) {
         c.Base<Component>();
-        FIELDS(c, elementId);
+        FIELDS(c, elementId, textElement);
     }
     std::string elementId;
+    Ref<engine::Text> textElement;
 };

@@ -1,5 +1,8 @@
 #pragma once
+#include "events/tournaments/tournament_type.h"
 #include "prelude.h"
+
+class IFlyEffectPresenter;
 
 // One ability of an event: a countdown, a currency, a window.
 class EventPart : public Watched {};
@@ -8,6 +11,7 @@ class EventPart : public Watched {};
 class RewardPart : public EventPart {
 public:
     virtual bool IsCompleted() const { return false; }
+    virtual std::string GetUIText() const { return {}; } // the name of its event
 };
 
 // Does what the event is about when the player taps "play" in one of its windows.
@@ -24,7 +28,7 @@ public:
     int GetSecondsLeft() const { return 0; }
     int StartDate() const { return 0; } // Unix seconds
     int EndDate() const { return 0; }
-    bool IsAvailable() const { return false; }
+    virtual bool IsAvailable() const { return false; }
     bool Started() const { return false; }
     bool IsStartFlowCompleted() const { return false; }
     bool PassConditions() const { return false; }
@@ -45,8 +49,18 @@ public:
     int Streak = 0, TrueStreak = 0;
 };
 
+// The contest of a tournament. Each kind lets its points fly in its own way; this one not at all.
+class TournamentPart : public EventPart {
+public:
+    virtual Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectHO(Vector3 place, int from, int to) { return {}; }
+    virtual Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectMainUI(Vector3 place, int from, int to) { return {}; }
+    M3TournamentType type = M3TournamentType::Day;
+    int Scores = 0;
+};
+
 class TournamentEventItem : public SpecialEventItem {
 public:
+    Ref<TournamentPart> MainTournamentPart() const { return GetPart<TournamentPart>(); }
     bool IsJoined() const { return false; }
 };
 class TeamsTournamentEventItem : public TournamentEventItem {};
@@ -56,6 +70,8 @@ class BonusTimeTournamentEventItem : public TournamentEventItem {};
 class LineEventItem : public SpecialEventItem {
 public:
     bool IsMaxLevel() const { return false; }
+    bool IsRewardLevel() const { return false; }
+    bool CanShowProgressDialog = false;
 };
 
 class RoyalRushTournamentEventItem : public TournamentEventItem {

@@ -2,6 +2,7 @@
 
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/amounts.h"
 
 BoostsV3SaveItem* GameResourcesBlock::FindBooster(BoosterType type) const {
     return FindItem(boosts, &BoostsV3SaveItem::type, type);
@@ -11,6 +12,11 @@ BoostsV3SaveItem& GameResourcesBlock::FindOrAddBooster(BoosterType type) {
     if (BoostsV3SaveItem* item = FindBooster(type)) return *item;
     CreateIfMissing(boosts);
     return boosts->emplace_back(BoostsV3SaveItem{type, 0, false});
+}
+
+void GameResourcesBlock::AddBooster(BoosterType type, int amount) {
+    int& count = FindOrAddBooster(type).count;
+    count = SaturatedSum(count, amount);
 }
 
 int GameResourcesBlock::GetBoosterCount(BoosterType type) const {
@@ -42,7 +48,7 @@ void GameResourcesBlock::ClearBoostersCount() {
 void GameResourcesBlock::AddResources(CrossCurrency id, int amount) {
     CreateIfMissing(list);
     if (GameResource* resource = FindItem(list, &GameResource::id, id))
-        resource->amount += amount;
+        resource->amount = SaturatedSum(resource->amount, amount);
     else
         list->push_back({id, amount});
 }

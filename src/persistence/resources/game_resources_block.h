@@ -30,7 +30,7 @@ struct BoostsV3SaveItem {
 class GameResourcesBlock {
 public:
     // Boosters. One that the player never had counts 0 and is locked.
-    void AddBooster(BoosterType type, int amount) { FindOrAddBooster(type).count += amount; }
+    void AddBooster(BoosterType type, int amount);
     bool ContainsBooster(BoosterType type) const { return FindBooster(type); }
     int GetBoosterCount(BoosterType type) const;
     bool UseBooster(BoosterType type); // false when there is none left

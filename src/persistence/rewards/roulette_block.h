@@ -1,7 +1,6 @@
 #pragma once
+#include "economy/rewards/reward_source_type.h"
 #include "prelude.h"
-
-enum class RewardSourceType : int { Default = 0, Purchase = 1, Tournament = 2 };
 
 struct RouletteHistoryItem {
     std::string id; // of the roulette

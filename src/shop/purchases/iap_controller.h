@@ -1,9 +1,15 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "shop/purchases/i_iap_product.h"
+
+enum class TXN_RESULT { Success, Failed };
 
 // Sells for real money. So far the store is closed.
 class IapController : public MonoSingleton<IapController> {
 public:
     bool IsInitialized() const { return false; }
     void InitializePaymentSystem() {}
+    void BuyProductID(const IIapProduct& product, const Action<const IIapProduct&, TXN_RESULT>& callback) {
+        callback(product, TXN_RESULT::Failed);
+    }
 };

@@ -2,6 +2,7 @@
 #include "core/singletons/mono_singleton.h"
 
 enum class InvitationType { MainScene };
+enum class SocialShareType { LevelCompleted, LocationCompleted };
 
 // The social network. So far it can't be reached.
 class FacebookSocialPlatform : public Watched {
@@ -16,6 +17,8 @@ public:
 // The player's friends there.
 class SocialController : public MonoSingleton<SocialController> {
 public:
+    static bool IsShareAvailable(SocialShareType type) { return false; }
+    static void ShareNative(SocialShareType type, const std::string& id) {}
     static void TryOpenInviteFriends(InvitationType type) {}
     const Shared<FacebookSocialPlatform> FriendsPlatform = MakeShared<FacebookSocialPlatform>();
 };

@@ -34,13 +34,13 @@ void UIEnergyElement::Describe(ClassInfo<UIEnergyElement>& c) {
            energyUnlimSprite);
 }
 
-template <class T> static Ref<StandardLives> LivesOf() {
+template <class T> static Ref<BaseLives> LivesOf() {
     if (!HasSave()) return {};
-    return LivesController::HasInstance() ? Ref<StandardLives>(LivesController::Instance()->GetLivesFromCollection<T>())
-                                          : Ref<StandardLives>();
+    return LivesController::HasInstance() ? Ref<BaseLives>(LivesController::Instance()->GetLivesFromCollection<T>())
+                                          : Ref<BaseLives>();
 }
 
-Ref<StandardLives> UIEnergyElement::Lives() const { return LivesOf<StandardLives>(); }
+Ref<BaseLives> UIEnergyElement::Lives() const { return LivesOf<StandardLives>(); }
 int UIEnergyElement::RecoveryTimeLeft() const {
     return LivesController::Instance()->GetHeartRecoveryTimeLeft<StandardLives>();
 }
@@ -58,7 +58,7 @@ void UIEnergyElement::UpdateLimitValue() {
 }
 
 void UIEnergyElement::UpdateView() {
-    const Ref<StandardLives> lives = Lives();
+    const Ref<BaseLives> lives = Lives();
     if (!lives) return;
     const bool endless = lives->IsInfiniteLivesActive();
     energyView->SetSprite(endless && energyUnlimSprite ? energyUnlimSprite : energyDefaultSprite);
@@ -119,7 +119,7 @@ void UIEnergyElement::UpdateEndlessTime() {
                                               : Format("{0}:{1:00}:{2:00}", hours, left / 60 % 60, left % 60));
 }
 
-Ref<StandardLives> UIPinkEnergyElement::Lives() const { return LivesOf<PinkLives>(); }
+Ref<BaseLives> UIPinkEnergyElement::Lives() const { return LivesOf<PinkLives>(); }
 int UIPinkEnergyElement::RecoveryTimeLeft() const {
     return LivesController::Instance()->GetHeartRecoveryTimeLeft<PinkLives>();
 }

@@ -40,7 +40,7 @@ public:
 
 protected:
     // The kind of lives that it counts; none while there is no save.
-    virtual Ref<StandardLives> Lives() const;
+    virtual Ref<BaseLives> Lives() const;
     virtual int RecoveryTimeLeft() const;
     virtual int InfinityTimeLeft() const;
     Ref<SceneObject> defaultHeart, alternativeHeart;
@@ -70,7 +70,7 @@ public:
     void UpdateView() override;
 
 protected:
-    Ref<StandardLives> Lives() const override;
+    Ref<BaseLives> Lives() const override;
     int RecoveryTimeLeft() const override;
     int InfinityTimeLeft() const override;
 };

@@ -35,14 +35,14 @@ void HUDWindow::ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOt
             element.Show(animMode);
         else
             element.Hide(element.IsNamedBy(currentConstraints) ? animMode : hideOtherAnimMode);
-    currentConstraints = constraints;
-    currentSortingLayer = sortingLayer;
+    currentConstraints = shownTop = constraints;
     SortTop(sortingLayer);
 }
 
 void HUDWindow::HideTopElements(UIAnimationMode animMode, TopHUDConstraints constraints, HUDSortingLayer sortingLayer) {
     for (const TopHUDElement& element : topHUDElements)
         if (!element.IsNamedBy(constraints)) element.Hide(animMode);
+    shownTop = TopHUDConstraints(uint8_t(shownTop) & uint8_t(constraints));
     SortTop(sortingLayer);
 }
 
@@ -50,6 +50,7 @@ void HUDWindow::HideDirectTopElement(UIAnimationMode animMode, TopHUDConstraints
                                      HUDSortingLayer sortingLayer) {
     for (const TopHUDElement& element : topHUDElements)
         if (element.IsNamedBy(constraints)) element.Hide(animMode);
+    shownTop = TopHUDConstraints(uint8_t(shownTop) & ~uint8_t(constraints));
     SortTop(sortingLayer);
 }
 
@@ -68,6 +69,7 @@ void HUDWindow::HideBottomElements(UIAnimationMode animMode, BotHUDConstrains co
 }
 
 void HUDWindow::SortTop(HUDSortingLayer layer) {
+    currentSortingLayer = layer;
     topElementsCanvas->SetOverrideSorting(layer == HUDSortingLayer::Override);
 }
 

@@ -26,6 +26,7 @@ public:
 
     // As ShowTopElements was asked last, so that a window above can put it back.
     TopHUDConstraints CurrentConstraints() const { return currentConstraints; }
+    TopHUDConstraints ShownTopElements() const { return shownTop; } // without those that were hidden since
     HUDSortingLayer CurrentSortingLayer() const { return currentSortingLayer; }
 
 protected:
@@ -38,6 +39,6 @@ private:
     void SortTop(HUDSortingLayer layer);
     void SortBottom(HUDSortingLayer layer);
     Ref<engine::Canvas> topElementsCanvas, RBCanvas, LBCanvas;
-    TopHUDConstraints currentConstraints = TopHUDConstraints::NONE;
+    TopHUDConstraints currentConstraints = TopHUDConstraints::NONE, shownTop = TopHUDConstraints::NONE;
     HUDSortingLayer currentSortingLayer = HUDSortingLayer::Default;
 };

@@ -6,6 +6,8 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/hud_counters.h"
+#include "economy/streams/reward_anim_controller.h"
 #include "events/daily/daily_challenge_system.h"
 #include "events/special_events/skin_switch.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -27,7 +29,6 @@
 #include "ui/hud/badges/ui_notification.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/loading/blackout_screen.h"
-#include "ui/rewards/reward_anim_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 
@@ -70,10 +71,11 @@ void UIGameWindow::OnOpen(const Params& param) {
 }
 
 void UIGameWindow::UpdateElements() {
-    UpdateEnergyCount();
-    UpdateCoinsCount();
-    UpdateStarsCount();
-    ShowBalance(keysCounterTextElement, CrossCurrency::Keys);
+    // What still flies to its counter isn't counted yet.
+    if (!HudCounters::IsHeldBack(HudCounters::Energy)) UpdateEnergyCount();
+    if (!HudCounters::IsHeldBack(HudCounters::Coins)) UpdateCoinsCount();
+    if (!HudCounters::IsHeldBack(HudCounters::Stars)) UpdateStarsCount();
+    if (!HudCounters::IsHeldBack(HudCounters::Keys)) ShowBalance(keysCounterTextElement, CrossCurrency::Keys);
     ShowBalance(frendiesCounterTextElement, CrossCurrency::Frendies);
     const auto settings = ResourceManager::GetGameSettings();
     friendiesIconGO->SetActive(settings && settings->IsFriendiesIconEnabled());
@@ -83,7 +85,6 @@ void UIGameWindow::UpdateElements() {
     UpdateIcons();
 }
 
-// Each by itself: what still flies to its counter isn't counted yet.
 void UIGameWindow::UpdateCoinsCount() { ShowBalance(coinsCountTextElement, CrossCurrency::Coins); }
 void UIGameWindow::UpdateStarsCount() { ShowBalance(starsCounterTextElement, CrossCurrency::Stars); }
 

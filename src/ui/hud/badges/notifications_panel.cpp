@@ -19,7 +19,6 @@ void UIMailNotificationElement::SetMail(const Shared<Mail>& value) {
     mail = value;
     if (mail->Icon.bundlePath.empty() || !mail->Icon.GetSource()) return;
     mainImage->SetSprite(mail->Icon.GetSource());
-    mainImage->SetNativeSize();
 }
 
 void UIMailNotificationElement::SetMailCount(int count) {
@@ -107,8 +106,10 @@ void UINotificationsPanel::UpdateMailNotifications() {
     if (!game || !game->MailSystem()) return;
     for (const std::string& id : game->MailSystem()->GetMailIds()) {
         if (list.contains(id)) continue;
+        const Shared<Mail> mail = game->MailSystem()->GetMailById(id);
+        if (!mail) continue;
         const Ref<UIMailNotificationElement> element = Clone(*notificationTemplate, mailsRoot.Get());
-        element->SetMail(game->MailSystem()->GetMailById(id));
+        element->SetMail(mail);
         element->Object().SetActive(false);
         list[id] = element;
     }

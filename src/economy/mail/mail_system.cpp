@@ -1,0 +1,57 @@
+#include "economy/mail/mail_system.h"
+
+#include "data/experiments/ab_helper.h"
+#include "economy/hud_counters.h"
+#include "economy/windows/mail_dialogs.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+static void TellMailRemoved(const std::string& id) {
+    Windows()->NotifyActiveWindows(UIEventsMailsArgs(UIEventType::MailRemoved, id));
+}
+
+MailSystem::MailSystem() : container(AbHelper::GetAbConfigByName<MailsContainer>("settings", MAIL_CONTAINER_NAME)) {}
+
+Shared<Mail> MailSystem::GetMailById(std::string_view id) const {
+    if (container)
+        for (const MailData& data : container->mails)
+            if (data.Id == id) return MakeShared<Mail>(data);
+    Log::Error("Mail with id: '" + std::string(id) + "' does not exist");
+    return {};
+}
+
+std::vector<std::string> MailSystem::GetMailIds() const { return Save()->SavesData()->GetMailIds(); }
+
+void MailSystem::AddMail(const std::string& id) {
+    Save()->SavesData()->AddMail(id);
+    HudCounters::Tell(UIEventType::MailAdded);
+}
+
+void MailSystem::RemoveMail(const std::string& id) {
+    if (!Save()->SavesData()->ContainsMail(id)) return;
+    Save()->SavesData()->RemoveMail(id);
+    TellMailRemoved(id);
+}
+
+void MailSystem::ClaimMail(const Shared<Mail>& claimed, bool instantMail) {
+    const Shared<Mail> mail = claimed; // its reminder on the HUD goes
+    if (mail->IsReceived() || (!instantMail && !Save()->SavesData()->ContainsMail(mail->Id))) return;
+    const Hold together = Save()->SaveTogether();
+    Save()->SavesData()->RemoveMail(mail->Id);
+    TellMailRemoved(mail->Id);
+    mail->ReceiveAllRewards();
+}
+
+Ref<UIBaseMailPopup> MailSystem::AddMailAndOpen(const Shared<Mail>& mail, PopupCallback onClose) {
+    if (!mail) return Log::Error("Mail == null"), nullptr;
+    const Ref<UIBaseMailPopup> window = Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId);
+    if (window) window->OpenMailPopup(mail, std::move(onClose));
+    return window;
+}
+
+void MailSystem::AddMailAndOpenInQueue(const Shared<Mail>& mail, PopupCallback onClose, const std::string& chapterId) {
+    if (!mail) return Log::Error("Mail == null");
+    ClaimMail(mail, true);
+    if (const Ref<BaseDialog> window = Windows()->GetWindow(mail->WindowId))
+        window->ForceOpenInQueue(std::move(onClose), {MakeShared<ChapterCompleteRewardDialogData>(mail, chapterId)});
+}

@@ -1,0 +1,42 @@
+#include "economy/mail/return_bonus.h"
+
+#include "analytics/builders/rewards.h"
+#include "core/game/game_controller.h"
+#include "core/startup/schedule_controller.h"
+#include "data/time/date_time_utils.h"
+#include "engine/assets/asset_store.h"
+#include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void ReturnBonusSettings::Describe(ClassInfo<ReturnBonusSettings>& c) {
+    c.Base<Asset>();
+    FIELDS(c, absentDays, rewardPack);
+}
+
+ReturnBonusController::ReturnBonusController()
+    : returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
+
+bool ReturnBonusController::HaveReturnBonus() const {
+    const int64_t away = int64_t(DateTimeUtils::GetCurrentTime()) - Save()->GetLastSessionTime();
+    return returnBonusSettings && returnBonusSettings->rewardPack &&
+           away > int64_t(returnBonusSettings->absentDays) * 24 * 60 * 60;
+}
+
+void ReturnBonusController::Schedule() {
+    if (!HaveReturnBonus()) return;
+    returnBonusSettings->rewardPack->Use();
+    Game()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this()));
+}
+
+void ReturnBonusController::ShowReturnBonus() const {
+    const auto data = MakeShared<RewardDialogData>(returnBonusSettings->rewardPack->products);
+    data->useProduct = false;
+    if (const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_RETURN_BONUS_REWARD))
+        window->Open({}, {data});
+}
+
+void ReturnBonusRewardDialog::SpawnProducts() {
+    RewardDialog::SpawnProducts();
+    AnalyticsUtils::TrackRewards(rewardDialogData->products, "ComebackReward");
+}

@@ -1,0 +1,51 @@
+#include "economy/windows/animated_item_reward_dialog.h"
+
+#include "events/special_events/ui_animated_item.h"
+
+void AnimatedItemRewardDialog::Describe(ClassInfo<AnimatedItemRewardDialog>& c) {
+    c.Base<RewardDialog>();
+    FIELDS(c, boxAnimationName, okButton, productLayoutGroup, rewardBoxContainer, targetRewardContainerRect2);
+    FIELDS(c, blockScreen, scaleRatio, analyticsName);
+}
+
+void AnimatedItemRewardDialog::Present() {
+    const auto data = rewardDialogData.As<AnimatedItemRewardDialogData>();
+    gift = data ? data->animatedItem : nullptr;
+    rewardBoxContainer->SetLocalScale({1, 1, 1});
+    if (data && data->element) rewardBoxContainer->SetPosition(data->element->Position());
+    if (gift) gift->Object().SetParent(rewardBoxContainer.Get());
+    for (const Ref<SceneObject>& later : {productLayoutGroup, okButton, blockScreen}) later->SetActive(false);
+    opening.Stop();
+    opening = StartRoutine(MoveBoxToCenter());
+}
+
+float AnimatedItemRewardDialog::PlayGift(size_t animation) const {
+    if (!gift || animation >= boxAnimationName.size()) return 0;
+    gift->PlayAnimation(boxAnimationName[animation]);
+    return gift->GetAnimationLength(boxAnimationName[animation]);
+}
+
+Routine AnimatedItemRewardDialog::MoveBoxToCenter() {
+    PlayGift(0);
+    const float way = PlayGift(4);
+    engine::Tween::Move(rewardBoxContainer, targetRewardContainerRect2->Position(), way / 2);
+    engine::Tween::Scale(rewardBoxContainer, scaleRatio, way / 2);
+    co_await Seconds(way);
+
+    const float opens = PlayGift(2);
+    co_await Seconds(1);
+    productLayoutGroup->SetActive(true);
+    DropProducts(0);
+    co_await Seconds(opens - 1);
+
+    okButton->SetActive(true);
+    PlayGift(3);
+    SetTime();
+}
+
+void AnimatedItemRewardDialog::OnLeaving() {
+    opening.Stop();
+    engine::Tween::Kill(rewardBoxContainer);
+    if (gift) gift->Object().Destroy();
+    RewardDialog::OnLeaving();
+}

@@ -1,0 +1,162 @@
+#include "economy/windows/reward_dialog.h"
+
+#include "economy/flights/flight_elements.h"
+#include "economy/flights/flight_space.h"
+#include "economy/views/product_view_kinds.h"
+#include "engine/animation/tweens.h"
+#include "engine/ui/layout_group.h"
+#include "persistence/storage_controller.h"
+
+static constexpr float DropInterval = 0.2f, SendInterval = 0.16f;
+
+void RewardDialog::Describe(ClassInfo<RewardDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, uiBoosterRewardMouldGetter, layoutContainer, layoutContainer2, autoCloseTime, closeAfterSend);
+    METHODS(c, ProcessReward);
+}
+
+// ---- Granting
+
+void RewardDialog::OpenInQueue(PopupCallback onClose, Params param) {
+    ForceOpenInQueue(std::move(onClose), std::move(param));
+}
+
+void RewardDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
+    if (auto* data = param.Object<RewardDialogData>(0); data && data->useProduct) {
+        Grant(*data);
+        data->grantedInQueue = true;
+    }
+    BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
+}
+
+void RewardDialog::Grant(const RewardDialogData& data) { Products::UseAll(data.products); }
+
+// ---- Showing
+
+void RewardDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    // It may be opened again before it was done.
+    show.Kill();
+    isSending = false;
+    const Action<> owedBefore = std::exchange(owedDone, {});
+    DestroyPrevElements();
+    for (const Ref<engine::Tweens>& part : Object().GetAllInChildren<engine::Tweens>(true))
+        for (const engine::Tween& tween : part->All("send")) tween.Rewind();
+
+    InitDialog(param);
+    owedDone = rewardDialogData->OnRewardProcessDone;
+    if (rewardDialogData->useProduct && !std::exchange(rewardDialogData->grantedInQueue, false)) Grant(*rewardDialogData);
+    counters.Raise(rewardDialogData->products, true);
+    SpawnProducts();
+    Present();
+    SetTime();
+    FlightSpace::Sound("dice_collect_reward");
+    owedBefore();
+}
+
+void RewardDialog::InitDialog(const Params& param) {
+    rewardDialogData = param.SharedObject<RewardDialogData>(0);
+    if (!rewardDialogData) rewardDialogData = MakeShared<RewardDialogData>();
+}
+
+void RewardDialog::DestroyPrevElements() {
+    uiProducts.clear();
+    for (const Ref<SceneObject>& row : {layoutContainer, layoutContainer2})
+        while (row->ChildCount()) row->Child(0).DestroyNow();
+}
+
+void RewardDialog::SpawnProducts() {
+    const std::vector<Products::Product>& products = rewardDialogData->products;
+    const size_t inFirstRow = products.size() <= 4 ? 2 : 3;
+    for (const Products::Product& product : products) {
+        if (!product.Source()) continue;
+        const Ref<UIBaseProduct> mould = uiBoosterRewardMouldGetter
+                                             ? uiBoosterRewardMouldGetter->GetUiPrefab(product.Source()->Id())
+                                             : product.Source()->GetUI();
+        if (!mould) continue;
+        const Ref<SceneObject>& row = uiProducts.size() < inFirstRow ? layoutContainer : layoutContainer2;
+        uiProducts.push_back(mould->CopyFor(product, row.Get()));
+        if (const Ref<IUIFlightElement> element = uiProducts.back()->Get<IUIFlightElement>()) element->Show();
+    }
+    FitRow(*layoutContainer);
+    FitRow(*layoutContainer2);
+}
+
+// Many things stand smaller.
+void RewardDialog::FitRow(SceneObject& row) const {
+    const Ref<engine::LayoutGroup> layout = row.Get<engine::LayoutGroup>();
+    if (!layout) return;
+    const float room = row.Get<engine::RectTransform>()->Width();
+    const float scale = room / std::max({layout->PreferredSize(0).x, room, 1.f});
+    row.SetLocalScale({scale, scale, 1});
+    layout->Rebuild();
+}
+
+void RewardDialog::DropProducts(float delay) {
+    show = FlightSpace::Hurriable(engine::Tween::Sequence());
+    for (const Ref<UIBaseProduct>& view : uiProducts) {
+        show.Insert(0, view->Drop(delay));
+        delay += DropInterval;
+    }
+}
+
+// ---- Collecting
+
+void RewardDialog::OnFrame() {
+    if (State() == DialogState::Open && Clock::Now() > timeToCloseDialog) ProcessReward();
+}
+
+void RewardDialog::ProcessReward() {
+    if (!IsOpened() || isSending) return;
+    if (!rewardDialogData->useFlightAnimation || uiProducts.empty()) return Close();
+    const bool closesNow = !closeAfterSend;
+    SendElements();
+    ActionSendElements();
+    if (closesNow && IsOpened()) Close();
+}
+
+void RewardDialog::SendElements() {
+    isSending = true;
+    show.Complete();
+    const auto flying = MakeShared<size_t>(uiProducts.size());
+    const Action<> landed(this, [this, flying, data = rewardDialogData] {
+        if (--*flying > 0) return;
+        data == rewardDialogData && isSending ? LastItemSend() : data->OnLastProductEndFlyght();
+    });
+    if (!closeAfterSend) {
+        for (const Ref<UIBaseProduct>& view : std::vector(uiProducts)) view ? view->Fly(landed) : landed();
+        return;
+    }
+    show = FlightSpace::Hurriable(engine::Tween::Sequence());
+    for (const Ref<UIBaseProduct>& view : uiProducts)
+        show.Call([view, landed] { view ? view->Fly(landed) : landed(); }).Wait(SendInterval);
+    // The garden comes back into view while they fly.
+    show.Call(this, [this] {
+        for (const Ref<engine::Tweens>& part : Object().GetAllInChildren<engine::Tweens>())
+            if (part->Has("send")) part->Restart("send");
+    });
+}
+
+void RewardDialog::LastItemSend() {
+    const Shared<RewardDialogData> data = rewardDialogData;
+    isSending = false;
+    if (IsClosed()) std::exchange(owedDone, {})();
+    data->OnLastProductEndFlyght();
+    if (IsOpened() && data == rewardDialogData) Close();
+}
+
+// ---- Closing
+
+void RewardDialog::ActionCloseDialog() {
+    OnLeaving();
+    BaseDialog::ActionCloseDialog();
+}
+
+void RewardDialog::ActionCloseDialogImmediately() {
+    OnLeaving();
+    BaseDialog::ActionCloseDialogImmediately();
+}
+
+void RewardDialog::RemovedFromActiveAction() {
+    if (!isSending) std::exchange(owedDone, {})();
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "economy/windows/raised_counters.h"
+#include "engine/animation/tween.h"
+#include "ui/windows/base_dialog.h"
+
+class SpecialEventItem;
+class TournamentPart;
+class UiBoosterRewardPrefabGetter;
+
+// What a reward window is opened with, as a Shared and as its only parameter.
+struct RewardDialogData {
+    RewardDialogData() = default;
+    explicit RewardDialogData(std::vector<Products::Product> products) : products(std::move(products)) {}
+    virtual ~RewardDialogData() = default;
+
+    std::vector<Products::Product> products;
+    bool useFlightAnimation = true;
+    bool useProduct = true; // the window grants them; else the caller has done so
+    Action<> OnLastProductEndFlyght;
+    Action<> OnRewardProcessDone; // once, when the window has closed and all has landed
+
+private:
+    friend class RewardDialog;
+    bool grantedInQueue = false;
+};
+
+struct TournamentRewardDialogData : RewardDialogData {
+    using RewardDialogData::RewardDialogData;
+    Ref<TournamentPart> tournamentPart;
+};
+
+struct SpecialEventRewardDialogData : RewardDialogData {
+    using RewardDialogData::RewardDialogData;
+    Ref<SpecialEventItem> eventItem;
+};
+
+// Products drop onto the keeper's desk, and fly to their counters when the player collects them, or after a while by
+// themselves. They are granted and saved as soon as the window is asked for, opened or queued: the rest is only show,
+// and may be cut short at any moment. Every request gets its turn in the queue. The back key does nothing.
+class RewardDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<RewardDialog>& c);
+    void OpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
+    void ForceOpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
+    virtual void ProcessReward(); // collects
+
+    void OnOpen(const Params& param) override;
+    void OnFrame() override;
+    void TryCloseWindowByEscapeButton() override {}
+    void ActionCloseDialog() override;
+    void ActionCloseDialogImmediately() override;
+    void RemovedFromActiveAction() override;
+
+protected:
+    virtual void InitDialog(const Params& param);
+    virtual void Grant(const RewardDialogData& data);
+    virtual void SpawnProducts();
+    // Once they are there; a window that keeps them in a box lets them drop later.
+    virtual void Present() { DropProducts(0.3f); }
+    virtual void SendElements();
+    virtual void ActionSendElements() {} // they have begun to fly
+    virtual void OnLeaving() { counters.Lower(); }
+    void DropProducts(float delay);
+    void SetTime() { timeToCloseDialog = Clock::Now() + autoCloseTime; }
+
+    Shared<RewardDialogData> rewardDialogData = MakeShared<RewardDialogData>();
+    std::vector<Ref<UIBaseProduct>> uiProducts;
+
+private:
+    void DestroyPrevElements();
+    void LastItemSend();
+    void FitRow(SceneObject& row) const;
+
+    Ref<UiBoosterRewardPrefabGetter> uiBoosterRewardMouldGetter; // none: the products' own views
+    Ref<SceneObject> layoutContainer, layoutContainer2;          // may be the same
+    float autoCloseTime = 10;
+    bool closeAfterSend = true; // else it closes as they set off
+
+    RaisedCounters counters;
+    engine::Tween show; // the dropping, or the setting off
+    Action<> owedDone;
+    double timeToCloseDialog = 0;
+    bool isSending = false;
+};

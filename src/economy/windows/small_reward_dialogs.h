@@ -1,0 +1,73 @@
+#pragma once
+#include "ui/windows/base_dialog.h"
+
+class UIRouletteReward;
+namespace engine {
+class Animator;
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+
+// Windows that only announce what somebody else grants.
+
+enum class UIRewardType { Lifes, Facebook, Coins };
+
+// A few words. Opened with the kind, the coins and the lives; with less it stays as it was.
+class RewardReceivedDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<RewardReceivedDialog>& c);
+    void OnContinueButtonClick();
+    void Close() override;
+    void OnOpen(const Params& param) override;
+
+private:
+    void ChangeRewardPopUp(UIRewardType kind, int coins, int lives);
+    Ref<engine::Text> titleText, rewardText;
+    Ref<SceneObject> facebookSet, coinsAddedSet, lifeSet;
+    UIRewardType rewardType = UIRewardType::Lifes;
+    bool isReceiving = false;
+};
+
+// The prize of a push notification.
+class PNRewardDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<PNRewardDialog>& c);
+    const Ref<UIRouletteReward>& Reward() const { return reward; }
+    void Close() override;
+
+protected:
+    Ref<UIRouletteReward> reward;
+};
+
+// A pack that flies off after a moment; then the window closes. Opened with the pack.
+class QuestRewardDialog : public PNRewardDialog {
+public:
+    static void Describe(ClassInfo<QuestRewardDialog>& c);
+    void OnOpen(const Params& param) override;
+
+protected:
+    void PlayRewardAnimationLater();
+
+private:
+    float animDelay = 1;
+    int timesOpened = 0;
+};
+
+// The same for what one spin of a roulette wins. Opened with the roulette; it closes at once when no spin is left.
+class RouletteRewardDialog : public QuestRewardDialog {
+public:
+    struct UIVariants {
+        static void Describe(ClassInfo<UIVariants>& c);
+        std::string id;
+        std::vector<Ref<engine::Sprite>> sprites;
+    };
+    static void Describe(ClassInfo<RouletteRewardDialog>& c);
+    void SetVariant(const std::string& id);
+    void OnOpen(const Params& param) override;
+
+private:
+    Ref<engine::Animator> animator;
+    std::vector<Ref<engine::Image>> images;
+    std::vector<UIVariants> uiVariants;
+};

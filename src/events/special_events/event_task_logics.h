@@ -1,0 +1,33 @@
+#pragma once
+#include "events/special_events/special_event_item.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+
+// What the single events make of a level, as far as its result window asks. So far none takes part.
+
+class VorudUruzadeHOTaskLogic : public EventPartHOTaskLogic {};
+
+class DiceTicketHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    Ref<TournamentEventItem> TournamentEventItemDice;
+};
+
+class ItemShopHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    bool CanShowProgressBar = false, CanReceiveItem = false;
+};
+
+class LineEventHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    Ref<LineEventItem> LineEvent;
+};
+
+class PiggyBankHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    bool IsAvailable = false, IsFullByPrewValue = false;
+    std::string ProgressCountDialogId; // empty: the usual one
+};
+
+class RoyalRushHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    int GetScoresCount() const { return 0; }
+};
