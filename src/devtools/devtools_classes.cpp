@@ -2,10 +2,12 @@
 
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/journey_steps.h"
+#include "devtools/reward_steps.h"
 #include "devtools/match3/bare_board.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
+    AddRewardSteps();
     Match3Engine::BareBoard::AddJourneySteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
 }

@@ -43,7 +43,7 @@ void TweenAnimationSet::Update(const engine::Tween& tween, const Ref<SceneObject
         const float opacity = alpha.At(time);
         if (faded.graphic) faded.graphic->SetAlpha(opacity);
         if (faded.group) faded.group->SetAlpha(opacity);
-        if (faded.sprite) faded.sprite->SetColor(faded.sprite->GetColor().WithAlpha(opacity));
+        if (faded.sprite) faded.sprite->SetColor(faded.sprite->Color().WithAlpha(opacity));
     });
 }
 

@@ -41,6 +41,11 @@ public:
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
     bool IsBuilt() const { return currentState == State::Built || currentState == State::Customizeable; }
 
+    bool IsCustomizable() const { return currentState == State::Customizeable; }
+    void TryUpdateCustomization(const Shared<BuildingSkinOption>& option) {
+        ChangeCustomizeSkin(option->name, BuildingTransitionType::FreeCustomization);
+    }
+
     int LocationIndex() const { return saveId / 100; }
 
     // For a quest that takes time. So far nothing shows it.

@@ -1,5 +1,15 @@
 #pragma once
-#include "prelude.h"
+#include "economy/products/product_sources.h"
+#include "ui/windows/ui_main_controller.h"
 
-// Pays for buildings that the player dressed. So far it pays nothing.
-class CustomizationRewardHandler : public Watched {};
+// Shows a building or a look that the player has won, by its cut scene.
+class CustomizationRewardHandler : public Watched {
+public:
+    // At once if forced, else when the open windows have closed.
+    void ProcessReward(const Products::CustomizationSource& source, bool forceProcess) const {
+        const Ref<BaseDialog> window = source.IsAvailable() ? Windows()->GetWindow("CutSceneDialog") : nullptr;
+        if (!window) return;
+        const Params scene{source.ProcessCutSceneName()};
+        forceProcess ? window->Open({}, scene) : window->OpenInQueue({}, scene);
+    }
+};

@@ -1,0 +1,55 @@
+#include "devtools/reward_steps.h"
+
+#include "core/game/game_controller.h"
+#include "economy/mail/mail_system.h"
+#include "economy/windows/mail_dialogs.h"
+#include "engine/app/journey.h"
+#include "engine/text/pieces.h"
+#include "engine/ui/rect_transform.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+// "300 Coins, 2 Keys"
+static std::vector<RewardData> RewardsIn(std::string_view list) {
+    std::vector<RewardData> rewards;
+    while (!list.empty()) {
+        std::string_view one = engine::TakeUntil(list, ',');
+        if (list.starts_with(' ')) list.remove_prefix(1);
+        const int amount = std::stoi(std::string(engine::TakeUntil(one, ' ')));
+        rewards.push_back({ParseRewardType(one).value(), amount});
+    }
+    return rewards;
+}
+
+static std::vector<Products::Product> ProductsIn(std::string_view list) {
+    std::vector<Products::Product> products;
+    for (const RewardData& each : RewardsIn(list)) products.push_back(Products::Of(each.type, each.amount));
+    return products;
+}
+
+void AddRewardSteps() {
+    using engine::Journey;
+    Journey::AddStep("reward", [](const std::string& list) {
+        Windows()->GetWindow(UIConstants::DIALOG_REWARD)->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
+    });
+    Journey::AddStep("present", [](const std::string& list) {
+        const auto data = MakeShared<UpdateRewardDialogData>(ProductsIn(list));
+        Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD)->OpenInQueue({}, {data});
+    });
+    Journey::AddStep("grant", [](const std::string& list) {
+        const auto rewards = MakeShared<RewardsList>(RewardsIn(list));
+        rewards->ReceiveAllRewards();
+        Windows()->HUDManager->UpdateElements();
+        const Ref<engine::RectTransform> journal = engine::World::Get().Find("leftBottom/journal")->Get<engine::RectTransform>();
+        Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {rewards, journal});
+    });
+    Journey::AddStep("letter", [](const std::string& id) {
+        Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {});
+    });
+    Journey::AddStep("inbox", [](const std::string& id) { Game()->MailSystem()->AddMail(id); });
+    Journey::AddQuestion("balance", [](const std::string& amount) {
+        const Products::Product expected = ProductsIn(amount).at(0);
+        return expected.Source()->GetProductBalance() == expected.Count();
+    });
+}

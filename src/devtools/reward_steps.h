@@ -1,0 +1,8 @@
+#pragma once
+
+// Steps of a journey about what the player earns:
+//     reward 300 Coins, 2 Keys             in the reward window; also: present ..., as for a new version
+//     grant 1 Dress, 90 UnlimEnergy        as a server sends them, and listed in a bubble at the journal
+//     letter springDay1Reward              shown when the screen is free; also: inbox MissingFor3Days
+//     expect balance 800 Coins             in the save; also Keys, Star, Energy, BoosterRadar, ...
+void AddRewardSteps();
