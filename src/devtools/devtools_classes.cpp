@@ -2,8 +2,8 @@
 
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/journey_steps.h"
-#include "devtools/reward_steps.h"
 #include "devtools/match3/bare_board.h"
+#include "devtools/reward_steps.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();

@@ -31,7 +31,9 @@ static std::vector<Products::Product> ProductsIn(std::string_view list) {
 void AddRewardSteps() {
     using engine::Journey;
     Journey::AddStep("reward", [](const std::string& list) {
-        Windows()->GetWindow(UIConstants::DIALOG_REWARD)->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_REWARD)
+            ->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
     });
     Journey::AddStep("present", [](const std::string& list) {
         const auto data = MakeShared<UpdateRewardDialogData>(ProductsIn(list));
@@ -41,7 +43,8 @@ void AddRewardSteps() {
         const auto rewards = MakeShared<RewardsList>(RewardsIn(list));
         rewards->ReceiveAllRewards();
         Windows()->HUDManager->UpdateElements();
-        const Ref<engine::RectTransform> journal = engine::World::Get().Find("leftBottom/journal")->Get<engine::RectTransform>();
+        const Ref<engine::RectTransform> journal =
+            engine::World::Get().Find("leftBottom/journal")->Get<engine::RectTransform>();
         Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {rewards, journal});
     });
     Journey::AddStep("letter", [](const std::string& id) {

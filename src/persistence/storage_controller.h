@@ -13,8 +13,8 @@ public:
     // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
     // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
     void SaveAll(bool fromHO = false);
-    // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the next
-    // SaveAll or else in the next frame.
+    // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the
+    // next SaveAll or else in the next frame.
     [[nodiscard]] Hold SaveTogether();
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.

@@ -44,8 +44,7 @@ void GameController::Describe(ClassInfo<GameController>& c) {
     FIELDS(c, match3Manager);
 }
 
-GameController::GameController()
-    : sessionTimeHandler(std::make_unique<SessionTimeHandler>()) {}
+GameController::GameController() : sessionTimeHandler(std::make_unique<SessionTimeHandler>()) {}
 GameController::~GameController() = default;
 
 void GameController::Init() {

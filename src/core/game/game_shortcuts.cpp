@@ -66,7 +66,8 @@ bool GameController::UseBooster(BoosterType type) {
 
 const Ref<ICrossCurrencyManager>& GameController::CurrencyGetter() const {
     if (!crossCurrencyManager)
-        crossCurrencyManager = ResourceManager::GetResource<CrossCurrencyManagerImpl>("currencies/CrossCurrencyManager");
+        crossCurrencyManager =
+            ResourceManager::GetResource<CrossCurrencyManagerImpl>("currencies/CrossCurrencyManager");
     return crossCurrencyManager;
 }
 

@@ -61,9 +61,7 @@ int ResourceCurrencySO::GetCurrency() const {
     return HasSave() ? Save()->SavesData()->gr->GetResourceAmount(crossCurrency) : 0;
 }
 
-void ResourceCurrencySO::AddCurrency(int value) {
-    Save()->SavesData()->gr->AddResources(crossCurrency, value);
-}
+void ResourceCurrencySO::AddCurrency(int value) { Save()->SavesData()->gr->AddResources(crossCurrency, value); }
 
 bool ResourceCurrencySO::Take(int value) {
     return value >= 0 && Save()->SavesData()->gr->UseResource(crossCurrency, value);

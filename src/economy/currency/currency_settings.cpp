@@ -1,7 +1,7 @@
 #include "economy/currency/currency_settings.h"
 
-static CurrencySettings::CurrencySettingsItem ItemOfType(
-    const std::vector<CurrencySettings::CurrencySettingsItem>& items, SoftCurrencyType type) {
+static CurrencySettings::CurrencySettingsItem
+ItemOfType(const std::vector<CurrencySettings::CurrencySettingsItem>& items, SoftCurrencyType type) {
     for (const auto& item : items)
         if (item.type == type) return item;
     return {};

@@ -16,9 +16,9 @@ public:
     };
     static void Describe(ClassInfo<CurrencySettings>& c);
 
-    CurrencySettingsItem Find(SoftCurrencyType type) const;                // an empty one when it isn't available
-    bool HasItem(SoftCurrencyType type) const;                             // and its picture is there
-    Ref<engine::Sprite> FindSprite(SoftCurrencyType type) const;           // among the additional ones
+    CurrencySettingsItem Find(SoftCurrencyType type) const;      // an empty one when it isn't available
+    bool HasItem(SoftCurrencyType type) const;                   // and its picture is there
+    Ref<engine::Sprite> FindSprite(SoftCurrencyType type) const; // among the additional ones
     Ref<engine::Layout> FindEffect(SoftCurrencyType type) const;
 
     std::vector<CurrencySettingsItem> availableCurrency, additionalCurrency;

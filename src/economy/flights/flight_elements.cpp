@@ -170,7 +170,8 @@ void UIFlightElement::Send(const IUIReward&, Action<> onComplete) {
     const Ref<SceneObject> picture = PictureOf(*this), anchor = FlightSpace::Anchor(endPointId);
     const Ref<SceneObject> icon = Clone(*picture, &FlightSpace::Layer());
     const Ref<engine::RectTransform> rect = icon->GetOrAdd<engine::RectTransform>();
-    const Vector2 size = picture->GetOrAdd<engine::RectTransform>()->WorldRect().Size() / icon->Parent()->WorldScale().y;
+    const Vector2 size =
+        picture->GetOrAdd<engine::RectTransform>()->WorldRect().Size() / icon->Parent()->WorldScale().y;
     rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect->SetPivot({0.5f, 0.5f});
     rect->SetSize(size);
@@ -223,7 +224,8 @@ void UIFlightElementVorudUruzadeEvent::Send(const IUIReward& reward, Action<> on
 }
 
 void UIFlightElementCoinVorudUruzadeEvent::Send(const IUIReward& reward, Action<> onComplete) {
-    if (const Ref<VorudUruzadeDialog> board = Windows()->GetWindowFromActive<VorudUruzadeDialog>(); board && IsPresent()) {
+    if (const Ref<VorudUruzadeDialog> board = Windows()->GetWindowFromActive<VorudUruzadeDialog>();
+        board && IsPresent()) {
         const int coins = BalanceOf(CrossCurrency::Coins);
         Effects().IncreaseCoin(Start(), FlightSpace::PlaceOf(FlightSpace::Anchor(VorudUruzadeDialog::CoinAnchor)),
                                Before(coins, CountShownBy(reward)), coins,
@@ -247,8 +249,17 @@ void UIFlightElementAlpacaToy::Send(const IUIReward&, Action<> onComplete) {
     if (particlesTrail) particlesTrail->SetActive(true);
     const Vector3 shop = FlightSpace::PlaceOf(FlightSpace::Anchor(DiceDialogAlpacas::ToyShopAnchor));
     Effects()
-        .CollectAlpacasMoveSimple({&Object(), Object().Position(), shop, 0, 1, counterTime, destroyDelay, flyingTime,
-                                   {1, 1, 1}, finalScale, rotate})
+        .CollectAlpacasMoveSimple({&Object(),
+                                   Object().Position(),
+                                   shop,
+                                   0,
+                                   1,
+                                   counterTime,
+                                   destroyDelay,
+                                   flyingTime,
+                                   {1, 1, 1},
+                                   finalScale,
+                                   rotate})
         ->OnEndAction.Add(std::move(onComplete));
 }
 

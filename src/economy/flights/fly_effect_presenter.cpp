@@ -116,8 +116,7 @@ void FlyEffectItemPresenter::Kill() {
 
 void MovePresenter::JoinMore(const engine::Tween& row, const Ref<SceneObject>& icon) const {
     if (finalScale != Vector3(1, 1, 1)) row.Join(engine::Tween::Scale(icon, finalScale, flight.time));
-    if (rotateVector != Vector3())
-        row.Join(engine::Tween::Rotate(icon, rotateVector, flight.time, engine::Turn::Full));
+    if (rotateVector != Vector3()) row.Join(engine::Tween::Rotate(icon, rotateVector, flight.time, engine::Turn::Full));
 }
 
 std::vector<Vector3> MovePresenter::Loop(std::initializer_list<Vector2> offsets) const {

@@ -31,8 +31,8 @@ public:
     virtual void Kill() = 0;
     bool IsComplete() const { return isComplete; }
 
-    Moment OnFlyEnd;    // it has landed
-    Moment OnEndAction; // and its counter has ended
+    Moment OnFlyEnd;      // it has landed
+    Moment OnEndAction;   // and its counter has ended
     Hold counterHeldBack; // until then
 
 protected:
@@ -54,8 +54,8 @@ public:
 private:
     Ref<engine::ClipPlayer> animation;
     Ref<engine::Image> mainView;
-    Ref<SceneObject> art;              // what grows or shrinks on the way, and is gone at the end
-    float fromScale = 1, toScale = 1;  // of that
+    Ref<SceneObject> art;             // what grows or shrinks on the way, and is gone at the end
+    float fromScale = 1, toScale = 1; // of that
     std::string flySound, landSound;
     std::string landEffect;
 };

@@ -58,7 +58,8 @@ Ref<FlyEffectView> MainScreenEffects::InstantiateMould(const BaseFlySettings& se
 template <class P>
 MainScreenEffects::Item MainScreenEffects::MakeItem(const BaseFlySettings& settings, Vector3 from, Vector3 to,
                                                     int value) {
-    const Item item = MakeShared<P>(typename P::Flight{from, to, value, settings.flyingTime, true, settings.destroyDelay});
+    const Item item =
+        MakeShared<P>(typename P::Flight{from, to, value, settings.flyingTime, true, settings.destroyDelay});
     item->SetView(InstantiateMould(settings, from));
     return item;
 }
@@ -214,7 +215,9 @@ template <class P> auto MainScreenEffects::Move(const CustomObjectFlyData& data)
     return Count(item, {.counterTime = data.counterTime}, change);
 }
 
-auto MainScreenEffects::MoveSimple(const CustomObjectFlyData& flydata) -> Effect { return Move<MovePresenter>(flydata); }
+auto MainScreenEffects::MoveSimple(const CustomObjectFlyData& flydata) -> Effect {
+    return Move<MovePresenter>(flydata);
+}
 auto MainScreenEffects::CollectAlpacasMoveSimple(const CustomObjectFlyData& flydata) -> Effect {
     return Move<CuteAlpacasMovePresenter>(flydata);
 }

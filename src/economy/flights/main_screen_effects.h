@@ -30,7 +30,9 @@ public:
     Effect IncreaseCoin(Vector3 from, int startValue, int endValue);
     Effect DecreaseCoin(Vector3 to, int startValue, int endValue);
     Effect IncreaseKey(Vector3 from, int startValue, int endValue);
-    Effect IncreaseOneKey(Vector3 from, int startValue, int endValue) { return IncreaseKey(from, startValue, endValue); }
+    Effect IncreaseOneKey(Vector3 from, int startValue, int endValue) {
+        return IncreaseKey(from, startValue, endValue);
+    }
     Effect DecreaseKey(Vector3 to, int startValue, int endValue); // one after another
     Effect IncreaseStar(Vector3 from, int startValue, int endValue);
     Effect DecreaseStar(Vector3 to, int startValue, int endValue); // one after another

@@ -71,7 +71,8 @@ void Mail::ReceiveAllRewards() {
 RewardsList& Mail::GetRewardList() {
     if (!rewardList) {
         rewardList.emplace();
-        for (const Shared<MailRewardBase>& gift : Rewards) rewardList->Rewards.push_back(gift->ConvertToStandartReward());
+        for (const Shared<MailRewardBase>& gift : Rewards)
+            rewardList->Rewards.push_back(gift->ConvertToStandartReward());
     }
     return *rewardList;
 }

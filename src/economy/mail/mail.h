@@ -48,9 +48,9 @@ private:
 struct MailData {
     static void Describe(ClassInfo<MailData>& c);
     std::string Id, WindowId;
-    AssetBundleSprite Icon, UISprite;       // on the HUD, and in its window
-    std::string TitleTextKey, MailTextKey;  // in the sheet "Mails"; the lines are MailTextKey.0, .1, ...
-    std::string ButtonTextKey;              // in the sheet "Common"
+    AssetBundleSprite Icon, UISprite;         // on the HUD, and in its window
+    std::string TitleTextKey, MailTextKey;    // in the sheet "Mails"; the lines are MailTextKey.0, .1, ...
+    std::string ButtonTextKey;                // in the sheet "Common"
     Ref<Products::ProductsPack> ProductsPack; // its gift, or none
 };
 

@@ -38,5 +38,6 @@ void ChapterSharing::Share(const std::string& chapterId) {
     if (!SocialController::IsShareAvailable(SocialShareType::LocationCompleted)) return;
     const auto& chapters = QuestSystem::Instance()->chapters;
     if (!chapters.contains(chapterId)) return Log::Error("can't find chapter id ");
-    SocialController::ShareNative(SocialShareType::LocationCompleted, std::to_string(chapters.at(chapterId)->locationIndex));
+    SocialController::ShareNative(SocialShareType::LocationCompleted,
+                                  std::to_string(chapters.at(chapterId)->locationIndex));
 }

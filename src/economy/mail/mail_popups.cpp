@@ -25,7 +25,9 @@ void UIBaseMailPopup::SetMail(const Shared<Mail>& value) {
     mail = value;
     letter->Show(*mail);
     const std::string& key = mail->ButtonTextKey;
-    buttonTextElement->SetText(!mail->HasReward() ? buttonTextNoReward : key.empty() ? "" : Language::Get(key, "Common"));
+    buttonTextElement->SetText(!mail->HasReward() ? buttonTextNoReward
+                               : key.empty()      ? ""
+                                                  : Language::Get(key, "Common"));
     SpawnProducts();
     counters.Raise(mail->Gift(), mail->IsReceived());
 }

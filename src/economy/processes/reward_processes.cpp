@@ -26,7 +26,8 @@ std::optional<Vector3> IconPlaceOf(std::string_view eventId) {
 Vector3 Aside(Vector3 place, Vector2 units) { return place + units * FlightSpace::Unit(); }
 
 // A copy of the template flies, so that the template keeps its words.
-void FlyPoints(const UIFlyTextElement& mould, int points, const Ref<engine::Sprite>& picture, UIFlyingAnimParams params) {
+void FlyPoints(const UIFlyTextElement& mould, int points, const Ref<engine::Sprite>& picture,
+               UIFlyingAnimParams params) {
     const std::unique_ptr<SceneObject> copy = engine::CopyTemplate(mould.Object());
     copy->Get<UIFlyTextElement>()->SetText("+" + std::to_string(points));
     if (picture) copy->Get<UIFlyTextElement>()->SetImageSprite(picture);
@@ -51,7 +52,9 @@ void BaseAnimatedRewardProcess::Complete() {
 void CustomizationStarsAddPointsProcess::Fly(const FlyEffectData& record, Action<> next) {
     const Ref<SceneObject> counter = FlightSpace::Anchor("stars");
     if (!counter) return next();
-    const auto starsOf = [this](const FlyEffectData& each) { return each.pointsInHO > 0 ? each.pointsInHO : countStars; };
+    const auto starsOf = [this](const FlyEffectData& each) {
+        return each.pointsInHO > 0 ? each.pointsInHO : countStars;
+    };
     int before = Game()->GetStars() - starsOf(record);
     for (const FlyEffectData& later : flyEffects)
         if (!later.isProcessed) before -= starsOf(later);
@@ -59,23 +62,22 @@ void CustomizationStarsAddPointsProcess::Fly(const FlyEffectData& record, Action
 
     RewardAnimController& streams = *RewardAnimController::Instance();
     const auto held = MakeShared<Hold>(HudCounters::HoldBack(HudCounters::Stars));
-    streams.PlayRewardAnimation(
-        {.startPoint = startPosition,
-         .endPoint = FlightSpace::PlaceOf(counter),
-         .totalRewardCount = starsOf(record),
-         .maxMoveDuration = record.duration,
-         .flyTextMoveDuration = PhaseOf(record),
-         .flyingAnimType = record.flyAnimType,
-         .rewardType = RewardType::Star,
-         .spawnMould = flyObj,
-         .flyingSettings = streams.GetFlyingSettingById("Stars"),
-         .bumps = counter,
-         .onElementFlyingFinished =
-             [before, held](int arrived) {
-                 FlightSpace::Sound("get_star");
-                 HudCounters::Show(HudCounters::Stars, std::max(before + arrived, 0));
-             },
-         .onFlyingFinished = std::move(next)});
+    streams.PlayRewardAnimation({.startPoint = startPosition,
+                                 .endPoint = FlightSpace::PlaceOf(counter),
+                                 .totalRewardCount = starsOf(record),
+                                 .maxMoveDuration = record.duration,
+                                 .flyTextMoveDuration = PhaseOf(record),
+                                 .flyingAnimType = record.flyAnimType,
+                                 .rewardType = RewardType::Star,
+                                 .spawnMould = flyObj,
+                                 .flyingSettings = streams.GetFlyingSettingById("Stars"),
+                                 .bumps = counter,
+                                 .onElementFlyingFinished =
+                                     [before, held](int arrived) {
+                                         FlightSpace::Sound("get_star");
+                                         HudCounters::Show(HudCounters::Stars, std::max(before + arrived, 0));
+                                     },
+                                 .onFlyingFinished = std::move(next)});
 }
 
 // ---- Tournaments

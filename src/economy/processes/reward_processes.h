@@ -37,8 +37,8 @@ struct FlyEffectDailyTaskData : FlyEffectData {
     Shared<DailyTaskSubEventItem> dailyTaskItem;
 };
 
-// Shows gains of one kind, and completes in any case: what has nowhere to fly is passed over. Made as a Shared; it lives
-// until it is done, whoever holds it.
+// Shows gains of one kind, and completes in any case: what has nowhere to fly is passed over. Made as a Shared; it
+// lives until it is done, whoever holds it.
 class BaseAnimatedRewardProcess : public Watched, public std::enable_shared_from_this<BaseAnimatedRewardProcess> {
 public:
     virtual void Start();

@@ -143,7 +143,8 @@ void BuildingSource::DoAction(int count) {
     const Shared<Building> building = GetBuilding();
     if (!building || skinNameId.empty()) return;
     Save()->SaveAll();
-    AnalyticsController::Call(&IQuestAnalyticsHandler::RenovationGet, AnalyticsUtils::GetRenovationData(building->saveId));
+    AnalyticsController::Call(&IQuestAnalyticsHandler::RenovationGet,
+                              AnalyticsUtils::GetRenovationData(building->saveId));
     CustomizationSource::DoAction(count);
 }
 

@@ -14,7 +14,8 @@ struct Movement {
     const Tween& row;
     const double departs = row.Duration();
     const Vector3 from = params.startPoint, to = params.endPoint;
-    const Vector3 startSize = params.startScale != Vector3(1, 1, 1) ? params.startScale : ScaleFor(params.startWorldRect);
+    const Vector3 startSize =
+        params.startScale != Vector3(1, 1, 1) ? params.startScale : ScaleFor(params.startWorldRect);
     const Vector3 endSize = ScaleFor(params.endWorldRect);
     const float seconds = params.maxMoveDuration, phase = params.flyTextMoveDuration;
 

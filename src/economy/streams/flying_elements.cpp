@@ -8,9 +8,9 @@
 
 void Describe(EnumNames<FlyingElementAnimType>& names) {
     int number = 0;
-    for (const char* name : {"Standart", "CenterX", "Spiral", "M3Arc", "M3UpThenTarget", "M3UpThenTargetX3",
-                             "M3ArcWithScale", "tPointsAdded", "BezierCurve", "DailyTaskPointsAdded",
-                             "ToyShopToysAdded"})
+    for (const char* name :
+         {"Standart", "CenterX", "Spiral", "M3Arc", "M3UpThenTarget", "M3UpThenTargetX3", "M3ArcWithScale",
+          "tPointsAdded", "BezierCurve", "DailyTaskPointsAdded", "ToyShopToysAdded"})
         names.Add(name, FlyingElementAnimType(number++));
 }
 

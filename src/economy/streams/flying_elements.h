@@ -39,12 +39,12 @@ struct UIFlyingAnimParams {
     float maxMoveDuration = 1.2f, elementSpawnDelay = 0.15f, flyTextMoveDuration = 1;
     Vector2 moveVector{0, 1}; // how far a text rises, in units of a flight
     FlyingElementAnimType flyingAnimType = FlyingElementAnimType::Standart;
-    engine::Curve curve;                       // eases a path
-    RewardType rewardType = RewardType::Coins; // coins clink
-    Ref<SceneObject> elementsRoot;             // none: above everything
-    Ref<const SceneObject> spawnMould;         // none: that of the setting
+    engine::Curve curve;                               // eases a path
+    RewardType rewardType = RewardType::Coins;         // coins clink
+    Ref<SceneObject> elementsRoot;                     // none: above everything
+    Ref<const SceneObject> spawnMould;                 // none: that of the setting
     const RewardAnimSetting* flyingSettings = nullptr; // none: a single icon
-    Ref<SceneObject> bumps;                    // what they land on
+    Ref<SceneObject> bumps;                            // what they land on
 
     Action<int> onElementFlyingFinished; // at each landing, with how much has arrived; last with the total
     Action<> onFlyingFinished;           // once, however it ends

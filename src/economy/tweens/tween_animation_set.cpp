@@ -4,7 +4,9 @@
 #include "engine/ui/graphic.h"
 
 Vector3 TweenCurveSet::At(float time, Vector3 otherwise) const {
-    const auto at = [time](const engine::Curve& curve, float value) { return curve.IsEmpty() ? value : curve.At(time); };
+    const auto at = [time](const engine::Curve& curve, float value) {
+        return curve.IsEmpty() ? value : curve.At(time);
+    };
     return {at(curveX, otherwise.x), at(curveY, otherwise.y), at(curveZ, otherwise.z)};
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 class RectTransform;
 }
 
-// A bubble at a tapped present that shows what is in it; the next tap anywhere closes it. It grants nothing. Opened with
-// the contents and the tapped element (a Ref<RectTransform>). The contents: a std::vector of products or of Shared
+// A bubble at a tapped present that shows what is in it; the next tap anywhere closes it. It grants nothing. Opened
+// with the contents and the tapped element (a Ref<RectTransform>). The contents: a std::vector of products or of Shared
 // rewards, or a Shared RewardsList or M3TournamentReward. A third parameter may be an IUiRewardPrefabGetter for rewards
 // without a view here, or a Vector3 by which the bubble stands aside.
 class DetailRewardDialog : public BaseDialog {

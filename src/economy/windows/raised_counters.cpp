@@ -19,10 +19,9 @@ void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alr
     hud->ShowTopElements(UIAnimationMode::Default, UIAnimationMode::Default, ENERGY | COINS | KEYS | STARS,
                          HUDSortingLayer::Override);
 
-    for (const auto& [type, counter] : {std::pair(RewardType::Coins, HudCounters::Coins),
-                                        std::pair(RewardType::Keys, HudCounters::Keys),
-                                        std::pair(RewardType::Star, HudCounters::Stars),
-                                        std::pair(RewardType::Energy, HudCounters::Energy)}) {
+    for (const auto& [type, counter] :
+         {std::pair(RewardType::Coins, HudCounters::Coins), std::pair(RewardType::Keys, HudCounters::Keys),
+          std::pair(RewardType::Star, HudCounters::Stars), std::pair(RewardType::Energy, HudCounters::Energy)}) {
         int64_t gain = 0, balance = 0;
         for (const Products::Product& product : gains)
             if (product.Source() && product.Type() == type)
@@ -44,7 +43,8 @@ void RaisedCounters::Lower() {
 
 void RaisedCounters::ShowButtons(bool show) {
     const Ref<HUDWindow> hud = CurrentHud();
-    if (hud && !show) hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+    if (hud && !show)
+        hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
     if (hud && show && !Game()->isHOMode)
         hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
 }

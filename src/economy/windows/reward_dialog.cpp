@@ -45,7 +45,8 @@ void RewardDialog::OnOpen(const Params& param) {
 
     InitDialog(param);
     owedDone = rewardDialogData->OnRewardProcessDone;
-    if (rewardDialogData->useProduct && !std::exchange(rewardDialogData->grantedInQueue, false)) Grant(*rewardDialogData);
+    if (rewardDialogData->useProduct && !std::exchange(rewardDialogData->grantedInQueue, false))
+        Grant(*rewardDialogData);
     counters.Raise(rewardDialogData->products, true);
     SpawnProducts();
     Present();
@@ -121,7 +122,7 @@ void RewardDialog::SendElements() {
     const auto flying = MakeShared<size_t>(uiProducts.size());
     const Action<> landed(this, [this, flying, data = rewardDialogData] {
         if (--*flying > 0) return;
-        data == rewardDialogData && isSending ? LastItemSend() : data->OnLastProductEndFlyght();
+        data == rewardDialogData&& isSending ? LastItemSend() : data->OnLastProductEndFlyght();
     });
     if (!closeAfterSend) {
         for (const Ref<UIBaseProduct>& view : std::vector(uiProducts)) view ? view->Fly(landed) : landed();

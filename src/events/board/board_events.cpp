@@ -9,7 +9,8 @@
 template <class T> static T& SavedRecordOf(const std::string& eventId) {
     std::vector<Shared<SpecialEventSaveItem>>& events = Save()->SavesData()->specialEvents->list;
     auto event = std::ranges::find_if(events, [&](const auto& each) { return each->id == eventId; });
-    if (event == events.end()) event = events.insert(event, MakeShared<SpecialEventSaveItem>(SpecialEventSaveItem{eventId}));
+    if (event == events.end())
+        event = events.insert(event, MakeShared<SpecialEventSaveItem>(SpecialEventSaveItem{eventId}));
     Shared<BaseUniversalSaveItem>& record = (*event)->universalSave;
     if (!record.As<T>()) record = MakeShared<T>();
     return *record.As<T>();

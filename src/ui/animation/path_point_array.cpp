@@ -28,10 +28,13 @@ void PathPointArray::RecalculateFromSide() {
     points[1] = Swung(left, right, 0.25f, -engine::Pi / 2);
 }
 
-void PathPointArray::RecalculateFromBottom() { points[1] = Swung(points[2].XY(), points[0].XY(), 0.5f, -engine::Pi / 2); }
+void PathPointArray::RecalculateFromBottom() {
+    points[1] = Swung(points[2].XY(), points[0].XY(), 0.5f, -engine::Pi / 2);
+}
 
 void PathPointArray::ShowInDebug() const {
     std::string line = "<color=green><b>PATH POINTS</b></color> \n";
-    for (const Vector3& p : points) line += engine::Format("<color=green>({0:F2}, {1:F2}, {2:F2})</color>\n", p.x, p.y, p.z);
+    for (const Vector3& p : points)
+        line += engine::Format("<color=green>({0:F2}, {1:F2}, {2:F2})</color>\n", p.x, p.y, p.z);
     Log::Info(line);
 }
