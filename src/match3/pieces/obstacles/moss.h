@@ -1,0 +1,36 @@
+#pragma once
+#include "match3/kinds/chip.h"
+#include "match3/kinds/mini_logic.h"
+
+namespace Match3Engine {
+
+// Two hits get rid of it, unless a move without one lies between them: then it has grown again.
+class Moss : public Chip {
+public:
+    static constexpr int MAX_LEVEL = 2;
+    static void Describe(ClassInfo<Moss>& c);
+    void SetUp(const CellData& cell) override;
+    int Layers() const override { return level; }
+    void LevelDown();
+    void LevelUp();
+
+    bool DoMatchNear(int nearId) override { return LevelDown(), true; }
+    bool DoExplode() override { return LevelDown(), true; }
+    bool OnDefaultClick(const Ref<Slot>& selected) override;
+
+private:
+    std::vector<Color> skins; // tints, of which the level names one
+    int level = MAX_LEVEL;
+    int prevMovesCount = -1; // when it was last hit
+};
+
+class MossMiniLogic : public LevelMiniLogic {
+public:
+    void Initialize(const FieldData& fd) override { complete = true; }
+    void Process() override { Work(ProcessRoutine()); }
+
+private:
+    Routine ProcessRoutine();
+};
+
+} // namespace Match3Engine
