@@ -412,7 +412,7 @@ void SortingGroup::OnDisabled() {
 
 void FadeGroup::Describe(ClassInfo<FadeGroup>& c) {
     c.Base<Component>();
-    c.Property("tint", &FadeGroup::Tint, &FadeGroup::SetTint);
+    c.Property("color", &FadeGroup::Tint, &FadeGroup::SetTint);
     c.Property("alpha", &FadeGroup::Alpha, &FadeGroup::SetAlpha);
 }
 

@@ -113,7 +113,10 @@ bool Slot::DoExplode() {
     return taken;
 }
 
-bool Slot::DoMatchNear(int nearId) { return chip && chip->friable && chip->OnMatchNear(nearId); }
+bool Slot::DoMatchNear(int nearId) {
+    const Ref<Ability> cover = GetFirstSlotAbility();
+    return chip && (chip->friable || (cover && cover->friable)) && chip->OnMatchNear(nearId);
+}
 
 bool Slot::DoClear() {
     for (const Ref<Substrate>& substrate : std::vector(substrates))

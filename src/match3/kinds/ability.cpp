@@ -8,7 +8,7 @@ namespace Match3Engine {
 
 void IAbility::Describe(ClassInfo<IAbility>& c) {
     c.Base<Piece>();
-    FIELDS(c, lockSwap, lockGravity, lockMatch, lockReplace, lockMatchNear, priority);
+    FIELDS(c, lockSwap, lockGravity, lockMatch, lockReplace, lockMatchNear, friable, priority);
 }
 
 // ---- Abilities

@@ -16,6 +16,7 @@ public:
     bool lockSwap = false, lockGravity = false, lockMatch = false;
     bool lockReplace = false;   // no shuffle moves it, and nothing is put in its place
     bool lockMatchNear = false; // its match doesn't reach the neighbours
+    bool friable = false;       // matches beside it reach a chip if the chip says so, or its uppermost cover
     int priority = 0;           // of a cover: from 1 on it keeps the rainbow off
 
     virtual bool OnMatch() { return false; }

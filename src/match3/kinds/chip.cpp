@@ -16,7 +16,7 @@ void Describe(EnumNames<Chip::PowerupType>& e) {
 
 void Chip::Describe(ClassInfo<Chip>& c) {
     c.Base<AbilityRoot>();
-    FIELDS(c, collectId, powerup, friable, isSingle);
+    FIELDS(c, collectId, powerup, isSingle);
 }
 
 void Chip::OnCreated() {

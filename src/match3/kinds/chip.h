@@ -17,7 +17,6 @@ public:
     // ---- From its template
     int collectId = 0; // as what goals count it; its id if left out
     PowerupType powerup = PowerupType::None;
-    bool friable = false;  // matches beside it reach it
     bool isSingle = false; // yogurt doesn't spread onto it
 
     // ---- Where it is, and what is going on with it

@@ -22,7 +22,8 @@ void RaiseGoal(int goalId, int by) {
     CollectingProgressData* const goal = Logic()->GetCollectingProgressData(goalId);
     if (!goal) return;
     goal->need += by;
-    if (const Ref<HUDController> hud = Session()->HUDGetter()) hud->SetCollectPanelSlotData(goalId, goal->collected, goal->need, true);
+    if (const Ref<HUDController> hud = Session()->HUDGetter())
+        hud->SetCollectPanelSlotData(goalId, goal->collected, goal->need, true);
 }
 
 int StillWanted(int goalId, int onBoard) {
@@ -45,7 +46,9 @@ Routine GlideAll(const std::vector<Ref<SceneObject>>& objects, float seconds, en
         passed += Clock::Delta();
         const float part = passed < seconds ? Eased(ease, passed / seconds) : 1;
         for (size_t i = 0; i < objects.size(); ++i)
-            if (objects[i]) objects[i]->SetLocalPosition(starts[i] * (1 - part) + Vector3(0, starts[i].Length() * bow * 4 * part * (1 - part)));
+            if (objects[i])
+                objects[i]->SetLocalPosition(starts[i] * (1 - part) +
+                                             Vector3(0, starts[i].Length() * bow * 4 * part * (1 - part)));
     }
     for (const Ref<SceneObject>& object : objects)
         if (object) object->SetLocalPosition({});

@@ -2,8 +2,8 @@
 
 #include "engine/text/format.h"
 #include "match3/board/slot.h"
-#include "match3/session/session_assistant.h"
 #include "match3/looks/pool_manager.h"
+#include "match3/session/session_assistant.h"
 
 namespace Match3Engine {
 
@@ -30,7 +30,8 @@ void PieceLook::ShowBelow(SceneObject& object, int layers, int color) {
     if (layers < 1 && *look->plain)
         renderer->SetSprite(*look->plain);
     else
-        renderer->SetSprite(engine::FindAsset<engine::Sprite>(engine::Format(look->pictures, std::min(layers, look->most), color)));
+        renderer->SetSprite(
+            engine::FindAsset<engine::Sprite>(engine::Format(look->pictures, std::min(layers, look->most), color)));
 }
 
 void PatchBorder::Describe(ClassInfo<PatchBorder>& c) {
@@ -40,14 +41,16 @@ void PatchBorder::Describe(ClassInfo<PatchBorder>& c) {
 
 bool PatchBorder::Belongs(const Slot& slot) const {
     return std::ranges::any_of(joins, [&](const std::string& kind) {
-        return slot.Holds(kind) || slot.GetAbility(kind) || slot.GetSubstrate(kind) || (slot.GetChip() && slot.GetChip()->GetAbility(kind));
+        return slot.Holds(kind) || slot.GetAbility(kind) || slot.GetSubstrate(kind) ||
+               (slot.GetChip() && slot.GetChip()->GetAbility(kind));
     });
 }
 
 void PatchBorder::OnLateFrame() {
     if (PoolManager::unseen) return SetEnabled(false);
     if (std::exchange(prevChangesId, Session()->changes) == Session()->changes) return;
-    if (const Ref<Slot> slot = GetInParents<Piece>()->GetSlot()) DetectBorders(*slot, [this](Slot& near) { return Belongs(near); });
+    if (const Ref<Slot> slot = GetInParents<Piece>()->GetSlot())
+        DetectBorders(*slot, [this](Slot& near) { return Belongs(near); });
 }
 
 } // namespace Match3Engine

@@ -20,8 +20,9 @@ public:
 private:
     static void ShowBelow(SceneObject& object, int layers, int color);
 
-    std::string pictures;          // {0}: the layers, {1}: the colour. Without layers it shows the sprite that it came with, if any.
-    int most = 99;                 // layers of which there is a picture
+    std::string
+        pictures;  // {0}: the layers, {1}: the colour. Without layers it shows the sprite that it came with, if any.
+    int most = 99; // layers of which there is a picture
     int from = 0, until = INT_MAX; // it is only there with so many layers
     std::optional<Ref<engine::Sprite>> plain;
 };

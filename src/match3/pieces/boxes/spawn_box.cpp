@@ -18,7 +18,9 @@ void SpawnBox::Describe(ClassInfo<SpawnBox>& c) {
 }
 
 bool SpawnBox::AllowedChipPredicate(const Slot& slot) const {
-    if (slot.waitChip || slot.LockReplace() || slot.GetSubstrate(Constants::TRANSPORTER) || slot.GetSubstrate(Constants::PORTAL)) return false;
+    if (slot.waitChip || slot.LockReplace() || slot.GetSubstrate(Constants::TRANSPORTER) ||
+        slot.GetSubstrate(Constants::PORTAL))
+        return false;
     const Ref<Chip>& chip = slot.GetChip();
     return !chip || (chip.As<Berry>() && !chip->LockReplace() && !chip->collapseToPowerup && chip->id != collectId &&
                      !Logic()->IsTileNeedForCompleteTarget(chip->id));
@@ -41,15 +43,18 @@ Routine SpawnBox::SpawnRoutine(Ref<SpawnBox> box, int count, bool destroyChip) {
     std::vector<Flight> flights;
     float longest = 0;
     ++box->throws;
-    for (const Ref<Slot>& slot : Board()->GetRandomSlots([&](Slot& s) { return box->AllowedChipPredicate(s); }, count)) {
+    for (const Ref<Slot>& slot :
+         Board()->GetRandomSlots([&](Slot& s) { return box->AllowedChipPredicate(s); }, count)) {
         const Ref<Chip> chip = box->GetSpawnChip();
         reserved.Add(slot);
-        chip->SetPosition(box->GetChipCenter() + box->spawnStartPoints.at(flights.size() % box->spawnStartPoints.size()));
+        chip->SetPosition(box->GetChipCenter() +
+                          box->spawnStartPoints.at(flights.size() % box->spawnStartPoints.size()));
         chip->ArtRoot()->Raise(LIFT);
         const Ref<EffectBase> trail = PoolManager::FlyParticle_Pool.Play(chip->Position());
         if (trail) trail->Object().SetParent(&chip->Object());
         const Vector3 punch = Utils::Rotate2DVec({0, 0.5f}, float(Chance::Range(0, 360)));
-        longest = std::max(longest, Animations()->CollectElemFlyTo(&chip->Object(), slot->Position(), punch, 0, 0.5f, 0.7f, 1, false, 8));
+        longest = std::max(longest, Animations()->CollectElemFlyTo(&chip->Object(), slot->Position(), punch, 0, 0.5f,
+                                                                   0.7f, 1, false, 8));
         flights.push_back({slot, chip, trail});
     }
     if (!flights.empty()) {
@@ -103,7 +108,8 @@ bool Fruitbox::TryCrush() {
 }
 
 Ref<Chip> Fruitbox::GetSpawnChip() {
-    return Board()->GetNewChip(collectId == ChipType::Nut ? Constants::NUT : Constants::BERRY + std::to_string(collectId));
+    return Board()->GetNewChip(collectId == ChipType::Nut ? Constants::NUT
+                                                          : Constants::BERRY + std::to_string(collectId));
 }
 
 void Fruitbox::OnSpawnComplete(int spawnedCount, int missingCount, bool destroyChip) {

@@ -68,7 +68,9 @@ bool LockAbility::IsAttackingChipOnMatchNear(const Chip& root, int nearId) {
     return (root.Is(Constants::UMBRELLA) && root.id == nearId) || root.id == ChipType::Cap || root.id == ChipType::Nut;
 }
 
-bool LockAbility::OnMatchNear(int nearId) { return IsAttackingChipOnMatchNear(*GetRoot().As<Chip>(), nearId) && MatchHit(); }
+bool LockAbility::OnMatchNear(int nearId) {
+    return IsAttackingChipOnMatchNear(*GetRoot().As<Chip>(), nearId) && MatchHit();
+}
 
 // ---- Those that count
 

@@ -17,9 +17,12 @@ void Water::OnFrame() {
 
 void Water::TrySkipChip() {
     Slot *const above = GetSlot()->Near(Side::Top), *const below = GetSlot()->Near(Side::Bottom);
-    if (!above || !below || !above->GetChip() || below->GetChip() || !above->CanInteract() || !below->CanInteract()) return;
+    if (!above || !below || !above->GetChip() || below->GetChip() || !above->CanInteract() || !below->CanInteract())
+        return;
     const Ref<Chip> chip = above->GetChip();
-    if (!chip->CanInteract() || !chip->IsAtRest() || chip->LockGravity() || below->LockGravity() || below->hasBirthPoint) return;
+    if (!chip->CanInteract() || !chip->IsAtRest() || chip->LockGravity() || below->LockGravity() ||
+        below->hasBirthPoint)
+        return;
     below->SetChip(chip);
     above->OnChipRemoved.Raise();
 }

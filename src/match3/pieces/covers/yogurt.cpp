@@ -52,7 +52,8 @@ Routine YogurtMiniLogic::AddYogurt() {
     Slots beside; // what lies beside two is twice as likely
     for (const Ref<Yogurt>& yogurt : all)
         for (const Side side : Utils::straightSides)
-            if (Slot* near = yogurt->GetSlot() ? yogurt->GetSlot()->Near(side) : nullptr; near && CanSpreadTo(*near)) beside.push_back(near);
+            if (Slot* near = yogurt->GetSlot() ? yogurt->GetSlot()->Near(side) : nullptr; near && CanSpreadTo(*near))
+                beside.push_back(near);
     if (beside.empty()) co_return;
     Board()->GetNewAbility<Yogurt>(Constants::YOGURT, *Chance::Pick(beside)->GetChip())->Initialize();
     ++prevYogurtCount;

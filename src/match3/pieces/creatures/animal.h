@@ -12,7 +12,8 @@ public:
     int roadId = 0; // its place, counted from where the animal starts
 };
 
-// The cat, or the cushion that he is making for. He walks on whenever his road is free, before anything can fall into it.
+// The cat, or the cushion that he is making for. He walks on whenever his road is free, before anything can fall into
+// it.
 class Animal : public Chip {
 public:
     static void Describe(ClassInfo<Animal>& c);

@@ -27,7 +27,8 @@ void ButterflyAbility::DestroyAbility() {
 
 Routine ButterflyAbility::Fly() {
     constexpr int LIFT = 60;
-    const Hold notJudged = Session()->processing.Take(), matching = Session()->matching.Take(), handsOff = Control()->busy.Take();
+    const Hold notJudged = Session()->processing.Take(), matching = Session()->matching.Take(),
+               handsOff = Control()->busy.Take();
     const Vector3 way = -Object().LocalPosition();
     ArtRoot()->Raise(LIFT);
     animator->SetBool("Fly", true);
@@ -57,14 +58,16 @@ void ButterflyMiniLogic::Process() {
 
 bool ButterflyMiniLogic::AllowedPredicate(const Slot& slot) {
     const Ref<Chip>& chip = slot.GetChip();
-    if (slot.waitChip || slot.GetSubstrate(Constants::PORTAL) || slot.GetSubstrate(Constants::TRANSPORTER)) return false;
+    if (slot.waitChip || slot.GetSubstrate(Constants::PORTAL) || slot.GetSubstrate(Constants::TRANSPORTER))
+        return false;
     return chip && chip->CanInteract() && !chip->GetFirstAbility() &&
            !MechanicsAssistant::IsElementBlocked(*chip, MechanicsAssistant::Instance()->butterflyBlockedChips);
 }
 
 // Above the board's right half: where exactly mustn't depend on the screen, since the board waits for the flight.
 Vector3 ButterflyMiniLogic::GetSpawnPosition() {
-    const Vector3 half = Vector3(float(Board()->FieldWidth()), float(Board()->FieldHeight())) * (Constants::SLOT_DISTANCE / 2);
+    const Vector3 half =
+        Vector3(float(Board()->FieldWidth()), float(Board()->FieldHeight())) * (Constants::SLOT_DISTANCE / 2);
     return Board()->slotFolder->Position() + Vector3(Chance::Range(0.f, half.x + 1), half.y + 1);
 }
 

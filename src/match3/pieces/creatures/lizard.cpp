@@ -52,7 +52,8 @@ bool LizardMiniLogic::CanClimbTo(const Slot& above) {
     const Ref<Chip>& chip = above.GetChip();
     if (above.LockSwap() || above.waitChip || FieldAssistant::IsSlotLocked(above) || !chip || chip->big) return false;
     const Ref<Ability> cover = chip->GetFirstAbility();
-    const bool givesWay = chip->Is(Constants::GROUND) || (cover && (cover->Is(Constants::ICE) || cover->Is(Constants::SOIL)));
+    const bool givesWay =
+        chip->Is(Constants::GROUND) || (cover && (cover->Is(Constants::ICE) || cover->Is(Constants::SOIL)));
     return (!chip->LockSwap() || givesWay) && !chip.As<Lizard>();
 }
 
@@ -85,11 +86,13 @@ void LizardMiniLogic::AddLizardOnField(int count) {
     const auto isFree = [&](const Slot& slot) {
         const Ref<Chip>& chip = slot.GetChip();
         if (slot.waitChip || slot.LockReplace()) return false;
-        return !chip || (chip->CanInteract() && !chip->LockReplace() && !std::ranges::count(needed, chip->id) && !chip.As<BerryWithStar>());
+        return !chip || (chip->CanInteract() && !chip->LockReplace() && !std::ranges::count(needed, chip->id) &&
+                         !chip.As<BerryWithStar>());
     };
     for (const bool extra : {false, true}) {
         const auto serves = [&](const Ref<LizardHole>& hole) { return hole->plus == extra && isFree(*hole->slot); };
-        for (const Ref<LizardHole>& hole : Utils::GetRandomElements(Board()->GetSubstrates<LizardHole>(), serves, count)) {
+        for (const Ref<LizardHole>& hole :
+             Utils::GetRandomElements(Board()->GetSubstrates<LizardHole>(), serves, count)) {
             const int color = hole->color < 0 ? ChipSet::GetRandomLizardId() : hole->color;
             Board()->ReplaceChip(*hole->slot, Constants::LIZARD + std::to_string(color));
             hole->PlayCrushEffect();

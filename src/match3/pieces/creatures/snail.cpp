@@ -60,7 +60,8 @@ bool Snail::TargetSlot(const Slot& slot, Side side) const {
     const Ref<Chip>& chip = near->GetChip();
     if (!chip || !chip->CanInteract()) return false;
     const MechanicsAssistant& rules = *MechanicsAssistant::Instance();
-    if (chip->powerup == Chip::PowerupType::None && !rules.IsElementPassable(*chip, rules.snailAllowedChips)) return false;
+    if (chip->powerup == Chip::PowerupType::None && !rules.IsElementPassable(*chip, rules.snailAllowedChips))
+        return false;
     if (const Ref<Ice> ice = chip->GetAbility<Ice>(); ice && ice->Power() >= maxIceLevel) return false;
     return !chip->GetFirstAbility() || !rules.IsElementBlocked(*chip->GetFirstAbility(), rules.snailBlockedAbilities);
 }

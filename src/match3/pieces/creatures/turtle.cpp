@@ -74,7 +74,8 @@ bool Turtle::CanMoveToNext(const Slot& next) const {
     if (!chip) return true;
     if (const Ref<Turtle> other = chip.As<Turtle>()) return other->moveSide != moveSide && !other->underWay;
     if (chip->id == ChipType::AlarmClock) return chip.As<ICollectableItem>()->CanCollect();
-    return !chip->big && !MechanicsAssistant::IsElementBlocked(chip->id, MechanicsAssistant::Instance()->turtleBlockedChips);
+    return !chip->big &&
+           !MechanicsAssistant::IsElementBlocked(chip->id, MechanicsAssistant::Instance()->turtleBlockedChips);
 }
 
 void Turtle::DeleteSlotCotent(Slot& slot) {

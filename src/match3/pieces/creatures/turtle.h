@@ -28,7 +28,7 @@ private:
     Routine MoveToNextSlot(Ref<Slot> next, bool clearsFirst);
     void NextColor();
 
-    float moveSpeed = 0.4f; // seconds for a step
+    float moveSpeed = 0.4f;  // seconds for a step
     Ref<SceneObject> facing; // drawn looking right
     Side moveSide = Side::Right;
     std::vector<int> colorsID;

@@ -22,7 +22,8 @@ void CollectableChip::CollectItem() {
 
 Side CollectableChip::GetSlideGravitySide(Side mainSide, int rand) {
     using enum Side;
-    constexpr Side sides[][2] = {{Null, Null}, {TopRight, TopLeft}, {BottomLeft, BottomRight}, {BottomRight, TopRight}, {TopLeft, BottomLeft}};
+    constexpr Side sides[][2] = {
+        {Null, Null}, {TopRight, TopLeft}, {BottomLeft, BottomRight}, {BottomRight, TopRight}, {TopLeft, BottomLeft}};
     return sides[int(mainSide)][rand];
 }
 
@@ -30,17 +31,23 @@ Ref<Slot> CollectableChip::GetSlotForBRocket() {
     if (!parentSlot || GetFirstAbility()) return parentSlot;
     const Side down = parentSlot->gravitySide;
     Ref<Slot> below = parentSlot->Near(down);
-    if (const Ref<IPortal> portal = parentSlot->GetSubstrate<IPortal>(); portal && !below) below = portal->ConnectedSlot();
+    if (const Ref<IPortal> portal = parentSlot->GetSubstrate<IPortal>(); portal && !below)
+        below = portal->ConnectedSlot();
     if (below && CheckBottomSlot(below)) return below;
     const int first = Chance::Range(0, 2);
     for (const int which : {first, 1 - first})
-        if (Ref<Slot> aslant = parentSlot->Near(GetSlideGravitySide(down, which)); aslant && CheckBottomSlot(aslant)) return aslant;
+        if (Ref<Slot> aslant = parentSlot->Near(GetSlideGravitySide(down, which)); aslant && CheckBottomSlot(aslant))
+            return aslant;
     return {};
 }
 
-bool CollectableChip::OnDefaultClick(const Ref<Slot>& selected) { return !HoldsRainbow(selected.Get()) && Chip::OnDefaultClick(selected); }
+bool CollectableChip::OnDefaultClick(const Ref<Slot>& selected) {
+    return !HoldsRainbow(selected.Get()) && Chip::OnDefaultClick(selected);
+}
 
-bool CollectableChip::OnSwapBoosterSwap(Side swapSide) { return !parentSlot || !HoldsRainbow(parentSlot->Near(swapSide)); }
+bool CollectableChip::OnSwapBoosterSwap(Side swapSide) {
+    return !parentSlot || !HoldsRainbow(parentSlot->Near(swapSide));
+}
 
 // ---- Jam, and the things of a chest
 

@@ -25,7 +25,9 @@ private:
 };
 
 class CellphoneMiniLogic : public SpawnRestrictionMiniLogic<Cellphone> {
-    const Match3Level::Goal* GetGoal(const FieldData& fd) const override { return fd.cellphoneGoal ? &*fd.cellphoneGoal : nullptr; }
+    const Match3Level::Goal* GetGoal(const FieldData& fd) const override {
+        return fd.cellphoneGoal ? &*fd.cellphoneGoal : nullptr;
+    }
     void InitChip() override { chipId = ChipType::Cellphone; }
 };
 

@@ -44,7 +44,9 @@ public:
     static bool CollectAllBerries();
 
 private:
-    const Match3Level::Goal* GetGoal(const FieldData& fd) const override { return fd.starGoal1 ? &*fd.starGoal1 : nullptr; }
+    const Match3Level::Goal* GetGoal(const FieldData& fd) const override {
+        return fd.starGoal1 ? &*fd.starGoal1 : nullptr;
+    }
     void InitChip() override;
 };
 

@@ -27,7 +27,9 @@ private:
 };
 
 class UmbrellaMiniLogic : public SpawnRestrictionMiniLogic<Umbrella> {
-    const Match3Level::Goal* GetGoal(const FieldData& fd) const override { return fd.umbrellaGoal ? &*fd.umbrellaGoal : nullptr; }
+    const Match3Level::Goal* GetGoal(const FieldData& fd) const override {
+        return fd.umbrellaGoal ? &*fd.umbrellaGoal : nullptr;
+    }
     void InitChip() override { chipId = ChipType::Umbrella; }
 };
 

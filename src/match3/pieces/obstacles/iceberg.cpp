@@ -44,14 +44,17 @@ void Iceberg::TrySpawnIce() {
 
 bool Iceberg::AllowedChipPredicate(const Slot& slot) const {
     const Ref<Chip>& chip = slot.GetChip();
-    if (slot.waitChip || slot.GetSubstrate(Constants::PORTAL) || !chip || !chip->CanInteract() || chip->id == id) return false;
-    if (!MechanicsAssistant::IsElementPassable(*chip, MechanicsAssistant::Instance()->icebergAllowedChips)) return false;
+    if (slot.waitChip || slot.GetSubstrate(Constants::PORTAL) || !chip || !chip->CanInteract() || chip->id == id)
+        return false;
+    if (!MechanicsAssistant::IsElementPassable(*chip, MechanicsAssistant::Instance()->icebergAllowedChips))
+        return false;
     const Ref<Ice> ice = chip->GetFirstAbility<Ice>();
     return ice ? ice->Power() < maxFreezeLevel : !chip->GetFirstAbility();
 }
 
 void Iceberg::SpawnIce() {
-    const Slots targets = Board()->GetRandomSlots([this](Slot& slot) { return AllowedChipPredicate(slot); }, spawnCount);
+    const Slots targets =
+        Board()->GetRandomSlots([this](Slot& slot) { return AllowedChipPredicate(slot); }, spawnCount);
     if (targets.empty()) return;
     PlaySound(Sound::Crush);
     PlayThenIdle("Throw");

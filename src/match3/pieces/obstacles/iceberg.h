@@ -4,8 +4,8 @@
 
 namespace Match3Engine {
 
-// Two by two cells, and there for good. After each move it throws snowballs that freeze chips; a blast stuns it for three
-// moves.
+// Two by two cells, and there for good. After each move it throws snowballs that freeze chips; a blast stuns it for
+// three moves.
 class Iceberg : public Chip {
 public:
     static constexpr int BLOCK_LEVEL = 3;

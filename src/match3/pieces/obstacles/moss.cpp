@@ -11,7 +11,8 @@ void Moss::Describe(ClassInfo<Moss>& c) {
 }
 
 void Moss::SetUp(const CellData& cell) {
-    if (const size_t skin = size_t(cell.mossSkinId) - 1; skin < skins.size()) ArtRoot()->FirstRenderer()->SetColor(skins[skin]);
+    if (const size_t skin = size_t(cell.mossSkinId) - 1; skin < skins.size())
+        ArtRoot()->FirstRenderer()->SetColor(skins[skin]);
     PieceLook::Show(*this);
 }
 

@@ -1,6 +1,7 @@
 #include "match3/pieces/obstacles/worn_down.h"
 
 #include "match3/input/booster_visitors.h"
+#include "match3/kinds/mechanics.h"
 #include "match3/levels/level_logic.h"
 #include "match3/pieces/piece_look.h"
 #include "match3/session/session_assistant.h"
@@ -67,6 +68,9 @@ bool ColorBlock::DoClear() {
     if (!TryCrush()) PieceLook::Show(*this);
     return true;
 }
+
+// It splashes as its fruit would.
+void ColorBlock::OnLayerLost() { Content()->PlayItemCrushEffect(Constants::BERRY + std::to_string(color), Position()); }
 
 void ColorBlock::Crush() {
     Report(ChipType::ColorBlock);

@@ -50,7 +50,7 @@ public:
     bool DoClear() override;
 
 private:
-    void OnLayerLost() override { PlayCrushEffect(); }
+    void OnLayerLost() override;
     void Crush() override;
     int color = -1;
 };

@@ -26,7 +26,8 @@ void Transporter::Connect() {
     std::erase_if(line, [this](const Ref<Transporter>& other) { return other->trNum != trNum; });
     std::ranges::stable_sort(line, {}, [](const Ref<Transporter>& cell) { return cell->trId; });
     Next = line[size_t(std::ranges::find(line, Ref<Transporter>(this)) - line.begin() + 1) % line.size()];
-    if (arrow && ArrowSide() != Side::Null) arrow->SetLocalAngles({0, 0, Utils::AngleOf(Utils::SideVector(ArrowSide()))});
+    if (arrow && ArrowSide() != Side::Null)
+        arrow->SetLocalAngles({0, 0, Utils::AngleOf(Utils::SideVector(ArrowSide()))});
 }
 
 Side Transporter::ArrowSide() const {
@@ -42,7 +43,9 @@ Ref<IAbility> Transporter::GetChip() const {
     return slot->GetFirstAbility();
 }
 
-bool Transporter::CanTeleport() const { return (Next->Position() - Position()).Length() > TransporterMiniLogic::TELEPORT_MIN_DISTANCE; }
+bool Transporter::CanTeleport() const {
+    return (Next->Position() - Position()).Length() > TransporterMiniLogic::TELEPORT_MIN_DISTANCE;
+}
 
 // ---- All belts
 

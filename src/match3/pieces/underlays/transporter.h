@@ -1,6 +1,6 @@
 #pragma once
-#include "match3/kinds/substrate.h"
 #include "match3/kinds/mini_logic.h"
+#include "match3/kinds/substrate.h"
 
 namespace Match3Engine {
 

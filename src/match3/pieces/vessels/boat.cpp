@@ -35,7 +35,8 @@ void Boat::FillIn(float amount) {
 
 void Boat::OnProccesing() {
     if (PoolManager::unseen) return;
-    progressBarSp->OwnMaterial()->SetFloat("_Filled", engine::Lerp(barRange.x, barRange.y, FillingProgress() / Capacity()));
+    progressBarSp->OwnMaterial()->SetFloat("_Filled",
+                                           engine::Lerp(barRange.x, barRange.y, FillingProgress() / Capacity()));
 }
 
 Slots Boat::GetWay() const {

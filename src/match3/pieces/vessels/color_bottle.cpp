@@ -34,7 +34,8 @@ void ColorBottle::OnProccesing() {
     const float shown = engine::Lerp(liquidRange.x, liquidRange.y, FillingProgress() / Capacity());
     luquidRenderer->OwnMaterial()->SetFloat("_Direction", 2);
     luquidRenderer->OwnMaterial()->SetFloat("_Filled", shown);
-    luquidTopRenderer->Object().SetLocalPosition({0, (shown - liquidRange.y) * luquidRenderer->Sprite()->Bounds().height});
+    luquidTopRenderer->Object().SetLocalPosition(
+        {0, (shown - liquidRange.y) * luquidRenderer->Sprite()->Bounds().height});
 }
 
 void ColorBottle::FillIn(float amount) {
@@ -65,7 +66,8 @@ Routine ColorBottle::PourOut() {
 }
 
 Ref<Slot> ColorBottle::GetSlotForBRocket() {
-    return Board()->GetRandomSlot([this](Slot& slot) { return slot.GetChip<Berry>() && slot.GetChip()->id == WantedColor(); });
+    return Board()->GetRandomSlot(
+        [this](Slot& slot) { return slot.GetChip<Berry>() && slot.GetChip()->id == WantedColor(); });
 }
 
 bool ColorBottleMiniLogic::ChipCollectHandler(const CollectItemData& data) {

@@ -9,7 +9,9 @@ class ColorBottle : public Vessel {
 public:
     static void Describe(ClassInfo<ColorBottle>& c);
     void SetUp(const CellData& cell) override;
-    int WantedColor() const override { return targetColorIndex < colorEnumeration.size() ? colorEnumeration[targetColorIndex] : -1; }
+    int WantedColor() const override {
+        return targetColorIndex < colorEnumeration.size() ? colorEnumeration[targetColorIndex] : -1;
+    }
     // Any fruit that it wants.
     Ref<Slot> GetSlotForBRocket() override;
     void FillIn(float amount) override;

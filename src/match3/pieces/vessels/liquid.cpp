@@ -11,7 +11,8 @@ namespace Match3Engine {
 
 void ILiquidBottle::FillIn(float amount) {
     const float before = std::exchange(limit, std::clamp(limit + amount, 0.f, capacity));
-    if (limit != before && !std::exchange(processing, true)) dynamic_cast<Component&>(*this).StartRoutine(FillRoutine());
+    if (limit != before && !std::exchange(processing, true))
+        dynamic_cast<Component&>(*this).StartRoutine(FillRoutine());
 }
 
 Routine ILiquidBottle::FillRoutine() {
@@ -30,8 +31,12 @@ Routine ILiquidBottle::FillRoutine() {
 
 void LiquidBottle::Describe(ClassInfo<LiquidBottle>& c) {
     c.Base<Component>();
-    c.Property("ProccesSpeed", [](LiquidBottle& b) { return b.ProccesSpeed; }, [](LiquidBottle& b, const float& v) { b.ProccesSpeed = v; });
-    c.Property("capacity", [](LiquidBottle& b) { return b.Capacity(); }, [](LiquidBottle& b, const float& v) { b.SetCapacity(v); });
+    c.Property(
+        "ProccesSpeed", [](LiquidBottle& b) { return b.ProccesSpeed; },
+        [](LiquidBottle& b, const float& v) { b.ProccesSpeed = v; });
+    c.Property(
+        "capacity", [](LiquidBottle& b) { return b.Capacity(); },
+        [](LiquidBottle& b, const float& v) { b.SetCapacity(v); });
 }
 
 void Vessel::Feed(const CollectItemData& data) {
