@@ -1,39 +1,14 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
-#include "engine/files/files.h"
-
-#include <cstdlib>
-#include <filesystem>
-#include <gtest/gtest.h>
-
-namespace fs = std::filesystem;
+#include "pack_test.h"
 
 namespace {
 
-std::string Read(const fs::path& path) { return engine::Files::Read(path).value_or(""); }
-
-// Cooks a small content folder with the real tool.
-struct Kitchen : testing::Test {
-    fs::path root = fs::temp_directory_path() / ("cook_test_" + std::to_string(getpid()));
-    fs::path tool = fs::read_symlink("/proc/self/exe").parent_path() / "tools/pack";
-    fs::path out = root / "out";
-    std::string said;
-
-    void Write(const std::string& path, const std::string& text) {
-        engine::Files::Write(root / "content" / path, text);
-    }
+struct Kitchen : PackTest {
     void WriteBox(const std::string& path, const std::string& color, int x, int width) {
         Write(path, R"(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40"><rect x=")" + std::to_string(x) +
                         R"(" y="10" width=")" + std::to_string(width) + R"(" height="20" fill=")" + color +
                         "\"/></svg>");
-    }
-    bool Cook() {
-        const std::string command = tool.string() + " " + (root / "content").string() + " " + out.string() + " " +
-                                    (root / "cache").string() + " " + (root / "none.json").string() + " >" +
-                                    (root / "said").string() + " 2>&1";
-        const bool good = std::system(command.c_str()) == 0;
-        said = Read(root / "said");
-        return good;
     }
     void SetUp() override {
         WriteBox("garden/things/red.svg", "#ff0000", 20, 10);
@@ -42,7 +17,6 @@ struct Kitchen : testing::Test {
         Write("garden/scene.xml", "<layout/>");
         Write("garden/beep.sound", "voice a gain=0.5\nplay a 0 A4/0.1\n");
     }
-    void TearDown() override { fs::remove_all(root); }
 };
 
 } // namespace

@@ -64,10 +64,11 @@ private:
         atlases[atlas].push_back({.name = name, .scale = 1, .pixels = patch.Pixels()});
     }
 
-    // Puts a patch into an atlas, and tells the game where it goes.
+    // Puts a patch into an atlas, and tells the game where it goes. An empty one is an image without a sprite.
     std::string Image(const std::string& atlas, const std::string& name, const Patch& patch, int order) {
-        Add(atlas, name, patch);
         const Area& area = patch.Where();
+        if (area.IsEmpty()) return Record({});
+        Add(atlas, name, patch);
         char position[64];
         std::snprintf(position, sizeof position, "%g,%g,0",
                       float(area.x + area.Right() - WholeRoom.width) / 2 / PixelsPerSceneUnit,
@@ -76,13 +77,13 @@ private:
     }
 
     std::string Placement(const std::string& atlas, const std::string& name, const PaintedPlace& painted, int order) {
-        Members members{{"scale", Quoted("1,1,1")}, {"itemImage", Image(atlas, name, painted.image, order + 1)}};
-        if (!painted.shadow.Where().IsEmpty())
-            members.emplace_back("shadowImage", Image(atlas, name + "_sh", painted.shadow, order));
+        std::vector<std::string> overlays;
         if (!painted.overlay.Where().IsEmpty())
-            members.emplace_back("backgroundItemsOverlay",
-                                 List({Image(atlas, name + "_ol", painted.overlay, order + 3)}));
-        return Record(members);
+            overlays.push_back(Image(atlas, name + "_ol", painted.overlay, order + 3));
+        return Record({{"scale", Quoted("1,1,1")},
+                       {"itemImage", Image(atlas, name, painted.image, order + 1)},
+                       {"shadowImage", Image(atlas, name + "_sh", painted.shadow, order)},
+                       {"backgroundItemsOverlay", List(overlays)}});
     }
 
     // In the order of things.txt, since early levels may take only the first ones. Debris is numbered.
