@@ -1,4 +1,5 @@
 #pragma once
+#include "prelude.h"
 
 namespace QZ::HO {
 
@@ -15,5 +16,12 @@ enum class HOModeType : int {
     threeItems = 8,
 };
 inline constexpr int HOModeCount = 9;
+inline void Describe(EnumNames<HOModeType>& names) {
+    int value = 0;
+    for (const char* name :
+         {"words", "garbage", "silhouette", "reverse", "mirror", "difference", "hard", "singleItem", "threeItems"})
+        names.Add(name, HOModeType(value++));
+}
 
 } // namespace QZ::HO
+using QZ::HO::HOModeType;

@@ -11,6 +11,9 @@ struct FUEConfig : Watched {
 // Decides what a new player is shown. So far nothing.
 class FUEController : public Watched {
 public:
+    // A tutorial stops the clocks of a level (false), and lets them go on.
+    static inline Event<bool> OnEnableTimeRestriction;
+
     // Not seen yet.
     bool CanShowFUE(FUEId id) const;
     void SaveFueAsViewed(FUEId id, bool saveAll);

@@ -43,6 +43,8 @@ public:
     void HideAd(AdLocation location) {}
     // Of the ad that is on the screen.
     Event<> OnAdViewedEvent, OnAdClosedEvent, OnAdFailedEvent;
+    Event<> OnAdsUpdated; // other ads may be on offer now
+    Event<bool> OnBannerActiveChanged;
     void RemoveListener(const Watched* listener);
 
     bool Initialized() const { return false; }

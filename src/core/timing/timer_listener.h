@@ -8,6 +8,11 @@ enum class TimerType {
     infinity,  // stands still
 };
 
+inline void Describe(EnumNames<TimerType>& names) {
+    names.Add("direct", TimerType::direct).Add("countdown", TimerType::countdown);
+    names.Add("ticker", TimerType::ticker).Add("infinity", TimerType::infinity);
+}
+
 // One timer in real time: set it up, register it with TimerKinetor, play it. Its owner may use it again and again.
 class TimerListener : public Watched {
 public:

@@ -23,6 +23,7 @@ constexpr double Patience = 30; // game seconds
 
 std::map<std::string, std::function<bool(const std::string&)>, std::less<>> questions;
 std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
+std::map<std::string, std::function<Routine(const std::string&)>, std::less<>> longSteps;
 
 std::string TakeWord(std::string_view& text) {
     std::string word(TakeUntil(text, ' '));
@@ -94,6 +95,10 @@ void Journey::AddStep(std::string word, std::function<void(const std::string&)> 
     steps[std::move(word)] = std::move(step);
 }
 
+void Journey::AddLongStep(std::string word, std::function<Routine(const std::string&)> step) {
+    longSteps[std::move(word)] = std::move(step);
+}
+
 bool Journey::Step() {
     while (at < lines.size()) {
         if (since < 0) since = Clock::Now();
@@ -103,7 +108,8 @@ bool Journey::Step() {
         else
             Guard(nullptr, [&] { outcome = Do(lines[at].text); });
         if (outcome == Outcome::NotYet) {
-            if (Clock::Now() - since < Patience || lines[at].text.starts_with("advance")) return true;
+            if (Clock::Now() - since < Patience || lines[at].text.starts_with("advance") || longStep.IsRunning())
+                return true;
             outcome = Outcome::Failed;
         }
         if (outcome == Outcome::Failed) {
@@ -209,6 +215,10 @@ Journey::Outcome Journey::Do(const std::string& text) {
         const Pixels picture = Painter::Picture();
         if (picture.rgba.empty()) return Outcome::Done; // this machine can't draw
         return SavePng(picture, picturesFolder + "/" + argument + ".png") ? Outcome::Done : Outcome::Failed;
+    }
+    if (const auto step = longSteps.find(word); step != longSteps.end()) {
+        if (phase++ == 0) longStep = World::Get().routines.Start(nullptr, step->second(argument));
+        return sawError ? Outcome::NotYet : when(!longStep.IsRunning());
     }
     const auto step = steps.find(word);
     if (step == steps.end()) return Outcome::Failed;

@@ -50,6 +50,8 @@ public:
     static void AddQuestion(std::string word, std::function<bool(const std::string& rest)> answer);
     // "open X" does `step` with "X".
     static void AddStep(std::string word, std::function<void(const std::string& rest)> step);
+    // The same for a step that takes frames: the journey goes on when its routine has ended, and fails if that throws.
+    static void AddLongStep(std::string word, std::function<Routine(const std::string& rest)> step);
     // What a failed journey tells of the game at that moment.
     static inline std::function<std::string()> describeGame;
 
@@ -76,6 +78,7 @@ private:
     std::atomic<bool> sawError = false;
     double since = -1; // game time at which the current line began to wait
     int phase = 0;     // how far a tap or drag has come
+    RoutineHandle longStep;
     int restartLine = 0;
     double restartDelay = 0;
 };

@@ -66,6 +66,12 @@ void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
     case Kind::Tiled:
         return DrawTiled(item, art, area, placement, tint);
     case Kind::Filled:
+        if (fillWay == FillWay::Horizontal && art.border.left + art.border.right > 0) { // a bar keeps its round ends
+            const float width = area.width * fillAmount;
+            if (width <= 0) return item.Clear();
+            const Rect bar{fillOrigin == 0 ? area.x : area.Right() - width, area.y, width, area.height};
+            return DrawSliced(item, art, bar, placement, tint, middle, borderScale);
+        }
         return DrawFilled(item, art, Picture(area), placement, tint, fillWay, fillOrigin, clockwise, fillAmount);
     }
 }

@@ -1,7 +1,8 @@
 #pragma once
-#include <string>
+#include "prelude.h"
 
 enum class BoosterType;
+struct IAdUnit;
 
 // Which page "SoftBankDialog" opens on.
 enum class SoftBankState { Energy, Boosters };
@@ -14,6 +15,7 @@ struct SourceParameters {
 // What "HiddenObjectBankDialog" is opened with.
 struct HiddenObjectBankDialogData {
     BoosterType boosterType;
+    Ref<IAdUnit> adUnit; // none unless it can be had for an ad
 };
 
 // Whether a shop has something on offer; a button that leads to it is hidden while it hasn't. So far none has.

@@ -1,0 +1,150 @@
+#include "hidden_object/boosters/booster_effects.h"
+
+#include "core/logs/debug_log.h"
+#include "core/timing/timer_kinetor.h"
+#include "engine/animation/animator.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/rect_transform.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/level_scene.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+
+// ---- Radar
+
+void HiddenObjectRadar::Describe(ClassInfo<HiddenObjectRadar>& c) {
+    c.Base<Component>();
+    c.Needs<engine::Animator>();
+    FIELDS(c, beam);
+}
+
+void HiddenObjectRadar::StartWork(const Shared<IHiddenObjectController>& itemController, Action<> callback) {
+    controller = itemController;
+    finishCallback = std::move(callback);
+    rotateLeft = WAVE;
+    Object().SetPosition(controller->CameraManager()->MainCamera()->Object().Position().XY());
+    Object().SetActive(true);
+    const Ref<engine::Animator> animator = Get<engine::Animator>();
+    animator->Restart();
+    animator->speed = 1;
+    lastAngle = beam->Object().LocalAngles().z;
+    listener.Stop();
+    listener.On(controller->OnEnable, [animator](bool enabled) { animator->speed = enabled ? 1 : 0; });
+}
+
+void HiddenObjectRadar::EndWork() {
+    Object().SetActive(false);
+    listener.Stop();
+    std::exchange(finishCallback, {})();
+}
+
+void HiddenObjectRadar::OnFrame() {
+    const Ref<engine::Animator> animator = Get<engine::Animator>();
+    if (!controller || animator->IsAtEnd() || animator->CurrentClipLength() == 0) return EndWork();
+    Object().SetPosition(controller->CameraManager()->MainCamera()->Object().Position().XY());
+    if (!Wawe()) return;
+    // What lies at its hub never leaves the beam: it is told of anew.
+    beam->SetEnabled(false);
+    beam->SetEnabled(true);
+}
+
+bool HiddenObjectRadar::Wawe() {
+    const float angle = beam->Object().LocalAngles().z;
+    rotateLeft -= std::abs(std::remainder(angle - std::exchange(lastAngle, angle), WAVE));
+    if (rotateLeft >= 0) return false;
+    rotateLeft = WAVE;
+    return true;
+}
+
+void HiddenObjectRadar::OnTriggerEnter(Component& other) {
+    if (!controller || other.Object().tag != HiddenObjectMB::TAG) return;
+    const Ref<HiddenObjectMB> item = other.GetInParents<HiddenObjectMB>();
+    DebugLog("Radar: " + item->Id());
+    if (controller->Progress()->Collectable(item->Id())) item->GetHiddenObject()->RadarHint();
+}
+
+// ---- Magnet
+
+void LightningEffect::Describe(ClassInfo<LightningEffect>& c) {
+    c.Base<Component>();
+    FIELDS(c, timeAnim, powerAnim, bones, tip);
+}
+
+void LightningEffect::StartWork() {
+    endTime = Clock::Now() + timeAnim;
+    Object().SetActive(true);
+}
+
+void LightningEffect::OnLateFrame() {
+    if (Clock::Now() >= endTime || !startPos || !endPos) {
+        Object().SetActive(false);
+        return OnEndWork.Raise();
+    }
+    const engine::RectTransform& sheet = *engine::RectTransform::Of(&Object());
+    const Vector2 start = sheet.ToLocal(LevelScene::OnScreen(*startPos)),
+                  end = sheet.ToLocal(LevelScene::OnScreen(*endPos));
+    Vector2 joint = start;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        Vector2 next = Lerp(start, end, float(i + 1) / float(bones.size()));
+        if (i + 1 < bones.size()) next += Vector2{Random::Range(-1.f, 1.f), Random::Range(-1.f, 1.f)} * powerAnim;
+        const Vector2 way = next - joint;
+        bones[i]->SetAnchoredPosition(joint + way / 2);
+        bones[i]->SetWidth(way.Length() * 1.08f); // no gap opens at a bend
+        bones[i]->Object().SetLocalAngles({0, 0, std::atan2(way.y, way.x) * 180 / engine::Pi});
+        joint = next;
+    }
+    if (tip) engine::RectTransform::Of(tip.Get())->SetAnchoredPosition(end);
+}
+
+void HiddenObjectMagnet::Describe(ClassInfo<HiddenObjectMagnet>& c) {
+    c.Base<Component>();
+    FIELDS(c, lightningEffect);
+}
+
+void HiddenObjectMagnet::StartWork(const std::vector<EffectParam>& effectParams, Action<> callback) {
+    finishCallback = std::move(callback);
+    for (const EffectParam& param : effectParams) {
+        const Ref<LightningEffect> bolt = TakeBolt();
+        bolt->startPos = param.StartPoint;
+        bolt->endPos = param.EndPoint;
+        bolt->StartWork();
+    }
+    if (effectParams.empty()) OnBoltEnded();
+}
+
+static bool IsBoltIdle(const Ref<LightningEffect>& bolt) { return !bolt->Object().IsActiveSelf(); }
+
+Ref<LightningEffect> HiddenObjectMagnet::TakeBolt() {
+    if (const auto idle = std::ranges::find_if(bolts, IsBoltIdle); idle != bolts.end()) return *idle;
+    bolts.push_back(Clone(*lightningEffect, &Object()));
+    bolts.back()->OnEndWork.Add(this, &HiddenObjectMagnet::OnBoltEnded);
+    return bolts.back();
+}
+
+void HiddenObjectMagnet::OnBoltEnded() {
+    if (std::ranges::all_of(bolts, IsBoltIdle)) std::exchange(finishCallback, {})();
+}
+
+// ---- Hint
+
+void HintEffect::Describe(ClassInfo<HintEffect>& c) {
+    c.Base<Component>();
+    FIELDS(c, _animation, _circle);
+}
+
+void HintEffect::OnEnabled() {
+    const Ref<TimerKinetor>& all = TimerKinetor::CreateInstance(true);
+    timers.On(all->OnStopEvent(), [this] { _animation->speed = 0; });
+    timers.On(all->OnPlayEvent(), [this] { _animation->speed = 1; });
+}
+
+void HintEffect::Show() {
+    if (hiding) return;
+    engine::Tween::Scale(&Object(), 1, 0.5f);
+    engine::Tween::Scale(_circle, 1, 0.5f).Then(this, [this] { _animation->Play("Show"); });
+}
+
+void HintEffect::Hide() {
+    if (std::exchange(hiding, true)) return;
+    engine::Tween::Scale(&Object(), 0, 0.5f).Then(this, [this] { Object().Destroy(); });
+}

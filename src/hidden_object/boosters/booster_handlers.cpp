@@ -1,0 +1,98 @@
+#include "hidden_object/boosters/booster_handlers.h"
+
+#include "data/collections/enumerable.h"
+#include "hidden_object/boosters/booster_effects.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/level_scene.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "ui/animation/path_point_array.h"
+#include "ui/windows/ui_main_controller.h"
+
+bool TimeBoosterHandler::Handle(Action<> finishCallback) {
+    if (!clock || clock->IsInfinity) return false;
+    clock->AddTime(increaseTime);
+    finishCallback();
+    return true;
+}
+
+// ---- Radar
+
+RadarBoosterHandler::RadarBoosterHandler(Shared<IHiddenObjectController> controller)
+    : controller(std::move(controller)), effect(LevelScene::Make("RadarBoosterEffect")->Get<HiddenObjectRadar>()) {}
+
+bool RadarBoosterHandler::Handle(Action<> finishCallback) {
+    effect->StartWork(controller, std::move(finishCallback));
+    return true;
+}
+
+// ---- Magnet
+
+DestroyBoosterHandler::DestroyBoosterHandler(Shared<IHiddenObjectController> controller, int destroyCount)
+    : controller(std::move(controller)),
+      effect(LevelScene::Make("MagnetBoosterEffect", LevelScene::WindowsCanvas())->Get<HiddenObjectMagnet>()),
+      destroyCount(destroyCount) {}
+
+bool DestroyBoosterHandler::Handle(Action<> finishCallback) {
+    const Ref<IAnchor> magnet = Windows()->anchorController.GetAnchor("MagnetBooster");
+    std::vector<HiddenObjectMagnet::EffectParam> bolts;
+    for (const std::string& id : controller->Progress()->GetRandomAvailableItems(destroyCount)) {
+        controller->CollectHiddenObject(id);
+        if (magnet) bolts.push_back({&magnet->Transform(), controller->Progress()->GetHiddenObject(id)->GetScenelet()});
+    }
+    effect->StartWork(bolts, std::move(finishCallback));
+    return true;
+}
+
+// ---- Hint
+
+HintBoosterHandler::HintBoosterHandler(Shared<IHiddenObjectController> itemController, std::string effectPrefab,
+                                       float hintShowTime)
+    : controller(std::move(itemController)), effectPrefab(std::move(effectPrefab)), hintShowTime(hintShowTime) {
+    controller->OnItemFound.Add(this, &HintBoosterHandler::HideHint);
+}
+
+bool HintBoosterHandler::Handle(Action<> callback) {
+    const std::string target = GetNewHintObject();
+    if (target.empty()) return false;
+    finishCallback = std::move(callback);
+    CreateTimer(target, hints[target]);
+    const Shared<IHiddenObject> item = controller->Progress()->GetHiddenObject(target);
+    controller->SetHintItem(item);
+    controller->CameraManager()->SetDestinationPosition(item->GetScenelet()->Position(),
+                                                        {this, [this, target] { ShowHint(target); }});
+    OnHiddenObjectSelected.Raise(target);
+    return true;
+}
+
+std::string HintBoosterHandler::GetNewHintObject() const {
+    const IHiddenObjectProgressData& progress = *controller->Progress();
+    std::vector<std::string> dark = progress.GetAvailableItems();
+    std::erase_if(dark, [this](const std::string& id) { return hints.contains(id); });
+    if (std::ranges::count(dark, progress.GetHintItem()) > 0) return progress.GetHintItem();
+    return dark.empty() ? std::string() : IEnumerableExtentions::PickRandom(dark);
+}
+
+void HintBoosterHandler::CreateTimer(const std::string& id, LevelTimer& timer) {
+    timer.CountDown(hintShowTime, [this, id] { HideHint(id); });
+    timer.Run(true);
+}
+
+void HintBoosterHandler::ShowHint(const std::string& id) {
+    if (!hints.contains(id)) return; // it was found on the way there
+    const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet();
+    const Vector3 button = Windows()->anchorController.GetPosition("HintBooster");
+    PathPointArray path(controller->CameraManager()->MainCamera()->ScreenToWorld(button).XY(), item->Position().XY());
+    path.RecalculateFromBottom();
+    const Ref<SceneObject> light = LevelScene::Make(effectPrefab, item);
+    light->SetPosition(path.GetStartPoint());
+    engine::Tween::Path(light, path.GetPoints(), 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
+}
+
+void HintBoosterHandler::HideHint(std::string id) {
+    if (!hints.erase(id)) return;
+    if (hints.empty()) std::exchange(finishCallback, {})();
+    if (const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet())
+        for (const Ref<HintEffect>& light : item->GetAllInChildren<HintEffect>(true)) light->Hide();
+}

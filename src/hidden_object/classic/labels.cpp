@@ -1,0 +1,67 @@
+#include "hidden_object/classic/labels.h"
+
+#include "core/audio/audio_manager.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/tween.h"
+#include "engine/text/format.h"
+#include "engine/text/unicode.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+static std::string ScoreInGroups(int points) { return engine::Format("{0:# ### ### ###}", points); }
+
+void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newId, bool init) {
+    if (!init && newId == id) return;
+    id = newId;
+    size_t firstLetter = std::min<size_t>(1, newName.size());
+    while (firstLetter < newName.size() && (newName[firstLetter] & 0xc0) == 0x80) ++firstLetter;
+    name = engine::ToUpper(newName.substr(0, firstLetter)).append(newName.substr(firstLetter));
+    if (init) return SetName();
+    const Ref<engine::ClipPlayer> clips = Object().GetOrAdd<engine::ClipPlayer>();
+    clips->Play("ItemName");
+    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound("Item_task_found", 1);
+    CallLater(clips->Length("ItemName"), [this] { SetName(); });
+}
+
+void TaskItemLabel::SetName() {
+    if (const auto clips = Get<engine::ClipPlayer>()) clips->Stop();
+    if (Object().ChildCount() > 0) Object().Child(0).SetActive(false); // the line that struck it out
+    Get<engine::Text>()->SetText(name);
+    Get<engine::Text>()->SetColor({});
+}
+
+void ScoreForItem::Describe(ClassInfo<ScoreForItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, _rewardLabel);
+}
+
+void ScoreForItem::Init(bool showCoin, int bonus, int reward) {
+    _rewardLabel->SetText(engine::Format("x {0}\n<size=80%><color=#FFDF58FF>{1}{2}", bonus, ScoreInGroups(reward),
+                                         showCoin ? "  <sprite=0>" : ""));
+}
+
+void ScoreShow::Describe(ClassInfo<ScoreShow>& c) {
+    c.Base<Component>();
+    FIELDS(c, _bonusLabel, _scoreLabel, _coinImage, heightUp);
+}
+
+void ScoreShow::Init(float shown, float fading, bool showCoin) {
+    showTime = shown;
+    fadeTime = fading;
+    _coinImage->Object().SetActive(showCoin);
+}
+
+void ScoreShow::StartShow(int bonus, int reward) {
+    _bonusLabel->SetText(engine::Format("x {0}", bonus));
+    _scoreLabel->SetText(ScoreInGroups(reward));
+    engine::Tween::Move(&Object(), {0, heightUp}, showTime + fadeTime).Relative();
+    timer.CountDown(showTime, {this, &ScoreShow::Fade});
+    timer.Run(true);
+}
+
+void ScoreShow::Fade() {
+    for (const auto& part : std::vector<Ref<engine::Graphic>>{_bonusLabel, _scoreLabel, _coinImage})
+        engine::Tween::Fade(part, 0, fadeTime);
+    timer.CountDown(fadeTime, {this, [this] { Object().Destroy(); }});
+    timer.Run(true);
+}

@@ -1,0 +1,100 @@
+#include "hidden_object/hud/flights.h"
+
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/level_scene.h"
+#include "ui/animation/path_point_array.h"
+#include "ui/layout/anchors.h"
+
+// ---- The copy
+
+void HiddenObjectViewItem::Describe(ClassInfo<HiddenObjectViewItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, itemImage, itemImageAdd, animator);
+}
+
+static void ShowOnCopy(engine::Image& image, const Ref<engine::Sprite>& sprite, Vector2 size) {
+    image.Object().SetActive(true);
+    image.SetPreserveAspect(true);
+    image.SetSprite(sprite);
+    image.Transform().SetSize(size);
+}
+
+void HiddenObjectViewItem::ShowItemImage(const Ref<engine::Sprite>& sprite, Vector2 size) {
+    ShowOnCopy(*itemImage, sprite, size);
+}
+void HiddenObjectViewItem::ShowImageAdd(const Ref<engine::Sprite>& sprite, Vector2 size) {
+    ShowOnCopy(*itemImageAdd, sprite, size);
+}
+void HiddenObjectViewItem::HideItemImage() { itemImage->Object().SetActive(false); }
+void HiddenObjectViewItem::PlayInteractAnim(std::string_view state) { animator->Play(state); }
+void HiddenObjectViewItem::SetAnimTrigger(std::string_view trigger) { animator->SetTrigger(trigger); }
+
+// ---- Its way
+
+void IHiddenObjectView::Init(Ref<SceneObject> flyTarget, Action<> onComplete) {
+    flyPosition = std::move(flyTarget);
+    OnComplete.Add(std::move(onComplete));
+}
+
+void IHiddenObjectView::Execute(const SceneObject& copyTemplate, SceneObject& parent, Action<> callback) {
+    OnComplete.Add(std::move(callback));
+    place = hiddenObject->GetScenelet()->Position();
+    leaves = Clock::RealNow() + 1;
+    const Vector2 size = BoundsExtensions::WorldToCanvasSize(hiddenObject->Bounds());
+    for (const int layer : Pictures()) {
+        const Ref<HiddenObjectViewItem> copy = Clone(copyTemplate, &parent)->Get<HiddenObjectViewItem>();
+        copies.push_back({copy, layer});
+        copy->view = shared_from_this();
+        copy->hoId = hiddenObject->ID();
+        if (layer == hiddenObject->GetLayer()) {
+            copy->ShowItemImage(hiddenObject->GetItemSprite(), size);
+            copy->ShowImageAdd(hiddenObject->GetItemSprite(), size);
+        } else {
+            copy->HideItemImage();
+        }
+        copy->PlayInteractAnim(FoundState());
+    }
+    hiddenObject->GetScenelet()->SetActive(false);
+    CameraManager::Instance()->OnUpdated.Add(this, &IHiddenObjectView::Follow);
+    Follow();
+}
+
+void IHiddenObjectView::Follow() {
+    bool held = false;
+    for (const auto& [copy, layer] : copies) {
+        if (!copy) return;
+        copy->Object().SetPosition(CameraManager::Instance()->CameraFor(layer)->WorldToScreen(place).XY());
+        held |= copy->dontFlyToPanel;
+    }
+    if (Clock::RealNow() >= leaves && !held) Fly();
+}
+
+void IHiddenObjectView::Fly() {
+    using engine::Tween;
+    CameraManager::Instance()->OnUpdated.Remove(this, &IHiddenObjectView::Follow);
+    const Vector2 target = flyPosition ? flyPosition->Position().XY() : Vector2();
+    for (const Copy& copy : copies) {
+        const Ref<SceneObject> object = &copy.item->Object();
+        Tween::Scale(object, 0.4f, FlightSeconds()).Ease(engine::Ease::InQuad);
+        Tween::Path(object, Way(object->Position().XY(), target), FlightSeconds())
+            .Ease(engine::Ease::InOutSine)
+            .Then(this, [this, item = copy.item] { Land(item); });
+    }
+}
+
+void IHiddenObjectView::Land(const Ref<HiddenObjectViewItem>& copy) {
+    const auto keep = shared_from_this();
+    if (++landed == copies.size()) OnComplete.RaiseOnce();
+    if (copy) copy->Object().Destroy();
+}
+
+std::vector<Vector3> DefaultInteractView::Way(Vector2 from, Vector2 to) const {
+    PathPointArray path(from, to);
+    path.RecalculateFromSide();
+    return path.GetPoints();
+}
+
+std::vector<int> DifferenceInteractView::Pictures() const { return {LevelScene::LeftLayer, LevelScene::RightLayer}; }

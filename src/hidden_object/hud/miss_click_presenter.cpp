@@ -1,0 +1,31 @@
+#include "hidden_object/hud/miss_click_presenter.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text.h"
+#include "hidden_object/room/level_scene.h"
+#include "hidden_object/rules/miss_click.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+MissClickPresenter::MissClickPresenter(IMissClickController& controller, const Ref<SceneObject>& parent)
+    : missClickItem(LevelScene::Make("MissClickItem", parent)),
+      timeMissClickItem(LevelScene::Make("TimeMissClickItem", parent)) {
+    listener.On(controller.OnMissClicked, [this](const MissClickedData& miss) { OnMissClicked(miss); });
+}
+
+void MissClickPresenter::OnMissClicked(const MissClickedData& miss) {
+    if (miss.Penalty <= 0) return Show(missClickItem, miss.Position);
+    timeMissClickItem->GetInChildren<engine::Text>(true)->SetText(engine::Format("-{0}s", miss.Penalty));
+    Show(timeMissClickItem, miss.Position);
+}
+
+void MissClickPresenter::Show(const Ref<SceneObject>& marker, Vector3 screen) {
+    marker->SetActive(false); // its animation starts each time that it comes
+    marker->SetPosition(screen);
+    marker->SetActive(true);
+}
+
+void MissClickNoTimePresenter::OnMissClicked(const MissClickedData& miss) {
+    Show(missClickItem, miss.Position);
+    if (miss.IsShowCoolDown) Windows()->GetWindow(UIConstants::DIALOG_COOLDOWN_HO)->Open();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Those of a running level: its assets, room, boosters and HUD.
+void AddLevelClasses();

@@ -1,0 +1,125 @@
+#include "hidden_object/room/creators.h"
+
+#include "core/logs/debug_log.h"
+#include "data/collections/enumerable.h"
+#include "engine/text/format.h"
+#include "engine/text/unicode.h"
+#include "hidden_object/data/game_data_helper.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/item_factory.h"
+
+IHiddenObjectCreator::IHiddenObjectCreator(const ConfigurationData& configuration, const GameData& gameData,
+                                           SceneObject& container)
+    : configuration(configuration), helper(*configuration.GameDataHelper), gameData(gameData), container(container) {}
+
+IHiddenObjectCreator::Items IHiddenObjectCreator::ListOf(const std::vector<HOItemConfigNoSprite>& configs) {
+    Items items;
+    for (const HOItemConfigNoSprite& config : configs) items.push_back(&config);
+    return items;
+}
+
+void IHiddenObjectCreator::Create(HiddenObjectFactory& factory, const HOItemConfigNoSprite& config, bool wanted) {
+    const Ref<HiddenObjectMB> item = factory.CreateObject(config, container);
+    if (item && wanted) taskItems[config.hoObjectId] = item->GetHiddenObject();
+}
+
+// ---- Things
+
+HiddenObjectCreator::HiddenObjectCreator(const ConfigurationData& configuration, const GameData& gameData,
+                                         SceneObject& container)
+    : IHiddenObjectCreator(configuration, gameData, container), pool(ListOf(configuration.SceneConfig->GetObjects())) {
+    using GameConfiguration::AvailableItems;
+    if (const AvailableItems available = helper.GetAvailableItems();
+        available.itemsType == AvailableItems::ItemsType::Scpecific)
+        pool.resize(size_t(std::clamp(available.value, 0, int(pool.size()))));
+}
+
+void HiddenObjectCreator::CreateHiddenObjects() {
+    auto factory = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
+    for (const HOItemConfigNoSprite* item : GetItemsToCollect()) Create(factory, *item, IsWanted(item));
+}
+
+int HiddenObjectCreator::GetTaskItemsCount() const { return helper.GetTaskItemsCount(gameData.ModeType); }
+
+const HOItemConfigNoSprite* HiddenObjectCreator::Draw(Items& from) {
+    const HOItemConfigNoSprite* item = IEnumerableExtentions::PickRandom(from);
+    std::erase(from, item);
+    std::erase(pool, item);
+    return item;
+}
+
+HiddenObjectCreator::Items HiddenObjectCreator::GetItemsToCollect() {
+    task = gameData.KeysCount > 0 || gameData.IsDataOverride ? GetTask(LastOrPredefinedTask()) : GetFirstAttemptTask();
+    const int places = helper.GetSceneItemsCount();
+    if (places < int(task.size()))
+        Log::Error(engine::Format("sceneItems({0}) < taskItems({1}), check config", places, task.size()));
+    Items scene = task;
+    while (int(scene.size()) < places && pool.size() > 1) scene.push_back(Draw(pool)); // the last one always stays
+    if (int(scene.size()) < places)
+        Log::Error(engine::Format("HiddenObjectCreator: sceneItems({0}) != availableItems({1}), check config", places,
+                                  scene.size()));
+    return scene;
+}
+
+HiddenObjectCreator::Items HiddenObjectCreator::GetFirstAttemptTask() {
+    Items all = ListOf(configuration.SceneConfig->GetObjects()), first;
+    for (const std::string& name : helper.GetStartItems()) {
+        const auto item = std::ranges::find(all, name, [](auto* config) { return engine::ToLower(config->hoName); });
+        if (item == all.end()) {
+            DebugLog("There is no start item " + name);
+            continue;
+        }
+        first.push_back(*item);
+        std::erase(pool, *item);
+        all.erase(item);
+    }
+    return first;
+}
+
+std::vector<std::string> HiddenObjectCreator::LastOrPredefinedTask() const {
+    const auto& predefined = configuration.PredefinedItemPositions;
+    const auto& all = configuration.SceneConfig->GetObjects();
+    std::vector<std::string> ids;
+    for (const std::string& name : predefined ? predefined->GetPredefinedItems() : std::vector<std::string>()) {
+        if (const auto item = std::ranges::find(all, name, &HOItemConfigNoSprite::hoName); item != all.end())
+            ids.push_back(item->hoObjectId);
+        else
+            Log::Error("There is no predefined item " + name);
+    }
+    return ids.empty() ? gameData.LastItemsId : ids;
+}
+
+HiddenObjectCreator::Items HiddenObjectCreator::GetTask(std::vector<std::string> lastTask) {
+    const int count = GetTaskItemsCount();
+    const int again =
+        std::min(count, int(std::nearbyint(helper.GetOldElementsPercent(gameData.ModeType) * float(count))));
+    Items old, drawn;
+    for (const HOItemConfigNoSprite* item : pool)
+        if (std::ranges::count(lastTask, item->hoObjectId) > 0) old.push_back(item);
+    while (int(drawn.size()) < again && !old.empty()) drawn.push_back(Draw(old));
+    for (const HOItemConfigNoSprite* item : old) std::erase(pool, item);
+    while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
+    if (int(drawn.size()) < count)
+        Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
+    return drawn;
+}
+
+void DifferenceCreator::CreateHiddenObjects() {
+    auto inBoth = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
+    auto inOne = FactoryFor<DifferenceFactory>(configuration.ItemsAtlasContainer);
+    for (const HOItemConfigNoSprite* item : IEnumerableExtentions::Shuffle(GetItemsToCollect()))
+        Create(IsWanted(item) ? inOne : inBoth, *item, IsWanted(item));
+}
+
+// ---- Debris
+
+void GarbageCreator::CreateHiddenObjects() {
+    using IEnumerableExtentions::PickRandom;
+    auto things = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
+    for (const auto* item : PickRandom(ListOf(configuration.SceneConfig->GetObjects()), helper.GetSceneItemsCount()))
+        Create(things, *item, false);
+    HiddenObjectFactory debris(configuration.GarbageAtlasContainer, gameData.CurrentPosition, nullptr);
+    const int count = helper.GetTaskItemsCount(gameData.ModeType);
+    for (const auto* item : PickRandom(ListOf(configuration.GarbageConfig->GetObjects()), count))
+        Create(debris, *item, true);
+}

@@ -1,0 +1,25 @@
+#include "hidden_object/room/level_scene.h"
+
+#include "engine/assets/asset_store.h"
+#include "engine/scene/layout.h"
+#include "engine/ui/canvas.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/data/level_data.h"
+
+Ref<SceneObject> LevelScene::Make(std::string_view prefab, const Ref<SceneObject>& parent) {
+    const std::string path = "Prefabs/" + std::string(prefab);
+    const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>(path);
+    if (!layout) throw LevelBuildError("there is no builtin/" + path);
+    return layout->Make(parent.Get());
+}
+
+Ref<SceneObject> LevelScene::WindowsCanvas() { return engine::World::Get().Find("WindowsCanvas"); }
+
+Vector2 LevelScene::OnScreen(const SceneObject& object) {
+    if (const engine::Canvas* canvas = engine::Canvas::RootOf(object)) return canvas->WorldToScreen(object.Position());
+    const Ref<SceneObject> icon = object.Find("ItemIcon");
+    return CameraManager::Instance()
+        ->CameraFor(icon ? icon->layer : object.layer)
+        ->WorldToScreen(object.Position())
+        .XY();
+}

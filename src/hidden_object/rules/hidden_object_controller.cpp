@@ -1,0 +1,75 @@
+#include "hidden_object/rules/hidden_object_controller.h"
+
+#include "engine/scene/world.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/raycaster.h"
+#include "hidden_object/room/scene_container.h"
+
+HiddenObjectController::HiddenObjectController(Shared<IHiddenObjectProgressData> progress,
+                                               Ref<ICameraManager> cameraManager)
+    : progress(std::move(progress)), cameraManager(std::move(cameraManager)) {}
+
+void HiddenObjectController::Initialize(Shared<FlyPositions> positions) {
+    flyPositions = std::move(positions);
+    raycaster = MakeShared<::HiddenObjectRaycaster>(cameraManager);
+    raycaster->OnSceneClickEvent.Add(this, &HiddenObjectController::OnSceneClick);
+}
+
+void HiddenObjectController::Dispose() {
+    if (raycaster) raycaster->Dispose();
+}
+
+void HiddenObjectController::Enable(bool value) {
+    enabled = value;
+    if (cameraManager) cameraManager->Enable(value);
+    OnEnable.Raise(value);
+}
+
+Ref<HiddenObjectMB> HiddenObjectController::GetHiddenObject(const std::string& id) const {
+    const Ref<SceneContainer> room = engine::World::Get().FindFirst<SceneContainer>();
+    const Ref<SceneObject> item = room ? room->GetItemsContainer()->Find(id) : Ref<SceneObject>();
+    return item ? item->Get<HiddenObjectMB>() : Ref<HiddenObjectMB>();
+}
+
+void HiddenObjectController::OnSceneClick(Vector3 position, std::string id) {
+    if (!enabled) return;
+    if (progress->Collectable(id))
+        CollectHiddenObject(id);
+    else
+        OnMissClicked.Raise(position);
+}
+
+void HiddenObjectController::CollectHiddenObject(std::string id) {
+    if (!progress->Collectable(id)) return;
+    progress->Collect(id);
+    Fly(id, {id});
+    OnItemFound.Raise(id);
+}
+
+void HiddenObjectController::Fly(const std::string& id, std::vector<std::string> finished) {
+    const Ref<SceneObject> target = flyPositions && flyPositions->contains(id) ? flyPositions->at(id) : nullptr;
+    ++flyingItemsCount;
+    const Action<> landed(this, [this, finished = std::move(finished)] { OnLanded(finished); });
+    progress->GetHiddenObject(id)->Interact(target, landed, false);
+}
+
+void HiddenObjectController::OnLanded(const std::vector<std::string>& finished) {
+    const auto keep = shared_from_this(); // whoever hears of the win may let go of the level
+    if (--flyingItemsCount == 0 && progress->IsComplete())
+        OnHiddenObjectCompleted.RaiseOnce(HiddenObjectResult::Complete);
+    for (const std::string& id : finished) OnItemCollectFinish.Raise(id);
+}
+
+void ThreeItemsHiddenObjectController::CollectHiddenObject(std::string id) {
+    if (!Progress()->Collectable(id)) return;
+    std::vector<std::string> round = Progress()->GetAvailableItems();
+    std::erase(round, id);
+    round.push_back(id);
+    for (const std::string& each : round) {
+        Progress()->Collect(each);
+        Progress()->GetHiddenObject(each)->RemoveCollider();
+        OnItemFound.Raise(each);
+    }
+    Fly(id, round);
+}
