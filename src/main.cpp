@@ -1,3 +1,4 @@
+#include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
 #include "engine/files/files.h"
 #include "game_classes.h"
@@ -6,6 +7,8 @@
 
 // Options, then the frame loop. What happens in it begins with the first scene.
 int main(int argc, char** argv) {
+    if (argc >= 3 && argv[1] == std::string_view("--random-games"))
+        return Match3Engine::RandomGames::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1);
     engine::AppOptions options;
     options.title = "Brookhollow";
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
@@ -16,7 +19,8 @@ int main(int argc, char** argv) {
                     "  --data DIR        where the player's save lies\n"
                     "  --journey FILE    play a journey instead of a player, as fast as it can\n"
                     "  --pictures DIR    where its pictures go\n"
-                    "  --timings         tell how long the start takes\n");
+                    "  --timings         tell how long the start takes\n"
+                    "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n");
         return unknown == "--help" ? 0 : 2;
     }
     // Two games on one save would take turns in undoing what the other has saved.

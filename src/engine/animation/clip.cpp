@@ -85,6 +85,7 @@ void ClipRun::Restart() {
     fresh = true;
     if (!clip) return;
     targets.clear();
+    if (unseen) return;
     for (const AnimationClip::Track& track : clip->tracks) {
         const Ref<SceneObject> object = track.Find(player->Object());
         targets.push_back({object ? AnimatedField(*object, track.field) : AnimatedField()});

@@ -56,6 +56,9 @@ public:
     ClipRun(const Ref<AnimationClip>& clip, const Component& player, std::string_view playedAs = {});
     const Ref<AnimationClip>& GetClip() const { return clip; }
 
+    // For runs that nobody looks at: clips take their time and make their calls, but move nothing.
+    static inline bool unseen = false;
+
     float time = 0;
     bool ended = false;
     bool once = false; // also if its clip loops

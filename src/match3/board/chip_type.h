@@ -65,6 +65,8 @@ enum : int {
 };
 } // namespace ChipType
 
+enum class FruitColor { Red, Green, DarkBlue, Yellow, Blue, Violet, Orange };
+
 // The six fruits and the photo: what lines are made of.
 constexpr bool IsColor(int id) {
     return (id >= ChipType::Cherry && id <= ChipType::Raspberry) || id == ChipType::Photo;

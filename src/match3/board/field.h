@@ -15,6 +15,10 @@ public:
     bool IsOutOfBounds(int x, int y) const { return x < 0 || y < 0 || x >= width || y >= height; }
     T Get(int x, int y) const { return IsOutOfBounds(x, y) ? empty : T(data[GetArrayIndex(x, y)]); }
     void Set(int x, int y, T cell) { data.at(GetArrayIndex(x, y)) = std::move(cell); }
+    void Fill(const T& cell) { std::fill(data.begin(), data.end(), cell); }
+    // Row by row.
+    auto begin() const { return data.begin(); }
+    auto end() const { return data.end(); }
 
 private:
     size_t GetArrayIndex(int x, int y) const { return size_t(x + y * width); }

@@ -87,7 +87,9 @@ void SlotGenerator::Initialize(Slot& sl) {
 }
 
 void SlotGenerator::TryGenerate() {
-    if (slot->GetChip() || slot->waitChip || slot->LockGravity() || Clock::Now() - lastTime < delay) return;
+    if (slot->GetChip() || slot->waitChip || slot->LockGravity()) return;
+    Session()->stirred = true;
+    if (Clock::Now() - lastTime < delay) return;
     lastTime = Clock::Now();
     GenerationHandler.Raise(*this);
     if (slot->GetChip() || slot->waitChip) return;
@@ -133,9 +135,12 @@ void GravityAssistant::DeInitialize() {
 }
 
 void GravityAssistant::OnFrame() {
-    if (lockGravity || !board || !Session()->CanISolveGravity()) return;
+    SessionAssistant& session = *Session();
+    if (session.animate.Any() || session.matching.Any()) return;
+    session.stirred = false;
+    if (lockGravity || !board || !session.CanISolveGravity()) return;
     for (const SlotGravity& gravity : gravities) gravity.GravityReaction();
-    if (!Session()->CanISolveGravity()) return; // somebody was waiting for a slot to come free
+    if (!session.CanISolveGravity()) return; // somebody was waiting for a slot to come free
     for (const Ref<SlotGenerator>& generator : generators) generator->TryGenerate();
 }
 

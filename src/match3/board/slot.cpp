@@ -43,6 +43,7 @@ void Slot::SetChip(Ref<Chip> newChip) {
     if (chip && chip->parentSlot == this) chip->ParentChanged(nullptr);
     chip = newChip;
     ++Session()->changes;
+    Session()->stirred = true;
     if (!chip) return;
     SceneObject& object = chip->Object();
     const Vector3 seenAt = object.Position();

@@ -26,6 +26,17 @@ MinMaxValueInt MinMaxValueInt::Of(std::string_view text) {
     return numbers.empty() ? MinMaxValueInt() : MinMaxValueInt{numbers.front(), numbers.back()};
 }
 
+Mask::Mask(std::span<const int> layers) {
+    for (const int layer : layers.first(std::min<size_t>(layers.size(), 32)))
+        if (layer >= 0 && layer < 32) AddLayer(layer);
+}
+
+uint32_t Mask::BitOf(int layer) {
+    if (layer >= 0 && layer < 32) return 1u << layer;
+    Log::Error("Layer out of range [0-31]");
+    return 0;
+}
+
 Vector3 Utils::Rotate2DVec(Vector3 vec, float angle) {
     const float cos = std::cos(angle * engine::Pi / 180), sin = std::sin(angle * engine::Pi / 180);
     return {vec.x * cos - vec.y * sin, vec.x * sin + vec.y * cos};

@@ -29,6 +29,24 @@ struct MinMaxValueInt {
     int GetRandom() const { return Chance::Range(min, max); }
 };
 
+// A set of the layers 0 to 31.
+class Mask {
+public:
+    static constexpr int ALL_LAYERS = -1;
+    explicit Mask(std::span<const int> layers = {}); // skips other numbers
+
+    int GetBitMask() const { return int(mask); }
+    bool HasLayer(int layer) const { return mask >> (layer & 31) & 1; }
+    Mask& AddLayer(int layer) { return Set(mask | BitOf(layer)); }
+    Mask& RemoveLayer(int layer) { return Set(mask & ~BitOf(layer)); }
+    Mask& Invert() { return Set(~mask); }
+
+private:
+    static uint32_t BitOf(int layer);
+    Mask& Set(uint32_t bits) { return mask = bits, *this; }
+    uint32_t mask = 0;
+};
+
 namespace Utils {
 
 // Against the clock, in degrees.

@@ -104,6 +104,7 @@ void Chip::OnStartGravity() {
 void Chip::OnFinishGravity() {
     if (!falling) return;
     falling.Release();
+    Session()->stirred = true;
     movementID = Session()->GetMovementID();
     const bool isFree = !IsAnimationPlaying() || IsAnimationPlaying(Constants::CHIP_IDLE_ANIM) ||
                         IsAnimationPlaying(Constants::CHIP_APPEAR_ANIM) ||

@@ -1,5 +1,6 @@
 #include "match3/looks/fly_animation.h"
 
+#include "engine/animation/animator.h"
 #include "match3/board/utils.h"
 
 namespace Match3Engine {
@@ -37,7 +38,7 @@ void FlyAnimation::FadeOut(const Tween& flight) {
 
 void CollectItemFlyAnimation::Describe(ClassInfo<CollectItemFlyAnimation>& c) {
     c.Base<FlyAnimation>();
-    FIELDS(c, PunchVector, PunchDeflection, startDelay);
+    FIELDS(c, PunchVector, PunchDeflection, startDelay, StartAnimationTrigger);
 }
 
 CollectItemFlyAnimation::CollectItemFlyAnimation() {
@@ -47,6 +48,7 @@ CollectItemFlyAnimation::CollectItemFlyAnimation() {
 }
 
 void CollectItemFlyAnimation::Plan(const Tween& flight, Vector3 pos, float seconds) {
+    if (const auto animator = GetInChildren<engine::Animator>()) animator->SetTrigger(StartAnimationTrigger);
     flight.Wait(0.1f + startDelay)
         .Append(Punch(Utils::Rotate2DVec(PunchVector, Random::Range(-PunchDeflection, PunchDeflection))))
         .Append(Tween::Move(&Object(), pos, seconds).Only(Axis::X).Ease(FlyCurveX))

@@ -37,6 +37,7 @@ private:
     void Plan(const engine::Tween& flight, Vector3 pos, float seconds) override;
     Vector3 PunchVector{0, -1};
     float PunchDeflection = 20, startDelay = 0;
+    std::string StartAnimationTrigger; // for an animator in it
 };
 
 // A coin jumps out to any side.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/clip.h"
 #include "match3/looks/effects.h"
 
 namespace Match3Engine {
@@ -20,7 +21,7 @@ struct EffectPool {
 class PoolManager : public MonoSingleton<PoolManager> {
 public:
     // The board is played without anybody looking, as fast as it can: what is only for the eye is left out.
-    static inline bool unseen = false;
+    static inline bool& unseen = engine::ClipRun::unseen;
 
     // clang-format off
     static constexpr EffectPool

@@ -71,7 +71,7 @@ void SessionAssistant::StopHintsAnim() {
 Routine SessionAssistant::ShuffleRoutine() {
     // A board that was dealt without a move is put right before the player has looked at it.
     const std::function<bool()> isStill = [this] { return CanIWait() && !waiting.Any(); };
-    co_await Utils::WaitFor(isStill, 0.2f);
+    co_await Until(isStill);
     co_await TryShuffle(false);
     // Pieces that wander after a move may take the last one away, too.
     for (int shuffleOrder = 0, changesSeen = changes;;) {

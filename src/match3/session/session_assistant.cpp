@@ -88,6 +88,7 @@ void SessionAssistant::DeInitialize() {
 
 void SessionAssistant::SoftReset() {
     EventCount = 0;
+    SelectedSlots.clear();
     DeInitialize();
     if (FUEController::fueInProgress) FUEController::fueInProgress->StopTutor();
 }

@@ -28,10 +28,12 @@ public:
     // Falls that are under way go on whatever else happens.
     bool CanIGravity() const { return (!animate.Any() && !matching.Any()) || gravity.Any(); }
     bool CanISolveGravity() const { return !waiting.Any() && !animate.Any() && !matching.Any(); }
-    bool CanIWait() const { return !animate.Any() && !matching.Any() && !gravity.Any(); }
+    // The board is still, and not just between two steps: nothing is about to fall, to come in or to be matched.
+    bool CanIWait() const { return !animate.Any() && !matching.Any() && !gravity.Any() && !stirred; }
     bool CanIFinish() const { return CanIWait() && !processing.Any(); }
 
     bool isPlaying = false, shuffling = false;
+    bool stirred = false; // a chip has come, gone or landed since gravity last looked
     bool showHint = true;
     bool canMatchBombs = true; // four and more make a power-up
     // Goes up with every touch, swap, match and blast. What takes one hit at a time remembers it.
@@ -45,6 +47,8 @@ public:
     void SpendMove();
     // A stamp for a chip that has arrived; the level hears of it.
     int GetMovementID();
+    // A list that the pieces of one class share for the level.
+    std::vector<Ref<Slot>>& GetSelectedSlots(std::type_index type) { return SelectedSlots[type]; }
     // None where a board is played without one.
     Ref<HUDController> HUDGetter() const;
 
@@ -98,6 +102,7 @@ private:
     Hold paused;
     int lastMovementId = 0;
     int cascade = 0, lastCascadeMovement = 0; // matches that come to light together are one step of a cascade
+    std::map<std::type_index, std::vector<Ref<Slot>>> SelectedSlots;
     std::vector<Ref<Chip>> hintedChips;
     std::vector<std::string> compositeFuesQueue;
 };

@@ -1,0 +1,138 @@
+#include "engine/ui/canvas.h"
+#include "match3/looks/field_camera.h"
+#include "match3/looks/fly_animation.h"
+#include "match3/looks/pool_manager.h"
+#include "support/board_test.h"
+
+using namespace Match3Engine;
+
+struct MatchSession : BoardTest {
+    static std::string Flashing() {
+        std::string cells;
+        for (const Ref<Slot>& slot : Board()->allSlots)
+            if (slot->GetChip() && slot->GetChip()->IsAnimationPlaying("Hint")) cells += BoardText::NameOf(slot->Cell());
+        return cells;
+    }
+    static std::string Sorted() {
+        std::string letters = BoardText::Now();
+        std::ranges::sort(letters);
+        return letters;
+    }
+};
+
+TEST_F(MatchSession, AHintComesAfterFiveStillSecondsButNotBeforeTheFirstTouch) {
+    Deal("c c a c");
+    Wait(12);
+    EXPECT_EQ(Flashing(), "");
+    Tap("c1");
+    Wait(3.5f);
+    EXPECT_EQ(Flashing(), "");
+    Wait(2);
+    EXPECT_EQ(Flashing(), "a1b1d1");
+    Tap("c1");
+    EXPECT_EQ(Flashing(), "");
+}
+
+TEST_F(MatchSession, AHintPrefersAPowerupToBeMadeAndShowsOneWhenThereIsNoMove) {
+    Deal(". . . . . . l . . / c c a c . l b l l");
+    Session()->ShowHint();
+    EXPECT_EQ(Flashing(), "f1g2h1i1");
+    Deal("* c 1 a");
+    Session()->ShowHint();
+    EXPECT_EQ(Flashing(), "c1");
+}
+
+TEST_F(MatchSession, ABoardWithoutAMoveIsShuffledUnlessAPowerupCanBeUsed) {
+    const std::string stuck = "c a b l / b l g r / g r c a / c a b ";
+    for (const char* corner : {"1", "*", "l"}) {
+        Deal(stuck + corner);
+        const std::string before = BoardText::Now(), letters = Sorted();
+        Session()->mayShuffle = true;
+        PassMove();
+        Wait(1);
+        EXPECT_EQ(Control()->IsInputLocked(), *corner == 'l');
+        Wait(1.2f);
+        EXPECT_EQ(Sorted(), letters);
+        EXPECT_EQ(BoardText::Now() == before, *corner != 'l');
+        Settle();
+        EXPECT_FALSE(Control()->IsInputLocked());
+    }
+}
+
+TEST_F(MatchSession, ABoardThatNoShuffleHelpsBeginsAnew) {
+    // Too few of a colour, and enough that can never meet.
+    for (const char* rest : {"a b", "c . c . c"}) {
+        Deal(std::string("l l g l . ") + rest);
+        Session()->mayShuffle = true;
+        const std::string dealt = BoardText::Now();
+        Swap("d1", "c1");
+        Wait(4);
+        Settle();
+        EXPECT_TRUE(Shows(dealt));
+        EXPECT_EQ(MovesMade(), 0);
+        EXPECT_FALSE(Control()->IsInputLocked());
+    }
+}
+
+TEST_F(MatchSession, NothingFallsInAPauseHoweverOftenItIsAskedFor) {
+    Deal("c / a");
+    Session()->PauseSession();
+    Session()->PauseSession();
+    FieldCamera::Instance()->HideField();
+    At("a1").GetChip()->HideChip();
+    Wait(1);
+    EXPECT_TRUE(Shows("c / _"));
+    EXPECT_TRUE(FieldCamera::Instance()->IsFieldHided);
+    Session()->ContinueSession();
+    Wait(0.2f);
+    EXPECT_TRUE(Shows("c / _")); // until the board is back
+    Settle();
+    EXPECT_TRUE(Shows("_ / c"));
+}
+
+TEST_F(MatchSession, TheBoardFitsItsPlaceOnEveryScreen) {
+    Deal("? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ?");
+    const auto hud = Read<engine::Canvas>(R"(<Canvas><Object name="place" stretch="300,20,20,100"/></Canvas>)");
+    const Ref<engine::RectTransform> place = engine::RectTransform::Of(hud->Object().Find("place").Get());
+    FieldCamera::Instance()->boardPlace = place;
+    for (const auto& [width, height] : {std::pair{1280, 720}, {1024, 768}, {2400, 900}, {720, 1560}}) {
+        engine::Screen::Resize(width, height);
+        Frame(4);
+        const Vector3 half(Constants::SLOT_DISTANCE / 2, Constants::SLOT_DISTANCE / 2);
+        const Vector2 low = FieldCamera::WorldToScreenPoint(At("a1").Position() - half).XY() - hud->WorldToScreen(place->WorldCorners()[0]);
+        const Vector2 high = hud->WorldToScreen(place->WorldCorners()[2]) - FieldCamera::WorldToScreenPoint(At("i6").Position() + half).XY();
+        EXPECT_GT(std::min(low.x, low.y), 0) << width;
+        EXPECT_LT(std::min(low.x, low.y), 35) << width; // only the frame lies between
+        EXPECT_NEAR((low - high).Length(), 0, 1) << width;
+    }
+}
+
+TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
+    Deal("c");
+    const Ref<EffectBase> first = PoolManager::PokeEffect_Pool.Play({});
+    Wait(0.3f);
+    first->Despawn();
+    first->Despawn();
+    EXPECT_EQ(PoolManager::PokeEffect_Pool.Play({}), first);
+    EXPECT_NE(PoolManager::PokeEffect_Pool.Play({}), first);
+    Wait(0.2f);
+    EXPECT_TRUE(first->IsActive());
+    Wait(0.3f);
+    EXPECT_FALSE(first->IsActive());
+}
+
+TEST_F(MatchSession, WhatFliesArrivesWhenItSaysItWill) {
+    Deal("c");
+    const Vector3 goal(-6, 3);
+    for (const Ref<EffectBase>& flying : {PoolManager::CopyChip(At("a1").GetChip()->ItemFor(0)), PoolManager::FlyCoin_Pool.Spawn(nullptr, {}),
+                                          PoolManager::FlyEnergy_Pool.Spawn(nullptr, {})}) {
+        bool arrived = false;
+        const float seconds = flying->Get<FlyAnimation>()->FlyTo(goal, [&] { arrived = true; });
+        Wait(seconds - 0.2f);
+        EXPECT_FALSE(arrived);
+        EXPECT_GT((flying->Object().Position() - goal).Length(), 0.1f);
+        Wait(0.25f);
+        EXPECT_TRUE(arrived);
+        EXPECT_LT((flying->Object().Position() - goal).Length(), 0.001f);
+    }
+}
