@@ -44,10 +44,10 @@ struct BoardAlone {
         if (drawn) options.pictures = options.data;
         app = std::make_unique<engine::App>(options);
         if (drawn) parts = std::make_unique<FrameParts>(app->world);
-        PoolManager::unseen = !drawn;
+        Match3Engine::PoolManager::unseen = !drawn;
     }
     ~BoardAlone() {
-        PoolManager::unseen = false;
+        Match3Engine::PoolManager::unseen = false;
         app->world.Quit();
         engine::Input::Reset();
         Clock::Reset();
@@ -56,7 +56,7 @@ struct BoardAlone {
         engine::Painter::onlyForPictures = true;
         BareBoard::Deal(FullBoard(rainbows), 25);
         BareBoard::Settle();
-        engine::Painter::onlyForPictures = PoolManager::unseen;
+        engine::Painter::onlyForPictures = Match3Engine::PoolManager::unseen;
     }
     // Answers what this thread spent on it; the picture is shown afterwards.
     double Frame() {

@@ -109,12 +109,12 @@ TEST_F(MatchSession, TheBoardFitsItsPlaceOnEveryScreen) {
 
 TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
     Deal("c");
-    const Ref<EffectBase> first = PoolManager::PokeEffect_Pool.Play({});
+    const Ref<EffectBase> first = Match3Engine::PoolManager::PokeEffect_Pool.Play({});
     Wait(0.3f);
     first->Despawn();
     first->Despawn();
-    EXPECT_EQ(PoolManager::PokeEffect_Pool.Play({}), first);
-    EXPECT_NE(PoolManager::PokeEffect_Pool.Play({}), first);
+    EXPECT_EQ(Match3Engine::PoolManager::PokeEffect_Pool.Play({}), first);
+    EXPECT_NE(Match3Engine::PoolManager::PokeEffect_Pool.Play({}), first);
     Wait(0.2f);
     EXPECT_TRUE(first->IsActive());
     Wait(0.3f);
@@ -124,8 +124,8 @@ TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
 TEST_F(MatchSession, WhatFliesArrivesWhenItSaysItWill) {
     Deal("c");
     const Vector3 goal(-6, 3);
-    for (const Ref<EffectBase>& flying : {PoolManager::CopyChip(At("a1").GetChip()->ItemFor(0)), PoolManager::FlyCoin_Pool.Spawn(nullptr, {}),
-                                          PoolManager::FlyEnergy_Pool.Spawn(nullptr, {})}) {
+    for (const Ref<EffectBase>& flying : {Match3Engine::PoolManager::CopyChip(At("a1").GetChip()->ItemFor(0)), Match3Engine::PoolManager::FlyCoin_Pool.Spawn(nullptr, {}),
+                                          Match3Engine::PoolManager::FlyEnergy_Pool.Spawn(nullptr, {})}) {
         bool arrived = false;
         const float seconds = flying->Get<FlyAnimation>()->FlyTo(goal, [&] { arrived = true; });
         Wait(seconds - 0.2f);
