@@ -23,7 +23,8 @@ namespace {
 Shared<FieldData> FullBoard(bool rainbows) {
     std::string text;
     for (int y = 0; y < 9; ++y, text += '/')
-        for (int x = 0; x < 9; ++x) text += y == 0 ? "?+birth " : rainbows && y == 4 && (x == 4 || x == 5) ? "* " : "? ";
+        for (int x = 0; x < 9; ++x)
+            text += y == 0 ? "?+birth " : rainbows && y == 4 && (x == 4 || x == 5) ? "* " : "? ";
     return BoardText::Level(text, "<Goal1 fruit='0' sum='999'/>");
 }
 

@@ -38,7 +38,8 @@ TEST_F(BoardInput, ADragSwapsOnceItHasLeftTheCellAndOnlyOnce) {
 
 TEST_F(BoardInput, TapsSelectAndSwap) {
     Deal("l g b l / c c a c");
-    for (const auto& [cell, selected] : {std::pair{"a1", "a1"}, {"a1", ""}, {"a1", "a1"}, {"b2", "b2"}, {"d1", "d1"}, {"c1", ""}}) {
+    for (const auto& [cell, selected] :
+         {std::pair{"a1", "a1"}, {"a1", ""}, {"a1", "a1"}, {"b2", "b2"}, {"d1", "d1"}, {"c1", ""}}) {
         Touch(cell);
         EXPECT_EQ(Selected(), selected);
     }
@@ -94,7 +95,8 @@ TEST_F(BoardInput, TheFreeSwapNeedsNoMatchAndEndsWithItself) {
     EXPECT_TRUE(Shows("a c b / 2 1 l"));
     EXPECT_EQ(MovesMade(), 0);
 
-    const auto* corner = SwapBoosterHandlerVisitor::CheckPatternForMask(SwapBoosterHandlerVisitor::GetSlotMask(At("a2")));
+    const auto* corner =
+        SwapBoosterHandlerVisitor::CheckPatternForMask(SwapBoosterHandlerVisitor::GetSlotMask(At("a2")));
     EXPECT_STREQ(corner->name, "5");
     EXPECT_EQ(corner->rotation, 180);
 }

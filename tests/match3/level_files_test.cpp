@@ -35,7 +35,8 @@ TEST_F(LevelFiles, AreReadByTheirNamesAndKeepTheirDefaults) {
     EXPECT_EQ(level->jam->maxOnField, 2);
     EXPECT_FALSE(level->goal2);
     EXPECT_EQ(level->colorBottles->at(0).colorEnumeration, (std::vector{1, 4}));
-    EXPECT_EQ(FieldAssistant::GetTargetsIds(*level), (std::vector<int>{ChipType::Jam, ChipType::Lemon, ChipType::Umbrella}));
+    EXPECT_EQ(FieldAssistant::GetTargetsIds(*level),
+              (std::vector<int>{ChipType::Jam, ChipType::Lemon, ChipType::Umbrella}));
 }
 
 TEST_F(LevelFiles, ABadOneIsRefusedWithTheNameOfItsCell) {
@@ -55,7 +56,8 @@ TEST_F(LevelFiles, ABadOneIsRefusedWithTheNameOfItsCell) {
         {"?", "<Fruits><fruit color='9' chance='1'/></Fruits>", "fruit 9 is no colour"},
         {"?", "<Fruits><fruit color='1' chance='none'/></Fruits>", "no fruit falls"},
         {"?", "<ButterflySettings spawnCount='many'/>", "spawnCount"},
-        {"?", "<ColorBottleSettings><ColorBottle x='4' y='0'/></ColorBottleSettings>", "row 1, cell 5: a bottle stands over"},
+        {"?", "<ColorBottleSettings><ColorBottle x='4' y='0'/></ColorBottleSettings>",
+         "row 1, cell 5: a bottle stands over"},
     };
     for (const auto& level : levels)
         EXPECT_THAT(Refusal(BoardText::LevelXml(level.board, level.settings)), testing::HasSubstr(level.refusal));

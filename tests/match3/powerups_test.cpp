@@ -27,7 +27,10 @@ struct Powerups : BoardTest {
         for (int y = 0; y < size; ++y, text += '/')
             for (int x = 0; x < size; ++x) {
                 const bool isMiddle = y == size / 2 && x == size / 2, isLeft = y == size / 2 && x + 1 == size / 2;
-                text += (isMiddle ? middle : isLeft && !left.empty() ? left : std::string(1, "cablg"[(x + 2 * y) % 5])) + " ";
+                text += (isMiddle                  ? middle
+                         : isLeft && !left.empty() ? left
+                                                   : std::string(1, "cablg"[(x + 2 * y) % 5])) +
+                        " ";
             }
         Deal(text, settings);
         for (const Ref<Slot>& slot : Board()->allSlots) slot->lockGravity = true;
@@ -54,10 +57,10 @@ TEST_F(Powerups, EachPairOfBombsHasItsBlast) {
         ExplosionMixType mix;
         int emptied, energy;
     } pairs[] = {
-        {"|", "|", R1x1, 25, 2},       {"|", "1", R2x1_vert, 29, 3}, {"2", "|", R3x1_vert, 69, 5},
-        {"|", "3", R4x1_vert, 89, 3},  {"1", "1", R2x2, 29, 4},      {"1", "2", R3x2_rad, 57, 4},
-        {"3", "1", R4x2_rad, 89, 6},   {"2", "2", R3x3, 57, 6},      {"2", "3", R4x3_rad, 89, 5},
-        {"3", "3", R4x4, 121, 9},      {"4", "4", R4x4, 121, 11},
+        {"|", "|", R1x1, 25, 2},      {"|", "1", R2x1_vert, 29, 3}, {"2", "|", R3x1_vert, 69, 5},
+        {"|", "3", R4x1_vert, 89, 3}, {"1", "1", R2x2, 29, 4},      {"1", "2", R3x2_rad, 57, 4},
+        {"3", "1", R4x2_rad, 89, 6},  {"2", "2", R3x3, 57, 6},      {"2", "3", R4x3_rad, 89, 5},
+        {"3", "3", R4x4, 121, 9},     {"4", "4", R4x4, 121, 11},
     };
     for (const auto& pair : pairs) {
         SCOPED_TRACE(std::string(pair.a) + " with " + pair.b);

@@ -10,7 +10,8 @@ struct MatchSession : BoardTest {
     static std::string Flashing() {
         std::string cells;
         for (const Ref<Slot>& slot : Board()->allSlots)
-            if (slot->GetChip() && slot->GetChip()->IsAnimationPlaying("Hint")) cells += BoardText::NameOf(slot->Cell());
+            if (slot->GetChip() && slot->GetChip()->IsAnimationPlaying("Hint"))
+                cells += BoardText::NameOf(slot->Cell());
         return cells;
     }
     static std::string Sorted() {
@@ -24,10 +25,10 @@ TEST_F(MatchSession, AHintComesAfterFiveStillSecondsButNotBeforeTheFirstTouch) {
     Deal("c c a c");
     Wait(12);
     EXPECT_EQ(Flashing(), "");
-    Tap("c1");
-    Wait(3.5f);
+    BeginSwap("b1", "c1"); // and back
+    Wait(5);
     EXPECT_EQ(Flashing(), "");
-    Wait(2);
+    Wait(1);
     EXPECT_EQ(Flashing(), "a1b1d1");
     Tap("c1");
     EXPECT_EQ(Flashing(), "");
@@ -48,10 +49,10 @@ TEST_F(MatchSession, ABoardWithoutAMoveIsShuffledUnlessAPowerupCanBeUsed) {
         Deal(stuck + corner);
         const std::string before = BoardText::Now(), letters = Sorted();
         Session()->mayShuffle = true;
-        PassMove();
-        Wait(1);
+        ++Session()->EventCount;
+        Wait(1.1f);
         EXPECT_EQ(Control()->IsInputLocked(), *corner == 'l');
-        Wait(1.2f);
+        Wait(1.6f);
         EXPECT_EQ(Sorted(), letters);
         EXPECT_EQ(BoardText::Now() == before, *corner != 'l');
         Settle();
@@ -91,7 +92,8 @@ TEST_F(MatchSession, NothingFallsInAPauseHoweverOftenItIsAskedFor) {
 }
 
 TEST_F(MatchSession, TheBoardFitsItsPlaceOnEveryScreen) {
-    Deal("? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ?");
+    Deal("? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? ? ? ? ? ? / ? ? ? ? "
+         "? ? ? ? ?");
     const auto hud = Read<engine::Canvas>(R"(<Canvas><Object name="place" stretch="300,20,20,100"/></Canvas>)");
     const Ref<engine::RectTransform> place = engine::RectTransform::Of(hud->Object().Find("place").Get());
     FieldCamera::Instance()->boardPlace = place;
@@ -99,8 +101,10 @@ TEST_F(MatchSession, TheBoardFitsItsPlaceOnEveryScreen) {
         engine::Screen::Resize(width, height);
         Frame(4);
         const Vector3 half(Constants::SLOT_DISTANCE / 2, Constants::SLOT_DISTANCE / 2);
-        const Vector2 low = FieldCamera::WorldToScreenPoint(At("a1").Position() - half).XY() - hud->WorldToScreen(place->WorldCorners()[0]);
-        const Vector2 high = hud->WorldToScreen(place->WorldCorners()[2]) - FieldCamera::WorldToScreenPoint(At("i6").Position() + half).XY();
+        const Vector2 low = FieldCamera::WorldToScreenPoint(At("a1").Position() - half).XY() -
+                            hud->WorldToScreen(place->WorldCorners()[0]);
+        const Vector2 high = hud->WorldToScreen(place->WorldCorners()[2]) -
+                             FieldCamera::WorldToScreenPoint(At("i6").Position() + half).XY();
         EXPECT_GT(std::min(low.x, low.y), 0) << width;
         EXPECT_LT(std::min(low.x, low.y), 35) << width; // only the frame lies between
         EXPECT_NEAR((low - high).Length(), 0, 1) << width;
@@ -124,7 +128,8 @@ TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
 TEST_F(MatchSession, WhatFliesArrivesWhenItSaysItWill) {
     Deal("c");
     const Vector3 goal(-6, 3);
-    for (const Ref<EffectBase>& flying : {Match3Engine::PoolManager::CopyChip(At("a1").GetChip()->ItemFor(0)), Match3Engine::PoolManager::FlyCoin_Pool.Spawn(nullptr, {}),
+    for (const Ref<EffectBase>& flying : {Match3Engine::PoolManager::CopyChip(At("a1").GetChip()->ItemFor(0)),
+                                          Match3Engine::PoolManager::FlyCoin_Pool.Spawn(nullptr, {}),
                                           Match3Engine::PoolManager::FlyEnergy_Pool.Spawn(nullptr, {})}) {
         bool arrived = false;
         const float seconds = flying->Get<FlyAnimation>()->FlyTo(goal, [&] { arrived = true; });

@@ -82,7 +82,8 @@ public:
         for (int holes = chance.Range(0, 7); holes > 0; --holes) Put(AnyCell(), ".");
         std::vector<const Theme*> chosen;
         for (int count = chance.Range(0, 10) ? chance.Range(1, 6) : 12; count > 0; --count)
-            if (const Theme* theme = &themes[chance.Range(0, int(std::size(themes)))]; !std::ranges::count(chosen, theme))
+            if (const Theme* theme = &themes[chance.Range(0, int(std::size(themes)))];
+                !std::ranges::count(chosen, theme))
                 chosen.push_back(theme);
         for (const Theme* theme : chosen) Add(*theme);
         for (const char* powerup : {"|", "1", "2", "^", "*"})
@@ -139,7 +140,8 @@ private:
             return AddPortals();
         case Theme::Belt:
             if (const std::vector<Point> line = AnyLine(); line.size() > 1)
-                for (size_t i = 0; i < line.size(); ++i) Put(line[i], "?+Transporter+streamNum=1+streamLen=" + std::to_string(i));
+                for (size_t i = 0; i < line.size(); ++i)
+                    Put(line[i], "?+Transporter+streamNum=1+streamLen=" + std::to_string(i));
             return;
         case Theme::Road:
             if (const std::vector<Point> line = AnyLine(); line.size() > 2)
@@ -211,7 +213,9 @@ private:
         if (unrest.empty() && Session()->isPlaying && Session()->CanMakeShuffle()) unrest = BareBoard::Settle(2.2f);
         return unrest.empty() && !FindSolutions().empty() ? "a match was left" : unrest;
     }
-    template <class T> const T& Any(const std::vector<T>& list) { return list[size_t(chance.Range(0, int(list.size())))]; }
+    template <class T> const T& Any(const std::vector<T>& list) {
+        return list[size_t(chance.Range(0, int(list.size())))];
+    }
     Side AnySide() { return Utils::straightSides[chance.Range(0, 4)]; }
 
     void Touch() {
@@ -264,8 +268,8 @@ Result Play(int number) {
     });
     result.failure += errors.Take().substr(0, 600);
     if (!result.failure.empty())
-        result.failure = "game " + std::to_string(number) + ": " + result.failure + "\n" + level.board + level.settings +
-                         "\nbecame\n" + result.board;
+        result.failure = "game " + std::to_string(number) + ": " + result.failure + "\n" + level.board +
+                         level.settings + "\nbecame\n" + result.board;
     return result;
 }
 
@@ -285,7 +289,8 @@ int Command(int count, int first) {
         std::printf("%s\n", result.failure.c_str());
         std::fflush(stdout);
     }
-    std::printf("%d games with %d moves in %.1f s: %d failed\n", count, moves, double(std::clock()) / CLOCKS_PER_SEC, failed);
+    std::printf("%d games with %d moves in %.1f s: %d failed\n", count, moves, double(std::clock()) / CLOCKS_PER_SEC,
+                failed);
     return failed > 0;
 }
 
