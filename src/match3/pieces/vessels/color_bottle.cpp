@@ -34,8 +34,9 @@ void ColorBottle::OnProccesing() {
     const float shown = engine::Lerp(liquidRange.x, liquidRange.y, FillingProgress() / Capacity());
     luquidRenderer->OwnMaterial()->SetFloat("_Direction", 2);
     luquidRenderer->OwnMaterial()->SetFloat("_Filled", shown);
+    const float height = luquidRenderer->Sprite()->Art().inked.height / engine::Sprite::PixelsPerUnit;
     luquidTopRenderer->Object().SetLocalPosition(
-        {0, (shown - liquidRange.y) * luquidRenderer->Sprite()->Bounds().height});
+        {0, (shown - liquidRange.y) * height});
 }
 
 void ColorBottle::FillIn(float amount) {
