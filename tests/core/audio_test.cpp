@@ -1,8 +1,10 @@
 #include "core/audio/ambient_sound_player.h"
+#include "core/audio/animation_sounds.h"
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/ho_audio_player_assistant.h"
 #include "core/scenes/scene_loader.h"
+#include "engine/animation/animator.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound_card.h"
 #include "engine/ui/toggle.h"
@@ -300,4 +302,32 @@ TEST_F(AudioTest, TheMusicOfALevelMakesRoomForJinglesAndAlwaysComesBack) {
     }
     Frame(60);
     EXPECT_EQ(music->volume, 1);
+}
+
+TEST_F(AudioTest, AnimationsAndTheStoryPlayOnlyTheSoundsThatAreTheirs) {
+    Start();
+    const auto states = engine::AnimatorStates::Read(
+        R"(<animator><state name="Open" clip="open"/><clip name="open"/></animator>)", "test");
+    const Ref<SceneObject> gate = SceneObject::Create("gate");
+    const Ref<engine::Animator> animator = gate->Add<engine::Animator>();
+    animator->SetStates(states.get());
+    std::vector<AssetBundleAudioClip> clips(3);
+    for (size_t i = 0; i < clips.size(); ++i) {
+        clips[i].asset = engine::AssetStore::Get<engine::SoundClip>("audioresources", "appear_roads");
+        clips[i].name = clips[i].animationName = std::array{"open", "Open", "Open"}[i];
+    }
+    const auto byClip = gate->Add<AudioPlayAnimEvent>();
+    const auto byState = gate->Add<AudioGateController>();
+    byClip->_audioClip = byState->_audioClip = clips;
+    byClip->animator = byState->animator = animator;
+    byClip->PlayAnimationEventSound();
+    EXPECT_EQ(Source("animations")->CountPlaying(), 1);
+    byState->PlaySound();
+    EXPECT_EQ(Source("animations")->CountPlaying(), 3);
+
+    const auto byName = gate->Add<PlaySoundFromQuestNode>();
+    byName->assetBundleSounds.assign(clips.begin(), clips.end());
+    byName->PlaySound("shut");
+    byName->PlaySound("Open");
+    EXPECT_EQ(Source("interface")->CountPlaying(), 2);
 }

@@ -1,5 +1,8 @@
 #include "data/components/small_components.h"
 #include "engine/animation/animation.h"
+#include "engine/animation/figure.h"
+#include "engine/draw/renderer.h"
+#include "engine/ui/interface.h"
 #include "support/game_test.h"
 #include "ui/text/score_text_view.h"
 #include "ui/text/text_effects.h"
@@ -100,4 +103,21 @@ TEST_F(SmallPartsTest, DelaysAndFadesCallTheirWiresUnlessCancelled) {
     Frame(6);
     EXPECT_EQ(group->Alpha(), 0);
     EXPECT_FALSE(delay->Object().IsActive());
+}
+
+TEST_F(SmallPartsTest, AFigureOnACanvasKeepsItsOrder) {
+    engine::StartInterface(world);
+    const auto data = engine::FigureData::Read(R"(<figure><body>
+        <MeshRenderer name="arm" sortingOrder="2"/><MeshRenderer name="torso" sortingOrder="1"><MeshRenderer name="hair"/></MeshRenderer>
+        </body></figure>)",
+                                               "test");
+    const auto group = Read<engine::CanvasGroup>(R"(<Canvas with="CanvasGroup"><Figure name="girl"/></Canvas>)");
+    group->GetInChildren<engine::Figure>()->SetData(data.get());
+    Frame();
+    engine::Renderer::UpdateAll();
+    const auto place = [&](const char* part) {
+        return group->Object().FindBelow(part)->Get<engine::Renderer>()->GetSorting().sequence;
+    };
+    EXPECT_LT(place("hair"), place("torso"));
+    EXPECT_LT(place("torso"), place("arm"));
 }

@@ -35,8 +35,7 @@ void ColorBottle::OnProccesing() {
     luquidRenderer->OwnMaterial()->SetFloat("_Direction", 2);
     luquidRenderer->OwnMaterial()->SetFloat("_Filled", shown);
     const float height = luquidRenderer->Sprite()->Art().inked.height / engine::Sprite::PixelsPerUnit;
-    luquidTopRenderer->Object().SetLocalPosition(
-        {0, (shown - liquidRange.y) * height});
+    luquidTopRenderer->Object().SetLocalPosition({0, (shown - liquidRange.y) * height});
 }
 
 void ColorBottle::FillIn(float amount) {
