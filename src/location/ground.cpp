@@ -8,8 +8,11 @@ void OnGround::Describe(ClassInfo<OnGround>& c) {
     FIELDS(c, resizes);
 }
 
-void OnGround::OnCreated() {
-    scale = Object().LocalScale();
+void OnGround::OnCreated() { SetScale(Object().LocalScale()); }
+
+void OnGround::SetScale(Vector3 value) {
+    scale = value;
+    place.x = NAN;
     OnLateFrame();
 }
 

@@ -16,7 +16,8 @@ inline float Size(Vector3 foot) { return 1 - 0.058f * foot.y; }
 
 // How long a way is for somebody who walks it. Into the depth it is longer than it looks.
 inline constexpr float Slant = 1.4f;
-inline float Distance(Vector3 a, Vector3 b) { return Vector2{b.x - a.x, (b.y - a.y) * Slant}.Length(); }
+inline Vector2 Way(Vector3 a, Vector3 b) { return {b.x - a.x, (b.y - a.y) * Slant}; }
+inline float Distance(Vector3 a, Vector3 b) { return Way(a, b).Length(); }
 
 } // namespace Ground
 
@@ -25,6 +26,8 @@ inline float Distance(Vector3 a, Vector3 b) { return Vector2{b.x - a.x, (b.y - a
 class OnGround : public Component {
 public:
     static void Describe(ClassInfo<OnGround>& c);
+    Vector3 Scale() const { return scale; }
+    void SetScale(Vector3 value);
     void OnCreated() override;
     void OnLateFrame() override;
 

@@ -1,6 +1,6 @@
 #include "core/links/idfa_request_manager.h"
 #include "events/tournaments/m3_tournament_settings.h"
-#include "location/animation_object.h"
+#include "location/characters/animation_objects.h"
 #include "support/started_game.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "location/buildings/building_scenelet.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
-#include "location/characters/passers_controller.h"
+#include "location/passers/passers_controller.h"
 #include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/location/location_block.h"
 

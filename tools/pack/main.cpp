@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <set>
+#include <utility>
 
 using namespace pack;
 
@@ -34,6 +35,7 @@ struct Product {
 struct Source {
     Sprite sprite;
     std::string svg, icon;
+    std::string atlas; // if not that of its folder
     float size = 0; // of an icon, in layout units
 };
 
@@ -45,7 +47,7 @@ std::vector<float> Numbers(const std::string& text, const std::string& where) {
     return values;
 }
 
-// Lines like "panel border=44 scale=2 pivot=0.5,0".
+// Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people".
 void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sources) {
     const std::string text = ReadFile(file);
     int number = 0;
@@ -62,6 +64,10 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
             const std::string key = words[i].substr(0, equals);
+            if (key == "atlas") {
+                source->second.atlas = words[i].substr(equals + 1);
+                continue;
+            }
             const auto values = Numbers(words[i].substr(equals + 1), where);
             if (key == "scale" && values[0] > 0)
                 sprite.scale = values[0];
@@ -173,11 +179,16 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             Complain(file.string(), "isn't a kind of file that a bundle can hold");
         }
     }
-    for (auto& [atlas, sources] : atlases) {
+    for (auto& [atlas, sources] : std::exchange(atlases, {})) {
         ReadSpriteSettings(atlas == bundle ? folder / "sprites.txt" : folder / atlas / "sprites.txt", sources);
+        for (auto& [name, source] : sources) {
+            if (!owners.emplace(name, atlas).second) Complain(folder.string(), "two sprites are called '" + name + "'");
+            atlases[source.atlas.empty() ? atlas : source.atlas][name] = source;
+        }
+    }
+    for (const auto& [atlas, sources] : atlases) {
         std::string key;
         for (const auto& [name, source] : sources) {
-            if (!owners.emplace(name, atlas).second) Complain(folder.string(), "two sprites are called '" + name + "'");
             const Sprite& s = source.sprite;
             for (const float v :
                  {source.size, s.scale, s.pivot[0], s.pivot[1], s.border[0], s.border[1], s.border[2], s.border[3]})

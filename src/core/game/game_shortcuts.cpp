@@ -10,7 +10,7 @@
 #include "engine/scene/layout.h"
 #include "events/tournaments/m3_tournament_settings.h"
 #include "hidden_object/entry/ho_selector_controller.h"
-#include "location/animation_object.h"
+#include "location/characters/animation_objects.h"
 #include "match3/levels/level_load_controller.h"
 #include "network/push/pn_controller.h"
 #include "persistence/bundles/asset_bundles_loader.h"

@@ -6,7 +6,7 @@
 #include "core/settings/resource_manager.h"
 #include "events/bus/handlers.h"
 #include "events/daily/daily_challenge_system.h"
-#include "location/characters/animals_controller.h"
+#include "location/animals/animals_controller.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "story/quests/quest_system.h"

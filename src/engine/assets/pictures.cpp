@@ -11,9 +11,13 @@ void Pictures::Add(const Ref<Atlas>& atlas) {
         if (pages.empty() || pages.back() != sprite->Art().page) pages.push_back(sprite->Art().page);
 }
 
+void Pictures::Add(const Ref<Sprite>& sprite) {
+    if (sprite) pages.push_back(sprite->Art().page);
+}
+
 void Pictures::AddBundle(std::string_view bundle) {
     for (const std::string& file : AssetStore::Files(bundle))
-        if (file.ends_with(".atlas")) Add(AssetStore::Get<Atlas>(bundle, file));
+        if (file.ends_with(".atlas") && !file.starts_with("on_demand/")) Add(AssetStore::Get<Atlas>(bundle, file));
 }
 
 void Pictures::AddShownBy(const SceneObject& object) {
@@ -30,5 +34,10 @@ void Pictures::AddShownBy(const SceneObject& object) {
 }
 
 void Pictures::Prepare(Action<> ready) { Surface::Prepare(std::exchange(pages, {}), std::move(ready)); }
+
+void Pictures::ReleaseUnused() {
+    for (const std::shared_ptr<Surface>& page : std::exchange(pages, {}))
+        if (page) page->ReleaseIfUnused();
+}
 
 } // namespace engine

@@ -14,13 +14,16 @@ class SceneObject;
 class Pictures {
 public:
     void Add(const Ref<Atlas>& atlas);
-    // All atlases of an open bundle.
+    void Add(const Ref<Sprite>& sprite);
+    // All atlases of an open bundle, but for those in its folder "on_demand".
     void AddBundle(std::string_view bundle);
     // What the fields of an object's components refer to, and of those below it.
     void AddShownBy(const SceneObject& object);
 
     // Reads them on the worker thread and tells when they are ready: at once if they all were.
     void Prepare(Action<> ready);
+    // Those that nothing has drawn in the last frames give their memory back.
+    void ReleaseUnused();
 
 private:
     std::vector<std::shared_ptr<Surface>> pages;

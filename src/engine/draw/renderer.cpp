@@ -22,8 +22,8 @@ std::unordered_map<const SceneObject*, SortingGroup*>& Groups() {
 }
 
 // Only of the groups that change anything.
-std::unordered_map<const SceneObject*, Color>& Fades() {
-    static std::unordered_map<const SceneObject*, Color> fades;
+std::unordered_map<const SceneObject*, const FadeGroup*>& Fades() {
+    static std::unordered_map<const SceneObject*, const FadeGroup*> fades;
     return fades;
 }
 
@@ -170,7 +170,10 @@ void Renderer::Sort() {
 void Renderer::Fade() {
     Color tint = Color().WithAlpha(stage.alpha);
     for (const SceneObject* o = &Object(); o && !Fades().empty(); o = o->Parent())
-        if (const auto found = Fades().find(o); found != Fades().end()) tint = tint * found->second;
+        if (const auto found = Fades().find(o); found != Fades().end()) {
+            tint = tint * found->second->Tint();
+            if (found->second->IgnoresParents()) break;
+        }
     if (tint == Color()) return;
     for (Vertex& v : item.Edit()) {
         const auto part = [&](int shift) { return float(v.color >> shift & 255) / 255; };
@@ -414,6 +417,11 @@ void FadeGroup::Describe(ClassInfo<FadeGroup>& c) {
     c.Base<Component>();
     c.Property("color", &FadeGroup::Tint, &FadeGroup::SetTint);
     c.Property("alpha", &FadeGroup::Alpha, &FadeGroup::SetAlpha);
+    c.Property("ignoresParents", &FadeGroup::IgnoresParents, &FadeGroup::SetIgnoresParents);
+}
+
+void FadeGroup::SetIgnoresParents(bool value) {
+    if (std::exchange(ignoresParents, value) != value) Note(IsActive());
 }
 
 void FadeGroup::SetTint(Color value) {
@@ -423,8 +431,8 @@ void FadeGroup::OnEnabled() { Note(true); }
 void FadeGroup::OnDisabled() { Note(false); }
 
 void FadeGroup::Note(bool counts) {
-    if (counts && tint != Color())
-        Fades()[&Object()] = tint;
+    if (counts && (tint != Color() || ignoresParents))
+        Fades()[&Object()] = this;
     else if (!Fades().erase(&Object()))
         return;
     Renderer::ChangedBelow(Object());

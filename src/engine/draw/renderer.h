@@ -205,7 +205,7 @@ private:
 };
 
 // Fades or tints everything that is drawn on its object and below it in a scene, over their own colours. Groups within
-// groups multiply.
+// groups multiply, but for one that ignores its parents, as a lamp does the night.
 class FadeGroup : public Component {
 public:
     static void Describe(ClassInfo<FadeGroup>& c);
@@ -213,6 +213,8 @@ public:
     void SetTint(Color value);
     float Alpha() const { return tint.a; }
     void SetAlpha(float value) { SetTint(tint.WithAlpha(value)); }
+    bool IgnoresParents() const { return ignoresParents; }
+    void SetIgnoresParents(bool value);
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -220,6 +222,7 @@ public:
 private:
     void Note(bool counts);
     Color tint;
+    bool ignoresParents = false;
 };
 
 } // namespace engine

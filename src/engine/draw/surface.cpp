@@ -108,6 +108,10 @@ void Surface::Release() {
     name = frameBuffer = 0;
 }
 
+void Surface::ReleaseIfUnused() {
+    if (source && lastDrawn + 1 < lastFrame) Release();
+}
+
 float Surface::AlphaAt(Vector2 uv) {
     if (opacity.empty() && source)
         if (const std::optional<Pixels> pixels = source()) KeepOpacity(SmallerLevels(*pixels));
@@ -148,7 +152,7 @@ Pixels Surface::Read() const {
 }
 
 unsigned Surface::Name(uint64_t frame) {
-    lastDrawn = frame;
+    lastFrame = lastDrawn = frame;
     if (IsMissing()) {
         Surface* const self = this;
         Load({&self, 1});
@@ -203,9 +207,12 @@ void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> r
     for (const std::shared_ptr<Surface>& s : surfaces) {
         const auto loaded = std::make_shared<Loaded>();
         const bool last = &s == &surfaces.back();
-        Background::Run([loaded, source = s->source] { *loaded = ReadSource(source); },
-                        Action<>([s, loaded, after = last ? ready : Action<>()] {
-                            if (s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
+        // One that was asked for before is there when this turn comes.
+        const bool reads = !std::exchange(s->isBeingRead, true);
+        Background::Run([loaded, source = reads ? s->source : Source()] { if (source) *loaded = ReadSource(source); },
+                        Action<>([s, loaded, reads, after = last ? ready : Action<>()] {
+                            if (reads) s->isBeingRead = false;
+                            if (reads && s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
                             after();
                         }));
     }

@@ -45,6 +45,8 @@ public:
 
     // The screen closes: all memory on the card goes. Only surfaces with a source or a copy come back.
     static void ReleaseAll();
+    // One with a source that wasn't drawn in the last frames doesn't wait for the budget.
+    void ReleaseIfUnused();
 
     // Whether it still has to be read, and doing so for several of them, side by side.
     bool IsMissing() const { return !name && (source || !copy.empty()); }
@@ -80,7 +82,8 @@ private:
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     uint64_t lastDrawn = 0;
-    bool staleMipmaps = false;
+    static inline uint64_t lastFrame = 0; // in which any was drawn
+    bool staleMipmaps = false, isBeingRead = false;
 };
 
 } // namespace engine

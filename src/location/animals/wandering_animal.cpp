@@ -1,6 +1,6 @@
 #include "location/animals/wandering_animal.h"
 
-#include "location/characters/animals_controller.h"
+#include "location/animals/animals_controller.h"
 #include "location/ground.h"
 
 void WanderingAnimal::Describe(ClassInfo<WanderingAnimal>& c) {

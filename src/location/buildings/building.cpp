@@ -1,33 +1,95 @@
 #include "location/buildings/building.h"
 
 #include "engine/formats/xml.h"
-#include "location/buildings/building_scenelet.h"
+#include "location/camera/camera_controller.h"
+#include "location/construction/payments.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quest.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
-void Building::ReadXml(const engine::XmlElement& element) {
-    for (const engine::XmlElement& skin : element.Children("skin")) {
-        const auto option = MakeShared<BuildingSkinOption>();
-        option->buildingId = buildingName;
-        option->name = skin.Get("name");
-        option->index = skin.Int("index");
-        option->price = skin.Int("price");
-        option->starsReward = skin.Int("starsReward");
-        skinsMapper[option->index] = option;
-        const std::string_view type = skin.Get("type");
-        if (type == "default")
-            defaultSkin = option;
-        else
-            (type == "progress" ? skinProgress : skinOptions)[option->name] = option;
-    }
+using Skins = OrderedMap<std::string, Shared<BuildingSkinOption>>;
+
+static Shared<BuildingSkinOption> SkinAmong(const Skins& skins, const std::string& name) {
+    const auto found = skins.find(name);
+    return found == skins.end() ? nullptr : found->second;
 }
 
+static Shared<BuildingSkinOption> ReadSkin(const engine::XmlElement& skin) {
+    const auto option = MakeShared<BuildingSkinOption>();
+    option->name = skin.Get("name");
+    option->index = skin.Int("index");
+    option->gameworldSprite = skin.Get("shows");
+    option->extras = skin.Get("with");
+    option->word = skin.Get("word");
+    option->change = skin.Get("change");
+    option->uiSprite = skin.Get("uisprite");
+    option->source = skin.Get("source");
+    option->price = skin.Int("price");
+    option->notPurchasable = skin.Bool("notpurchasable");
+    option->buildTime = skin.Int("buildTime");
+    option->skipPrice = skin.Int("skipPrice");
+    option->starsReward = skin.Int("starsReward");
+    return option;
+}
+
+void Building::ReadXml(const engine::XmlElement& element) {
+    skinProgress.clear();
+    skinOptions.clear();
+    skinsMapper.clear();
+    for (const engine::XmlElement& skin : element.Children("skin")) {
+        const Shared<BuildingSkinOption> option = ReadSkin(skin);
+        option->buildingId = buildingName;
+        const std::string_view type = skin.Get("type");
+        Skins* kind = type == "default" ? nullptr : type == "progress" ? &skinProgress : &skinOptions;
+        const std::string called = "Skin " + option->name + " of " + buildingName + ", " + skin.Where();
+        if (skinsMapper.contains(option->index) || (kind && kind->contains(option->name)))
+            Log::Error(called + ": its name or index stands twice");
+        else if (kind == &skinOptions && (option->index < 0 || option->index > 31))
+            Log::Error(called + ": the index of a look must lie between 0 and 31");
+        else
+            skinsMapper[option->index] = (kind ? (*kind)[option->name] : defaultSkin) = option;
+    }
+    if (!defaultSkin) Log::Error("Building " + buildingName + " has no default skin");
+    UpdateSceneletCurrentSkin(BuildingTransitionType::None);
+}
+
+Shared<BuildingSkinOption> Building::FindSkin(const std::string& name) const {
+    for (const Skins* kind : {IsCustomizable() ? &skinOptions : &skinProgress, &skinOptions, &skinProgress})
+        if (const auto skin = SkinAmong(*kind, name)) return skin;
+    return defaultSkin && defaultSkin->name == name ? defaultSkin : nullptr;
+}
+
+// ---- Its view
+
+void Building::SetScenelet(const Ref<BuildingScenelet>& view) {
+    buildingView = view;
+    view->building = this;
+    UpdateExecutableBuildings();
+    OnBuildingLinked.RaiseOnce();
+}
+
+void Building::UpdateSceneletCurrentSkin(BuildingTransitionType transition) {
+    if (const auto skin = buildingView ? GetCurrentBuildingSkin() : nullptr) UpdateSceneletSkin(skin->name, transition);
+}
+
+void Building::UpdateSceneletSkin(const std::string& name, BuildingTransitionType transition) {
+    if (buildingView && !name.empty()) buildingView->UpdateSkin(name, transition, prevSkin);
+}
+
+void Building::SetGlowingEnabled(bool on) {
+    if (buildingView) buildingView->SetGlowingEnabled(on);
+}
+
+// ---- Steps
+
 Shared<BuildingSkinOption> Building::GetCurrentBuildingSkin() const {
-    const auto find = [this](const auto& skins) {
-        const auto found = skins.find(currentSkin);
-        return found == skins.end() ? Shared<BuildingSkinOption>() : found->second;
-    };
+    if (IsBuilt() && currentSkin.empty())
+        Log::Error(std::string("GetCurrentBuildingSkin NullReference ") +
+                   (IsCustomizable() ? "Customizeable " : "Built ") + buildingName);
     Shared<BuildingSkinOption> skin;
-    if (currentState != State::Default && currentState != State::Customizeable) skin = find(skinProgress);
-    if (!skin && currentState != State::Default && currentState != State::Built) skin = find(skinOptions);
+    if (!IsDefaultState() && !IsCustomizable()) skin = SkinAmong(skinProgress, currentSkin);
+    if (!skin && (InBuilding() || IsCustomizable())) skin = SkinAmong(skinOptions, currentSkin);
     return skin ? skin : defaultSkin;
 }
 
@@ -36,7 +98,11 @@ void Building::SetInitialSkin(int saveIndex) {
     if (found != skinsMapper.end()) SetInitialSkin(found->second->name);
 }
 
-void Building::SetInitialSkin(const std::string& skinName) { prevSkin = std::exchange(currentSkin, skinName); }
+void Building::StepProgress(const std::string& name) {
+    if (!skinProgress.contains(name)) return;
+    Build();
+    ChangeProgressSkin(name, BuildingTransitionType::Progress);
+}
 
 void Building::ChangeProgressSkin(const std::string& name, BuildingTransitionType transition) {
     if (!skinProgress.contains(name)) return;
@@ -50,16 +116,82 @@ void Building::ChangeCustomizeSkin(const std::string& name, BuildingTransitionTy
     UpdateSceneletCurrentSkin(transition);
 }
 
+void Building::SetDefault(BuildingTransitionType transition) {
+    currentState = State::Default;
+    SetInitialSkin(defaultSkin->name);
+    UpdateSceneletCurrentSkin(transition);
+}
+
+// ---- A quest that takes time
+
+void Building::StartTimedBuild(const Shared<Quest>& quest) {
+    parent = quest;
+    currentState = State::Building;
+    if (buildingView) buildingView->OnStateChanged();
+}
+
+void Building::BuildTimerTimeout(bool) {
+    currentState = State::WaitingForButton;
+    UpdateSceneletCurrentSkin(BuildingTransitionType::Progress);
+    if (buildingView) buildingView->AimCamera(CommandPriority::Default, {});
+}
+
+void Building::OnBuildingClick() {
+    if (const Shared<Quest> quest = Parent(); quest && currentState == State::WaitingForButton) quest->Complete(true);
+}
+
+void Building::FinishTimedBuild() {
+    currentState = skinOptions.contains(currentSkin) ? State::Customizeable : State::Built;
+}
+
+// ---- Looks
+
 Shared<BuildingSkinOption> Building::GetDefaultCustomizeSkin() const {
     return skinOptions.empty() ? nullptr : skinOptions.begin()->second;
 }
 
-void Building::UpdateSceneletCurrentSkin(BuildingTransitionType transition) {
-    const Shared<BuildingSkinOption> skin = GetCurrentBuildingSkin();
-    if (buildingView && skin) buildingView->UpdateSkin(skin->name, transition, prevSkin);
+Shared<BuildingSkinOption> Building::GetBuildingSkinOptionById(const std::string& id) const {
+    return SkinAmong(skinOptions, id);
 }
 
-void Building::AddExecutableBuild(const std::string& skinName) {
-    if (std::find(executableBuilds.begin(), executableBuilds.end(), skinName) == executableBuilds.end())
-        executableBuilds.push_back(skinName);
+int Building::GetCurrentOrInProcessBuildingSkinIndex() const {
+    return GetBuildingSkinOptionById(executableBuilds.empty() ? currentSkin : executableBuilds.back())->index;
+}
+
+void Building::OpenCustomizationWindow() {
+    if (IsCustomizable()) Windows()->HUDManager->OpenCustomizeBuildingWindow(this, {}, false, {}, {}, {{}, "self"});
+}
+
+bool Building::UnlockCustomiazation(const Shared<BuildingSkinOption>& option) {
+    if (!IsCustomizable() || !Payments::TakeCoins(option->price)) return false;
+    if (option->price != 0) Payments::TrackCoinsSpend("Renovation", 0, option->price, option->index, saveId);
+    return true;
+}
+
+bool Building::TryUpdateCustomization(const Shared<BuildingSkinOption>& option) {
+    if (!IsCustomizable() || !option->purchased) return false;
+    ChangeCustomizeSkin(option->name, BuildingTransitionType::None);
+    Save()->SaveAll(false);
+    return true;
+}
+
+bool Building::TryUpdateCustomization(const std::string& skinId) {
+    if (const auto option = GetBuildingSkinOptionById(skinId)) return TryUpdateCustomization(option);
+    if (!skinId.empty()) Log::Error("there is no skin with this id in skin options");
+    return false;
+}
+
+void Building::GetFreeCustomization(const Shared<BuildingSkinOption>& option) {
+    if (!IsCustomizable() || !option) return;
+    option->purchased = true;
+    ChangeCustomizeSkin(option->name, BuildingTransitionType::FreeCustomization);
+    Save()->SaveAll(false);
+}
+
+void Building::MakeSkinOptionPurchaised(const Shared<BuildingSkinOption>& option) {
+    if (option) option->purchased = true;
+}
+
+void Building::MakeSkinProgressPurchaised(const std::string& name) {
+    MakeSkinOptionPurchaised(SkinAmong(skinProgress, name));
 }

@@ -1,21 +1,37 @@
 #include "location/characters/base_character.h"
 
-#include "engine/animation/figure.h"
-#include "engine/animation/tween.h"
-#include "engine/ui/text.h"
+#include "core/game/game_controller.h"
+#include "engine/draw/renderer.h"
+#include "location/characters/character_animator_controller.h"
+#include "location/characters/characters_controller.h"
 #include "location/characters/gait.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/ground.h"
 
-using engine::Ease;
-using engine::Tween;
+void Describe(EnumNames<CharacterDialogueType>& names) {
+    names.Add("Default", CharacterDialogueType::Default).Add("AlwaysOnScreen", CharacterDialogueType::AlwaysOnScreen);
+}
 
 void BaseCharacter::Describe(ClassInfo<BaseCharacter>& c) {
     c.Base<Component>();
-    FIELDS(c, characterName, ignoreSave, cameraPoint, bubble);
+    FIELDS(c, characterName, ignoreSave, dialogueType, dialogueOffset, skins, cameraPoint);
+}
+
+void BaseCharacter::OnCreated() {
+    for (const Ref<SceneObject>& skin : skins)
+        if (currentSkinId.empty() && skin->IsActiveSelf()) currentSkinId = skin->Name();
+    originalScale = GetScale();
+    Object().tag = "Character";
+    if (characterName.empty()) characterName = Object().Name();
+    const auto ai = CharacterAI();
+    const auto movement = MovementController();
+    if (ai) ai->characterName = characterName;
+    if (ai && movement && ai->FastGoFromCamera) movement->ChangeSpeed(true);
 }
 
 Ref<::MovementController> BaseCharacter::MovementController() const { return Get<::MovementController>(); }
+Ref<CharacterAnimatorController> BaseCharacter::AnimController() const { return Get<CharacterAnimatorController>(); }
 Ref<MainCharacterAI> BaseCharacter::CharacterAI() const { return Get<MainCharacterAI>(); }
 
 bool BaseCharacter::IsDeleteAfterMove() const {
@@ -28,28 +44,90 @@ bool BaseCharacter::IsIdleEnabled() const {
     return ai && ai->IsEnabledInSave();
 }
 
+std::string BaseCharacter::GetAnimBoolParam() const {
+    const auto animation = AnimController();
+    return animation ? animation->GetCurrentBoolParameter() : std::string();
+}
+
 void BaseCharacter::SetRotation(Vector3 angles) {
     rotation = angles;
     const float aside = std::sin(angles.y * engine::Pi / 180);
     if (const auto gait = Get<Gait>(); gait && std::abs(aside) > 0.1f) gait->Face(aside < 0);
 }
 
-void BaseCharacter::Play(std::string_view animation) {
-    const auto figure = GetInChildren<engine::Figure>();
-    if (!figure) return;
-    figure->SetAnimation(animation, false);
-    figure->AddAnimation("idle", true);
+Vector3 BaseCharacter::GetScale() const {
+    const auto ground = Get<OnGround>();
+    return ground ? ground->Scale() : Object().LocalScale();
 }
 
-void BaseCharacter::Say(const std::string& text) {
-    if (!bubble) return;
-    bubble->GetInChildren<engine::Text>(true)->SetText(text);
-    Tween::Kill(bubble);
-    bubble->SetActive(true);
-    const float size = bubble->LocalScale().y;
-    Tween::Sequence()
-        .Append(Tween::Scale(bubble, size, 0.25f).From(Vector3(1, 1, 1) * (size * 0.6f)).Ease(Ease::OutBack))
-        .Wait(3.5f)
-        .Call(this, [this] { bubble->SetActive(false); })
-        .Target(bubble.Get());
+void BaseCharacter::SetScale(Vector3 scale) {
+    const auto ground = Get<OnGround>();
+    ground ? ground->SetScale(scale) : Object().SetLocalScale(scale);
+}
+
+// ---- Skins
+
+std::vector<std::string> BaseCharacter::SkinOptions() const {
+    std::vector<std::string> names;
+    for (const Ref<SceneObject>& skin : skins) names.push_back(skin->Name());
+    return names;
+}
+
+void BaseCharacter::SetCharacterSkin(const std::string& id) {
+    if (SetCharacterSkinPreview(id)) currentSkinId = id;
+}
+
+bool BaseCharacter::SetCharacterSkinPreview(const std::string& id) {
+    const auto skin = std::ranges::find_if(skins, [&](const auto& each) { return each->Name() == id; });
+    if (id.empty() || skin == skins.end()) return false;
+    DisableAllSkins();
+    (*skin)->SetActive(true);
+    if (const auto gait = Get<Gait>()) gait->TakeFigure();
+    return true;
+}
+
+bool BaseCharacter::CheckCharacterSkin(const std::string& skinId) const {
+    return !skinId.empty() &&
+           std::ranges::any_of(skins, [&](const auto& skin) { return skin->Name().find(skinId) != skinId.npos; });
+}
+
+void BaseCharacter::DisableAllSkins() {
+    for (const Ref<SceneObject>& skin : skins) skin->SetActive(false);
+}
+
+Ref<engine::Renderer> BaseCharacter::GetActiveSkinMesh() const {
+    for (const Ref<SceneObject>& skin : skins)
+        if (skin->IsActiveSelf() || skin == skins.back()) return skin->GetInChildren<engine::Renderer>(true);
+    return GetInChildren<engine::Renderer>(true);
+}
+
+std::string BaseCharacter::GetActiveSkinName() const {
+    const auto picture = GetActiveSkinMesh();
+    return picture ? picture->Object().Name() : std::string();
+}
+
+// ---- Cars
+
+void CarObject::Describe(ClassInfo<CarObject>& c) {
+    c.Base<BaseCharacter>();
+    FIELDS(c, maxDistance);
+}
+
+Ref<CarObject> CarObject::CarAhead() const {
+    for (const auto& [name, character] : Game()->Characters()->GetAllCharacters())
+        if (const auto car = character.As<CarObject>(); car && MovementController()->IsAhead(*car, maxDistance))
+            return car;
+    return {};
+}
+
+void CarObject::OnFrame() {
+    const auto movement = MovementController();
+    if (const Ref<CarObject> ahead = CarAhead()) {
+        if (!tempMovement) tempMovement = movement->GetCharacterMovement();
+        if (tempMovement)
+            movement->SetCurrentSpeed(
+                std::min(tempMovement->GetCurrentSpeed(), ahead->MovementController()->GetCurrentSpeed()));
+    } else if (tempMovement) {
+        movement->SetCharacterMovement(std::exchange(tempMovement, nullptr));
+    }
 }

@@ -13,3 +13,18 @@ public:
     virtual Vector3 GetRotation() const = 0;
     virtual std::string GetAnimBoolParam() const = 0;
 };
+
+// Stands in for one who is to be saved without being in the scene.
+struct FakeCharacter : ICachedCharacter {
+    std::string characterName, prefabName, currentCharacterSkin, animBoolParam;
+    bool idleEnabled = false;
+    Vector3 position, rotation;
+
+    std::string GetCharacterName() const override { return characterName; }
+    std::string GetPrefabName() const override { return prefabName; }
+    std::string GetCurrentCharacterSkin() const override { return currentCharacterSkin; }
+    bool IsIdleEnabled() const override { return idleEnabled; }
+    Vector3 GetPosition() const override { return position; }
+    Vector3 GetRotation() const override { return rotation; }
+    std::string GetAnimBoolParam() const override { return animBoolParam; }
+};

@@ -4,28 +4,33 @@
 #include "engine/assets/asset_store.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
+#include "location/characters/animation_objects.h"
+#include "location/characters/character_animator_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
-#include "location/characters/passers_controller.h"
-
-namespace {
+#include "location/passers/passers_controller.h"
+#include "location/story_state.h"
+#include "story/quests/quests_database.h"
+#include "story/scenarios/action_manager.h"
 
 // From the location's own bundles, else from that of its scene.
-Ref<engine::Layout> TemplateOf(const std::string& name) {
+static Ref<engine::Layout> TemplateOf(const std::string& name) {
     if (const auto found = ResourceManager::GetLocationAssetByName<engine::Layout>(name)) return found;
     return engine::AssetStore::Get<engine::Layout>("gardenscene", "characters/" + name);
 }
-
-} // namespace
 
 void CharactersController::Initialize(const Shared<CharactersBlock>& saved) {
     save = saved;
     if (!save || !save->charactersData) return;
     const std::vector<CharacterSaveItem> items = *save->charactersData;
-    for (const CharacterSaveItem& item : items)
-        if (!HasCharacterWithName(item.name))
-            CreateCharacterInScene(item.prefabName.empty() ? item.name : item.prefabName, item.GetPosition(),
-                                   item.GetRotation(), item.idleEnabled, item.currentSkin);
+    for (const CharacterSaveItem& item : items) {
+        if (HasCharacterWithName(item.name)) continue;
+        const auto character = CreateCharacterInScene(item.prefabName.empty() ? item.name : item.prefabName,
+                                                      item.GetPosition(), item.GetRotation(), item.idleEnabled,
+                                                      item.currentSkin);
+        if (character && character != mainCharacter && character->AnimController() && !item.animBoolParameter.empty())
+            character->AnimController()->PlayBoolAnimation(item.animBoolParameter, true);
+    }
     for (auto entry = characters.begin(); entry != characters.end();)
         entry = entry->second ? std::next(entry) : characters.erase(entry);
 }
@@ -33,15 +38,29 @@ void CharactersController::Initialize(const Shared<CharactersBlock>& saved) {
 void CharactersController::LoadStartCharactersIdles() {
     if (!GetCharacterByName(Heroine))
         if (const auto heroine = CreateCharacterInScene(Heroine, {}, {}, true, {})) AddCharactersInCache(*heroine);
-    for (const auto& [name, character] : characters)
-        if (const auto ai = character ? character->CharacterAI() : nullptr) ai->LoadStartGameActions(false);
+    if (characters.empty() || std::exchange(startIdlesLoaded, true)) return;
+    for (const Ref<BaseCharacter>& character : GetAllCharactersSafe())
+        if (const auto ai = character->CharacterAI()) ai->LoadStartGameActions(false);
 }
 
 void CharactersController::Dispose() {
-    for (const auto& [name, character] : characters)
-        if (character) character->Object().Destroy();
-    characters.clear();
+    DestroyAllCharacters();
     save = nullptr;
+}
+
+void CharactersController::DestroyAllCharacters() {
+    for (const Ref<BaseCharacter>& character : GetAllCharactersSafe()) {
+        if (const auto ai = character->CharacterAI()) ai->Finish();
+        character->Object().Destroy();
+    }
+    characters.clear();
+}
+
+std::vector<Ref<BaseCharacter>> CharactersController::GetAllCharactersSafe() const {
+    std::vector<Ref<BaseCharacter>> all;
+    for (const auto& [name, character] : characters)
+        if (character) all.push_back(character);
+    return all;
 }
 
 Ref<BaseCharacter> CharactersController::GetCharacterByName(const std::string& name) const {
@@ -53,9 +72,7 @@ Ref<BaseCharacter> CharactersController::CreateCharacterInScene(const std::strin
                                                                 Vector3 rotation, bool idleEnabled,
                                                                 const std::string& skinName) {
     Ref<BaseCharacter> character = GetCharacterByName(name);
-    if (character) {
-        if (const auto movement = character->MovementController()) movement->ResetMovement();
-    } else {
+    if (!character) {
         const bool isHeroine = name.find(Heroine) != std::string::npos;
         std::string templateName = name;
         Ref<engine::Layout> layout = TemplateOf(name);
@@ -71,10 +88,13 @@ Ref<BaseCharacter> CharactersController::CreateCharacterInScene(const std::strin
         if (templateName == Heroine && position == Vector3()) position = fixedCharPos;
         character = object->Get<BaseCharacter>();
         if (!character) return {};
-        if (character->characterName.empty()) character->characterName = templateName;
         AddCharacter(character);
     }
-    character->Object().SetPosition(position);
+    if (const auto movement = character->MovementController()) {
+        movement->ResetMovement();
+        position = movement->FreePlaceNear(position);
+    }
+    character->SetPosition(position);
     character->SetRotation(rotation);
     character->SetCharacterSkin(skinName);
     if (const auto ai = character->CharacterAI()) {
@@ -84,31 +104,61 @@ Ref<BaseCharacter> CharactersController::CreateCharacterInScene(const std::strin
     return character;
 }
 
+void CharactersController::AddCharacter(Ref<BaseCharacter> character) {
+    characters[character->characterName] = character;
+    if (isCharactersDisabled) DisableCharacter(*character);
+}
+
 void CharactersController::RemoveCharacterFromScene(const std::string& name) {
     const Ref<BaseCharacter> character = GetCharacterByName(name);
     if (!character) return;
-    characters.erase(name);
+    characters.erase(character->characterName);
     if (save) save->RemoveCharacterFromCache(*character);
     if (PassersController::HasInstance()) PassersController::Instance()->OnRemoveOutsideCharacter(character);
     character->Object().Destroy();
 }
 
 void CharactersController::StopAllCharactersMovement() {
-    for (const auto& [name, character] : characters)
-        if (const auto movement = character ? character->MovementController() : nullptr) movement->ResetMovement();
+    for (const Ref<BaseCharacter>& character : GetAllCharactersSafe())
+        if (const auto movement = character->MovementController()) movement->ResetMovement();
 }
 
-void CharactersController::ShowAll(bool show) {
-    for (const auto& [name, character] : characters)
-        if (character) character->Object().SetActive(show);
-}
+// ---- Out of sight
 
 void CharactersController::DisableCharacters() {
-    StopAllCharactersMovement();
-    ShowAll(false);
+    isCharactersDisabled = true;
+    for (const Ref<BaseCharacter>& character : GetAllCharactersSafe()) DisableCharacter(*character);
 }
 
-void CharactersController::EnableCharacters() { ShowAll(true); }
+void CharactersController::DisableCharacter(BaseCharacter& character) {
+    if (const auto ai = character.CharacterAI(); ai && !ai->isOutsideCharacter) {
+        if (const auto animation = character.AnimController()) animation->AnimatorActivate(false);
+        ai->Pause(true);
+        if (const auto movement = character.MovementController()) movement->ResetMovement();
+    }
+    character.Disable();
+}
+
+void CharactersController::EnableCharacters() {
+    isCharactersDisabled = false;
+    if (StoryState::IsScenarioRunning())
+        ActionManager::Instance()->OnQuestFinish.Add(this, &CharactersController::ShowHiddenCharacters);
+    else
+        ShowHiddenCharacters();
+}
+
+void CharactersController::ShowHiddenCharacters() {
+    if (ActionManager::HasInstance()) ActionManager::Instance()->OnQuestFinish.RemoveAll(this);
+    if (isCharactersDisabled) return;
+    for (const Ref<BaseCharacter>& character : GetAllCharactersSafe()) {
+        if (const auto animation = character->AnimController()) animation->AnimatorActivate(true);
+        if (const auto ai = character->CharacterAI()) ai->Pause(false);
+        if (const auto held = character->Get<AnimationObjectsActivator>()) held->DeactivateAll();
+        character->Enable();
+    }
+}
+
+// ---- The save
 
 void CharactersController::AddCharactersInCache(const ICachedCharacter& character) {
     if (save) return save->AddCharactersData(character);
@@ -119,4 +169,27 @@ bool CharactersController::IsCharacterInCacheByName(const std::string& name) con
     if (save) return save->IsCharacterInCacheByName(name);
     Log::Error("CharactersController.IsCharacterInCacheByName: name: " + name);
     return false;
+}
+
+void CharactersController::CheatsProgress() {
+    DestroyAllCharacters();
+    const auto database = engine::AssetStore::Get<QuestsDatabase>("settings", "QuestsDatabase");
+    if (!database) return;
+    OrderedMap<std::string, const QuestsDatabase::QuestCharacter*> latest;
+    for (const QuestsDatabase::QuestInfo& quest : database->quests) {
+        if (!StoryState::IsQuestCompleted(quest.id)) continue;
+        for (const QuestsDatabase::QuestCharacter& entry : quest.characters) {
+            if (entry.name.empty())
+                Log::Error("Character with empty name in quest '" + quest.id + "'");
+            else
+                latest[entry.name] = &entry;
+        }
+    }
+    for (const auto& [name, entry] : latest) {
+        if (!entry->isActive) continue;
+        const auto character = CreateCharacterInScene(name, entry->position, {0, 180, 0}, true, {});
+        if (!character) return;
+        if (const auto movement = character->MovementController()) movement->SetDirectionImmediately(entry->direction);
+        AddCharactersInCache(*character);
+    }
 }

@@ -19,15 +19,18 @@ public:
 
     // By name; a character's scene object may be gone.
     const OrderedMap<std::string, Ref<BaseCharacter>>& GetAllCharacters() const { return characters; }
+    // Those who are there, for loops in which some come or go.
+    std::vector<Ref<BaseCharacter>> GetAllCharactersSafe() const;
     Ref<BaseCharacter> GetCharacterByName(const std::string& name) const;
     bool HasCharacterWithName(const std::string& name) const { return bool(GetCharacterByName(name)); }
-    // One who is there already moves to the place. None without a template.
+    // One who is there already moves to the place, or beside it when it is taken. None without a template.
     Ref<BaseCharacter> CreateCharacterInScene(const std::string& name, Vector3 position, Vector3 rotation,
                                               bool idleEnabled, const std::string& skinName);
-    void AddCharacter(Ref<BaseCharacter> character) { characters[character->characterName] = character; }
+    void AddCharacter(Ref<BaseCharacter> character);
     void RemoveCharacterFromScene(const std::string& name);
 
     void StopAllCharactersMovement();
+    // While match-3 is played nobody is there. During a scenario they come back only at its end.
     void DisableCharacters();
     void EnableCharacters();
 
@@ -40,9 +43,15 @@ public:
     }
     Shared<CharactersBlock> save; // of the current scene; none outside of one
 
+    // For developers: everybody stands where the last completed quest that names them left them.
+    void CheatsProgress();
+
 private:
-    void ShowAll(bool show);
+    static void DisableCharacter(BaseCharacter& character);
+    void ShowHiddenCharacters();
+    void DestroyAllCharacters();
 
     OrderedMap<std::string, Ref<BaseCharacter>> characters;
+    bool isCharactersDisabled = false, startIdlesLoaded = false;
     const Vector3 fixedCharPos{9.1f, 70, 0}; // where the heroine stands when nobody says where
 };

@@ -1,27 +1,38 @@
 #pragma once
-#include "engine/animation/figure.h"
 #include "prelude.h"
 
+namespace engine {
+class Figure;
+}
+
 // Makes what stands below its object walk as soon as the object moves, whoever moves it. A figure plays its walks
-// ("walk_front", "walk_side", "walk_back") and rests in "idle"; a single picture rocks and hops along. Both turn to
-// where they go.
+// ("walk_front", "walk_side", "walk_back", and "carry_side" with something in its arms) and then rests in its pose; a
+// single picture rocks and hops along. Both turn to where they go.
 class Gait : public Component {
 public:
     static void Describe(ClassInfo<Gait>& c);
     bool IsWalking() const { return walking; }
     // To the left or the right, over a moment.
     void Face(bool left) { side = left ? -1.f : 1.f; }
+    void EndTurn();
 
-    void OnStarted() override;
+    // ---- What it does while it stands
+    const Ref<engine::Figure>& Figure() const { return figure; }
+    void TakeFigure(); // the one that is seen now
+    void SetPose(const std::string& name);
+    // Plays an animation once and tells how long that takes. A single picture hops.
+    float Act(const std::string& name);
+
+    void OnCreated() override;
     void OnLateFrame() override;
 
 private:
     void Walk(Vector3 step, float length);
     void Rest();
-    void Turn();
+    void Turn(float by);
 
     Ref<SceneObject> body;
-    Ref<engine::Figure> figure; // the body's, if it is one
+    Ref<engine::Figure> figure; // the body's, if it has one
     bool looksLeft = false;     // the picture does
     float stride = 0.5f, hop = 0.05f, tilt = 3;
 
@@ -29,5 +40,5 @@ private:
     float side = 1, turned = 1; // which way it looks; 1 is right
     float phase = 0;            // of its step, in half turns
     bool walking = false;
-    const char* walk = "";
+    std::string pose = "idle";
 };

@@ -1,67 +1,211 @@
 #include "location/characters/movement_controller.h"
 
 #include "core/game/game_controller.h"
+#include "core/logs/debug_log.h"
+#include "engine/draw/camera.h"
 #include "location/characters/characters_controller.h"
+#include "location/characters/gait.h"
+#include "location/characters/main_character_ai.h"
 #include "location/ground.h"
+#include "location/story_state.h"
 #include "location/waypoints/wp_controller.h"
 
 void MovementController::Describe(ClassInfo<MovementController>& c) {
     c.Base<Component>();
-    FIELDS(c, Zone, Speed);
+    FIELDS(c, Zone, Speed, CheckObstacle, moveSpeedBehindCamera, maxDistance, radius, smoothPathIterations);
 }
 
-void MovementController::MoveToTarget(Vector3 target, float newSpeed, int newDirectionAfter, bool newDeleteAfter) {
-    speed = newSpeed;
-    directionAfter = newDirectionAfter;
-    deleteAfter = newDeleteAfter;
-    const Ref<IWaypointSystem>& ways = Game()->WayPoints()->WaypointSystem();
-    path = ways->FindPath(Zone, Object().Position(), target);
-    if (path.empty()) return Stop();
-    path.insert(path.begin(), Object().Position());
-    MakePathSmooth(path);
-    std::reverse(path.begin(), path.end());
-    path.pop_back();
+// ---- Setting out
+
+void MovementController::MoveToTarget(Vector3 target, float speed, int directionAfter, bool thenDelete) {
+    MoveToTarget(target, MakeShared<ConstantSpeedCharacterMovement>(speed), directionAfter, thenDelete);
+}
+
+void MovementController::MoveToTarget(Vector3 target, float startSpeed, float endSpeed, int directionAfter,
+                                      bool thenDelete) {
+    // One who brakes to nothing would never arrive.
+    MoveToTarget(target,
+                 MakeShared<SlowDownCharacterMovement>(std::max(startSpeed, 0.1f), std::max(endSpeed, 0.1f), &Object(),
+                                                       target),
+                 directionAfter, thenDelete);
+}
+
+void MovementController::MoveToTarget(Vector3 target, Shared<ICharacterMovement> pace, int directionAfter,
+                                      bool thenDelete) {
+    MoveToTarget(PathFindingTask{.endPosition = target}, std::move(pace), directionAfter, thenDelete);
+}
+
+void MovementController::MoveToTarget(PathFindingTask task, float speed, int directionAfter, bool thenDelete) {
+    MoveToTarget(std::move(task), MakeShared<ConstantSpeedCharacterMovement>(speed), directionAfter, thenDelete);
+}
+
+void MovementController::MoveToTarget(PathFindingTask task, Shared<ICharacterMovement> pace, int directionAfter,
+                                      bool thenDelete) {
+    deleteAfter = thenDelete;
+    characterMovement = std::move(pace);
+    agentDirection = directionAfter;
+    task.startPosition = Object().Position();
+    task.storeRef = {this, &MovementController::SetList};
+    if (const Ref<IWaypointSystem>& ways = Game()->WayPoints()->WaypointSystem()) ways->FindPath(Zone, task);
+}
+
+void MovementController::SetList(FoundPath found) {
+    if (!found) return;
+    path = std::move(*found);
+    if (path.empty()) return AgentStop();
+    if (!deleteAfter) path.back().position = FreePlaceNear(path.back().position);
     isMoving = true;
+    obstacle = nullptr;
+    MakePathSmooth();
 }
 
-// Cuts the corners, twice.
-void MovementController::MakePathSmooth(std::vector<Vector3>& path) {
-    for (int round = 0; round < 2; ++round) {
-        std::vector<Vector3> smooth{path.front()};
+// Cuts the corners, but not those at which it is teleported.
+void MovementController::MakePathSmooth() {
+    for (int round = 0; round <= smoothPathIterations; ++round) {
+        WayPath smooth;
         for (size_t i = 0; i + 1 < path.size(); ++i) {
-            smooth.push_back(engine::Lerp(path[i], path[i + 1], 0.25f));
-            smooth.push_back(engine::Lerp(path[i], path[i + 1], 0.75f));
+            if (path[i].waypointType == WaypointType::Teleport) {
+                smooth.push_back(path[i]);
+                continue;
+            }
+            for (const float part : {0.25f, 0.75f})
+                smooth.push_back({engine::Lerp(path[i].position, path[i + 1].position, part)});
         }
         smooth.push_back(path.back());
         path = std::move(smooth);
     }
 }
 
-void MovementController::ResetMovement() { path.clear(); }
+// ---- On the way
+
+void MovementController::OnFrame() {
+    if (!path.empty() && CanMove) MoveMethod();
+    if (path.empty()) Stop();
+}
+
+void MovementController::MoveMethod() {
+    if (CheckObstacle && !StoryState::IsScenarioRunning()) CheckForObstacle();
+    Vector3 position = Object().Position();
+    if (const auto character = Get<BaseCharacter>()) {
+        const float now = character->GetRotation().y;
+        const Vector3 way = path.front().position - position;
+        Turn(BackwardMovingOn ? BackwardMovementDirection().GetLookRotation(now, way)
+                              : ForwardMovementDirection().GetLookRotation(now, way));
+    }
+    // As far as the speed allows; the ground counts, not the picture of it.
+    float left = GetCurrentSpeedFromCamera() * Ground::Size(Object().LocalPosition()) * Clock::Delta();
+    while (left > 0 && !path.empty()) {
+        const float way = Ground::Distance(position, path.front().position);
+        if (way > left) {
+            position = engine::Lerp(position, path.front().position, left / way);
+            break;
+        }
+        left -= way;
+        const bool jumps = path.size() > 1 && path[0].waypointType == WaypointType::Teleport &&
+                           path[1].waypointType == WaypointType::Teleport;
+        position = path[jumps].position;
+        path.erase(path.begin());
+    }
+    Object().SetPosition(position);
+}
+
+float MovementController::GetCurrentSpeedFromCamera() const {
+    if (!StoryState::IsScenarioRunning() && !StoryState::IsCutSceneOpen()) return GetCurrentSpeed();
+    const auto ai = Get<MainCharacterAI>();
+    const auto camera = engine::Camera::Main();
+    const bool isSeen = !camera || camera->Sees(Object().Position() + Vector3(0, 0.8f), 1.2f);
+    return isSeen || (ai && !ai->FastGoFromCamera) ? GetCurrentSpeed() : moveSpeedBehindCamera;
+}
+
+// ---- Other people
+
+bool MovementController::IsAhead(const BaseCharacter& other, float length) const {
+    if (path.empty() || &other.Object() == &Object() || !other.Object().IsActive()) return false;
+    const Vector2 way = Ground::Way(Object().Position(), path.front().position);
+    const Vector2 toOther = Ground::Way(Object().Position(), other.GetPosition());
+    if (way.Length() == 0) return false;
+    const float along = engine::Dot(way, toOther) / way.Length();
+    return along > 0 && along < length && std::abs(engine::Cross(way, toOther)) / way.Length() < 1.5f * radius;
+}
+
+void MovementController::CheckForObstacle() {
+    const Vector3 position = Object().Position();
+    if (obstacle && Ground::Distance(position, obstacle->GetPosition()) <= maxDistance * 1.1f) return;
+    obstacle = nullptr;
+    for (const auto& [name, other] : Game()->Characters()->GetAllCharacters()) {
+        if (!other || !IsAhead(*other, maxDistance)) continue;
+        const Vector3 there = other->GetPosition();
+        const float distance = Ground::Distance(position, there);
+        if (Ground::Distance(position, Destination()) < distance) continue; // it stops before
+        obstacle = other;
+        // Past it on the side where there is more room, leaving out the points of the way up to there.
+        const Vector2 toOther = Ground::Way(position, there) / distance;
+        const float side = engine::Cross(toOther, Ground::Way(position, path.front().position)) > 0 ? 1.f : -1.f;
+        const Vector2 aside = Vector2{-toOther.y, toOther.x / Ground::Slant} * (side * 2 * radius);
+        while (path.size() > 1 && path.front().waypointType == WaypointType::Default &&
+               Ground::Distance(position, path.front().position) < distance + radius)
+            path.erase(path.begin());
+        path.insert(path.begin(), {there + aside});
+        return;
+    }
+}
+
+Vector3 MovementController::FreePlaceNear(Vector3 target) const {
+    const auto isFree = [&](Vector3 place) {
+        for (const auto& [name, other] : Game()->Characters()->GetAllCharacters()) {
+            if (!other || &other->Object() == &Object() || other->IsDeleteAfterMove()) continue;
+            const auto walker = other->MovementController();
+            const Vector3 taken = walker ? walker->Destination() : other->GetPosition();
+            if (Ground::Distance(place, taken) < radius + (walker ? walker->radius : radius)) return false;
+        }
+        return true;
+    };
+    // Side by side, first on the side from which it comes.
+    const float side = Object().Position().x < target.x ? -1.f : 1.f;
+    for (int step = 0; step < 24; ++step) {
+        const Vector3 place = target + Vector3(float((step + 1) / 2) * 0.75f * radius * (step % 2 ? side : -side), 0);
+        if (isFree(place)) return place;
+    }
+    return target;
+}
+
+// ---- Arriving
 
 void MovementController::Stop() {
+    if (isMoving) AgentStop();
+}
+
+void MovementController::FinishMovement() {
+    Object().SetPosition(Destination());
+    Stop();
+}
+
+void MovementController::AgentStop() {
     path.clear();
-    if (!std::exchange(isMoving, false)) return;
-    if (!std::exchange(deleteAfter, false)) return SetDirection(directionAfter);
-    Game()->Characters()->RemoveCharacterFromScene(Get<BaseCharacter>()->characterName);
+    isMoving = false;
+    characterMovement = nullptr;
+    if (!std::exchange(deleteAfter, false)) return SetDirection(agentDirection);
+    const std::string name = Get<BaseCharacter>()->characterName;
+    DebugLog("RemoveCharacterFromScene From AgentStop " + std::to_string(Clock::Now()) + " " + name);
+    Game()->Characters()->RemoveCharacterFromScene(name);
+}
+
+float MovementController::GetAngleFromDirection(int direction) {
+    if (direction < 0 || direction > 7) return 0;
+    return float(180 + 45 * direction - (direction > 4 ? 360 : 0));
+}
+
+void MovementController::Turn(float angle) {
+    if (const auto character = Get<BaseCharacter>()) return character->SetRotation({0, angle, 0});
 }
 
 void MovementController::SetDirection(int direction) {
-    if (direction < 0) return;
-    Get<BaseCharacter>()->SetRotation({0, float((180 + 45 * direction) % 360), 0});
+    if (direction != -1) Turn(GetAngleFromDirection(direction));
 }
 
-void MovementController::OnFrame() {
-    if (!isMoving || !CanMove) return;
-    // As far as the speed allows; the ground counts, not the picture of it.
-    float left = speed * Ground::Size(Object().LocalPosition()) * Clock::Delta();
-    Vector3 position = Object().Position();
-    while (left > 0 && !path.empty()) {
-        const float way = Ground::Distance(position, path.back());
-        position = way > left ? engine::Lerp(position, path.back(), left / way) : path.back();
-        if (way <= left) path.pop_back();
-        left -= way;
-    }
-    Object().SetPosition(position);
+void MovementController::SetDirectionImmediately(int direction) {
     if (path.empty()) Stop();
+    if (!IsPresent()) return;
+    SetDirection(direction);
+    if (const auto gait = Get<Gait>()) gait->EndTurn();
 }

@@ -1,86 +1,134 @@
 #include "location/environment/interactables.h"
 
-#include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/animation/particles.h"
-#include "engine/animation/tween.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/world.h"
 #include "location/animals/wandering_animal.h"
 #include "location/camera/camera_controller.h"
+#include "location/characters/character_animator_controller.h"
 #include "location/characters/characters_controller.h"
+#include "location/characters/gait.h"
+#include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/icons/dialogue_bubble.h"
+#include "location/location_sound.h"
+#include "location/story_state.h"
+#include "location/waypoints/waypoint_system.h"
+#include "location/waypoints/wp_controller.h"
+#include "ui/windows/ui_main_controller.h"
 
 using engine::PointerEvent;
-using engine::Tween;
 
 void BaseInteractableScenelet::Describe(ClassInfo<BaseInteractableScenelet>& c) {
     c.Base<Component>();
-    FIELDS(c, maxClickDuration, effect, sound);
+    FIELDS(c, maxClickDuration, maxPressDuration, handlePressEvent, effect, sound);
+}
+
+// One finger, that is still where it came down.
+static bool RestsOnThing(const PointerEvent& e, Vector2 position) {
+    const auto camera = engine::Camera::Main()->Get<CameraController>();
+    return (position - e.pressPosition).Length() <= engine::Pointers::DragThreshold() &&
+           engine::Input::Touches().size() <= 1 && (!camera || camera->AreThingsTouchable());
 }
 
 void BaseInteractableScenelet::OnPointerClick(PointerEvent& e) {
-    const auto camera = engine::Camera::Main()->Get<CameraController>();
-    const bool isDrag = (e.position - e.pressPosition).Length() > engine::Pointers::DragThreshold();
-    if (isDrag || engine::Input::Touches().size() > 1 || (camera && !camera->AreThingsTouchable())) return;
-    if (Clock::UnscaledNow() - e.pressTime > maxClickDuration) return;
-    OnClick(e);
+    if (!RestsOnThing(e, e.position) || Clock::UnscaledNow() - e.pressTime > maxClickDuration) return;
     if (!effect.empty()) engine::ShowEffect(effect, Object().Parent(), e.worldPosition);
-    if (!sound.empty() && AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound(sound, 1);
+    PlayLocationSound(sound);
+    OnClick(e);
+}
+
+void BaseInteractableScenelet::OnPointerDown(PointerEvent& e) {
+    BreakPress();
+    if (!handlePressEvent || !RestsOnThing(e, e.position)) return;
+    isPressed = true;
+    press = StartRoutine(Press(e));
+}
+
+Routine BaseInteractableScenelet::Press(PointerEvent e) {
+    for (float held = 0; held < maxPressDuration;) {
+        co_await NextFrame();
+        const auto touches = engine::Input::Touches();
+        if (touches.empty() || !RestsOnThing(e, touches[0].position)) break;
+        OnPress(e, held = float(Clock::UnscaledNow() - e.pressTime));
+    }
+    BreakPress();
+}
+
+void BaseInteractableScenelet::BreakPress() {
+    if (!std::exchange(isPressed, false)) return;
+    press.Stop();
+    OnBreakPress();
+}
+
+void InteractableObject3D::SetTouchable(bool on) {
+    for (const auto& collider : Object().GetAllInChildren<engine::Collider>(true)) collider->SetEnabled(on);
+}
+
+// ---- People
+
+// False for one whom the story needs. What it was doing of its own will ends.
+static bool TakeAside(const BaseCharacter& character) {
+    if (StoryState::IsScenarioRunning() || (UIMainController::HasInstance() && Windows()->HasOpenedWindows()))
+        return false;
+    if (const auto ai = character.CharacterAI()) ai->Interrupt(6);
+    if (const auto movement = character.MovementController()) movement->Stop();
+    return character.IsPresent();
 }
 
 void GroundInteract::OnClick(PointerEvent& e) {
     const Ref<BaseCharacter> heroine = GameController::HasInstance() ? Game()->Characters()->mainCharacter : nullptr;
     const auto movement = heroine ? heroine->MovementController() : nullptr;
-    if (!movement) return;
-    movement->MoveToTarget(e.worldPosition, movement->Speed);
+    if (!movement || !TakeAside(*heroine)) return;
+    const auto ways = Game()->WayPoints()->WaypointSystem().As<ScriptableWaypointSystem>();
+    const auto* zone = ways ? ways->ZonePathfinder(movement->Zone) : nullptr;
+    heroine->AnimController()->PlayBoolAnimation("sit", false);
+    movement->MoveToTarget(zone ? zone->NearestPlace(e.worldPosition, 0.3f) : e.worldPosition, movement->Speed);
     engine::ShowEffect("gardenscene/tap_ground", &Object(), movement->Destination());
 }
 
 void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
     c.Base<BaseInteractableScenelet>();
-    FIELDS(c, texts);
-}
-
-// The camera moves as far as it must, so that the bubble over its head isn't cut off or under the counters.
-static void ShowWithBubble(const BaseCharacter& character) {
-    const auto camera = engine::Camera::Main()->Get<CameraController>();
-    if (!camera) return;
-    const float size = character.Object().LocalScale().y;
-    const Vector2 view = camera->MainCamera()->ViewSize(), middle = camera->GetPosition().XY();
-    const Vector2 place = character.GetPosition().XY() - middle;
-    const float aside = std::max(view.x / 2 - 2 * size, 0.f);
-    const Vector2 inside{std::clamp(place.x, -aside, aside), std::min(place.y, view.y * 0.4f - 3.9f * size)};
-    if (!(inside == place)) camera->MoveCameraToPosition(middle + place - inside, 5, CommandPriority::Default);
+    FIELDS(c, sheet, act, texts);
 }
 
 void CharacterInteract::OnClick(PointerEvent&) {
     const auto character = Get<BaseCharacter>();
-    if (const auto movement = character->MovementController()) movement->ResetMovement();
-    character->Play("joy");
-    if (texts.empty()) return;
-    lastText = (lastText + 1) % int(texts.size());
-    character->Say(Language::Get(texts[size_t(lastText)]));
-    ShowWithBubble(*character);
+    if (character->IsDeleteAfterMove() || !TakeAside(*character)) return;
+    if (character->GetAnimBoolParam().empty()) character->AnimController()->PlayTriggerAnimation(act);
+    const auto bubble = engine::World::Get().FindFirst<UIDialogueBubble>(true);
+    if (!bubble) return;
+    std::vector<std::string> keys;
+    for (const std::string& text : texts)
+        if (const size_t at = text.find('@'); at == text.npos || StoryState::IsQuestCompleted(text.substr(at + 1)))
+            keys.push_back(text.substr(0, at));
+    if (keys.empty()) return;
+    const std::string line = Language::Get(keys[taps++ % keys.size()], sheet);
+    bubble->Show(character, line, int(ActionPriorityWeight::SpecialIdle), false);
+    bubble->HideAfter(3.5f);
 }
 
+// ---- Others
+
 void AnimalInteract::OnClick(PointerEvent&) {
-    const Ref<SceneObject> art = &Object().Child(Object().ChildCount() - 1).Child(0);
-    Tween::Complete(art);
-    Tween::PunchScale(art, {0.12f, 0.2f}, 0.4f, 5);
+    Get<Gait>()->Act("joy");
     if (const auto animal = Get<WanderingAnimal>()) animal->Flee();
 }
 
-// Their outlines are taken from the pictures, which are there once they were drawn.
-void ThingsInteract::OnStarted() {
-    CallLater(0.3f, [this] {
-        for (SceneObject* thing : Object().Children())
-            if (thing->Get<engine::SpriteRenderer>()) thing->Add<engine::PolygonCollider2D>();
-    });
+void BuildingOnOffParticles::Describe(ClassInfo<BuildingOnOffParticles>& c) {
+    c.Base<InteractableObject3D>();
+    FIELDS(c, scenelet, psAnchor);
 }
 
-void ThingsInteract::OnClick(PointerEvent& e) {
-    Tween::Complete(e.over);
-    Tween::PunchScale(e.over, e.over->LocalScale() * Vector3(0.04f, -0.07f), 0.6f, 5, 0.8f);
+void BuildingOnOffParticles::OnClick(PointerEvent&) {
+    if (const Ref<SceneObject> fading = std::exchange(go, nullptr)) {
+        engine::ParticleEmitter::StopAll(*fading);
+        fading->DestroyLater(2);
+    } else if (scenelet) {
+        go = scenelet->Make(&Object());
+        go->SetLocalPosition(psAnchor);
+    }
 }

@@ -1,29 +1,55 @@
 #pragma once
 #include "engine/input/pointer_events.h"
+#include "engine/scene/layout.h"
 #include "prelude.h"
 
-// A thing in the location that answers to taps on its collider, with an effect under the finger and a sound if it has
-// them. Drags of the view, long presses and second fingers aren't taps.
-class BaseInteractableScenelet : public Component, public engine::IPointerClick {
+// A thing in the location that answers to taps on its collider, or on one below it, with an effect under the finger and
+// a sound if it has them. Drags of the view, long presses and second fingers aren't taps.
+class BaseInteractableScenelet : public Component,
+                                 public engine::IPointerClick,
+                                 public engine::IPointerDown,
+                                 public engine::IPointerUp {
 public:
     static void Describe(ClassInfo<BaseInteractableScenelet>& c);
     void OnPointerClick(engine::PointerEvent& e) override;
+    void OnPointerDown(engine::PointerEvent& e) override;
+    void OnPointerUp(engine::PointerEvent& e) override { BreakPress(); }
+    void OnDisabled() override { BreakPress(); }
 
 protected:
     virtual void OnClick(engine::PointerEvent& e) = 0;
+    // With handlePressEvent: in each frame while one finger rests on it, and when that is over.
+    virtual void OnPress(engine::PointerEvent& e, float pressDuration) {}
+    virtual void OnBreakPress() {}
+    void BreakPress();
 
 private:
-    float maxClickDuration = 0.5f; // seconds
+    Routine Press(engine::PointerEvent e);
+
+    float maxClickDuration = 0.5f, maxPressDuration = 2; // seconds
+    bool handlePressEvent = false;
     std::string effect, sound;
+    RoutineHandle press;
+    bool isPressed = false;
 };
 
-// The lawn and the paths: the heroine walks where they are tapped.
+// One whose colliders can be switched off.
+class InteractableObject3D : public BaseInteractableScenelet {
+public:
+    void EnableInteract() { SetTouchable(true); }
+    void DisableInteract() { SetTouchable(false); }
+
+private:
+    void SetTouchable(bool on);
+};
+
+// The lawn and the paths: the heroine walks where they are tapped, as near as the ways lead.
 class GroundInteract : public BaseInteractableScenelet {
 protected:
     void OnClick(engine::PointerEvent& e) override;
 };
 
-// A character who is tapped is glad of it and says something.
+// A character who is tapped stops, is glad of it and says something.
 class CharacterInteract : public BaseInteractableScenelet {
 public:
     static void Describe(ClassInfo<CharacterInteract>& c);
@@ -32,8 +58,9 @@ protected:
     void OnClick(engine::PointerEvent& e) override;
 
 private:
-    std::vector<std::string> texts; // keys
-    int lastText = -1;
+    std::string sheet = "Idles", act = "joy";
+    std::vector<std::string> texts; // keys; "key@quest" is said only once that quest is completed
+    size_t taps = 0;
 };
 
 // An animal that is tapped jumps and runs. Somebody who passes by only jumps.
@@ -42,11 +69,16 @@ protected:
     void OnClick(engine::PointerEvent& e) override;
 };
 
-// Trees, flowers and all else that just stands about below its object: each shakes when it is tapped.
-class ThingsInteract : public BaseInteractableScenelet {
+// One tap lights an effect, the next lets it die down.
+class BuildingOnOffParticles : public InteractableObject3D {
 public:
-    void OnStarted() override;
+    static void Describe(ClassInfo<BuildingOnOffParticles>& c);
 
 protected:
     void OnClick(engine::PointerEvent& e) override;
+
+private:
+    Ref<engine::Layout> scenelet;
+    Vector3 psAnchor;
+    Ref<SceneObject> go;
 };

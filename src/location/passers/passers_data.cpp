@@ -4,7 +4,6 @@
 
 namespace Passers {
 
-void MinMaxValue::Describe(ClassInfo<MinMaxValue>& c) { FIELDS(c, min, max); }
 
 void IdleActionData::Describe(ClassInfo<IdleActionData>& c) { FIELDS(c, name, weight); }
 

@@ -1,16 +1,11 @@
 #pragma once
 #include "core/chance/weighted_collection.h"
 #include "engine/assets/asset.h"
+#include "location/min_max_value.h"
 #include "location/waypoints/waypoint_system.h"
 
 // Who passes by in a location, when, and from where.
 namespace Passers {
-
-struct MinMaxValue {
-    static void Describe(ClassInfo<MinMaxValue>& c);
-    float GetRandom() const { return Random::Range(min, max); }
-    float min = 0, max = 0;
-};
 
 struct IdleActionData : IWeightObject {
     static void Describe(ClassInfo<IdleActionData>& c);

@@ -1,107 +1,142 @@
 #include "location/waypoints/waypoint_system.h"
 
 #include "engine/base/polygon.h"
-#include "location/ground.h"
+#include "location/story_state.h"
+#include "location/waypoints/scene_waypoints.h"
 
-void Describe(EnumNames<WaypointsZone>& names) {
-    names.Add("Quests", WaypointsZone::Quests).Add("Passerby1", WaypointsZone::Passerby1);
-    names.Add("Car", WaypointsZone::Car).Add("Dolphin", WaypointsZone::Dolphin).Add("Pets", WaypointsZone::Pets);
-    names.Add("Pony", WaypointsZone::Pony).Add("Perrine", WaypointsZone::Perrine);
+void WaypointData::Describe(ClassInfo<WaypointData>& c) {
+    FIELDS(c, nodeName, ID, position, links, neighbors_id, groupId, wpType, questLockerId);
 }
 
-void WaypointData::Describe(ClassInfo<WaypointData>& c) { FIELDS(c, nodeName, position, neighbors); }
+void WaypointData::UpdateLock() { locked = !questLockerId.empty() && StoryState::IsQuestCompleted(questLockerId); }
 
-void WaypointMap::Describe(ClassInfo<WaypointMap>& c) { FIELDS(c, zone, reach, points); }
+// ---- One zone
 
-const WaypointData* WaypointMap::Find(std::string_view name) const {
-    for (const WaypointData& point : points)
-        if (!name.empty() && point.nodeName == name) return &point;
-    return nullptr;
+void ScriptableWaypointPathFinder::Describe(ClassInfo<ScriptableWaypointPathFinder>& c) {
+    FIELDS(c, zone, searchMethod, points);
 }
 
-WaypointMap::Place WaypointMap::Nearest(Vector3 p) const {
-    Place nearest;
-    nearest.distance = std::numeric_limits<float>::max();
-    for (int from = 0; from < int(points.size()); ++from)
-        for (const int to : points[size_t(from)].neighbors) {
-            if (size_t(to) >= points.size()) continue;
-            const Vector3 a = points[size_t(from)].position, b = points[size_t(to)].position;
-            const Vector3 place = engine::Lerp(a, b, engine::NearestPart(a.XY(), b.XY(), p.XY()));
-            if (const float distance = (p - place).Length(); distance < nearest.distance)
-                nearest = {from, to, place, distance};
+void ScriptableWaypointPathFinder::Initialize() {
+    if (std::exchange(isInitialized, true)) return;
+    for (WaypointData& point : points) {
+        point.ID = int(&point - points.data());
+        const std::string called = "WaypointNode with name \"" + point.nodeName + "\"";
+        if (!point.nodeName.empty() && Find(point.nodeName) != &point) Log::Error(called + " already exists.");
+        for (const int id : point.neighbors_id) {
+            if (size_t(id) < points.size())
+                point.neighbors.push_back(&points[size_t(id)]);
+            else
+                Log::Error(called + " has no neighbor " + std::to_string(id));
         }
-    return nearest;
-}
-
-std::vector<Vector3> WaypointMap::FindPath(Vector3 start, Vector3 end) const {
-    const Place first = Nearest(start), last = Nearest(end);
-    if (first.from < 0) return {};
-    if (last.distance > reach) end = last.position + (end - last.position) * (reach / last.distance);
-    if (first.from == last.from && first.to == last.to) return {end};
-
-    // From both ends of the first way to all points, the nearest ones first.
-    constexpr float unknown = std::numeric_limits<float>::max();
-    std::vector<float> cost(points.size(), unknown);
-    std::vector<int> before(points.size(), -1);
-    std::vector<bool> done(points.size());
-    const auto reachPoint = [&](int point, float distance, int from) {
-        if (distance >= cost[size_t(point)]) return;
-        cost[size_t(point)] = distance;
-        before[size_t(point)] = from;
-    };
-    const auto at = [this](int point) { return points[size_t(point)].position; };
-    for (const int point : {first.from, first.to}) reachPoint(point, Ground::Distance(first.position, at(point)), -1);
-    for (;;) {
-        int current = -1;
-        for (int i = 0; i < int(points.size()); ++i)
-            if (!done[size_t(i)] && cost[size_t(i)] < (current < 0 ? unknown : cost[size_t(current)])) current = i;
-        if (current < 0) break;
-        done[size_t(current)] = true;
-        for (int i = 0; i < int(points.size()); ++i) {
-            const auto leadsTo = [this](int a, int b) {
-                const std::vector<int>& to = points[size_t(a)].neighbors;
-                return std::find(to.begin(), to.end(), b) != to.end();
-            };
-            if (!done[size_t(i)] && (leadsTo(current, i) || leadsTo(i, current)))
-                reachPoint(i, cost[size_t(current)] + Ground::Distance(at(current), at(i)), current);
+        for (const std::string& name : point.links) {
+            const WaypointData* other = Find(name);
+            if (!other) {
+                Log::Error(called + " has no neighbor " + name);
+                continue;
+            }
+            point.neighbors.push_back(other);
+            points[size_t(other - points.data())].neighbors.push_back(&point);
         }
     }
-
-    const auto whole = [&](int point) {
-        return cost[size_t(point)] == unknown ? unknown
-                                              : cost[size_t(point)] + Ground::Distance(at(point), last.position);
-    };
-    const int arrival = whole(last.from) <= whole(last.to) ? last.from : last.to;
-    if (whole(arrival) == unknown) return {};
-    std::vector<Vector3> path{end};
-    if (last.distance > 0) path.push_back(last.position);
-    for (int point = arrival; point >= 0; point = before[size_t(point)]) path.push_back(at(point));
-    path.push_back(first.position);
-    std::reverse(path.begin(), path.end());
-    path.erase(std::unique(path.begin(), path.end()), path.end());
-    return path;
 }
+
+void ScriptableWaypointPathFinder::InsertInQueue(const PathFindingTask& task) {
+    Initialize();
+    std::vector<Vector3> stops = task.transitionalPositions;
+    stops.push_back(task.endPosition);
+    WayPath path;
+    Vector3 from = task.startPosition;
+    for (const Vector3 to : stops) {
+        const FoundPath leg = aStar.FindPath(*this, std::exchange(from, to), to);
+        if (!leg || leg->empty()) return task.storeRef(leg);
+        const bool sharesJoint = !path.empty() && path.back().position == leg->front().position;
+        path.insert(path.end(), leg->begin() + sharesJoint, leg->end());
+    }
+    task.storeRef(std::move(path));
+}
+
+const WaypointData* ScriptableWaypointPathFinder::Find(std::string_view name) const {
+    const auto found = std::ranges::find(points, name, &WaypointData::nodeName);
+    return name.empty() || found == points.end() ? nullptr : &*found;
+}
+
+std::optional<Vector3> ScriptableWaypointPathFinder::GetNamedPoint(std::string_view name) const {
+    const WaypointData* point = Find(name);
+    return point ? std::optional(point->position) : std::nullopt;
+}
+
+const WaypointData* ScriptableWaypointPathFinder::GetById(int id) const {
+    const auto found = std::ranges::find(points, id, &WaypointData::ID);
+    return found == points.end() ? nullptr : &*found;
+}
+
+Vector3 ScriptableWaypointPathFinder::NearestPlace(Vector3 position, float reach) const {
+    Vector3 nearest = position;
+    float least = std::numeric_limits<float>::max();
+    for (const WaypointData& from : points)
+        for (const WaypointData* to : from.neighbors) {
+            if (from.locked || to->locked) continue;
+            const float part = engine::NearestPart(from.position.XY(), to->position.XY(), position.XY());
+            const Vector3 place = engine::Lerp(from.position, to->position, part);
+            if (const float distance = (position - place).Length(); distance < least) nearest = place, least = distance;
+        }
+    return least > reach ? engine::Lerp(nearest, position, reach / least) : position;
+}
+
+void ScriptableWaypointPathFinder::Fill(WaypointPathfinder& waypointPathfinder) {
+    waypointPathfinder.InitializeWaypoints();
+    searchMethod = waypointPathfinder.GetSearchMethod();
+    isInitialized = false;
+    points.clear();
+    for (const Ref<WaypointNode>& node : waypointPathfinder.Map()) {
+        WaypointData& point = points.emplace_back();
+        point.nodeName = node->nodeName;
+        point.ID = node->GetID();
+        point.position = node->Position();
+        point.groupId = node->GetGroupId();
+        point.wpType = node->GetWaypointType();
+        if (const auto locker = node->Get<WaypointQuestLocker>()) point.questLockerId = locker->questId;
+        for (const Ref<WaypointNode>& neighbor : node->neighbors)
+            if (neighbor) point.neighbors_id.push_back(neighbor->GetID());
+    }
+}
+
+void ScriptableWaypointPathFinder::UpdateLockers() {
+    for (WaypointData& point : points) point.UpdateLock();
+}
+
+// ---- All zones
 
 void ScriptableWaypointSystem::Describe(ClassInfo<ScriptableWaypointSystem>& c) {
     c.Base<Asset>();
     FIELDS(c, maps);
 }
 
-const WaypointMap* ScriptableWaypointSystem::MapOf(WaypointsZone zone) const {
-    for (const WaypointMap& map : maps)
-        if (map.zone == zone) return &map;
+void ScriptableWaypointSystem::Initialize() {
+    for (ScriptableWaypointPathFinder& map : maps) map.Initialize();
+}
+
+void ScriptableWaypointSystem::UpdateLockers() {
+    for (ScriptableWaypointPathFinder& map : maps) map.UpdateLockers();
+}
+
+const IWaypointNode* ScriptableWaypointSystem::GetPointById(std::string_view pointId) const {
+    for (const ScriptableWaypointPathFinder& map : maps)
+        if (const WaypointData* point = map.Find(pointId)) return point;
     return nullptr;
 }
 
-std::vector<Vector3> ScriptableWaypointSystem::FindPath(WaypointsZone zone, Vector3 start, Vector3 end) const {
-    const WaypointMap* map = MapOf(zone);
-    return map ? map->FindPath(start, end) : std::vector<Vector3>();
+ScriptableWaypointPathFinder* ScriptableWaypointSystem::ZonePathfinder(WaypointsZone zone) {
+    const auto found = std::ranges::find(maps, zone, &ScriptableWaypointPathFinder::zone);
+    return found == maps.end() ? nullptr : &*found;
+}
+
+void ScriptableWaypointSystem::FindPath(WaypointsZone zone, const PathFindingTask& task) {
+    ScriptableWaypointPathFinder* map = ZonePathfinder(zone);
+    map ? map->InsertInQueue(task) : task.storeRef({});
 }
 
 std::optional<Vector3> ScriptableWaypointSystem::GetNamedPoint(WaypointsZone zone, std::string_view name) const {
-    const WaypointMap* map = MapOf(zone);
-    const WaypointData* point = map ? map->Find(name) : nullptr;
-    if (point) return point->position;
-    Log::Error("The ways have no point " + std::string(name));
-    return {};
+    const auto map = std::ranges::find(maps, zone, &ScriptableWaypointPathFinder::zone);
+    return map == maps.end() ? std::nullopt : map->GetNamedPoint(name);
 }

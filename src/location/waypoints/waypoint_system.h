@@ -1,57 +1,80 @@
 #pragma once
 #include "engine/assets/asset.h"
-#include "prelude.h"
+#include "location/waypoints/a_star.h"
 
-// Who walks where.
-enum class WaypointsZone { Quests, Passerby1, Car, Dolphin, Pets, Pony, Perrine };
-void Describe(EnumNames<WaypointsZone>& names);
+class WaypointPathfinder;
 
-// A point of the ways, and the others to which a straight way leads from it.
-struct WaypointData {
+// A point of the ways, as content has it.
+struct WaypointData : IWaypointNode {
     static void Describe(ClassInfo<WaypointData>& c);
+
     std::string nodeName; // may be empty
+    int ID = 0;
     Vector3 position;
-    std::vector<int> neighbors; // places in the list of points; each way is told once and may be walked both ways
-};
+    std::vector<std::string> links; // names of points; each way is told once and may be walked both ways
+    std::vector<int> neighbors_id;  // places of points in the list, to which a way leads in this direction only
+    std::string groupId;
+    WaypointType wpType = WaypointType::Default;
+    std::string questLockerId; // once this quest is complete, the point is locked
 
-// The ways of one zone.
-struct WaypointMap {
-    static void Describe(ClassInfo<WaypointMap>& c);
-    // The shortest way along the points. It begins and ends beside them: at most `reach` away from the nearest way.
-    // Empty when nothing leads there.
-    std::vector<Vector3> FindPath(Vector3 start, Vector3 end) const;
-    const WaypointData* Find(std::string_view name) const;
-
-    WaypointsZone zone = WaypointsZone::Quests;
-    float reach = 0;
-    std::vector<WaypointData> points;
+    Vector3 Position() const override { return position; }
+    WaypointType GetWaypointType() const override { return wpType; }
+    bool IsLocked() const override { return locked; }
+    const std::string& GetGroupId() const override { return groupId; }
+    int GetID() const override { return ID; }
+    int GetNeighborsCount() const override { return int(neighbors.size()); }
+    const IWaypointNode* GetNeighbor(int index) const override { return neighbors[size_t(index)]; }
+    void UpdateLock() override;
 
 private:
-    struct Place {
-        int from = -1, to = -1; // the ends of its way
-        Vector3 position;
-        float distance = 0; // from the way to where it was asked for
-    };
-    Place Nearest(Vector3 position) const;
+    friend class ScriptableWaypointPathFinder;
+    std::vector<const WaypointData*> neighbors;
+    bool locked = false;
 };
 
-class IWaypointSystem {
+// The ways of one zone, or just a collection of named points. It answers before the question returns.
+class ScriptableWaypointPathFinder : public IWaypointPathfinder {
 public:
-    virtual ~IWaypointSystem() = default;
-    virtual std::vector<Vector3> FindPath(WaypointsZone zone, Vector3 start, Vector3 end) const = 0;
-    // None (and an error line) when the zone has no such point.
-    virtual std::optional<Vector3> GetNamedPoint(WaypointsZone zone, std::string_view name) const = 0;
+    static void Describe(ClassInfo<ScriptableWaypointPathFinder>& c);
+
+    WaypointsZone zone = WaypointsZone::Quests;
+    WaypointMethod searchMethod = WaypointMethod::ClosestWaypoint;
+    std::vector<WaypointData> points;
+
+    // Joins the points, once. A name that stands twice, or a way that leads nowhere, is an error line.
+    void Initialize() override;
+    void InsertInQueue(const PathFindingTask& task);
+    const WaypointData* Find(std::string_view name) const;
+    std::optional<Vector3> GetNamedPoint(std::string_view name) const;
+    const WaypointData* GetById(int id) const;
+    // The place nearest to `position` that lies at most `reach` beside an open way.
+    Vector3 NearestPlace(Vector3 position, float reach) const;
+    // Takes the points of a graph that was laid out in a scene.
+    void Fill(WaypointPathfinder& waypointPathfinder);
+
+    void UpdateLockers() override;
+    WaypointMethod GetSearchMethod() const override { return searchMethod; }
+    int NodeCount() const override { return int(points.size()); }
+    const IWaypointNode* GetByIndex(int id) const override {
+        return size_t(id) < points.size() ? &points[size_t(id)] : nullptr;
+    }
+
+private:
+    AStar aStar;
+    bool isInitialized = false;
 };
 
-// All ways of one location.
+// All ways of one location, as an asset.
 class ScriptableWaypointSystem : public engine::Asset, public IWaypointSystem {
 public:
     static void Describe(ClassInfo<ScriptableWaypointSystem>& c);
-    std::vector<Vector3> FindPath(WaypointsZone zone, Vector3 start, Vector3 end) const override;
-    std::optional<Vector3> GetNamedPoint(WaypointsZone zone, std::string_view name) const override;
 
-    std::vector<WaypointMap> maps;
+    void Initialize() override;
+    const IWaypointNode* GetPointById(std::string_view pointId) const override;
+    void UpdateLockers() override;
+    void FindPath(WaypointsZone zone, const PathFindingTask& task) override;
+    std::optional<Vector3> GetNamedPoint(WaypointsZone zone, std::string_view positionName) const override;
+    ScriptableWaypointPathFinder* ZonePathfinder(WaypointsZone zone); // null when the zone has no ways
 
-private:
-    const WaypointMap* MapOf(WaypointsZone zone) const;
+    std::vector<ScriptableWaypointPathFinder> maps;
 };

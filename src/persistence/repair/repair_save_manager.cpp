@@ -54,14 +54,15 @@ void RepairSaveManager::RepairSaveByQuestInfo() {
 
 void RepairSaveManager::RepairBuildings(const QuestsDatabase::QuestInfo& questInfo) {
     for (const QuestsDatabase::QuestBuilding& wanted : questInfo.buildings) {
-        const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(wanted.saveId);
+        const Shared<Building> building = wanted.saveId ? Game()->Locations()->GetBuildingBySaveID(wanted.saveId)
+ : Game()->Locations()->GetBuildingByName(wanted.name);
         if (!building) {
             Log::Error("Building in quest " + questInfo.id + ", " + wanted.name + " null");
             continue;
         }
         if (!building->buildingView || building->LocationIndex() > locationIndex) continue;
-        const bool customizeable = locationBlock->IsBuildingSaved(wanted.saveId, Building::State::Customizeable);
-        const bool built = customizeable || locationBlock->IsBuildingSaved(wanted.saveId, Building::State::Built);
+        const bool customizeable = locationBlock->IsBuildingSaved(building->saveId, Building::State::Customizeable);
+        const bool built = customizeable || locationBlock->IsBuildingSaved(building->saveId, Building::State::Built);
         if (wanted.state == "Built" && !built) {
             building->Build();
             building->ChangeProgressSkin(wanted.progressSkin, BuildingTransitionType::None);

@@ -8,16 +8,25 @@ public:
     struct QuestBuilding {
         std::string name;
         std::string progressSkin;
-        int saveId = 0;
+        int saveId = 0; // 0: it is found by its name
         std::string state; // the name of a building's state
 
         static void Describe(ClassInfo<QuestBuilding>& c) { FIELDS(c, name, progressSkin, saveId, state); }
     };
+    struct QuestCharacter {
+        std::string name;
+        Vector3 position;
+        int direction = 0;
+        bool isActive = true;
+
+        static void Describe(ClassInfo<QuestCharacter>& c) { FIELDS(c, name, position, direction, isActive); }
+    };
     struct QuestInfo {
         std::string id;
         std::vector<QuestBuilding> buildings;
+        std::vector<QuestCharacter> characters;
 
-        static void Describe(ClassInfo<QuestInfo>& c) { FIELDS(c, id, buildings); }
+        static void Describe(ClassInfo<QuestInfo>& c) { FIELDS(c, id, buildings, characters); }
     };
     std::vector<QuestInfo> quests;
 

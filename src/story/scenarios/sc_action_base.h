@@ -39,6 +39,8 @@ public:
     int GetPriorityWeight() const { return int(actionWeight); }
     // How many steps of a tutorial's analytics it stands for.
     virtual int GetStepsCount() const { return 0; }
+    // A walk takes another point as its goal, and another direction to look in there. False for all else.
+    virtual bool Redirect(const std::string& pointId, int direction) { return false; }
 
 protected:
     // A callback that is heard until this run ends, however it does.

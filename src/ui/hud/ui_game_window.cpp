@@ -14,6 +14,8 @@
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "location/characters/base_character.h"
+#include "location/construction/building_elements_controller.h"
+#include "location/icons/dialogue_bubble.h"
 #include "location/customization/customization_dialogs.h"
 #include "location/icons/scene_icons.h"
 #include "network/push/pn_controller.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
-#include "location/characters/passers_controller.h"
+#include "location/passers/passers_controller.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"

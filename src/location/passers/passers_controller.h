@@ -3,7 +3,8 @@
 #include "location/characters/base_character.h"
 #include "location/passers/passers_data.h"
 
-// Lets people pass by: each comes now and then to one of its points, walks through the location and leaves it again.
+// Lets people pass by: each comes now and then to a point of its zone, lives out its idle and leaves again. An idle
+// that is named like a point is the walk there.
 class PassersController : public MonoSingleton<PassersController> {
 public:
     // For the scene that has just opened.
@@ -14,14 +15,24 @@ public:
     void OnRemoveOutsideCharacter(const Ref<BaseCharacter>& character);
 
 private:
-    void SpawnCharacterWithDelay(const Ref<Passers::PassersData>& passer, const Passers::MinMaxValue& delay);
-    void SpawnCharacter(const Ref<Passers::PassersData>& passer);
-
     struct Outside {
         Ref<Passers::PassersData> passer;
         Ref<BaseCharacter> character; // none until it comes
     };
-    std::vector<Outside> outside;
+    void SpawnCharacterWithDelay(const Ref<Passers::PassersData>& passer, float wait);
+    Ref<BaseCharacter> SpawnCharacter(Passers::PassersData& passer);
+
+    std::vector<Outside> outside; // and those who are about to come
     bool paused = false;
     int session = 0; // those who were to come in an earlier one don't
+};
+
+// A narrow place: while the heroine is in it, whoever else comes in waits for her to leave.
+class PassersStopSystem : public Component {
+public:
+    void OnTriggerEnter(Component& other) override;
+    void OnTriggerLeave(Component& other) override;
+
+private:
+    std::vector<Ref<BaseCharacter>> charsIn;
 };

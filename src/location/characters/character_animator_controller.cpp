@@ -1,0 +1,73 @@
+#include "location/characters/character_animator_controller.h"
+
+#include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
+#include "location/characters/animation_objects.h"
+#include "location/characters/gait.h"
+#include "location/characters/movement_controller.h"
+#include "location/location_sound.h"
+
+void CharacterAnimatorController::Describe(ClassInfo<CharacterAnimatorController>& c) {
+    c.Base<Component>();
+    FIELDS(c, forward, backward, animationObjectsReseters);
+    METHODS(c, AnimationEnd, PlaySoundFromAnim);
+}
+
+void CharacterAnimatorController::OnCreated() {
+    animator = GetInChildren<engine::Animator>(true);
+    gait = Get<Gait>();
+    movementAgent = Get<MovementController>();
+}
+
+void CharacterAnimatorController::OnFrame() {
+    if (!animator && isWaitEndAnimation && Clock::Now() >= actEnd) AnimationEnd();
+    if (!animator || !movementAgent) return;
+    const float speed = movementAgent->GetCurrentSpeed();
+    animator->SetFloat(forward, movementAgent->BackwardMovingOn ? 0 : speed);
+    animator->SetFloat(backward, movementAgent->BackwardMovingOn ? speed : 0);
+}
+
+bool CharacterAnimatorController::ContainsParam(const std::string& paramName) const {
+    if (animator) return animator->HasParameter(paramName);
+    return gait && gait->Figure() && gait->Figure()->data && gait->Figure()->data->Find(paramName);
+}
+
+void CharacterAnimatorController::PlayBoolAnimation(const std::string& animName, bool isPlay) {
+    if (!animator && animName.ends_with("Talking")) {
+        talks = isPlay && ContainsParam("talk");
+    } else if (ContainsParam(animName)) {
+        if (animator) animator->SetBool(animName, isPlay);
+        currentBoolParameter = isPlay ? animName : std::string();
+    }
+    ShowPose();
+}
+
+void CharacterAnimatorController::ShowPose() {
+    if (gait && !animator) gait->SetPose(!currentBoolParameter.empty() ? currentBoolParameter : talks ? "talk" : "idle");
+}
+
+void CharacterAnimatorController::PlayTriggerAnimation(const std::string& animName, bool) {
+    const bool isPicture = !animator && gait && !gait->Figure();
+    isWaitEndAnimation = isPicture || ContainsParam(animName);
+    isSetAnimationEnd = !isWaitEndAnimation;
+    if (isSetAnimationEnd) return;
+    currentBoolParameter.clear();
+    ShowPose();
+    if (animator)
+        animator->SetTrigger(animName);
+    else
+        actEnd = Clock::Now() + gait->Act(animName);
+    const auto held = GetInChildren<AnimationObjectsActivator>();
+    if (held && std::ranges::count(animationObjectsReseters, animName)) held->DeactivateAll();
+}
+
+void CharacterAnimatorController::AnimationEnd() {
+    if (std::exchange(isWaitEndAnimation, false)) isSetAnimationEnd = true;
+}
+
+void CharacterAnimatorController::AnimatorActivate(bool enable) {
+    if (animator) animator->SetEnabled(enable);
+    AnimationEnd();
+}
+
+void CharacterAnimatorController::PlaySoundFromAnim(std::string clipName) { PlayLocationSound(clipName); }

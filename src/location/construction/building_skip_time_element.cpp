@@ -1,0 +1,101 @@
+#include "location/construction/building_skip_time_element.h"
+
+#include "core/game/game_controller.h"
+#include "data/time/date_time_utils.h"
+#include "engine/assets/asset_store.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "location/construction/payments.h"
+#include "location/location_controller.h"
+
+void UIBuildingSkipTimeElement::Describe(ClassInfo<UIBuildingSkipTimeElement>& c) {
+    c.Base<UIBuildingBaseElement>();
+    FIELDS(c, priceText, rewardText, timer, mainSprite, priceBlock, freeBlock, starCounterGO, flyPosition);
+    FIELDS(c, watchAdBlock, adLocation);
+    METHODS(c, WatchButtonClick);
+}
+
+void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
+    UIBuildingBaseElement::Init(value);
+    skipPricePerMinute = value.skipPrice;
+    endTime = value.endTime;
+    buildingName = value.buildingName;
+    rewardText->SetText(std::to_string(value.rewardCount));
+    starCounterGO->SetActive(value.rewardCount > 0);
+    mainSprite->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", value.skinPreviewSpriteName));
+}
+
+int UIBuildingSkipTimeElement::TimeLeft() const { return endTime - Payments::ServerTime(); }
+Ref<engine::Sprite> UIBuildingSkipTimeElement::GetCurrentSprite() const { return mainSprite->GetSprite(); }
+
+void UIBuildingSkipTimeElement::Show() {
+    UIBuildingBaseElement::Show();
+    UpdateSkipPrice();
+    AdsUpdate();
+}
+
+void UIBuildingSkipTimeElement::ShowAlways() {
+    Show();
+    LockHide = true;
+}
+
+void UIBuildingSkipTimeElement::OnFrame() {
+    if (!isSkipped && TimeLeft() != shownTime) UpdateSkipPrice();
+}
+
+void UIBuildingSkipTimeElement::UpdateSkipPrice() {
+    shownTime = TimeLeft();
+    const int price = CurrentSkipPrice();
+    timer->SetText(DateTimeUtils::GetFormattedString(std::max(shownTime, 0)));
+    priceText->SetText(std::to_string(price));
+    priceBlock->SetActive(price > 0);
+    if (freeBlock) freeBlock->SetActive(price == 0);
+}
+
+// ---- For coins
+
+void UIBuildingSkipTimeElement::ButtonClick() {
+    if (isSkipped) return;
+    const int price = CurrentSkipPrice(), before = Payments::Coins();
+    if (!Payments::TakeCoins(price)) return Payments::OpenBank({}, true, true);
+    isSkipped = true;
+    const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(BuildingId());
+    const auto skin = building ? building->GetBuildingSkinOptionById(SkinId()) : nullptr;
+    Payments::TrackCoinsSpend("RenovationBoost", TimeLeft(), price, skin ? skin->index : 0, skin ? BuildingId() : 0);
+    OnSkipSuccessButtonClick.Raise(SkinId(), price);
+    if (price == 0) return Complete(0);
+    Payments::FlyCoins(flyPosition->Position(), before, {this, [this, price] { Complete(price); }});
+}
+
+void UIBuildingSkipTimeElement::Complete(int price) {
+    LockHide = false;
+    Hide();
+    OnSkipViewComplete.Raise(SkinId(), price);
+}
+
+// ---- For an ad
+
+void UIBuildingSkipTimeElement::AdsUpdate() {
+    const Shared<AdsController>& ads = Game()->Ads();
+    adUnit = ads ? ads->GetAvailableUnit(adLocation) : nullptr;
+    if (adUnit) ads->TrackAdAvailable(adUnit);
+    watchAdBlock->SetActive(CanViewAd());
+}
+
+void UIBuildingSkipTimeElement::WatchButtonClick() {
+    if (isSkipped || !CanViewAd()) return;
+    const Shared<AdsController>& ads = Game()->Ads();
+    ads->OnAdViewedEvent.Add(this, [this] { OnAdOver(true); });
+    ads->OnAdClosedEvent.Add(this, [this] { OnAdOver(false); });
+    ads->OnAdFailedEvent.Add(this, [this] { OnAdOver(false); });
+    watchAdBlock->SetActive(false);
+    ads->ShowAd(adUnit);
+}
+
+void UIBuildingSkipTimeElement::OnAdOver(bool wasViewed) {
+    Game()->Ads()->RemoveListener(this);
+    if (!wasViewed) return watchAdBlock->SetActive(CanViewAd());
+    if (std::exchange(isSkipped, true)) return;
+    OnSkipSuccessButtonClick.Raise(SkinId(), 0);
+    Complete(0);
+}

@@ -1,0 +1,61 @@
+#include "location/construction/payments.h"
+
+#include "analytics/analytics_controller.h"
+#include "core/game/game_controller.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "location/buildings/building.h"
+#include "network/server/game_server.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+int Payments::ServerTime() { return GameServer::Instance().GetServerTime().value; }
+int Payments::Coins() { return Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
+
+bool Payments::TakeCoins(int amount) {
+    return amount == 0 || Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(amount, true, false);
+}
+
+void Payments::GiveStars(int amount) { Save()->Progress()->SetStars(Game()->GetStars() + amount); }
+
+void Payments::FlyCoins(Vector3 to, int before, Action<> arrived) {
+    Windows()->HUDManager->UpdateCoinsCount();
+    arrived();
+}
+
+void Payments::FlyStars(const std::vector<Vector3>& from, float secondsEach) {
+    Windows()->HUDManager->UpdateStarsCount();
+}
+
+void Payments::AfterStarsFlight(Action<> call) { call(); }
+
+void Payments::OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed) {
+    const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_BANK);
+    const PopupCallback onClose = [closed](PopupCallbackParameters) { closed(); };
+    inQueue ? bank->OpenInQueue(onClose, {source, showHUDOnClose}) : bank->Open(onClose, {source, showHUDOnClose});
+}
+
+void Payments::TrackCoinsSpend(const std::string& name, int secondsSkipped, int coins, int skinIndex, int saveId) {
+    auto record = AnalyticsUtils::Common<DTOCoinsSpend>();
+    AnalyticsUtils::SetTournamentFlags(record);
+    record.name = name;
+    record.amount = secondsSkipped;
+    record.coinsSpend = coins;
+    record.renovationId = skinIndex;
+    record.renovationLocation = saveId;
+    record.previousLocation = "none";
+    AnalyticsController::Call(&IIngameSpendingsAnalyticsHandler::CoinsSpend, record);
+}
+
+void Payments::TrackRenovationBuild(const BuildingSkinOption& skin, int saveId, int coins) {
+    auto record = AnalyticsUtils::Common<DTORenovationBuild>();
+    record.renovationId = skin.index;
+    record.renovationLocation = saveId;
+    record.starsGet = skin.starsReward;
+    record.coinsSpend = coins;
+    record.starTeam = AnalyticsUtils::IsStarTeamActive();
+    AnalyticsController::Call(&IQuestAnalyticsHandler::RenovationBuild, record);
+}

@@ -1,0 +1,302 @@
+#include "location/customization/customization_dialogs.h"
+
+#include "core/game/game_controller.h"
+#include "core/scenes/scene_settings.h"
+#include "engine/assets/asset_store.h"
+#include "engine/ui/control.h"
+#include "journal/collection_elements.h"
+#include "location/buildings/building.h"
+#include "location/buildings/drawn_building.h"
+#include "location/camera/move_cam_to_building.h"
+#include "location/characters/characters_controller.h"
+#include "location/characters/main_character_ai.h"
+#include "location/characters/movement_controller.h"
+#include "location/construction/building_skip_time_element.h"
+#include "location/construction/payments.h"
+#include "location/location_controller.h"
+#include "location/story_state.h"
+#include "ui/hud/counters.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+using Transition = BuildingTransitionType;
+
+void LooksDialog::Describe(ClassInfo<LooksDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, listRoot, hint, elementTemplate, shelf, dusk);
+}
+
+void LooksDialog::TryCloseWindowByEscapeButton() {
+    if (!blockWindowEscape) OnDeclineButtonClick();
+}
+
+void LooksDialog::OpenEmpty(PopupCallback onClose) {
+    if (!std::exchange(hasPool, true)) elementsPool = {elementTemplate, listRoot, 0, listRoot};
+    elementsPool.DestroyAll();
+    list.clear();
+    targetBuilding = nullptr;
+    Open([onClose](PopupCallbackParameters) { onClose({PopupCallbackType::Accepted, {}}); }, {});
+    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
+    hint->HideHint();
+    PutShelf(false);
+}
+
+Ref<UICustomizeElement> LooksDialog::AddElement() {
+    list.push_back(elementsPool.Get(true));
+    list.back()->Object().SetLastSibling();
+    return list.back();
+}
+
+void LooksDialog::ShowBuilding(const Ref<Building>& building) {
+    targetBuilding = building;
+    StartRoutine(AimCamera());
+}
+
+// The building fills the larger part of what the looks leave free. Where the camera can't lift it over them, they lie
+// at the top.
+Routine LooksDialog::AimCamera() {
+    const Ref<CameraController> camera = Game()->GetMainCamera();
+    const Ref<BuildingScenelet> view = targetBuilding->buildingView;
+    while (view && !view->IsReady()) co_await NextFrame();
+    if (!camera || !view) co_return;
+    const Vector3 middle = view->Middle();
+    const auto drawn = view.As<DrawnBuilding>();
+    const Vector2 area = drawn ? drawn->Bounds().Size() : Vector2{3, 3};
+    const float size = std::clamp(std::max(area.y * 1.05f, area.x * 0.6f / camera->MainCamera()->Aspect()), 2.8f,
+                                  camera->maxOrthographicSize);
+    const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
+    const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
+    PutShelf(isLow);
+    zoomBefore = camera->GetCurrentZoomValue();
+    camera->ZoomCameraByQuest(camera->defaultZoomOrthographicSize / size, false, false);
+    camera->MoveCameraByQuestTargetPosition(middle + Vector3(0, size * (isLow ? 0.4f : -0.33f)), 0.7f,
+                                            CommandPriority::Default);
+}
+
+void LooksDialog::PutShelf(bool atTop) {
+    const Vector2 edge{0.5f, atTop ? 1.f : 0.f};
+    shelf->SetAnchors(edge, edge);
+    shelf->SetPivot(edge);
+    dusk->SetActive(!atTop);
+}
+
+void LooksDialog::ActionCloseDialog() {
+    Leave();
+    BaseDialog::ActionCloseDialog();
+}
+
+void LooksDialog::ActionCloseDialogImmediately() {
+    Leave();
+    BaseDialog::ActionCloseDialogImmediately();
+}
+
+void LooksDialog::Leave() {
+    StopRoutines();
+    if (targetBuilding) targetBuilding->UpdateSceneletCurrentSkin(Transition::None);
+    if (const auto camera = Game()->GetMainCamera(); camera && zoomBefore > 0)
+        camera->ZoomCameraByQuest(std::exchange(zoomBefore, 0), false, false);
+    OnClosing();
+}
+
+// ---- Choosing
+
+void CustomizeBuildingDialog::Describe(ClassInfo<CustomizeBuildingDialog>& c) {
+    c.Base<LooksDialog>();
+    FIELDS(c, sourceTemplate, infoPanel, cameraMover, acceptButton, declineButton);
+}
+
+void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& building, PopupCallback onClose, bool isFree,
+                                                     const std::string&,
+                                                     const Shared<BuildingSkinOption>& selectedSkinOverride,
+                                                     const SourceParameters&) {
+    OpenEmpty(std::move(onClose));
+    SetUpHUD();
+    Windows()->OpenCustomizationPopup();
+    isActiveButton = true;
+    freeCustomization = isFree;
+    selectedSkin = selectedSkinOverride ? selectedSkinOverride : building->GetCurrentBuildingSkin();
+    if (selectedSkinOverride) building->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
+    ShowBuilding(building);
+    FillList();
+    CheckActiveRenovation();
+}
+
+void CustomizeBuildingDialog::SetUpHUD() {
+    HUDManager& hud = *Windows()->HUDManager;
+    hud.ShowTopElements(TopHUDConstraints::COINS | TopHUDConstraints::STARS, HUDSortingLayer::Override);
+    hud.SetOnCoinsButtonClickAction({this, [this] {
+                                         Payments::OpenBank({"default", "Renovation"}, false, false,
+                                                            {this, &CustomizeBuildingDialog::SetUpHUD});
+                                     }});
+    hud.SetOnEnergyButtonClickAction([] {});
+    if (const auto stars = hud.GetUIHUDElement<UIStarsElement>()) stars->LockButtonClick = true;
+}
+
+void CustomizeBuildingDialog::FillList() {
+    if (sourceElement) sourceElement->Object().Destroy();
+    for (const auto& [name, option] : targetBuilding->skinOptions) {
+        const bool isSpecial = !option->source.empty() && !sourceElement;
+        if (isSpecial) list.push_back(sourceElement = Clone(*sourceTemplate, listRoot.Get()));
+        const Ref<UICustomizeElement> element = isSpecial ? list.back() : AddElement();
+        const bool isSelected = option == selectedSkin;
+        element->Object().SetName(name);
+        element->SetBuildingSkin(option, freeCustomization, option->notPurchasable && !option->purchased);
+        element->SetCurrentView(isSelected && option->purchased);
+        element->SetSelectedView(isSelected);
+        element->UpdateSelectedPriceView(isSelected);
+        element->button->onClick.Add(this, [this, element] { OnElementClick(element); });
+        if (!isSelected) continue;
+        element->Object().SetFirstSibling();
+        hint->ShowHint(element, freeCustomization);
+    }
+}
+
+void CustomizeBuildingDialog::OnElementClick(const Ref<UICustomizeElement>& element) {
+    if (element->IsLocked() || !isActiveButton || !targetBuilding) return;
+    if (element == sourceElement.Get() && !element->SkinOption()->purchased) return sourceElement->ElementClick();
+    hint->ShowHint(element, freeCustomization);
+    for (const Ref<UICustomizeElement>& each : list) {
+        each->SetSelectedView(each == element);
+        each->UpdateSelectedPriceView(each == element);
+    }
+    selectedSkin = element->SkinOption();
+    targetBuilding->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
+    CheckActiveRenovation();
+}
+
+void CustomizeBuildingDialog::CheckActiveRenovation() {
+    const auto& buttons = UIBuildingElementsController::Current();
+    const auto running = buttons && !selectedSkin->purchased ? buttons->GetActiveBuildingSkipTimeElement() : nullptr;
+    AcceptButtonInteractable(!running);
+    infoPanel->Object().SetActive(bool(running));
+    if (!running) return;
+    infoPanel->Init({this, &CustomizeBuildingDialog::CheckActiveRenovation}, running->GetCurrentSprite(),
+                    running->EndTime(), UICustomizeElement::TitleOf(running->BuildingName(), running->SkinId()));
+    cameraMover->Init({this, &CustomizeBuildingDialog::OnDeclineButtonClick}, running->TargetPosition());
+}
+
+void CustomizeBuildingDialog::OnAcceptButtonClick() {
+    if (!std::exchange(isActiveButton, false)) return;
+    if (!targetBuilding) return Done();
+    if (freeCustomization)
+        targetBuilding->GetFreeCustomization(selectedSkin);
+    else if (selectedSkin->purchased)
+        targetBuilding->TryUpdateCustomization(selectedSkin);
+    else if (!selectedSkin->notPurchasable && targetBuilding->CanStartBuild(selectedSkin->name))
+        return Buy();
+    Done();
+}
+
+void CustomizeBuildingDialog::Buy() {
+    const int before = Payments::Coins();
+    if (!targetBuilding->UnlockCustomiazation(selectedSkin)) {
+        isActiveButton = true;
+        return Payments::OpenBank({"default", "customization"}, false, false, {this, &CustomizeBuildingDialog::SetUpHUD});
+    }
+    targetBuilding->BuildSkin(selectedSkin->name);
+    const auto element = std::ranges::find_if(list, [&](const auto& one) { return one->SkinOption() == selectedSkin; });
+    if (Payments::Coins() == before || element == list.end()) return Done();
+    Payments::FlyCoins((*element)->FlyPosition(), before, {this, &CustomizeBuildingDialog::Done});
+}
+
+void CustomizeBuildingDialog::OnDeclineButtonClick() {
+    if (!std::exchange(isActiveButton, false)) return;
+    if (const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr) {
+        const auto& buttons = UIBuildingElementsController::Current();
+        const bool hasAny =
+            std::ranges::any_of(targetBuilding->skinOptions, [](const auto& look) { return look.second->purchased; });
+        if (freeCustomization)
+            targetBuilding->GetFreeCustomization(first);
+        else if (!hasAny && targetBuilding->CanStartBuild(first->name) &&
+                 !(buttons && buttons->HasActiveBuildingCustomization()))
+            targetBuilding->BuildSkin(first->name);
+    }
+    Done();
+}
+
+void CustomizeBuildingDialog::OnClosing() {
+    isActiveButton = false;
+    HUDManager& hud = *Windows()->HUDManager;
+    hud.SetOnCoinsButtonClickAction({});
+    hud.SetOnEnergyButtonClickAction({});
+    if (const auto stars = hud.GetUIHUDElement<UIStarsElement>()) stars->LockButtonClick = false;
+    if (!StoryState::IsScenarioRunning()) Windows()->HideCustomizationPopup();
+}
+
+void CustomizeBuildingDialog::AcceptButtonInteractable(bool value) { acceptButton->SetInteractable(value); }
+void CustomizeBuildingDialog::SetActiveDeclineButton(bool active) { declineButton->Object().SetActive(active); }
+Ref<SceneObject> CustomizeBuildingDialog::AcceptButtonTransform() const { return &acceptButton->Object(); }
+
+void CustomizeBuildingDialog::UpdateContainerBuilding() {
+    for (const Ref<UICustomizeElement>& element : list) element->UpdateSkinOptionData(Shared(element->SkinOption()));
+}
+
+// ---- Only looking
+
+void PreviewDialog::OpenForBuildingPurchase(PopupCallback onClose, const Shared<BuildingCollectionElementBase>& item) {
+    OpenEmpty(std::move(onClose));
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(item->elementName);
+    const auto skin = building ? building->GetBuildingSkinOptionById(item->skinId) : nullptr;
+    if (!skin) return;
+    building->UpdateSceneletSkin(skin->name, Transition::PreviewCustomization);
+    building->SetGlowingEnabled(true);
+    ShowBuilding(building);
+    AddElement()->SetPreviewPurchase(UICustomizeElement::PictureOf(*skin), item->price.value);
+}
+
+void PreviewDialog::OpenAnimalPurchase(PopupCallback onClose, const Shared<AnimalSkinCollectionElement>& item, bool,
+                                       const std::string&) {
+    OpenEmpty(std::move(onClose));
+    CharactersController& characters = *Game()->Characters();
+    targetCharacter = characters.GetCharacterByName(item->elementName);
+    // A pet that the player doesn't have comes for this, and isn't saved.
+    if (!targetCharacter) {
+        targetCharacter = characters.CreateCharacterInScene(item->elementName, item->startPosition, {}, false, {});
+        if (!targetCharacter) return;
+        targetCharacter->ignoreSave = true;
+    }
+    if (const auto ai = targetCharacter->CharacterAI()) ai->Enable(false, true);
+    if (const auto movement = targetCharacter->MovementController()) movement->SetDirection(0);
+    characterSkinBefore = targetCharacter->GetCurrentCharacterSkin();
+    targetCharacter->SetCharacterSkinPreview(item->skinId);
+    AddElement()->SetPreviewPurchase(item->sprite, item->isLocked ? std::optional(item->price.value) : std::nullopt);
+}
+
+void PreviewDialog::OnClosing() {
+    if (targetBuilding) targetBuilding->SetGlowingEnabled(false);
+    const Ref<BaseCharacter> pet = std::exchange(targetCharacter, nullptr);
+    if (!pet) return;
+    pet->SetCharacterSkin(characterSkinBefore);
+    if (const auto ai = pet->CharacterAI()) ai->Enable(true, true);
+}
+
+// ---- Outfits
+
+void SkinCustomizeDialog::Describe(ClassInfo<SkinCustomizeDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, picture);
+    METHODS(c, Next, Previous, Apply);
+}
+
+void SkinCustomizeDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    outfits.clear();
+    character = Game()->Characters()->GetCharacterByName(param.Or(0, std::string()));
+    outfits = param.Or(1, outfits);
+    const auto worn = std::ranges::find(outfits, character ? character->GetCurrentCharacterSkin() : std::string());
+    ShowOutfit(size_t(worn - outfits.begin()));
+}
+
+void SkinCustomizeDialog::ShowOutfit(size_t number) {
+    if (outfits.empty()) return;
+    current = number % outfits.size();
+    picture->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", outfits[current]));
+}
+
+void SkinCustomizeDialog::Apply() {
+    if (character && !outfits.empty()) {
+        character->SetCharacterSkin(outfits[current]);
+        OnApplied.Raise(picture->GetSprite());
+    }
+    Close();
+}

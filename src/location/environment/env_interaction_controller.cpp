@@ -1,0 +1,27 @@
+#include "location/environment/env_interaction_controller.h"
+
+#include "core/game/game_controller.h"
+#include "core/settings/game_settings.h"
+#include "location/buildings/building_interact.h"
+#include "location/buildings/building_scenelet.h"
+#include "location/characters/characters_controller.h"
+#include "location/characters/main_character_ai.h"
+
+void EnvInteractionController::OnGameStart() {
+    if (const auto settings = ResourceManager::GetGameSettings())
+        perForInteract = settings->perForInteract, timeStep = settings->interactTimeStep;
+}
+
+void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildingInteract) {
+    const Ref<BuildingScenelet> view = buildingInteract.TargetBuilding();
+    if (view->buildingName == "Pony_coming_soon" || Clock::Now() - clickTime <= timeStep) return;
+    clickTime = Clock::Now();
+    if (perForInteract >= Random::Range(0, 101)) InteractWithObj(*view);
+}
+
+void EnvInteractionController::InteractWithObj(const BuildingScenelet& buildingObj) {
+    const std::vector<std::string> heroine{CharactersController::Heroine};
+    for (const std::string& name : buildingObj.whoInteract.empty() ? heroine : buildingObj.whoInteract)
+        if (const auto character = Game()->Characters()->GetCharacterByName(name); character && character->CharacterAI())
+            character->CharacterAI()->RunRandomSpecialAction(ACTIONS_ENVINT + buildingObj.buildingName, false);
+}

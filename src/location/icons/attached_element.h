@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/ui/rect_transform.h"
+#include "prelude.h"
+
+class CameraController;
+
+// An element of the interface that belongs to a point of the location. It follows the camera in the same frame; it may
+// shrink as the view widens, stay inside one rectangle and keep out of another.
+class UIAttachedElement : public Component {
+public:
+    // A place of the world, or an object that may move; one that is gone leaves the element where it was.
+    struct Target {
+        Target(Vector3 position) : place(position) {}
+        Target(const Ref<SceneObject>& object, Vector3 offset = {}) : transform(object), place(offset), follows(true) {}
+        std::optional<Vector3> Position() const;
+
+    private:
+        Ref<SceneObject> transform;
+        Vector3 place;
+        bool follows = false;
+    };
+    static void Describe(ClassInfo<UIAttachedElement>& c);
+
+    void SetTarget(Target value); // and it is there at once
+    void OnLateFrame() override;
+
+    Ref<engine::RectTransform> borderRectTransform, deathZoneRectTransform; // either may be none
+    Ref<engine::RectTransform> elementRectTransform; // what has to stay inside the border; none: its own
+    Vector3 targetOffset;
+
+protected:
+    virtual void UpdatePosition(Vector3 world);
+    virtual void UpdateScale();
+    virtual float GetCalculatedScale(float currentOrthographicSize) const;
+    virtual void DeathZone();
+    // Where a point of the location is seen on this element's canvas.
+    Vector3 OnCanvas(Vector3 world) const;
+    void Place(Vector3 at, bool insideBorder);
+
+    Ref<CameraController> cachedCameraController;
+    std::optional<Target> target;
+    bool useBorder = true;
+
+private:
+    bool useScaleUpdate = false;
+    float minScale = 0.5f, maxScale = 1;
+};
+
+// The plain kind, for icons and bubbles.
+class UIMapAttachedElement : public UIAttachedElement {
+public:
+    using UIAttachedElement::SetTarget;
+    void SetTarget(const Ref<SceneObject>& targetTransform, Vector3 offset) {
+        targetTransform ? SetTarget(Target(targetTransform, offset)) : SetTarget(Target(offset));
+    }
+    void EnableBordedsRect(bool value) { useBorder = value; }
+};

@@ -1,0 +1,58 @@
+#include "location/icons/dialogue_bubble.h"
+
+#include "engine/animation/tween.h"
+#include "engine/ui/text.h"
+#include "location/camera/camera_controller.h"
+#include "location/characters/base_character.h"
+
+void UIDialogueBubble::Describe(ClassInfo<UIDialogueBubble>& c) {
+    c.Base<UIAttachedElement>();
+    FIELDS(c, dialogueTextElement, tail, grows, preferredWidth);
+}
+
+void UIDialogueBubble::Show(const Ref<BaseCharacter>& character, const std::string& text, int priority,
+                            bool isLeftSide) {
+    if (priority < currentPriority) return;
+    currentPriority = priority;
+    speaker = character;
+    ++lines;
+    Object().SetActive(true);
+
+    dialogueTextElement->SetText(text);
+    const Vector2 margins = -dialogueTextElement->Transform().SizeDelta() + Vector2{4, 2};
+    const Vector2 size = dialogueTextElement->PreferredSize(preferredWidth) + margins;
+    elementRectTransform->SetPivot({isLeftSide ? 0.7f : 0.3f, 0});
+    elementRectTransform->SetSize({std::max(size.x, 130.f), std::max(size.y, 80.f)});
+    SetTarget(&character->Object(), character->DialogueOffset());
+
+    engine::Tween::Kill(grows);
+    engine::Tween::Scale(grows, 1, 0.25f).From(Vector3(0.4f, 0.4f, 1)).Ease(engine::Ease::OutBack);
+}
+
+void UIDialogueBubble::Hide() {
+    currentPriority = 0;
+    speaker = nullptr;
+    Object().SetActive(false);
+}
+
+void UIDialogueBubble::HideAfter(float seconds) {
+    CallLater(seconds, [this, line = lines] {
+        if (line == lines) Hide();
+    });
+}
+
+void UIDialogueBubble::OnFrame() {
+    if (!speaker || !speaker->Object().IsActive()) Hide();
+}
+
+void UIDialogueBubble::UpdatePosition(Vector3 world) {
+    if (!speaker) return;
+    const Vector3 head = OnCanvas(world);
+    const bool isSeen = cachedCameraController->MainCamera()->Sees(speaker->GetPosition() + Vector3(0, 0.6f), 0.4f);
+    Place(head, isSeen || speaker->dialogueType == CharacterDialogueType::AlwaysOnScreen);
+    // The tail slides along the lower edge; a bubble that was pushed off its speaker has none.
+    const Vector3 aside = (head - Object().Position()) / Object().WorldScale().x;
+    const Rect bubble = elementRectTransform->LocalRect();
+    tail->SetAnchoredPosition({std::clamp(aside.x, bubble.x + 44, bubble.Right() - 44), tail->AnchoredPosition().y});
+    tail->Object().SetActive(std::abs(aside.y) < 60);
+}
