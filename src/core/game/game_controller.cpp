@@ -245,7 +245,7 @@ Ref<CameraController> GameController::GetMainCamera() {
 void GameController::MoveCameraToMainCharacter() {
     const Ref<CameraController> camera = GetMainCamera();
     if (camera && Characters() && Characters()->mainCharacter)
-        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint(), camera->defaultLerpValue,
+        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint()->Position(), camera->defaultLerpValue,
                                            CameraController::CommandPriority::Default);
 }
 

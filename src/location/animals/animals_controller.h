@@ -1,5 +1,6 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "engine/assets/asset.h"
 #include "location/animals/animal_movement.h"
 
 // One kind of animal that comes and goes, and its routes through the location, in the world.

@@ -4,6 +4,7 @@
 #include "location/camera/camera_controller.h"
 #include "location/construction/payments.h"
 #include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
 #include "story/quests/quest.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"

@@ -5,6 +5,10 @@
 #include "persistence/bundles/references/asset_kinds.h"
 
 class Building;
+namespace engine {
+class Material;
+class Renderer;
+} // namespace engine
 
 // One skin of a view: its template, and the object once it was needed.
 struct Skin {

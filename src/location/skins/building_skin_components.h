@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/renderer.h"
 #include "engine/animation/tween.h"
 #include "location/buildings/building_scenelet.h"
 
