@@ -1,12 +1,14 @@
 #include "devtools/devtools_classes.h"
 
 #include "devtools/cheats/iap_values_cheat_controll.h"
+#include "devtools/garden_steps.h"
 #include "devtools/journey_steps.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/reward_steps.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
+    AddGardenSteps();
     AddRewardSteps();
     Match3Engine::BareBoard::AddJourneySteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");

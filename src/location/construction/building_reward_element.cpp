@@ -32,15 +32,13 @@ void UIBuildingBubbleController::Show() {
 }
 
 void UIBuildingBubbleController::ButtonClickReaction(float flyDuration) {
-    std::vector<Vector3> places;
-    for (const Ref<engine::ClipPlayer>& bubble : bubbles) {
-        CallLater(pickBubbleDelay * float(places.size()), [this, bubble] {
+    for (int popped = 0; const Ref<engine::ClipPlayer>& bubble : bubbles) {
+        CallLater(pickBubbleDelay * float(popped++), [this, bubble] {
             bubble->Play(pickAnimationName);
             PlayLocationSound("amazing_pop");
         });
-        places.push_back(bubble->Object().Position());
     }
-    Payments::FlyStars(places, flyDuration);
+    Payments::FlyStars(&Object(), int(bubbles.size()), flyDuration);
 }
 
 void UIBuildingRewardElement::Describe(ClassInfo<UIBuildingRewardElement>& c) {

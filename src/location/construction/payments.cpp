@@ -3,12 +3,14 @@
 #include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/flights/flight_space.h"
+#include "economy/flights/main_screen_effects.h"
+#include "economy/processes/reward_processes.h"
 #include "location/buildings/building.h"
 #include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
-#include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -22,15 +24,23 @@ bool Payments::TakeCoins(int amount) {
 void Payments::GiveStars(int amount) { Save()->Progress()->SetStars(Game()->GetStars() + amount); }
 
 void Payments::FlyCoins(Vector3 to, int before, Action<> arrived) {
-    Windows()->HUDManager->UpdateCoinsCount();
-    arrived();
+    MainScreenEffects::Instance()->DecreaseCoin(to, before, Coins())->OnFlyEnd.Add(std::move(arrived));
 }
 
-void Payments::FlyStars(const std::vector<Vector3>& from, float secondsEach) {
-    Windows()->HUDManager->UpdateStarsCount();
+static Event<> starsHaveFlown;
+
+void Payments::FlyStars(const Ref<SceneObject>& from, int count, float seconds) {
+    const auto flight = MakeShared<CustomizationStarsAddPointsProcess>();
+    flight->startPosition = FlightSpace::PlaceOf(from);
+    flight->countStars = count;
+    FlyEffectData stars;
+    stars.duration = seconds;
+    flight->Add(stars);
+    flight->OnComplete.Add(Action<>([] { starsHaveFlown.RaiseOnce(); }));
+    flight->Start();
 }
 
-void Payments::AfterStarsFlight(Action<> call) { call(); }
+void Payments::AfterStarsFlight(Action<> call) { starsHaveFlown.Add(std::move(call)); }
 
 void Payments::OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed) {
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_BANK);

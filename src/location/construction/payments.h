@@ -15,8 +15,8 @@ void GiveStars(int amount);
 
 // From the counter to a place on the interface, while the counter goes down from `before`.
 void FlyCoins(Vector3 to, int before, Action<> arrived);
-// From places on the interface to their counter, one for each place, after they were given.
-void FlyStars(const std::vector<Vector3>& from, float secondsEach);
+// From the interface to their counter, after they were given.
+void FlyStars(const Ref<SceneObject>& from, int count, float seconds);
 void AfterStarsFlight(Action<> call);
 // Where more coins are to be had.
 void OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed = {});

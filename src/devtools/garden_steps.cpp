@@ -1,0 +1,112 @@
+#include "devtools/garden_steps.h"
+
+#include "core/game/game_controller.h"
+#include "engine/app/journey.h"
+#include "engine/assets/asset_store.h"
+#include "location/characters/characters_controller.h"
+#include "location/construction/building_reward_element.h"
+#include "location/construction/building_skip_time_element.h"
+#include "location/construction/payments.h"
+#include "location/environment/day_controller.h"
+#include "location/location_asset_manager.h"
+#include "location/location_controller.h"
+#include "location/waypoints/wp_controller.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quests_database.h"
+
+#include <sstream>
+
+namespace garden_steps {
+
+template <class T> std::pair<T, T> Both(const std::string& text) {
+    std::pair<T, T> both;
+    std::istringstream(text) >> both.first >> both.second;
+    return both;
+}
+
+Building& Named(const std::string& name) {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(name);
+    if (!building) throw std::runtime_error("there is no building " + name);
+    return *building;
+}
+
+const QuestsDatabase::QuestInfo& ChangesOf(const std::string& quest) {
+    const auto& all = engine::AssetStore::Get<QuestsDatabase>("settings", "QuestsDatabase")->quests;
+    const auto found = quest == "bloom" ? all.end() - 1 : std::ranges::find(all, quest, &QuestsDatabase::QuestInfo::id);
+    if (found == all.end()) throw std::runtime_error("there is no quest " + quest);
+    return *found;
+}
+
+void Come(const std::string& text) {
+    const auto [name, place] = Both<std::string>(text);
+    const IWaypointNode* point = Game()->WayPoints()->WaypointSystem()->GetPointById(place);
+    if (!point) throw std::runtime_error("there is no point " + place);
+    Game()->Characters()->CreateCharacterInScene(name, point->Position(), {}, true, {});
+}
+
+void Renovate(const std::string&) {
+    const UIBuildingElementsController& buttons = *UIBuildingElementsController::Current();
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
+        if (const auto reward = buttons.GetUIElement<UIBuildingRewardElement>(building->saveId))
+            return reward->ButtonClick();
+        if (const auto skip = buttons.GetUIElement<UIBuildingSkipTimeElement>(building->saveId))
+            return skip->ButtonClick();
+    }
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        for (const auto& [look, skin] : building->skinOptions)
+            if (!skin->purchased && building->CanStartBuild(look) && building->UnlockCustomiazation(skin)) {
+                building->BuildSkin(look);
+                std::printf("bought %s %s\n", name.c_str(), look.c_str());
+                std::fflush(stdout);
+                return;
+            }
+}
+
+bool BooksBalance(const std::string& text) {
+    auto [coins, stars] = Both<int>(text);
+    int forHurrying = 0; // at most
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        for (const auto& [look, skin] : building->skinOptions) {
+            if (!skin->purchased && !skin->buildStarted) continue;
+            coins -= skin->price;
+            if (skin->purchased) stars += skin->starsReward;
+            if (skin->purchased || building->GetBuildSkinLeftTime(look) < 1)
+                forHurrying += skin->skipPrice * (skin->buildTime / 60);
+        }
+    return Game()->GetStars() == stars && Payments::Coins() <= coins && Payments::Coins() >= coins - forHurrying;
+}
+
+} // namespace garden_steps
+
+void AddGardenSteps() {
+    using namespace garden_steps;
+    using engine::Journey;
+    Journey::AddStep("garden", [](const std::string& quest) {
+        Game()->Locations()->CheatsProgress(ChangesOf(quest).id);
+        Game()->Locations()->LoadLocation();
+        Save()->SaveAll(false);
+    });
+    Journey::AddStep("change", [](const std::string& quest) {
+        for (const QuestsDatabase::QuestBuilding& entry : ChangesOf(quest).buildings)
+            Game()->Locations()->ProgressBuilding(entry.name, entry.progressSkin);
+    });
+    Journey::AddStep("aim", [](const std::string& name) {
+        Game()->GetMainCamera()->MoveCameraByTargetPositionImmediately(Named(name).buildingView->Middle(),
+                                                                       CommandPriority::Default);
+    });
+    Journey::AddStep("come", Come);
+    Journey::AddStep("light", [](const std::string& time) {
+        DayController& day = *LocationAssetManager::Instance()->dayController;
+        time == "evening" ? day.SetEvening() : time == "night" ? day.SetNight({}) : day.SetMorning("Orvina");
+    });
+    Journey::AddStep("looks", [](const std::string& name) { Named(name).OpenCustomizationWindow(); });
+    Journey::AddStep("renovate", Renovate);
+    Journey::AddQuestion("look", [](const std::string& text) {
+        const auto [name, skin] = Both<std::string>(text);
+        return Named(name).CurrentSkin() == skin && Named(name).buildingView->CurrentSkin() == skin;
+    });
+    Journey::AddQuestion("purse", [](const std::string& text) {
+        return Both<int>(text) == std::pair(Payments::Coins(), Game()->GetStars());
+    });
+    Journey::AddQuestion("books", BooksBalance);
+}

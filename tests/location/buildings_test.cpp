@@ -1,0 +1,201 @@
+#include "support/garden_test.h"
+
+#include "engine/assets/asset_store.h"
+#include "engine/draw/renderer.h"
+#include "location/buildings/drawn_building.h"
+#include "location/construction/building_reward_element.h"
+#include "location/construction/building_skip_time_element.h"
+#include "location/construction/payments.h"
+#include "location/customization/customization_dialogs.h"
+#include "location/environment/day_controller.h"
+#include "location/location_asset_manager.h"
+#include "persistence/location/location_block.h"
+#include "story/quests/quests_database.h"
+
+namespace {
+
+struct BuildingsTest : GardenTest {
+    static const auto& Quests() {
+        return engine::AssetStore::Get<QuestsDatabase>("settings", "QuestsDatabase")->quests;
+    }
+    Shared<Building> Named(const std::string& name) const { return game->Locations()->GetBuildingByName(name); }
+    // The pictures that lie directly on it.
+    std::string Shown(const std::string& name) const {
+        std::string names;
+        for (const SceneObject* part : Named(name)->buildingView->Object().Children())
+            if (part->Get<engine::SpriteRenderer>()) names += part->Name() + " ";
+        return names;
+    }
+    // As a new start of the game does.
+    void Reload() {
+        const Shared<LocationBlock> saved = game->Locations()->saveData;
+        game->Locations()->Initialize();
+        game->Locations()->LoadLocation(saved, Action<>([] {}));
+        Frame(2);
+    }
+};
+
+struct LooksTest : BuildingsTest {
+    LooksTest() {
+        game->Locations()->CheatsProgress(Quests().back().id);
+        game->Locations()->LoadLocation();
+        progress->SetCoins(1000);
+        progress->SetStars(0);
+        Save()->SaveAll(false);
+    }
+    // Opens its looks and tries on the one at that place of its list.
+    Ref<CustomizeBuildingDialog> Try(const std::string& name, int look) {
+        Named(name)->OpenCustomizationWindow();
+        Frame(40);
+        const auto window = world.FindFirst<CustomizeBuildingDialog>();
+        window->SelectBuildingSkin(look);
+        return window;
+    }
+    void Buy(const std::string& name, int look) {
+        Try(name, look)->OnAcceptButtonClick();
+        Frame(150);
+    }
+    template <class T> Ref<T> ButtonOf(const std::string& name) const {
+        return UIBuildingElementsController::Current()->GetUIElement<T>(Named(name)->saveId);
+    }
+};
+
+} // namespace
+
+TEST_F(BuildingsTest, EverySkinHasItsPicturesAndEveryQuestItsSkins) {
+    for (const QuestsDatabase::QuestInfo& quest : Quests()) {
+        EXPECT_TRUE(QuestSystem::Instance()->GetQuestByName(quest.id)) << quest.id;
+        for (const QuestsDatabase::QuestBuilding& entry : quest.buildings) {
+            const Shared<Building> building = Named(entry.name);
+            ASSERT_TRUE(building) << entry.name;
+            EXPECT_TRUE(entry.state == "Built" ? building->skinProgress.contains(entry.progressSkin)
+                                               : building->skinOptions.size() > 1)
+                << quest.id << ": " << entry.name;
+        }
+    }
+    for (const auto& [name, building] : game->Locations()->GetBuildings()) {
+        const auto view = building->buildingView.As<DrawnBuilding>();
+        ASSERT_TRUE(view) << name;
+        for (const auto& [index, skin] : building->skinsMapper) {
+            for (const std::string& piece : view->PiecesOf(*skin))
+                EXPECT_TRUE(engine::AssetStore::Get<engine::Sprite>("gardenscene", piece) ||
+                            engine::AssetStore::Get<engine::Layout>("gardenscene", piece))
+                    << name << ": " << piece;
+            if (building->GetBuildingSkinOptionById(skin->name) != skin) continue;
+            EXPECT_TRUE(UICustomizeElement::PictureOf(*skin)) << name << ": " << skin->name;
+        }
+    }
+}
+
+TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
+    Clock::SetByHand(0.25);
+    const auto pictures = [&] {
+        std::multiset<std::string> all;
+        for (const auto& [name, building] : game->Locations()->GetBuildings())
+            for (const auto& picture : building->buildingView->Object().GetAllInChildren<engine::SpriteRenderer>())
+                all.insert(picture->Object().Path() + " " + std::to_string(picture->SortingOrder()) + " " +
+                           std::to_string(std::lround(100 * picture->Object().WorldScale().y)));
+        return all;
+    };
+    for (const QuestsDatabase::QuestInfo& quest : Quests()) {
+        for (const QuestsDatabase::QuestBuilding& entry : quest.buildings) {
+            const Shared<Building> building = Named(entry.name);
+            if (entry.state == "Built") {
+                building->StepProgress(entry.progressSkin);
+            } else {
+                building->MakeCustomizeable();
+                building->GetFreeCustomization(building->GetDefaultCustomizeSkin());
+            }
+        }
+        Frame(); // the next one comes in the middle of it
+    }
+    Frame(40);
+    const auto played = pictures();
+    LocationAssetManager::Instance()->UnloadLocation();
+    game->Locations()->CheatsProgress(Quests().back().id);
+    game->Locations()->LoadLocation();
+    Frame(2);
+    EXPECT_EQ(played, pictures());
+}
+
+TEST_F(BuildingsTest, KeepTheirStepAndIgnoreUnknownOnes) {
+    EXPECT_EQ(Shown("well"), "well_ruined ");
+    game->Locations()->ProgressBuilding("well", "plain");
+    EXPECT_EQ(Shown("well"), "well_ruined well_plain ") << "the old one goes behind the cloth";
+    game->Locations()->ProgressBuilding("well", "no such step");
+    Frame(180);
+    EXPECT_EQ(Shown("well"), "well_plain ");
+    LocationAssetManager::Instance()->UnloadLocation();
+    Reload();
+    EXPECT_EQ(Shown("well"), "well_plain ");
+}
+
+TEST_F(LooksTest, OneThatWasOnlyTriedIsTakenOffAgain) {
+    const auto window = Try("fountain", 1);
+    Frame(30);
+    EXPECT_EQ(Shown("fountain"), "fountain_frogs ");
+    window->TryCloseWindowByEscapeButton();
+    Frame(30);
+    EXPECT_EQ(Shown("fountain"), "fountain_finished ");
+    EXPECT_EQ(progress->Coins(), 1000);
+}
+
+TEST_F(LooksTest, IsPaidOnceHoweverOftenYesIsTapped) {
+    const auto window = Try("fountain", 1);
+    window->OnAcceptButtonClick();
+    window->OnAcceptButtonClick();
+    Frame(150);
+    Buy("fountain", 0);
+    Buy("fountain", 1);
+    Reload();
+    EXPECT_EQ(Named("fountain")->CurrentSkin(), "frogs");
+    EXPECT_EQ(progress->Coins(), 850);
+}
+
+TEST_F(LooksTest, IsNotBuiltWithoutItsPrice) {
+    progress->SetCoins(799);
+    Buy("house", 1);
+    EXPECT_FALSE(Named("house")->buildInProgress);
+    EXPECT_EQ(progress->Coins(), 799);
+}
+
+TEST_F(LooksTest, IsHurriedByTheMinuteAndPaysItsStarsOnce) {
+    Buy("house", 1);
+    Reload();
+    const auto skip = ButtonOf<UIBuildingSkipTimeElement>("house");
+    ASSERT_TRUE(skip);
+    EXPECT_EQ(Shown("house"), "house_finished ");
+    const int price = skip->CurrentSkipPrice();
+    EXPECT_NEAR(price, 5 * 29, 5);
+    skip->ButtonClick();
+    skip->ButtonClick();
+    EXPECT_EQ(progress->Coins(), 200 - price);
+
+    Reload(); // before the coins have landed
+    EXPECT_FALSE(ButtonOf<UIBuildingSkipTimeElement>("house"));
+    const auto reward = ButtonOf<UIBuildingRewardElement>("house");
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(game->GetStars(), 0);
+    reward->ButtonClick();
+    reward->ButtonClick();
+    Reload();
+    Frame(200);
+    EXPECT_FALSE(ButtonOf<UIBuildingRewardElement>("house"));
+    EXPECT_EQ(game->GetStars(), 3);
+    EXPECT_EQ(Shown("house"), "house_tower ");
+}
+
+TEST_F(LooksTest, LampsBurnInTheEveningOnly) {
+    DayController& day = *LocationAssetManager::Instance()->dayController;
+    const auto lamps = [&] {
+        Frame(200);
+        return world.FindAll<LightElement>().size();
+    };
+    EXPECT_EQ(lamps(), 0u);
+    day.SetEvening();
+    EXPECT_GT(lamps(), 8u);
+    day.SetNight({});
+    day.SetMorning("Orvina"); // in the middle of it
+    EXPECT_EQ(lamps(), 0u);
+    EXPECT_EQ(LocationAssetManager::Instance()->locations[0]->Get<engine::FadeGroup>()->Tint(), Color());
+}
