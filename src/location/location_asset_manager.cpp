@@ -119,7 +119,8 @@ void LocationTools::Describe(ClassInfo<LocationTools>& c) {
 
 void LocationTools::ShowFirstOf(std::initializer_list<const char*> ids) {
     for (const auto& view : Object().GetAllInChildren<BuildingScenelet>(true)) {
-        const auto id = std::ranges::find_if(ids, [&](auto* one) { return std::ranges::count(view->skins, one, &Skin::id); });
+        const auto id =
+            std::ranges::find_if(ids, [&](auto* one) { return std::ranges::count(view->skins, one, &Skin::id); });
         if (id != ids.end()) view->UpdateSkin(*id, BuildingTransitionType::None);
     }
 }

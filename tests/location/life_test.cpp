@@ -4,10 +4,10 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "location/buildings/building_interact.h"
-#include "location/ground.h"
-#include "location/icons/dialogue_bubble.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/ground.h"
+#include "location/icons/dialogue_bubble.h"
 #include "location/passers/passers_controller.h"
 #include "persistence/bundles/location/location_assets_holder.h"
 
@@ -71,8 +71,9 @@ TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
     camera->MoveCameraByTargetPositionImmediately({9.5f, 71.5f}, CommandPriority::Default);
     Frame(2);
     int fountainTaps = 0;
-    game->Locations()->GetBuildingByName("fountain")->buildingView->Get<BuildingInteract>()->OnTapped.Add(
-        Action<>([&] { ++fountainTaps; }));
+    game->Locations()->GetBuildingByName("fountain")->buildingView->Get<BuildingInteract>()->OnTapped.Add(Action<>([&] {
+        ++fountainTaps;
+    }));
     Tap({9.1f, 71.2f}); // her face, before the fountain
     EXPECT_TRUE(world.FindFirst<UIDialogueBubble>());
     EXPECT_EQ(fountainTaps, 0);

@@ -36,7 +36,7 @@ struct Source {
     Sprite sprite;
     std::string svg, icon;
     std::string atlas; // if not that of its folder
-    float size = 0; // of an icon, in layout units
+    float size = 0;    // of an icon, in layout units
 };
 
 const std::set<std::string> copied = {".xml", ".json", ".txt", ".clip", ".animator", ".figure"};

@@ -245,8 +245,8 @@ Ref<CameraController> GameController::GetMainCamera() {
 void GameController::MoveCameraToMainCharacter() {
     const Ref<CameraController> camera = GetMainCamera();
     if (camera && Characters() && Characters()->mainCharacter)
-        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint()->Position(), camera->defaultLerpValue,
-                                           CameraController::CommandPriority::Default);
+        camera->MoveCameraByTargetPosition(Characters()->mainCharacter->CameraPoint()->Position(),
+                                           camera->defaultLerpValue, CameraController::CommandPriority::Default);
 }
 
 // ---- The energy shop's tutorial

@@ -209,12 +209,15 @@ void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> r
         const bool last = &s == &surfaces.back();
         // One that was asked for before is there when this turn comes.
         const bool reads = !std::exchange(s->isBeingRead, true);
-        Background::Run([loaded, source = reads ? s->source : Source()] { if (source) *loaded = ReadSource(source); },
-                        Action<>([s, loaded, reads, after = last ? ready : Action<>()] {
-                            if (reads) s->isBeingRead = false;
-                            if (reads && s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
-                            after();
-                        }));
+        Background::Run(
+            [loaded, source = reads ? s->source : Source()] {
+                if (source) *loaded = ReadSource(source);
+            },
+            Action<>([s, loaded, reads, after = last ? ready : Action<>()] {
+                if (reads) s->isBeingRead = false;
+                if (reads && s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
+                after();
+            }));
     }
 }
 

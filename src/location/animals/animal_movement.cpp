@@ -59,7 +59,8 @@ void BirdMovementAI::Begin(AnimalMovementType style) {
     using enum AnimalMovementType;
     movementType = style == Spiral || style == Sinusoidal ? style : Linear;
     time = 0;
-    length = style == Spiral ? spiralTime : (style == Sinusoidal ? sinusoidTimeOfMovement : linearTimeOfMovement).GetRandom();
+    length = style == Spiral ? spiralTime
+                             : (style == Sinusoidal ? sinusoidTimeOfMovement : linearTimeOfMovement).GetRandom();
 }
 
 // Each stretch begins and ends on the line.
@@ -74,7 +75,8 @@ void BirdMovementAI::OnFrame() {
     if (!isAIRunning || wayPoints.empty()) return;
     Vector3 line = Object().Position() - Swerve();
     if (time >= length)
-        Begin(behaviourMotion.empty() ? AnimalMovementType::Linear : IEnumerableExtentions::PickRandom(behaviourMotion));
+        Begin(behaviourMotion.empty() ? AnimalMovementType::Linear
+                                      : IEnumerableExtentions::PickRandom(behaviourMotion));
     time += Clock::Delta();
     const float speed = movementType == AnimalMovementType::Spiral       ? 0
                         : movementType == AnimalMovementType::Sinusoidal ? sinForwardSpeed

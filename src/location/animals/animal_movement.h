@@ -44,8 +44,8 @@ private:
     double pauseEndTime = 0;
 };
 
-// Flies towards each point in stretches that are straight, wavy or a loop, drawn by chance, and circles over every point
-// but the last. One that knows no such style flies straight.
+// Flies towards each point in stretches that are straight, wavy or a loop, drawn by chance, and circles over every
+// point but the last. One that knows no such style flies straight.
 class BirdMovementAI : public BaseAnimalAI {
 public:
     static void Describe(ClassInfo<BirdMovementAI>& c);

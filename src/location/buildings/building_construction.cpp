@@ -169,7 +169,8 @@ void Building::ActivateRewardButton(const BuildingSkinOption& skin) {
         button = buttons->CreateRewardButtonElement(
             {{saveId, skin.name, buildingView->TimedBuildButtonPosition()}, skin.starsReward});
         button->OnSuccessButtonClick.Add(this, &Building::BuildingRewardButtonClick);
-        button->OnCollectAnimationComplete.Add(this, [this](std::string) { RemoveUIElement<UIBuildingRewardElement>(); });
+        button->OnCollectAnimationComplete.Add(this,
+                                               [this](std::string) { RemoveUIElement<UIBuildingRewardElement>(); });
     }
     buttons->ShowIfAllowed(*button);
 }

@@ -14,7 +14,8 @@
 
 void BuildingScenelet::Describe(ClassInfo<BuildingScenelet>& c) {
     c.Base<Component>();
-    FIELDS(c, buildingName, skins, iconAttachPoint, isInteractable, whoInteract, buildingInProgressView, skinsContainer);
+    FIELDS(c, buildingName, skins, iconAttachPoint, isInteractable, whoInteract, buildingInProgressView,
+           skinsContainer);
     METHODS(c, OnBuildingPress, OnBuildingClick);
 }
 

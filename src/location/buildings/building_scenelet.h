@@ -71,7 +71,7 @@ private:
     void Instantiate(Skin& skin, const engine::Layout& loaded);
     void SwitchSkins(BuildingTransitionType transition);
 
-    Ref<SceneObject> skinsContainer; // none: its own object
+    Ref<SceneObject> skinsContainer;                                              // none: its own object
     std::vector<std::pair<Ref<engine::Renderer>, Ref<engine::Material>>> glowing; // and what they had before
 };
 

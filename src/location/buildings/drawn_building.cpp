@@ -21,7 +21,9 @@ using engine::SpriteRenderer;
 
 namespace {
 
-template <class T> Ref<T> GardenAsset(const std::string& name) { return engine::AssetStore::Get<T>("gardenscene", name); }
+template <class T> Ref<T> GardenAsset(const std::string& name) {
+    return engine::AssetStore::Get<T>("gardenscene", name);
+}
 
 std::vector<std::string> PartsOf(std::string_view text, char separator) {
     std::vector<std::string> parts;
@@ -195,7 +197,8 @@ void DrawnBuilding::Make(Piece& piece) {
     piece.object->SetLocalScale({piece.scale, piece.scale, 1});
     if (piece.layer == 0 && Get<BuildingInteract>()) piece.object->Add<engine::PolygonCollider2D>();
     if (DayController::Shines(piece.name)) piece.object->Add<engine::FadeGroup>()->SetIgnoresParents(true);
-    if (const std::string light = piece.name + "_light"; GardenAsset<Sprite>(light) && !DayController::Shines(piece.name))
+    if (const std::string light = piece.name + "_light";
+        GardenAsset<Sprite>(light) && !DayController::Shines(piece.name))
         AddPicture(*piece.object, light, itsOrder + 1)->Object().Add<LightElement>();
     if (clip) {
         const auto player = piece.object->Add<engine::ClipPlayer>();

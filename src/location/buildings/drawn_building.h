@@ -5,8 +5,8 @@ struct BuildingSkinOption;
 
 // A view whose skins are no more than pictures, named in the buildings' list. Only those of the current skin exist, and
 // only they are in memory. A skin says:
-//     shows="lamp;lamp_blue*0.5,1" pictures from below to above, how opaque and large; "a|b" is for the first and later spots
-//     shows="house_tower{works}"   with the `word` of the skin that the building "works" has; also {language}
+//     shows="lamp;lamp_blue*0.5,1" pictures from below to above, how opaque and large; "a|b" is for the first and later
+//     spots shows="house_tower{works}"   with the `word` of the skin that the building "works" has; also {language}
 //     with="smoke@1.2,3"           layouts of gardenscene/moves that lie on it, and where
 //     change="grow"                the layout of gardenscene/changes by which it comes, if not the view's own
 // In a change what stays is left alone, what goes fades, and what comes is handed to that layout's transitions. A

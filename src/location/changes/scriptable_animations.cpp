@@ -20,7 +20,8 @@ private:
 
 // Paused, and gone with the part.
 Shared<IBuildingAnimation> PlayerOf(const Tween& tween, const CachedScenelet& part, float delay) {
-    return MakeShared<BuildingTweener>(tween.Delay(delay).Ease(engine::Ease::Linear).Target(part.scenelet.Get()).Paused());
+    return MakeShared<BuildingTweener>(
+        tween.Delay(delay).Ease(engine::Ease::Linear).Target(part.scenelet.Get()).Paused());
 }
 
 } // namespace
@@ -31,9 +32,13 @@ CachedScenelet CachedScenelet::CreateCachedScenelet(const Ref<SceneObject>& obje
         return {};
     }
     const auto picture = object->Get<engine::SpriteRenderer>();
-    return {object,  object->LocalPosition(),           object->LocalScale(),
+    return {object,
+            object->LocalPosition(),
+            object->LocalScale(),
             object->LocalAngles(),
-            picture, picture ? picture->Color() : Color(), object->GetInChildren<engine::ParticleSystem>(true)};
+            picture,
+            picture ? picture->Color() : Color(),
+            object->GetInChildren<engine::ParticleSystem>(true)};
 }
 
 void ScriptableAnimation::Describe(ClassInfo<ScriptableAnimation>& c) {
@@ -156,8 +161,10 @@ void MultipleTweenColorScriptableAnimation::Apply(const CachedScenelet& part, Ve
 Shared<IBuildingAnimation> MomentScriptableAnimation::CreateAnimation(const CachedScenelet& part,
                                                                       const ScriptableAnimationParams& params,
                                                                       float multiplier) const {
-    const Tween wait = Tween::Number(0, 1, 0, [](float) {}).Then(const_cast<MomentScriptableAnimation*>(this),
-                                                                 [this, part, params] { Happen(part, params); });
+    const Tween wait =
+        Tween::Number(0, 1, 0, [](float) {}).Then(const_cast<MomentScriptableAnimation*>(this), [this, part, params] {
+            Happen(part, params);
+        });
     return PlayerOf(wait, part, delay * multiplier);
 }
 
@@ -210,6 +217,7 @@ void MaterialScriptableAnimation::Happen(const CachedScenelet& part, const Scrip
         if (own) own->SetFloat(name, value);
     };
     show(startValue);
-    const Tween ramp = Tween::Number(startValue, endValue, duration, show).Ease(engine::Ease::Linear).Target(picture.Get());
+    const Tween ramp =
+        Tween::Number(startValue, endValue, duration, show).Ease(engine::Ease::Linear).Target(picture.Get());
     if (setOriginalMat) ramp.Then([picture, before] { picture->SetMaterial(before); });
 }

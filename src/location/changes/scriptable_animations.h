@@ -34,9 +34,8 @@ public:
     static void Describe(ClassInfo<ScriptableAnimation>& c);
     virtual void Reset(const CachedScenelet& part) const {}
     // It waits to be played. Its own times are stretched by `multiplier`.
-    virtual Shared<IBuildingAnimation> CreateAnimation(const CachedScenelet& part,
-                                                       const ScriptableAnimationParams& params,
-                                                       float multiplier) const = 0;
+    virtual Shared<IBuildingAnimation>
+    CreateAnimation(const CachedScenelet& part, const ScriptableAnimationParams& params, float multiplier) const = 0;
     virtual float CalculateDuration() const { return delay + duration; }
     // Resets the part now and plays after `globalDelay`.
     void AddAnimation(const CachedScenelet& part, const ScriptableAnimationParams& params, float multiplier,

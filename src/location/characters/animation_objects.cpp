@@ -52,7 +52,8 @@ void StateCall::OnCreated() {
 void StateCall::OnStateActivation(const std::string& objectName, bool activate) {
     if (const auto character = animator->Object().Get<CharacterAnimatorController>(); character && !activate)
         character->AnimationEnd();
-    if (const auto held = animator->Object().Get<AnimationObjectsActivator>()) held->SetActiveScenelet(objectName, activate);
+    if (const auto held = animator->Object().Get<AnimationObjectsActivator>())
+        held->SetActiveScenelet(objectName, activate);
 }
 
 void CallEvent::Describe(ClassInfo<CallEvent>& c) {

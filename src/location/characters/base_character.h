@@ -48,7 +48,7 @@ public:
     // ---- Skins: objects below it, by their names. An unknown one changes nothing.
     std::vector<std::string> SkinOptions() const;
     void SetCharacterSkin(const std::string& id);
-    bool SetCharacterSkinPreview(const std::string& id); // shown, but not saved
+    bool SetCharacterSkinPreview(const std::string& id);      // shown, but not saved
     bool CheckCharacterSkin(const std::string& skinId) const; // a part of a name is enough
     void DisableAllSkins();
     Ref<engine::Renderer> GetActiveSkinMesh() const;

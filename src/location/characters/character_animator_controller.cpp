@@ -43,7 +43,8 @@ void CharacterAnimatorController::PlayBoolAnimation(const std::string& animName,
 }
 
 void CharacterAnimatorController::ShowPose() {
-    if (gait && !animator) gait->SetPose(!currentBoolParameter.empty() ? currentBoolParameter : talks ? "talk" : "idle");
+    if (gait && !animator)
+        gait->SetPose(!currentBoolParameter.empty() ? currentBoolParameter : talks ? "talk" : "idle");
 }
 
 void CharacterAnimatorController::PlayTriggerAnimation(const std::string& animName, bool) {

@@ -25,9 +25,9 @@ void CharactersController::Initialize(const Shared<CharactersBlock>& saved) {
     const std::vector<CharacterSaveItem> items = *save->charactersData;
     for (const CharacterSaveItem& item : items) {
         if (HasCharacterWithName(item.name)) continue;
-        const auto character = CreateCharacterInScene(item.prefabName.empty() ? item.name : item.prefabName,
-                                                      item.GetPosition(), item.GetRotation(), item.idleEnabled,
-                                                      item.currentSkin);
+        const auto character =
+            CreateCharacterInScene(item.prefabName.empty() ? item.name : item.prefabName, item.GetPosition(),
+                                   item.GetRotation(), item.idleEnabled, item.currentSkin);
         if (character && character != mainCharacter && character->AnimController() && !item.animBoolParameter.empty())
             character->AnimController()->PlayBoolAnimation(item.animBoolParameter, true);
     }

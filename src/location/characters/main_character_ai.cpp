@@ -81,8 +81,8 @@ void MainCharacterAI::ClearActions() {
 }
 
 std::string MainCharacterAI::IdlesPath(const std::string& name) const {
-    const std::string scene =
-        SceneLoader::HasInstance() ? SceneLoader::Instance()->CurrentSceneName() : std::string(GameConstants::GARDEN_SCENE);
+    const std::string scene = SceneLoader::HasInstance() ? SceneLoader::Instance()->CurrentSceneName()
+                                                         : std::string(GameConstants::GARDEN_SCENE);
     return "Assets/SettingsBundles/CharacterActions/" + scene + "/" + characterName + "Idles/" + name + ".asset";
 }
 

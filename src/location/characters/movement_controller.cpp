@@ -24,10 +24,10 @@ void MovementController::MoveToTarget(Vector3 target, float speed, int direction
 void MovementController::MoveToTarget(Vector3 target, float startSpeed, float endSpeed, int directionAfter,
                                       bool thenDelete) {
     // One who brakes to nothing would never arrive.
-    MoveToTarget(target,
-                 MakeShared<SlowDownCharacterMovement>(std::max(startSpeed, 0.1f), std::max(endSpeed, 0.1f), &Object(),
-                                                       target),
-                 directionAfter, thenDelete);
+    MoveToTarget(
+        target,
+        MakeShared<SlowDownCharacterMovement>(std::max(startSpeed, 0.1f), std::max(endSpeed, 0.1f), &Object(), target),
+        directionAfter, thenDelete);
 }
 
 void MovementController::MoveToTarget(Vector3 target, Shared<ICharacterMovement> pace, int directionAfter,

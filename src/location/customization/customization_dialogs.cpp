@@ -124,10 +124,10 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
 void CustomizeBuildingDialog::SetUpHUD() {
     HUDManager& hud = *Windows()->HUDManager;
     hud.ShowTopElements(TopHUDConstraints::COINS | TopHUDConstraints::STARS, HUDSortingLayer::Override);
-    hud.SetOnCoinsButtonClickAction({this, [this] {
-                                         Payments::OpenBank({"default", "Renovation"}, false, false,
-                                                            {this, &CustomizeBuildingDialog::SetUpHUD});
-                                     }});
+    hud.SetOnCoinsButtonClickAction(
+        {this, [this] {
+             Payments::OpenBank({"default", "Renovation"}, false, false, {this, &CustomizeBuildingDialog::SetUpHUD});
+         }});
     hud.SetOnEnergyButtonClickAction([] {});
     if (const auto stars = hud.GetUIHUDElement<UIStarsElement>()) stars->LockButtonClick = true;
 }
@@ -191,7 +191,8 @@ void CustomizeBuildingDialog::Buy() {
     const int before = Payments::Coins();
     if (!targetBuilding->UnlockCustomiazation(selectedSkin)) {
         isActiveButton = true;
-        return Payments::OpenBank({"default", "customization"}, false, false, {this, &CustomizeBuildingDialog::SetUpHUD});
+        return Payments::OpenBank({"default", "customization"}, false, false,
+                                  {this, &CustomizeBuildingDialog::SetUpHUD});
     }
     targetBuilding->BuildSkin(selectedSkin->name);
     const auto element = std::ranges::find_if(list, [&](const auto& one) { return one->SkinOption() == selectedSkin; });

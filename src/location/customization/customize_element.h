@@ -19,7 +19,7 @@ public:
 
     // A locked one isn't seen.
     virtual void SetBuildingSkin(const Shared<BuildingSkinOption>& option, bool isFree, bool isLocked);
-    void UpdateSkinOptionData(const Shared<BuildingSkinOption>& option); // its numbers
+    void UpdateSkinOptionData(const Shared<BuildingSkinOption>& option);                   // its numbers
     void SetPreviewPurchase(const Ref<engine::Sprite>& picture, std::optional<int> price); // of something in a shop
     virtual void UpdateSelectedPriceView(bool isEnabled);
     void SetSelectedView(bool selected);

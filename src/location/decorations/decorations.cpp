@@ -83,7 +83,8 @@ void OscillatingMove::StartMove(Side side) {
 void OscillatingMove::OnFrame() {
     if (!canMove || moveSide == Side::None) return;
     t += Clock::Delta();
-    const float before = std::exchange(value, amplitude * std::sin(t * frequence * 2 * engine::Pi) / std::exp(t * decay));
+    const float before =
+        std::exchange(value, amplitude * std::sin(t * frequence * 2 * engine::Pi) / std::exp(t * decay));
     if (std::abs(value - before) < minVelocity && mvt++ > maxMVTimes) canMove = false;
     Vector3 place = Object().LocalPosition().XY();
     (moveSide == Side::Top || moveSide == Side::Bottom ? place.y : place.x) =

@@ -17,7 +17,7 @@ void DayController::Describe(ClassInfo<DayController>& c) {
 }
 
 bool DayController::Shines(std::string_view picture) {
-    constexpr std::string_view shining[] = {"mill_lamp",    "grey_window",  "tree_lamps", "lanterns_",     "glowworms",
+    constexpr std::string_view shining[] = {"mill_lamp",      "grey_window",  "tree_lamps",   "lanterns_", "glowworms",
                                             "chapel_clock_t", "chapel_glass", "night_flower", "lamp_blue", "_light"};
     return std::ranges::any_of(shining, [&](std::string_view part) { return picture.find(part) != picture.npos; });
 }
@@ -50,10 +50,12 @@ void DayController::Change(Color to, float seconds, bool lampsBurn, const std::s
     const Ref<engine::Material> veil = overlay->OwnMaterial();
     if (character) veil->SetVector("_CharacterPosition", character->GetPosition().x, character->GetPosition().y + 0.8f);
     change.Kill();
-    change = Tween::Number(0, 1, seconds, [this, from = light, to, veil, widest = character ? radius : 0](float t) {
-                 for (const char* name : {"_CircleRadius", "_SmoothRadius"}) veil->SetFloat(name, widest * t);
-                 Show(engine::Lerp(from, to, t));
-             })
+    change = Tween::Number(0, 1, seconds,
+                           [this, from = light, to, veil, widest = character ? radius : 0](float t) {
+                               for (const char* name : {"_CircleRadius", "_SmoothRadius"})
+                                   veil->SetFloat(name, widest * t);
+                               Show(engine::Lerp(from, to, t));
+                           })
                  .Ease(engine::Ease::InOutSine)
                  .Target(this);
 }
@@ -100,11 +102,12 @@ void LightElement::SetLit(bool lit, float seconds) {
     // They come on one after another, as soon as their pictures are there.
     engine::Pictures soon;
     soon.AddShownBy(Object());
-    soon.Prepare({this, [this, group, seconds] {
-                      if (!isLit) return;
-                      Object().SetActive(true);
-                      Tween::Fade(group, 1, 0.4f).Delay(seconds * std::fmod(std::abs(Object().Position().x) * 0.37f, 1.f));
-                  }});
+    soon.Prepare(
+        {this, [this, group, seconds] {
+             if (!isLit) return;
+             Object().SetActive(true);
+             Tween::Fade(group, 1, 0.4f).Delay(seconds * std::fmod(std::abs(Object().Position().x) * 0.37f, 1.f));
+         }});
 }
 
 // ---- Shade
@@ -121,7 +124,8 @@ void LocationShadows::Init() {
     if (StoryState::LocationIndex() < locationIndex && !StoryState::IsQuestCompleted(plantationCondition))
         return ChangeSpritesColor();
     RestoreToWhite();
-    if (!buildingName.empty() && !progressSkin.empty()) Game()->Locations()->ProgressBuilding(buildingName, progressSkin);
+    if (!buildingName.empty() && !progressSkin.empty())
+        Game()->Locations()->ProgressBuilding(buildingName, progressSkin);
 }
 
 void LocationShadows::Show(float shade) {

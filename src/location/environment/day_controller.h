@@ -72,8 +72,8 @@ private:
     int locationIndex = 0; // from which it is lit
     Color shadowColor{0.4f, 0.4f, 0.4f, 1}, startBgColor{0, 0, 0, 0.51f};
     float timeOfChange = 3;
-    std::string plantationCondition;        // a quest that lights it too
-    std::string buildingName, progressSkin; // a step that comes with the light
+    std::string plantationCondition;                        // a quest that lights it too
+    std::string buildingName, progressSkin;                 // a step that comes with the light
     std::vector<Ref<engine::SpriteRenderer>> groundSprites; // mark it while it is dark
     engine::Tween fade;
 };

@@ -22,6 +22,7 @@ void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildi
 void EnvInteractionController::InteractWithObj(const BuildingScenelet& buildingObj) {
     const std::vector<std::string> heroine{CharactersController::Heroine};
     for (const std::string& name : buildingObj.whoInteract.empty() ? heroine : buildingObj.whoInteract)
-        if (const auto character = Game()->Characters()->GetCharacterByName(name); character && character->CharacterAI())
+        if (const auto character = Game()->Characters()->GetCharacterByName(name);
+            character && character->CharacterAI())
             character->CharacterAI()->RunRandomSpecialAction(ACTIONS_ENVINT + buildingObj.buildingName, false);
 }

@@ -4,7 +4,6 @@
 
 namespace Passers {
 
-
 void IdleActionData::Describe(ClassInfo<IdleActionData>& c) { FIELDS(c, name, weight); }
 
 void SpawnData::Describe(ClassInfo<SpawnData>& c) { FIELDS(c, name, weight); }

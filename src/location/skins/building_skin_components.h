@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/renderer.h"
 #include "engine/animation/tween.h"
+#include "engine/draw/renderer.h"
 #include "location/buildings/building_scenelet.h"
 
 // A view whose skins all stand below it from the start. Each is a component that shows or hides itself in its own way.

@@ -55,7 +55,7 @@ void RepairSaveManager::RepairSaveByQuestInfo() {
 void RepairSaveManager::RepairBuildings(const QuestsDatabase::QuestInfo& questInfo) {
     for (const QuestsDatabase::QuestBuilding& wanted : questInfo.buildings) {
         const Shared<Building> building = wanted.saveId ? Game()->Locations()->GetBuildingBySaveID(wanted.saveId)
- : Game()->Locations()->GetBuildingByName(wanted.name);
+                                                        : Game()->Locations()->GetBuildingByName(wanted.name);
         if (!building) {
             Log::Error("Building in quest " + questInfo.id + ", " + wanted.name + " null");
             continue;

@@ -8,7 +8,7 @@ public:
     struct QuestBuilding {
         std::string name;
         std::string progressSkin;
-        int saveId = 0; // 0: it is found by its name
+        int saveId = 0;    // 0: it is found by its name
         std::string state; // the name of a building's state
 
         static void Describe(ClassInfo<QuestBuilding>& c) { FIELDS(c, name, progressSkin, saveId, state); }
