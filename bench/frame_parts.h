@@ -20,15 +20,15 @@ public:
         for (size_t i = 0; i < std::size(Names); ++i)
             state.counters[Names[i]] = benchmark::Counter(spent[i], benchmark::Counter::kAvgIterations);
     }
-
-private:
-    static constexpr const char* Names[] = {"answers_us", "input_us", "starts_us", "hooks_us",
-                                            "layout_us",  "draw_us",  "end_us"};
     static double ThreadMicroseconds() {
         timespec t;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
         return double(t.tv_sec) * 1e6 + double(t.tv_nsec) * 1e-3;
     }
+
+private:
+    static constexpr const char* Names[] = {"answers_us", "input_us", "starts_us", "hooks_us",
+                                            "layout_us",  "draw_us",  "end_us"};
     void Spend(int part) {
         const double now = ThreadMicroseconds();
         spent[part] += now - mark;

@@ -1,5 +1,7 @@
 #include "core/scenes/scene_loader.h"
 #include "data/privacy/privacy_policy_utils.h"
+#include "economy/products/product.h"
+#include "economy/streams/reward_anim_controller.h"
 #include "engine/app/app.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
@@ -7,6 +9,9 @@
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "game_classes.h"
+#include "persistence/local_storage.h"
+#include "persistence/storage_controller.h"
+#include "support/late_player.h"
 
 #include "bench/frame_parts.h"
 
@@ -89,5 +94,42 @@ void GardenDragged(benchmark::State& state) {
     });
 }
 BENCHMARK(GardenDragged)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// 200 coins in the air, slowly. What they cost is the difference to the garden at rest, taken just before.
+void GardenWithIconsInFlight(benchmark::State& state) {
+    Garden garden;
+    const auto meanFrame = [&](int count) {
+        const double start = FrameParts::ThreadMicroseconds();
+        for (int i = 0; i < count; ++i) garden.Frame();
+        return (FrameParts::ThreadMicroseconds() - start) / count;
+    };
+    meanFrame(60);
+    const double atRest = meanFrame(300);
+    RewardAnimSetting slow = *RewardAnimController::Instance()->GetFlyingSettingById("Coins");
+    slow.maxflyCount = 200, slow.elementSpawnInterval = 0.004f, slow.animationSet.duration = 30;
+    RewardAnimController::Instance()->PlayRewardAnimation(
+        {.startPoint = {640, 360}, .endPoint = {100, 700}, .totalRewardCount = 200, .flyingSettings = &slow});
+    garden.Measure(state, [](int) {});
+    state.counters["icons_ms"] = (meanFrame(300) - atRest) / 1000;
+    state.counters["icons_limit_ms"] = 0.5;
+}
+BENCHMARK(GardenWithIconsInFlight)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// A chest's worth, for a player of years.
+void GrantWithItsSave(benchmark::State& state) {
+    Garden garden;
+    const Shared<SavesData> own = Save()->SavesData();
+    Save()->SetSavesData(LatePlayer());
+    const std::vector<Products::Product> chest{Products::Of(RewardType::Coins, 300), Products::Of(RewardType::Keys, 2),
+                                               Products::Of(RewardType::Energy, 20)};
+    const size_t before = Allocations();
+    for (auto _ : state) {
+        Products::UseAll(chest);
+        Save()->SaveAll();
+    }
+    Report(state, 3, Allocations() - before);
+    Save()->SetSavesData(own);
+}
+BENCHMARK(GrantWithItsSave)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -28,6 +28,9 @@ void MailDialog::Grant(const RewardDialogData& data) {
     if (ofMail && ofMail->mail->HasReward()) Game()->MailSystem()->ClaimMail(ofMail->mail, true);
 }
 
+// Boosters fly to the play button.
+void MailDialog::ActionSendElements() { RaisedCounters::ShowButtons(true); }
+
 void MailDialog::OnLeaving() {
     RaisedCounters::ShowButtons(true);
     RewardDialog::OnLeaving();

@@ -30,6 +30,7 @@ public:
 protected:
     void InitDialog(const Params& param) override;
     void Grant(const RewardDialogData& data) override;
+    void ActionSendElements() override;
     void OnLeaving() override;
 
 private:

@@ -1,0 +1,159 @@
+#include "analytics/builders/rewards.h"
+#include "economy/mail/mail.h"
+#include "economy/products/nested_packs.h"
+#include "economy/products/product_sources.h"
+#include "economy/resources/game_resources_controller.h"
+#include "economy/rewards/reward_kinds.h"
+#include "economy/rewards/reward_packs.h"
+#include "economy_test.h"
+#include "engine/formats/xml.h"
+#include "events/board/board_events.h"
+
+using Products::Of;
+
+TEST_F(Economy, EveryTypeHasAPictureAndAName) {
+    for (const RewardType type : AllRewardTypes()) {
+        SCOPED_TRACE(ToString(type));
+        EXPECT_TRUE(RewardPicture(type) && RewardPicture(type, 100'000, true));
+        EXPECT_TRUE(Language::Has("Reward." + ToString(type), "Common"));
+        EXPECT_EQ(ParseRewardType(ToString(type)), type);
+    }
+}
+
+TEST_F(Economy, BothModelsGrantWhatTheySay) {
+    using enum RewardType;
+    for (const RewardType type : {Coins, Keys, Frendies, Energy, EnergyLimit, EnergyDrink_2, PinkEnergyDrink_3,
+                                  BoosterRadar, BoosterFlashlight, BoosterClock, BoosterMagnet, BoosterStamp,
+                                  BoosterMaxCombo}) {
+        SCOPED_TRACE(ToString(type));
+        const int before = Balance(type);
+        Of(type, 3).Use();
+        RewardsList(std::vector<RewardData>{{type, 4}}).ReceiveAllRewards();
+        EXPECT_EQ(Balance(type), before + 7);
+    }
+}
+
+TEST_F(Economy, EnergyRewardsMindTheLimitOrNot) {
+    const Products::Product refill = Of(RewardType::LivesRefill, 5);
+    BaseReward::CreateRewardByType(RewardType::OneLiveRefill, 9)->ReceiveReward({});
+    refill.Use();
+    EXPECT_EQ(refill.Source()->GetCount(), 29);
+    BarsOfEnergyReward bars(2);
+    bars.ReceiveReward({});
+    EXPECT_EQ(bars.ReceivedCount(), 100);
+    refill.Use();
+    EXPECT_EQ(refill.Source()->GetCount(), 0);
+    EXPECT_EQ(Lives().LivesAmount(), 150);
+}
+
+TEST_F(Economy, MinutesOfEndlessEnergyAreGrantedAsSeconds) {
+    UnlimEnergyReward reward(90);
+    reward.ReceiveReward({RewardSourceType::Tournament});
+    EXPECT_EQ(game->GameResources()->GetInfinityLives(), std::vector{5400});
+    EXPECT_FALSE(Lives().IsInfiniteLivesActive());
+    reward.ReceiveReward({RewardSourceType::Purchase});
+    EXPECT_EQ(Lives().InfiniteLivesTimeLeft(), 5400);
+    EXPECT_EQ(reward.GetFullAnalyticsName(), "infinite_lives_90m");
+    EXPECT_EQ(reward.GetUIText() + "|" + UnlimEnergyReward(120).GetUIText() + "|" + UnlimEnergyReward(45).GetUIText(),
+              "1:30:00|2 h|45 min");
+}
+
+TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {
+    Products::UseAll({Of(RewardType::Keys, 2), Of(RewardType::Energy, 5), Of(RewardType::Coins, 50)});
+    EXPECT_EQ(OnDisk()->progress->Keys(), 10);
+    progress->streak = 7;
+    Frame();
+    ProgressData saved = *OnDisk()->progress;
+    EXPECT_EQ((std::vector{saved.Keys(), saved.hearts, saved.Coins(), saved.streak}), (std::vector{12, 25, 1050, 7}));
+}
+
+TEST_F(Economy, RewardsOfEventsGoIntoTheirRecordsOnlyWhileTheyRun) {
+    struct Alpacas : TournamentEventItemDiceAlpacas {
+        bool IsAvailable() const override { return runs; }
+        bool runs = false;
+    };
+    const auto event = MakeShared<Alpacas>();
+    event->id = Alpacas::ID;
+    game->SpecialEvents()->events.push_back(event);
+    Of(RewardType::DiceAlpacasTicket, 100).Use();
+    event->runs = true;
+    Of(RewardType::DiceAlpacasTicket, 2).Use();
+    DiceAlpacasTicketReward(3).ReceiveReward({});
+    DiceTicketsReward(100).ReceiveReward({}); // another event's
+    Of(RewardType::DiceAlpacaToy, 1).Use();
+    Frame();
+    Restart();
+    game->SpecialEvents()->events.push_back(event);
+    EXPECT_EQ(Balance(RewardType::DiceAlpacasTicket), 5);
+    EXPECT_TRUE(Products::SourceOf(RewardType::DiceAlpacaToy).As<Products::AlpacaToySource>()->Collected());
+}
+
+TEST_F(Economy, WhatAServerSendsIsChecked) {
+    const RewardsList list(R"([{"kind": "coins", "amount": 100}, {"kind": "Gold", "amount": 5}, 17,
+        {"kind": "Keys", "amount": -3}, {"more": {"a": [1]}, "kind": "KEYS", "amount": 99999999999},
+        {"kind": "Star", "amount": "50"}])",
+                           "kind");
+    EXPECT_EQ(list.GetFullAnalyticsName(), "coins_100,keys_1000000,coins_50");
+    EXPECT_EQ(list.GetCoinsValue(), 100);
+    EXPECT_EQ(list.GetTotalCoinsValue(), 150);
+    EXPECT_EQ(list.GetCount<CoinsReward>([](const CoinsReward&) { return true; }), 50);
+    EXPECT_THROW(RewardsList("[{", "kind"), engine::FormatError);
+}
+
+TEST_F(Economy, AnalyticsCountsEachKind) {
+    const DTOReward record =
+        AnalyticsUtils::GetDTOReward({Of(RewardType::Coins, 50), Of(RewardType::Coins, 5), Of(RewardType::Star, 1),
+                                      Of(RewardType::UnlimEnergy, 1800), Of(RewardType::BoosterStamp, 2)});
+    EXPECT_EQ((std::vector{record.coins, record.stars, record.unlimitedEnergy, record.stamp, record.keys}),
+              (std::vector{55, 1, 30, 2, 0}));
+}
+
+TEST_F(Economy, AGiftInXmlBecomesItsBooster) {
+    BoosterMailReward gift;
+    ASSERT_TRUE(gift.ReadXml(engine::XmlElement::Parse("<gift><type>Magnet</type><amount>5</amount></gift>")));
+    EXPECT_EQ(gift.ConvertToStandartReward()->GetFullAnalyticsName(), "booster_magnet_5");
+    engine::ExpectedErrors errors;
+    EXPECT_FALSE(gift.ReadXml(engine::XmlElement::Parse("<gift><amount>five</amount></gift>")));
+    EXPECT_TRUE(errors.Contains("amount five"));
+}
+
+// ---- Chance
+
+TEST_F(Economy, RewardPacksDrawByWeightAndMayDrawNothing) {
+    WeightedRewardPack rare, usual, empty;
+    rare.elements = {{0, {{RewardType::Keys, 1}}}, {5, {{RewardType::Coins, 1}}}};
+    usual.elements = {{1, {{RewardType::Coins, 2}}}};
+    usual.chance = 10;
+    PercentageRewardPack pack;
+    EXPECT_TRUE(pack.GetRewards().empty() && empty.GetRewards().empty());
+    pack.weightedRewardPacks = {&rare, &usual};
+    std::map<std::string, int> drawn;
+    for (int i = 0; i < 2200; ++i) ++drawn[pack.GetRewards().at(0)->GetFullAnalyticsName()];
+    EXPECT_EQ(drawn.size(), 2u);
+    EXPECT_NEAR(drawn["coins_1"], 200, 70); // the first has one chance more than it says
+}
+
+TEST_F(Economy, NestedPacksRepeatADrawAndPassOverWhatIsEmpty) {
+    const auto fill = [](Products::WeightedProductsPack& pack, std::initializer_list<float> weights) {
+        for (const float weight : weights) {
+            Products::WeightedProduct& product = pack.products.emplace_back();
+            static_cast<Products::Product&>(product) = Of(RewardType::Coins, int(pack.products.size()));
+            product.weight = weight;
+        }
+    };
+    Products::NestedWeightedProductsPack nested;
+    fill(nested.AddChildPack(), {0, 0, 5}), fill(nested.AddChildPack(), {}), fill(nested.AddChildPack(), {1, 1, 1, 1});
+    std::vector<int> indexes;
+    const std::vector<Products::Product> first = nested.GetWeightedProducts(indexes);
+    ASSERT_EQ(first.size(), 2u);
+    EXPECT_EQ(first[0].Count(), 3);
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(nested.GetWeightedProducts(indexes).at(1).Count(), first[1].Count());
+
+    Products::DiceConstructedProductsPack dice;
+    dice.AddChildPack().weight = 1000;
+    EXPECT_TRUE(dice.GetProducts().empty());
+    fill(dice.AddChildPack(), {0, 1});
+    EXPECT_EQ(dice.GetProducts(true).at(0).Count(), 2);
+    dice.Use();
+    EXPECT_EQ(progress->Coins(), 1002);
+}

@@ -1,0 +1,165 @@
+#include "economy/flights/flight_elements.h"
+#include "economy/mail/mail_system.h"
+#include "economy/mail/return_bonus.h"
+#include "economy/views/product_view.h"
+#include "economy/windows/fly_object_dialog.h"
+#include "economy/windows/mail_dialogs.h"
+#include "economy/windows/small_reward_dialogs.h"
+#include "economy_test.h"
+#include "events/daily/daily_task_event_item.h"
+#include "journal/roulette/roulette_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
+
+namespace {
+
+struct RewardWindows : Economy {
+    std::string story;
+    const Ref<RewardDialog> window = Windows()->GetWindow<RewardDialog>("RewardDialog");
+    PopupCallback NoteClose() {
+        return [this](PopupCallbackParameters) { story += "closed "; };
+    }
+    Shared<RewardDialogData> Data(std::vector<Products::Product> products) {
+        const auto data = MakeShared<RewardDialogData>(std::move(products));
+        data->OnLastProductEndFlyght = [this] { story += "landed "; };
+        data->OnRewardProcessDone = [this] { story += "done "; };
+        return data;
+    }
+    Shared<RewardDialogData> CoinsAndKeys() {
+        return Data({Products::Of(RewardType::Coins, 300), Products::Of(RewardType::Keys, 2)});
+    }
+};
+
+} // namespace
+
+TEST_F(RewardWindows, GrantFirstAndShowAfter) {
+    window->Open(NoteClose(), {CoinsAndKeys()});
+    Pass(2);
+    EXPECT_EQ(OnDisk()->progress->Coins(), 1300);
+    EXPECT_EQ(Shown("coins"), 1000);
+    window->TryCloseWindowByEscapeButton();
+    window->ProcessReward(), window->ProcessReward();
+    Pass(3);
+    EXPECT_EQ(story, "landed closed done ");
+    EXPECT_EQ((std::vector{Shown("coins"), Shown("keys"), progress->Coins()}), (std::vector{1300, 12, 1300}));
+}
+
+TEST_F(RewardWindows, CloseWhateverThereIsToFly) {
+    window->Open(NoteClose(), {Data({})});
+    window->ProcessReward();
+    Pass(1);
+    EXPECT_EQ(std::exchange(story, {}), "closed done ");
+
+    // The first has lost its way to fly; the second still flies as itself.
+    window->Open(NoteClose(), {CoinsAndKeys()});
+    window->GetInChildren<UIFlightElementRewardCoin>(true)->Destroy();
+    Pass(11); // by itself
+    Pass(3);
+    EXPECT_EQ(story, "landed closed done ");
+    EXPECT_EQ((std::vector{Shown("coins"), Shown("keys")}), (std::vector{1300, 12}));
+}
+
+TEST_F(RewardWindows, ClosedInMidFlightTheyCostNothingAndStillReportOnce) {
+    window->Open(NoteClose(), {CoinsAndKeys()});
+    window->ProcessReward();
+    Frame();
+    window->CloseImmediately();
+    Pass(4);
+    EXPECT_EQ(story, "closed done landed ");
+    EXPECT_EQ((std::vector{Shown("coins"), Shown("keys")}), (std::vector{1300, 12}));
+}
+
+TEST_F(RewardWindows, EachQueuedRewardIsSafeAtOnceAndGetsItsTurn) {
+    for (int i = 0; i < 3; ++i) window->OpenInQueue(NoteClose(), {CoinsAndKeys()});
+    Frame();
+    EXPECT_EQ(OnDisk()->progress->Coins(), 1900);
+    Pass(45);
+    EXPECT_EQ(std::ranges::count(story, ' '), 9) << story;
+    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1900, 1900}));
+}
+
+TEST_F(RewardWindows, LeaveAHiddenHudHidden) {
+    const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
+    hud->HideHUD(UIAnimationMode::Immediate);
+    window->Open({}, {CoinsAndKeys()});
+    EXPECT_NE(hud->ShownTopElements(), TopHUDConstraints::NONE);
+    window->Close();
+    EXPECT_EQ(hud->ShownTopElements(), TopHUDConstraints::NONE);
+}
+
+// ---- Letters
+
+TEST_F(RewardWindows, AChaptersLetterPaysOnce) {
+    const Shared<Mail> mail = game->MailSystem()->GetMailById("trainingReward");
+    game->MailSystem()->ClaimMail(mail, true);
+    game->MailSystem()->AddMailAndOpenInQueue(mail, NoteClose(), "training");
+    Pass(45);
+    EXPECT_EQ(story, "closed ");
+    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1300, 1300}));
+}
+
+TEST_F(RewardWindows, ALetterInTheInboxPaysOnceHoweverItsWindowCloses) {
+    MailSystem& post = *game->MailSystem();
+    post.AddMail("MissingFor3Days"), post.AddMail("MissingFor3Days");
+    const Shared<Mail> mail = post.GetMailById("MissingFor3Days");
+    const auto popup = post.AddMailAndOpen(mail, [&](PopupCallbackParameters) { post.ClaimMail(mail, false); });
+    popup->TryCloseWindowByEscapeButton();
+    popup->OnContinueButtonClick();
+    post.ClaimMail(post.GetMailById("MissingFor3Days"), false);
+    Pass(2);
+    EXPECT_TRUE(OnDisk()->GetMailIds().empty());
+    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1100, 1100}));
+}
+
+TEST_F(RewardWindows, TheReturnBonusIsForMoreThanItsDays) {
+    progress->saveTime = int(Clock::CalendarNow()) - 10 * 24 * 3600;
+    EXPECT_FALSE(ReturnBonusController().HaveReturnBonus());
+    --progress->saveTime;
+    EXPECT_TRUE(ReturnBonusController().HaveReturnBonus());
+}
+
+// ---- The small ones
+
+TEST_F(RewardWindows, ANoticeOfCoinsTakesTwoTapsAndReportsOnce) {
+    const auto notice = Windows()->GetWindow<RewardReceivedDialog>("RewardReceivedDialog");
+    notice->Open(NoteClose(), {UIRewardType::Coins, 50, 0});
+    EXPECT_EQ(TextOf("RewardReceivedDialog/panel/description"), "50 coins for your pocket.");
+    notice->OnContinueButtonClick();
+    EXPECT_EQ(story, "");
+    notice->OnContinueButtonClick(), notice->OnContinueButtonClick();
+    EXPECT_EQ(story, "closed ");
+}
+
+TEST_F(RewardWindows, APrizeFliesOffByItselfAndAFailedSpinShowsNone) {
+    Products::ProductsPack pack;
+    pack.products = {Products::Of(RewardType::Coins, 120)};
+    pack.Use();
+    Windows()->GetWindow("QuestRewardDialog")->Open(NoteClose(), {&pack});
+    Pass(1.3);
+    EXPECT_EQ(Shown("coins"), 1000);
+    Pass(2);
+    EXPECT_EQ(Shown("coins"), 1120);
+    Windows()->GetWindow("RouletteRewardDialog")->Open(NoteClose(), {MakeShared<Roulette>()});
+    EXPECT_EQ(story, "closed closed ");
+}
+
+TEST_F(RewardWindows, GainsFromElsewhereAllFlyEvenIfTheyComeLate) {
+    const auto host = Windows()->GetWindow<FlyObjectDialog>("FlyObjectDialog");
+    const auto addStars = [&](int stars) {
+        FlyEffectData record;
+        record.pointsInHO = stars, record.duration = 0.5f;
+        progress->SetStars(progress->Stars() + stars);
+        host->RewardOperation<CustomizationStarsAddPointsProcess>()->Add(record);
+    };
+    addStars(2);
+    host->OpenInQueue([&](PopupCallbackParameters) { story += TextOf("starsCount"); });
+    Pass(0.3);
+    addStars(3);
+    FlyEffectDailyTaskData task;
+    task.dailyTaskItem = MakeShared<DailyTaskSubEventItem>();
+    task.dailyTaskItem->MainUIDisplayingProgress = 4;
+    host->RewardOperation<DailyTaskAddPointsProcess>()->Add(task);
+    Pass(3);
+    EXPECT_EQ(story, "10");
+    EXPECT_EQ(task.dailyTaskItem->MainUIDisplayingProgress, 0);
+}
