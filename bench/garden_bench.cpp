@@ -82,7 +82,9 @@ struct Garden {
 };
 
 // Everybody goes about their lives.
-void GardenAtRest(benchmark::State& state) { Garden().Measure(state, [](int) {}); }
+void GardenAtRest(benchmark::State& state) {
+    Garden().Measure(state, [](int) {});
+}
 BENCHMARK(GardenAtRest)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 // The player drags the view to and fro.

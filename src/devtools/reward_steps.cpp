@@ -2,10 +2,16 @@
 
 #include "core/game/game_controller.h"
 #include "economy/mail/mail_system.h"
+#include "economy/products/products_pack.h"
+#include "economy/windows/animated_item_reward_dialog.h"
 #include "economy/windows/mail_dialogs.h"
+#include "economy/windows/small_reward_dialogs.h"
 #include "engine/app/journey.h"
+#include "engine/assets/asset_store.h"
+#include "engine/scene/layout.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/rect_transform.h"
+#include "events/special_events/ui_animated_item.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -46,6 +52,24 @@ void AddRewardSteps() {
         const Ref<engine::RectTransform> journal =
             engine::World::Get().Find("leftBottom/journal")->Get<engine::RectTransform>();
         Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {rewards, journal});
+    });
+    Journey::AddStep("chest", [](const std::string& list) {
+        const auto data = MakeShared<AnimatedItemRewardDialogData>(ProductsIn(list));
+        data->element = engine::World::Get().Find("leftBottom/journal");
+        const auto* chest = engine::FindAsset<engine::Layout>("rewards/chest/StreakRewardChest_3");
+        data->animatedItem = Clone(*chest->Template(), data->element.Get())->Add<UIAnimatedItem>();
+        Windows()->GetWindow(UIConstants::DIALOG_ANIMATED_ITEM_REWARD)->Open({}, {data});
+    });
+    Journey::AddStep("prize", [](const std::string& list) {
+        Products::ProductsPack pack;
+        pack.products = ProductsIn(list);
+        pack.Use();
+        Windows()->GetWindow(UIConstants::DIALOG_QUEST_REWARD)->Open({}, {&pack});
+    });
+    Journey::AddStep("announce", [](const std::string& energy) {
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED)
+            ->Open({}, {UIRewardType::Lifes, 0, std::stoi(energy)});
     });
     Journey::AddStep("letter", [](const std::string& id) {
         Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {});

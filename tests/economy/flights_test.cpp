@@ -88,9 +88,8 @@ TEST_F(Flights, ATapHurriesThem) {
 // ---- Streams
 
 TEST_F(Flights, AStreamSplitsItsAmountOverItsIcons) {
-    for (const auto& [total, reports] : {std::pair(25, "2 5 8 10 12 15 18 20 22 25 done "),
-                                         {3, "1 2 3 done "},
-                                         {0, "0 done "}}) {
+    for (const auto& [total, reports] :
+         {std::pair(25, "2 5 8 10 12 15 18 20 22 25 done "), {3, "1 2 3 done "}, {0, "0 done "}}) {
         story.clear();
         RewardAnimController::Instance()->PlayRewardAnimation(Stream(total));
         Pass(2);
@@ -137,7 +136,8 @@ TEST(CurvePath, IsTurnedAndScaledToItsEnds) {
 }
 
 TEST_F(Flights, ACurveFlightFollowsItsTargetAndEndsAtOnceWithoutAWay) {
-    const auto flight = Read<FlyToTargetCurveAnim>(R"(<FlyToTargetCurveAnim activationCase="OnCall" useShift="true"/>)");
+    const auto flight =
+        Read<FlyToTargetCurveAnim>(R"(<FlyToTargetCurveAnim activationCase="OnCall" useShift="true"/>)");
     flight->flyTarget = SceneObject::Create("target");
     flight->OnComplete.Add(Note("there"));
     flight->StartItemFly();

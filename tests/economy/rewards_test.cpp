@@ -22,9 +22,9 @@ TEST_F(Economy, EveryTypeHasAPictureAndAName) {
 
 TEST_F(Economy, BothModelsGrantWhatTheySay) {
     using enum RewardType;
-    for (const RewardType type : {Coins, Keys, Frendies, Energy, EnergyLimit, EnergyDrink_2, PinkEnergyDrink_3,
-                                  BoosterRadar, BoosterFlashlight, BoosterClock, BoosterMagnet, BoosterStamp,
-                                  BoosterMaxCombo}) {
+    for (const RewardType type :
+         {Coins, Keys, Frendies, Energy, EnergyLimit, EnergyDrink_2, PinkEnergyDrink_3, BoosterRadar, BoosterFlashlight,
+          BoosterClock, BoosterMagnet, BoosterStamp, BoosterMaxCombo}) {
         SCOPED_TRACE(ToString(type));
         const int before = Balance(type);
         Of(type, 3).Use();

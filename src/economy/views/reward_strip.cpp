@@ -55,7 +55,7 @@ void UIRouletteReward::Describe(ClassInfo<UIRouletteReward>& c) {
 }
 
 void UIRouletteReward::SetData(const Ref<Products::ProductsPack>& pack) {
-    productsPack = pack;
+    shown.products = pack ? pack->products : std::vector<Products::Product>();
     for (const Ref<UIBaseRouletteRewardElement>& slot : elements)
         pack ? slot->SetData(*pack) : slot->Object().SetActive(false);
 }
@@ -66,7 +66,7 @@ void UIRouletteReward::PlayRewardAnimation(RewardAnimController& rewAnimControll
         if (--*flying == 0) callback();
     };
     for (const Ref<UIBaseRouletteRewardElement>& slot : elements) {
-        const Products::Product* product = productsPack ? slot->GetRewardFromRewardList(*productsPack) : nullptr;
+        const Products::Product* product = slot->GetRewardFromRewardList(shown);
         product && slot->animElement ? slot->animElement->Play(*product, rewAnimController, landed) : landed();
     }
     landed();

@@ -65,7 +65,7 @@ public:
 
 private:
     std::vector<Ref<UIBaseRouletteRewardElement>> elements;
-    Ref<Products::ProductsPack> productsPack;
+    Products::ProductsPack shown; // its own, as the pack may be gone before they fly
 };
 
 // The box of a tournament's prize: it opens, and its strip flies.

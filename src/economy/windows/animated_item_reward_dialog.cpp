@@ -13,7 +13,10 @@ void AnimatedItemRewardDialog::Present() {
     gift = data ? data->animatedItem : nullptr;
     rewardBoxContainer->SetLocalScale({1, 1, 1});
     if (data && data->element) rewardBoxContainer->SetPosition(data->element->Position());
-    if (gift) gift->Object().SetParent(rewardBoxContainer.Get());
+    if (gift) {
+        gift->Object().SetParent(rewardBoxContainer.Get());
+        gift->Object().SetLocalPosition({});
+    }
     for (const Ref<SceneObject>& later : {productLayoutGroup, okButton, blockScreen}) later->SetActive(false);
     opening.Stop();
     opening = StartRoutine(MoveBoxToCenter());
@@ -36,6 +39,7 @@ Routine AnimatedItemRewardDialog::MoveBoxToCenter() {
     co_await Seconds(1);
     productLayoutGroup->SetActive(true);
     DropProducts(0);
+    engine::Tween::Scale(rewardBoxContainer, 0.f, 0.3f); // they take its place
     co_await Seconds(opens - 1);
 
     okButton->SetActive(true);
