@@ -117,4 +117,7 @@ private:
 } // namespace
 } // namespace pack::story
 
-std::map<std::string, std::string> pack::CookStory(const fs::path& content) { return story::Book(content).Cook(); }
+std::map<std::string, std::string> pack::CookStory(const fs::path& content) {
+    if (!fs::exists(content / "settings/story")) return {};
+    return story::Book(content).Cook();
+}

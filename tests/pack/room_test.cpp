@@ -1,0 +1,143 @@
+#include "engine/draw/sprite.h"
+#include "engine/draw/texture_file.h"
+#include "engine/formats/records.h"
+#include "hidden_object/data/scene_config.h"
+#include "pack_test.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace {
+
+using Rgba = std::array<int, 4>;
+
+// A white room with a blue crate, and a door that opens. All things are red squares.
+struct Room : PackTest {
+    void Furnish(const std::string& list, const std::vector<std::string>& names, const std::string& more = "") {
+        Write("ho_9_cellar/room/room.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1920" height="820">
+            <rect id="wall" width="1920" height="820" fill="#fff"/>
+            <rect id="crate" x="900" y="400" width="400" height="100" fill="#00f"/>
+            <rect id="door" class="shut" x="1400" y="300" width="60" height="100" fill="#0f0"/>
+            <rect id="doorway" class="open" x="1400" y="300" width="60" height="100"/>)" +
+                                               more + "</svg>");
+        Write("ho_9_cellar/room/things.txt", list);
+        std::string texts;
+        for (const std::string& name : names) {
+            Write("ho_9_cellar/room/" + name + ".svg",
+                  R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
+                  R"(<rect x="4" y="4" width="24" height="24" fill="#f00"/></svg>)");
+            texts += "\"Hidden_object.9_item_" + name + "\": \"" + (name == "nameless" ? "" : name) + "\",";
+        }
+        Write("builtin/Languages/EN_HiddenObject.json", "{\"values\": {" + texts + "\"end\": \"\"}}");
+    }
+
+    template <class T> void ReadConfig(const std::string& kind, T& config) {
+        engine::FromJson(Read(out / ("ho_configs/ho_9_" + kind + "_config.json")), config,
+                         engine::RecordStyle::Content);
+    }
+
+    // What an image of a configuration shows at a place of the drawing, found as the game would.
+    Rgba Shown(const std::string& atlasName, const ImageConfigNoSprite& image, float x, float y) {
+        const fs::path path = out / "ho_9_cellar" / atlasName;
+        const auto atlas = engine::Atlas::Read(Read(path.string() + ".atlas"), atlasName, {});
+        const engine::SpriteArt art = atlas->Get(image.spriteName)->Art();
+        const engine::Vector2 middle{image.position.x, image.position.y};
+        const engine::Vector2 inScene = engine::Vector2{x - 960, 410 - y} / 50;
+        const engine::Vector2 onSprite = (inScene - middle) * engine::Sprite::PixelsPerUnit + art.size * art.pivot;
+        if (!art.inked.Contains(onSprite)) return {};
+
+        const std::string file = Read(path.string() + ".0.tex");
+        const auto page = engine::ReadTexture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+        const float u = art.uv.x + (onSprite.x - art.inked.x) / art.inked.width * art.uv.width;
+        const float v = art.uv.y + (1 - (onSprite.y - art.inked.y) / art.inked.height) * art.uv.height;
+        const uint8_t* p =
+            &page->rgba[(size_t(v * float(page->height)) * page->width + size_t(u * float(page->width))) * 4];
+        return {p[0], p[1], p[2], p[3]};
+    }
+};
+
+} // namespace
+
+TEST_F(Room, ThingsComeBackAtTheirPlacesLitAndCovered) {
+    Furnish(R"(ball 1 1000,420 60 stands wall
+               ball 2 600,300 60 hangs wall
+               ball 3 1200,460 60 stands wall before=crate
+               [debris]
+               scrap 1 500,500 40 lies wall
+               scrap 2 700,500 40 lies wall
+               scrap 3 800,600 40 lies wall)",
+            {"ball", "scrap"}, R"(<rect class="light" width="800" height="820" fill="#808080"/>)");
+    ASSERT_TRUE(Cook()) << said;
+    HOSceneConfigNoSprite words;
+    HOGarbageSceneConfigNoSprite garbage;
+    HOSilhouetteTaskConfig silhouettes;
+    ReadConfig("words", words);
+    ReadConfig("garbage", garbage);
+    ReadConfig("silhouette", silhouettes);
+    EXPECT_EQ(words.hoObjects.at(0).localizeName, "Hidden_object.9_item_ball");
+    const auto& places = words.hoObjects.at(0).positionConfig;
+    ASSERT_EQ(places.size(), 3u);
+
+    // Its lowest third is in the crate.
+    const auto &image = places[0].itemImage, &overlay = places[0].backgroundItemsOverlay.at(0);
+    const Rgba lit = Shown("ho_9_words_0", image, 1000, 390);
+    EXPECT_GT(lit[0], 200);
+    EXPECT_EQ(Shown("ho_9_words_0", image, 1000, 410)[3], 255) << "it is whole when it is lifted";
+    EXPECT_EQ(Shown("ho_9_words_0", image, 1000, 357)[3], 0);
+    EXPECT_EQ(Shown("ho_9_words_0", overlay, 1000, 410), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Shown("ho_9_words_0", overlay, 1000, 390)[3], 0);
+    EXPECT_EQ(Shown("ho_9_words_0", places[0].shadowImage, 1000, 421)[3], 0) << "no shadow on what is in front";
+    EXPECT_LT(places[0].shadowImage.order, image.order);
+    EXPECT_GT(overlay.order, image.order + 1);
+
+    EXPECT_NEAR(Shown("ho_9_words_1", places[1].itemImage, 600, 330)[0], lit[0] / 2, 3) << "in half the light";
+    EXPECT_TRUE(places[2].backgroundItemsOverlay.empty());
+    EXPECT_GT(Shown("ho_9_words_2", places[2].shadowImage, 1200, 461)[3], 100);
+
+    const auto& door = words.interactiveObjects.at(0);
+    EXPECT_GT(Shown("ho_9_interactive", door.closedImage, 1430, 350)[1], 240);
+    EXPECT_LT(Shown("ho_9_interactive", door.openImage, 1430, 350)[1], 15);
+    const auto& scrap = garbage.hoObjects.at(0).positionConfig.at(2).itemImage;
+    EXPECT_EQ(Shown("ho_9_garbage_2", scrap, 800, 600)[3], 255);
+    EXPECT_GE(scrap.order, 1000);
+    EXPECT_EQ(silhouettes.GetSpriteName("ball"), "ball");
+    for (const char* file : {"ho_9_silhouette.atlas", "preview.atlas", "Background.xml"})
+        EXPECT_TRUE(fs::exists(out / "ho_9_cellar" / file)) << file;
+}
+
+TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
+    const std::vector<std::pair<std::string, std::string>> lines = {
+        {"sunk 1 950,432 60 stands wall", "sunk is only 45 % visible"},
+        {"tiny 1 300,300 28 stands wall", "tiny is only 28 units wide"},
+        {"shy 1 500,300 32 stands wall", "shy can't be tapped: bold is in the way"},
+        {"bold 1 529,301 32 stands wall", ""},
+        {"low 1 960,760 60 stands wall", "low is under the HUD on a screen of 4:3"},
+        {"cornered 1 90,660 60 stands wall", "cornered is under the HUD"},
+        {"gone 1 1910,300 60 stands wall", "gone is out of the camera's reach"},
+        {"adrift 1 700,300 60 stands crate", "adrift floats: 'crate' isn't there"},
+        {"locked 1 1390,380 60 stands wall", "locked is behind 'door', which opens"},
+        {"nameless 1 700,600 60 stands wall", "nameless has no name: EN_HiddenObject.json lacks"},
+        {"old-key 1 1200,600 60 stands wall", "old-key needs one place in layout 3"},
+        {"old-key 2 1260,600 60 stands wall", "old-key is too near its place in layout 1"},
+        {"bold 4 300,600 60 stands wall", "there is no layout 4"},
+        {"bold 2 300,600 60 stands attic", "the drawing has no layer 'attic'"},
+        {"bold 2 300 60 stands wall", "should read"},
+        {"[clutter]", ""},
+        {"key 400,600 60 stands wall", "key could be taken for old-key"},
+    };
+    std::string list;
+    std::vector<std::string> names;
+    for (const auto& [line, reason] : lines) {
+        list += line + "\n";
+        names.push_back(line.substr(0, line.find(' ')));
+    }
+    Furnish(list, names, R"(<g id="tiny_2"/>)");
+    EXPECT_FALSE(Cook());
+    for (size_t i = 0; i < lines.size(); ++i)
+        if (!lines[i].second.empty()) {
+            EXPECT_THAT(said, HasSubstr("things.txt:" + std::to_string(i + 1) + ": " + lines[i].second));
+        }
+    EXPECT_THAT(said, HasSubstr("the drawing's 'tiny_2' could be taken for tiny"));
+    EXPECT_THAT(said, testing::Not(HasSubstr("bold can't be tapped"))) << "it is in front";
+}
