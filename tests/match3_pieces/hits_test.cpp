@@ -130,6 +130,12 @@ TEST_F(Hits, SomeTakeOneHitAnEvent) {
     }
 }
 
+TEST_F(Hits, ALineOfUmbrellasIsMatchedOnceToOpenAndOnceToGo) {
+    Deal("Umbrella2:c+Grass3 Umbrella2:c Umbrella2:c", Goal(ChipType::Umbrella, 9));
+    EXPECT_TRUE(Shows("_+Grass1 _ _"));
+    EXPECT_EQ(Collected(ChipType::Umbrella), 3);
+}
+
 TEST_F(Hits, CandlesCountTogetherOnceAllAreLit) {
     Deal("Candle Candle Candle", Goal(ChipType::Candle, 3));
     Explode("a1");

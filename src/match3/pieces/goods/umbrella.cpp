@@ -2,6 +2,7 @@
 
 #include "match3/input/booster_visitors.h"
 #include "match3/pieces/piece_look.h"
+#include "match3/session/session_assistant.h"
 
 namespace Match3Engine {
 
@@ -18,13 +19,17 @@ bool Umbrella::Hit() {
     return true;
 }
 
+// A line that it is still in waits until it is open.
 Routine Umbrella::ChangeLevelRoutine() {
+    const Hold notJudged = Session()->processing.Take();
+    lockMatch = true;
     PlayEffect(Constants::TAP_EFFECT);
     PlaySound(Sound::Match);
     PlayThenIdle("Umbrella_Rotation");
     const float seconds = GetAnimationLength("Umbrella_Rotation");
     co_await Seconds(seconds);
     co_await NextFrame();
+    lockMatch = false;
     PieceLook::Show(*this);
 }
 
