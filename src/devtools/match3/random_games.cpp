@@ -156,12 +156,14 @@ private:
 
     // What no designer would do: covers, a belt and a pair of portals wherever they fall, whatever is there already.
     void PileUp() {
-        constexpr const char* extras[] = {"Ice{2}", "LockAbility{0}", "Soil{0}", "rock=1", "Yogurt", "Snail", "Butterfly", "Grass{0}", "Collector", "borderR", "borderU"};
+        constexpr const char* extras[] = {"Ice{2}",    "LockAbility{0}", "Soil{0}",   "rock=1",  "Yogurt", "Snail",
+                                          "Butterfly", "Grass{0}",       "Collector", "borderR", "borderU"};
         for (int count = chance.Range(3, 16); count > 0; --count) {
             const char* const extra = extras[chance.Range(0, int(std::size(extras)))];
             Append(AnyCell(), Filled(extra));
         }
-        for (int place = chance.Range(0, 12); place > 0; --place) Append(AnyCell(), "Transporter+streamNum=2+streamLen=" + std::to_string(place));
+        for (int place = chance.Range(0, 12); place > 0; --place)
+            Append(AnyCell(), "Transporter+streamNum=2+streamLen=" + std::to_string(place));
         for (const char* portal : {"rabbitHole=-3", "rabbitHole=3"}) Append(AnyCell(), portal);
     }
 
