@@ -8,6 +8,7 @@
 #include "story/story.h"
 #include "synth.h"
 #include "work.h"
+#include "levels/levels.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -163,7 +164,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
-        } else if (file.filename() == "sprites.txt" || kind == ".md" || kind == ".story") {
+        } else if (file.filename() == "sprites.txt" || kind == ".md" || kind == ".story" || kind == ".level") {
             continue;
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
@@ -201,6 +202,16 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         for (const auto& [name, source] : sources)
             if (!source.icon.empty()) icons.emplace(source.icon, "");
     }
+}
+
+// Files of a bundle that are written anew from their sources at every run.
+void PlanTexts(const std::string& bundle, const std::map<std::string, std::string>& texts, const Options& options,
+               std::vector<Product>& products) {
+    for (const auto& [name, text] : texts)
+        products.push_back({bundle + "/" + name, Hash({text}), [path = bundle + "/" + name, text = text, &options] {
+                                WriteFile(options.out / path, text);
+                                return std::vector{path};
+                            }});
 }
 
 // What the last run made: "key product file file ..." a line.
@@ -270,11 +281,8 @@ int Cook(const Options& options) {
     for (const auto& entry : fs::directory_iterator(options.content))
         if (entry.is_directory()) PlanBundle(entry.path(), options, products, icons, iconVersion);
 
-    for (const auto& file : CookStory(options.content))
-        products.push_back({"settings/" + file.first, Hash({file.second}), [file, &options] {
-                                WriteFile(options.out / "settings" / file.first, file.second);
-                                return std::vector{"settings/" + file.first};
-                            }});
+    PlanTexts("settings", CookStory(options.content), options, products);
+    PlanTexts("match3_levels", CookLevels(options.content / "match3_levels"), options, products);
 
     const fs::path recordFile = options.out / ".cooked";
     Record record = ReadRecord(recordFile);

@@ -1,0 +1,97 @@
+#include "words.h"
+
+#include "../work.h"
+
+#include <algorithm>
+
+namespace pack::levels {
+namespace {
+
+// clang-format off
+const Word words[] = {
+    {"cherry",    "fruit=0",                                           0, 0,   Fruit | Familiar},
+    {"apple",     "fruit=1",                                           0, 1,   Fruit | Familiar},
+    {"bilberry",  "fruit=2",                                           0, 2,   Fruit | Familiar},
+    {"lemon",     "fruit=3",                                           0, 3,   Fruit | Familiar},
+    {"grape",     "fruit=4",                                           0, 4,   Fruit | Familiar},
+    {"raspberry", "fruit=5",                                           0, 5,   Fruit | Familiar},
+    {"any",       "",                                                  0, -1,  Familiar},
+    {"line",      "bombPower=1",                                       0, -1,  Chip | Familiar},
+    {"bomb",      "bombPower=2",                                       0, -1,  Chip | Familiar},
+    {"rocket",    "bombPower=8",                                       0, -1,  Chip | Familiar},
+    {"rainbow",   "bombPower=5",                                       0, -1,  Chip | Familiar},
+
+    {"lawn",      "leaf={n}",                                          1, 301, Wanted},
+    {"basket",    "collector=true",                                    0, -1,  Familiar},
+    {"water",     "water=true",                                        0, -1,  Water | Lasting | Forever},
+    {"pads",      "water=true whole=true",                             0, -1,  Water | Lasting | Forever | Hop},
+    {"path",      "animalId=1 subId=305",                              0, -1,  Road | Familiar},
+
+    {"butterfly", "butterfly=true",                                    0, 302, Over | Wanted},
+    {"rope",      "rope={n}",                                          1, -1,  Over},
+    {"soil",      "soil={n}",                                          1, -1,  Over},
+    {"ice",       "ice={n}",                                           1, -1,  Over},
+    {"snail",     "snail=true afterMovingDelay=1 sleepMoves=5 maxIceLevel=2", 0, 50, Over | Wanted, "SnailGoal"},
+
+    {"candle",    "candle=true",                                       0, 64,  Chip | Lasting | Beside | Wanted},
+    {"jam",       "fruit=8",                                           0, 8,   Chip | Wanted, "Jam"},
+    {"crate",     "fruit=32 block={n}",                                1, -1,  Chip | Beside},
+    {"ring",      "water=true lifebuoy={c} lifebuoyPower={n}",         1, 210, Water | Lasting | Forever | Beside | Coloured | Wanted},
+    {"boat",      "boatId={c} boatEnergy={n} boatMoveSide={s}",        6, 67,  Chip | Lasting | Coloured | Wanted},
+    {"umbrella",  "umb={n} umbC={c}",                                  2, 56,  Chip | Fruit | Coloured | Wanted, "UmbrellaGoal"},
+    {"earth",     "mud={n}",                                           1, 12,  Chip | Beside | Wanted},
+    {"cat",       "fruit=55 animalId=1 subId=305",                     0, 55,  Chip | Lasting | Road | Wanted},
+    {"bed",       "fruit=55 animalId=1 animalTarget=true subId=305",   0, -1,  Chip | Lasting | Road | Familiar},
+    {"clock",     "alarmClock={n}",                                    0, 58,  Chip | Lasting | Beside | Wanted},
+    {"moss",      "moss=true mossSkinId=2",                            0, -1,  Chip | Beside},
+    {"popcorn",   "fruit=59",                                          0, 59,  Chip | Beside},
+    {"bag",       "fruit=60 popcornSpawnCount={n}",                    1, 60,  Chip | Lasting | Big},
+    {"iceberg",   "iceberg=true icebergMaxFreezeLevel=1 icebergSpawnCount={n}", 1, -1, Chip | Lasting | Forever | Big},
+};
+// clang-format on
+
+const char* const sides[] = {"right", "left", "down", "up"};
+
+} // namespace
+
+const Word& WordCalled(const std::string& name) {
+    const auto found = std::ranges::find(words, name, &Word::name);
+    if (found == std::end(words)) throw Wrong("there is no piece '" + name + "'");
+    return *found;
+}
+
+int ColourCalled(const std::string& name) {
+    const int index = int(std::ranges::find(words, name, &Word::name) - words);
+    return index < 6 ? index : -1;
+}
+
+std::string NameOfColour(int colour) { return words[colour].name; }
+
+Piece::Piece(const std::string& text) {
+    const std::vector<std::string> said = Words(text);
+    word = &WordCalled(said.empty() ? "" : said[0]);
+    number = word->number;
+    colour = ColourCalled(word->name);
+    for (const std::string& more : std::span(said).subspan(1)) {
+        if (const auto found = std::ranges::find(sides, more); found != std::end(sides))
+            side = int(found - sides) + 1;
+        else if (ColourCalled(more) >= 0)
+            colour = ColourCalled(more);
+        else if (more.find_first_not_of("0123456789") == more.npos)
+            number = std::atoi(more.c_str());
+        else
+            throw Wrong("'" + more + "' says nothing about " + word->name);
+    }
+    if (word->traits & Coloured && colour < 0) throw Wrong(said[0] + " needs a colour");
+    if (std::string_view(word->attributes).find("{s}") != std::string::npos && !side)
+        throw Wrong(said[0] + " needs a side");
+}
+
+std::string Piece::Attributes() const {
+    std::string text = word->attributes;
+    for (const auto& [mark, value] : {std::pair{"{n}", number}, {"{c}", colour}, {"{s}", side}})
+        if (const size_t at = text.find(mark); at != text.npos) text.replace(at, 3, std::to_string(value));
+    return text;
+}
+
+} // namespace pack::levels

@@ -1,0 +1,51 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// The words in which match-3 levels are written.
+namespace pack::levels {
+
+// A mistake in a level's text.
+using Wrong = std::runtime_error;
+
+enum Trait {
+    Chip = 1,     // takes the fruit's place
+    Over = 2,     // covers a fruit
+    Lasting = 4,  // stands in the way of falling fruit for long
+    Forever = 8,  // ... until the end
+    Water = 16,   // holds no chip
+    Hop = 32,     // fruit falls across it
+    Beside = 64,  // wants a match beside it
+    Coloured = 128, // has to be given a colour
+    Big = 256,    // two by two
+    Road = 512,   // of the cat's way
+    Fruit = 1024, // is matched by its colour
+    Wanted = 2048, // is only there to be a goal
+    Familiar = 4096, // needs no introduction
+};
+
+struct Word {
+    const char* name;
+    const char* attributes; // of its cell; {n} is its number, {c} its colour, {s} its side
+    int number;             // if none is written
+    int id;                 // as a goal
+    int traits;
+    const char* goalElement = nullptr; // else it takes Goal1 or Goal2
+};
+const Word& WordCalled(const std::string& name);
+// 0 to 5; -1 for any other word.
+int ColourCalled(const std::string& name);
+std::string NameOfColour(int colour);
+
+// One word of a cell with what follows it: "ring cherry 2".
+struct Piece {
+    explicit Piece(const std::string& text);
+    bool Is(std::string_view name) const { return word->name == name; }
+    std::string Attributes() const;
+
+    const Word* word;
+    int number, colour = -1, side = 0;
+};
+
+} // namespace pack::levels
