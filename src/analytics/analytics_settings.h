@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "hidden_object/ho_mode_type.h"
+#include "match3/levels/match3_type.h"
 #include "prelude.h"
 
 // A step of a tutorial, as each service counts it.
@@ -28,16 +29,30 @@ struct AnalyticsTutorialTrackSettings {
     }
 };
 
+// The number under which the back office knows a row of match-3 levels.
+struct Match3TypeId {
+    Match3Type match3Type = Match3Type::Default;
+    std::string match3Key;
+    int typeId = 0;
+    static void Describe(ClassInfo<Match3TypeId>& c) { FIELDS(c, match3Type, match3Key, typeId); }
+};
+
 class AnalyticsSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<AnalyticsSettings>& c) {
         c.Base<Asset>();
-        FIELDS(c, tutorial, disable);
+        FIELDS(c, tutorial, match3TypeIdDictionary, disable);
     }
     const AnalyticsTutorialTrackSettings& GetAnalyticsTutorialSettingsData() const { return tutorial; }
     bool Disable() const; // never in Production
+    std::optional<int> TryGetTypeId(Match3Type match3Type, std::string_view match3Key) const {
+        for (const Match3TypeId& row : match3TypeIdDictionary)
+            if (row.match3Type == match3Type && row.match3Key == match3Key) return row.typeId;
+        return {};
+    }
 
     AnalyticsTutorialTrackSettings tutorial;
+    std::vector<Match3TypeId> match3TypeIdDictionary;
     bool disable = false;
 };
 

@@ -76,7 +76,7 @@ std::string ABGroup() { return Assignment().Group; }
 
 template <class Kind = SpecialEventItem> static Shared<Kind> Running(std::string_view id) {
     if (!GameController::HasInstance() || !Game()->SpecialEvents()) return {};
-    const Shared<Kind> event = Game()->SpecialEvents()->GetSpecialItemById<Kind>(id);
+    const Shared<Kind> event = Game()->SpecialEvents()->template GetSpecialItemById<Kind>(id);
     return event && event->IsAvailable() ? event : nullptr;
 }
 template <class Kind = TournamentEventItem> static bool Joined(std::string_view id) {

@@ -9,6 +9,7 @@
 #include "data/events/wired_events.h"
 #include "data/experiments/ab_test_controller.h"
 #include "data/experiments/remote_config.h"
+#include "data/feedback/user_feedback_controller.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/language_assets.h"
 #include "data/language/localized_asset.h"
@@ -30,6 +31,7 @@ void AddDataClasses() {
     Classes::Add<DialogueBackgroundConfig>("DialogueBackgroundConfig");
     Classes::Add<IntermediateDayRewardConfig>("IntermediateDayRewardConfig");
     Classes::Add<SpriteArraySO>("SpriteArraySO");
+    Classes::Add<UsersFeedbackSettings>("UsersFeedbackSettings");
     Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
     Classes::Add<LocalizationSettings>("LocalizationSettings");

@@ -4,6 +4,7 @@
 #include "devtools/garden_steps.h"
 #include "devtools/journey_steps.h"
 #include "devtools/match3/bare_board.h"
+#include "devtools/match3/stall_steps.h"
 #include "devtools/reward_steps.h"
 
 void AddDevtoolsClasses() {
@@ -11,5 +12,6 @@ void AddDevtoolsClasses() {
     AddGardenSteps();
     AddRewardSteps();
     Match3Engine::BareBoard::AddJourneySteps();
+    AddStallSteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
 }

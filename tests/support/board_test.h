@@ -6,7 +6,7 @@
 #include "match3/board/field_assistant.h"
 #include "match3/input/booster_visitors.h"
 #include "match3/input/control_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/session/session_assistant.h"
 #include "support/game_test.h"
 

@@ -2,13 +2,13 @@
 // recipes, copies the rest and lists what each bundle holds. Only what changed is made again.
 #include "archive.h"
 #include "atlas.h"
+#include "levels/levels.h"
 #include "picture.h"
 #include "rooms/fairness.h"
 #include "rooms/room_files.h"
 #include "story/story.h"
 #include "synth.h"
 #include "work.h"
-#include "levels/levels.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -53,6 +53,7 @@ public:
     // Anywhere; from that network, if one is given.
     bool HasAvailableUnit(std::optional<AdsType> network) const { return false; }
 
+    int livesViewsBeforeLevel = 0; // watched for energy since the last match-3 level
     void UpdateAds() {}
     void OnAppPause(bool paused) {}
     bool IsWatchingAd() const { return false; }

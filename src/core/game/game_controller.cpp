@@ -23,7 +23,7 @@
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
-#include "match3/levels/type_manager.h"
+#include "match3/managers/type_manager.h"
 #include "persistence/analytics/tracker_data.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
@@ -228,7 +228,7 @@ void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string
 
 void GameController::SceneLoadingFinished() {
     if (isHOMode) return;
-    UpdateGameStatus(LevelLoadController::Match3Type);
+    UpdateGameStatus(LevelLoadController::GetMatch3Type());
     GardenSceneGameEventsQueue()->SetActive(true);
     if (DailyChallenges()) DailyChallenges()->TryPlayStartChallengeAction();
 }

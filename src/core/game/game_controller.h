@@ -48,7 +48,7 @@ class SessionTimeHandler;
 class ShowOfferController;
 class SoftBankPromoController;
 class SpecialEventsController;
-class TypeManager;
+class TypeManagerImpl;
 class UINotificationsController;
 class UserFeedbackController;
 class VorudUruzadeAdditionalOfferController;
@@ -161,7 +161,7 @@ public:
     const Ref<Teams::TeamsController>& TeamsController() const { return teamsController; }
     const Ref<::HODifficultyController>& HODifficultyController() const { return hoDifficultyController; }
     static Ref<IOfferManager> OfferManagerGetter(); // none before its bundle is there
-    const Ref<TypeManager>& Match3ManagerGetter() const { return match3Manager; }
+    const Ref<TypeManagerImpl>& Match3ManagerGetter() const { return match3Manager; }
     Ref<IMatch3Manager> CurrentMatch3Getter() const;
     Ref<IMatch3Manager> GetCurrentMatch3TypeByType(Match3Type type) const;
     void UpdateGameStatus(Match3Type type); // which row of match-3 levels is played
@@ -273,7 +273,7 @@ private:
     Shared<::AbController> abController;
     Ref<Teams::TeamsController> teamsController;
     Ref<::HODifficultyController> hoDifficultyController;
-    Ref<TypeManager> match3Manager;
+    Ref<TypeManagerImpl> match3Manager;
     mutable Ref<ICrossCurrencyManager> crossCurrencyManager;
 };
 

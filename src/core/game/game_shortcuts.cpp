@@ -81,8 +81,8 @@ int GameController::GetWinningStreakValue() const { return GetProgress()->winnin
 int GameController::GetLosingStreakValue() const { return GetProgress()->losingStreak; }
 
 const Match3Level::LevelReward* GameController::GetLevelReward() const {
-    const auto& rewards = LevelLoadController::Instance()->currLevelBalance.levelRewards;
-    return rewards.empty() ? nullptr : &rewards.front();
+    const auto& balance = LevelLoadController::Instance()->currLevelBalance;
+    return balance && !balance->levelRewards.empty() ? &balance->levelRewards.front() : nullptr;
 }
 
 CrossCurrency GameController::GetTypeForCurrentLevel() const {
@@ -115,7 +115,7 @@ int GameController::GetRandomM3Level(const M3TournamentSettings& settings) {
     ProgressData& progress = *GetProgress();
     if (const int last = progress.infM3Level; last > 0) {
         if (std::find(levels.begin(), levels.end(), last) == levels.end() ||
-            !LevelLoadController::Instance()->HasFieldData(last)) {
+            !LevelLoadController::Instance()->GetFieldData(last)) {
             Log::Error("Match3 Level Field Data Is absent " + std::to_string(last));
         } else if (!progress.CheckProgressFlags(ProgressFlags::InfM3LevelCompleted)) {
             return last;

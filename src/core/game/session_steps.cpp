@@ -26,7 +26,8 @@
 #include "location/location_controller.h"
 #include "location/waypoints/wp_controller.h"
 #include "match3/levels/level_load_controller.h"
-#include "match3/levels/type_manager.h"
+#include "match3/managers/task_logic.h"
+#include "match3/managers/type_manager.h"
 #include "network/ads/valuable_user_service.h"
 #include "network/push/pn_controller.h"
 #include "network/server/game_server.h"
@@ -143,6 +144,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"CheckUpdateRewardByVersion", [](Game& game) { game.CheckUpdateRewardByVersion(); }},
     {"ShowOldUserHUDStarsFUE", [](Game& game) { game.FUE()->ShowOldUserHUDStarsFUE(); }},
     {"CreateMatch3LevelLoadController", CreateMatch3LevelLoadController},
+    {"PayPromisedMatch3Win", [](Game&) { Match3Engine::LevelFinishHandler::PayPromisedWin(); }},
     {"UpdateDragThreshold",
      [](Game&) { AppUtils::UpdateDragThreshold(ResourceManager::GetGameSettings()->sceneDragThreshold); }},
     {"InitSocialServices", [](Game&) { SocialServices::Init(); }},

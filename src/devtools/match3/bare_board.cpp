@@ -14,15 +14,15 @@
 
 namespace Match3Engine::BareBoard {
 
-void Deal(Shared<FieldData> level, int moves) {
+void Deal(Shared<FieldData> level, int moves, int capacity) {
     if (!LevelLoadController::HasInstance())
         engine::AssetStore::GetBuiltIn<engine::Layout>("Match3/LevelLoadController")->Make();
     engine::AssetStore::Open("base_ui");
     LevelLoadController& controller = *LevelLoadController::Instance();
     controller.match3Scenelet->SetActive(true);
-    controller.currFieldData = std::move(level);
-    controller.currLevelBalance.steps = moves;
-    controller.LoadCurrLevel();
+    controller.currLevelBalance.emplace().steps = moves;
+    controller.currLevelBalance->capacity = capacity;
+    controller.PlayLevel(0, level);
     FieldCamera::Instance()->ShowField();
     Control()->InitInput();
     Control()->UnlockInput();

@@ -4,8 +4,9 @@
 // A board without the game around it, and a hand to play it with: for tests, journeys and benchmarks.
 namespace Match3Engine::BareBoard {
 
-// Builds the level and shows it; where the world has no match-3 yet, it gets it.
-void Deal(Shared<FieldData> level, int moves);
+// Builds the level and shows it; where the world has no match-3 yet, it gets it. Nobody judges it: it goes on when
+// its goals are met or its moves are out. `capacity`: the energy for a rainbow, 0 for none.
+void Deal(Shared<FieldData> level, int moves, int capacity = 0);
 
 // By its name, "b3". Throws for a hole.
 Slot& SlotAt(std::string_view cell);

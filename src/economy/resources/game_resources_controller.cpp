@@ -7,7 +7,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/hud_counters.h"
 #include "economy/lives/lives_controller.h"
-#include "match3/levels/type_manager.h"
+#include "match3/managers/type_manager.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/resources/game_resources_block.h"
 #include "persistence/storage_controller.h"

@@ -1,7 +1,7 @@
 #include "economy/rewards/match3_rewards.h"
 
 #include "match3/board/field_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/powerups/bomb.h"
 #include "match3/session/session_assistant.h"
 

@@ -41,8 +41,12 @@ public:
         for (const Reference& reference : references) Resolve(reference);
         allThere = true;
         for (const FieldElement& element : fieldElements) ReadFieldElement(element);
-        for (Component* window : windows)
-            if (fillWindow) fillWindow(*window);
+        for (Component* window : windows) {
+            std::vector<const Field*> unwanted;
+            for (const Reference& reference : references)
+                if (reference.text.empty() && reference.from == &window->Object()) unwanted.push_back(reference.field);
+            if (fillWindow) fillWindow(*window, unwanted);
+        }
         return root;
     }
 

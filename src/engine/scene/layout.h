@@ -9,8 +9,8 @@ namespace engine {
 // or reference that leads nowhere gives an error line and is passed over.
 std::unique_ptr<SceneObject> ReadLayout(std::string_view xml, std::string_view file);
 
-// Makes what the layout of a window left out; set by the interface.
-inline std::function<void(Component& window)> fillWindow;
+// Makes what the layout of a window left out, but for the fields that it gave as ""; set by the interface.
+inline std::function<void(Component& window, std::span<const Field* const> unwanted)> fillWindow;
 
 // A layout that was read once and is copied from then on.
 class Layout : public Asset {

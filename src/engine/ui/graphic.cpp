@@ -102,21 +102,25 @@ static bool IsBehind(const Sorting& a, const Sorting& b) {
 }
 
 Graphic* Graphic::At(Vector2 screen) {
+    // What a camera draws lies behind all that stands on the screen itself.
+    const auto isBehind = [](const Graphic& a, const Graphic& b) {
+        const bool inScene = bool(Canvas::RootOf(a.Object())->GetCamera());
+        if (inScene != bool(Canvas::RootOf(b.Object())->GetCamera())) return inScene;
+        return IsBehind(a.item.GetSorting(), b.item.GetSorting());
+    };
     // The topmost one under the finger, and the topmost small control that it only just misses.
     Graphic *hit = nullptr, *missed = nullptr;
     for (Graphic* g : Shown()) {
         if (!g->raycastTarget || !g->onCanvas) continue;
-        const Sorting& sorting = g->item.GetSorting();
-        if (hit && IsBehind(sorting, hit->item.GetSorting())) continue;
         const Canvas* canvas = Canvas::RootOf(g->Object());
-        if (!canvas) continue;
+        if (!canvas || (hit && isBehind(*g, *hit))) continue;
         const Vector3 world = canvas->ScreenToWorld(screen);
         const RectTransform& rect = g->Transform();
         const Vector2 local = rect.ToLocal(world);
         const Rect area = rect.LocalRect();
         const bool exact = area.Contains(local) && g->IsTouchedAt(local);
         if (!exact) {
-            if (missed && IsBehind(sorting, missed->item.GetSorting())) continue;
+            if (missed && isBehind(*g, *missed)) continue;
             const Vector2 off = local - area.Center();
             const float width = std::max(area.width, g->smallestTarget),
                         height = std::max(area.height, g->smallestTarget);
@@ -129,7 +133,7 @@ Graphic* Graphic::At(Vector2 screen) {
         if (reachable) (exact ? hit : missed) = g;
     }
     if (!missed) return hit;
-    if (hit && (IsBehind(missed->item.GetSorting(), hit->item.GetSorting()) || hit->smallestTarget > 0)) return hit;
+    if (hit && (isBehind(*missed, *hit) || hit->smallestTarget > 0)) return hit;
     return missed;
 }
 

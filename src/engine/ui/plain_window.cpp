@@ -27,7 +27,7 @@ bool IsPart(const Class* c) { return c && (c == &ClassOf<SceneObject>() || c->Is
 
 class Filler {
 public:
-    explicit Filler(Component& window) : window(window) {}
+    Filler(Component& window, std::span<const Field* const> unwanted) : window(window), unwanted(unwanted) {}
 
     void Run() {
         SceneObject& object = window.Object();
@@ -46,10 +46,13 @@ public:
     }
 
 private:
-    static bool LacksParts(Component& owner) {
+    bool IsWanted(const Field& field) const { return std::ranges::count(unwanted, &field) == 0; }
+
+    bool LacksParts(Component& owner) const {
         bool lacks = false;
         owner.GetClass().ForEachField(dynamic_cast<void*>(&owner), [&](const Field& field, void* part) {
-            lacks |= IsPart(ClassIn(*field.type)) && !field.type->target(FieldValue(field, part).Data());
+            lacks |=
+                IsWanted(field) && IsPart(ClassIn(*field.type)) && !field.type->target(FieldValue(field, part).Data());
         });
         return lacks;
     }
@@ -116,7 +119,7 @@ private:
         owner.GetClass().ForEachField(whole, [&](const Field& field, void* part) {
             const bool list = field.type->kind == Kind::List;
             const Class* wanted = ClassIn(list ? *field.type->item : *field.type);
-            if (!IsPart(wanted)) return;
+            if (!IsPart(wanted) || !IsWanted(field)) return;
             FieldValue value(field, part);
             if (!list) {
                 if (field.type->target(value.Data())) return;
@@ -279,6 +282,7 @@ private:
     }
 
     Component& window;
+    std::span<const Field* const> unwanted;
     SceneObject *column = nullptr, *titleParent = nullptr, *buttonRow = nullptr;
     std::vector<std::string> wired;
 };
@@ -330,7 +334,7 @@ std::string WordsOf(std::string_view name) {
     return text;
 }
 
-void FillWindow(Component& window) { Filler(window).Run(); }
+void FillWindow(Component& window, std::span<const Field* const> unwanted) { Filler(window, unwanted).Run(); }
 
 std::unique_ptr<SceneObject> MakePlainWindow(const Class& itsClass) {
     auto object = SceneObject::CreateTemplate(std::string(itsClass.ShortName()));

@@ -11,8 +11,8 @@ namespace engine {
 std::unique_ptr<SceneObject> MakePlainWindow(const Class& itsClass);
 
 // Gives one window what it lacks. If its layout has elements of its own, the rest goes into one named "rest" (made if
-// it isn't there; active="false" hides it all).
-void FillWindow(Component& window);
+// it isn't there; active="false" hides it all). `unwanted`: the fields that its layout gives as "", which stay none.
+void FillWindow(Component& window, std::span<const Field* const> unwanted = {});
 
 // Keeps the panel of such a window as high as what it holds; what is too high gets smaller before it scrolls.
 class PlainPanel : public Component {

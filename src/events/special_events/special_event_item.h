@@ -11,6 +11,8 @@ class EventPart : public Watched {};
 class RewardPart : public EventPart {
 public:
     virtual bool IsCompleted() const { return false; }
+    int GetLastEventLevel() const { return 0; }
+    int lastLevelGift = 0;
     virtual std::string GetUIText() const { return {}; } // the name of its event
 };
 

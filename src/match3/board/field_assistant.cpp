@@ -4,7 +4,7 @@
 #include "match3/kinds/berry.h"
 #include "match3/kinds/features.h"
 #include "match3/kinds/mechanics.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/powerups/bomb_rocket.h"
 #include "match3/powerups/rainbow.h"

@@ -14,7 +14,7 @@ namespace Match3Engine {
 void FieldAssistant::CreateField(Shared<FieldData> fd) {
     RemoveFieldImmediately();
     Session()->FullReset();
-    Content()->UpdateContent(LevelLoadController::Match3Type);
+    Content()->UpdateContent(LevelLoadController::GetMatch3Type());
     Chance::Seed(Random::Bits());
     fieldData = std::move(fd);
     field = Field(fieldData->width(), fieldData->height());

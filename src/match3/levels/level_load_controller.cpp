@@ -1,20 +1,290 @@
 #include "match3/levels/level_load_controller.h"
 
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/scenes/scene_loader.h"
+#include "core/settings/feature_settings.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "engine/assets/asset_store.h"
+#include "engine/assets/pictures.h"
+#include "engine/draw/renderer.h"
+#include "engine/formats/tokens.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "events/special_events/match3_parts.h"
+#include "events/special_events/special_events_controller.h"
+#include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/hud/hud_controller.h"
+#include "match3/input/control_assistant.h"
+#include "match3/kinds/mechanics.h"
+#include "match3/levels/collect_level_logic.h"
+#include "match3/levels/level_loader_xml.h"
+#include "match3/looks/field_camera.h"
+#include "match3/looks/pool_manager.h"
+#include "match3/managers/task_logic.h"
+#include "match3/managers/type_manager.h"
 #include "match3/session/session_assistant.h"
+#include "match3/sound/audio_assistant.h"
+#include "match3/windows/level_dialog.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/bundles/location/location_assets_holder.h"
+#include "persistence/match3/match3_block.h"
+#include "persistence/storage_controller.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/hud/hud_manager.h"
+
+namespace Match3Engine {
 
 void LevelLoadController::Describe(ClassInfo<LevelLoadController>& c) {
     c.Base<Component>();
-    FIELDS(c, match3Scenelet);
+    FIELDS(c, match3Scenelet, hudCanvas, backdrop);
+}
+
+void LevelLoadController::Init() {
+    Object().KeepAcrossScenes();
+    if (SceneLoader::HasInstance())
+        SceneLoader::Instance()->OnStartLoadScene.Add(this, [this](const std::string&) { EndMatch3Game(); });
+}
+
+void LevelLoadController::SetMatch3Type(Match3Type type) {
+    Game()->UpdateGameStatus(type);
+    match3Type = type;
+}
+
+void LevelLoadController::DisableEvent() {
+    SetMatch3Type(Match3Type::Default);
+    PromoType.clear();
+}
+
+void LevelLoadController::OpenStall() {
+    DisableEvent();
+    Game()->CurrentMatch3Getter()->ShowStartWindow();
+}
+
+// ---- In and out
+
+void LevelLoadController::PreparePictures() {
+    engine::Pictures soon;
+    soon.AddBundle("match3");
+    soon.Prepare({});
+}
+
+void LevelLoadController::StartMatch3Game() {
+    if (IsPlaying()) return;
+    const int levelNum = Game()->CurrentMatch3Getter()->GetMatch3Level();
+    const OrderedMap<int, int> tasks = GetLevelTasks(levelNum);
+    if (!currFieldData) return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
+
+    Windows()->BlockEscapeButton = false;
+    AppUtils::OnMatch3Started();
+    ShowLocation(false);
+    backdrop->SetSprite(engine::AssetStore::Get<engine::Sprite>("match3", "orchard"));
+    match3Scenelet->SetActive(true);
+    const Ref<HUDController> hud = Hud();
+    hud->Object().SetParent(&hudCanvas->Object(), engine::Keep::Local);
+    hud->OpenWindow();
+    FieldCamera::Instance()->boardPlace = hud->boardPlace;
+    AudioAssistant::Instance()->PlayMusic(Constants::FIELD_MUSIC_SOUND);
+    PoolManager::Instance()->Precache();
+
+    LoadLevel(levelNum);
+    Control()->InitInput();
+    hud->ShowTaskPanel(tasks);
+}
+
+void LevelLoadController::EndMatch3Game() {
+    if (!IsPlaying()) return;
+    AppUtils::OnLocationStarted();
+    Session()->EndSession();
+    ClearTaskLogics();
+    Board()->RemoveFieldImmediately();
+    Control()->DeInitInput();
+    PoolManager::Instance()->ClearPools();
+    Content()->ClearContent();
+    Content()->canChangeTaskIcon = true;
+    if (const auto hud = HUDController::Current()) hud->Close();
+    match3Scenelet->SetActive(false);
+    levelSequence.clear();
+    CurrSequenceNum = 0;
+    AudioAssistant::Instance()->StopMusic();
+    ShowLocation(true);
+}
+
+void LevelLoadController::ShowLocation(bool shown) {
+    HUDManager& hud = *Windows()->HUDManager;
+    if (shown) {
+        Game()->Characters()->EnableCharacters();
+        hud.ShowHUD();
+        hud.UpdateElements();
+    } else {
+        Game()->Characters()->DisableCharacters();
+        hud.HideHUD(UIAnimationMode::Immediate);
+        hud.HideDialogueBubble();
+        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
+        if (const auto holder = engine::World::Get().FindFirst<LocationAssetsHolder>())
+            hiddenLocation.push_back(&holder->Object());
+    }
+    for (const Ref<SceneObject>& part : hiddenLocation)
+        if (part) part->SetActive(shown);
+    hud.SwitchBuildingIconsActiveState(shown);
+    Game()->GardenSceneGameEventsQueue()->SetActive(shown);
+    ActionManager::Instance()->Pause(!shown);
+    ActionManager::Instance()->isCutSceneOpen = !shown;
+}
+
+// ---- One level
+
+void LevelLoadController::LoadLevel(int levelNum) {
+    const Shared<FieldData> level = GetFieldData(levelNum);
+    if (!level) return Game()->CurrentMatch3Getter()->QuitMatch3Level();
+    Hud()->ResetToInitialState();
+    Hud()->SetLevelNum(levelNum);
+    Hud()->EnableButtons();
+    AnalizeMatch3LevelFruits(*level);
+    SetTaskLogics();
+    PlayLevel(levelNum, level);
 }
 
 void LevelLoadController::LoadCurrLevel() {
-    using namespace Match3Engine;
-    ChipSet::Fill(*currFieldData);
-    Board()->CreateField(currFieldData);
-    SessionAssistant::logic = Object().Add<CollectLevelLogic>();
-    Logic()->Initialize(LoadedLevelNum(), *currFieldData);
-    Session()->StartSession();
+    HUDController::Current() ? LoadLevel(loadedLevelNum) : PlayLevel(loadedLevelNum, currFieldData);
 }
+
+void LevelLoadController::PlayLevel(int levelNum, Shared<FieldData> level) {
+    loadedLevelNum = levelNum;
+    currFieldData = level;
+    ChipSet::Fill(*level);
+    Board()->CreateField(level);
+    const Ref<CollectLevelLogic> logic = SessionAssistant::logic = Object().Add<CollectLevelLogic>();
+    logic->Initialize(levelNum, *level);
+    analytics = logic->AnalyticsCollector();
+    EventManager::Call<IMatch3TaskLogicHandler>([&](auto& handler) { handler.Init(logic); });
+    EventManager::Call<IMatch3TaskLogicHandler>([](auto& handler) { handler.StartLevel(); });
+    Session()->StartSession();
+    logic->AddBoostersOnField();
+}
+
+void LevelLoadController::ShowLevel() {
+    if (const auto hud = HUDController::Current()) hud->HideInventory(), hud->OnTaskPanelClosed();
+}
+
+// Who keeps losing a level gets its easier weights.
+void LevelLoadController::AnalizeMatch3LevelFruits(FieldData& level) const {
+    const int patience = currLevelBalance ? currLevelBalance->analyticCompl : 0;
+    if (!ResourceManager::GetMatch3Settings()->enableACS || patience < 1 ||
+        Save()->SavesData()->match3Block->defaultLevelLosingStreak < patience)
+        return;
+    for (Match3Level::Fruits& fruit : level.fruits)
+        if (const std::vector<int> weights = Match3Level::NumbersOf(fruit.chances); weights.size() > 1)
+            fruit.probability = weights[1];
+}
+
+void LevelLoadController::SetTaskLogics() {
+    ClearTaskLogics();
+    const auto own = MakeShared<LevelFinishHandler>();
+    taskLogics.push_back(own);
+    for (const auto& part : Game()->SpecialEvents()->GetParts<Match3TaskLogicEventPart>())
+        if (part->TakesPart()) taskLogics.emplace_back(part)->PrepareField();
+    SortByPrior(taskLogics);
+    for (const Ref<IMatch3TaskLogicHandler>& logic : taskLogics)
+        logic.Get() == own.get() ? EventManager::AddHandler(own) : EventManager::AddHandler(logic);
+}
+
+void LevelLoadController::ClearTaskLogics() { EventManager::RemoveHandlers(std::exchange(taskLogics, {})); }
+
+void LevelLoadController::OnLevelEnd(bool result) {
+    Game()->RaiseEvent(LevelCompletedEventArgs(GetMatch3LevelType(), loadedLevelNum, result));
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::LevelEnd));
+}
+
+// ---- The files
+
+// Keys of events and groups come from a server.
+static bool IsOneFolder(std::string_view name) {
+    return name.find_first_of("/\\") == name.npos && name.find("..") == name.npos;
+}
+
+// Only the file in that very folder, and not one of its name elsewhere.
+static Ref<engine::TextAsset> LevelFile(const std::string& path) {
+    constexpr char Bundle[] = "match3_levels";
+    const auto file = AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::TextAsset>(Bundle, path, false);
+    return file && file->AssetPath() == Bundle + ("/" + path) ? file : nullptr;
+}
+
+Shared<FieldData> LevelLoadController::GetFieldData(int levelNum) {
+    const std::string levelId = Game()->CurrentMatch3Getter()->GetCurrentLevelID(levelNum);
+    std::string path = "Levels/Match3Levels";
+    currFieldData = nullptr;
+    currLevelBalance.reset();
+    try {
+        if (const auto file = levelsBalance ? nullptr : LevelFile(path))
+            levelsBalance = LevelLoaderXML::Load<Match3Level::LevelsBalance>(file->Text());
+        if (const auto* entry =
+                levelsBalance ? levelsBalance->GetLevelBalanceByLevelId(levelId, match3Type, PromoType) : nullptr)
+            currLevelBalance = *entry;
+        const std::string group = currLevelBalance ? currLevelBalance->abGroup : "";
+        path = engine::Format("Levels/{0}/{1}{2}", PromoType.empty() ? "Default" : PromoType,
+                              group.empty() ? "" : group + "/", levelId);
+        if (const auto file = IsOneFolder(PromoType) && IsOneFolder(group) ? LevelFile(path) : nullptr) {
+            currFieldData = LevelLoaderXML::LoadLevel(file->Text());
+            currFieldData->LevelId = levelId;
+        } else {
+            Log::Error("No such resource: " + path);
+        }
+    } catch (const engine::FormatError& error) {
+        Log::Error(path + ": " + error.what());
+    }
+    return currFieldData;
+}
+
+OrderedMap<int, int> LevelLoadController::GetLevelTasks(int levelNum) {
+    OrderedMap<int, int> tasks;
+    if (const Shared<FieldData> level = GetFieldData(levelNum))
+        for (const CollectingProgressData& goal : FieldAssistant::GetTargetsList(*level)) tasks[goal.id] += goal.need;
+    return tasks;
+}
+
+int LevelLoadController::GetLevelComplexity(int levelNum) {
+    const bool isThere = levelNum <= ResourceManager::GetGameSettings()->playableLevelsLimit && GetFieldData(levelNum);
+    return isThere ? currFieldData->complexity : -1;
+}
+
+// ---- Tutorials and sequences
+
+void LevelLoadController::LoadFUELevel(int levelNum, Action<bool> onComplete) {
+    SetMatch3Type(Match3Type::FUE);
+    loadedLevelNum = levelNum;
+    onFUELevelComplete = std::move(onComplete);
+}
+
+void LevelLoadController::SetLevelSequence(Match3Type mod, std::vector<int> sequence) {
+    SetMatch3Type(mod);
+    levelSequence = mod == Match3Type::Infinity ? std::vector<int>() : std::move(sequence);
+    CurrSequenceNum = 0;
+}
+
+bool LevelLoadController::LoadLevelFromSequence(int num) {
+    if (num < 1 || num > CurrSequenceLength() || !IsSequenceModeSequence()) return false;
+    CurrSequenceNum = num;
+    loadedLevelNum = levelSequence[size_t(num - 1)];
+    Windows()->GetWindow("Match3LevelDialog")->Open({}, {WindowType::Sequnce});
+    return true;
+}
+
+bool LevelLoadController::LoadLevelFromSequenceTournament(int levelNum) {
+    if (match3Type != Match3Type::Infinity) return false;
+    loadedLevelNum = levelNum;
+    Windows()->GetWindow("Match3LevelDialog")->OpenInQueue({}, {WindowType::TournamentSequence});
+    return true;
+}
+
+bool LevelLoadController::LoadNextLevelFromSequence() {
+    return match3Type == Match3Type::Infinity ? LoadLevelFromSequenceTournament(Game()->GetRandomM3Level())
+                                              : LoadLevelFromSequence(CurrSequenceNum + 1);
+}
+
+} // namespace Match3Engine

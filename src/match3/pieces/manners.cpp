@@ -2,7 +2,7 @@
 
 #include "match3/board/slot.h"
 #include "match3/hud/hud_controller.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/session/session_assistant.h"
 
 namespace Match3Engine {

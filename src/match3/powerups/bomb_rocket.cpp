@@ -2,7 +2,7 @@
 
 #include "engine/animation/particles.h"
 #include "match3/kinds/mechanics.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/powerups/rocket_targets.h"
 #include "match3/session/session_assistant.h"
 #include "ui/animation/tweener_utils.h"

@@ -2,7 +2,7 @@
 
 #include "match3/board/field_assistant.h"
 #include "match3/kinds/berry.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/powerups/bomb_rocket.h"
 #include "match3/session/session_assistant.h"
 

@@ -3,7 +3,7 @@
 #include "match3/board/field_assistant.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/input/control_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/looks/field_camera.h"
 #include "match3/session/animation_assistant.h"
 #include "persistence/bundles/asset_bundles_loader.h"

@@ -12,6 +12,7 @@ public:
     std::string currentMatch3Key; // the set of that level; empty for the main ones
     int defaultLevelLosingStreak = 0;
     std::string abGroup;
+    int promisedCoins = 0; // of a level that is won, but whose finale hasn't paid yet
     SavedList<Shared<AdditionalMatch3Data>> additionalMatch3Levels;
 
     void SetMatch3LevelStarted(bool value);
@@ -27,6 +28,7 @@ public:
         c.Field("CurrentMatch3Key", &Match3Block::currentMatch3Key).Key("k");
         c.Field("DefaultLevelLosingStreak", &Match3Block::defaultLevelLosingStreak).Key("lcomp");
         c.Field("AbGroup", &Match3Block::abGroup).Key("abg");
+        c.Field("PromisedCoins", &Match3Block::promisedCoins).Key("won");
         c.Field("additionalMatch3Levels", &Match3Block::additionalMatch3Levels).Key("am3");
     }
 };

@@ -161,7 +161,7 @@ void ProgressData::UpdateBlock() {
     userLanguage = engine::ToLower(NameOf(Language::CurrentLanguage()));
     deviceId = AppUtils::GetDeviceId();
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
-    if (LevelLoadController::HasInstance()) mk = LevelLoadController::Instance()->PromoType();
+    mk = LevelLoadController::PromoType;
 }
 
 void ProgressData::UpdateSyncValue() { sync = std::to_string(int32_t(Random::Bits())); }

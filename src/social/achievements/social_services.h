@@ -4,5 +4,8 @@
 namespace SocialServices {
 inline void Init() {}
 inline void OnLocationCompleted(int index) {}
+inline void OnLevelCompleted() {}
+inline void OnMainLevelCompleted() {}
+inline void OnBoosterUnlocked() {}
 inline void Authenticate(bool isManually) {}
 } // namespace SocialServices

@@ -2,6 +2,7 @@
 #include "core/singletons/mono_singleton.h"
 
 enum class InvitationType { MainScene };
+enum class ShareType { LevelCompleted };
 enum class SocialShareType { LevelCompleted, LocationCompleted };
 
 // The social network. So far it can't be reached.
@@ -20,5 +21,6 @@ public:
     static bool IsShareAvailable(SocialShareType type) { return false; }
     static void ShareNative(SocialShareType type, const std::string& id) {}
     static void TryOpenInviteFriends(InvitationType type) {}
+    static bool IsShareAvailable(ShareType type) { return false; }
     const Shared<FacebookSocialPlatform> FriendsPlatform = MakeShared<FacebookSocialPlatform>();
 };

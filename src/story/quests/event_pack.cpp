@@ -6,7 +6,7 @@
 #include "location/buildings/building.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
-#include "match3/levels/type_manager.h"
+#include "match3/managers/type_manager.h"
 #include "persistence/progress/ho_enter_data.h"
 #include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "match3/board/side.h"
 #include "prelude.h"
 
 // The tutorials that are played step by step inside a level. So far there are none.
@@ -27,6 +28,8 @@ public:
     static inline Ref<FUEController> fueInProgress;
     static inline Event<> OnFUEEnd;
     static bool IsFueActive() { return bool(fueInProgress); }
+    // Where the running step wants the next rainbow to land.
+    static std::optional<Point> RainbowCell() { return {}; }
 
     virtual void StartTutor(const std::string& key, const Ref<FUEMechanic>& mechanic) {}
     void StopTutor() {}

@@ -106,9 +106,9 @@ public:
     static void Describe(ClassInfo<CrossCurrencyUpdater>& c);
     void InitCC();
     void ShowEvent();
+    CrossCurrency Currency = CrossCurrency::Unknown;
 
 private:
-    CrossCurrency Currency = CrossCurrency::Unknown;
     Ref<engine::Text> Value;
     Ref<SceneObject> ThisObject;
 };

@@ -3,7 +3,7 @@
 #include "data/language/language.h"
 #include "engine/text/format.h"
 #include "match3/input/control_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/session/session_assistant.h"
 
 void UISimpleInfoPopUp::Describe(ClassInfo<UISimpleInfoPopUp>& c) {

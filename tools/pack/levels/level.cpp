@@ -13,8 +13,10 @@ constexpr Place Towards[] = {{}, Right, Left, Down, Up}; // by a piece's side
 std::vector<std::vector<std::string_view>> Paragraphs(std::string_view text) {
     std::vector<std::vector<std::string_view>> all(1);
     for (const std::string_view line : Lines(text)) {
-        if (!line.empty()) all.back().push_back(line);
-        else if (!all.back().empty()) all.emplace_back();
+        if (!line.empty())
+            all.back().push_back(line);
+        else if (!all.back().empty())
+            all.emplace_back();
     }
     if (all.back().empty()) all.pop_back();
     return all;
@@ -108,7 +110,9 @@ void Level::ReadGoals(std::string_view text) {
         for (size_t i = 1; i < words.size(); ++i) {
             const std::string& before = words[i - 1];
             if (!std::isdigit(words[i][0])) continue;
-            (before == "chance" ? goal.chance : before == "most" ? goal.most : goal.count) = std::atoi(words[i].c_str());
+            (before == "chance" ? goal.chance
+             : before == "most" ? goal.most
+                                : goal.count) = std::atoi(words[i].c_str());
         }
         goals.push_back(goal);
     }
@@ -150,8 +154,10 @@ void Level::FindAnchors() {
 void Level::FindWay() {
     std::set<Place> left;
     for (const auto& [place, cell] : cells) {
-        if (cell.Has("cat")) way.push_back(place);
-        else if (cell.Is(Road)) left.insert(place);
+        if (cell.Has("cat"))
+            way.push_back(place);
+        else if (cell.Is(Road))
+            left.insert(place);
     }
     if (way.empty()) return;
     if (way.size() > 1) throw Wrong("one cat is enough");
@@ -202,7 +208,8 @@ void Level::GiveFirstMove() {
     std::vector<Place> best;
     double nearest = INFINITY;
     for (const auto& [middle, cell] : cells)
-        for (const auto& [a, b, c] : {std::array{Left, Right, Up}, {Left, Right, Down}, {Up, Down, Left}, {Up, Down, Right}}) {
+        for (const auto& [a, b, c] :
+             {std::array{Left, Right, Up}, {Left, Right, Down}, {Up, Down, Left}, {Up, Down, Right}}) {
             const std::vector<Place> three{middle + a, middle + b, middle + c};
             const double distance = std::abs(middle.first - width / 2.0 + 0.5) + std::abs(middle.second - height * 0.6);
             if (distance < nearest && isPlain(middle) && std::ranges::all_of(three, isPlain) &&
@@ -224,7 +231,8 @@ std::vector<std::string> Level::Faults() const {
     const auto isGoal = [&](const std::string& word) {
         return std::ranges::any_of(goals, [&](const Goal& goal) { return goal.word->name == word; });
     };
-    if (height < 6 || height > width || width > 9) faults.push_back("a board is 6 to 9 cells high, and at least as wide");
+    if (height < 6 || height > width || width > 9)
+        faults.push_back("a board is 6 to 9 cells high, and at least as wide");
     const std::set<Place> fed = Fed(Forever);
     for (const auto& [place, cell] : cells) {
         const auto say = [&](const std::string& what, const std::string& why) {
@@ -234,7 +242,8 @@ std::vector<std::string> Level::Faults() const {
         for (const Piece& piece : cell) {
             const std::string name = piece.word->name;
             const int traits = piece.word->traits;
-            if (traits & Beside && std::ranges::all_of(Near(place), [&](Place near) { return Is(near, Forever | Big); }))
+            if (traits & Beside &&
+                std::ranges::all_of(Near(place), [&](Place near) { return Is(near, Forever | Big); }))
                 say(name, "has no neighbour that could be matched");
             if (piece.colour >= 0 && !falls(piece.colour)) say(name, "has a colour that never falls");
             if (traits & Wanted && !isGoal(name)) say(name, "lies about and is no goal");
@@ -294,15 +303,21 @@ std::string Level::Xml() const {
     int priority = int(goals.size()), shared = 0;
     for (const Goal& goal : goals) {
         const char* own = goal.word->goalElement;
-        xml += Element(own ? own : "Goal" + to_string(++shared),
-                       {{"fruit", to_string(goal.word->id)}, {"sum", to_string(goal.count)},
-                        {"goal", to_string(goal.count)}, {"chance", to_string(goal.chance)},
-                        {"max_on_field", to_string(goal.most)}, {"gPriority", to_string(priority--)}});
+        xml += Element(own ? own : "Goal" + to_string(++shared), {{"fruit", to_string(goal.word->id)},
+                                                                  {"sum", to_string(goal.count)},
+                                                                  {"goal", to_string(goal.count)},
+                                                                  {"chance", to_string(goal.chance)},
+                                                                  {"max_on_field", to_string(goal.most)},
+                                                                  {"gPriority", to_string(priority--)}});
     }
-    const auto flies = [&](const char* key, int usual) { return to_string(flight.contains(key) ? flight.at(key) : usual); };
+    const auto flies = [&](const char* key, int usual) {
+        return to_string(flight.contains(key) ? flight.at(key) : usual);
+    };
     if (!flight.empty())
-        xml += Element("ButterflySettings", {{"spawnCount", flies("spawn", 0)}, {"maxOnFieldCount", flies("most", 0)},
-                                             {"spawnStepDelay", flies("every", 999)}, {"moveStepDelay", flies("fly", 999)}});
+        xml += Element("ButterflySettings", {{"spawnCount", flies("spawn", 0)},
+                                             {"maxOnFieldCount", flies("most", 0)},
+                                             {"spawnStepDelay", flies("every", 999)},
+                                             {"moveStepDelay", flies("fly", 999)}});
     return xml + "</Level>\n</root>\n";
 }
 

@@ -39,7 +39,7 @@ struct Level {
     int number = 0, moves = 25, width = 0, height = 0;
     std::set<std::string> introduces;
     std::vector<int> fruit;
-    std::set<int> shy; // stays away after three losses
+    std::set<int> shy;                 // stays away after three losses
     std::map<std::string, int> flight; // of butterflies
     std::vector<Goal> goals;
     std::map<Place, Cell> cells;

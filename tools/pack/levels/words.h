@@ -10,18 +10,18 @@ namespace pack::levels {
 using Wrong = std::runtime_error;
 
 enum Trait {
-    Chip = 1,     // takes the fruit's place
-    Over = 2,     // covers a fruit
-    Lasting = 4,  // stands in the way of falling fruit for long
-    Forever = 8,  // ... until the end
-    Water = 16,   // holds no chip
-    Hop = 32,     // fruit falls across it
-    Beside = 64,  // wants a match beside it
-    Coloured = 128, // has to be given a colour
-    Big = 256,    // two by two
-    Road = 512,   // of the cat's way
-    Fruit = 1024, // is matched by its colour
-    Wanted = 2048, // is only there to be a goal
+    Chip = 1,        // takes the fruit's place
+    Over = 2,        // covers a fruit
+    Lasting = 4,     // stands in the way of falling fruit for long
+    Forever = 8,     // ... until the end
+    Water = 16,      // holds no chip
+    Hop = 32,        // fruit falls across it
+    Beside = 64,     // wants a match beside it
+    Coloured = 128,  // has to be given a colour
+    Big = 256,       // two by two
+    Road = 512,      // of the cat's way
+    Fruit = 1024,    // is matched by its colour
+    Wanted = 2048,   // is only there to be a goal
     Familiar = 4096, // needs no introduction
 };
 

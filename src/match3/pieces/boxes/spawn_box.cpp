@@ -1,7 +1,7 @@
 #include "match3/pieces/boxes/spawn_box.h"
 
 #include "match3/kinds/berry.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/pieces/goods/brought_down.h"
 #include "match3/pieces/piece_look.h"

@@ -2,7 +2,7 @@
 
 #include "match3/input/control_assistant.h"
 #include "match3/kinds/mechanics.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/pieces/manners.h"
 #include "match3/session/session_assistant.h"
 

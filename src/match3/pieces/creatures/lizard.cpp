@@ -1,7 +1,7 @@
 #include "match3/pieces/creatures/lizard.h"
 
 #include "match3/board/chip_set.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/pieces/goods/touched.h"
 #include "match3/pieces/manners.h"
 #include "match3/pieces/underlays/transporter.h"

@@ -4,7 +4,7 @@
 #include "match3/input/booster_visitors.h"
 #include "match3/kinds/features.h"
 #include "match3/kinds/mechanics.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/pieces/manners.h"
 #include "match3/pieces/piece_look.h"
 #include "match3/session/session_assistant.h"

@@ -1,7 +1,7 @@
 #include "match3/pieces/underlays/transporter.h"
 
 #include "match3/input/control_assistant.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/pieces/manners.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"

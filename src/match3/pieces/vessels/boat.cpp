@@ -1,6 +1,6 @@
 #include "match3/pieces/vessels/boat.h"
 
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/pieces/piece_look.h"
 #include "match3/powerups/boost_manager.h"

@@ -1,7 +1,7 @@
 #include "match3/pieces/vessels/color_bottle.h"
 
 #include "match3/kinds/berry.h"
-#include "match3/levels/level_logic.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/pieces/manners.h"
 #include "match3/pieces/piece_look.h"

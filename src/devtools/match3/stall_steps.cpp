@@ -1,0 +1,76 @@
+#include "devtools/match3/stall_steps.h"
+
+#include "devtools/match3/bare_board.h"
+#include "devtools/match3/machine_player.h"
+#include "engine/app/journey.h"
+#include "engine/input/input.h"
+#include "match3/input/control_assistant.h"
+#include "match3/levels/collect_level_logic.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/looks/field_camera.h"
+#include "match3/session/session_assistant.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Match3Engine {
+
+static bool TakesTouches() {
+    return Logic() && Session()->isPlaying && FieldCamera::Instance()->IsFieldShown && !Control()->IsInputLocked() &&
+           BareBoard::Unrest().empty();
+}
+
+static bool IsDecided() { return !Logic() || Logic()->IsCompleteNow() || Logic()->MovesCount() < 1; }
+
+static Routine DragFinger(Vector3 from, Vector3 to) {
+    using engine::Touch;
+    constexpr int Frames = 5;
+    const Vector2 start = FieldCamera::WorldToScreenPoint(from).XY(), end = FieldCamera::WorldToScreenPoint(to).XY();
+    for (int frame = 0; frame <= Frames; ++frame) {
+        const Touch::Phase phase = frame == 0       ? Touch::Phase::Began
+                                   : frame < Frames ? Touch::Phase::Moved
+                                                    : Touch::Phase::Ended;
+        engine::Input::FeedTouch(1, phase, engine::Lerp(start, end, float(frame) / Frames));
+        co_await NextFrame();
+    }
+}
+
+static Routine MakeMoves(int count) {
+    MachinePlayer player(uint64_t(Logic()->MovesCount()));
+    for (double lastMove = Clock::Now(); count > 0 && !IsDecided(); co_await NextFrame()) {
+        if (Clock::Now() - lastMove > 30) throw std::runtime_error("no move could be made: " + BareBoard::Unrest());
+        const std::optional<MachinePlayer::Turn> turn = TakesTouches() ? player.Choose() : std::nullopt;
+        if (!turn) continue;
+        const int before = Logic()->MovesCount();
+        const Vector3 from = turn->slot->Position();
+        if (turn->side == Side::Null) co_await DragFinger(from, from);
+        co_await DragFinger(from, turn->side == Side::Null ? from : turn->slot->Near(turn->side)->Position());
+        co_await Seconds(0.4);
+        if (IsDecided() || Logic()->MovesCount() != before) --count, lastMove = Clock::Now();
+    }
+}
+
+static Routine EnterMatch3(int level) {
+    Save()->Progress()->match3Level = level;
+    LevelLoadController::DisableEvent();
+    LevelLoadController::Instance()->StartMatch3Game();
+    co_await NextFrame();
+    Windows()->GetWindow("TaskPanelDialog")->Close();
+    co_await Until(TakesTouches);
+}
+
+} // namespace Match3Engine
+
+void AddStallSteps() {
+    using namespace Match3Engine;
+    using engine::Journey;
+    Journey::AddStep("stall", [](const std::string&) { LevelLoadController::OpenStall(); });
+    Journey::AddLongStep("match3", [](const std::string& level) { return EnterMatch3(std::stoi(level)); });
+    Journey::AddLongStep("move", [](const std::string& count) {
+        return MakeMoves(count == "all" ? INT_MAX : count.empty() ? 1 : std::stoi(count));
+    });
+    Journey::AddStep("moves", [](const std::string& count) { Logic()->SetMovesCount(std::stoi(count)); });
+    Journey::AddQuestion("turn", [](const std::string&) { return TakesTouches(); });
+    Journey::AddQuestion("match3",
+                         [](const std::string& level) { return Save()->Progress()->match3Level == std::stoi(level); });
+}

@@ -1,0 +1,19 @@
+#include "match3/levels/stall_entrance.h"
+
+#include "match3/levels/level_load_controller.h"
+#include "story/quests/quest.h"
+#include "story/quests/quest_system.h"
+
+void StallEntrance::Describe(ClassInfo<StallEntrance>& c) {
+    c.Base<Component>();
+    METHODS(c, Enter);
+}
+
+bool StallEntrance::IsOpen() {
+    const auto quest = QuestSystem::Instance()->GetQuestByName("spring_2_stall");
+    return quest && quest->status == QuestState::Complete;
+}
+
+void StallEntrance::Enter() {
+    if (IsOpen()) LevelLoadController::OpenStall();
+}

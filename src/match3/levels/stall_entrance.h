@@ -1,0 +1,11 @@
+#pragma once
+#include "prelude.h"
+
+// On Maud's stall in the garden, which a tap opens.
+class StallEntrance : public Component {
+public:
+    static void Describe(ClassInfo<StallEntrance>& c);
+    // The story has put it there.
+    static bool IsOpen();
+    void Enter();
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "match3/managers/task_logic.h"
+#include "match3/managers/type_manager.h"
+#include "ui/windows/base_dialog.h"
+
+namespace engine {
+class CanvasGroup;
+class ParticleSystem;
+} // namespace engine
+
+// What one row of levels pays beside coins.
+struct EntityForDraw {
+    static void Describe(ClassInfo<EntityForDraw>& c) {
+        FIELDS(c, Type, Element);
+        c.Field("fly", &EntityForDraw::Component);
+    }
+    Match3Type Type = Match3Type::Default;
+    Ref<SceneObject> Element;
+    SpaunSettings Component;
+};
+
+// A won level. All is paid already; the counters show what they had before, until coins and key have flown there.
+class CompleteLevelDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<CompleteLevelDialog>& c);
+    // With the LevelFinishData.
+    void OnOpen(const Params& param) override;
+    void ReceiveUIEvents(const UIEventsArgs& args) override;
+    // At any moment: the counters then show the true balances at once.
+    void ButtonContinueAction();
+    void TryCloseWindowByEscapeButton() override { ButtonContinueAction(); }
+
+private:
+    const EntityForDraw* Prize() const; // of the row that is played; null if it has none
+    Routine Celebrate();
+    void PlayFlyCoins();
+
+    Ref<engine::Text> LevelNum, CoinsCount;
+    Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton, subscriptonItem;
+    Ref<engine::CanvasGroup> group4;
+    std::vector<EntityForDraw> ComponentsFroFly;
+    Match3Engine::LevelFinishData levelData;
+};

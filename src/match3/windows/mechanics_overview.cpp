@@ -1,0 +1,70 @@
+#include "match3/windows/mechanics_overview.h"
+
+#include "data/language/language.h"
+#include "engine/animation/clip_player.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/statistics/mechanics_collector.h"
+
+void Match3FUEAnimElement::Describe(ClassInfo<Match3FUEAnimElement>& c) {
+    c.Base<Component>();
+    FIELDS(c, titleKey, overviewKey, iconName, mechanicNames, additionalAnims, parentObj, scaleToSet, fixedPosition);
+}
+
+void Match3FUEAnimElement::OnStarted() {
+    std::vector<Ref<engine::ClipPlayer>> animations;
+    for (const Ref<engine::ClipPlayer>& original : additionalAnims) {
+        SceneObject& copy = animations.emplace_back(Clone(*original, parentObj.Get()))->Object();
+        copy.SetLocalScale(Vector3(1, 1, 1) * scaleToSet);
+        copy.SetLocalPosition(fixedPosition);
+        copy.SetActive(false);
+    }
+    if (!animations.empty()) StartRoutine(PlayInTurn(std::move(animations)));
+}
+
+Routine Match3FUEAnimElement::PlayInTurn(std::vector<Ref<engine::ClipPlayer>> animations) {
+    for (size_t turn = 0; const Ref<engine::ClipPlayer> now = animations[turn % animations.size()]; ++turn) {
+        now->Object().SetActive(true);
+        co_await Seconds(std::max(0.1f, now->Length(now->start)));
+        if (now) now->Object().SetActive(false);
+    }
+}
+
+void FueAnimationHelper::Describe(ClassInfo<FueAnimationHelper>& c) {
+    c.Base<Asset>();
+    FIELDS(c, anims);
+}
+
+std::vector<Ref<Match3FUEAnimElement>> FueAnimationHelper::GetAnimsToSpawn() const {
+    MechanicsCollector level;
+    if (const auto& field = LevelLoadController::Instance()->currFieldData) level.CollectMechanics(*field);
+    std::vector<Ref<Match3FUEAnimElement>> all = anims->Content().GetAllInChildren<Match3FUEAnimElement>(true);
+    std::erase_if(all, [&](const Ref<Match3FUEAnimElement>& one) {
+        return std::ranges::find_first_of(one->mechanicNames, level.GetMechanics()) == one->mechanicNames.end();
+    });
+    return all;
+}
+
+void UIMatch3FUEAnimElement::Describe(ClassInfo<UIMatch3FUEAnimElement>& c) {
+    c.Base<Component>();
+    FIELDS(c, titleText, overviewText, iconImg);
+}
+
+void UIMatch3FUEAnimElement::Show(const Match3FUEAnimElement& mechanic) {
+    titleText->SetText(Language::Get(mechanic.titleKey, "Match3"));
+    overviewText->SetText(Language::Get(mechanic.overviewKey, "Match3"));
+    iconImg->SetSprite(mechanic.iconName);
+    Object().SetActive(true);
+}
+
+void Match3FUEAnimationDialog::Describe(ClassInfo<Match3FUEAnimationDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, helper, rowTemplate, rows);
+}
+
+void Match3FUEAnimationDialog::OnOpen(const Params&) {
+    while (rows->ChildCount()) rows->Child(0).DestroyNow();
+    for (const Ref<Match3FUEAnimElement>& mechanic : helper->GetAnimsToSpawn())
+        Clone(*rowTemplate, rows.Get())->Show(*mechanic);
+}

@@ -1,0 +1,179 @@
+#include "core/settings/feature_settings.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/feedback/user_feedback_block.h"
+#include "data/feedback/user_feedback_controller.h"
+#include "devtools/match3/bare_board.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/lives/lives_controller.h"
+#include "match3/board/field_assistant.h"
+#include "match3/hud/hud_controller.h"
+#include "match3/hud/settings_panel.h"
+#include "match3/input/control_assistant.h"
+#include "match3/levels/collect_level_logic.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/looks/field_camera.h"
+#include "match3/session/session_assistant.h"
+#include "match3/windows/complete_level_dialog.h"
+#include "match3/windows/losing_dialogs.h"
+#include "persistence/match3/match3_block.h"
+#include "support/started_game.h"
+
+namespace {
+
+using namespace Match3Engine;
+
+struct Stall : StartedGame {
+    Stall() : StartedGame("settled") {}
+
+    static bool IsOpen(const char* window) {
+        return Windows()->HasWindow(window) && Windows()->GetWindow(window)->IsOpened();
+    }
+    template <class T> Ref<T> Await(const char* window) {
+        if (!FramesUntil([&] { return IsOpen(window); }))
+            throw std::runtime_error(window + std::string(" doesn't open"));
+        Frame(5);
+        return Windows()->GetWindow<T>(window);
+    }
+    bool GetsTurn() {
+        return FramesUntil([] {
+            return FieldCamera::Instance()->IsFieldShown && !Control()->IsInputLocked() && BareBoard::Unrest().empty();
+        });
+    }
+    void Enter(int level) {
+        progress->match3Level = level;
+        LevelLoadController::Instance()->StartMatch3Game();
+        ASSERT_TRUE(GetsTurn());
+    }
+    static void MeetGoals() {
+        for (const CollectingProgressData& goal : Logic()->Collecting())
+            while (!goal.IsTargetComplete()) Logic()->Collect({.id = goal.id, .simple = true});
+    }
+    Ref<OutOfMovesDialog> RunOutOfMoves() {
+        Logic()->SetMovesCount(0);
+        return Await<OutOfMovesDialog>("OutOfMovesDialog");
+    }
+    static int Lives() { return LivesController::Instance()->GetLivesAmount(); }
+};
+
+TEST_F(Stall, AWinPaysOnceAndLeadsHome) {
+    Enter(1);
+    const int coins = progress->Coins(), keys = progress->Keys(), lives = Lives();
+    const int atLeast = LevelLoadController::Instance()->currLevelBalance->coins + Logic()->MovesCount();
+    MeetGoals();
+    const auto window = Await<CompleteLevelDialog>("CompleteLevelDialog");
+    const int won = progress->Coins() - coins;
+    EXPECT_GE(won, atLeast);
+    window->ButtonContinueAction();
+    window->ButtonContinueAction();
+    ASSERT_TRUE(FramesUntil([&] { return !HUDController::Current() && IsIn("GardenScene"); }));
+    EXPECT_EQ(progress->Coins(), coins + won);
+    EXPECT_EQ(progress->Keys(), keys + 1);
+    EXPECT_EQ(progress->match3Level, 2);
+    EXPECT_EQ(Lives(), lives);
+    EXPECT_EQ(Save()->SavesData()->match3Block->promisedCoins, 0);
+}
+
+TEST_F(Stall, TheLastMoveMayStillWin) {
+    Enter(1);
+    Logic()->SetMovesCount(0);
+    MeetGoals();
+    Await<CompleteLevelDialog>("CompleteLevelDialog");
+    EXPECT_FALSE(Windows()->HasWindow("OutOfMovesDialog"));
+}
+
+TEST_F(Stall, MovesAreSoldForTheirPriceOrNotAtAll) {
+    Enter(3);
+    auto& deals = ResourceManager::GetGameSettings()->FailMoveSO()->Items;
+    const int coins = progress->Coins();
+    const auto window = RunOutOfMoves();
+    window->ButtonPlayAction();
+    window->ButtonPlayAction();
+    EXPECT_EQ(progress->Coins(), coins - deals[1].price);
+    EXPECT_EQ(Logic()->MovesCount(), deals[1].moves);
+    ASSERT_TRUE(GetsTurn());
+
+    for (const auto& [price, moves] : {std::pair{coins, 5}, {10, 0}}) {
+        deals[2].price = price, deals[2].moves = moves;
+        IsOpen("OutOfMovesDialog") ? window->SetData(2) : void(RunOutOfMoves());
+        Windows()->GetWindow<OutOfMovesDialog>("OutOfMovesDialog")->ButtonPlayAction();
+        Frame(10);
+        EXPECT_EQ(progress->Coins(), coins - deals[1].price);
+        EXPECT_EQ(Logic()->MovesCount(), 0);
+        EXPECT_TRUE(IsOpen("OutOfMovesDialog"));
+    }
+}
+
+TEST_F(Stall, GivingUpTakesOneLifeAndAnotherTryBeginsAnew) {
+    Enter(3);
+    const int lives = Lives(), moves = Logic()->MovesCount();
+    const auto window = RunOutOfMoves();
+    window->ButtonCloseAction();
+    window->ButtonCloseAction();
+    EXPECT_EQ(Lives(), lives - 1);
+    Await<TryLevelAgainDialog>("TryLevelAgainDialog")->ButtonRetryAction();
+    ASSERT_TRUE(GetsTurn());
+    EXPECT_EQ(Logic()->MovesCount(), moves);
+    EXPECT_EQ(progress->match3Level, 3);
+    EXPECT_EQ(Lives(), lives - 1);
+}
+
+TEST_F(Stall, LeavingTwiceAsksOnceAndTheBoardGoesOn) {
+    Enter(3);
+    Session()->SpendMove();
+    const auto settings = Hud()->GetInChildren<UIMatch3SettingsPanel>();
+    settings->OnButtonCloseMatch3Click();
+    Frame();
+    settings->OnButtonCloseMatch3Click();
+    Await<QuitMatch3Dialog>("QuitMatch3Dialog")->ButtonPlayAction();
+    EXPECT_TRUE(GetsTurn()) << BareBoard::Unrest();
+}
+
+TEST_F(Stall, LeavingBeforeTheFirstMoveIsFree) {
+    Enter(3);
+    const int lives = Lives();
+    Hud()->TryCloseWindowByEscapeButton();
+    ASSERT_TRUE(FramesUntil([&] { return !HUDController::Current() && IsIn("GardenScene"); }));
+    EXPECT_EQ(Lives(), lives);
+    Enter(4);
+}
+
+TEST_F(Stall, ALevelThatCannotBeReadLeavesThePlayerInTheGarden) {
+    engine::ExpectedErrors errors;
+    for (const auto& [level, promo] : {std::pair{999, ""}, {1, "x/../Default"}}) {
+        progress->match3Level = level;
+        LevelLoadController::PromoType = promo;
+        LevelLoadController::Instance()->StartMatch3Game();
+        EXPECT_FALSE(LevelLoadController::Instance()->IsPlaying());
+        Await<BaseDialog>("GameInfoDialog")->Close();
+        EXPECT_NE(errors.Take().find("No such resource"), std::string::npos);
+        Frame(10);
+    }
+    LevelLoadController::DisableEvent();
+}
+
+TEST_F(Stall, PastTheLastLevelThereIsAWordInstead) {
+    progress->match3Level = ResourceManager::GetGameSettings()->playableLevelsLimit;
+    EXPECT_GE(LevelLoadController::Instance()->GetLevelComplexity(progress->match3Level), 0);
+    ++progress->match3Level;
+    LevelLoadController::OpenStall();
+    Await<BaseDialog>("GameInfoDialog");
+    EXPECT_EQ(LevelLoadController::GetMatch3Type(), Match3Type::Default);
+}
+
+TEST_F(Stall, AsksForStarsAtEveryFewLevelsAndNotTooOften) {
+    UsersFeedbackSettings& settings = *ResourceManager::GetUserFeedbackSettings();
+    settings.minLevelSeed = 10, settings.maxLevelSeed = 14;
+    Save()->SavesData()->uf->levelSeed = 12;
+    const auto asksAt = [&](int level) {
+        progress->match3Level = level;
+        return game->UserFeedback()->TryDisplayLevelFeedbackWindow();
+    };
+    for (const int level : {7, 11, 13}) EXPECT_FALSE(asksAt(level)) << level;
+    EXPECT_TRUE(asksAt(17));
+    Await<BaseDialog>("LevelFeedbackDialog")->Close();
+    Frame(10);
+    EXPECT_FALSE(asksAt(22));
+}
+
+} // namespace
