@@ -3,6 +3,7 @@
 #include "economy/windows/reward_dialog.h"
 #include "economy_test.h"
 
+#include <map>
 #include <random>
 
 // Grants, spends, flights, closed windows, changes of scene and restarts in any order end with the balances that plain

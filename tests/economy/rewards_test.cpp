@@ -9,6 +9,8 @@
 #include "engine/formats/xml.h"
 #include "events/board/board_events.h"
 
+#include <map>
+
 using Products::Of;
 
 TEST_F(Economy, EveryTypeHasAPictureAndAName) {

@@ -38,7 +38,7 @@ public:
 };
 
 // The event of this class, or none.
-template <class T> Shared<T> LoadedEvent() { return Game()->SpecialEvents()->GetSpecialItemById<T>(T::ID); }
+template <class T> Shared<T> LoadedEvent() { return Game()->SpecialEvents()->template GetSpecialItemById<T>(T::ID); }
 template <class T> Shared<T> AvailableEvent() {
     const Shared<T> event = LoadedEvent<T>();
     return event && event->IsAvailable() ? event : Shared<T>();
