@@ -1,3 +1,4 @@
+#include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
 #include "data/privacy/privacy_policy_utils.h"
 #include "economy/products/product.h"
@@ -6,9 +7,13 @@
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/surface.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "game_classes.h"
+#include "location/characters/characters_controller.h"
+#include "location/location_controller.h"
+#include "location/waypoints/wp_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/storage_controller.h"
 #include "support/late_player.h"
@@ -31,7 +36,7 @@ AppOptions Offscreen() {
 
 // The game itself, from its start into the garden with the HUD.
 struct Garden {
-    Garden() {
+    explicit Garden(bool blooms = true) {
         static const bool once = [] {
             AddEngineClasses();
             AddGameClasses();
@@ -46,9 +51,20 @@ struct Garden {
             Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        for (int i = 0; i < 900; ++i) Frame(); // the loading screen goes, everybody comes
+        if (blooms) Bloom();
+    }
+    // As at the end of the story, with all its people.
+    void Bloom() {
+        Game()->Locations()->CheatsProgress("music_3_thursday");
+        Game()->Locations()->LoadLocation();
+        for (const auto& [name, point] : {std::pair{"Maud", "stall"}, {"Finch", "mailbox"}, {"Teodor", "well"}, {"Juniper", "fountain_right"},
+                                          {"Ysolde", "bench_1"}, {"Rook", "bridge"}, {"Vesper", "house_right"}})
+            Game()->Characters()->CreateCharacterInScene(name, Place(point), {}, true, {});
+        Save()->SaveAll(false);
+        for (int i = 0; i < 900; ++i) Frame(); // the loading screen goes
         Painter::onlyForPictures = false;
     }
+    static Vector3 Place(const char* point) { return Game()->WayPoints()->WaypointSystem()->GetPointById(point)->Position(); }
     ~Garden() {
         app->world.Quit();
         Input::Reset();
@@ -72,10 +88,11 @@ struct Garden {
             Frame();
             still += Allocations() == allocations;
         }
-        state.counters["limit_ms"] = 2;
+        state.counters["limit_ms"] = 1;
         state.counters["without_allocations"] = benchmark::Counter(double(still), benchmark::Counter::kAvgIterations);
         parts->Report(state);
-        state.counters["draw_calls"] = Painter::Figures().drawCalls; // below 30
+        state.counters["draw_calls"] = Painter::Figures().drawCalls; // at most 25
+        state.counters["pictures_mb"] = double(Surface::UsedBytes()) / (1 << 20);
     }
     std::unique_ptr<App> app;
     std::unique_ptr<FrameParts> parts;
@@ -96,6 +113,53 @@ void GardenDragged(benchmark::State& state) {
     });
 }
 BENCHMARK(GardenDragged)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// Each look is tried on, and then the first again: no more pictures may be in memory than before.
+void GardenLooksTried(benchmark::State& state) {
+    Garden garden;
+    const auto megabytesAfter = [&](int frames) {
+        for (int i = 0; i < frames; ++i) garden.Frame();
+        return double(Surface::UsedBytes()) / (1 << 20);
+    };
+    state.counters["before_mb"] = megabytesAfter(2);
+    for (auto _ : state)
+        for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+            for (const auto& [look, skin] : building->skinOptions) {
+                building->UpdateSceneletSkin(look, BuildingTransitionType::PreviewCustomization);
+                while (!building->buildingView->IsReady()) garden.Frame();
+                building->UpdateSceneletCurrentSkin(BuildingTransitionType::None);
+            }
+    state.counters["after_mb"] = megabytesAfter(45);
+}
+BENCHMARK(GardenLooksTried)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// From one end to the other.
+void GardenPath(benchmark::State& state) {
+    Garden garden;
+    const PathFindingTask task{Garden::Place("chapel_right"), Garden::Place("greenhouse_behind"),
+                               Action<FoundPath>([](FoundPath path) { benchmark::DoNotOptimize(path); }), {}};
+    for (auto _ : state) Game()->WayPoints()->WaypointSystem()->FindPath(WaypointsZone::Quests, task);
+    state.counters["limit_us"] = 100;
+}
+BENCHMARK(GardenPath)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+
+// From the start of the game until the garden in bloom is drawn.
+void GardenStart(benchmark::State& state) {
+    std::optional<Garden> garden(std::in_place); // leaves its save
+    garden.reset();
+    for (auto _ : state) {
+        garden.emplace(false);
+        while (!Game()->Locations()->IsLocationReady()) garden->Frame();
+        Painter::onlyForPictures = false;
+        garden->Frame();
+        state.PauseTiming();
+        if (!Game()->Locations()->GetBuildingByName("house")->IsCustomizable()) state.SkipWithError("it isn't in bloom");
+        garden.reset();
+        state.ResumeTiming();
+    }
+    state.counters["limit_ms"] = 1000;
+}
+BENCHMARK(GardenStart)->Iterations(3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // 200 coins in the air, slowly. What they cost is the difference to the garden at rest, taken just before.
 void GardenWithIconsInFlight(benchmark::State& state) {

@@ -70,7 +70,7 @@ bool BooksBalance(const std::string& text) {
             if (!skin->purchased && !skin->buildStarted) continue;
             coins -= skin->price;
             if (skin->purchased) stars += skin->starsReward;
-            if (skin->purchased || building->GetBuildSkinLeftTime(look) < 1)
+            if (skin->purchased || building->GetBuildSkinLeftTime(look) < 60) // each journey sets the clock back
                 forHurrying += skin->skipPrice * (skin->buildTime / 60);
         }
     return Game()->GetStars() == stars && Payments::Coins() <= coins && Payments::Coins() >= coins - forHurrying;

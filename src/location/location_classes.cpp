@@ -23,6 +23,8 @@
 #include "location/construction/building_elements_controller.h"
 #include "location/construction/building_reward_element.h"
 #include "location/construction/building_skip_time_element.h"
+#include "location/construction/timer_element.h"
+#include "location/icons/detail_reward_bubble.h"
 #include "location/customization/customization_dialogs.h"
 #include "location/customization/customize_element.h"
 #include "location/customization/ui_price.h"
@@ -116,6 +118,7 @@ void AddLocationClasses() {
     Classes::Add<UIBuildingElementsController>("UIBuildingElementsController");
     Classes::Add<UIBuildingRewardElement>("UIBuildingRewardElement");
     Classes::Add<UIBuildingSkipTimeElement>("UIBuildingSkipTimeElement");
+    Classes::Add<UITimerElement>("UITimerElement");
 
     Classes::Add<CustomizationInfoPanelView>("CustomizationInfoPanelView");
     Classes::Add<CustomizeBuildingDialog>("CustomizeBuildingDialog");
@@ -161,6 +164,7 @@ void AddLocationClasses() {
     Classes::Add<UIBuildingIconBuildingState>("UIBuildingIconBuildingState");
     Classes::Add<UIBuildingIconsContainer>("UIBuildingIconsContainer");
     Classes::Add<UICharacterIconsContainer>("UICharacterIconsContainer");
+    Classes::Add<UIDetailRewardBubble>("UIDetailRewardBubble");
     Classes::Add<UIDialogueBubble>("UIDialogueBubble");
     Classes::Add<UIMapAttachedElement>("UIMapAttachedElement");
     Classes::Add<UIPlantationIconsContainer>("UIPlantationIconsContainer");

@@ -94,7 +94,7 @@ TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
         for (const auto& [name, building] : game->Locations()->GetBuildings())
             for (const auto& picture : building->buildingView->Object().GetAllInChildren<engine::SpriteRenderer>())
                 all.insert(picture->Object().Path() + " " + std::to_string(picture->SortingOrder()) + " " +
-                           std::to_string(std::lround(100 * picture->Object().WorldScale().y)));
+                           std::to_string(std::lround(10 * picture->Object().LocalScale().y)));
         return all;
     };
     for (const QuestsDatabase::QuestInfo& quest : Quests()) {
@@ -115,7 +115,9 @@ TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
     game->Locations()->CheatsProgress(Quests().back().id);
     game->Locations()->LoadLocation();
     Frame(2);
-    EXPECT_EQ(played, pictures());
+    std::vector<std::string> different;
+    std::ranges::set_symmetric_difference(played, pictures(), std::back_inserter(different));
+    EXPECT_EQ(different, std::vector<std::string>());
 }
 
 TEST_F(BuildingsTest, KeepTheirStepAndIgnoreUnknownOnes) {

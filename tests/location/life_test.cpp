@@ -70,6 +70,8 @@ TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
 TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
     camera->MoveCameraByTargetPositionImmediately({9.5f, 71.5f}, CommandPriority::Default);
     Frame(2);
+    game->Locations()->ProgressBuilding("nettles", "gone");
+    Frame(90);
     int fountainTaps = 0;
     game->Locations()->GetBuildingByName("fountain")->buildingView->Get<BuildingInteract>()->OnTapped.Add(Action<>([&] {
         ++fountainTaps;

@@ -1,5 +1,6 @@
 #include "location/camera/camera_controller.h"
 
+#include "story/scenarios/action_manager.h"
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
@@ -38,7 +39,12 @@ void CameraController::UpdateCameraSettings() {
         isSmall ? scene.maxOrthographicSizeSD : scene.maxOrthographicSizeHD;
 }
 
-void CameraController::InitCameraConstraints() { constraints.Init(*this); }
+void CameraController::InitCameraConstraints() {
+    constraints.Init(*this);
+    // A quest may have opened more of the location.
+    if (ActionManager::HasInstance())
+        ActionManager::Instance()->OnQuestFinish.Add(this, &CameraController::InitCameraConstraints);
+}
 
 // ---- Commands
 

@@ -59,3 +59,21 @@ Vector2 PolygonCameraConstraints::Clamp(Vector2 p, float beyond) const {
     }
     return distance > 0 ? engine::Lerp(nearest, p, std::min(beyond / distance, 1.f)) : nearest;
 }
+
+void RectCameraConstraints::Init(CameraController& c) {
+    camera = &c;
+    Update();
+}
+
+void RectCameraConstraints::Update() {
+    const float y = camera->MainCamera()->size, x = y * camera->MainCamera()->Aspect();
+    limits = {visibleRect.x + x, visibleRect.y + y, visibleRect.width - 2 * x, visibleRect.height - 2 * y};
+}
+
+Vector2 RectCameraConstraints::ClampTargetPosition(Vector2 p) const {
+    const float beyond = camera->Drag() ? camera->maxToleranceForCameraMovement : 0;
+    const auto clamp = [beyond](float value, float low, float high) {
+        return value < low - beyond ? low - beyond : std::min(value, high + beyond);
+    };
+    return {clamp(p.x, limits.x, limits.Right()), clamp(p.y, limits.y, limits.Top())};
+}

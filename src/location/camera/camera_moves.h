@@ -129,3 +129,16 @@ private:
     float aspect = 1;
     std::vector<Vector2> polygon, offsets, allowed;
 };
+
+// The whole view stays inside a rectangle.
+class RectCameraConstraints : public ICameraConstraints {
+public:
+    explicit RectCameraConstraints(Rect visible) : visibleRect(visible) {}
+    void Init(CameraController& camera) override;
+    void Update() override;
+    Vector2 ClampTargetPosition(Vector2 position) const override;
+
+private:
+    const CameraController* camera = nullptr;
+    Rect visibleRect, limits; // of the view, and of its middle
+};

@@ -64,6 +64,10 @@ public:
         return {};
     }
     template <class T> void RemoveElement(int buildingId) { Remove(GetUIElement<T>(buildingId)); }
+    template <class T> void ShowAllElementsOfType() {
+        for (const Ref<UIBuildingBaseElement>& element : uiElements)
+            if (typeid(*element.Get()) == typeid(T)) element->Show();
+    }
     void Clear();
     bool HasActiveBuildingCustomization() const { return !uiElements.empty(); }
     // Of those whose time runs, the dearest to skip.

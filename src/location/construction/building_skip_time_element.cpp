@@ -1,7 +1,6 @@
 #include "location/construction/building_skip_time_element.h"
 
 #include "core/game/game_controller.h"
-#include "data/time/date_time_utils.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -20,6 +19,8 @@ void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
     skipPricePerMinute = value.skipPrice;
     endTime = value.endTime;
     buildingName = value.buildingName;
+    timer->RunTimer(endTime);
+    timer->OnUpdate.Add(this, &UIBuildingSkipTimeElement::UpdateSkipPrice);
     rewardText->SetText(std::to_string(value.rewardCount));
     starCounterGO->SetActive(value.rewardCount > 0);
     mainSprite->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", value.skinPreviewSpriteName));
@@ -39,14 +40,8 @@ void UIBuildingSkipTimeElement::ShowAlways() {
     LockHide = true;
 }
 
-void UIBuildingSkipTimeElement::OnFrame() {
-    if (!isSkipped && TimeLeft() != shownTime) UpdateSkipPrice();
-}
-
 void UIBuildingSkipTimeElement::UpdateSkipPrice() {
-    shownTime = TimeLeft();
     const int price = CurrentSkipPrice();
-    timer->SetText(DateTimeUtils::GetFormattedString(std::max(shownTime, 0)));
     priceText->SetText(std::to_string(price));
     priceBlock->SetActive(price > 0);
     if (freeBlock) freeBlock->SetActive(price == 0);
@@ -59,6 +54,7 @@ void UIBuildingSkipTimeElement::ButtonClick() {
     const int price = CurrentSkipPrice(), before = Payments::Coins();
     if (!Payments::TakeCoins(price)) return Payments::OpenBank({}, true, true);
     isSkipped = true;
+    timer->StopTimer();
     const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(BuildingId());
     const auto skin = building ? building->GetBuildingSkinOptionById(SkinId()) : nullptr;
     Payments::TrackCoinsSpend("RenovationBoost", TimeLeft(), price, skin ? skin->index : 0, skin ? BuildingId() : 0);

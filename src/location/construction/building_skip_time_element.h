@@ -1,6 +1,7 @@
 #pragma once
 #include "analytics/ads/ads_controller.h"
 #include "location/construction/building_elements_controller.h"
+#include "location/construction/timer_element.h"
 
 namespace engine {
 class Image;
@@ -29,7 +30,6 @@ public:
     void ShowAlways(); // for the tutorial, until it is skipped
     void ButtonClick() override;
     void WatchButtonClick();
-    void OnFrame() override;
 
 private:
     void UpdateSkipPrice();
@@ -37,12 +37,13 @@ private:
     void OnAdOver(bool wasViewed);
     void Complete(int price);
 
-    Ref<engine::Text> priceText, rewardText, timer;
+    Ref<engine::Text> priceText, rewardText;
+    Ref<UITimerElement> timer;
     Ref<engine::Image> mainSprite;
     Ref<SceneObject> priceBlock, freeBlock, starCounterGO, flyPosition, watchAdBlock;
     AdLocation adLocation = AdLocation::BuildingTimer;
 
-    int skipPricePerMinute = 0, endTime = 0, shownTime = -1;
+    int skipPricePerMinute = 0, endTime = 0;
     std::string buildingName;
     Ref<IAdUnit> adUnit;
     bool isSkipped = false;

@@ -3,6 +3,9 @@
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_settings.h"
 #include "engine/assets/asset_store.h"
+#include "engine/animation/tween.h"
+#include "engine/draw/renderer.h"
+#include "engine/input/input.h"
 #include "engine/ui/control.h"
 #include "journal/collection_elements.h"
 #include "location/buildings/building.h"
@@ -57,7 +60,8 @@ void LooksDialog::ShowBuilding(const Ref<Building>& building) {
 Routine LooksDialog::AimCamera() {
     const Ref<CameraController> camera = Game()->GetMainCamera();
     const Ref<BuildingScenelet> view = targetBuilding->buildingView;
-    while (view && !view->IsReady()) co_await NextFrame();
+    // The finger that has opened it still holds the view.
+    while (view && (!view->IsReady() || !engine::Input::Touches().empty())) co_await NextFrame();
     if (!camera || !view) co_return;
     const Vector3 middle = view->Middle();
     const auto drawn = view.As<DrawnBuilding>();
@@ -67,10 +71,18 @@ Routine LooksDialog::AimCamera() {
     const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
     const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
     PutShelf(isLow);
+    if (drawn) SeeThroughPeopleBefore(drawn->Bounds());
     zoomBefore = camera->GetCurrentZoomValue();
     camera->ZoomCameraByQuest(camera->defaultZoomOrthographicSize / size, false, false);
     camera->MoveCameraByQuestTargetPosition(middle + Vector3(0, size * (isLow ? 0.4f : -0.33f)), 0.7f,
                                             CommandPriority::Default);
+}
+
+void LooksDialog::SeeThroughPeopleBefore(Rect building) {
+    const Rect inTheWay{building.x - 0.3f, building.y - 1.5f, building.width + 0.6f, 1.9f};
+    for (const Ref<BaseCharacter>& person : Game()->Characters()->GetAllCharactersSafe())
+        if (inTheWay.Contains(person->GetPosition().XY()))
+            engine::Tween::Fade(seenThrough.emplace_back(person->Object().GetOrAdd<engine::FadeGroup>()), 0, 0.25f);
 }
 
 void LooksDialog::PutShelf(bool atTop) {
@@ -92,6 +104,8 @@ void LooksDialog::ActionCloseDialogImmediately() {
 
 void LooksDialog::Leave() {
     StopRoutines();
+    for (const Ref<engine::FadeGroup>& person : std::exchange(seenThrough, {}))
+        if (person) engine::Tween::Fade(person, 1, 0.3f);
     if (targetBuilding) targetBuilding->UpdateSceneletCurrentSkin(Transition::None);
     if (const auto camera = Game()->GetMainCamera(); camera && zoomBefore > 0)
         camera->ZoomCameraByQuest(std::exchange(zoomBefore, 0), false, false);

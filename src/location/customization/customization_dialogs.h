@@ -9,8 +9,9 @@ class MoveCamToBuilding;
 struct AnimalSkinCollectionElement;
 struct BuildingCollectionElementBase;
 namespace engine {
+class FadeGroup;
 class RectTransform;
-}
+} // namespace engine
 
 // What the windows have in common in which looks are tried on: nothing covers the location, the looks lie in a row
 // along one edge, and the camera shows what they are for. However it is closed, whoever opened it hears Accepted, once.
@@ -34,6 +35,7 @@ protected:
 
 private:
     Routine AimCamera();
+    void SeeThroughPeopleBefore(Rect building);
     void PutShelf(bool atTop);
     void Leave();
 
@@ -41,6 +43,7 @@ private:
     Ref<engine::RectTransform> shelf; // with the row and the hint
     Ref<SceneObject> dusk;            // behind it
     UIPool<UICustomizeElement> elementsPool;
+    std::vector<Ref<engine::FadeGroup>> seenThrough;
     bool hasPool = false;
     float zoomBefore = 0;
 };

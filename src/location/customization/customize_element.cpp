@@ -7,7 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "location/buildings/building.h"
-#include "location/construction/payments.h"
+#include "location/construction/timer_element.h"
 
 void UICustomizeElement::Describe(ClassInfo<UICustomizeElement>& c) {
     c.Base<Component>();
@@ -134,14 +134,9 @@ void CustomizationInfoPanelView::Describe(ClassInfo<CustomizationInfoPanelView>&
 
 void CustomizationInfoPanelView::Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int itsEnd,
                                       const std::string& name) {
-    callback = std::move(timeIsOut);
-    endTime = itsEnd;
+    timer->OnTimeIsOut.Clear();
+    timer->OnTimeIsOut.Add(std::move(timeIsOut));
+    timer->RunTimer(itsEnd);
     customizationImage->SetSprite(icon);
     customizationName->SetText(name);
-}
-
-void CustomizationInfoPanelView::OnFrame() {
-    const int left = endTime - Payments::ServerTime();
-    timer->SetText(DateTimeUtils::GetFormattedString(std::max(left, 0)));
-    if (left < 1) std::exchange(callback, {})();
 }

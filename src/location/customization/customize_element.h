@@ -3,6 +3,7 @@
 #include "ui/lists/pool.h"
 
 struct BuildingSkinOption;
+class UITimerElement;
 namespace engine {
 class Button;
 class Image;
@@ -76,11 +77,9 @@ class CustomizationInfoPanelView : public Component {
 public:
     static void Describe(ClassInfo<CustomizationInfoPanelView>& c);
     void Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int itsEnd, const std::string& name);
-    void OnFrame() override;
 
 private:
-    Ref<engine::Text> timer, customizationName;
+    Ref<UITimerElement> timer;
+    Ref<engine::Text> customizationName;
     Ref<engine::Image> customizationImage;
-    Action<> callback;
-    int endTime = 0;
 };

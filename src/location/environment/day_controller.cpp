@@ -66,7 +66,7 @@ void DayController::Show(Color now) {
     const float dusk = now == Color() ? 0 : std::clamp((1 - now.r) / (1 - eveningColor.r), 0.f, 1.f);
     darkened->SetTint(now);
     overlay->Object().SetActive(dusk > 0.001f);
-    overlay->OwnMaterial()->SetColor("_ScreenColor", Color(0.1f, 0.09f, 0.3f, 0.3f * (1 - now.r)));
+    overlay->OwnMaterial()->SetColor("_ScreenColor", Color(0.1f, 0.09f, 0.3f, 1.1f * (1 - now.r) * (1 - now.r)));
     for (const Ref<FadeGroup>& group : byDay) group->SetAlpha(1 - dusk);
     for (const Ref<FadeGroup>& group : afterSunset) {
         // The afterglow goes with the evening.

@@ -1,0 +1,21 @@
+#include "location/construction/timer_element.h"
+
+#include "data/time/date_time_utils.h"
+#include "engine/ui/text.h"
+#include "location/construction/payments.h"
+
+void UITimerElement::RunTimer(int until) {
+    endTime = until;
+    shown.reset();
+}
+
+void UITimerElement::OnFrame() {
+    if (!endTime) return;
+    const int left = std::max(*endTime - Payments::ServerTime(), 0);
+    if (std::exchange(shown, left) == left) return;
+    Get<engine::Text>()->SetText(DateTimeUtils::GetFormattedString(left));
+    OnUpdate.Raise();
+    if (left > 0) return;
+    StopTimer();
+    OnTimeIsOut.Raise();
+}
