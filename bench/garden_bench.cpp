@@ -47,7 +47,8 @@ struct Garden {
         parts = std::make_unique<FrameParts>(app->world);
         PrivacyPolicyUtils::SetPrivacyPolicyShown(true);
         app->world.LoadScene("GameStart");
-        while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene") {
+        while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene" ||
+               !Game()->GameStarted() || !Game()->Locations()->IsLocationReady()) {
             Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -57,14 +58,21 @@ struct Garden {
     void Bloom() {
         Game()->Locations()->CheatsProgress("music_3_thursday");
         Game()->Locations()->LoadLocation();
-        for (const auto& [name, point] : {std::pair{"Maud", "stall"}, {"Finch", "mailbox"}, {"Teodor", "well"}, {"Juniper", "fountain_right"},
-                                          {"Ysolde", "bench_1"}, {"Rook", "bridge"}, {"Vesper", "house_right"}})
+        for (const auto& [name, point] : {std::pair{"Maud", "stall"},
+                                          {"Finch", "mailbox"},
+                                          {"Teodor", "well"},
+                                          {"Juniper", "fountain_right"},
+                                          {"Ysolde", "bench_1"},
+                                          {"Rook", "bridge"},
+                                          {"Vesper", "house_right"}})
             Game()->Characters()->CreateCharacterInScene(name, Place(point), {}, true, {});
         Save()->SaveAll(false);
         for (int i = 0; i < 900; ++i) Frame(); // the loading screen goes
         Painter::onlyForPictures = false;
     }
-    static Vector3 Place(const char* point) { return Game()->WayPoints()->WaypointSystem()->GetPointById(point)->Position(); }
+    static Vector3 Place(const char* point) {
+        return Game()->WayPoints()->WaypointSystem()->GetPointById(point)->Position();
+    }
     ~Garden() {
         app->world.Quit();
         Input::Reset();
@@ -114,7 +122,7 @@ void GardenDragged(benchmark::State& state) {
 }
 BENCHMARK(GardenDragged)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// Each look is tried on, and then the first again: no more pictures may be in memory than before.
+// Each look is tried on and taken off again. Only the scaffolds (19 MB) may have stayed in memory.
 void GardenLooksTried(benchmark::State& state) {
     Garden garden;
     const auto megabytesAfter = [&](int frames) {
@@ -136,8 +144,10 @@ BENCHMARK(GardenLooksTried)->Iterations(1)->Unit(benchmark::kMillisecond);
 // From one end to the other.
 void GardenPath(benchmark::State& state) {
     Garden garden;
-    const PathFindingTask task{Garden::Place("chapel_right"), Garden::Place("greenhouse_behind"),
-                               Action<FoundPath>([](FoundPath path) { benchmark::DoNotOptimize(path); }), {}};
+    const PathFindingTask task{Garden::Place("chapel_right"),
+                               Garden::Place("greenhouse_behind"),
+                               Action<FoundPath>([](FoundPath path) { benchmark::DoNotOptimize(path); }),
+                               {}};
     for (auto _ : state) Game()->WayPoints()->WaypointSystem()->FindPath(WaypointsZone::Quests, task);
     state.counters["limit_us"] = 100;
 }
@@ -149,11 +159,11 @@ void GardenStart(benchmark::State& state) {
     garden.reset();
     for (auto _ : state) {
         garden.emplace(false);
-        while (!Game()->Locations()->IsLocationReady()) garden->Frame();
         Painter::onlyForPictures = false;
         garden->Frame();
         state.PauseTiming();
-        if (!Game()->Locations()->GetBuildingByName("house")->IsCustomizable()) state.SkipWithError("it isn't in bloom");
+        if (!Game()->Locations()->GetBuildingByName("house")->IsCustomizable())
+            state.SkipWithError("it isn't in bloom");
         garden.reset();
         state.ResumeTiming();
     }

@@ -1,10 +1,10 @@
 #include "location/camera/camera_controller.h"
 
-#include "story/scenarios/action_manager.h"
 #include "core/scenes/scene_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "engine/input/pointer_events.h"
+#include "story/scenarios/action_manager.h"
 
 using engine::Curve;
 using engine::Touch;

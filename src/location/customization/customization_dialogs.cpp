@@ -2,8 +2,8 @@
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_settings.h"
-#include "engine/assets/asset_store.h"
 #include "engine/animation/tween.h"
+#include "engine/assets/asset_store.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/input.h"
 #include "engine/ui/control.h"

@@ -14,7 +14,8 @@ void UIDetailRewardBubble::Show(const std::vector<Products::Product>& products, 
     Object().SetActive(true);
     bg->Object().SetPosition(placement.Position());
     bg->SetSize({nullWidth + elementWidth * float(products.size()), bg->LocalRect().height});
-    for (SceneObject* view : std::vector(rewardsRoot->Children().begin(), rewardsRoot->Children().end())) view->Destroy();
+    for (SceneObject* view : std::vector(rewardsRoot->Children().begin(), rewardsRoot->Children().end()))
+        view->Destroy();
     for (const Products::Product& product : products) product.MakeView(rewardsRoot.Get());
 }
 
@@ -30,7 +31,8 @@ void UIDetailRewardBubble::OnFrame() {
 void UIDetailRewardBubble::UpdateScale() {
     const CameraController& camera = *cachedCameraController;
     const float range = camera.maxOrthographicSize - camera.minOrthographicSize;
-    const float part = range > 0 ? std::clamp((camera.MainCamera()->size - camera.minOrthographicSize) / range, 0.f, 1.f) : 0;
+    const float part =
+        range > 0 ? std::clamp((camera.MainCamera()->size - camera.minOrthographicSize) / range, 0.f, 1.f) : 0;
     const float scale = std::lerp(minMax.x, minMax.y, inverce ? 1 - part : part);
     Object().SetLocalScale({scale, scale, 1});
 }
