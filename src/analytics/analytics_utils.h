@@ -72,6 +72,7 @@ inline int ClockPrefail = 0, OutOfTimeWatchAds = 0; // how often time was bought
 inline int GoldValue = 0;                           // of everything that was used, in coins
 inline float MissTapTime = 0;
 inline bool IsTutorialLevel = false;
+inline int BuddyEventAttempt = 0; // set by the entry window of that event
 inline void IncreaseSequenceNumber() { ++SequenceNumber; }
 inline void AddMissTapTime(float seconds) { MissTapTime += seconds; }
 inline void AddHOCoinsSpent(int coins) { HOCoinsSpent += coins; }

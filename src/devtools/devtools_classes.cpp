@@ -3,13 +3,17 @@
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/garden_steps.h"
 #include "devtools/journey_steps.h"
+#include "devtools/level_steps.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/stall_steps.h"
 #include "devtools/reward_steps.h"
+#include "devtools/round_steps.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
     AddGardenSteps();
+    AddRoundSteps();
+    LevelSteps::Add();
     AddRewardSteps();
     Match3Engine::BareBoard::AddJourneySteps();
     AddStallSteps();

@@ -3,7 +3,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/currency/currencies.h"
 #include "economy/currency/currency_settings.h"
-#include "economy/end_level/animations_processor.h"
+#include "economy/end_level/end_level_steps.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/lives/lives_settings.h"
 #include "economy/mail/mail.h"
@@ -39,6 +39,7 @@ void AddEconomyClasses() {
     Classes::Add<UIMissingForNDaysPopup>("UIMissingForNDaysPopup");
     Classes::Add<UIMultiRewardPopup>("UIMultiRewardPopup");
     Classes::Add<WeightedRewardPack>("WeightedRewardPack");
+    AddEndLevelSteps();
     AddProductClasses();
     AddRewardViewClasses();
     AddFlightClasses();

@@ -8,6 +8,7 @@
 void AddEventsClasses() {
     Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
     Classes::Add<UIAnimatedItem>("UIAnimatedItem");
+    Classes::Add<UIEventProgressCountManager>("UIEventProgressCountManager");
     Classes::Add<UISpecialEventHUDElement>("UISpecialEventHUDElement");
     Classes::Add<UISpecialEventIcon>("UISpecialEventIcon");
     Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");

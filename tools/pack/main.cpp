@@ -6,6 +6,7 @@
 #include "picture.h"
 #include "rooms/fairness.h"
 #include "rooms/room_files.h"
+#include "steps.h"
 #include "story/story.h"
 #include "synth.h"
 #include "work.h"
@@ -166,6 +167,13 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md" || kind == ".story" || kind == ".level") {
             continue;
+        } else if (kind == ".steps") {
+            for (const auto& [made, text] : CookSteps(file))
+                products.push_back(
+                    {bundle + "/" + made, Hash({text}), [target = bundle + "/" + made, text = text, &options] {
+                         WriteFile(options.out / target, text);
+                         return std::vector{target};
+                     }});
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
             products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); },

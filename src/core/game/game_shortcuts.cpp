@@ -46,15 +46,7 @@ bool GameController::UseBooster(BoosterType type) {
     DTOBoostersSpend record = AnalyticsUtils::GetDTOBoostersSpend();
     record.name = engine::PrintValue(engine::TypeOf<BoosterType>(), &type);
     if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
-        if (const Shared<HOInitializationData>& level = HOEnterController()->HoInitializationData) {
-            record.hoName = level->enterSO->Name();
-            record.difficulty = level->presetDifficulty;
-            record.attemptHO = level->enterData->attempt;
-            record.keysHO = level->enterData->keysEarnedCount;
-            record.attempt = level->enterData->failAttempt;
-        }
-        record.winStreak = GetProgress()->trueStreak;
-        record.chestId = HOEnterController()->ChestIndex() + 1;
+        HOEnterController()->DescribeLevel(record);
         record.sequenceNumber = type == BoosterType::Clock ? AnalyticsUtils::SequenceNumber : 0;
         OnBoosterCountChange.Raise(type, GetBoosterCount(type));
     }

@@ -242,9 +242,7 @@ void SessionSteps::SetHODifficultyController(Game& game) {
 }
 
 void SessionSteps::UpdateHOEntersViewController(Game&) {
-    if (!HOEntersViewController::HasInstance()) return;
-    HOEntersViewController::Instance()->UpdateData();
-    HOEntersViewController::Instance()->UpdateEnters(false);
+    if (HOEntersViewController::HasInstance()) HOEntersViewController::Instance()->UpdateData();
 }
 
 void SessionSteps::InitSpecialOffers(Game& game) {

@@ -24,6 +24,7 @@ public:
     const std::string& LastSceneName() const { return lastSceneName; }
     const std::string& CurrentSceneName() const { return currentSceneName; }
     const std::string& LoadingSceneName() const { return loadingSceneName; } // empty between changes
+    bool IsSceneLoading() const { return isSceneLoading; }
     // For tests: as if that scene had just been loaded.
     void SetCurrentSceneName(std::string name) {
         lastSceneName = std::exchange(currentSceneName, std::move(name));

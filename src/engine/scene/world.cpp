@@ -203,25 +203,30 @@ bool World::Visit(bool alsoInactive, const std::function<bool(const SceneObject&
     return false;
 }
 
-Ref<SceneObject> World::Find(std::string_view nameOrPath) const {
-    // The tail of a path is enough: "Window/title".
-    const SceneObject* found = nullptr;
-    Visit(false, [&](const SceneObject& o) {
-        std::string_view rest = nameOrPath;
-        const SceneObject* at = &o;
-        while (at) {
-            const size_t slash = rest.rfind('/');
-            const std::string_view last = slash == std::string_view::npos ? rest : rest.substr(slash + 1);
-            if (at->Name() != last) return false;
-            if (slash == std::string_view::npos) {
-                found = &o;
-                return true;
-            }
-            rest = rest.substr(0, slash);
-            at = at->Parent();
+// With `gaps`, objects between those that the path names may be left out.
+static bool PathLeadsTo(const SceneObject* object, std::string_view path, bool gaps) {
+    for (bool isFirst = true; object; object = object->Parent(), isFirst = false) {
+        const size_t slash = path.rfind('/');
+        if (object->Name() == path.substr(slash + 1)) {
+            if (slash == std::string_view::npos) return true;
+            path = path.substr(0, slash);
+        } else if (isFirst || !gaps) {
+            return false;
         }
-        return false;
-    });
+    }
+    return false;
+}
+
+// The tail of a path is enough, "panel/title", and failing that any part of it, "Window/title".
+Ref<SceneObject> World::Find(std::string_view nameOrPath) const {
+    const SceneObject* found = nullptr;
+    for (const bool gaps : {false, true}) {
+        Visit(false, [&](const SceneObject& o) {
+            if (PathLeadsTo(&o, nameOrPath, gaps)) found = &o;
+            return found != nullptr;
+        });
+        if (found) break;
+    }
     return Ref<SceneObject>(const_cast<SceneObject*>(found));
 }
 

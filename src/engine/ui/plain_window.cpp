@@ -31,6 +31,7 @@ public:
 
     void Run() {
         SceneObject& object = window.Object();
+        TakeNamesakes();
         if (object.ChildCount() == 0) {
             MakePanel(object);
         } else if (const Ref<SceneObject> rest = object.FindBelow("rest")) {
@@ -46,6 +47,20 @@ public:
     }
 
 private:
+    // A field takes the element that is named like it.
+    void TakeNamesakes() {
+        window.GetClass().ForEachField(dynamic_cast<void*>(&window), [&](const Field& field, void* part) {
+            FieldValue value(field, part);
+            if (!IsWanted(field) || !IsPart(ClassIn(*field.type)) || field.type->target(value.Data())) return;
+            const Ref<SceneObject> namesake = window.Object().FindBelow(field.name);
+            if (!namesake) return;
+            bool taken = field.type->point(value.Data(), namesake.Get());
+            for (Component* component : namesake->Components())
+                taken = taken || field.type->point(value.Data(), component);
+            value.Store();
+        });
+    }
+
     bool IsWanted(const Field& field) const { return std::ranges::count(unwanted, &field) == 0; }
 
     bool LacksParts(Component& owner) const {

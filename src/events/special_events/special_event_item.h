@@ -1,8 +1,11 @@
 #pragma once
+#include "events/collection/buddy_event_custom_data.h"
 #include "events/tournaments/tournament_type.h"
 #include "prelude.h"
 
+class EventPartHOTaskLogic;
 class IFlyEffectPresenter;
+class IHOSaveData;
 
 // One ability of an event: a countdown, a currency, a window.
 class EventPart : public Watched {};
@@ -35,6 +38,9 @@ public:
     bool IsStartFlowCompleted() const { return false; }
     bool PassConditions() const { return false; }
     void TryShowPopup() {}
+    int Order() const { return 0; } // among those of its kind
+    // What it does in a hidden-object level.
+    virtual std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const { return {}; }
 
     std::vector<Shared<EventPart>> parts;
     // The first part that is a T.
@@ -49,6 +55,7 @@ public:
 class HOEventSavePart : public EventPart {
 public:
     int Streak = 0, TrueStreak = 0;
+    Shared<IHOSaveData> saveData;
 };
 
 // The contest of a tournament. Each kind lets its points fly in its own way; this one not at all.
@@ -64,6 +71,7 @@ class TournamentEventItem : public SpecialEventItem {
 public:
     Ref<TournamentPart> MainTournamentPart() const { return GetPart<TournamentPart>(); }
     bool IsJoined() const { return false; }
+    int Scores() const { return MainTournamentPart() ? MainTournamentPart()->Scores : 0; }
 };
 class TeamsTournamentEventItem : public TournamentEventItem {};
 class BonusTimeTournamentEventItem : public TournamentEventItem {};
@@ -83,5 +91,6 @@ public:
 class BuddyEventItem : public SpecialEventItem {
 public:
     int LastStreakValue = 0, StreakValue = 0;
+    BuddyEventCustomData::Preset CurrentPreset;
     void ProcessLeaveSessionFromHO() {}
 };

@@ -2,6 +2,9 @@
 
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/results/ho_exit_dialog.h"
+#include "hidden_object/results/out_of_time_dialog.h"
+#include "hidden_object/results/times_out_dialog.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/tasks/task_logic.h"
@@ -14,11 +17,15 @@ void TimeRestrictionSubscriber::Subscribe(TimeRestrictionController& itsClock) {
     const auto pause = [this] { Run(false); };
     const auto resume = [this] { Run(true); };
 
-    if (const auto exit = windows.GetHOExitDialog<BaseDialog>()) {
+    if (const auto exit = windows.GetHOExitDialog<HOExitDialog>()) {
         listener.On(exit->OnWindowOpen, pause);
+        listener.On(exit->OnContinueButtonClick, resume);
     }
     if (const auto lose = windows.GetLooseLevelDialog<BaseDialog>())
         listener.On(lose->OnWindowClosedImmediatly, resume);
+    if (const auto outOfTime = windows.GetOutOfTimeDialog<OutOfTimeDialog>())
+        listener.On(outOfTime->OnBoosterUsed, resume);
+    if (const auto timesOut = windows.GetTimesOutDialog<TimesOutDialog>()) listener.On(timesOut->OnBoosterUsed, resume);
     if (const auto paused = windows.GetPauseDialog<BaseDialog>()) {
         listener.On(paused->OnWindowOpen, pause);
         listener.On(paused->OnWindowClosed, resume);

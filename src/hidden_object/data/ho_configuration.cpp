@@ -1,5 +1,7 @@
 #include "hidden_object/data/ho_configuration.h"
 
+#include "hidden_object/entry/ho_enter_controller.h"
+
 void Describe(EnumNames<GarbageType>& names) {
     names.Add("Butterfly", GarbageType::Butterfly)
         .Add("Parrot", GarbageType::Parrot)
@@ -59,7 +61,10 @@ int HOConditionDataScriptableObject::GetHOidByQuest(int questId) const {
 
 bool HOConditionDataScriptableObject::IsQuestOpenNewHo(int questId) const { return GetHOidByQuest(questId) != 0; }
 
-std::string HOConditionDataScriptableObject::GetHONameByQuest(int questId) const { return {}; }
+std::string HOConditionDataScriptableObject::GetHONameByQuest(int questId) const {
+    const Ref<HOEnterSO> room = HOEnter().HOEnterContainer()->GetEnterSO(GetHOidByQuest(questId));
+    return room ? room->Name() : std::string();
+}
 
 void FreeFlashlightConfiguration::Describe(ClassInfo<FreeFlashlightConfiguration>& c) {
     c.Base<Asset>();

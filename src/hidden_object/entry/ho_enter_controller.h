@@ -7,13 +7,15 @@ class HOEventSavePart;
 class HORewardController;
 class IHiddenObjectController;
 class PreLevelBoosterController;
+class SpecialEventItem;
 class UnlockHoLogic;
 enum class HiddenObjectResult;
+struct DTOBoostersSpend;
 struct HiddenObjectFinishData;
 struct IHiddenObjectSceneContextReadyData;
 struct InitializationData;
 
-// Leads into a hidden-object level and out of it: charges the energy, has the room built, puts the level's task logics
+// Leads into a hidden-object level and out of it: has the room built, charges the energy, puts the level's task logics
 // on the bus and tells them how it ends. What it knows of a level stays readable until the next one starts, for the
 // windows that follow it; whether one is being played is a question of its own.
 class HOEnterController : public Watched {
@@ -21,10 +23,11 @@ public:
     HOEnterController();
     ~HOEnterController() override;
 
-    // ---- Into a level
-    void StartHO(Shared<HOInitializationData> selection);
-    bool TryStartHO(); // the last selection again; false, and nothing charged, without the energy for it
-    void RestartHO();  // gives up the running level for a new attempt
+    // ---- Into a level. False, and nothing charged, without the energy for it or while a level or a scene is under
+    // way.
+    bool StartHO(Shared<HOInitializationData> selection);
+    bool TryStartHO(); // the last selection again
+    bool RestartHO();  // gives up the running level for a new attempt
     void Reset() { MultiplierValue = 1; }
     Event<> OnHOCompletelyStart; // the room takes taps
 
@@ -57,6 +60,7 @@ public:
     int GetRange() const;
     int ChestIndex() const; // of the streak, as the entry window showed it
     bool AllItemsCollected() const;
+    void DescribeLevel(DTOBoostersSpend& record) const;
     // As if it ended now; none unless it runs.
     Shared<HiddenObjectFinishData> GetFinishData() const;
     Shared<HiddenObjectCompleteData> GetCompleteData() const;
@@ -71,8 +75,9 @@ public:
     int GlobalSuccessfulEnterenceCount() const; // wins in all rooms
     Shared<HOEnterData> GetStandardHOEnterData(int id) const;
     Shared<HOEnterData> GetCoinModeHOEnterData(int id) const;
-    static Ref<HOEventSavePart> RoyalRushEventHOData(); // while that event is available
+    static Shared<SpecialEventItem> AvailableRoyalRush(); // or none
     static bool IsRoyalRushRunning();
+    static Ref<HOEventSavePart> RoyalRushEventHOData();
 
     // ---- What belongs to it
     const Ref<HOEnterContainerSO>& HOEnterContainer();
@@ -84,10 +89,11 @@ public:
 private:
     enum class Phase { Idle, Loading, Running };
 
+    bool CanStart() const;
     void InitializeHO();
+    void AbandonStart();
     Shared<InitializationData> MakeInitializationData() const;
-    void OnHiddenObjectInitialized(const Shared<IHiddenObjectSceneContextReadyData>& readyData,
-                                   const InitializationData& data);
+    void OnHiddenObjectInitialized(Shared<IHiddenObjectSceneContextReadyData> readyData);
     void SetTaskLogics(const InitializationData& data);
     void UsePreLevelBoosters();
     void OnLoadingScreenClosed();

@@ -49,12 +49,14 @@ const HOItemConfigNoSprite* HiddenObjectCreator::Draw(Items& from) {
 }
 
 HiddenObjectCreator::Items HiddenObjectCreator::GetItemsToCollect() {
-    task = gameData.KeysCount > 0 || gameData.IsDataOverride ? GetTask(LastOrPredefinedTask()) : GetFirstAttemptTask();
+    const bool isSet = gameData.KeysCount <= 0 && !gameData.IsDataOverride && !helper.GetStartItems().empty();
+    task = isSet ? GetFirstAttemptTask() : GetTask(LastOrPredefinedTask());
     const int places = helper.GetSceneItemsCount();
     if (places < int(task.size()))
         Log::Error(engine::Format("sceneItems({0}) < taskItems({1}), check config", places, task.size()));
     Items scene = task;
     while (int(scene.size()) < places && pool.size() > 1) scene.push_back(Draw(pool)); // the last one always stays
+    while (int(scene.size()) < places && !barred.empty()) scene.push_back(Draw(barred));
     if (int(scene.size()) < places)
         Log::Error(engine::Format("HiddenObjectCreator: sceneItems({0}) != availableItems({1}), check config", places,
                                   scene.size()));
@@ -98,6 +100,7 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(std::vector<std::string>
         if (std::ranges::count(lastTask, item->hoObjectId) > 0) old.push_back(item);
     while (int(drawn.size()) < again && !old.empty()) drawn.push_back(Draw(old));
     for (const HOItemConfigNoSprite* item : old) std::erase(pool, item);
+    barred = old;
     while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));

@@ -51,6 +51,7 @@ private:
     const HOItemConfigNoSprite* Draw(Items& from);
 
     Items pool, task;
+    Items barred; // of the last task: they only fill a room that would stay too empty
 };
 
 class ThreeItemsCreator : public HiddenObjectCreator {

@@ -32,6 +32,7 @@ public:
 
     bool IsOnline() const { return isOnline; }
     void SetOnline(bool flag) { isOnline = flag; }
+    void TryCheckServer(bool useReachable) {} // so far there is none to ask
     // The account's A/B assignment, or empty.
     std::string GetABStr() const { return abStr; }
     std::string GetActualId() const { return actualId; }

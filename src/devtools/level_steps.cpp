@@ -1,0 +1,167 @@
+#include "devtools/level_steps.h"
+
+#include "core/game/game_controller.h"
+#include "data/collections/enum_extensions.h"
+#include "engine/app/journey.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/data/game_data_helper.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/entry/pre_level_booster_controller.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/level_scene.h"
+#include "hidden_object/room/raycaster.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
+#include <sstream>
+
+namespace LevelSteps {
+namespace {
+
+using Finger = engine::Touch::Phase;
+
+// The room's own rules, made fit for any mode.
+class AnyModeHelper : public GameDataHelper {
+public:
+    AnyModeHelper(GameConfiguration::HOConfigurations steps, int stars, const Choice& choice)
+        : GameDataHelper(std::move(steps), stars), everything(choice.everything), layout(choice.layout) {}
+    std::optional<int> FixedLayout() const override { return layout; }
+    int GetTaskItemsCount(HOModeType mode) const override {
+        const bool rounds = mode == HOModeType::threeItems;
+        if (everything) return GetSceneItemsCount() / (rounds ? 3 : 1);
+        const int own = GameDataHelper::GetTaskItemsCount(mode);
+        return own > 0 ? own : rounds ? 4 : 8;
+    }
+    int GetSceneItemsCount() const override { return everything ? 48 : GameDataHelper::GetSceneItemsCount(); }
+    GameConfiguration::AvailableItems GetAvailableItems() const override { return {}; }
+    int GetTime(HOModeType mode) const override {
+        const int own = GameDataHelper::GetTime(mode);
+        return everything ? 600 : own > 0 ? own : mode == HOModeType::threeItems ? 25 : 120;
+    }
+
+private:
+    bool everything;
+    std::optional<int> layout;
+};
+
+bool TakesTaps() { return HOEnter().IsLevelRunning() && HOEnter().HiddenObjectController->Enabled(); }
+IHiddenObjectProgressData& Task() { return *HOEnter().HiddenObjectController->Progress(); }
+
+Routine WaitFor(std::function<bool()> holds, const char* what) {
+    for (const double start = Clock::Now(); !holds();) {
+        if (Clock::Now() - start > 120) throw std::runtime_error(std::string("waited in vain for ") + what);
+        co_await NextFrame();
+    }
+}
+
+// From one point of the screen to another, without a swing; a tap when they are the same.
+Routine Stroke(Vector2 from, Vector2 to) {
+    engine::Input::FeedTouch(1, Finger::Began, from);
+    co_await NextFrame();
+    if (from != to) {
+        engine::Input::FeedTouch(1, Finger::Moved, to);
+        for (int resting = 0; resting < 12; ++resting) co_await NextFrame();
+    }
+    engine::Input::FeedTouch(1, Finger::Ended, to);
+    co_await NextFrame();
+    co_await NextFrame();
+}
+
+// Drags the room until the thing can be reached, or lies as near the middle as it gets.
+Routine BringIntoView(Shared<IHiddenObject> item) {
+    const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
+    const Rect inner{picture.x + 20, picture.y + 20, picture.width - 40, picture.height - 40};
+    for (int drags = 0; drags < 8; ++drags) {
+        const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
+        if (inner.Contains(at) && !engine::Pointers::IsOverInterface(at)) break;
+        const Vector2 way = picture.Center() - at;
+        const Vector2 half{std::clamp(way.x / 2, -picture.width / 4, picture.width / 4),
+                           std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
+        co_await Stroke(picture.Center() - half, picture.Center() + half);
+    }
+}
+
+Choice ReadChoice(const std::string& text) {
+    std::istringstream words(text);
+    Choice choice;
+    std::string word;
+    words >> choice.bundle;
+    if (words >> word) choice.mode = EnumExtensions::ToEnum<HOModeType>(word);
+    auto& takenAlong = HOEnter().PreLevelBoosterController->SelectedBoosters;
+    takenAlong.clear();
+    while (words >> word) {
+        if (word == "everything")
+            choice.everything = true;
+        else if (std::isdigit(uint8_t(word[0])))
+            choice.layout = std::stoi(word) - 1;
+        else
+            takenAlong.push_back(EnumExtensions::ToEnum<BoosterType>(word));
+    }
+    return choice;
+}
+
+} // namespace
+
+Routine Enter(Choice choice) {
+    const auto& rooms = HOEnter().HOEnterContainer()->enters;
+    const auto room = std::ranges::find(rooms, choice.bundle, [](const auto& each) { return each->assetBundleName; });
+    if (room == rooms.end()) throw std::runtime_error("there is no room " + choice.bundle);
+    const int id = (*room)->id;
+
+    const Ref<AssetBundlesLoader> bundles = AssetBundlesLoader::Instance();
+    if (!bundles->IsAssetBundleLoaded(choice.bundle))
+        bundles->LoadAssetBundle(choice.bundle, false, {}, BundleLoadType::Resources);
+    const std::function<bool()> isLoaded = [&] { return bundles->IsAssetBundleLoaded(choice.bundle); };
+    co_await WaitFor(isLoaded, "the room's bundle");
+
+    const Shared<HOInitializationData> level = Game()->HOSelectorController()->Select(MakeShared<DefaultProvider>(id));
+    const auto& steps = *DefaultProvider::StandardRules().GetHOConfigurations(id);
+    level->hoMode = choice.mode;
+    level->helper = MakeShared<AnyModeHelper>(steps, level->enterData->starsEarned, choice);
+    HOEnter().StartHO(level);
+    const std::function<bool()> hasBegun = TakesTaps;
+    co_await WaitFor(hasBegun, "the level to begin");
+}
+
+Routine Find(int count) {
+    const std::function<bool()> isAnyNamed = [] { return TakesTaps() && !Task().GetAvailableItems().empty(); };
+    for (; count != 0 && !Task().IsComplete(); --count) {
+        co_await WaitFor(isAnyNamed, "something to look for");
+        const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems().front());
+        co_await BringIntoView(item);
+        const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
+        co_await Stroke(at, at);
+        if (Task().Collectable(item->ID())) throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
+    }
+}
+
+Routine Miss(int count) {
+    const Shared<IHiddenObjectRaycaster> raycaster = HOEnter().HiddenObjectController->HiddenObjectRaycaster();
+    const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
+    Vector2 at = camera->PixelArea().Center();
+    while (raycaster->Raycast(camera->ScreenToWorld(at), true) != IHiddenObjectRaycaster::Nothing) at.x -= 10;
+    for (; count > 0; --count) co_await Stroke(at, at);
+}
+
+void Add() {
+    using engine::Journey;
+    Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
+    Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
+    Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
+    Journey::AddQuestion("running", [](const std::string&) { return TakesTaps(); });
+    Journey::AddQuestion("found",
+                         [](const std::string& count) { return Task().GetCollectedItemsCount() == std::stoi(count); });
+    Journey::AddQuestion("clock", [](const std::string& range) {
+        float least = 0, most = 0;
+        std::istringstream(range) >> least >> most;
+        const auto timed = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
+        return timed->RestrictionController->ActiveTime() >= least &&
+               timed->RestrictionController->ActiveTime() <= most;
+    });
+}
+
+} // namespace LevelSteps

@@ -1,0 +1,29 @@
+#pragma once
+#include "hidden_object/ho_mode_type.h"
+
+// Steps of a journey in hidden-object levels. Tests and benchmarks start the same routines.
+//     level ho_3_greenhouse silhouette   from the garden straight into that room and mode, until it takes taps
+//     level ho_1_gates words 2 Clock     in that layout (1 to 3), and with boosters taken along
+//     find 3                             taps so many wanted things where they are, dragging the room if need be
+//     find all
+//     miss 4                             taps beside everything, in quick succession
+//     expect found 3                     so many are collected
+//     expect clock 40 45                 the seconds that are left lie between these
+//     wait running                       a level takes taps
+namespace LevelSteps {
+
+void Add();
+
+// A level by the room's own rules; a mode that this lacks gets a task and a time all the same. With
+// `everything` in it, all things that may lie in the room are wanted.
+struct Choice {
+    std::string bundle;
+    HOModeType mode = HOModeType::words;
+    std::optional<int> layout; // from 0; none: as chance has it
+    bool everything = false;
+};
+Routine Enter(Choice choice);
+Routine Find(int count); // -1: all. Throws when a tap on one doesn't find it
+Routine Miss(int count);
+
+} // namespace LevelSteps

@@ -1,0 +1,39 @@
+#include "devtools/round_steps.h"
+
+#include "engine/app/journey.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include <cstdio>
+#include <map>
+
+static std::map<std::string, int> Books() {
+    ProgressData& progress = *Save()->Progress();
+    int starts = 0;
+    for (const Shared<HOEnterData>& room : *progress.hoEnterData) starts += room->totalAttempt;
+    return {{"energy", progress.hearts},
+            {"coins", progress.Coins()},
+            {"keys", progress.Keys()},
+            {"stars", progress.Stars()},
+            {"wins", HOEnter().GlobalSuccessfulEnterenceCount()},
+            {"starts", starts},
+            {"streak", progress.streak}};
+}
+
+void AddRoundSteps() {
+    using engine::Journey;
+    Journey::AddQuestion("open",
+                         [](const std::string& id) { return Windows()->GetWindow(id)->State() == DialogState::Open; });
+    Journey::AddQuestion("books", [](const std::string& entry) {
+        const size_t gap = entry.find(' ');
+        return Books().at(entry.substr(0, gap)) == std::stoi(entry.substr(gap));
+    });
+    Journey::AddStep("books", [](const std::string&) {
+        for (const auto& [name, count] : Books())
+            if (name != "streak") std::printf("%s %d  ", name.c_str(), count); // a level that was cut short ends it
+        std::puts("");
+        std::fflush(stdout);
+    });
+}

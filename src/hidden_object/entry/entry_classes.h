@@ -1,0 +1,4 @@
+#pragma once
+
+// The way into a level and out of it.
+void AddEntryClasses();

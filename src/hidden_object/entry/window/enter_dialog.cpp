@@ -1,0 +1,274 @@
+#include "hidden_object/entry/window/enter_dialog.h"
+
+#include "core/conditions/condition.h"
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "data/language/language.h"
+#include "economy/flights/main_screen_effects.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/animation/tween.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "hidden_object/data/game_data_helper.h"
+#include "hidden_object/entry/difficulty.h"
+#include "hidden_object/entry/ho_reward_controller.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/entry/pre_level_booster_controller.h"
+#include "hidden_object/entry/window/energy_price.h"
+#include "hidden_object/entry/window/pre_level_booster_selector.h"
+#include "hidden_object/results/streak_reward_chest.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
+#include "story/conditions/story_conditions.h"
+#include "tutorial/fue_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+static bool IsInLevelScene() { return SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE; }
+
+static void ToggleBubble(const Ref<SceneObject>& bubble) {
+    bubble->SetActive(!bubble->IsActiveSelf());
+    engine::Tween::Scale(bubble, 1, 0.2f).From(Vector3(0.4f, 0.4f, 1)).Ease(engine::Ease::OutBack);
+}
+
+void EnterDialog::Mode::Describe(ClassInfo<Mode>& c) { FIELDS(c, mode, modeSprite); }
+void EnterDialog::GarbageMode::Describe(ClassInfo<GarbageMode>& c) { FIELDS(c, mode, modeSprite); }
+
+void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
+    c.Base<LevelDialog>();
+    FIELDS(c, headerText, previewRoot, previewImage, mode, magnifierImage, modes, garbageModes, newHOBubbleObj);
+    FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong);
+    FIELDS(c, chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLockBubbleText, chestLock);
+    METHODS(c, ShowInfoButton, ShowRewardButton);
+}
+
+// ---- What it shows
+
+void EnterDialog::OnOpen(const Params& param) {
+    LevelDialog::OnOpen(param);
+    isLocked = false;
+    selection = GetHOInitializationData(param);
+    if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficulty(selection);
+    const bool isAnew = !std::exchange(keepsBoosters, false);
+    if (isAnew) {
+        HOEnter().PreLevelBoosterController->ClearSelectedBoosters();
+        TryShowBoostersFUE();
+    }
+    preLevelBoosterSelector->UpdateElementsView(isAnew);
+    takeAlong->SetActive(preLevelBoosterSelector->IsAnyUnlocked());
+    ShowChest();
+    ShowLevel();
+    ShowEnergyCounter();
+}
+
+Shared<HOInitializationData> EnterDialog::GetHOInitializationData(const Params&) {
+    return Game()->HOSelectorController()->Select();
+}
+
+void EnterDialog::TryShowBoostersFUE() {
+    if (IsRoomLoaded()) HOEnter().PreLevelBoosterController->TryShowFUE();
+}
+
+bool EnterDialog::IsRoomLoaded() const {
+    return AssetBundlesLoader::Instance()->IsAssetBundleLoaded(selection->enterSO->assetBundleName);
+}
+
+void EnterDialog::ShowLevel() {
+    const HOEnterSO& room = *selection->enterSO;
+    headerText->SetText(room.Title());
+    previewImage->SetSprite(IsRoomLoaded() ? AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Sprite>(
+                                                 room.assetBundleName, "preview")
+                                           : nullptr);
+    magnifierImage->SetSprite(ModeSprite());
+    newHOBubbleObj->SetActive(selection->enterData->HOIsNew() && !selection->enterData->IsHOPlayed());
+    energyPrice->Show(selection->EnergyCost());
+    fuePlayButtonArrow->SetActive(Game()->FUE()->ShouldShowNeedKeysFUE());
+}
+
+// A hard level doesn't give its mode away.
+Ref<engine::Sprite> EnterDialog::ModeSprite() const {
+    const HOModeType shown = HOEnter().GetHardMode() ? HOModeType::words : selection->hoMode;
+    if (shown == HOModeType::garbage)
+        for (const GarbageMode& entry : garbageModes)
+            if (entry.mode == selection->helper->GetGarbageType()) return entry.modeSprite;
+    for (const Mode& entry : modes)
+        if (entry.mode == shown) return entry.modeSprite;
+    return modes.at(0).modeSprite;
+}
+
+void EnterDialog::ShowEnergyCounter() {
+    ShowCounters(TopHUDConstraints::ENERGY);
+    Counters().SetOnEnergyButtonClickAction({this, [this] {
+                                                 if (IsOpened() && !isLocked)
+                                                     OpenShop(Windows()->GetWindow(UIConstants::DIALOG_SOFT_BANK),
+                                                              {SoftBankState::Energy});
+                                             }});
+}
+
+void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
+    if (args.eventType == UIEventType::HeartsUpdated && selection) energyPrice->Show(selection->EnergyCost());
+}
+
+void EnterDialog::TryShowStartCoinModePopup() {
+    const bool isOn = HOEnter().CoinsModeAvailable();
+    if (!std::exchange(Save()->Progress()->coinMode->isActive, isOn) && isOn)
+        Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
+}
+
+// ---- The chest
+
+void EnterDialog::ShowChest() {
+    HORewardController& chests = *HOEnter().RewardController;
+    const int streak = HOEnter().Streak();
+    const bool isOpen = HORewardController::IsStreakOpen();
+    chests.UpdateChestIndex(streak);
+    const Ref<UIStreakRewardChest> chest = UIStreakRewardChest::Spawn(streak, chestSpawnRoot);
+    isOpen ? chest->PlayIdleAnim() : chest->PlayIdleWithoutEffectAnim();
+    chestLock->SetActive(!isOpen);
+    chestLockBubble->SetActive(false);
+    chestRewardBubble->SetActive(false);
+    DestroyChildren(*rewardSpawnRoot);
+    if (const auto reward = chests.GetReward(streak))
+        for (const Products::Product& product : reward->Products()) product.MakeView(rewardSpawnRoot.Get());
+}
+
+bool EnterDialog::ShowChestIsLocked() {
+    if (HORewardController::IsStreakOpen() || Save()->Progress()->chestInfoDialogShowed) return false;
+    const auto keys = HORewardController::StreakCondition()->GetConditionNode<KeysEarnedConditionNode>();
+    const int missing = keys->amountToEarn - Save()->Progress()->GetTotalEarnedKeys();
+    chestLockBubbleText->SetText(engine::Format(Language::Get("HO.ChestLocked", "Journal"), missing));
+    ToggleBubble(chestLockBubble);
+    return true;
+}
+
+void EnterDialog::ShowRewardButton() {
+    if (!ShowChestIsLocked()) ToggleBubble(chestRewardBubble);
+}
+
+void EnterDialog::ShowInfoButton() {
+    if (isLocked || ShowChestIsLocked()) return;
+    chestRewardBubble->SetActive(false);
+    Counters().HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
+    Windows()->GetWindow(UIConstants::DIALOG_STREAK_CHEST_INFO)->Open({this, [this](PopupCallbackParameters) {
+                                                                           if (IsOpened()) ShowEnergyCounter();
+                                                                       }});
+}
+
+// ---- The boosters
+
+void EnterDialog::OnEnabled() {
+    if (!GameController::HasInstance() || !Game()->HOEnterController()) return;
+    using Boosters = PreLevelBoosterController;
+    Boosters* boosters = HOEnter().PreLevelBoosterController.get();
+    UIPreLevelBoosterSelector& picker = *preLevelBoosterSelector;
+    boosters->SetBoosterSettings(picker.boosterSettings);
+    boosters->OnSelectBooster.Add(this, &EnterDialog::OnSelectBooster);
+    picker.OnSelectBooster.Add(boosters, &Boosters::SelectBooster);
+    picker.OnDeselectBooster.Add(boosters, &Boosters::DeselectBooster);
+    picker.OnBoosterCountAsk.Add(boosters, &Boosters::GetBoosterCount);
+    picker.OnBoosterLockedAsk.Add(boosters, &Boosters::BoosterLocked);
+    picker.OnHasBoosterAsk.Add(boosters, &Boosters::HasBooster);
+    Game()->OnBoosterCountChange.Add(this,
+                                     [this](BoosterType, int) { preLevelBoosterSelector->UpdateElementsView(false); });
+}
+
+void EnterDialog::OnDisabled() {
+    if (!GameController::HasInstance() || !Game()->HOEnterController()) return;
+    HOEnter().PreLevelBoosterController->OnSelectBooster.RemoveAll(this);
+    Game()->OnBoosterCountChange.RemoveAll(this);
+    if (UIMainController::HasInstance() && Windows()->HUDManager && Counters().HUDItem())
+        Counters().SetOnEnergyButtonClickAction({});
+}
+
+void EnterDialog::OnSelectBooster(BoosterType type, bool isOwned) {
+    if (isOwned || !Shop::OffersBooster(type)) return;
+    playButton->SetActive(false);
+    const PopupCallback comeBack(this, [this, type](PopupCallbackParameters) {
+        playButton->SetActive(true);
+        ShowEnergyCounter();
+        if (Game()->GetBoosterCount(type) > 0) preLevelBoosterSelector->GetBoosterElement(type)->SelectBooster();
+    });
+    Windows()->GetWindow(UIConstants::DIALOG_HIDDEN_OBJECT_BANK)->Open(comeBack, {HiddenObjectBankDialogData{type}});
+}
+
+// ---- Playing
+
+void EnterDialog::OnAcceptButtonClick() {
+    if (!IsOpened() || std::exchange(isLocked, true)) return;
+    if (TryShowEnergyFUE()) return LevelDialog::OnAcceptButtonClick();
+    LivesController& lives = *LivesController::Instance();
+    const int cost = selection->EnergyCost(), amount = lives.GetLivesAmount();
+    if (!lives.IsInfiniteLives() && amount < cost) return OpenShop(lives.GetMoreLivesPopup(), {SoftBankState::Energy});
+    BlockInput(true);
+    if (cost == 0) return StartLevel();
+    MainScreenEffects& effects = *MainScreenEffects::Instance();
+    const Vector3 target = energyPrice->Object().Position();
+    const auto flight = lives.IsInfiniteLives()
+                            ? effects.UnlimEnergy(Counters().HeartsCountTextElement()->Object().Position(), target)
+                            : effects.DecreaseEnergy(target, amount, amount - cost);
+    flight->OnEndAction.Add(this, &EnterDialog::StartLevel);
+}
+
+void EnterDialog::StartLevel() {
+    if (!IsOpened()) return;
+    if (!HOEnter().StartHO(selection)) { // endless energy may have ended meanwhile
+        BlockInput(false);
+        return Unlock();
+    }
+    HideCounters();
+    // It stays until the loading screen covers it.
+    const Ref<BaseDialog> screen = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN);
+    if (screen->State() == DialogState::Open) return OnAcceptButtonClickImmediately();
+    screen->OnDialogCompletelyOpen.Add(this, [this] { OnAcceptButtonClickImmediately(); });
+}
+
+void EnterDialog::OnDeclineButtonClick() {
+    if (!IsOpened() || std::exchange(isLocked, true)) return;
+    BlockInput(true);
+    LevelDialog::OnDeclineButtonClick();
+    if (IsInLevelScene()) return GoHome();
+    Counters().ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
+}
+
+// Whoever opened this window hears of it only when it closes after that.
+void EnterDialog::OpenShop(const Ref<BaseDialog>& shop, Params param) {
+    const auto opener = MakeShared<Event<PopupCallbackParameters>>(std::exchange(OnClose, {}));
+    const PopupCallback comeBack(this, [this, opener](PopupCallbackParameters) {
+        if (SceneLoader::Instance()->IsSceneLoading()) return;
+        keepsBoosters = true;
+        Open([opener](PopupCallbackParameters result) { opener->Raise(std::move(result)); }, {});
+    });
+    shop->Open(comeBack, std::move(param));
+    Close();
+}
+
+// The first time that energy is short, a tutorial shows where more is to be had.
+bool EnterDialog::TryShowEnergyFUE() {
+    FUEController& tutorials = *Game()->FUE();
+    const LivesController& lives = *LivesController::Instance();
+    if (lives.IsInfiniteLives() || lives.GetLivesAmount<StandardLives>() >= selection->EnergyCost()) return false;
+    if (!tutorials.CanShowFUE(FUEId::ENERGY_SHOP_ENTER_DIALOG) || Save()->Progress()->energyShopFUEShowed) return false;
+    if (!IsMet(AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "EnergyFUECondition")))
+        return false;
+    const Shared<FUEConfig> tutorial = tutorials.CreateFUEConfig(FUEId::ENERGY_SHOP_ENTER_DIALOG);
+    tutorial->OnFUEStarted.Add(this,
+                               [](const Ref<FUEConfig>&) { Game()->FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP, true); });
+    tutorials.ShowFue(tutorial);
+    if (!tutorials.IsFUEDialogOpened()) return false;
+    ForceOpenInQueue();
+    return true;
+}
+
+void EnterDialog::OpenUpdateDialog(bool startDownloadOnOpen) {
+    const PopupCallback comeBack(this, [this](PopupCallbackParameters result) {
+        if (result.CallbackType == PopupCallbackType::Accepted) OpenInQueue();
+    });
+    Game()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(
+        {.startDownloadOnOpen = startDownloadOnOpen, .onClose = comeBack});
+}

@@ -1,0 +1,98 @@
+#include "hidden_object/entry/window/enter_dialog_default.h"
+
+#include "core/game/game_controller.h"
+#include "engine/animation/tween.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "events/special_events/skin_switch.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
+#include "tutorial/fue_controller.h"
+
+void EnterDialogDefault::Describe(ClassInfo<EnterDialogDefault>& c) {
+    c.Base<EnterDialog>();
+    FIELDS(c, hoStarsText, hoSlider, completedText, toggleHideCompleatHo, leftNavigationHOArrow,
+           rightNavigationHOArrow);
+    FIELDS(c, downloadHoButtonObj, downloadBgColor, eventUIProgressCountManager);
+    METHODS(c, ChooseHo, HideCompletedSceneToggle, OnDownloadButtonClick);
+}
+
+void EnterDialogDefault::OnOpen(const Params& param) {
+    EnterDialog::OnOpen(param);
+    eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());
+    FUEController& tutorials = *Game()->FUE();
+    if (rooms.size() > 1 && tutorials.CanShowFUE(FUEId::ENTER_DIALOG_ARROW_HO))
+        tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
+}
+
+Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
+    const auto all = HOEnter().UnlockHoLogic->GetUnlockedHOList(false);
+    const bool isOneNew = std::exchange(knownRooms, all.size()) != all.size();
+    const int id = param.Or(0, isOneNew ? all.back()->id : CurrentHoEnterData()->id);
+    // A room that was asked for is shown, completed or not.
+    if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))
+        toggleHideCompleatHo->SetOnQuietly(false);
+    ListRooms(id);
+    return SelectShownRoom();
+}
+
+void EnterDialogDefault::ListRooms(int shownId) {
+    UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
+    const auto all = unlocked.GetUnlockedHOList(false), unfinished = unlocked.GetUnlockedHOList(true);
+    const bool canHide = !unfinished.empty() && unfinished.size() < all.size();
+    toggleHideCompleatHo->Object().SetActive(canHide);
+    if (!canHide) toggleHideCompleatHo->SetOnQuietly(false);
+    rooms = toggleHideCompleatHo->IsOn() ? unfinished : all;
+    const auto shown = std::ranges::find(rooms, shownId, [](const auto& room) { return room->id; });
+    currentHoIndex = shown == rooms.end() ? 0 : int(shown - rooms.begin());
+}
+
+Shared<HOInitializationData> EnterDialogDefault::SelectShownRoom() {
+    const HOEnterData& room = *CurrentHoEnterData();
+    HOSelectorController& selector = *Game()->HOSelectorController();
+    const auto* step = DefaultProvider::StandardRules().GetConfiguration(room.id, room.starsEarned);
+    if (step && room.starsEarned >= step->maxStarAvailableCount && !HOEnterController::IsRoyalRushRunning())
+        return selector.Select(MakeShared<CoinModeProvider>(room.id));
+    return selector.Select(MakeShared<DefaultProvider>(room.id));
+}
+
+void EnterDialogDefault::ChooseHo(int step) {
+    currentHoIndex = std::clamp(currentHoIndex + step, 0, int(rooms.size()) - 1);
+    selection = SelectShownRoom();
+    ShowLevel();
+    const Ref<engine::RectTransform> picture = previewImage->Get<engine::RectTransform>();
+    engine::Tween::Kill(&previewImage->Object());
+    engine::Tween::MoveAnchored(picture, {}, 0.25f).From(Vector2(60 * float(step), 0)).Ease(engine::Ease::OutCubic);
+}
+
+void EnterDialogDefault::HideCompletedSceneToggle(bool) {
+    ListRooms(CurrentHoEnterData()->id);
+    ChooseHo(0);
+}
+
+void EnterDialogDefault::ShowLevel() {
+    EnterDialog::ShowLevel();
+    leftNavigationHOArrow->SetActive(currentHoIndex > 0);
+    rightNavigationHOArrow->SetActive(currentHoIndex + 1 < int(rooms.size()));
+
+    const bool isThere = IsRoomLoaded(), isCompleted = UnlockHoLogic::IsCompleted(*CurrentHoEnterData());
+    downloadHoButtonObj->SetActive(!isThere);
+    playButton->SetActive(isThere);
+    mode->SetActive(isThere);
+    previewImage->SetColor(isThere ? Color() : downloadBgColor);
+
+    const int stars = CurrentHoEnterData()->starsEarned;
+    completedText->SetActive(isCompleted);
+    hoSlider->Object().SetActive(!isCompleted);
+    hoSlider->SetRange(0, UnlockHoLogic::StarsOfARoom);
+    hoSlider->SetValue(float(stars));
+    hoStarsText->SetText(engine::Format("{0}/{1}", stars, UnlockHoLogic::StarsOfARoom));
+}
+
+void EnterDialogDefault::OnDownloadButtonClick() {
+    OpenUpdateDialog(true);
+    OnDeclineButtonClick();
+}

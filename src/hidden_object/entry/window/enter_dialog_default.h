@@ -1,0 +1,42 @@
+#pragma once
+#include "hidden_object/entry/window/enter_dialog.h"
+
+class UIEventProgressCountManager;
+struct HOEnterData;
+namespace engine {
+class Slider;
+class Toggle;
+} // namespace engine
+
+// The entry window in which one leafs through the open rooms. It begins with the room whose id it is opened with, else
+// with one that has opened since the last time, else where it was left. A room that has given all its stars is played
+// for coins.
+class EnterDialogDefault : public EnterDialog {
+public:
+    static void Describe(ClassInfo<EnterDialogDefault>& c);
+    void ChooseHo(int step);
+    void HideCompletedSceneToggle(bool hide);
+    void OnDownloadButtonClick();
+    const Shared<HOEnterData>& CurrentHoEnterData() const { return rooms.at(size_t(currentHoIndex)); }
+
+    void OnOpen(const Params& param) override;
+
+protected:
+    Shared<HOInitializationData> GetHOInitializationData(const Params& param) override;
+    void ShowLevel() override;
+
+private:
+    void ListRooms(int shownId);
+    Shared<HOInitializationData> SelectShownRoom();
+
+    Ref<engine::Text> hoStarsText;
+    Ref<engine::Slider> hoSlider;
+    Ref<engine::Toggle> toggleHideCompleatHo;
+    Ref<SceneObject> completedText, downloadHoButtonObj, leftNavigationHOArrow, rightNavigationHOArrow;
+    Ref<UIEventProgressCountManager> eventUIProgressCountManager;
+    Color downloadBgColor{0.5f, 0.5f, 0.5f, 1};
+
+    std::vector<Shared<HOEnterData>> rooms;
+    int currentHoIndex = 0;
+    size_t knownRooms = 0; // how many were open the last time
+};

@@ -1,0 +1,43 @@
+#include "hidden_object/results/ho_exit_dialog.h"
+
+#include "engine/ui/slider.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/results/rows/lose_rows.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+
+void HOExitDialog::Describe(ClassInfo<HOExitDialog>& c) {
+    c.Base<LevelDialog>();
+    FIELDS(c, itemsProgressBar, itemsProgressText, loseLabel, uiLoseItemsHOController);
+    METHODS(c, LeaveButtonClick, ContinueButtonClick);
+}
+
+void HOExitDialog::OnOpen(const Params& param) {
+    LevelDialog::OnOpen(param);
+    const Shared<HiddenObjectFinishData> finish = HOEnter().GetFinishData();
+    itemsProgressBar->Object().SetActive(bool(finish));
+    loseLabel->SetActive(uiLoseItemsHOController->UpdateElements());
+    if (!finish) return;
+    HOEnter().HiddenObjectController->Enable(false);
+    itemsProgressBar->SetRange(0, float(finish->TotalItemsCount));
+    itemsProgressBar->SetValue(float(finish->CollectedItemsCount));
+    itemsProgressText->SetText(FoundText(finish->CollectedItemsCount, finish->TotalItemsCount));
+}
+
+void HOExitDialog::LeaveButtonClick() {
+    if (!IsOpened()) return;
+    BlockInput(true);
+    HOEnter().ProcessLeave();
+    LevelHud().CloseImmediately();
+    Close();
+    GoHome();
+}
+
+void HOExitDialog::ContinueButtonClick() {
+    if (!IsOpened()) return;
+    LevelHud().ShowHOHUD();
+    OnContinueButtonClick.Raise();
+    HOEnter().HiddenObjectController->Enable(true);
+    Close();
+    HideCounters();
+}

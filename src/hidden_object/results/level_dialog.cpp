@@ -1,0 +1,66 @@
+#include "hidden_object/results/level_dialog.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "data/language/language.h"
+#include "engine/text/format.h"
+#include "events/special_events/skin_switch.h"
+#include "hidden_object/data/level_data.h"
+#include "hidden_object/entry/difficulty.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
+#include "match3/sound/audio_assistant.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/dialog_config.h"
+#include "ui/windows/ui_main_controller.h"
+
+void LevelDialog::Describe(ClassInfo<LevelDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, configElement, skinSwitchMainUpdater, difficultyTitle, inputBlocker);
+}
+
+void LevelDialog::OnCreateDialog() {
+    if (configElement) configElement->SetupConfigItems();
+}
+
+void LevelDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    if (configElement) configElement->UpdateConfigItems();
+    if (skinSwitchMainUpdater) skinSwitchMainUpdater->UpdateAll();
+    const Ref<HODifficultyController>& difficulty = Game()->HODifficultyController();
+    difficultyTitle->SetActive(difficulty && difficulty->IsAvailable());
+    BlockInput(false);
+}
+
+IGameHudView& LevelDialog::LevelHud() { return *HOEnter().SceneContextReadyData->GameHud; }
+HUDManager& LevelDialog::Counters() { return *Windows()->HUDManager; }
+void LevelDialog::ShowCounters(TopHUDConstraints which) {
+    Counters().ShowTopElements(which, HUDSortingLayer::Override);
+}
+void LevelDialog::HideCounters() { Counters().HideHUD(UIAnimationMode::Default); }
+
+void LevelDialog::DuckMusic() {
+    if (const auto& audio = AudioAssistant::Instance()) audio->FadeMusic(3, 0.5f, 3);
+}
+
+void LevelDialog::StopMusic() {
+    if (const auto& audio = AudioAssistant::Instance()) audio->StopMusic();
+}
+
+void LevelDialog::GoHome() {
+    StopMusic();
+    HideCounters();
+    SceneLoader& scenes = *SceneLoader::Instance();
+    scenes.LastSceneName() == GameConstants::BUDDY_SCENE ? scenes.LoadBuddyScene() : scenes.LoadGardenScene();
+}
+
+void LevelDialog::OpenEnterDialog() {
+    StopMusic();
+    Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open();
+}
+
+std::string LevelDialog::FoundText(int found, int total) {
+    return engine::Format("{0}/{1} {2}", found, total, Language::Get("HO.Found", "Journal"));
+}

@@ -1,0 +1,202 @@
+#include "hidden_object/results/out_of_time_dialog.h"
+
+#include "analytics/analytics_constants.h"
+#include "analytics/analytics_controller.h"
+#include "core/audio/audio_manager.h"
+#include "core/game/game_controller.h"
+#include "data/connection/connection_controller.h"
+#include "data/experiments/ab_helper.h"
+#include "data/language/language.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "engine/animation/tween.h"
+#include "engine/text/format.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/ho_reward_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/results/rows/lose_rows.h"
+#include "hidden_object/results/streak_reward_chest.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "match3/session/session_assistant.h"
+#include "match3/sound/audio_assistant.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void ClockPrefailSettings::Describe(ClassInfo<ClockPrefailSettings>& c) {
+    c.Base<Asset>();
+    FIELDS(c, clockPrefailPrice);
+}
+
+void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
+    c.Base<LevelDialog>();
+    FIELDS(c, buyTimeButton, watchAdsBtn, looseRewardsBubble, FUELooseItemsRect, uiLoseItemsHOController, progressBar);
+    FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow);
+    METHODS(c, BuyTimeButtonClick, ShowAd, ExitButtonClick);
+}
+
+std::optional<int> OutOfTimeDialog::ClockPrefailPrice() {
+    const auto settings = AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "ClockPrefailSettings");
+    return settings ? std::optional(settings->clockPrefailPrice) : std::nullopt;
+}
+
+void OutOfTimeDialog::OnOpen(const Params& param) {
+    HOEnterController& level = HOEnter();
+    LevelHud().HideHOHUD();
+    level.HiddenObjectController->Enable(false);
+    LevelDialog::OnOpen(param);
+    boosterUsed = false;
+    if (const auto given = param.SharedObject<HiddenObjectFinishData>(0)) finishData = given;
+    // Something may have been fetched since the clock stopped.
+    const Shared<HiddenObjectFinishData> now = level.GetFinishData();
+    progressBar->SetRange(0, float(now->TotalItemsCount));
+    progressBar->SetValue(float(now->CollectedItemsCount));
+    itemsProgressText->SetText(FoundText(now->CollectedItemsCount, now->TotalItemsCount));
+    ShowOffers();
+    ShowCounters(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
+
+    FUELooseItemsRect->SetActive(HORewardController::IsStreakOpen());
+    UIStreakRewardChest::Spawn(level.Streak(), FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
+    looseRewardsBubble->SetActive(false);
+    if (uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
+    if (level.Streak() > 0 && Match3Engine::SessionAssistant::HasInstance())
+        Match3Engine::Session()->StartCustom("StreakLost");
+
+    DuckMusic();
+    ShotSound("StepsOver");
+    if (const auto& audio = AudioManager::Instance()) audio->PlayDefaultUISound(AudioClipType::GirlLose);
+}
+
+void OutOfTimeDialog::ShowOffers() {
+    const int seconds = int(BoosterFactory::ClockSeconds);
+    clockTimeText->SetText(engine::Format("+{0}", seconds));
+    boosterDescriptionText->SetText(engine::Format(Language::Get("OutOfTime.Clock", "Common"), seconds));
+    const std::optional<int> price = ClockPrefailPrice();
+    const bool isWithinReach = price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins());
+    buyTimeButton->SetActive(isWithinReach);
+    priceText->SetText(std::to_string(price.value_or(0)));
+    adUnit = Game()->Ads()->GetAvailableUnit(adLocation);
+    watchAdsBtn->SetActive(bool(adUnit));
+    if (adUnit) Game()->Ads()->TrackAdAvailable(adUnit);
+}
+
+Routine OutOfTimeDialog::ShowBubble() {
+    co_await Seconds(bubbleDelayShow);
+    looseRewardsBubble->SetActive(true);
+    engine::Tween::Scale(looseRewardsBubble, 1, 0.25f).From(Vector3(0, 0, 1)).Ease(engine::Ease::OutBack);
+}
+
+// ---- More time
+
+void OutOfTimeDialog::BuyTimeButtonClick() {
+    const std::optional<int> price = ClockPrefailPrice();
+    if (IsBusy() || !price) return;
+    if (Save()->Progress()->Coins() < *price) return OpenBank();
+    if (!AddTime()) return;
+    Game()->CurrencyGetter()->TrySpentCurrency(CrossCurrency::Coins, *price, true);
+    Save()->SaveAll(true);
+    TrackCoinsSpend(*price);
+}
+
+void OutOfTimeDialog::OpenBank() {
+    const PopupCallback comeBack(this, [this](PopupCallbackParameters) { OpenInQueue(); });
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_BANK)
+        ->OpenInQueue(comeBack, {SourceParameters{"default", GetPreviousLocation()}, false});
+    CloseImmediately();
+}
+
+void OutOfTimeDialog::ShowAd() {
+    if (IsBusy() || !adUnit || !ConnectionController::HasInetConnection(true)) return;
+    AdsController& ads = *Game()->Ads();
+    ads.OnAdViewedEvent.Add(this, [this] { isNeedRewarded = true; });
+    ads.OnAdClosedEvent.Add(this, &OutOfTimeDialog::OnAdEnded);
+    ads.OnAdFailedEvent.Add(this, &OutOfTimeDialog::OnAdEnded);
+    isAdShowing = true;
+    watchAdsBtn->SetActive(false);
+    ads.ShowAd(adUnit);
+}
+
+void OutOfTimeDialog::OnAdEnded() {
+    Game()->Ads()->RemoveListener(this);
+    isAdShowing = false;
+    if (!std::exchange(isNeedRewarded, false) || !AddTime()) return;
+    ++AnalyticsUtils::OutOfTimeWatchAds;
+    HOEnter().IsTimesUpAdsWatched = true;
+}
+
+bool OutOfTimeDialog::AddTime() {
+    const HOEnterController& level = HOEnter();
+    boosterUsed = level.SceneContextReadyData->HiddenObjectBoosterController->UseBooster(
+        HOBoosterType::time, {this, &OutOfTimeDialog::OnUseBoosterFinished});
+    if (!boosterUsed) return false;
+    DTOBoostersSpend record = AnalyticsUtils::GetDTOBoostersSpend();
+    level.DescribeLevel(record);
+    record.name = AnalyticsConstants::PARAM_CLOCK_PREFAIL;
+    record.sequenceNumber = AnalyticsUtils::SequenceNumber;
+    AnalyticsController::Call(&IIngameSpendingsAnalyticsHandler::BoostersSpend, record);
+    return true;
+}
+
+void OutOfTimeDialog::OnUseBoosterFinished() {
+    HOEnter().HiddenObjectController->Enable(true);
+    OnBoosterUsed.Raise();
+    LevelHud().ShowHOHUD();
+    HideCounters();
+    OnAcceptButtonClick();
+}
+
+// ---- Giving up
+
+void OutOfTimeDialog::ExitButtonClick() {
+    if (!IsBusy()) ProcessExitFromHO();
+}
+
+void OutOfTimeDialog::ProcessExitFromHO() {
+    OnDeclineButtonClickImmediately();
+    HOEnter().ProcessFailLeave();
+    LevelHud().CloseImmediately();
+    OpenEnterDialog();
+}
+
+// ---- Analytics
+
+void OutOfTimeDialog::TrackCoinsSpend(int price) const {
+    auto record = AnalyticsUtils::Common<DTOCoinsSpend>();
+    AnalyticsUtils::SetTournamentFlags(record);
+    record.bonusTime = AnalyticsUtils::IsBonusTimeActive();
+    record.name = AnalyticsConstants::PARAM_CLOCK_PREFAIL;
+    record.amount = 1;
+    record.coinsSpend = price;
+    record.previousLocation = GetPreviousLocation();
+    AnalyticsController::Call(&IIngameSpendingsAnalyticsHandler::CoinsSpend, record);
+    AnalyticsUtils::AddHOCoinsSpent(price);
+    AnalyticsUtils::AddGoldValue(price);
+    ++AnalyticsUtils::ClockPrefail;
+}
+
+void OutOfTimeDialog::TrackSimpleWindowOpen() {
+    HOEnterController& level = HOEnter();
+    const ProgressData& progress = *Save()->Progress();
+    auto record = AnalyticsUtils::Common<DTOOutOfTimeWindowOpen>();
+    record.HOName = level.CurrentEnterSO()->Name();
+    record.difficulty = level.HoInitializationData->presetDifficulty;
+    record.mode = engine::PrintValue(engine::TypeOf<HOModeType>(), &level.CurrentMode);
+    record.chestId = level.ChestIndex() + 1;
+    record.sequenceNumber = AnalyticsUtils::SequenceNumber;
+    record.attempt = level.CurrentHOEnterData()->failAttempt;
+    if (finishData && finishData->TotalItemsCount)
+        record.closeness = finishData->CollectedItemsCount * 100 / finishData->TotalItemsCount;
+    if (level.CoinsModeAvailable()) {
+        record.totalAttempts = AnalyticsUtils::TotalSuccessfulAttemptsCoinMode();
+        record.winStreak = progress.coinMode->trueStreak;
+        return AnalyticsController::Call(&IHOAnalyticsHandler::CMOutOfTimeWindowOpen, record);
+    }
+    record.winStreak = progress.trueStreak;
+    record.hardMode = level.GetHardMode();
+    record.range = level.GetRange();
+    AnalyticsController::Call(&IHOAnalyticsHandler::OutOfTimeWindowOpen, record);
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "analytics/ads/ads_controller.h"
+#include "engine/assets/asset.h"
+#include "hidden_object/ho_mode_type.h"
+#include "hidden_object/results/level_dialog.h"
+
+class UILoseItemsHOController;
+struct HiddenObjectFinishData;
+namespace engine {
+class Slider;
+class Text;
+} // namespace engine
+
+class ClockPrefailSettings : public engine::Asset {
+public:
+    static void Describe(ClassInfo<ClockPrefailSettings>& c);
+    int clockPrefailPrice = 0; // coins
+};
+
+// The second chance of a level whose time has run out, opened with its finish data: more time for coins or for an ad.
+// Giving up fails the level and leads to the entry window.
+class OutOfTimeDialog : public LevelDialog {
+public:
+    static void Describe(ClassInfo<OutOfTimeDialog>& c);
+    Event<> OnBoosterUsed; // the time has been added
+
+    void BuyTimeButtonClick();
+    void ShowAd();
+    void ExitButtonClick();
+    // None without its settings: time isn't for sale then.
+    static std::optional<int> ClockPrefailPrice();
+    Ref<SceneObject> FUELooseItemsRect;
+
+    void OnOpen(const Params& param) override;
+    void TryCloseWindowByEscapeButton() override { ExitButtonClick(); }
+    void TrackSimpleWindowOpen() override;
+
+protected:
+    virtual std::string GetPreviousLocation() const { return "OutOfTimeDialog"; }
+    virtual void ProcessExitFromHO();
+
+private:
+    bool IsBusy() const { return !IsOpened() || boosterUsed || isAdShowing; }
+    void ShowOffers();
+    Routine ShowBubble();
+    void OpenBank();
+    bool AddTime(); // false when the level doesn't take it
+    void OnUseBoosterFinished();
+    void OnAdEnded();
+    void TrackCoinsSpend(int price) const;
+
+    Ref<SceneObject> buyTimeButton, watchAdsBtn, looseRewardsBubble;
+    Ref<engine::Slider> progressBar;
+    Ref<engine::Text> priceText, itemsProgressText, boosterDescriptionText, clockTimeText;
+    Ref<UILoseItemsHOController> uiLoseItemsHOController;
+    AdLocation adLocation = AdLocation::OutOfTime;
+    float bubbleDelayShow = 1;
+
+    Shared<HiddenObjectFinishData> finishData;
+    Ref<IAdUnit> adUnit;
+    bool boosterUsed = false, isAdShowing = false, isNeedRewarded = false;
+};

@@ -1,0 +1,59 @@
+#include "hidden_object/results/reward_dialogs.h"
+
+#include "analytics/analytics_constants.h"
+#include "analytics/analytics_controller.h"
+#include "analytics/builders/rewards.h"
+#include "economy/windows/gift_box.h"
+#include "hidden_object/data/level_data.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
+
+void HORewardDialog::Describe(ClassInfo<HORewardDialog>& c) {
+    c.Base<RewardDialog>();
+    FIELDS(c, isNeedToHideHOHUD);
+}
+
+void HORewardDialog::OnOpen(const Params& param) {
+    if (isNeedToHideHOHUD && HOEnter().IsLevelRunning()) HOEnter().SceneContextReadyData->GameHud->HideHOHUD();
+    RewardDialog::OnOpen(param);
+}
+
+void HORewardDialog::OnLeaving() {
+    RewardDialog::OnLeaving();
+    if (isNeedToHideHOHUD && HOEnter().IsLevelRunning()) HOEnter().SceneContextReadyData->GameHud->ShowHOHUD();
+}
+
+void GiftRewardDialog::Describe(ClassInfo<GiftRewardDialog>& c) {
+    c.Base<RewardDialog>();
+    FIELDS(c, giftBox);
+    METHODS(c, OnOpenGiftBox);
+}
+
+void GiftRewardDialog::Present() {
+    giftBox->Close({this, [this] { DropProducts(0); }});
+}
+
+void GiftRewardDialog::OnOpenGiftBox() { giftBox->Open(); }
+
+void GiftRewardDialog::ProcessReward() {
+    giftBox->OpenAtOnce();
+    RewardDialog::ProcessReward();
+}
+
+void BoxRewardDialog::OnOpen(const Params& param) {
+    GiftRewardDialog::OnOpen(param);
+    RaisedCounters::ShowButtons(false);
+}
+
+void BoxRewardDialog::OnLeaving() {
+    GiftRewardDialog::OnLeaving();
+    RaisedCounters::ShowButtons(true);
+}
+
+void CompleteHiddenObjectRewardDialog::OnOpen(const Params& param) {
+    GiftRewardDialog::OnOpen(param);
+    DTOReward record = AnalyticsUtils::GetDTOReward(rewardDialogData->products);
+    record.source = AnalyticsConstants::REWARD_COLLECT_SOURCE_HO_FINISHED;
+    if (const Ref<HOEnterSO> room = HOEnter().CurrentEnterSO()) record.HOName = room->Name();
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+}

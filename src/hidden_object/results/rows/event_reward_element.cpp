@@ -1,0 +1,79 @@
+#include "hidden_object/results/rows/event_reward_element.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "data/language/language.h"
+#include "engine/ui/image.h"
+#include "events/special_events/special_events_controller.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "ui/text/text_formatters.h"
+
+void HOEventRewardElement::Describe(ClassInfo<HOEventRewardElement>& c) {
+    c.Base<Component>();
+    FIELDS(c, label, view, cross, scoreTextFormatter);
+}
+
+void HOEventRewardElement::UpdateInfo(int points, const Ref<engine::Sprite>& sprite) {
+    SetText(scoreTextFormatter ? scoreTextFormatter->Format({points}) : std::to_string(points));
+    view->SetSprite(sprite);
+}
+
+void HOEventRewardElement::ShowEarned(int points, int multiplier, const Ref<engine::Sprite>& sprite) {
+    view->SetSprite(sprite);
+    InitAnimatedNumericText();
+    number->SetDividedStartValue(points, multiplier);
+    number->SetDefaultText();
+}
+
+void HOEventRewardElement::ShowCrossedOut(const Ref<engine::Sprite>& sprite) {
+    view->SetSprite(sprite);
+    cross->SetActive(true);
+    label->Object().SetActive(false);
+}
+
+void HOEventRewardElement::InitAnimatedNumericText() {
+    number = MakeShared<DefaultAnimatedNumericText>();
+    number->Init(label, "+{0}");
+}
+
+void RewardLayout::Describe(ClassInfo<RewardLayout>& c) { FIELDS(c, container, eventRewardText, rewardElement); }
+
+Ref<HOEventRewardElement> RewardLayout::SpawnEventRewardElement() {
+    elements.push_back(Clone(*rewardElement, container.Get()));
+    elements.back()->Object().SetActive(true);
+    return elements.back();
+}
+
+void RewardLayout::Clear() {
+    for (const Ref<HOEventRewardElement>& element : std::exchange(elements, {}))
+        if (element) element->Object().Destroy();
+}
+
+void RewardLayout::SetLabel(const std::string& key) const {
+    if (eventRewardText) eventRewardText->SetText(Language::Get(key, "Journal"));
+}
+
+std::vector<Ref<EventPartHOTaskLogic>> EventLogicsToShow() {
+    std::vector<Ref<EventPartHOTaskLogic>> shown;
+    const Ref<IMainHOTaskLogic> main = EventManager::GetHandler<IMainHOTaskLogic>();
+    if (!main) return shown;
+    const auto logics = EventManager::GetHandlersCollection<EventPartHOTaskLogic>();
+    for (const Ref<EventUIPoints>& kind : main->EventPointsManager().PointsToShow) {
+        const auto its = std::find_if(logics.begin(), logics.end(), [&](const Ref<EventPartHOTaskLogic>& logic) {
+            return !logic->IsMainTaskLogic() && logic->eventUIPoints &&
+                   logic->eventUIPoints->pointsType == kind->pointsType;
+        });
+        if (its != logics.end()) shown.push_back(*its);
+    }
+    return shown;
+}
+
+std::vector<Shared<DailyTaskSubEventItem>> DailyTasksToShow() {
+    const auto event =
+        Game()->SpecialEvents()->GetSpecialItemById<DailyTaskEventItem>(GameConstants::ID_EVENT_DAILY_TASK);
+    if (!event) return {};
+    event->SortActiveTasks();
+    std::vector<Shared<DailyTaskSubEventItem>> tasks = event->RuntimeActiveTasks;
+    std::erase_if(tasks, [](const auto& task) { return !task->isShowInHO; });
+    return tasks;
+}

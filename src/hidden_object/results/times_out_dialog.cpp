@@ -1,0 +1,72 @@
+#include "hidden_object/results/times_out_dialog.h"
+
+#include "economy/booster_type.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/tasks/task_logic.h"
+#include "ui/windows/ui_main_controller.h"
+
+void TimesOutDialog::Describe(ClassInfo<TimesOutDialog>& c) {
+    c.Base<LevelDialog>();
+    FIELDS(c, delayBeforeHint, timer);
+    METHODS(c, TimeOutClose);
+}
+
+void TimesOutDialog::Open(PopupCallback onClose, Params param) {
+    if (!IsOpened()) LevelDialog::Open(std::move(onClose), std::move(param));
+}
+
+void TimesOutDialog::OnOpen(const Params& param) {
+    LevelDialog::OnOpen(param);
+    if (const auto given = param.SharedObject<HiddenObjectFinishData>(0)) finishData = given;
+    LevelHud().OnBoosterUse.Add(this, &TimesOutDialog::OnUseBooster);
+    StartRoutine(CountDown());
+    StartRoutine(ShowMissedItem());
+}
+
+Routine TimesOutDialog::CountDown() {
+    for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
+        co_await NextFrame();
+        if (Windows()->GetActiveWindows().back() == this) left -= Clock::Delta();
+    }
+    TimeOutClose();
+}
+
+Routine TimesOutDialog::ShowMissedItem() {
+    const Shared<IHiddenObjectController> room = HOEnter().HiddenObjectController;
+    co_await Seconds(delayBeforeHint);
+    while (room->FlyingItemsCount() > 0) co_await NextFrame();
+    for (const std::string& id : room->Progress()->GetRandomAvailableItems(1)) {
+        const Shared<IHiddenObject> item = room->Progress()->GetHiddenObject(id);
+        room->CameraManager()->SetDestinationPosition(item->GetScenelet()->Position(), {});
+        item->Hint();
+        LevelHud().SetHintTaskPanel(pickedItemId = id);
+    }
+}
+
+void TimesOutDialog::TimeOutClose() {
+    if (!IsOpened()) return;
+    Close();
+    // A magnet may have fetched the last things meanwhile.
+    if (!HOEnter().IsLevelRunning() || HOEnter().AllItemsCollected()) return;
+    EventManager::GetHandler<IMainHOTaskLogic>()->HOPopupGetter().GetOutOfTimeDialog<BaseDialog>()->Open({},
+                                                                                                         {finishData});
+}
+
+void TimesOutDialog::OnUseBooster(BoosterType type) {
+    if (type != BoosterType::Clock) return;
+    HOEnter().HiddenObjectController->Enable(true);
+    OnBoosterUsed.Raise();
+    Close();
+}
+
+void TimesOutDialog::Close() {
+    StopRoutines();
+    LevelHud().OnBoosterUse.RemoveAll(this);
+    if (const std::string id = std::exchange(pickedItemId, {}); !id.empty() && HOEnter().IsLevelRunning())
+        LevelHud().SetIdleTaskPanel(id);
+    LevelDialog::Close();
+}
