@@ -114,6 +114,8 @@ Graphic* Graphic::At(Vector2 screen) {
         if (!g->raycastTarget || !g->onCanvas) continue;
         const Canvas* canvas = Canvas::RootOf(g->Object());
         if (!canvas || (hit && isBehind(*g, *hit))) continue;
+        // Squeezed to a line or a point, it would take every place for its own pivot.
+        if (const Vector3 scale = g->Object().WorldScale(); scale.x * scale.y < 1e-12f) continue;
         const Vector3 world = canvas->ScreenToWorld(screen);
         const RectTransform& rect = g->Transform();
         const Vector2 local = rect.ToLocal(world);
