@@ -34,6 +34,12 @@ TEST_F(MatchSession, AHintComesAfterFiveStillSecondsButNotBeforeTheFirstTouch) {
     EXPECT_EQ(Flashing(), "");
 }
 
+TEST_F(MatchSession, APowerupThatWasDealtMovesWhileItWaits) {
+    Deal("* c 1");
+    Wait(7);
+    for (const char* cell : {"a1", "c1"}) EXPECT_TRUE(At(cell).GetChip()->IsAnimationPlaying("Idle")) << cell;
+}
+
 TEST_F(MatchSession, AHintPrefersAPowerupToBeMadeAndShowsOneWhenThereIsNoMove) {
     Deal(". . . . . . l . . / c c a c . l b l l");
     Session()->ShowHint();

@@ -49,6 +49,7 @@ Ref<Chip> FieldAssistant::GetNewChip(std::string_view itemName, const Ref<Slot>&
         parent->SetChip(chip);
     }
     chip->PlaySound(Sound::Appear);
+    chip->PlayThenIdle(Constants::CHIP_APPEAR_ANIM);
     return chip;
 }
 

@@ -158,7 +158,7 @@ bool GravityAssistant::IsVerticalGravityLocked(const Slot& slideSlot, Side gravi
 Routine GravityAssistant::ShowGravitySideRoutine() {
     const std::function<bool()> isStill = [] { return Session()->CanIWait(); };
     for (int shownAt = 0;;) {
-        co_await Utils::WaitFor(isStill, showGravitySideStep);
+        co_await Utils::Lasted(isStill, showGravitySideStep);
         if (Session()->EventCount <= shownAt || Session()->shuffling) continue;
         shownAt = Session()->EventCount;
         Animations()->ShowGravitySideAnimation();

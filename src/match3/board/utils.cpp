@@ -57,8 +57,7 @@ std::vector<Vector3> Utils::MakeSmoothCurve(const std::vector<Vector3>& arrayToC
 }
 
 Routine Utils::WaitFor(std::function<bool()> condition, float delay) {
-    float time = 0;
-    co_await Until([&] { return (time = condition() ? time + Clock::Delta() : 0) > delay; });
+    co_await Lasted(condition, delay);
 }
 
 } // namespace Match3Engine

@@ -75,6 +75,10 @@ std::vector<Vector3> MakeSmoothCurve(const std::vector<Vector3>& arrayToCurve, f
 
 // Ends when the condition has held for more than `delay` seconds without a break.
 Routine WaitFor(std::function<bool()> condition, float delay);
+// The same without allocating, for the loops that go on while the board rests.
+inline auto Lasted(const std::function<bool()>& condition, float delay) {
+    return Until([&condition, delay, time = 0.f]() mutable { return (time = condition() ? time + Clock::Delta() : 0) > delay; });
+}
 
 } // namespace Utils
 } // namespace Match3Engine

@@ -24,7 +24,6 @@ void Chip::OnCreated() {
     for (Component* component : Object().Components())
         if (auto* feature = dynamic_cast<FeatureBeh*>(component)) feature->Initialize(*this);
     if (collectId < 1) collectId = id;
-    PlayThenIdle(Constants::CHIP_APPEAR_ANIM);
 }
 
 void Chip::OnDisabled() { falling.Release(); }

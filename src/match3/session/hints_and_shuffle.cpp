@@ -23,7 +23,7 @@ template <class T> static const T& AnyHintOf(const std::vector<T>& list) {
 Routine SessionAssistant::ShowingHintRoutine() {
     const std::function<bool()> isIdle = [this] { return showHint && !shuffling && CanIWait(); };
     for (int hintOrder = 0;;) {
-        co_await Utils::WaitFor(isIdle, 5);
+        co_await Utils::Lasted(isIdle, 5);
         if (std::exchange(hintOrder, EventCount) < EventCount) ShowHint();
     }
 }
@@ -70,12 +70,12 @@ void SessionAssistant::StopHintsAnim() {
 
 Routine SessionAssistant::ShuffleRoutine() {
     // A board that was dealt without a move is put right before the player has looked at it.
-    const std::function<bool()> isStill = [this] { return CanIWait() && !waiting.Any(); };
+    const std::function<bool()> isStill = [this] { return CanIFinish() && !waiting.Any(); };
     co_await Until(isStill);
     co_await TryShuffle(false);
     // Pieces that wander after a move may take the last one away, too.
     for (int shuffleOrder = 0, changesSeen = changes;;) {
-        co_await Utils::WaitFor(isStill, 1);
+        co_await Utils::Lasted(isStill, 1);
         if ((EventCount == shuffleOrder && changes == changesSeen) || !isPlaying || MovesCount() < 1) continue;
         shuffleOrder = EventCount;
         changesSeen = changes;
