@@ -1,14 +1,19 @@
+#include "devtools/match3/level_table.h"
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
 #include "engine/files/files.h"
 #include "game_classes.h"
 
+#include <climits>
 #include <cstdio>
 
 // Options, then the frame loop. What happens in it begins with the first scene.
 int main(int argc, char** argv) {
     if (argc >= 3 && argv[1] == std::string_view("--random-games"))
         return Match3Engine::RandomGames::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1);
+    if (argc >= 3 && argv[1] == std::string_view("--level-table"))
+        return Match3Engine::LevelTable::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1,
+                                                 argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
     engine::AppOptions options;
     options.title = "Brookhollow";
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
@@ -20,7 +25,8 @@ int main(int argc, char** argv) {
                     "  --journey FILE    play a journey instead of a player, as fast as it can\n"
                     "  --pictures DIR    where its pictures go\n"
                     "  --timings         tell how long the start takes\n"
-                    "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n");
+                    "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
+                    "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
         return unknown == "--help" ? 0 : 2;
     }
     // Two games on one save would take turns in undoing what the other has saved.

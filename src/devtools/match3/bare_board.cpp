@@ -1,18 +1,30 @@
 #include "devtools/match3/bare_board.h"
 
 #include "devtools/match3/board_text.h"
+#include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/assets/asset_store.h"
 #include "engine/scene/layout.h"
 #include "engine/text/pieces.h"
+#include "game_classes.h"
 #include "match3/input/booster_visitors.h"
 #include "match3/input/control_assistant.h"
 #include "match3/kinds/mini_logic.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/looks/field_camera.h"
+#include "match3/looks/pool_manager.h"
 #include "match3/session/session_assistant.h"
+#include "match3/session/solution.h"
 
 namespace Match3Engine::BareBoard {
+
+Unseen::Unseen() {
+    engine::AddEngineClasses();
+    AddGameClasses();
+    engine::StartEngine(world);
+    Clock::SetByHand(1 / 64.0);
+    PoolManager::unseen = true;
+}
 
 void Deal(Shared<FieldData> level, int moves, int capacity) {
     if (!LevelLoadController::HasInstance())
@@ -92,6 +104,12 @@ std::string Settle(float calm) {
         if (still > calm && Unrest().empty()) return {};
     }
     return Unrest().empty() ? "chips change their slots without end" : Unrest();
+}
+
+std::string SettleForMove() {
+    std::string unrest = Settle(0.05f);
+    if (unrest.empty() && Session()->isPlaying && Session()->CanMakeShuffle()) unrest = Settle(2.2f);
+    return unrest.empty() && !FindSolutions().empty() ? "a match was left" : unrest;
 }
 
 void AddJourneySteps() {

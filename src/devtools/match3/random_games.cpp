@@ -2,15 +2,12 @@
 
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/board_text.h"
-#include "engine/app/app.h"
 #include "engine/text/format.h"
-#include "game_classes.h"
 #include "match3/board/field_assistant.h"
 #include "match3/input/booster_visitors.h"
 #include "match3/input/control_assistant.h"
 #include "match3/input/default_handler_visitor.h"
 #include "match3/levels/level_logic.h"
-#include "match3/looks/pool_manager.h"
 #include "match3/session/session_assistant.h"
 
 #include <cstdio>
@@ -208,11 +205,11 @@ public:
         for (int touches = 0; touches < MostTouches && Session()->MovesCount() > 0; ++touches) {
             if (touches > 0 && !chance.Range(0, 4))
                 RunFrames(chance.Range(1, 50));
-            else if (const std::string unrest = Rest(); !unrest.empty())
+            else if (const std::string unrest = BareBoard::SettleForMove(); !unrest.empty())
                 return unrest;
             if (!Control()->IsInputLocked() && Session()->isPlaying && Session()->MovesCount() > 0) Touch();
         }
-        return Rest();
+        return BareBoard::SettleForMove();
     }
 
 private:
@@ -221,11 +218,6 @@ private:
             Clock::NextFrame();
             engine::World::Get().Frame();
         }
-    }
-    static std::string Rest() {
-        std::string unrest = BareBoard::Settle(0.05f);
-        if (unrest.empty() && Session()->isPlaying && Session()->CanMakeShuffle()) unrest = BareBoard::Settle(2.2f);
-        return unrest.empty() && !FindSolutions().empty() ? "a match was left" : unrest;
     }
     template <class T> const T& Any(const std::vector<T>& list) {
         return list[size_t(chance.Range(0, int(list.size())))];
@@ -288,12 +280,7 @@ Result Play(int number) {
 }
 
 int Command(int count, int first) {
-    engine::AddEngineClasses();
-    AddGameClasses();
-    engine::World world;
-    engine::StartEngine(world);
-    Clock::SetByHand(1 / 64.0);
-    PoolManager::unseen = true;
+    const BareBoard::Unseen world;
     int failed = 0, moves = 0;
     for (int number = first; number < first + count; ++number) {
         const Result result = Play(number);

@@ -7,6 +7,7 @@ namespace pack::levels {
 namespace {
 
 Place operator+(Place a, Place b) { return {a.first + b.first, a.second + b.second}; }
+Place operator-(Place a, Place b) { return {a.first - b.first, a.second - b.second}; }
 constexpr Place Up{0, -1}, Down{0, 1}, Left{-1, 0}, Right{1, 0};
 constexpr Place Towards[] = {{}, Right, Left, Down, Up}; // by a piece's side
 
@@ -72,6 +73,7 @@ Level::Level(const fs::path& file, Legend legend) : number(std::atoi(file.stem()
     if (goals.empty() || fruit.empty()) throw Wrong("a level needs a goal and fruit");
     FindAnchors();
     FindWay();
+    FindBelts();
     FindBirths();
     GiveFirstMove();
 }
@@ -84,6 +86,8 @@ void Level::ReadSetting(const std::vector<std::string>& words, std::string_view 
         ReadGoals(line.substr(key.size()));
     } else if (key == "moves" && rest.size() == 1) {
         moves = std::atoi(rest[0].c_str());
+    } else if (key == "fall" && rest.size() == 1 && SideCalled(rest[0])) {
+        fall = SideCalled(rest[0]);
     } else if (key == "new") {
         introduces.insert(rest.begin(), rest.end());
     } else if (key == "butterfly") {
@@ -123,8 +127,11 @@ std::string Level::Id() const { return "st" + std::to_string(1000 + number).subs
 int Level::Complexity() const { return number % 10 == 0 ? 2 : number > 10 && (number % 10 == 5 || number % 10 == 9); }
 
 int Level::Count(std::string_view word) const {
-    const auto count = std::ranges::count_if(cells, [&](const auto& cell) { return cell.second.Has(word); });
-    return int(WordCalled(std::string(word)).traits & Big ? count / 4 : count);
+    int count = 0;
+    for (const auto& [place, cell] : cells)
+        for (const Piece& piece : cell)
+            if (piece.Is(word)) count += piece.word->yield ? piece.word->yield(piece.number) : 1;
+    return WordCalled(std::string(word)).traits & Big ? count / 4 : count;
 }
 
 // ---- What follows from the board
@@ -171,8 +178,28 @@ void Level::FindWay() {
     if (!cells.at(way.back()).Has("bed") || way.size() < 4) throw Wrong("the path needs two steps and then a bed");
 }
 
+// Each belt from its first cell to its last, or once round.
+void Level::FindBelts() {
+    std::map<Place, Place> next;
+    for (const auto& [place, cell] : cells)
+        for (const Piece& piece : cell)
+            if (piece.Is("belt")) next[place] = place + Towards[piece.side];
+    while (!next.empty()) {
+        const auto first = std::ranges::find_if(next, [&](const auto& cell) {
+            return std::ranges::none_of(next, [&](const auto& other) { return other.second == cell.first; });
+        });
+        std::vector<Place>& belt = belts.emplace_back();
+        for (Place place = (first == next.end() ? next.begin() : first)->first; next.contains(place);) {
+            belt.push_back(place);
+            place = next.extract(place).mapped();
+        }
+        if (belt.size() < 2) throw Wrong("the belt at " + NameOf(belt[0]) + " leads nowhere");
+    }
+}
+
 // The cells that fruit can fall into while the pieces with that trait stay where they are.
 std::set<Place> Level::Fed(Trait blocking) const {
+    const Place down = Towards[fall], aside{down.second, down.first};
     std::set<Place> seen;
     std::vector<Place> next(births.begin(), births.end());
     while (!next.empty()) {
@@ -180,7 +207,7 @@ std::set<Place> Level::Fed(Trait blocking) const {
         next.pop_back();
         const bool isFree = cells.contains(place) && (!Is(place, blocking) || Is(place, Hop));
         if (isFree && seen.insert(place).second)
-            next.insert(next.end(), {place + Down, place + Down + Left, place + Down + Right});
+            next.insert(next.end(), {place + down, place + down - aside, place + down + aside});
     }
     std::erase_if(seen, [&](Place place) { return Is(place, Water); });
     return seen;
@@ -189,19 +216,19 @@ std::set<Place> Level::Fed(Trait blocking) const {
 // Fruit comes in at the top of every column, below every hole, and where something lasting would keep it out.
 void Level::FindBirths() {
     for (const auto& [place, cell] : cells)
-        if (!cells.contains(place + Up) && !cell.Is(Water)) births.insert(place);
+        if (!cells.contains(place - Towards[fall]) && !cell.Is(Water)) births.insert(place);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             const Place place{x, y};
             if (!cells.contains(place) || Is(place, Lasting)) continue;
             const std::set<Place> fed = Fed(Lasting);
-            if (!fed.contains(place) && !fed.contains(place + Up)) births.insert(place);
+            if (!fed.contains(place) && !fed.contains(place - Towards[fall])) births.insert(place);
         }
 }
 
 // Three fruits near the middle that are one swap from a line: the game fills a board without looking for a move.
 void Level::GiveFirstMove() {
-    const auto isPlain = [&](Place place) { return cells.contains(place) && !Is(place, Chip | Over | Water); };
+    const auto isPlain = [&](Place place) { return cells.contains(place) && !Is(place, Chip | Over | Water | Sided); };
     const auto isAlone = [&](Place place) {
         return !Is(place, Fruit) && std::ranges::none_of(Near(place), [&](Place near) { return Is(near, Fruit); });
     };
@@ -234,6 +261,7 @@ std::vector<std::string> Level::Faults() const {
     if (height < 6 || height > width || width > 9)
         faults.push_back("a board is 6 to 9 cells high, and at least as wide");
     const std::set<Place> fed = Fed(Forever);
+    std::map<int, int> portals; // by their number: 1 for each way in, 100 for each exit
     for (const auto& [place, cell] : cells) {
         const auto say = [&](const std::string& what, const std::string& why) {
             faults.push_back(what + " at " + NameOf(place) + " " + why);
@@ -247,27 +275,33 @@ std::vector<std::string> Level::Faults() const {
                 say(name, "has no neighbour that could be matched");
             if (piece.colour >= 0 && !falls(piece.colour)) say(name, "has a colour that never falls");
             if (traits & Wanted && !isGoal(name)) say(name, "lies about and is no goal");
-            if (!piece.Is("boat")) continue;
-            if (!cells.contains(place + Towards[piece.side])) say(name, "has nowhere to sail");
-            if (isGoal(NameOfColour(piece.colour))) say(name, "starves: its fruit goes to the goal first");
+            if (traits & Sided && traits & Chip && !cells.contains(place + Towards[piece.side]))
+                say(name, "has nowhere to go");
+            if (traits & Thirsty && isGoal(NameOfColour(piece.colour)))
+                say(name, "starves: its fruit goes to the goal first");
+            if (piece.Is("portal") || piece.Is("exit")) portals[piece.number] += piece.Is("exit") ? 100 : 1;
         }
     }
+    for (const auto& [pair, ends] : portals)
+        if (ends != 101) faults.push_back("portal " + std::to_string(pair) + " needs one way in and one exit");
     if (std::ranges::count(goals, nullptr, [](const Goal& goal) { return goal.word->goalElement; }) > 2)
         faults.push_back("only two goals can be without an element of their own");
     for (const Goal& goal : goals) {
         const std::string name = goal.word->name;
-        const bool moreCome = (goal.chance && goal.most) || (name == "butterfly" && flight.contains("spawn"));
+        const bool moreCome = (goal.most && (goal.chance || name == "lizard")) || (name == "butterfly" && flight.contains("spawn"));
         if (const int colour = ColourCalled(name); colour >= 0) {
             if (!falls(colour) || shy.contains(colour)) faults.push_back(name + " is a goal and may not fall");
         } else if (goal.count < 1 || (goal.count > Count(name) && !moreCome)) {
             faults.push_back(name + ": " + std::to_string(goal.count) + " are wanted, but they aren't there");
         }
-        if (name != "jam" && name != "clock") continue;
+        if (!(goal.word->traits & Dropped)) continue;
         // These leave through a basket, so each column that they can be in ends in one.
         for (const auto& [place, cell] : cells) {
-            if (cells.contains(place + Down) || cell.Has("basket") || cell.Is(Forever)) continue;
-            for (Place above = place; above.second >= 0; above = above + Up)
-                if ((goal.chance && births.contains(above)) || (cells.contains(above) && cells.at(above).Has(name)))
+            if (cells.contains(place + Towards[fall]) || cell.Has("basket") || cell.Has("portal") || cell.Is(Forever))
+                continue;
+            for (Place above = place; cells.contains(above); above = above - Towards[fall])
+                if (((goal.chance || name == "chest") && births.contains(above)) || cells.at(above).Has(name) ||
+                    cells.at(above).Has("exit"))
                     faults.push_back(name + " can end up at " + NameOf(place) + ", where no basket is");
         }
     }
@@ -285,7 +319,11 @@ std::string Level::Xml() const {
             const Place place{x, y};
             Attributes cell;
             if (cells.contains(place)) cell["cell"] = "true";
-            if (births.contains(place)) cell["birth"] = "true";
+            if (births.contains(place) && !cells.at(place).Has("exit")) cell["birth"] = "true";
+            if (cells.contains(place) && Towards[fall] != Down) cell["gravitySide"] = " 3421"[fall];
+            for (size_t belt = 0; belt < belts.size(); ++belt)
+                if (const auto step = std::ranges::find(belts[belt], place); step != belts[belt].end())
+                    cell.insert({{"streamNum", to_string(belt + 1)}, {"streamLen", to_string(step - belts[belt].begin())}});
             if (const auto step = std::ranges::find(way, place); step != way.end())
                 cell["animalRoadId"] = to_string(step - way.begin() + 1);
             for (const Piece& piece : cells.contains(place) ? cells.at(place) : Cell())
@@ -303,12 +341,11 @@ std::string Level::Xml() const {
     int priority = int(goals.size()), shared = 0;
     for (const Goal& goal : goals) {
         const char* own = goal.word->goalElement;
-        xml += Element(own ? own : "Goal" + to_string(++shared), {{"fruit", to_string(goal.word->id)},
-                                                                  {"sum", to_string(goal.count)},
-                                                                  {"goal", to_string(goal.count)},
-                                                                  {"chance", to_string(goal.chance)},
-                                                                  {"max_on_field", to_string(goal.most)},
-                                                                  {"gPriority", to_string(priority--)}});
+        const Attributes says{{"fruit", to_string(goal.word->id)},    {"sum", to_string(goal.count)},
+                              {"goal", to_string(goal.count)},        {"chance", to_string(goal.chance)},
+                              {"max_on_field", to_string(goal.most)}, {"gPriority", to_string(priority--)}};
+        xml += Element(own ? own : "Goal" + to_string(++shared), says);
+        if (goal.word == &WordCalled("nut")) xml += Element("Nuts", says); // which only brings them
     }
     const auto flies = [&](const char* key, int usual) {
         return to_string(flight.contains(key) ? flight.at(key) : usual);

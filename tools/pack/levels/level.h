@@ -31,7 +31,7 @@ struct Level {
 
     std::string Id() const;
     int Complexity() const; // every tenth level is a summit, and two of the others are steeper
-    int Count(std::string_view word) const;
+    int Count(std::string_view word) const; // what the board has for that goal
     // What would make it impossible, as sentences.
     std::vector<std::string> Faults() const;
     std::string Xml() const;
@@ -52,11 +52,14 @@ private:
     std::set<Place> Fed(Trait blocking) const;
     void FindAnchors();
     void FindWay();
+    void FindBelts();
     void FindBirths();
     void GiveFirstMove();
 
     std::set<Place> anchors, births;
     std::vector<Place> way;
+    std::vector<std::vector<Place>> belts;
+    int fall = 3; // the side to which fruit falls
 };
 
 } // namespace pack::levels

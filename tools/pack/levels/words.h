@@ -23,20 +23,26 @@ enum Trait {
     Fruit = 1024,    // is matched by its colour
     Wanted = 2048,   // is only there to be a goal
     Familiar = 4096, // needs no introduction
+    Sided = 8192, // has to be given a side
+    Thirsty = 16384, // fills up with the fruit that no goal takes
+    Dropped = 32768, // leaves through a basket
 };
 
 struct Word {
     const char* name;
-    const char* attributes; // of its cell; {n} is its number, {c} its colour, {s} its side
+    const char* attributes; // of its cell; {n} is its number, {c} its colour, the other marks its side
     int number;             // if none is written
     int id;                 // as a goal
     int traits;
     const char* goalElement = nullptr; // else it takes Goal1 or Goal2
+    int (*yield)(int number) = nullptr; // what one piece brings for its goal, if not 1
 };
 const Word& WordCalled(const std::string& name);
 // 0 to 5; -1 for any other word.
 int ColourCalled(const std::string& name);
 std::string NameOfColour(int colour);
+// 1 to 4 for right, left, down and up; 0 for any other word.
+int SideCalled(const std::string& name);
 
 // One word of a cell with what follows it: "ring cherry 2".
 struct Piece {
