@@ -7,6 +7,7 @@
 #include "match3/powerups/line_bomb.h"
 
 #include <sstream>
+#include <map>
 
 namespace Match3Engine::BoardText {
 namespace {

@@ -10,6 +10,7 @@
 
 #include <atomic>
 #include <cstdio>
+#include <stdexcept>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <thread>

@@ -7,6 +7,8 @@
 #include "match3/session/session_assistant.h"
 #include "match3/session/solution.h"
 
+#include <climits>
+
 namespace Match3Engine {
 namespace {
 

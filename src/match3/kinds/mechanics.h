@@ -4,6 +4,8 @@
 #include "engine/scene/layout.h"
 #include "match3/levels/match3_type.h"
 
+#include <map>
+
 namespace Match3Engine {
 
 class EffectBase;

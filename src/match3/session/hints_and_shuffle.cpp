@@ -12,6 +12,8 @@
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 
+#include <map>
+
 namespace Match3Engine {
 
 // ---- Hints. They draw from the game's chance, since they change nothing on the board.

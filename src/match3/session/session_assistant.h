@@ -2,6 +2,8 @@
 #include "core/singletons/mono_singleton.h"
 #include "match3/session/solution.h"
 
+#include <map>
+
 class HUDController;
 
 namespace Match3Engine {
