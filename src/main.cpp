@@ -18,15 +18,16 @@ int main(int argc, char** argv) {
     options.title = "Brookhollow";
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
         if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
-        std::printf("Options:\n"
-                    "  --size 1280x720   how large the window is\n"
-                    "  --gallery         show what the engine can do instead of the game\n"
-                    "  --data DIR        where the player's save lies\n"
-                    "  --journey FILE    play a journey instead of a player, as fast as it can\n"
-                    "  --pictures DIR    where its pictures go\n"
-                    "  --timings         tell how long the start takes\n"
-                    "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
-                    "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
+        std::printf(
+            "Options:\n"
+            "  --size 1280x720   how large the window is\n"
+            "  --gallery         show what the engine can do instead of the game\n"
+            "  --data DIR        where the player's save lies\n"
+            "  --journey FILE    play a journey instead of a player, as fast as it can\n"
+            "  --pictures DIR    where its pictures go\n"
+            "  --timings         tell how long the start takes\n"
+            "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
+            "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
         return unknown == "--help" ? 0 : 2;
     }
     // Two games on one save would take turns in undoing what the other has saved.

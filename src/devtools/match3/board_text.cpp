@@ -6,8 +6,8 @@
 #include "match3/levels/level_loader_xml.h"
 #include "match3/powerups/line_bomb.h"
 
-#include <sstream>
 #include <map>
+#include <sstream>
 
 namespace Match3Engine::BoardText {
 namespace {

@@ -56,8 +56,6 @@ std::vector<Vector3> Utils::MakeSmoothCurve(const std::vector<Vector3>& arrayToC
     return curve;
 }
 
-Routine Utils::WaitFor(std::function<bool()> condition, float delay) {
-    co_await Lasted(condition, delay);
-}
+Routine Utils::WaitFor(std::function<bool()> condition, float delay) { co_await Lasted(condition, delay); }
 
 } // namespace Match3Engine

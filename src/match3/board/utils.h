@@ -77,7 +77,8 @@ std::vector<Vector3> MakeSmoothCurve(const std::vector<Vector3>& arrayToCurve, f
 Routine WaitFor(std::function<bool()> condition, float delay);
 // The same without allocating, for the loops that go on while the board rests.
 inline auto Lasted(const std::function<bool()>& condition, float delay) {
-    return Until([&condition, delay, time = 0.f]() mutable { return (time = condition() ? time + Clock::Delta() : 0) > delay; });
+    return Until(
+        [&condition, delay, time = 0.f]() mutable { return (time = condition() ? time + Clock::Delta() : 0) > delay; });
 }
 
 } // namespace Utils

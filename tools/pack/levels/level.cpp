@@ -288,7 +288,8 @@ std::vector<std::string> Level::Faults() const {
         faults.push_back("only two goals can be without an element of their own");
     for (const Goal& goal : goals) {
         const std::string name = goal.word->name;
-        const bool moreCome = (goal.most && (goal.chance || name == "lizard")) || (name == "butterfly" && flight.contains("spawn"));
+        const bool moreCome =
+            (goal.most && (goal.chance || name == "lizard")) || (name == "butterfly" && flight.contains("spawn"));
         if (const int colour = ColourCalled(name); colour >= 0) {
             if (!falls(colour) || shy.contains(colour)) faults.push_back(name + " is a goal and may not fall");
         } else if (goal.count < 1 || (goal.count > Count(name) && !moreCome)) {
@@ -323,7 +324,8 @@ std::string Level::Xml() const {
             if (cells.contains(place) && Towards[fall] != Down) cell["gravitySide"] = " 3421"[fall];
             for (size_t belt = 0; belt < belts.size(); ++belt)
                 if (const auto step = std::ranges::find(belts[belt], place); step != belts[belt].end())
-                    cell.insert({{"streamNum", to_string(belt + 1)}, {"streamLen", to_string(step - belts[belt].begin())}});
+                    cell.insert(
+                        {{"streamNum", to_string(belt + 1)}, {"streamLen", to_string(step - belts[belt].begin())}});
             if (const auto step = std::ranges::find(way, place); step != way.end())
                 cell["animalRoadId"] = to_string(step - way.begin() + 1);
             for (const Piece& piece : cells.contains(place) ? cells.at(place) : Cell())

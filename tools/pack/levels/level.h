@@ -30,7 +30,7 @@ struct Level {
     Level(const fs::path& file, Legend legend);
 
     std::string Id() const;
-    int Complexity() const; // every tenth level is a summit, and two of the others are steeper
+    int Complexity() const;                 // every tenth level is a summit, and two of the others are steeper
     int Count(std::string_view word) const; // what the board has for that goal
     // What would make it impossible, as sentences.
     std::vector<std::string> Faults() const;

@@ -115,12 +115,9 @@ Piece::Piece(const std::string& text) {
 
 std::string Piece::Attributes() const {
     std::string text = word->attributes;
-    const std::pair<std::string, std::string> marks[] = {{"{n}", std::to_string(number)},
-                                                         {"{c}", std::to_string(colour)},
-                                                         {"{s}", std::to_string(side)},
-                                                         {"{side}", {" RLDU"[side]}},
-                                                         {"{arrow}", {"01243"[side]}},
-                                                         {"{right}", side == 1 ? "true" : "false"}};
+    const std::pair<std::string, std::string> marks[] = {
+        {"{n}", std::to_string(number)}, {"{c}", std::to_string(colour)}, {"{s}", std::to_string(side)},
+        {"{side}", {" RLDU"[side]}},     {"{arrow}", {"01243"[side]}},    {"{right}", side == 1 ? "true" : "false"}};
     for (const auto& [mark, value] : marks)
         if (const size_t at = text.find(mark); at != text.npos) text.replace(at, mark.size(), value);
     return text;

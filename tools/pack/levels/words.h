@@ -23,7 +23,7 @@ enum Trait {
     Fruit = 1024,    // is matched by its colour
     Wanted = 2048,   // is only there to be a goal
     Familiar = 4096, // needs no introduction
-    Sided = 8192, // has to be given a side
+    Sided = 8192,    // has to be given a side
     Thirsty = 16384, // fills up with the fruit that no goal takes
     Dropped = 32768, // leaves through a basket
 };
@@ -34,7 +34,7 @@ struct Word {
     int number;             // if none is written
     int id;                 // as a goal
     int traits;
-    const char* goalElement = nullptr; // else it takes Goal1 or Goal2
+    const char* goalElement = nullptr;  // else it takes Goal1 or Goal2
     int (*yield)(int number) = nullptr; // what one piece brings for its goal, if not 1
 };
 const Word& WordCalled(const std::string& name);
