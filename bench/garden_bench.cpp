@@ -1,110 +1,11 @@
-#include "core/game/game_controller.h"
-#include "core/scenes/scene_loader.h"
-#include "data/privacy/privacy_policy_utils.h"
 #include "economy/products/product.h"
 #include "economy/streams/reward_anim_controller.h"
-#include "engine/app/app.h"
-#include "engine/draw/drawing.h"
-#include "engine/draw/painter.h"
-#include "engine/draw/screen.h"
-#include "engine/draw/surface.h"
-#include "engine/files/files.h"
-#include "engine/input/input.h"
-#include "game_classes.h"
-#include "location/characters/characters_controller.h"
-#include "location/location_controller.h"
-#include "location/waypoints/wp_controller.h"
 #include "persistence/local_storage.h"
-#include "persistence/storage_controller.h"
 #include "support/late_player.h"
 
-#include "bench/frame_parts.h"
-
-#include <thread>
-
-using namespace engine;
+#include "bench/garden.h"
 
 namespace {
-
-AppOptions Offscreen() {
-    AppOptions options;
-    options.data = Files::DataFolder();
-    options.journey = SOURCE_DIR "/tests/journeys/smoke.journey"; // set clocks and no window; nobody plays it
-    options.pictures = options.data;
-    return options;
-}
-
-// The game itself, from its start into the garden with the HUD.
-struct Garden {
-    explicit Garden(bool blooms = true) {
-        static const bool once = [] {
-            AddEngineClasses();
-            AddGameClasses();
-            return true;
-        }();
-        (void)once;
-        app = std::make_unique<App>(Offscreen());
-        parts = std::make_unique<FrameParts>(app->world);
-        PrivacyPolicyUtils::SetPrivacyPolicyShown(true);
-        app->world.LoadScene("GameStart");
-        while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene" ||
-               !Game()->GameStarted() || !Game()->Locations()->IsLocationReady()) {
-            Frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        if (blooms) Bloom();
-    }
-    // As at the end of the story, with all its people.
-    void Bloom() {
-        Game()->Locations()->CheatsProgress("music_3_thursday");
-        Game()->Locations()->LoadLocation();
-        for (const auto& [name, point] : {std::pair{"Maud", "stall"},
-                                          {"Finch", "mailbox"},
-                                          {"Teodor", "well"},
-                                          {"Juniper", "fountain_right"},
-                                          {"Ysolde", "bench_1"},
-                                          {"Rook", "bridge"},
-                                          {"Vesper", "house_right"}})
-            Game()->Characters()->CreateCharacterInScene(name, Place(point), {}, true, {});
-        Save()->SaveAll(false);
-        for (int i = 0; i < 900; ++i) Frame(); // the loading screen goes
-        Painter::onlyForPictures = false;
-    }
-    static Vector3 Place(const char* point) {
-        return Game()->WayPoints()->WaypointSystem()->GetPointById(point)->Position();
-    }
-    ~Garden() {
-        app->world.Quit();
-        Input::Reset();
-        Clock::Reset();
-    }
-    void Frame() {
-        Clock::NextFrame();
-        parts->Begin();
-        app->world.Frame();
-        if (HasDrawn()) Screen::Present();
-        parts->End();
-    }
-    void Measure(benchmark::State& state, const std::function<void(int)>& before) {
-        int frame = 0;
-        for (int i = 0; i < 60; ++i) before(++frame), Frame();
-        parts->Clear();
-        size_t still = 0; // frames without any allocation; the others make shaders or bring somebody
-        for (auto _ : state) {
-            before(++frame);
-            const size_t allocations = Allocations();
-            Frame();
-            still += Allocations() == allocations;
-        }
-        state.counters["limit_ms"] = 1;
-        state.counters["without_allocations"] = benchmark::Counter(double(still), benchmark::Counter::kAvgIterations);
-        parts->Report(state);
-        state.counters["draw_calls"] = Painter::Figures().drawCalls; // at most 25
-        state.counters["pictures_mb"] = double(Surface::UsedBytes()) / (1 << 20);
-    }
-    std::unique_ptr<App> app;
-    std::unique_ptr<FrameParts> parts;
-};
 
 // Everybody goes about their lives.
 void GardenAtRest(benchmark::State& state) {

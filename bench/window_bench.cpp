@@ -18,9 +18,9 @@
 namespace {
 
 // The HUD opens by itself and stays.
-const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog",     "SettingsDialog", "JournalDialog",
+const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog",     "SettingsDialog",
                                       "HOLoadingScreen",      "SceneLoadingScreen", "GameUI"};
-constexpr int Hud = 6;
+constexpr int Hud = 5;
 
 // The game's own windows over an empty scene.
 struct WindowsAlone {

@@ -81,6 +81,7 @@ inline constexpr int CURRENT_SAVE_SERIALIZER_VERSION_X = 3;
 inline constexpr double BYTES_TO_MEGABYTES_FACTOR = 9.5e-07; // rounded by hand, and shown so ever since
 inline constexpr std::string_view TRAINING_CHAPTER_NAME = "training";
 inline constexpr std::string_view QUEST_NEXT_DAY_TRIGGER = "NEXTDAY";
+inline constexpr std::string_view QUEST_ANIMALS_COME = "spring_1_beds";
 inline constexpr std::string_view MAIN_CHARACTER_NAME = "Orvina";
 
 inline bool IsGardenScene(std::string_view sceneName) {

@@ -8,9 +8,11 @@
 #include "devtools/match3/stall_steps.h"
 #include "devtools/reward_steps.h"
 #include "devtools/round_steps.h"
+#include "devtools/story_steps.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
+    AddStorySteps();
     AddGardenSteps();
     AddRoundSteps();
     LevelSteps::Add();

@@ -5,8 +5,18 @@
 #include "engine/formats/records.h"
 #include "persistence/local_storage.h"
 #include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
 
 #include <filesystem>
+
+static void SkipPrologue(QuestBlock& quests) {
+    constexpr int prologue = 1000; // its number in the story
+    CreateIfMissing(quests.subBlocks);
+    if (!quests.FindSubBlock(QuestState::Complete)) quests.subBlocks->push_back({QuestState::Complete, {}});
+    SavedList<int>& done = quests.FindSubBlock(QuestState::Complete)->quests;
+    CreateIfMissing(done);
+    done->push_back(prologue);
+}
 
 void BecomePlayer(const std::string& name) {
     if (HasSave()) throw std::runtime_error("a player is chosen before the game starts");
@@ -19,6 +29,7 @@ void BecomePlayer(const std::string& name) {
     const auto save = MakeShared<SavesData>();
     save->Fix();
     engine::FromJson(*file, *save, engine::RecordStyle::JsonByName);
+    if (name != "newcomer") SkipPrologue(*save->qb);
     GlobalStorageController::Storage().SaveUserProgress(save);
     PrivacyPolicyUtils::SetPrivacyPolicyShown(true);
 }

@@ -1,5 +1,40 @@
 #include "journal/journal_classes.h"
 
+#include "journal/album/album.h"
 #include "journal/journal_dialog.h"
+#include "journal/locked_object.h"
+#include "journal/quests/day_progress.h"
+#include "journal/quests/quest_card.h"
+#include "journal/quests/quest_list.h"
+#include "journal/quests/quest_notification.h"
+#include "journal/windows/notices.h"
 
-void AddJournalClasses() { Classes::Add<JournalDialog>("JournalDialog"); }
+void AddJournalClasses() {
+    Classes::Add<JournalDialog>("JournalDialog");
+    Classes::Add<UIQuestsContainer>("UIQuestsContainer");
+    Classes::Add<UIQuestElement>("UIQuestElement");
+    Classes::Add<UIQuestElementLockedLastView>("UIQuestElementLockedLastView");
+    Classes::Add<UIQuestRewardElement>("UIQuestRewardElement");
+    Classes::Add<UIJournalLockQuestElement>("UIJournalLockQuestElement");
+    Classes::Add<DayProgress>("DayProgress");
+    Classes::Add<JournalProgressBarPart>("JournalProgressBarPart");
+    Classes::Add<JournalBoosterController>("JournalBoosterController");
+    Classes::Add<UIQuestNotification>("UIQuestNotification");
+
+    Classes::Add<UIJournalFriend>("UIJournalFriend");
+    Classes::Add<UIJournalFriendsContainer>("UIJournalFriendsContainer");
+    Classes::Add<UIStoryPhoto>("UIStoryPhoto");
+    Classes::Add<UIStoryPhotosContainer>("UIStoryPhotosContainer");
+    Classes::Add<UIHistoricalPhoto>("UIHistoricalPhoto");
+    Classes::Add<UIHistoricalPhotosContainer>("UIHistoricalPhotosContainer");
+    Classes::Add<UIPhotoFragment>("UIPhotoFragment");
+    Classes::Add<UIPhotoFragmentsContainer>("UIPhotoFragmentsContainer");
+    Classes::Add<UILockedObject>("UILockedObject");
+
+    Classes::Add<NotEnoughKeysDialog>("NotEnoughKeysDialog");
+    Classes::Add<ConfirmUnlockQuestByKeysDialog>("ConfirmUnlockQuestByKeysDialog");
+    Classes::Add<UnlockConditionHintDialog>("UnlockConditionHintDialog");
+    Classes::Add<EndofContentDialog>("EndofContentDialog");
+    Classes::Add<ComingSoonDialog>("ComingSoonDialog");
+    Classes::Add<ResetFirstLocationProgressDialog>("ResetFirstLocationProgressDialog");
+}

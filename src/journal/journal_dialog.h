@@ -1,16 +1,78 @@
 #pragma once
-#include "ui/windows/ui_main_controller.h"
+#include "engine/animation/tween.h"
+#include "engine/base/hold.h"
+#include "ui/windows/base_dialog.h"
 
-// The player's journal: quests, photos, friends. So far its pages are empty.
+class DayProgress;
+class UIHistoricalPhotosContainer;
+class UIJournalFriendsContainer;
+class UIJournalLockQuestElement;
+class UIQuestElement;
+class UIQuestsContainer;
+class UIStoryPhotosContainer;
+namespace engine {
+class ScrollRect;
+class Text;
+class Toggle;
+} // namespace engine
+
+// The player's journal: today's quests on their cards, and behind its bookmarks the photos and the neighbours. While
+// something in it moves by itself, it takes no touches.
 class JournalDialog : public BaseDialog {
 public:
-    void OpenDialog() {
-        Open();
-        Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalOpened));
-    }
-    void Close() override {
-        BaseDialog::Close();
-        Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
-        ShowHUD();
-    }
+    static void Describe(ClassInfo<JournalDialog>& c);
+
+    // Once the location's content is on the device.
+    void OpenDialog();
+    void Close() override;
+    void CloseWithoutShowHUD(); // a scene follows
+    void TryCloseWindowByEscapeButton() override;
+
+    void OpenQuestsTab(bool open);
+    Ref<UIQuestsContainer> questsContainer;
+    Ref<UIQuestElement> GetLastStarCostQuest() const; // or none
+
+    // No touch reaches it while anybody holds this.
+    [[nodiscard]] Hold BlockInput() { return blockers.Take(); }
+    bool IsInputBlocked() const { return blockers.Any(); }
+
+    // ---- The row of cards: 0 is its start, 1 its end
+    void SetScrollValue(float value, float duration, Action<> onComplete = {});
+    bool LockStartScrollByFUE = false; // it doesn't scroll by itself
+
+    // ---- For tutorials
+    void UpdateFUEElements();
+    void HideFUEElements();
+    void TryShowUnlockStarQuestFUE();
+
+    void OnCreateDialog() override;
+    void OnOpen(const Params& param) override;
+
+private:
+    void UpdateQuests(bool isNewDay);
+    void UpdateLockedQuestElement();
+    void OnBlocked(bool blocked);
+
+    void OnTabChanged();
+    void OnStartHOButtonClick();
+    void OnComingSoonButtonClick();
+    void OnNewDayButtonClick();
+
+    Ref<engine::Toggle> journalQuestsTab, photosTab, journalFriendsTab, shopTab;
+    Ref<SceneObject> questsPage, photosPage, friendsPage;
+    Ref<SceneObject> goJournalFriendsLocked, goShopLocked;
+    Ref<UIStoryPhotosContainer> storyPhotosContainer;
+    Ref<UIHistoricalPhotosContainer> historicalPhotosContainer;
+    Ref<UIJournalFriendsContainer> journalFriendsContainer;
+    Ref<engine::Text> title, about;
+    Ref<engine::ScrollRect> scrollRect;
+    Ref<DayProgress> dayProgress;
+    Ref<UIJournalLockQuestElement> lockQuestElement;
+    Ref<SceneObject> newDayButtonGO, startHOButton, inputBlocker;
+
+    Holds blockers;
+    engine::Tween scrolling;
+    std::string lastDay; // that it showed
+    int prevOpenQuests = 0;
+    bool showExternalFUE = false;
 };

@@ -19,6 +19,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/shtick_control.h"
+#include "location/characters/transfer_forward_speed.h"
 #include "location/comics/comics.h"
 #include "location/construction/building_elements_controller.h"
 #include "location/construction/building_reward_element.h"
@@ -52,6 +53,7 @@ void AddLocationClasses() {
     Classes::Add<LocationTools>("LocationTools");
     Classes::Add<OnGround>("OnGround");
 
+    Classes::Add<TransferForwardSpeed>("TransferForwardSpeed");
     Classes::Add<AnimalData>("AnimalData");
     Classes::Add<AnimalsController>("AnimalsController");
     Classes::Add<AnimalsDataBase>("AnimalsDataBase");

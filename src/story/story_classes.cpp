@@ -1,5 +1,6 @@
 #include "story/story_classes.h"
 
+#include "story/actions/catalogue.h"
 #include "story/conditions/condition_classes.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/dialogues/half_figure.h"
@@ -10,6 +11,7 @@
 #include "story/scenarios/action_stage.h"
 
 void AddStoryClasses() {
+    AddActionClasses();
     AddConditionClasses();
     Classes::Add<CharacterDialog>("CharacterDialog");
     Classes::Add<CharacterDialogueDialog>("CharacterDialogueDialog");

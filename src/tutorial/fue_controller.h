@@ -5,7 +5,8 @@
 struct FUEConfig : Watched {
     explicit FUEConfig(FUEId id) : id(id) {}
     FUEId id;
-    Event<Ref<FUEConfig>> OnFUEStarted;
+    bool OpenFUEDialogInQueue = true;
+    Event<Ref<FUEConfig>> OnFUEStarted, OnFUECompleted;
 };
 
 // Decides what a new player is shown. So far nothing.
@@ -18,7 +19,7 @@ public:
     bool CanShowFUE(FUEId id) const;
     void SaveFueAsViewed(FUEId id, bool saveAll);
     Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }
-    void ShowFue(const Shared<FUEConfig>& config) {}
+    void ShowFue(const Shared<FUEConfig>& config) { config->OnFUECompleted.Raise(config); }
     void ShowOldUserHUDStarsFUE() {}
 
     bool ShouldShowNeedKeysFUE() const { return false; }

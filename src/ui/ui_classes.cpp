@@ -15,6 +15,7 @@
 #include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/progress/progress_bars.h"
+#include "ui/tabs/tab_group.h"
 #include "ui/text/score_text_view.h"
 #include "ui/text/text_effects.h"
 #include "ui/text/text_formatters.h"
@@ -54,6 +55,9 @@ static void AddWindows() {
     Classes::Add<SimplePopupDialog>("SimplePopupDialog");
     Classes::Add<SuccessDialog>("SuccessDialog");
     Classes::Add<HintDialog>("HintDialog");
+    Classes::Add<TabGroup>("TabGroup");
+    Classes::Add<ToggleTabGroup>("ToggleTabGroup");
+    Classes::Add<AdvancedToggle>("AdvancedToggle");
     Classes::Add<TextTooltipDialog>("TextTooltipDialog");
     Classes::Add<ButtonTooltipDialog>("ButtonTooltipDialog");
     Classes::Add<WaitForConnectionDialog>("WaitForConnectionDialog");

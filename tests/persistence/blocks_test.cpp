@@ -188,7 +188,7 @@ TEST_F(Blocks, CharactersAreSavedOnceTheyWereAdded) {
 
 TEST_F(Blocks, TheJournalKeepsFragmentsAsBits) {
     GameController::CreateInstance(true)->Journal = MakeShared<JournalController>();
-    Game()->Journal()->historicalPhotos = {{"mill", {1, 3, 64}}};
+    Game()->Journal()->historicalPhotos = {{"mill", {{1, true}, {2, false}, {3, true}, {64, true}}}};
     Game()->Journal()->friends = {{"Rowan", true}, {"Ada", false}};
     JournalBlock block;
     block.UpdateBlock();

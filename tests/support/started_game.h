@@ -13,6 +13,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "services/native_dialog/native_dialog.h"
+#include "story/quests/quest_system.h"
 #include "support/game_test.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -22,6 +23,7 @@
 struct GameStart : GameTest {
     GameStart() {
         GlobalStorageController::Storage() = {};
+        QuestSystem::startsQuestsByItself = false;
         engine::Web::SetReachable(false);
         engine::Screen::Resize(1280, 720);
         engine::Input::Reset();
@@ -52,6 +54,7 @@ struct GameStart : GameTest {
 struct StartedGame : GameStart {
     explicit StartedGame(const char* player = nullptr) {
         if (player) BecomePlayer(player);
+        QuestSystem::startsQuestsByItself = player;
         Start();
         if (!ComesInto("GardenScene")) throw std::runtime_error("the game doesn't start");
         game = Game();

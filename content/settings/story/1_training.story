@@ -1,27 +1,169 @@
 chapter training
 
 # ---- The key fits. Wish: Finch wants to see more than envelopes. Turn: what he was looking for hung above his head.
-day training_1
+day training_1 pieces=4
+
+# It plays by itself, for a new player, and leads into the first room.
+quest prologue automatic number=1000 opens=training_1_gate
+    scene gate zoom=1.45 Orvina=-2.2 Marmalade=3.6,-0.2
+    comic opening
+    Orvina shows letter
+    Orvina (smile, key): No sender, just a key. I've held on to it for nine days.
+    sound cat_meow
+    Marmalade goes -1.3,-0.2
+    sound key_fly
+    throw key Orvina 1.4,0.9
+    Orvina (surprise): Hello, cat. Goodbye, key.
+    Marmalade leaves
+    room
 
 quest training_1_gate number=1 price=1 opens=training_1_hello
+    scene gate zoom=1.45 Orvina=-2.2
+    Orvina shows key
+    throw key Orvina 0,0.7
+    sound gate_open
+    change
+    wait 0.5
+    camera plaza 1
+    wait 0.6
+    camera daisy 1.5
+    effect sparkle daisy
+    wait 0.8
+    Orvina (worry): It's lovely in places. In one place.
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
+    scene gate+1,0 zoom=1.45 Orvina=-3.1
+    Finch comes 2.9,0
+    Finch faces left
+    Finch waves
+    Finch (smile): Good morning, madam. The knee? No better, thank you.
+    Orvina points
+    Orvina (surprise): That's the rain barrel.
+    Finch (worry): I did think she was a good listener.
+    choose gate
+    change
+    Finch (joy): Magnificent! What colour is it?
+    friend Finch
 
 quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
+    scene gate zoom=1.45 Orvina=-2.2 Finch=2.2 Marmalade=-3,-0.2
+    Orvina points
+    change
+    show glasses 0,2.4
+    Finch (surprise): But I looked everywhere! As far as I could see.
+    throw glasses 0,2.4 Finch
+    camera hills 1
+    Finch (joy): Good heavens. We have hills.
+    camera gate 1.45
+    Orvina (talk): There's a paw print on them.
+    Marmalade faces left
+    Marmalade shows cloud
 
 quest training_1_post number=4 price=1 opens=training_1_path
+    scene postbox Orvina=-1.5
+    Finch comes 1.6
+    change
+    Finch (worry): This is only from my hall. The bath is still full.
+    Orvina shows parcel
+    [In the smallest parcel lies a brass doorknob, with a note.]
+    Orvina (talk): 'This was in a pike. You'll know whose it is.'
+    Orvina shows letter
+    Orvina (smile): 'To the next keeper, wherever she may be.' Who delivers a thing like that?
+    Finch faces right
+    Finch (worry, letter): Somebody with no respect for the rules.
 
 quest training_1_path number=5 price=1 opens=training_2_door
+    scene plaza zoom=1 Orvina=-1.3 Finch=1.3
+    Orvina shows broom
+    sound BroomUse
+    evening
+    change
+    scene door evening Orvina=-1.4 Finch=1.4
+    Marmalade comes 0,0.5
+    sound cat_meow
+    Finch (smile): Nobody's cat. It was here when I started.
+    Orvina (smile): And when was that?
+    Finch (talk): Forty-three years ago.
+    Orvina faces Marmalade
+    Finch faces Marmalade
+    [Both look at the cat. The cat looks back.]
+    friend Marmalade
 
 # ---- A shelf full of names. Wish: two hundred and twelve things want to go home. Turn: whoever labelled them wrote the letter.
-day training_2 stars=1
+day training_2 stars=1 pieces=5
 
 quest training_2_door number=6 price=1 opens=training_2_signpost
+    scene door Orvina=-1.5 Finch=1.4
+    sound door_open
+    change
+    Orvina shows umbrella
+    Orvina (surprise): They all have names on. 'Umbrella, A. Finch.'
+    Orvina shows umbrella
+    Orvina (talk): 'Umbrella, A. Finch. Again.'
+    Orvina shows umbrella
+    Orvina laughs
+    Orvina (laugh): 'Umbrella, A. Finch. I give up.'
+    Finch (worry): It was a very wet spring.
 
 quest training_2_signpost number=7 price=1 opens=training_2_kite
+    scene signpost Orvina=-1.1 Finch=1.1
+    Finch points
+    Finch (talk): To the village? Left, where the dog lies.
+    Orvina (talk): And when he isn't lying there?
+    Finch (smile): Then it's Sunday.
+    Orvina shows brush
+    change
+    Finch shows hedgehog
+    Finch (joy): And do draw a hedgehog on each parcel again.
+    Orvina (surprise): How do you know about my hedgehogs?
+    Finch flees
+    [For a man with a bad knee, Finch is already remarkably far away.]
 
 quest training_2_kite number=8 price=2 opens=training_2_nettles present=75*Coins
+    scene plaza Teodor=1.2
+    Teodor shows watch
+    Orvina comes -1.1
+    Orvina shows kite
+    Orvina (smile): Mr Bell? Is this your kite?
+    Teodor (talk, watch): Good morning.
+    Orvina (smile): Would you like to fly it?
+    Teodor (surprise): That's my kite!
+    throw kite Orvina Teodor
+    sound whoosh
+    Teodor runs 3.4,0.9
+    & camera door+1.5,1.5 1
+    change
+    Teodor (joy): Yes. Yes, please.
+    camera plaza 1.3
+    Teodor goes 1.2
+    Teodor shows hammer
+    [He tripped over one paving stone. By evening he has levelled them all.]
+    friend Teodor
 
 quest training_2_nettles number=9 price=1 opens=training_2_fountain
+    scene plaza Orvina=-1.4 Finch=1.4
+    Orvina shows letter
+    Orvina (smile): No weeding. It says: 'Leave the w…'
+    throw label -4,2 Orvina
+    [The wind lays a label on the letter. The same ink, the same proud loops.]
+    Orvina (surprise): That's the same handwriting!
+    Finch (sad): The keeper's. She left one night, forty years ago. No forwarding address.
+    Orvina (surprise): But her letter came last week!
+    Finch (worry): Some letters take their time.
+    Orvina shows gloves
+    Orvina (smile): If she minds, she can come and tell me.
+    change
 
 quest training_2_fountain number=10 price=2 opens=spring_1_bed
+    scene plaza evening Orvina=-1.4 Teodor=1.4 Finch=2.3,0.2
+    Orvina (talk): Mr Bell, which way up does this go?
+    Teodor (smile): Good evening.
+    wait 0.8
+    [She waits. She shrugs and puts it on, wide side down.]
+    choose fountain
+    change
+    sound water_splash
+    Orvina cheers
+    Orvina (joy): There! And I'm only staying until Thursday.
+    Finch (surprise): Today is Thursday.
+    Orvina (laugh): Then I've got a whole week.

@@ -1,46 +1,250 @@
 chapter bakery
 
 # ---- Twenty years of 'Nearly'. Wish: Maud wants to hear something other than "Nearly". Turn: the eagle that stole the recipe purrs.
-day bakery_1 stars=1
+day bakery_1 stars=1 pieces=3
 
 quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
+    scene oven Orvina=-1.2 Maud=0.6,0.9
+    Maud faces left
+    [Out of the old oven beside the cottage stick two legs.]
+    Orvina (worry): Maud? Are you stuck?
+    Maud (joy): GOOD MORNING! IT ECHOES!
+    effect smoke 0.3,1.6
+    change
+    Maud goes 1.2
+    Maud (cross): Every Sunday Miss Crane tastes my loaf: 'Nearly'! Grandmother's oven will show her!
+    Orvina (smile): And what should she say?
+    Maud (joy): Anything! 'Ouch' would do!
 
 quest bakery_1_sunday number=30 price=1 opens=bakery_1_ask
+    scene counter Orvina=-2,0.1 Maud=-1.1 Vesper=1.2
+    change
+    throw loaf Maud Vesper
+    [Vesper chews. She sees the old oven, and for a moment she forgets to chew.]
+    Vesper (talk, cane): Nearly.
+    Vesper leaves grey_gate
+    wait 1.4
+    Maud laughs
+    Maud (joy): She paused! Did you see? She paused!
+    Orvina (surprise): For one breath.
+    Maud (joy): In twenty years she's never needed one!
 
 quest bakery_1_ask number=31 price=1 opens=bakery_1_arch present=1*BoosterRadar
+    scene cottage Orvina=-1.3 Maud=1.2
+    throw leaf 0.2,1.4 2.4,0.2
+    Maud (talk): I asked Grandmother for the recipe. 'Ask your grandfather!'
+    Orvina (talk): And your grandfather?
+    Maud (cross): 'Ask your grandmother!' I was a very athletic child!
+    sound door_open
+    change
+    show pan 0,1.6
+    [Behind the door, up to the ceiling: pans.]
 
 quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
+    scene arch Orvina=-2,-0.1 Maud=-1.2 Rook=1.1
+    Rook shows hammer
+    change
+    Maud shows photo
+    [A bride with a jar for a bouquet, a groom, a boy in goggles. Maud turns it over.]
+    Maud (talk): 'On the way to the chapel. Recipe still there.' And then?
+    Rook (talk): Then came the eagle! Straight at the groom!
+    Orvina (surprise): What kind of eagle?
+    Marmalade appears 0.1,0.3
+    Rook (joy): Orange! With whiskers! It purred!
+    sound cat_meow
+    Marmalade flees
+    [The cat remembers an appointment.]
 
 quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
+    scene cottage Orvina=-1.6 Rook=1.7 Finch=0.9,0.2 Juniper=-0.7,0.3
+    effect smoke 1.9,1.3
+    Orvina faces Rook
+    Rook (worry): Three metres? I don't start below nine thousand.
+    Juniper goes 0,0.9
+    Juniper (joy): I'm up here already!
+    [Finch holds the ladder with both hands and his eyes shut.]
+    Juniper (surprise): Somebody lives in here! With nine spoons!
+    throw spoon 0.8,3.2 -0.5,0.1
+    throw bell 0.8,3.2 1.4,0.1
+    throw ring 0.8,3.2 0.2,0
+    change
 
 quest bakery_1_roof number=34 price=2 opens=bakery_2_cat
+    scene cottage Orvina=-1.4 Maud=1.2 Juniper=2,-0.1
+    choose cottage
+    change
+    evening
+    Maud shows ring
+    Maud (surprise): 'For Ada.' That's Grandmother's wedding ring!
+    Maud (laugh): She wore a curtain ring! This one was 'being altered'! For fifty-one years!
+    Juniper shows paper
+    Juniper (surprise): There's paper stuck to it. 'Tea loaf, for tw…'
+    camera attic 1.4
+    show paper attic+0,0.8
+    [Behind the attic window something turns over and rustles.]
 
 # ---- One half each. Wish: Maud wants Grandmother's recipe whole. Turn: Grandmother didn't write a word of it.
-day bakery_2 stars=1
+day bakery_2 stars=1 pieces=3
 
 quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
+    scene door Orvina=-1.5 Juniper=1.3 Marmalade=0.2,-0.1
+    Marmalade shows zzz
+    Juniper shows notes
+    Juniper (talk): 'Nine: sleeps. Ten: sleeps. Eleven: sleeps somewhere else.'
+    Orvina (smile): Where is somewhere else?
+    Juniper points
+    camera attic 1.3
+    change
+    Juniper (joy): Up there. And it rustles when she turns over!
 
 quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
+    scene oven Maud=-1.1
+    Orvina comes 1.3
+    Orvina shows cat
+    [In a hatbox lies half a sheet of paper, and on that lies the cat.]
+    Maud (joy): THERE IT IS!
+    Orvina (worry): Whisper!
+    sound door_shut
+    effect smoke -1.7,1.9
+    [Maud whispers. Two shutters fall off the cottage.]
+    change
+    [A cushion by the warm oven. The cat moves, entirely of its own accord.]
+    Maud shows paper
+    Maud (worry): 'Two pounds of flour, one of pears, a good handful of b…' Of what?
 
 quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
+    scene herbs Orvina=-1.1 Teodor=1.1
+    change
+    show herb 0,1
+    Orvina (talk): Mr Bell, is that a weed?
+    Teodor (talk): Good morning.
+    throw herb 0,0.5 2.8,1
+    [She pulls it out and throws it on the compost heap.]
+    Orvina (smile): Some peppermint tea?
+    Teodor (worry): No! Goodness, no!
+    Orvina (surprise): Camomile, then?
 
 quest bakery_2_jar number=38 price=2 opens=bakery_2_halves
+    scene well Orvina=-1.3 Maud=1.3
+    throw jar 0,0.9 Orvina
+    Orvina (worry): It's breathing.
+    throw jar Orvina Maud
+    Maud (joy): Grandmother's sourdough! Sixty years old and starving!
+    scene counter Orvina=-1.3 Maud=1.2
+    change
+    [It gets a spoonful of flour, and burps. Under the lid sticks half a sheet of paper.]
+    Maud shows paper
+    Maud (joy): 'Bake for an hour. O. M.' Oven, medium!
 
 quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
+    scene cottage+-0.8,0 Orvina=-0.6 Maud=1.3
+    & throw paper Orvina 0.3,1.2
+    throw paper Maud 0.4,1.2
+    [The halves fit. Across the back, from one to the other, runs one line.]
+    Maud (talk): 'One half each. Now you'll have to stay together. O. M.'
+    Orvina (smile): That's very kind of the oven.
+    Maud (surprise): 'Ask your grandfather!' They both thought the other still had a half!
+    Maud shows ring
+    change
+    Orvina (smile): They did stay together.
 
 quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
+    scene cottage evening Orvina=-1.4 Maud=1.1 Finch=1.9,-0.1
+    Maud shows brush
+    change
+    [The sign is to read GRANDMOTHER'S LOAF. Orvina holds the recipe beside her letter.]
+    Orvina (worry): Maud, the keeper wrote this. Not your grandmother.
+    Maud (sad): Then there never was a Grandmother's loaf.
+    Finch (smile): Oh, there was. Nearly right for fifty-one years, and never a crumb left.
+    Maud faces Finch
+    Maud shows heart
+    [The hug takes a while. The sign stays as it is: GRAND.]
 
 # ---- One whole chair. Wish: Maud wants the whole valley round one loaf. Turn: the one who could say whether it's right stays away.
-day bakery_3 stars=1
+day bakery_3 stars=1 pieces=3
 
 quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
+    scene thyme Ysolde=0.9
+    Ysolde sits
+    show herb 0,0.8
+    Ysolde (sad): She didn't mean it. She just doesn't know you yet.
+    Orvina comes -1.1
+    Orvina waves
+    Orvina (smile): Good morning!
+    Ysolde faces right
+    Ysolde (worry): Tell her you're brook thyme. And that I'm Ysolde.
+    Orvina sits
+    Orvina (talk): Tell Ysolde I'm sorry. And that I need a handful of you.
+    change
+    Ysolde (joy): Forty years without one of you! You do like water that's going places.
+    friend Ysolde
 
 quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
+    scene white_gate Orvina=-1.2 Maud=-2,0.1 Finch=1 Teodor=1.8,-0.1
+    change
+    Finch shows card
+    Finch (worry, letter): At six? Then they'll arrive from three until midnight.
+    Orvina (talk): Mr Bell, which clock is right?
+    Teodor (talk, watch): Good morning.
+    Maud (joy): Write: 'As soon as you can smell it!'
+    Teodor (sad, watch): None of them.
 
 quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
+    scene meadow Rook=0.8 Juniper=-1.6
+    change
+    Rook points
+    Rook (joy): I learned this in the high pastures! Alone among eagles!
+    Rook goes 1.6
+    & throw duck -0.8,0.3 0.6,0.3
+    throw duck -1.4,0.2 0,0.2
+    [He takes one step. Seven ducks take seven.]
+    Juniper (talk): I think they want their benches back.
+    Rook (worry): I have never seen these ducks before.
+    throw duck 0.4,0.3 1.4,0.2
+    [The first one sits down on his boot and goes to sleep.]
+    Rook (sad): Hello, Margaret.
 
 quest bakery_3_chairs number=44 price=2 opens=bakery_3_dog
+    scene meadow Orvina=-1.6 Maud=-2.4,0.1 Teodor=1.6 Juniper=2.4,-0.1
+    show chair 0,1
+    Orvina (smile): Just a little off this one, Mr Bell.
+    sound build_saw
+    Teodor shows saw
+    [He saws. Now the others are too high. He saws. The sun moves on. He saws.]
+    Teodor (joy): They agree! Every one of them!
+    [They come up to Orvina's ankles.]
+    Maud (joy): Then it's a picnic!
+    throw chair Juniper 0,0.8
+    change
+    Juniper (talk): I hid one. Miss Crane doesn't do grass.
 
 quest bakery_3_dog number=45 price=1 opens=bakery_3_supper
+    scene oven Orvina=-1.3 Maud=1.1,0.4 Finch=1.9,-0.1
+    throw loaf 0.3,1.7 4.5,0.5
+    [Maud opens the oven. The smell walks out of the gate and turns left.]
+    Finch shows dog
+    Finch (surprise): The dog's coming! On a Tuesday!
+    [Behind the dog comes the village.]
+    Orvina (worry): But he's the signpost! How will they all find their way home?
+    change
+    Finch (smile): I don't suppose they will. We'll want lanterns.
 
 quest bakery_3_supper number=46 price=2 opens=glass_1_path
+    scene meadow evening zoom=1.2 Orvina=-1.3,-0.2 Maud=-2.1,0.2 Juniper=-2.9,-0.1 Finch=1.3,-0.2 Rook=2.1,0.2 Teodor=2.9,-0.1
+    choose lanterns
+    change
+    Juniper (worry): Is Miss Crane late?
+    Finch (sad): She is never late.
+    Maud shows loaf
+    [Maud breaks the loaf. Blanket by blanket it grows quiet.]
+    Rook (surprise): I know this. I was eight.
+    [Everybody waits for the eagle. It doesn't come.]
+    Orvina (talk): Mr Finch, what did O. M. stand for?
+    Finch (sad): Odile Marsh. She used to cut it thicker.
+    sound step_wood_1
+    [Behind the hedge: tap, tap, tap, going away. Finch puts a thick slice in his satchel.]
+    scene counter then=Morning Orvina=-2,0.1 Maud=-1.1 Finch=1.2
+    throw card Finch Maud
+    Maud (surprise): 'Exactly.'
+    Finch (talk, letter): I am to say that it rained.
+    [The ink has run. There hasn't been a cloud for days. Maud says nothing.]

@@ -1,46 +1,254 @@
 chapter glass
 
 # ---- Condolences. Wish: Ysolde wants to comfort plants that were left alone for forty years. Turn: they are in better shape than anybody in the valley.
-day glass_1 stars=1
+day glass_1 stars=1 pieces=3
 
 quest glass_1_path number=47 price=1 opens=glass_1_door
+    scene greenhouse+1.2,0 Orvina=1.5 Ysolde=0.4
+    Ysolde faces left
+    Ysolde shows card
+    Ysolde (sad): Forty years alone in there, bramble. Without one kind word.
+    Orvina shows card
+    Orvina (surprise): 'To the Ferns.' Relatives of yours?
+    Ysolde faces left
+    Ysolde (worry): Tell her: distant ones.
+    change
 
 quest glass_1_door number=48 price=1 opens=glass_1_shards
+    scene greenhouse Orvina=-1.3,-0.5 Ysolde=1.3,-0.5
+    [A whole can of oil for the hinges. They take a run at the door.]
+    & Orvina runs -0.7,0.1
+    Ysolde runs 0.7,0.1
+    change
+    & Orvina sits
+    Ysolde sits
+    show flowers 0,1.4
+    Ysolde (surprise): You're all in flower!
+    Ysolde shows card
+    Ysolde (worry): I only came to… congratulate you.
+    Orvina stands
+    Ysolde stands
+    [The door had opened without a sound.]
+    Orvina (talk): Somebody has oiled this before. For years.
 
 quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagnet
+    scene greenhouse Finch=0.1,0.2 Juniper=0.9,-0.2 Orvina=-1.5
+    Finch (cross): Nobody goes in as long as it crunches.
+    Orvina shows broom
+    sound BroomUse
+    change
+    [Under the hole in the roof, tomatoes grow out of a sandbag. It says: ROOK.]
+    Rook comes 1.8
+    Orvina (talk): Captain, what came through this roof?
+    Rook (talk): Hail.
+    Orvina (smile): It has your name on it.
+    Rook (worry): Yes. It was after me.
 
 quest glass_1_pond number=50 price=2 opens=glass_1_rose
+    scene pond Orvina=-0.4 Finch=1.2,-0.1 Juniper=-1.8,-0.2
+    Juniper shows jar
+    Juniper (talk, frog): Litre's never had a holiday. He's only ever been lost.
+    throw top_hat 0,-1.2 Orvina
+    & Finch waves
+    throw hat 0.5,-1.4 Orvina
+    Finch (joy): Mrs Miller! Doctor! And the mayor!
+    Orvina (talk): That one's a lampshade.
+    Finch (worry): Oh. I voted for him.
+    & camera pond+-0.8,-1.6
+    change
+    show frog -2.5,-1.1
+    [Litre stands on a very small diving board and thinks it over.]
 
 quest glass_1_rose number=51 price=1 opens=glass_1_panes
+    scene greenhouse Orvina=1.5 Ysolde=0.6
+    Ysolde shows pot
+    Ysolde (worry, twig): Not that one, darling. It looks down on people.
+    Ysolde goes -1.6
+    [Eleven pots are out. She stops at the twelfth.]
+    Orvina (talk): That one's cracked.
+    Ysolde (smile, twig): Nobody believed in that one either. And it holds.
+    change
+    Ysolde shows label
+    Orvina (surprise): 'Blue'? It's brown!
+    Ysolde (talk): Don't listen. She was small once, too.
 
 quest glass_1_panes number=52 price=2 opens=glass_2_corks
+    scene greenhouse evening Teodor=1.3 Ysolde=-1.3 Juniper=2.1,-0.1 Orvina=-2.1,-0.1
+    Teodor shows ruler
+    change
+    Teodor (joy): Thirty skies, and not one of them crooked!
+    show droplet 0.4,1.1
+    [Inside, the soil is wet. By the door stands a can, its handle to the left.]
+    Juniper (surprise): That's the thief's!
+    Ysolde sits
+    Ysolde shows fern
+    Ysolde (surprise): Who loves you like that?
+    [The ferns can keep a secret.]
 
 # ---- The valley from below. Wish: Juniper wants her map of underneath. Turn: every line on it ends beneath Orvina's bed.
-day glass_2 stars=1
+day glass_2 stars=1 pieces=3
 
 quest glass_2_corks number=53 price=1 opens=glass_2_vines
+    scene plaza Orvina=-1.4 Juniper=1.2
+    change
+    Juniper shows notes
+    Juniper (joy): One: fountain! Two: gutter! Three: Mr Finch's bath!
+    Orvina (talk): And four?
+    scene oven Maud=0.9 Orvina=-1.1 Juniper=-1.9,-0.1
+    Maud shows soup
+    Maud (joy): Firm today, the dumplings! But good!
+    [She takes something red out of her mouth. It is a cork.]
+    Juniper shows notes
+    Juniper (talk): Four: Maud.
 
 quest glass_2_vines number=54 price=1 opens=glass_2_boat
+    scene greenhouse+0.6,0 zoom=1.2 Juniper=-1.6 Maud=0.5 Finch=1.2,-0.2 Teodor=1.9 Rook=2.6,-0.2
+    Juniper shows ribbon
+    Juniper (talk): Just cut it. It's a celebration. It's not a test.
+    Maud shows shears
+    Finch shows shears
+    Rook shows shears
+    [Right hand, right hand, right hand. The captain's scarf is shorter by a metre.]
+    Rook (joy): I never liked that end!
+    change
+    Juniper (worry): All right-handed. And now I've run out of people.
+    show shears grey_gate+0,1
+    Finch shows tune
+    [Next door something goes snip, snip, perfectly evenly. Finch begins to whistle.]
 
 quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
+    scene pond+0,-0.7 Orvina=-1.4,0.7 Rook=1,0.7
+    change
+    Rook points
+    Rook (joy, telescope): Hard to port! Breakers ahead!
+    [A water lily touches the boat. He turns green.]
+    Orvina (worry): Are you seasick, Captain?
+    Rook (worry): Altitude sick. We're four metres above ground.
+    & throw duck -1.8,-0.4 2.4,0.6
+    throw duck -1.2,-0.7 2.8,0.9
+    [Seven ducks overtake them. Behind the ducks swim the corks, all towards the house.]
 
 quest glass_2_map number=56 price=1 opens=glass_2_piers
+    scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=0.9,-0.2
+    change
+    Juniper shows ruler
+    [She draws the last line. All of them meet in one place.]
+    Juniper (surprise): 'Here somebody snores.'
+    Orvina (worry): Under my bed?
+    Juniper (talk): Deeper.
+    scene door night then=Night Orvina=-0.9 Marmalade=0.4,0.2
+    Orvina sits
+    Orvina (talk): Move over, cat. I want to listen, too.
+    sound tap_water
+    show droplet 0,0.3
+    [A long way down, something drips.]
 
 quest glass_2_piers number=57 price=2 opens=glass_2_bridge
+    scene bridge Maud=-1.4 Orvina=-2.2,0.1 Teodor=1.3,-0.4 Finch=2.1,-0.5
+    throw stone Maud -0.4,0.7
+    Maud (worry): It was just lying about! On my sauerkraut! For twenty years!
+    throw stone Teodor 0.4,0.7
+    change
+    & throw paper Teodor 3.5,3.5
+    throw paper Teodor 1.5,4
+    [His was a paperweight. Forty years of bills sail away over the valley.]
+    Finch (sad): I walked round the hill with every one of those.
+    Teodor (joy): Good morning! Any post?
 
 quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
+    scene bridge Teodor=-1.6 Juniper=-2.4,0.1 Finch=1.3,0.6
+    choose bridge
+    change
+    Teodor shows ruler
+    Teodor (worry): It slopes both ways.
+    Finch goes -1.1,1
+    Finch goes 1.3,0.6
+    Finch (joy): Twelve steps! It used to be an hour!
+    Juniper points
+    Juniper (cross): 'V., 7.' I'm not allowed to scratch things, and I'm nine!
+    show footprints -2,1.2
+    [Wet steps lead on to a grey gate. Finch stands on the last dot and admires the sky.]
 
 # ---- Cocoa for a thief. Wish: Juniper wants to see the thief. Turn: the thief would rather be arrested than thanked.
-day glass_3 stars=1
+day glass_3 stars=1 pieces=3
 
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
+    scene greenhouse evening Orvina=-1.4 Maud=1.2
+    change
+    Maud shows soup
+    [On the stove stands a pot that one could row in.]
+    Orvina (laugh): Maud, there are five of us!
+    Maud (talk): And the thief!
+    Orvina (surprise): The thief gets cocoa?
+    Maud (cross): All night on his feet! With a full can! On an empty stomach!
 
 quest glass_3_flower number=60 price=1 opens=glass_3_lights
+    scene bud evening Ysolde=-1 Orvina=-1.8,0.1
+    change
+    Ysolde sits
+    Ysolde (worry): Don't be nervous. They're really here for the thief.
+    [The garden bench creaks. The bud shuts a little tighter.]
+    Teodor comes 1.2
+    throw chair Teodor 0.4,0.3
+    & Orvina sits
+    Teodor sits
+    [On Teodor's sawn-off chairs, everybody looks the bud straight in the face.]
+    Orvina (laugh): So that's what they're for!
+    Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
+    scene bud night Orvina=-1 Ysolde=-1.8,0.1 Finch=1 Juniper=1.8,-0.1 Maud=2.6,0.1
+    sound step_wood_1
+    [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
+    Orvina (cross): Mr Finch! Shh!
+    Finch shows match
+    Finch shows tune
+    Juniper (surprise): You know who it is!
+    Finch (sad): Somebody who doesn't like to be seen.
+    Juniper shows cup
+    [Juniper thinks about that for half a cup of cocoa.]
+    Juniper (talk): Then I'll shut my eyes.
+    change
+    wait 0.8
 
 quest glass_3_guest number=62 price=2 opens=glass_3_hook
+    scene bud night Orvina=-1.1 Ysolde=-1.9,0.1 Maud=1.1 Juniper=1.9,-0.1 Finch=2.7,0.1
+    [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
+    Vesper appears 0.1,1.6
+    show droplet 0.7,2.4
+    change
+    wait 0.8
+    Vesper (worry, cane): I was just passing.
+    [It is midnight. The can holds eight litres. Nobody mentions it.]
+    Maud shows cup
+    Maud (smile): Good morning.
+    wait 1
+    throw cup Maud Vesper
+    Vesper (sad, cane): Good morning, Maud.
+    Juniper (talk): Can I look now?
+    wait 1
+    Vesper (smile, cane): You may.
+    [Six cups steam. The flower stays open until it gets light.]
 
 quest glass_3_hook number=63 price=1 opens=glass_3_glass
+    scene greenhouse Juniper=-1.1 Vesper=1.1
+    Juniper shows hammer
+    change
+    Vesper (worry, cane): If this gets about, people will thank me.
+    Juniper shows map
+    Juniper (talk): I've rubbed you out. And I take back 'thief'.
+    Vesper shows notes
+    [Out of her glove comes a note that has been read often: 'Dear thief'.]
+    Vesper (smile, cane): I shall keep the 'Dear'.
 
 quest glass_3_glass number=64 price=2 opens=bells_1_clocks
+    scene greenhouse evening Ysolde=-0.7 Vesper=0.7 Orvina=-1.9,-0.1 Juniper=1.9,-0.1
+    [Ysolde has put down her fern. She stands in front of Vesper and breathes in.]
+    Ysolde (worry): Nobody has ever been so good to a fern.
+    Vesper shows fern
+    Vesper (worry, cane): Adiantum capillus-veneris.
+    Ysolde shows heart
+    Juniper (surprise): What did she say?
+    Orvina (smile): 'You're welcome.'
+    choose greenhouse
+    change

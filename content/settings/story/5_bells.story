@@ -1,46 +1,269 @@
 chapter bells
 
 # ---- A thirsty clock. Wish: Teodor wants one clock to agree with another. Turn: for forty years he has been repairing the wrong thing.
-day bells_1 stars=1
+day bells_1 stars=1 pieces=3
 
 quest bells_1_clocks number=65 price=1 opens=bells_1_door
+    scene clocks Teodor=-1.2
+    sound HO_clock
+    change
+    Teodor runs 1.2
+    Teodor (joy, watch): These two! To the second!
+    & Orvina rushes -2.1
+    Juniper rushes -1.3,-0.1
+    Juniper (talk): They've stopped.
+    Teodor faces left
+    Teodor shows clock
+    Teodor (sad): But they stopped together.
 
 quest bells_1_door number=66 price=1 opens=bells_1_windows
+    scene chapel Orvina=-1.2 Finch=1
+    sound step_wood_2
+    Finch shows parcel
+    Finch (talk): 'To the bell-ringer. Urgent.' I came every day for a year.
+    sound door_open
+    change
+    throw parcel Finch Orvina
+    Orvina (surprise): Ear plugs.
+    Finch (sad): I did knock. He never heard me.
 
 quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRadar
+    scene chapel Orvina=-1.4 Maud=1.4
+    [Two windows, two angels. Wing, wing. Halo, halo. Lily…]
+    show bun 0.7,1.7
+    Orvina (surprise): This one's holding a bun.
+    Maud (joy): Grandfather paid for that window! In buns!
+    Orvina (talk): So he should get a lily as well?
+    Maud (cross, loaf): The OTHER one gets a bun!
+    choose glass
+    change
+    [Both angels look well fed.]
 
 quest bells_1_rope number=68 price=1 opens=bells_1_wheel
+    scene chapel Orvina=-1.4 Rook=0.8 Finch=1.7,-0.1
+    Rook shows knot
+    Rook (joy): The sevenfold summit knot! Nobody can undo it!
+    Orvina (worry): You're in it, Captain.
+    & camera 0,1
+    change
+    [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
+    Rook (worry): That'll do! Nine thousand is plenty!
 
 quest bells_1_wheel number=69 price=2 opens=bells_1_drawing
+    scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
+    [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
+    camera 0,1.2
+    change
+    Juniper (surprise): There's a water wheel up here!
+    Finch (worry): Are you holding on?
+    Juniper (talk): With which hand? I'm drawing.
+    show cat 0.7,3.3
+    sound tile_clock
+    [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
+    camera 0,0
+    Teodor shows alarm
 
 quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
+    scene chapel Orvina=-1.3 Teodor=1.2
+    Teodor shows scroll
+    Orvina (talk): Is the clock badly broken, Mr Bell?
+    [His finger follows a blue line: brook, wheel, clock. And on to every house in the valley.]
+    Orvina (surprise): They all hung on the brook?
+    Teodor shows glasses
+    Teodor (sad): It isn't broken. It's thirsty.
+    change
+    scene clocks evening then=Evening Teodor=-1.1
+    Teodor faces right
+    Teodor (sad): I beg your pardon.
+    wait 1
+    Teodor goes 1.1
+    sound tile_clock
+    show bird -0.7,1.4
+    [He goes on to the second clock. Behind him the first says: cuckoo.]
 
 # ---- The keeper's book. Wish: Orvina wants to know why Odile Marsh left. Turn: the answer has one letter and is seven years old.
-day bells_2 stars=1
+day bells_2 stars=1 pieces=3
 
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
+    scene herbs Orvina=-1.2 Maud=1.1 Finch=1.9,0.6
+    show ladder 0,1.2
+    [The beans are climbing up three polished rungs.]
+    Orvina (surprise): Maud, those are from my library!
+    Maud (joy): These beans have never been so well read!
+    throw ladder 0,0.8 Orvina
+    Maud shows beans
+    Maud (worry): And who's holding them now?
+    Finch shows umbrella
+    Finch (joy): I could spare three umbrellas.
+    change
+    camera door+1.5,0.6
+    wait 0.8
 
 quest bells_2_book number=72 price=1 opens=bells_2_queue
+    scene tea Orvina=-1.3 Teodor=1.2 Maud=2,-0.1
+    Teodor shows ruler
+    Teodor (surprise): A level table! In this valley!
+    [Under the shortest leg lies a book. Cups, cake and cat slide off to the left.]
+    & throw cup 0.2,1.1 -2.2,0.3
+    throw book 0,0.5 Orvina
+    scene desk Orvina=-0.9 Maud=1.1,0.3
+    change
+    Orvina shows book
+    Orvina (smile): 'One red mitten. Taken home at once, it was snowing.'
+    Maud shows gloves
+    Maud (surprise): That's mine! I never knew it was gone!
 
 quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
+    scene desk+-1,0 zoom=1.2 Juniper=1.7,0.2 Maud=0.2 Rook=-0.6,-0.1 Teodor=-2.3,-0.2 Ysolde=-3,-0.3
+    [Everybody only wants to look himself up. Nobody is on his own page.]
+    Maud (laugh): 'One set of teeth, from the soup.' Whose? WHOSE?
+    [Half the queue shuts its mouth.]
+    Juniper shows book
+    Juniper (talk): 'One balloon, striped, from the d…'
+    Rook runs 0.9,0.3
+    Juniper (surprise): There's a thumb on it.
+    Rook (worry): It's having a rest.
+    [Everybody looks at the sky.]
+    change
 
 quest bells_2_numbers number=74 price=2 opens=bells_2_finch
+    scene chapel Orvina=-1.3 Maud=-2.1,-0.1 Teodor=1.2 Finch=2,-0.1
+    [Two gold numbers are missing. Maud fetches the 8 out from under her soup.]
+    Maud shows soup
+    Maud (sad): But it takes two pots!
+    Orvina (talk): Now only the six is missing.
+    Finch shows sweat
+    Finch (worry): Not the one that I delivered to number nine?
+    & camera 0,0.8
+    change
 
 quest bells_2_finch number=75 price=1 opens=bells_2_page
+    scene postbox evening Orvina=-1.4 Finch=0.8
+    change
+    Orvina shows book
+    Orvina (talk): 'Letter to the next keeper. In our own box.'
+    Orvina (smile): Was it you, Mr Finch?
+    Finch sits
+    Finch shows hedgehog
+    [The inside of his satchel is covered with hedgehogs, cut out of wrapping paper.]
+    Finch (smile): Somebody kept sending strangers their buttons back. With a hedgehog.
+    Finch (sad, letter): And I had a letter that was looking for somebody.
+    throw badge Finch Orvina
+    [He hands her his badge. She polishes it on her sleeve and pins it on again.]
+    throw badge Orvina Finch
+    Orvina (smile): Correctly delivered.
 
 quest bells_2_page number=76 price=2 opens=bells_3_clapper
+    scene desk evening Orvina=-0.9 Juniper=0.8,0.2 Finch=1.6,0.4
+    Juniper shows book
+    Juniper (talk): 'Ten to nine. V., seven, music box.'
+    throw book Juniper Orvina
+    [There is one more line. She doesn't read it out.]
+    Orvina (sad): 'Both too heavy.'
+    Juniper faces left
+    wait 0.7
+    Juniper faces right
+    [Juniper looks at the bridge. At the railing round the well. At Finch.]
+    camera chapel+0,0.8
+    change
+    wait 1
+    camera desk
+    Juniper (sad): I think I'll go home now.
+    Finch shows lantern
+    Juniper leaves gate
+    Finch leaves gate
+    wait 1.6
 
 # ---- Foot, foot. Wish: Finch wants to hear the bell before he retires. Turn: it rings for somebody who has gone.
-day bells_3 stars=1
+day bells_3 stars=1 pieces=3
 
 quest bells_3_clapper number=77 price=1 opens=bells_3_notes
+    scene counter Orvina=-1.3 Maud=1.2
+    sound build_hammer
+    throw nut 0,1 -0.4,0.2
+    [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
+    Orvina (surprise): Where did you get that nutcracker?
+    Maud (joy): From Grandfather! A bit heavy, but good!
+    Orvina (talk): And how many nuts has it cracked?
+    Maud (cross): None yet! They're stubborn!
+    throw bell Maud Orvina
+    scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
+    change
+    sound bell_shop
+    wait 0.6
 
 quest bells_3_notes number=78 price=1 opens=bells_3_bench
+    scene chapel zoom=1.2 Orvina=-0.8,0.3 Juniper=-1.7,-0.1 Finch=1 Maud=1.8,-0.1 Rook=2.6,-0.2
+    sound bell_chapel
+    change
+    [The fountain hums its two notes. Orvina knocks on the bell, and it hums the third.]
+    Finch (joy): Yes! And then it goes on like this!
+    & Finch shows tune
+    & Maud shows tune
+    Rook shows tune
+    [Each hums something else. The captain's has a chorus.]
+    Juniper (worry, frog): Where are a frog's ears? I have to hold them shut.
+    sound music_box_start
+    show tune -3,2
+    [Behind the hedge somebody hums on, and every note is right. Then it breaks off.]
+    Orvina (surprise): And then?
+    wait 1.2
 
 quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
+    scene chapel Orvina=-1.2 Juniper=-2,-0.1 Finch=1.6 Marmalade=0.1,-0.3
+    Juniper shows beans
+    Juniper (talk): White bean: we show her. Black bean: we don't.
+    throw beans Juniper Marmalade
+    sound cat_purr
+    [When Finch's cap comes back, the cat is sitting in it and licks its whiskers.]
+    Juniper (cross): She's eaten the result!
+    Orvina shows book
+    Orvina (talk): I'd want to know.
+    Finch shows beans
+    Finch (sad): Then somewhere quiet. With a cushion.
+    change
 
 quest bells_3_read number=80 price=1 opens=bells_3_lamps
+    scene chapel Vesper=0.9,0.55 Orvina=-1.7,-0.1
+    Vesper sits
+    Vesper shows book
+    Vesper (talk): There is a comma missing.
+    Vesper shows pen
+    Vesper (cross): She even wrote down what she took from me.
+    wait 1
+    [The last line. Her right hand closes round her left wrist, the way one holds a child.]
+    Vesper (sad): She only had two hands.
+    Vesper stands
+    Vesper leaves grey_gate
+    wait 1.2
+    change
+    show footprints 0,0
+    [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
 quest bells_3_lamps number=81 price=2 opens=bells_3_bell
+    scene chapel+-1.2,0 evening Orvina=-1.2 Maud=-2,0.1 Rook=1.3
+    Maud shows cane
+    Maud (sad): In the dark. Without her stick.
+    Orvina shows lantern
+    [Orvina goes from door to door. Nobody can spare a lamp.]
+    Rook (worry): Mine? Impossible. It was at the Pole with me.
+    throw lantern Rook -0.4,2
+    throw lantern Rook -0.2,2.1
+    Rook (sad): They don't like sleeping alone.
+    [Behind him stands the whole village, a lamp in every hand.]
+    & change
+    camera grey_gate+2,1.5 1 seconds=4
+    wait 0.8
 
 quest bells_3_bell number=82 price=2 opens=music_1_cane
+    scene chapel night zoom=1.2 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
+    Finch (worry): What does one ring for somebody who wants to be left alone?
+    Orvina (smile): Good night.
+    choose chapel
+    throw sock 0.2,1 0.3,3.4
+    sound bell_chapel
+    show bell 0,3.4
+    camera grey_gate+2,0.5 1.2 seconds=3.5
+    change
+    wait 1
+    Finch (smile): It's arrived.

@@ -29,7 +29,7 @@ void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
             save->isLastQuestDayOpen = false;
         }
         parentQuest->OnQuestCompleted();
-        if (parentQuest->id == "L1D3Q8BirdSeeder" && AnimalsController::Instance())
+        if (parentQuest->id == GameConstants::QUEST_ANIMALS_COME && AnimalsController::Instance())
             AnimalsController::Instance()->SpamAnimals(true);
         const bool isJournal = parentQuest->questType == Quest::QuestType::JOURNAL_DEFAULT;
         if (isJournal)

@@ -24,6 +24,7 @@ constexpr double Patience = 30; // game seconds
 std::map<std::string, std::function<bool(const std::string&)>, std::less<>> questions;
 std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
 std::map<std::string, std::function<Routine(const std::string&)>, std::less<>> longSteps;
+std::string outerPictures; // the folder of the journey that is under way
 
 std::string TakeWord(std::string_view& text) {
     std::string word(TakeUntil(text, ' '));
@@ -99,7 +100,16 @@ void Journey::AddLongStep(std::string word, std::function<Routine(const std::str
     longSteps[std::move(word)] = std::move(step);
 }
 
+Routine Journey::Play(std::string step) {
+    Journey one;
+    one.lines = {{0, step}};
+    one.picturesFolder = outerPictures;
+    while (one.Step()) co_await NextFrame();
+    if (!one.failure.empty()) throw std::runtime_error(step + " didn't hold");
+}
+
 bool Journey::Step() {
+    outerPictures = picturesFolder;
     while (at < lines.size()) {
         if (since < 0) since = Clock::Now();
         Outcome outcome = Outcome::Failed;

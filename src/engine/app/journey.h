@@ -52,6 +52,8 @@ public:
     static void AddStep(std::string word, std::function<void(const std::string& rest)> step);
     // The same for a step that takes frames: the journey goes on when its routine has ended, and fails if that throws.
     static void AddLongStep(std::string word, std::function<Routine(const std::string& rest)> step);
+    // For such a routine: does one step as if it stood in the journey, and throws if that fails.
+    static Routine Play(std::string step);
     // What a failed journey tells of the game at that moment.
     static inline std::function<std::string()> describeGame;
 

@@ -3,7 +3,10 @@
 #include "engine/text/number.h"
 #include "engine/text/unicode.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <utility>
 
 namespace engine {
 

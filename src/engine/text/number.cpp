@@ -2,7 +2,9 @@
 
 #include "engine/text/pieces.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
 
 namespace engine {
 namespace {

@@ -41,6 +41,7 @@ public:
     int Order() const { return 0; } // among those of its kind
     // What it does in a hidden-object level.
     virtual std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const { return {}; }
+    std::string GetDialogName() const { return {}; }
 
     std::vector<Shared<EventPart>> parts;
     // The first part that is a T.

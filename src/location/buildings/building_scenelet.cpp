@@ -159,3 +159,10 @@ void BuildingRewardPointContainer::Describe(ClassInfo<BuildingRewardPointContain
     c.Base<Component>();
     FIELDS(c, spawPoint);
 }
+
+float BuildingScenelet::TransitionDuration() const {
+    float longest = 0;
+    for (const auto& transition : Object().GetAllInChildren<BuildingTransitionAnimation>())
+        longest = std::max(longest, transition->Duration());
+    return longest;
+}

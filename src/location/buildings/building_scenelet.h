@@ -39,6 +39,7 @@ public:
     const std::string& CurrentSkin() const { return currentSkin; }
     Ref<SceneObject> GetSkin(const std::string& id) const;
     bool IsReady() const { return isReady; } // it isn't waiting for the skin that it is to show
+    float TransitionDuration() const;        // of the longest that lies on what it shows now
     Event<std::string> OnSkinChanged;
     virtual void OnStateChanged() {} // of its building, without a new skin
     virtual void Unload();

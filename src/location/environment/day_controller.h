@@ -20,6 +20,7 @@ public:
     void SetForceNight(const std::string& nameCharacter); // straight from the day
     void SetNightToEvening(const std::string& nameCharacter);
     void SetMorning(const std::string& nameCharacter);
+    bool IsDay() const { return light == Color() && !change.IsPlaying(); }
     bool isNight = false; // from the evening until the morning
 
     void Add(const Ref<LightElement>& light);

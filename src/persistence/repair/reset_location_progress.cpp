@@ -5,7 +5,7 @@
 #include "core/settings/game_settings.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/files/preferences.h"
-#include "journal/reset_first_progress_info_data.h"
+#include "journal/windows/reset_first_progress_info_data.h"
 #include "location/buildings/buildings_xml_reader.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/progress/progress_data.h"

@@ -7,10 +7,15 @@ struct DTOQuest;
 // Closes a quest: gives its reward, and reports it complete to the whole game, once.
 class QuestCompletedAction : public ScActionBase {
 public:
+    static void Describe(ClassInfo<QuestCompletedAction>& c);
     Quest::QuestType questType = Quest::QuestType::NONE;
+
     void Start() override;
     void Finish() override;
     void ForceFinish() override;
+
+private:
+    void TrackCompletion() const;
 };
 
 // Tells analytics that the player got a quest.

@@ -170,6 +170,7 @@ void QuestSystem::OnFrame() {
 }
 
 void QuestSystem::RunZeroQuests() {
+    if (!startsQuestsByItself) return;
     if (!UIMainController::HasInstance() || (GameController::HasInstance() && Game()->isQuestsPassImmediately)) return;
     if (const Ref<BaseDialog> last = Windows()->GetLastDialog())
         last->OnClose.Add(this, [this](PopupCallbackParameters) { RunZeroCutscene(); });

@@ -36,6 +36,7 @@ public:
 
     // ---- Going on
     // Starts the quests that start by themselves, once no window is in the way.
+    static inline bool startsQuestsByItself = true; // off for tests that want a new player without the prologue
     void RunZeroQuests();
     void TryRunZeroQuests();
     // The next day begins if this one has nothing left.

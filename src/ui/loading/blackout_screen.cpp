@@ -12,18 +12,21 @@ void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
 void UIBlackoutScreen::Show(const std::string& textKey) {
     Object().SetActive(true);
     goText->SetActive(false);
-    textElement->SetText(Language::Get(textKey, "Dialogues"));
+    textElement->SetText(textKey.empty() ? std::string() : Language::Get(textKey, "Dialogues"));
     imageComponent->SetAlpha(0);
     FadeTo(1, &UIBlackoutScreen::ShowText);
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
 }
 
 void UIBlackoutScreen::ShowText() {
+    if (textElement->GetText().empty()) return;
     goText->SetActive(true);
     RestartTweens(goText, "open");
 }
 
-void UIBlackoutScreen::Hide() { RestartTweens(goText, "close"); }
+void UIBlackoutScreen::Hide() {
+    if (Object().IsActiveSelf()) goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
+}
 
 void UIBlackoutScreen::HideBack() {
     FadeTo(0, &UIBlackoutScreen::Gone);

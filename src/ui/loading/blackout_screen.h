@@ -8,9 +8,10 @@
 class UIBlackoutScreen : public Component {
 public:
     static void Describe(ClassInfo<UIBlackoutScreen>& c);
-    void Show(const std::string& textKey); // of the sheet "Dialogues"
+    void Show(const std::string& textKey); // of the sheet "Dialogues"; empty for no caption
     void Hide();
     void HideBack();
+    float AnimDuration() const { return animDuration; }
 
 private:
     void FadeTo(float alpha, void (UIBlackoutScreen::*then)());

@@ -1,6 +1,7 @@
 #include "story.h"
 
-#include "script.h"
+#include "everyday.h"
+#include "scene.h"
 
 #include <algorithm>
 #include <set>
@@ -11,7 +12,7 @@ namespace {
 // Goes through the scripts from the first chapter to the last.
 class Book {
 public:
-    explicit Book(const fs::path& content) {
+    explicit Book(const fs::path& content) : names(content) {
         std::set<fs::path> scripts;
         for (const auto& entry : fs::directory_iterator(content / "settings/story"))
             if (entry.path().extension() == ".story") scripts.insert(entry.path());
@@ -32,9 +33,18 @@ public:
                 Day(head);
             else if (head.Word(0) == "quest")
                 Quest(blocks[at]);
+            else if (head.Word(0) == "people")
+                People(head);
+            else if (head.Word(0) == "places")
+                Places(blocks[at]);
+            else if (head.Word(0) == "idle")
+                everyday.AddIdle(blocks[at]);
+            else if (head.Word(0) == "lines")
+                everyday.AddLines(blocks[at]);
             else
-                head.Fail("should begin with chapter, day, quest, idle or lines");
+                head.Fail("should begin with people, places, chapter, day, quest, idle or lines");
         }
+        everyday.Write(files);
         files["quests.xml"] = xml + "</location>\n</mainstory>\n</quests>\n";
         return files;
     }
@@ -48,15 +58,36 @@ private:
     }
     std::string Next() const { return at + 1 < blocks.size() ? blocks[at + 1].head.Word(0) : ""; }
 
+    void People(const Line& head) {
+        for (size_t i = 1; i < head.words.size(); ++i) {
+            names.CheckFile(head, "figure", head.words[i], "gardenscene/characters/" + head.words[i] + ".xml");
+            names.people.insert(head.words[i]);
+        }
+    }
+
+    void Places(const Block& block) {
+        const auto read = [](const Line& line, const std::string& text) {
+            const auto xy = Split(text, ',');
+            if (xy.size() != 2) return line.Fail("should read: name x,y"), Point();
+            return Point{Number(xy[0], line.where), Number(xy[1], line.where)};
+        };
+        const Point middle = read(block.head, block.head.Word(1));
+        for (const Line& line : block.body) names.places[line.Word(0)] = middle + read(line, line.Word(1));
+    }
+
     void Chapter(const Line& head) {
+        chapter = head.Word(1);
+        if (!lastQuest.empty()) chapterBegins[chapter] = lastQuest;
         head.Allow({});
         if (Next() != "day") head.Fail("a chapter begins with a day");
         xml += "<chapter" + Attribute("id", head.Word(1)) + " locationindex=\"1\">\n";
     }
 
     void Day(const Line& head) {
-        head.Allow({"stars"});
+        head.Allow({"stars", "pieces"});
         if (Next() != "quest") head.Fail("a day begins with a quest");
+        names.CheckText(head, "Journal", "day_" + head.Word(1));
+        names.CheckFile(head, "photo", head.Word(1), "commonresources/StoryPhotos/" + head.Word(1) + ".svg");
         day = head;
         questsToday = 0;
         presents.clear();
@@ -65,7 +96,7 @@ private:
 
     void Quest(const Block& block) {
         const Line& head = block.head;
-        head.Allow({"number", "price", "opens", "minutes", "present"});
+        head.Allow({"number", "price", "opens", "present"});
         const std::string id = head.Word(1);
         const bool automatic = head.Word(2) == "automatic";
         const bool endsDay = Next() != "quest", endsChapter = endsDay && Next() != "day";
@@ -82,16 +113,38 @@ private:
             xml += Attribute("autostart", "true");
         } else {
             ++questsToday;
-            xml += Attribute("title", id + ".Text") + Attribute("icon", "quest_" + id) +
+            for (const char* text : {".Title", ".Text"}) names.CheckText(head, "Quests", id + text);
+            names.CheckFile(head, "icon", id, "story/quests_" + chapter + "/quest_" + id + ".svg");
+            xml += Attribute("title", id + ".Title") + Attribute("icon", "quest_" + id) +
                    Attribute("priceKeys", Whole(head, "price"));
         }
         if (endsDay && Whole(day, "stars") != "0")
             xml += Attribute("isLastQuestDay", "true") + Attribute("priceStars", Whole(day, "stars"));
         xml += "/>\n";
-        files["scenes/" + id + ".json"] = Record("StageNode").Written();
+        files["scenes/" + id + ".json"] = Scenario(block, endsDay, endsChapter);
+        lastQuest = id;
         if (!head.Setting("present").empty()) Present(head, endsDay);
         if (endsDay) xml += "<rewards>" + presents + "</rewards>\n</day>\n";
         if (endsChapter) xml += "</chapter>\n";
+    }
+
+    // A day ends with its photo and a letter; a chapter's last day with the chapter's letter.
+    std::string Scenario(const Block& block, bool endsDay, bool endsChapter) {
+        Scene scene(names, block.head.Word(1));
+        for (const Line& line : block.body) scene.Play(line);
+        std::vector<Record> last;
+        if (endsDay) {
+            scene.Prepare("commonresources/StoryPhotos");
+            last = {Record("UnlockPhotoFragmentsAction").Json("count", Whole(day, "pieces")),
+                    Record("UnlockStoryPhotoAction").Text("photoId", day.Word(1)),
+                    Record("OpenWindowAction").Text("windowName", "StoryPhotoDialog").Texts("param", {day.Word(1)}),
+                    Record(endsChapter ? "ChapterRewardAction" : "DailyRewardAction")};
+        }
+        if (endsChapter && Next() != "chapter")
+            last.push_back(Record("OpenWindowAction").Text("windowName", "EndofContentDialog"));
+        const Record stage =
+            Record().Text("stageName", block.head.Word(1)).List("actions", scene.End(block.head, last));
+        return Record("StageNode").List("stages", {stage}).Written();
     }
 
     // It waits on the day's bar until the quest is done.
@@ -105,12 +158,15 @@ private:
                     Attribute("questnumber", std::to_string(questsToday)) + Attribute("rewardId", name) + "/>";
     }
 
+    Names names;
+    std::map<std::string, std::string> chapterBegins;
+    Everyday everyday{names, chapterBegins};
     std::vector<Block> blocks;
     size_t at = 0;
     std::set<std::string> questIds, numbers{"0"};
     Line day;
     int questsToday = 0;
-    std::string xml, presents;
+    std::string chapter, lastQuest, xml, presents;
     std::map<std::string, std::string> files;
 };
 

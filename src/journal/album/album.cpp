@@ -1,0 +1,72 @@
+#include "journal/album/album.h"
+
+#include "core/game/game_controller.h"
+#include "data/language/language.h"
+#include "engine/assets/asset_store.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+static Ref<engine::Sprite> AlbumPicture(const std::string& name) {
+    return engine::AssetStore::Get<engine::Sprite>("commonresources", name);
+}
+
+// Seen only once it is earned.
+static void Caption(const Ref<engine::Text>& text, bool earned, const std::string& key) {
+    text->Object().SetActive(earned);
+    if (earned) text->SetText(Language::Get(key, "Journal"));
+}
+
+void UIJournalFriend::Describe(ClassInfo<UIJournalFriend>& c) {
+    c.Base<Component>();
+    FIELDS(c, photoImage, nameTextElement, descTextElement, strangerColor);
+}
+
+void UIJournalFriend::OnOriginSet() {
+    const JournalFriend& one = Origin();
+    photoImage->SetSprite(AlbumPicture(one.CurrentSpriteName()));
+    photoImage->SetColor(one.unlocked ? Color() : strangerColor);
+    nameTextElement->SetText(one.unlocked ? one.LocalizedName() : JournalFriend::UnavailableName());
+    descTextElement->SetText(one.unlocked ? one.LocalizedDescription() : std::string());
+}
+
+void UIStoryPhoto::Describe(ClassInfo<UIStoryPhoto>& c) {
+    c.Base<Component>();
+    FIELDS(c, photoImage, descriptionTextElement, goLocked);
+}
+
+void UIStoryPhoto::OnOriginSet() {
+    const StoryPhoto& photo = Origin();
+    goLocked->SetActive(!photo.unlocked);
+    photoImage->Object().SetActive(photo.unlocked);
+    if (photo.unlocked) photoImage->SetSprite(AlbumPicture(photo.id));
+    Caption(descriptionTextElement, photo.unlocked, photo.id + ".Desc");
+    // Nobody pastes straight.
+    Object().SetLocalAngles({0, 0, float(int(Object().SiblingIndex()) * 7 % 5 - 2)});
+}
+
+void UIPhotoFragment::OnOriginSet() {
+    const Ref<engine::Image> image = Get<engine::Image>();
+    image->SetSprite(AlbumPicture(Origin().spriteName));
+    image->SetNativeSize();
+    image->Transform().SetAnchoredPosition({float(Origin().pointX), float(Origin().pointY)});
+}
+
+void UIHistoricalPhoto::Describe(ClassInfo<UIHistoricalPhoto>& c) {
+    c.Base<Component>();
+    FIELDS(c, goLock, imageUnlocked, fragmentsContainer, titleText, descriptionText);
+}
+
+void UIHistoricalPhoto::OnOriginSet() {
+    const HistoricalPhoto& photo = Origin();
+    const bool isLost = photo.IsAllFragmentsLocked(), isWhole = !isLost && photo.IsAllFragmentsUnlocked();
+    goLock->SetActive(isLost);
+    fragmentsContainer->Object().SetActive(!isWhole);
+    imageUnlocked->Object().SetActive(isWhole);
+    isWhole ? imageUnlocked->SetSprite(AlbumPicture(photo.id)) : fragmentsContainer->Show(photo.GetUnlockedFragments());
+    Caption(titleText, isWhole, photo.id + ".Title");
+    Caption(descriptionText, isWhole, photo.id + ".Desc");
+}
+
+void UIJournalFriendsContainer::UpdateContainer() { Show(Game()->Journal()->friends); }
+void UIStoryPhotosContainer::UpdateContainer() { Show(Game()->Journal()->storyPhotos); }
+void UIHistoricalPhotosContainer::UpdateContainer() { Show(Game()->Journal()->historicalPhotos); }

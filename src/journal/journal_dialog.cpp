@@ -1,0 +1,222 @@
+#include "journal/journal_dialog.h"
+
+#include "core/conditions/condition.h"
+#include "core/game/game_controller.h"
+#include "core/settings/feature_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/experiments/ab_helper.h"
+#include "data/language/language.h"
+#include "engine/ui/scroll_rect.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "hidden_object/data/ho_configuration.h"
+#include "journal/album/album.h"
+#include "journal/quests/day_progress.h"
+#include "journal/quests/quest_card.h"
+#include "journal/quests/quest_list.h"
+#include "location/location_controller.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "tutorial/fue_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, questsContainer, journalQuestsTab, photosTab, journalFriendsTab, shopTab, questsPage, photosPage,
+           friendsPage, goJournalFriendsLocked, goShopLocked, storyPhotosContainer, historicalPhotosContainer,
+           journalFriendsContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
+           startHOButton, inputBlocker);
+    METHODS(c, OnTabChanged, OnStartHOButtonClick, OnComingSoonButtonClick, OnNewDayButtonClick);
+}
+
+static std::string TodaysName() {
+    return QuestSystem::Instance()->currentChapterId + " " +
+           std::to_string(QuestSystem::Instance()->GetCurrentDayNumber());
+}
+
+void JournalDialog::OnCreateDialog() {
+    blockers.onChanged.Add(this, &JournalDialog::OnBlocked);
+    if (QuestSystem::HasInstance()) lastDay = TodaysName();
+}
+
+// ---- Opening and closing
+
+void JournalDialog::OpenDialog() {
+    const auto loaded = [](PopupCallbackParameters result) {
+        if (result.CallbackType != PopupCallbackType::Accepted) return Windows()->HUDManager->ShowHUD();
+        Game()->Locations()->LoadLocation();
+        Windows()->HUDManager->OpenJournal();
+    };
+    const auto& tasks = Game()->AssetBundlesTaskController();
+    if (tasks && tasks->TryLoadBundles<LoadLocationAssetsTask>({.onClose = loaded}))
+        return Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
+    Open();
+}
+
+void JournalDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    blockers.Reset();
+    LockStartScrollByFUE = showExternalFUE = false;
+    const Ref<JournalSettings> settings = ResourceManager::GetJournalSettings();
+    journalFriendsTab->SetInteractable(settings->IsFriendsTabEnabled());
+    goJournalFriendsLocked->SetActive(!settings->IsFriendsTabEnabled());
+    shopTab->SetInteractable(settings->IsShopTabEnabled());
+    goShopLocked->SetActive(!settings->IsShopTabEnabled());
+
+    const bool isNewDay = std::exchange(lastDay, TodaysName()) != TodaysName();
+    newDayButtonGO->SetActive(isNewDay);
+    startHOButton->SetActive(!isNewDay);
+    UpdateQuests(isNewDay);
+    UpdateLockedQuestElement();
+    OpenQuestsTab(true);
+    // A new day shows what it will bring.
+    scrollRect->SetHorizontalPosition(0);
+    if (isNewDay) SetScrollValue(1, 1.4f);
+    dayProgress->Show({this, &JournalDialog::TryShowUnlockStarQuestFUE});
+    OnBlocked(blockers.Any());
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalOpened));
+}
+
+void JournalDialog::Close() {
+    CloseWithoutShowHUD();
+    ShowHUD();
+}
+
+void JournalDialog::CloseWithoutShowHUD() {
+    scrolling.Kill();
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
+    BaseDialog::Close();
+}
+
+void JournalDialog::TryCloseWindowByEscapeButton() {
+    if (!IsInputBlocked()) BaseDialog::TryCloseWindowByEscapeButton();
+}
+
+void JournalDialog::OnBlocked(bool blocked) {
+    inputBlocker->SetActive(blocked);
+    UpdateFUEElements();
+}
+
+// ---- Quests
+
+void JournalDialog::UpdateQuests(bool isNewDay) {
+    const QuestSystem& story = *QuestSystem::Instance();
+    const Shared<Day> day = story.GetCurrentDay();
+    const int open = story.GetUnlockedEventPackQuestsCount() - story.GetUnlockedEventPackCompletedQuestsCount() +
+                     (day ? day->GetTotalQuestsCount() - day->GetCompletedQuestsCount() : 0);
+    const int before = std::exchange(prevOpenQuests, open);
+    if (const auto rooms =
+            AbHelper::GetAbConfigByName<GameConfiguration::HOConditionDataScriptableObject>("ho_configs", "ho_unlock");
+        rooms && day)
+        for (const Shared<QuestGroup>& group : day->questGroups)
+            group->SetQuestOpeningHO([&](int saveId) { return rooms->IsQuestOpenNewHo(saveId); });
+    if (isNewDay) questsContainer->RemoveAllQuests();
+    questsContainer->SetAvailableQuests(before != 0 && before != open);
+    const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
+    about->SetText(first ? Language::Get(first->GetQuest()->id + ".Text", "Quests") : std::string());
+}
+
+void JournalDialog::UpdateLockedQuestElement() {
+    lockQuestElement->Init({this, &JournalDialog::UpdateLockedQuestElement},
+                           questsContainer->IsAvailableQuestOpenNewCustomization());
+    questsContainer->LockActiveQuest(!lockQuestElement->IsShown());
+    about->Object().SetActive(!lockQuestElement->IsShown());
+}
+
+Ref<UIQuestElement> JournalDialog::GetLastStarCostQuest() const {
+    Ref<UIQuestElement> last;
+    for (const Ref<UIQuestElement>& card : questsContainer->GetAllAvailableQuests())
+        if (card->GetQuest()->priceStars > 0) last = card;
+    return last;
+}
+
+void JournalDialog::SetScrollValue(float value, float duration, Action<> onComplete) {
+    if (LockStartScrollByFUE && !onComplete) return;
+    scrolling.Kill();
+    scrolling = engine::Tween::Scroll(scrollRect, {value, 1}, duration).Ease(engine::Ease::InOutSine).Then(onComplete);
+}
+
+// ---- Bookmarks
+
+void JournalDialog::OpenQuestsTab(bool open) {
+    journalQuestsTab->SetOn(open);
+    OnTabChanged();
+}
+
+// A page is filled when it is turned to, and its news count as seen.
+void JournalDialog::OnTabChanged() {
+    using namespace UIConstants;
+    const auto turnTo = [this](const std::string& titleKey, std::initializer_list<const char*> news) {
+        title->SetText(Language::Get(titleKey, "Journal"));
+        for (const char* key : news) Game()->UINotifications()->SetViewedNotifier(key, true);
+    };
+    questsPage->SetActive(journalQuestsTab->IsOn());
+    photosPage->SetActive(photosTab->IsOn());
+    friendsPage->SetActive(journalFriendsTab->IsOn());
+    if (photosTab->IsOn()) {
+        storyPhotosContainer->UpdateContainer();
+        historicalPhotosContainer->UpdateContainer();
+        turnTo("Journal.Photos", {UI_NOTIFICATION_KEY_STORY_PHOTOS, UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS});
+    } else if (journalFriendsTab->IsOn()) {
+        journalFriendsContainer->UpdateContainer();
+        turnTo("Journal.Friends", {UI_NOTIFICATION_KEY_FRIENDS});
+    } else if (journalQuestsTab->IsOn()) {
+        const Shared<Day> day = QuestSystem::Instance()->GetCurrentDay();
+        turnTo(!day                 ? "Journal.Quests"
+               : day->title.empty() ? "chp_" + QuestSystem::Instance()->currentChapterId
+                                    : "day_" + day->title,
+               {UI_NOTIFICATION_KEY_QUESTS});
+    }
+    UpdateFUEElements();
+}
+
+// ---- Buttons
+
+void JournalDialog::OnStartHOButtonClick() {
+    if (ActionManager::IsPlaying()) return;
+    Close();
+    Game()->ShowHOEnterWindow();
+}
+
+void JournalDialog::OnComingSoonButtonClick() {
+    Windows()->GetWindow(UIConstants::DIALOG_COMING_SOON)->Open({}, {&shopTab->Object(), Vector3(190, 0)});
+}
+
+void JournalDialog::OnNewDayButtonClick() {
+    SetScrollValue(0, 0.7f);
+    newDayButtonGO->SetActive(false);
+    startHOButton->SetActive(true);
+}
+
+// ---- Tutorials
+
+void JournalDialog::UpdateFUEElements() {
+    const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
+    if (!first) return;
+    const auto wanted = engine::AssetStore::Get<Condition>("settings", "QuestCompleteFUECondition");
+    first->ShowFUEElement(wanted && wanted->GetCondition() && !IsInputBlocked() && !showExternalFUE &&
+                          !lockQuestElement->IsShown());
+}
+
+void JournalDialog::HideFUEElements() {
+    showExternalFUE = true;
+    UpdateFUEElements();
+}
+
+// Once a day, when nothing else is left and the stars suffice.
+void JournalDialog::TryShowUnlockStarQuestFUE() {
+    constexpr int lastDayWithIt = 15;
+    const int day = QuestSystem::Instance()->GetCurrentDayNumber();
+    int& shown = Save()->Progress()->journalUnlockStarQuestFUEShowed;
+    const Ref<UIQuestElement> card = GetLastStarCostQuest();
+    if (shown >= day || day > lastDayWithIt || !card || !card->CanBeOpenedWithStars()) return;
+    LockStartScrollByFUE = true;
+    Game()->FUE()->ShowFue(Game()->FUE()->CreateFUEConfig(FUEId::JOURNAL_UNLOCK_STAR_QUEST));
+    ++shown;
+}

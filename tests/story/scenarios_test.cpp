@@ -1,0 +1,92 @@
+#include "story/scenarios/action_manager.h"
+#include "support/started_game.h"
+
+namespace {
+
+// Writes down what happens to it, and runs until it is told.
+struct Probe : ScActionBase {
+    Probe(std::string& to, char itsName) : log(to), name(itsName) {}
+    void Start() override {
+        ScActionBase::Start();
+        log += name;
+        bell.Add(ThenFinish());
+        if (onStart) onStart();
+    }
+    void Finish() override {
+        log += '.';
+        ScActionBase::Finish();
+    }
+    void ForceFinish() override {
+        log += char(std::toupper(name));
+        ScActionBase::ForceFinish();
+    }
+    std::string& log;
+    char name;
+    Event<> bell;
+    std::function<void()> onStart;
+};
+
+struct Scenarios : StartedGame {
+    Scenarios() : StartedGame("settled") {}
+    std::vector<Shared<Probe>> Queue(std::string_view names) {
+        std::vector<Shared<Probe>> probes;
+        const auto stage = runner->stageQueue.emplace_back(MakeShared<ActionStage>());
+        for (const char name : names) stage->actionQueue.push_back(probes.emplace_back(MakeShared<Probe>(log, name)));
+        return probes;
+    }
+    void Ring(const Shared<Probe>& probe) {
+        probe->bell.Raise();
+        Frame(3);
+    }
+    const Ref<ActionManager> runner = ActionManager::Instance();
+    std::string log;
+};
+
+} // namespace
+
+TEST_F(Scenarios, ActionsWaitForEachOtherUnlessToldNotTo) {
+    Queue(""); // an empty stage holds nothing up
+    const auto probes = Queue("abc");
+    probes[1]->doNotWaitForFinish = true;
+    runner->Start();
+    Frame(3);
+    EXPECT_EQ(log, "a");
+    Ring(probes[0]);
+    EXPECT_EQ(log, "a.bc");
+    Ring(probes[2]);
+    EXPECT_TRUE(runner->isRunning);
+    Ring(probes[1]);
+    EXPECT_FALSE(runner->isRunning);
+}
+
+TEST_F(Scenarios, WhatIsSkippedHappensOnceAndStopsListening) {
+    const auto probes = Queue("ab");
+    Queue("c");
+    runner->Start();
+    Frame(3);
+    runner->NextStage();
+    Ring(probes[0]);
+    EXPECT_EQ(log, "aABc");
+    runner->Stop(true);
+}
+
+TEST_F(Scenarios, AnActionMayFailOrStopTheRunner) {
+    engine::ExpectedErrors errors;
+    const auto probes = Queue("abc");
+    probes[0]->onStart = [] { throw std::runtime_error("the rake broke"); };
+    probes[1]->onStart = [&] { runner->Stop(true); };
+    runner->Start();
+    Frame(5);
+    EXPECT_TRUE(errors.Contains("the rake broke"));
+    EXPECT_NE(log.find('b'), log.npos);
+    EXPECT_EQ(log.find_first_of("cC"), log.npos);
+    EXPECT_FALSE(runner->isRunning);
+}
+
+TEST_F(Scenarios, AnUnknownOneCallsBackAtOnce) {
+    engine::ExpectedErrors errors;
+    int calls = 0;
+    runner->TryPlayCutscene("no_such_scene", [&](Shared<Quest>) { ++calls; });
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(errors.Contains("no_such_scene"));
+}

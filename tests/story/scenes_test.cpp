@@ -1,0 +1,103 @@
+// The real story, in the real garden.
+#include "data/language/localization_utils.h"
+#include "data/time/date_time_utils.h"
+#include "devtools/story_steps.h"
+#include "engine/app/journey.h"
+#include "engine/ui/text.h"
+#include "location/characters/characters_controller.h"
+#include "story/actions/catalogue.h"
+#include "story/dialogues/character_dialog.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "support/started_game.h"
+
+namespace {
+
+struct Scenes : StartedGame {
+    Scenes() : StartedGame("settled") {}
+    void TestBody() override {}
+
+    void Start(const std::string& id) {
+        GoToQuest(id);
+        QuestSystem::Instance()->GetQuestByName(id)->Start(false, true, false, false,
+                                                           Quest::QuestType::JOURNAL_DEFAULT);
+    }
+    Ref<CharacterDialog> Dialogue() const {
+        return Windows()->GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE);
+    }
+    // Where everybody stands in the frame in which the scene ends.
+    std::string PlayToTheEnd(const std::function<void()>& eachFrame) {
+        EXPECT_TRUE(FramesUntil([&] {
+            if (!ActionManager::IsPlaying()) return true;
+            eachFrame();
+            return false;
+        }));
+        std::string places;
+        for (const Ref<BaseCharacter>& person : Game()->Characters()->GetAllCharactersSafe())
+            if (Game()->Characters()->IsCharacterInCacheByName(person->characterName))
+                places += person->characterName + std::to_string(std::lround(person->GetPosition().x * 2)) + "," +
+                          std::to_string(std::lround(person->GetPosition().y * 2)) + " ";
+        return places;
+    }
+    void Watch() {
+        if (Dialogue()->WaitsForTap()) Dialogue()->OnAcceptedButtonClick();
+    }
+};
+
+} // namespace
+
+TEST(HowItIsPlayed, MakesNoDifference) {
+    enum How { Watched, Hurried, Skipped };
+    const auto play = [](How how) {
+        Scenes game;
+        std::string all;
+        for (const char* id : {"training_1_lamp", "training_1_post", "training_2_kite", "spring_1_frog"}) {
+            game.Start(id);
+            all += game.PlayToTheEnd([&] {
+                if (how == Hurried) ActionManager::SetSpeedupEnabled(true);
+                if (how != Skipped) return game.Watch();
+                if (game.Dialogue()->IsOpened()) game.Dialogue()->OnSkipButtonClick();
+            });
+            game.Frame(30);
+            all += StoryResults();
+        }
+        EXPECT_EQ(Clock::Scale(), 1);
+        return all;
+    };
+    const std::string watched = play(Watched);
+    EXPECT_EQ(play(Hurried), watched);
+    EXPECT_EQ(play(Skipped), watched);
+}
+
+TEST_F(Scenes, AQuestIsReportedOnceAndItsSceneCanBePlayedAgain) {
+    Start("training_1_lamp");
+    int reports = 0;
+    game->OnQuestCompleted.Add([&] { ++reports; });
+    std::vector<std::string> lines;
+    const auto listen = [&] {
+        if (Dialogue()->WaitsForTap() && !Dialogue()->IsWriting())
+            lines.push_back(Dialogue()->Object().FindBelow("line")->Get<engine::Text>()->GetText());
+        Watch();
+    };
+    const std::string places = PlayToTheEnd(listen);
+    EXPECT_EQ(reports, 1);
+    const auto first = std::exchange(lines, {});
+    EXPECT_GE(first.size(), 3u);
+    Frame(30);
+    ActionManager::Instance()->TryPlayCutscene("training_1_lamp");
+    EXPECT_EQ(PlayToTheEnd(listen), places);
+    EXPECT_EQ(lines, first);
+}
+
+TEST_F(Scenes, TheWholeStoryCanBeFastForwarded) {
+    GoToQuest("music_3_thursday");
+    const QuestSystem& story = *QuestSystem::Instance();
+    EXPECT_EQ(story.GetCurrentDayNumber(), 17);
+    EXPECT_EQ(story.GetNotCompeledQuestCount(), 1);
+    EXPECT_EQ(story.GetAnyAvailableQuest()->id, "music_3_thursday");
+}
+
+TEST_F(Scenes, WhatThePlayerTypedIsNoMarkup) {
+    game->SetUserInput("name", "<size=900>Bo");
+    EXPECT_EQ(DateTimeUtils::ReplaceDialogueTextByUserInput("Hello %name%").find('<'), std::string::npos);
+}

@@ -1,0 +1,80 @@
+#include "everyday.h"
+
+#include "scene.h"
+
+namespace pack::story {
+namespace {
+
+constexpr double Strolling = 1.1;
+
+std::string IdlesOf(const std::string& person) { return person + "Idles/" + person + "DefaultIdle"; }
+Record Pause(double seconds) { return Record("PauseAction").Number("duration", seconds); }
+
+} // namespace
+
+std::vector<Record> Everyday::Conditions(const Line& line) const {
+    const std::string from = line.Setting("from");
+    if (from.empty()) return {};
+    if (!chapterBegins.contains(from))
+        return line.Fail("there is no later chapter '" + from + "'"), std::vector<Record>();
+    return {Record("ConditionCompleteQuestAction").Text("questName", chapterBegins.at(from)).Flag("isComplete")};
+}
+
+void Everyday::AddIdle(const Block& block) {
+    const Line& head = block.head;
+    head.Allow({"weight", "from"});
+    const std::string person = head.Word(1);
+    if (!names.IsPerson(person)) head.Fail("there is no person '" + person + "'");
+    std::vector<Record> actions = Conditions(head);
+    for (const Line& line : block.body) {
+        const std::string verb = line.Word(0);
+        const auto own = [&](const char* itsClass) -> Record& {
+            return actions.emplace_back(itsClass).Text("characterName", person);
+        };
+        if (verb == "goes") {
+            const std::vector<std::string> points(line.words.begin() + 1, line.words.end());
+            for (const std::string& point : points)
+                if (!names.waypoints.contains(point)) line.Fail("there is no waypoint '" + point + "'");
+            own("GoToRandomAction").Texts("points", points).Number("speed", Strolling);
+        } else if (verb == "waits") {
+            actions.push_back(Pause(Number(line.Word(1), line.where)));
+        } else if (verb == "sits" || verb == "stands") {
+            own("BoolAnimationAction")
+                .Text("animation", "sit")
+                .Flag("isPlayAnimation", verb == "sits")
+                .Number("directionToLook", -1);
+        } else if (const auto clip = GestureOf(verb)) {
+            own("AnimationAction").Text("animation", *clip).Number("directionToLook", -1);
+        } else {
+            line.Fail("an idle goes, waits, sits, stands or makes a gesture");
+        }
+    }
+    stages[IdlesOf(person)].push_back(Record()
+                                          .Text("stageName", head.Word(2))
+                                          .Number("weight", Number(head.Setting("weight", "10"), head.where))
+                                          .List("actions", actions));
+}
+
+// Each is said now and then, unasked.
+void Everyday::AddLines(const Block& block) {
+    const std::string person = block.head.Word(1);
+    if (!names.IsPerson(person)) block.head.Fail("there is no person '" + person + "'");
+    for (const Line& line : block.body) {
+        line.Allow({"from"});
+        std::string words;
+        for (const std::string& word : line.words) words += (words.empty() ? "" : " ") + word;
+        const std::string key = names.TextKey(line, "Idles", person + ".", words);
+        std::vector<Record> actions = Conditions(line);
+        actions.push_back(Pause(8));
+        actions.push_back(
+            Record("ShowIdleTextAction").Text("characterName", person).Text("textKey", key).Number("duration", 4.5));
+        actions.push_back(Pause(3));
+        stages[IdlesOf(person)].push_back(Record().Text("stageName", key).Number("weight", 1).List("actions", actions));
+    }
+}
+
+void Everyday::Write(std::map<std::string, std::string>& files) const {
+    for (const auto& [path, list] : stages) files[path + ".json"] = Record("StageNode").List("stages", list).Written();
+}
+
+} // namespace pack::story

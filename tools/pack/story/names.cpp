@@ -1,0 +1,129 @@
+#include "names.h"
+
+#include "engine/formats/json.h"
+#include "engine/text/unicode.h"
+
+#include <cstdio>
+
+namespace pack::story {
+namespace {
+
+// As much of a JSON file as is needed here: its texts, lists and members.
+struct Json {
+    std::string text;
+    std::vector<Json> items;
+    std::vector<std::string> keys; // of an object's items
+
+    const Json& operator[](std::string_view key) const {
+        static const Json nothing;
+        for (size_t i = 0; i < keys.size(); ++i)
+            if (keys[i] == key) return items[i];
+        return nothing;
+    }
+};
+
+Json ReadValue(engine::JsonReader& reader) {
+    using engine::Token;
+    Json value;
+    const Token first = reader.Current();
+    if (first == Token::Text) value.text = reader.Text();
+    if (first != Token::List && first != Token::Map) return value;
+    while (reader.Next() != (first == Token::List ? Token::ListEnd : Token::MapEnd)) {
+        if (first == Token::Map) {
+            value.keys.emplace_back(reader.Text());
+            reader.Next();
+        }
+        value.items.push_back(ReadValue(reader));
+    }
+    return value;
+}
+
+Json ReadJson(const fs::path& file) {
+    const std::string text = ReadFile(file);
+    try {
+        engine::JsonReader reader(text);
+        reader.Next();
+        return ReadValue(reader);
+    } catch (const engine::FormatError& error) {
+        Complain(file.string(), error.what());
+        return {};
+    }
+}
+
+} // namespace
+
+std::string Point::Text() const {
+    char text[64];
+    std::snprintf(text, sizeof text, "%g,%g", x, y);
+    return text;
+}
+
+Names::Names(const fs::path& folder) : content(folder) {
+    const fs::path waysFile = content / "builtin/garden/Ways.json";
+    const Json ways = ReadJson(waysFile);
+    for (const Json& map : ways["maps"].items) {
+        if (map["zone"].text != "Quests") continue;
+        for (const Json& point : map["points"].items)
+            if (const auto xy = Split(point["position"].text, ','); xy.size() >= 2)
+                waypoints[point["nodeName"].text] = {Number(xy[0], waysFile), Number(xy[1], waysFile)};
+    }
+    const Json database = ReadJson(content / "settings/QuestsDatabase.json");
+    for (const Json& quest : database["quests"].items)
+        for (const Json& building : quest["buildings"].items)
+            changes[quest["id"].text].push_back(
+                {building["name"].text, building["state"].text == "Built" ? building["progressSkin"].text : ""});
+    const std::string icons = ReadFile(content / "story/icons.txt");
+    for (const std::string_view line : Lines(icons))
+        if (const auto words = Words(line); !words.empty()) props.insert(words[0]);
+}
+
+void Names::CheckLook(const Line& line, const std::string& person, const std::string& mood,
+                      const std::string& pose) const {
+    const std::string parts = "story/" + engine::ToLower(person) + "/" + engine::ToLower(person);
+    CheckFile(line, "mood of " + person, mood, parts + "_head_" + mood + ".svg");
+    if (!pose.empty()) CheckFile(line, "pose of " + person, pose, parts + "_body_" + pose + ".svg");
+}
+
+void Names::CheckFile(const Line& line, const std::string& what, const std::string& name,
+                      const std::string& path) const {
+    if (!fs::exists(content / path)) line.Fail("there is no " + what + " '" + name + "'");
+}
+
+const std::map<std::string, std::string>& Names::Sheet(const std::string& name) {
+    const auto [sheet, isNew] = sheets.try_emplace(name);
+    if (isNew) {
+        const Json file = ReadJson(content / "builtin/Languages" / ("EN_" + name + ".json"));
+        const Json& values = file["values"];
+        for (size_t i = 0; i < values.keys.size(); ++i) sheet->second[values.keys[i]] = values.items[i].text;
+    }
+    return sheet->second;
+}
+
+std::string Names::TextKey(const Line& line, const std::string& sheet, const std::string& prefix,
+                           const std::string& words) {
+    std::vector<std::string> keys;
+    for (const auto& [key, text] : Sheet(sheet)) {
+        if (!key.starts_with(prefix) || !text.starts_with(words)) continue;
+        if (text == words) return key;
+        keys.push_back(key);
+    }
+    if (keys.size() == 1) return keys[0];
+    line.Fail((keys.empty() ? "no text " : "more than one text ") + prefix + "* of the sheet " + sheet + " begins '" +
+              words + "'");
+    return {};
+}
+
+void Names::CheckText(const Line& line, const std::string& sheet, const std::string& key) {
+    if (!Sheet(sheet).contains(key)) line.Fail("the sheet " + sheet + " has no text '" + key + "'");
+}
+
+std::string Names::Prop(const Line& line, const std::string& name) const {
+    if (!props.contains(name)) line.Fail("there is no prop '" + name + "' in story/icons.txt");
+    return "story/" + name;
+}
+
+std::vector<Change> Names::ChangesOf(const std::string& quest) const {
+    return changes.contains(quest) ? changes.at(quest) : std::vector<Change>();
+}
+
+} // namespace pack::story

@@ -1,0 +1,406 @@
+#include "scene.h"
+
+#include "engine/text/unicode.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace pack::story {
+namespace {
+
+constexpr const char* Heroine = "Orvina"; // she speaks from the left, and never leaves the garden
+constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
+constexpr double Walking = 1.9, Running = 3.6, Hands = 0.8, UsualZoom = 1.5;
+constexpr double LowestAboveThePanel = 68.3; // further south the camera can't follow, and the panel hides what is done
+constexpr double WestEnd = 2, EastEnd = 17.5;
+constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
+
+double HeightOf(const std::string& person) { return person == "Marmalade" ? 0.7 : person == "Juniper" ? 1.35 : 1.7; }
+double SpeedOf(const std::string& verb) {
+    return verb == "runs" || verb == "rushes" || verb == "flees" ? Running : Walking;
+}
+
+} // namespace
+
+std::optional<std::string> GestureOf(std::string_view verb) {
+    static const std::map<std::string_view, std::string> clips = {
+        {"waves", "wave"}, {"points", "point"}, {"laughs", "laugh"},
+        {"cheers", "joy"}, {"sighs", "sad"},    {"looks", "look_round"},
+    };
+    return clips.contains(verb) ? std::optional(clips.at(verb)) : std::nullopt;
+}
+
+Scene::Scene(Names& all, std::string id) : names(all), quest(std::move(id)), changes(names.ChangesOf(quest)) {}
+
+void Scene::Play(const Line& written) {
+    static const std::map<std::string, Verb> verbs = {
+        {"scene", &Scene::Cut},     {"camera", &Scene::Camera}, {"change", &Scene::ChangeGarden},
+        {"choose", &Scene::Choose}, {"evening", &Scene::Light}, {"night", &Scene::Light},
+        {"morning", &Scene::Light}, {"show", &Scene::Show},     {"throw", &Scene::Throw},
+        {"effect", &Scene::Effect}, {"sound", &Scene::Sound},   {"wait", &Scene::Wait},
+        {"comic", &Scene::Comic},   {"friend", &Scene::Friend}, {"room", &Scene::Room},
+        {"do", &Scene::Do},
+    };
+    static const std::map<std::string, Verb> deeds = {
+        {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
+        {"runs", &Scene::Go},    {"leaves", &Scene::Leave}, {"flees", &Scene::Leave},    {"faces", &Scene::Face},
+        {"sits", &Scene::Sit},   {"stands", &Scene::Sit},   {"shows", &Scene::Hold},
+    };
+    Line line = written;
+    waits = line.Word(0) != "&";
+    if (!waits) line.words.erase(line.words.begin());
+    const std::string first = line.Word(0), second = line.Word(1);
+    if (place.y < LowestAboveThePanel && !first.starts_with('[') && !second.starts_with('(') && hasPanel) Lower();
+    if (first.starts_with('['))
+        Narrate(line);
+    else if (verbs.contains(first))
+        (this->*verbs.at(first))(line);
+    else if (!names.IsPerson(first))
+        line.Fail("'" + first + "' is neither a person nor a word of scripts");
+    else if (second.starts_with('('))
+        Say(line);
+    else if (deeds.contains(second))
+        (this->*deeds.at(second))(line);
+    else if (GestureOf(second))
+        Act(line);
+    else
+        line.Fail("nobody knows how '" + second + "' is done");
+}
+
+std::vector<Record> Scene::End(const Line& head, const std::vector<Record>& last) {
+    waits = true;
+    Reveal();
+    EndDialogue();
+    for (const Change& change : changes) head.Fail("the scene never shows what happens to '" + change.building + "'");
+    for (const auto& [person, actor] : cast)
+        if (actor.sits) Pose(person, false);
+    actions.insert(actions.end(), last.begin(), last.end());
+    Add("HideCutSceneAction");
+    for (const auto& [person, actor] : cast) Add("IdleEnableAction").Text("character", person).Flag("enable");
+    actions.insert(actions.begin(), Record("ShowCutSceneAction").Texts("atlases", {atlases.begin(), atlases.end()}));
+    return actions;
+}
+
+// ---- What the lines have in common
+
+Record& Scene::Add(std::string_view itsClass) { return waits ? actions.emplace_back(itsClass) : Begin(itsClass); }
+Record& Scene::Begin(std::string_view itsClass) { return actions.emplace_back(itsClass).Flag("doNotWaitForFinish"); }
+
+void Scene::Reveal() {
+    if (std::exchange(isDark, false)) actions.emplace_back("HideBlackoutScreenAction");
+}
+
+void Scene::Lower() {
+    Reveal();
+    if (std::exchange(hasPanel, false)) Begin("LowerTextAction");
+    onSide.clear();
+}
+
+void Scene::EndDialogue() {
+    if (std::exchange(inDialogue, false)) actions.emplace_back("HideTextAction");
+    hasPanel = false;
+    onSide.clear();
+}
+
+Scene::Actor& Scene::Present(const Line& line, const std::string& person) {
+    if (!cast.contains(person)) line.Fail(person + " isn't in the scene");
+    return cast[person];
+}
+
+// "1.5" or "1.5,-0.2" from the scene's place; "well" or "well+1,0"; or a person, `height` above the feet.
+Point Scene::Where(const Line& line, const std::string& word, double height) {
+    const auto numbers = [&](const std::string& text) {
+        const auto xy = Split(text, ',');
+        return Point{Number(xy[0], line.where), xy.size() > 1 ? Number(xy[1], line.where) : 0};
+    };
+    if (word.empty()) return line.Fail("doesn't say where"), place;
+    if (!std::isalpha(word[0])) return place + numbers(word);
+    const size_t plus = word.find('+');
+    const std::string name = word.substr(0, plus);
+    const Point offset = plus == std::string::npos ? Point() : numbers(word.substr(plus + 1));
+    if (names.IsPerson(name)) return Present(line, name).at + offset + Point{0, std::min(height, HeightOf(name))};
+    for (const auto* known : {&names.places, &names.waypoints})
+        if (known->contains(name)) return known->at(name) + offset;
+    line.Fail("there is no place or waypoint '" + name + "'");
+    return place;
+}
+
+// The nearest waypoint that the camera doesn't see.
+Point Scene::Offstage(Point near) const {
+    Point best = near;
+    double least = INFINITY;
+    for (const auto& [name, point] : names.waypoints) {
+        const bool isSeen = std::abs(point.x - place.x) < 5.6 && point.y > place.y - 3.9;
+        const double distance = std::hypot(point.x - near.x, (point.y - near.y) * 1.4);
+        if (!isSeen && distance < least) least = distance, best = point;
+    }
+    return best;
+}
+
+int Scene::Inwards(Point at) const { return at.x < place.x - 0.2 ? Right : at.x > place.x + 0.2 ? Left : Front; }
+
+Record Scene::Placed(Record record, const std::string& person, Point at, int direction) {
+    return record.Text("characterName", person).Text("characterPosition", at.Text()).Number("direction", direction);
+}
+
+void Scene::Pose(const std::string& person, bool sits) {
+    cast[person].sits = sits;
+    actions.emplace_back("BoolAnimationAction")
+        .Text("characterName", person)
+        .Text("animation", "sit")
+        .Flag("isPlayAnimation", sits)
+        .Number("directionToLook", AsItIs);
+}
+
+// ---- The stage
+
+// It grows dark, and when it is light again the camera is there, and exactly those people.
+void Scene::Cut(const Line& line) {
+    Lower();
+    Record& dark = Add("BlackoutScreenAction");
+    if (const std::string then = line.Setting("then"); !then.empty()) {
+        names.CheckText(line, "Dialogues", "Then." + then);
+        dark.Text("textKey", "Then." + then).Number("duration", 1.3);
+    }
+    isDark = true;
+    place = Where(line, line.Word(1));
+    const std::string light = line.Word(2);
+    if (!light.empty() && light != "evening" && light != "night") line.Fail("the light is evening or night");
+    for (const auto& [person, actor] : cast)
+        if (actor.sits) Pose(person, false);
+
+    cast.clear();
+    std::vector<Record> marks;
+    for (const auto& [person, mark] : line.settings) {
+        if (person == "zoom" || person == "then") continue;
+        if (!names.IsPerson(person)) line.Fail("there is no person '" + person + "'");
+        const Point at = cast[person].at = Where(line, mark);
+        marks.push_back(Placed({}, person, at, Inwards(at)));
+    }
+    if (!cast.contains(Heroine)) {
+        const Point at = cast[Heroine].at = Offstage(place + Point{-1, 0});
+        marks.push_back(Placed({}, Heroine, at, Front));
+    }
+    std::vector<std::string> absent;
+    for (const std::string& person : names.people)
+        if (!cast.contains(person)) absent.push_back(person);
+    Add("RemoveCharactersAction").Texts("characterNames", absent);
+    Add("AddCharactersAction").List("characterDatasList", marks);
+    Add("SetTimesDayAction").Text("dayState", light == "night" ? "forceNight" : light.empty() ? "morning" : light);
+    const std::string zoom = line.Setting("zoom");
+    Add("CameraZoomAction")
+        .Number("zoomValue", zoom.empty() ? UsualZoom : Number(zoom, line.where))
+        .Flag("immediately");
+    Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Flag("immediately").Number("time", 0.5);
+}
+
+void Scene::Camera(const Line& line) {
+    line.Allow({"seconds"});
+    Lower();
+    if (!line.Word(2).empty()) Begin("CameraZoomAction").Number("zoomValue", Number(line.Word(2), line.where));
+    Add("CameraAction")
+        .Text("target", (Where(line, line.Word(1)) + AboveThePanel).Text())
+        .Number("time", Number(line.Setting("seconds", "1"), line.where));
+}
+
+void Scene::Light(const Line& line) { Add("SetTimesDayAction").Text("dayState", line.Word(0)); }
+
+// The named buildings, or all that are left, together. The first is the one to look at.
+void Scene::ChangeGarden(const Line& line) {
+    Lower();
+    std::vector<Change> now;
+    for (size_t i = 1; i < line.words.size(); ++i)
+        if (std::none_of(changes.begin(), changes.end(), [&](const Change& c) { return c.building == line.words[i]; }))
+            line.Fail("this quest has no change left for a building '" + line.words[i] + "'");
+    std::erase_if(changes, [&](const Change& change) {
+        const bool isMeant =
+            line.words.size() == 1 || std::count(line.words.begin() + 1, line.words.end(), change.building);
+        if (isMeant && !change.step.empty()) now.push_back(change);
+        return isMeant && !change.step.empty();
+    });
+    if (now.empty()) return;
+    std::rotate(now.begin(), now.begin() + 1, now.end());
+    for (const Change& change : now)
+        (&change == &now.back() ? Add("BuildingAction") : Begin("BuildingAction"))
+            .Text("buildingName", change.building)
+            .Text("progressSkin", change.step);
+    if (waits) Add("PauseAction").Number("duration", 0.4);
+}
+
+void Scene::Choose(const Line& line) {
+    Reveal();
+    EndDialogue();
+    if (!std::erase_if(changes, [&](const Change& c) { return c.building == line.Word(1) && c.step.empty(); }))
+        line.Fail("this quest has no choice for a building '" + line.Word(1) + "'");
+    Add("BuildingCustomizeAction").Text("buildingName", line.Word(1));
+    Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Number("time", 0.6);
+}
+
+void Scene::Show(const Line& line) {
+    Reveal();
+    atlases.insert("story/story");
+    Add("ShowPropAction")
+        .Text("sprite", names.Prop(line, line.Word(1)))
+        .Text("from", Where(line, line.Word(2), Hands).Text());
+}
+
+void Scene::Throw(const Line& line) {
+    Show(line);
+    actions.back().Text("to", Where(line, line.Word(3), Hands).Text()).Number("seconds", 0.7);
+}
+
+void Scene::Effect(const Line& line) {
+    Reveal();
+    names.CheckFile(line, "effect", line.Word(1), "builtin/effects/" + line.Word(1) + ".xml");
+    Add("ShowEffectAction").Text("effect", line.Word(1)).Text("position", Where(line, line.Word(2), Hands).Text());
+}
+
+void Scene::Sound(const Line& line) {
+    Reveal();
+    names.CheckFile(line, "sound", line.Word(1), "audioresources/" + line.Word(1) + ".sound");
+    Add("CauseSoundAction").Text("audioClip", "audioresources/" + line.Word(1));
+}
+
+void Scene::Wait(const Line& line) {
+    Reveal();
+    Add("PauseAction").Number("duration", Number(line.Word(1), line.where));
+}
+
+void Scene::Comic(const Line& line) {
+    EndDialogue();
+    names.CheckFile(line, "comic", line.Word(1), "story/comics/" + line.Word(1) + ".xml");
+    atlases.insert("story/comics");
+    Add("OpenComicsAction").Text("bundleName", "story").Text("name", "comics/" + line.Word(1));
+}
+
+void Scene::Friend(const Line& line) {
+    if (!names.IsPerson(line.Word(1))) line.Fail("there is no person '" + line.Word(1) + "'");
+    Add("UnlockJournalFriendAction").Text("friendId", line.Word(1));
+}
+
+void Scene::Room(const Line&) {
+    EndDialogue();
+    Add("StartHOAction");
+}
+
+// Any action by its class and fields.
+void Scene::Do(const Line& line) {
+    Reveal();
+    Record& action = Add(line.Word(1));
+    for (const auto& [field, value] : line.settings) {
+        const bool isNumber = !value.empty() && value.find_first_not_of("-.0123456789") == std::string::npos;
+        isNumber || value == "true" || value == "false" ? action.Json(field, value) : action.Text(field, value);
+    }
+}
+
+// ---- Words
+
+Record& Scene::Words(const std::string& key) {
+    Reveal();
+    hasPanel = inDialogue = true;
+    return Add("ShowSuperText").Text("text", key);
+}
+
+void Scene::Narrate(const Line& line) {
+    if (!line.text.ends_with(']')) return line.Fail("lacks its ]");
+    Words(names.TextKey(line, "Dialogues", quest + ".", line.text.substr(1, line.text.size() - 2)));
+}
+
+// Finch (worry, letter): How the line begins
+void Scene::Say(const Line& line) {
+    const size_t open = line.text.find('('), close = line.text.find("): ");
+    if (close == std::string::npos) return line.Fail("should read: Person (mood): words");
+    const std::string person = line.Word(0);
+    const auto look = Split(line.text.substr(open + 1, close - open - 1), ',');
+    const std::string mood = look.empty() ? "" : look[0];
+    const std::string pose = look.size() > 1 ? look[1].substr(look[1].starts_with(' ')) : "";
+    Present(line, person);
+    names.CheckLook(line, person, mood, pose);
+    atlases.insert("story/" + engine::ToLower(person));
+
+    // At the garden's ends the stage isn't in the middle of the screen, and all speak from the other side.
+    const char* side = place.x > EastEnd || (place.x > WestEnd && person == Heroine) ? "Left" : "Right";
+    if (const std::string before = std::exchange(onSide[side], person); !before.empty() && before != person)
+        Add("DialogueAnimationAction").Text("dialogueObjectName", side).Text("type", "Hide");
+    Words(names.TextKey(line, "Dialogues", quest + ".", line.text.substr(close + 3)))
+        .Text("characterName", person)
+        .Text("namePosition", side)
+        .Text("dialogueObjectName", side)
+        .Text("spriteName", person + " " + mood + (pose.empty() ? "" : " " + pose));
+}
+
+// ---- People
+
+void Scene::Appear(const Line& line) {
+    Reveal();
+    const Point at = cast[line.Word(0)].at = Where(line, line.Word(2));
+    actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), at, Inwards(at)));
+    Add("ShowEffectAction").Text("effect", "smoke").Text("position", (at + Point{0, 0.5}).Text());
+}
+
+void Scene::Come(const Line& line) {
+    const Point from = cast[line.Word(0)].at = Offstage(Where(line, line.Word(2)));
+    actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), from, Inwards(from)));
+    Go(line);
+}
+
+void Scene::Go(const Line& line) {
+    waits ? Lower() : Reveal();
+    Actor& actor = Present(line, line.Word(0));
+    if (actor.sits) Pose(line.Word(0), false);
+    actor.at = Where(line, line.Word(2));
+    Add("GoToAction")
+        .Text("characterName", line.Word(0))
+        .Text("target", actor.at.Text())
+        .Number("speed", SpeedOf(line.Word(1)))
+        .Number("directionToLookAfter", Inwards(actor.at));
+}
+
+void Scene::Leave(const Line& line) {
+    Lower();
+    if (line.Word(0) == Heroine) line.Fail("she stays, at least until Thursday");
+    const Actor actor = Present(line, line.Word(0));
+    if (actor.sits) Pose(line.Word(0), false);
+    Add("GoToAndDeleteAction")
+        .Text("characterName", line.Word(0))
+        .Number("speed", SpeedOf(line.Word(1)))
+        .Text("target", (line.Word(2).empty() ? Offstage(actor.at) : Where(line, line.Word(2))).Text());
+    if (waits) Add("PauseAction").Number("duration", 0.6);
+    cast.erase(line.Word(0));
+}
+
+void Scene::Face(const Line& line) {
+    const std::string way = line.Word(2);
+    const double x = Present(line, line.Word(0)).at.x;
+    const bool left = way == "left" || (way != "right" && Where(line, way).x < x);
+    Add("SetDirectionAction").Text("characterName", line.Word(0)).Number("direction", left ? Left : Right);
+}
+
+void Scene::Sit(const Line& line) {
+    Present(line, line.Word(0));
+    Pose(line.Word(0), line.Word(1) == "sits");
+}
+
+void Scene::Act(const Line& line) {
+    Reveal();
+    Present(line, line.Word(0));
+    // The scene goes on while the gesture ends.
+    Begin("AnimationAction")
+        .Text("characterName", line.Word(0))
+        .Text("animation", *GestureOf(line.Word(1)))
+        .Number("directionToLook", AsItIs);
+    if (waits) Add("PauseAction").Number("duration", 0.8);
+}
+
+void Scene::Hold(const Line& line) {
+    Reveal();
+    atlases.insert("story/story");
+    const Point over = Present(line, line.Word(0)).at + Point{0, HeightOf(line.Word(0)) + 0.55};
+    Add("ShowPropAction")
+        .Text("sprite", names.Prop(line, line.Word(2)))
+        .Text("from", over.Text())
+        .Number("seconds", 0.7);
+}
+
+} // namespace pack::story

@@ -1,0 +1,83 @@
+#pragma once
+#include "names.h"
+
+#include <optional>
+
+namespace pack::story {
+
+// Turns the lines of one quest's scene into actions. It keeps in mind who stands where and whether words are on the
+// screen, and adds what a writer shouldn't have to think of: the fades, the panel's coming and going, turning to the
+// middle, standing up at the end.
+class Scene {
+public:
+    Scene(Names& names, std::string quest);
+    void Play(const Line& line);
+    void Prepare(const std::string& atlas) { atlases.insert(atlas); } // is read before the scene begins
+    // The scene is over; `last` happens before the garden is the player's again.
+    std::vector<Record> End(const Line& head, const std::vector<Record>& last);
+
+private:
+    struct Actor {
+        Point at;
+        bool sits = false;
+    };
+    using Verb = void (Scene::*)(const Line&);
+
+    // ---- Lines that begin with a word of their own
+    void Cut(const Line& line);
+    void Camera(const Line& line);
+    void ChangeGarden(const Line& line);
+    void Choose(const Line& line);
+    void Light(const Line& line);
+    void Show(const Line& line);
+    void Throw(const Line& line);
+    void Effect(const Line& line);
+    void Sound(const Line& line);
+    void Wait(const Line& line);
+    void Comic(const Line& line);
+    void Friend(const Line& line);
+    void Room(const Line& line);
+    void Do(const Line& line);
+    void Narrate(const Line& line);
+
+    // ---- Lines that begin with a person
+    void Say(const Line& line);
+    void Come(const Line& line);
+    void Appear(const Line& line);
+    void Go(const Line& line);
+    void Leave(const Line& line);
+    void Face(const Line& line);
+    void Sit(const Line& line);
+    void Act(const Line& line);
+    void Hold(const Line& line);
+
+    // ---- What the lines have in common
+    Record& Add(std::string_view itsClass);   // waited for, unless the line says otherwise
+    Record& Begin(std::string_view itsClass); // never waited for
+    void Reveal();                            // the cut's darkness lifts
+    void Lower();                             // the panel makes room
+    void EndDialogue();                       // and skipping stops here
+    Record& Words(const std::string& key);
+    void Pose(const std::string& person, bool sits);
+    Actor& Present(const Line& line, const std::string& person);
+    Point Where(const Line& line, const std::string& word, double height = 0);
+    Point Offstage(Point near) const;
+    int Inwards(Point at) const;
+    static Record Placed(Record record, const std::string& person, Point at, int direction);
+
+    Names& names;
+    std::string quest;
+    std::vector<Change> changes; // that haven't happened yet
+    std::vector<Record> actions;
+    std::set<std::string> atlases;
+
+    Point place;
+    std::map<std::string, Actor> cast;
+    std::map<std::string, std::string> onSide; // whose half-figure is there
+    bool waits = true, isDark = false, hasPanel = false, inDialogue = false;
+};
+
+// What a gesture's word is called among a figure's clips, or none.
+std::optional<std::string> GestureOf(std::string_view verb);
+
+} // namespace pack::story
