@@ -29,6 +29,7 @@ void AddJournalClasses() {
     Classes::Add<UIHistoricalPhotosContainer>("UIHistoricalPhotosContainer");
     Classes::Add<UIPhotoFragment>("UIPhotoFragment");
     Classes::Add<UIPhotoFragmentsContainer>("UIPhotoFragmentsContainer");
+    Classes::Add<UIFrendiesSet>("UIFrendiesSet");
     Classes::Add<UILockedObject>("UILockedObject");
 
     Classes::Add<NotEnoughKeysDialog>("NotEnoughKeysDialog");

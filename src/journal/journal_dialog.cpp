@@ -15,6 +15,8 @@
 #include "journal/quests/quest_card.h"
 #include "journal/quests/quest_list.h"
 #include "location/location_controller.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/managers/type_manager.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -32,7 +34,7 @@ void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
            friendsPage, goJournalFriendsLocked, goShopLocked, storyPhotosContainer, historicalPhotosContainer,
            journalFriendsContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
            startHOButton, inputBlocker);
-    METHODS(c, OnTabChanged, OnStartHOButtonClick, OnComingSoonButtonClick, OnNewDayButtonClick);
+    METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnComingSoonButtonClick, OnNewDayButtonClick);
 }
 
 static std::string TodaysName() {
@@ -182,6 +184,12 @@ void JournalDialog::OnStartHOButtonClick() {
     if (ActionManager::IsPlaying()) return;
     Close();
     Game()->ShowHOEnterWindow();
+}
+
+void JournalDialog::OnButtonMatch3Click() {
+    Close();
+    LevelLoadController::DisableEvent();
+    Game()->CurrentMatch3Getter()->ShowStartWindow();
 }
 
 void JournalDialog::OnComingSoonButtonClick() {

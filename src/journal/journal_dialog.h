@@ -55,6 +55,7 @@ private:
 
     void OnTabChanged();
     void OnStartHOButtonClick();
+    void OnButtonMatch3Click();
     void OnComingSoonButtonClick();
     void OnNewDayButtonClick();
 

@@ -66,7 +66,7 @@ TEST_F(Scenarios, WhatIsSkippedHappensOnceAndStopsListening) {
     Frame(3);
     runner->NextStage();
     Ring(probes[0]);
-    EXPECT_EQ(log, "aABc");
+    EXPECT_EQ(log, "a.Bc");
     runner->Stop(true);
 }
 

@@ -183,12 +183,12 @@ quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     Maud (cross): All night on his feet! With a full can! On an empty stomach!
 
 quest glass_3_flower number=60 price=1 opens=glass_3_lights
-    scene bud evening Ysolde=-1 Orvina=-1.8,0.1
+    scene bud evening Ysolde=-0.6,0.4 Orvina=0.6,0.5
     change
     Ysolde sits
     Ysolde (worry): Don't be nervous. They're really here for the thief.
     [The garden bench creaks. The bud shuts a little tighter.]
-    Teodor comes 1.2
+    Teodor comes 1.7
     throw chair Teodor 0.4,0.3
     & Orvina sits
     Teodor sits
@@ -197,7 +197,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
-    scene bud night Orvina=-1 Ysolde=-1.8,0.1 Finch=1 Juniper=1.8,-0.1 Maud=2.6,0.1
+    scene bud night Orvina=-0.6,0.4 Ysolde=0.6,0.5 Finch=1.5 Juniper=2.3,-0.1 Maud=3.1,0.1
     sound step_wood_1
     [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
@@ -212,7 +212,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     wait 0.8
 
 quest glass_3_guest number=62 price=2 opens=glass_3_hook
-    scene bud night Orvina=-1.1 Ysolde=-1.9,0.1 Maud=1.1 Juniper=1.9,-0.1 Finch=2.7,0.1
+    scene bud night Orvina=-0.6,0.4 Ysolde=0.7,0.3 Maud=1.5 Juniper=2.3,-0.1 Finch=3.1,0.1
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6
     show droplet 0.7,2.4

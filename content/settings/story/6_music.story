@@ -4,7 +4,7 @@ chapter music
 day music_1 stars=1 pieces=3
 
 quest music_1_cane number=83 price=1 opens=music_1_steps
-    scene grey_gate Orvina=1.4,-1.4 Juniper=0.3,-0.4
+    scene grey_gate+0,-0.8 Orvina=1.4,-0.7 Juniper=0.4,-0.4
     sound step_wood_2
     Juniper (worry): She's in. I can hear her being quiet.
     Juniper shows label

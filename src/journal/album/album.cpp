@@ -70,3 +70,22 @@ void UIHistoricalPhoto::OnOriginSet() {
 void UIJournalFriendsContainer::UpdateContainer() { Show(Game()->Journal()->friends); }
 void UIStoryPhotosContainer::UpdateContainer() { Show(Game()->Journal()->storyPhotos); }
 void UIHistoricalPhotosContainer::UpdateContainer() { Show(Game()->Journal()->historicalPhotos); }
+
+// ---- Friend points
+
+void UIFrendiesSet::Describe(ClassInfo<UIFrendiesSet>& c) {
+    c.Base<Component>();
+    FIELDS(c, friendsCount, frendiesCount, friendsCountT, frendiesCountT, unlockedImage, lockedImage, frendiesImage);
+}
+
+void UIFrendiesSet::OnCreated() {
+    friendsCountT->SetText(std::to_string(friendsCount));
+    frendiesCountT->SetText(std::to_string(frendiesCount));
+}
+
+void UIFrendiesSet::Unlock(bool status) {
+    unlockedImage->SetActive(status);
+    lockedImage->SetActive(!status);
+}
+
+Rect UIFrendiesSet::FrendiesRect() const { return engine::RectTransform::Of(frendiesImage.Get())->WorldRect(); }

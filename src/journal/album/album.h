@@ -75,3 +75,18 @@ class UIHistoricalPhotosContainer : public UIAlbumPage<UIHistoricalPhoto, Histor
 public:
     void UpdateContainer() override;
 };
+
+// So many friends bring so many friend points.
+class UIFrendiesSet : public Component {
+public:
+    static void Describe(ClassInfo<UIFrendiesSet>& c);
+    void Unlock(bool status);
+    Rect FrendiesRect() const;
+    void OnCreated() override;
+
+    int friendsCount = 0, frendiesCount = 0;
+
+private:
+    Ref<engine::Text> friendsCountT, frendiesCountT;
+    Ref<SceneObject> unlockedImage, lockedImage, frendiesImage;
+};

@@ -282,7 +282,7 @@ void UIQuestElementLockedLastView::Describe(ClassInfo<UIQuestElementLockedLastVi
 
 void UIQuestElementLockedLastView::Show(int stars, int price, bool canOpen) {
     Object().SetActive(true);
-    starsCountText->SetText(std::to_string(stars) + " / " + std::to_string(price));
+    starsCountText->SetText(std::to_string(std::min(stars, price)) + " / " + std::to_string(price));
     buttonStarsCountText->SetText(std::to_string(price));
     buttonOpenQuestGo->SetActive(canOpen);
     infoOpenQuestGo->SetActive(!canOpen);

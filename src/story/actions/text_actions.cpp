@@ -276,8 +276,8 @@ struct OpenComicsAction : ScActionBase {
         comic = layout->Make(&Windows()->GetUICanvas().Object());
         comic->Get<BaseComics>()->Open(ThenFinish());
     }
-    void ForceFinish() override {
-        ScActionBase::ForceFinish();
+    void Finish() override {
+        ScActionBase::Finish();
         if (comic) comic->Destroy();
     }
     std::string name, bundleName;

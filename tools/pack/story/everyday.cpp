@@ -26,6 +26,7 @@ void Everyday::AddIdle(const Block& block) {
     const std::string person = head.Word(1);
     if (!names.IsPerson(person)) head.Fail("there is no person '" + person + "'");
     std::vector<Record> actions = Conditions(head);
+    actions.push_back(Pause(2)); // nobody dashes off when a scene ends
     for (const Line& line : block.body) {
         const std::string verb = line.Word(0);
         const auto own = [&](const char* itsClass) -> Record& {
