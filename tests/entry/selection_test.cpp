@@ -1,0 +1,69 @@
+#include "entry/regular_player.h"
+#include "hidden_object/data/game_data_helper.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using Selection = RegularPlayer;
+using enum HOModeType;
+
+std::vector<int> OpenRooms(bool hideCompleted = false) {
+    std::vector<int> ids;
+    for (const auto& room : HOEnter().UnlockHoLogic->GetUnlockedHOList(hideCompleted)) ids.push_back(room->id);
+    return ids;
+}
+
+TEST(NextMode, IsANewOneFirstAndWordsBetweenAnyTwoOthers) {
+    GameConfiguration::Configuration step;
+    step.modeProbabilities = {{words, 0}, {mirror, 0}, {silhouette, 100}};
+    const std::vector<int> both{int(words), int(silhouette)};
+    EXPECT_EQ(DefaultProvider::GetNextMode(int(reverse), {int(words)}, step), silhouette);
+    EXPECT_EQ(DefaultProvider::GetNextMode(int(silhouette), both, step), words);
+    EXPECT_EQ(DefaultProvider::GetNextMode(int(words), both, step), silhouette);
+    step.modeProbabilities.clear();
+    EXPECT_EQ(DefaultProvider::GetNextMode(int(words), both, step), words);
+}
+
+TEST_F(Selection, KeepsItsModeUntilTheRoomIsWon) {
+    Room().starsEarned = 7;
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(Select()->hoMode, words);
+    ++Room().attempt;
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(Select()->hoMode, silhouette);
+}
+
+TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1));
+    Room(2).starsEarned = 10;
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1));
+    game->GoToProgress("training_2_signpost", false);
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2));
+    Room(1).starsEarned = 10;
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2, 7));
+    EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
+}
+
+// Each after the one before, whose task is barred from the room.
+TEST_F(Selection, EveryStepOfEveryRoomCanBeBuiltInEachOfItsModes) {
+    progress->hearts = 10'000;
+    for (const Ref<HOEnterSO>& room : HOEnter().HOEnterContainer()->enters) {
+        if (!AssetBundlesLoader::Instance()->IsAssetBundleLoaded(room->assetBundleName)) continue;
+        for (const int stars : {0, 5, 9}) {
+            Room(room->id).starsEarned = stars;
+            Room(room->id).keysEarnedCount = stars;
+            for (const auto& mode : std::vector(Select(room->id)->helper->Configuration().modeProbabilities)) {
+                SCOPED_TRACE(room->Name() + ", step " + std::to_string(stars) + ", mode " + std::to_string(int(mode.ModeType)));
+                const Shared<HOInitializationData> level = Select(room->id);
+                level->hoMode = mode.ModeType;
+                ASSERT_TRUE(HOEnter().StartHO(level) && Begins());
+                const int rounds = mode.ModeType == threeItems ? 3 : 1;
+                EXPECT_EQ(HOEnter().GetFinishData()->TotalItemsCount, level->helper->GetTaskItemsCount(mode.ModeType) * rounds);
+                HOEnter().ProcessLeave();
+            }
+        }
+    }
+}
+
+} // namespace
