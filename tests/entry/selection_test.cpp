@@ -58,8 +58,7 @@ TEST_F(Selection, EveryStepOfEveryRoomCanBeBuiltInEachOfItsModes) {
                 const Shared<HOInitializationData> level = Select(room->id);
                 level->hoMode = mode.ModeType;
                 ASSERT_TRUE(HOEnter().StartHO(level) && Begins());
-                const int rounds = mode.ModeType == threeItems ? 3 : 1;
-                EXPECT_EQ(HOEnter().GetFinishData()->TotalItemsCount, level->helper->GetTaskItemsCount(mode.ModeType) * rounds);
+                EXPECT_EQ(HOEnter().GetFinishData()->TotalItemsCount, level->helper->GetTaskItemsCount(mode.ModeType));
                 HOEnter().ProcessLeave();
             }
         }

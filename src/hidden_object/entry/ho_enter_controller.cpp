@@ -19,6 +19,7 @@
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/level_rewards.h"
 #include "hidden_object/rules/miss_click.h"
@@ -275,6 +276,7 @@ void HOEnterController::OnSceneChanged(std::string from, std::string to) {
     IsTimesUpAdsWatched = false;
     if (from != GameConstants::HO_SCENE) return;
     ProcessLeave(); // of a level that somebody took the scene away from
+    if (SceneContextReadyData && SceneContextReadyData->GameHud) SceneContextReadyData->GameHud->CloseImmediately();
     CurrentEventHOData = nullptr;
     sceneContext = nullptr;
 }

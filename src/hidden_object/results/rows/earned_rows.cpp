@@ -247,6 +247,11 @@ void UIGiftBoxEarnedHOItem::SetupItem() {
                      : nullptr;
 }
 
+Routine UIGiftBoxEarnedHOItem::Send() {
+    Tween::Scale(rewardBubble, 0, 0.2f).Ease(Ease::InBack).Delay(0.15);
+    return UIProductsShelf::Send();
+}
+
 Routine UIGiftBoxEarnedHOItem::PartOfClip(float part) {
     return Glide(part * currentBox->GetCurrentAnimationLength() - currentBox->GetCurrentAnimationTime());
 }

@@ -91,7 +91,7 @@ class UIProductsShelf : public UIBaseEarnedHOItem {
 public:
     static void Describe(ClassInfo<UIProductsShelf>& c);
     const std::vector<Ref<UIBaseProduct>>& UIProductRewards() const { return views; }
-    Routine Send();
+    virtual Routine Send();
 
 protected:
     void Spawn(const std::vector<Products::Product>& products, int multiplier);
@@ -122,6 +122,7 @@ public:
     void OpenChest(Action<> onComplete) { Run(Open(), onComplete); }
     void UpgradeGiftBox(Action<> onComplete) { Run(Upgrade(), onComplete); }
     void SetupItem() override;
+    Routine Send() override;
 
 private:
     Routine Land();
