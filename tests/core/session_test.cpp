@@ -184,7 +184,7 @@ TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {
         {0, 0, 0, 0, 0, 5, 5, "level attempt "},
         {1, 0, 0, 5, 0, 5, 5, "attempt "},
         {0, 1, 0, 5, 0, 5, 5, "buddy attempt "},
-        {0, 0, 1, 5, 5, 0, 0, "coins attempt "},
+        {0, 0, 1, 0, 5, 0, 0, "coins attempt "},
     };
     for (const auto& c : cases) {
         HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;

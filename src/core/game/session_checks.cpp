@@ -101,7 +101,8 @@ void GameController::CheckLastHOSession() {
     if (record.buddyEvent == 1)
         leave(SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY));
     if (record.coinMode == 1) progress.coinMode->streak = 0;
-    if (record.royalRush != 1 && record.buddyEvent != 1 && record.coinMode != 1) progress.streak = 0;
+    // A completed room is recorded as played for coins, but counts for whichever streak is the player's.
+    if (record.royalRush != 1 && record.buddyEvent != 1) HOEnterController()->SetStreak(0);
 
     if (record.bundleVersion != 0) {
         if (record.royalRush != 1)
