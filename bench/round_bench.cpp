@@ -26,7 +26,9 @@ double ThreadMilliseconds() {
     return double(t.tv_sec) * 1e3 + double(t.tv_nsec) * 1e-6;
 }
 
-DialogState StateOf(const char* id) { return Windows()->HasWindow(id) ? Windows()->GetWindow(id)->State() : DialogState::Closed; }
+DialogState StateOf(const char* id) {
+    return Windows()->HasWindow(id) ? Windows()->GetWindow(id)->State() : DialogState::Closed;
+}
 
 // What a player would feel of one round, frame by frame. A wait is the time in which no window moves and nothing flies.
 struct RoundWatch {
@@ -36,7 +38,9 @@ struct RoundWatch {
 
     void Frame(double milliseconds) {
         using namespace UIConstants;
-        if (!GameController::HasInstance() || !Game()->GameStarted() || StateOf(WINDOW_SCENE_LOADING_SCREEN) != DialogState::Closed) return;
+        if (!GameController::HasInstance() || !Game()->GameStarted() ||
+            StateOf(WINDOW_SCENE_LOADING_SCREEN) != DialogState::Closed)
+            return;
         longestFrame = std::max(longestFrame, milliseconds);
         longFrames += milliseconds > 16;
 
@@ -48,7 +52,8 @@ struct RoundWatch {
 
         const double step = Clock::UnscaledDelta() * 1000;
         if (leg == Leg::ToResult) toResult += step;
-        if (leg == Leg::ToResult && !Windows()->HasOpenedWindows() && HOEnter().HiddenObjectController->FlyingItemsCount() == 0)
+        if (leg == Leg::ToResult && !Windows()->HasOpenedWindows() &&
+            HOEnter().HiddenObjectController->FlyingItemsCount() == 0)
             waitForResult += step;
         if (leg == Leg::ToGarden) toGarden += step;
         if (leg == Leg::ToGarden && screen == DialogState::Open) waitForGarden += step;

@@ -9,7 +9,7 @@ using namespace Notifications;
 
 namespace {
 
-constexpr int Hour = 3600, Day = 86400;
+constexpr int Hour = 3600, OneDay = 86400;
 
 struct Reminders : StartedGame {
     Reminders() { game->Notifications()->Settings()->items.clear(); }
@@ -36,15 +36,15 @@ TEST_F(Reminders, EachKindKnowsItsTimes) {
     const auto missing = Add<NotificationsMissingForDayItem>();
     missing->DaysToRemeber = {1, 2.5f};
     missing->TitleKey.Variants = {"first", "second"};
-    EXPECT_EQ(Leave(), (std::vector<int>{Day, Day * 5 / 2}));
+    EXPECT_EQ(Leave(), (std::vector<int>{OneDay, OneDay * 5 / 2}));
     Add<NotificationsMissingFirsDayItem>()->hoursToWait = 3;
     const auto test = Add<NotificationsTestItem>();
     test->ScheduleDelay = 0; // too late
-    EXPECT_EQ(Leave(), (std::vector<int>{Day, Day * 5 / 2, 3 * Hour}));
+    EXPECT_EQ(Leave(), (std::vector<int>{OneDay, OneDay * 5 / 2, 3 * Hour}));
     test->ScheduleDelay = 5;
     game->Notifications()->Settings()->items[0]->isEnabled = false;
     EXPECT_EQ(Leave(), (std::vector<int>{3 * Hour, 5}));
-    Clock::Advance(Day); // no longer the first
+    Clock::Advance(OneDay); // no longer the first
     EXPECT_EQ(Leave(), std::vector<int>{5});
 }
 
@@ -53,10 +53,10 @@ TEST_F(Reminders, AFreeSpinIsOfferedAgainLater) {
     wheel->remindDays = {3, 7};
     FortuneWheelData& save = *Save()->SavesData()->fortuneWheelData;
     ASSERT_TRUE(save.FreeSpinEnabled());
-    EXPECT_EQ(Leave(), (std::vector<int>{Day, 3 * Day, 7 * Day}));
+    EXPECT_EQ(Leave(), (std::vector<int>{OneDay, 3 * OneDay, 7 * OneDay}));
     save.SetLastSpinedTime(int(Clock::CalendarNow()) - Hour);
     const int next = save.GetNextTimeSpin() - int(Clock::CalendarNow());
-    EXPECT_EQ(Leave(), (std::vector<int>{next, next + 3 * Day, next + 7 * Day}));
+    EXPECT_EQ(Leave(), (std::vector<int>{next, next + 3 * OneDay, next + 7 * OneDay}));
     wheel->daysFromRegistration = 1;
     EXPECT_EQ(Leave(), std::vector<int>{});
 }

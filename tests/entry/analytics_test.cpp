@@ -3,9 +3,7 @@
 namespace {
 
 struct Outlet : Watched, IHOAnalyticsHandler {
-    void HOOpen(const DTOOpenHO&) override {
-        ++heard;
-    }
+    void HOOpen(const DTOOpenHO&) override { ++heard; }
     int heard = 0;
 };
 

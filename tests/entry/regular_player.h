@@ -9,7 +9,9 @@ struct RegularPlayer : StartedGame {
     RegularPlayer() : StartedGame("regular") {}
 
     static HOEnterData& Room(int id = 1) { return *HOEnter().GetStandardHOEnterData(id); }
-    Shared<HOInitializationData> Select(int room = 1) { return game->HOSelectorController()->Select(MakeShared<DefaultProvider>(room)); }
+    Shared<HOInitializationData> Select(int room = 1) {
+        return game->HOSelectorController()->Select(MakeShared<DefaultProvider>(room));
+    }
     bool Begins() {
         return FramesUntil([] { return HOEnter().IsLevelRunning() && HOEnter().HiddenObjectController->Enabled(); });
     }

@@ -54,7 +54,8 @@ TEST_F(Selection, EveryStepOfEveryRoomCanBeBuiltInEachOfItsModes) {
             Room(room->id).starsEarned = stars;
             Room(room->id).keysEarnedCount = stars;
             for (const auto& mode : std::vector(Select(room->id)->helper->Configuration().modeProbabilities)) {
-                SCOPED_TRACE(room->Name() + ", step " + std::to_string(stars) + ", mode " + std::to_string(int(mode.ModeType)));
+                SCOPED_TRACE(room->Name() + ", step " + std::to_string(stars) + ", mode " +
+                             std::to_string(int(mode.ModeType)));
                 const Shared<HOInitializationData> level = Select(room->id);
                 level->hoMode = mode.ModeType;
                 ASSERT_TRUE(HOEnter().StartHO(level) && Begins());
