@@ -9,6 +9,7 @@
 #include "devtools/reward_steps.h"
 #include "devtools/round_steps.h"
 #include "devtools/story_steps.h"
+#include "devtools/whole_game.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
@@ -19,5 +20,6 @@ void AddDevtoolsClasses() {
     AddRewardSteps();
     Match3Engine::BareBoard::AddJourneySteps();
     AddStallSteps();
+    AddWholeGameSteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
 }

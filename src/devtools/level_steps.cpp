@@ -75,7 +75,7 @@ Routine Stroke(Vector2 from, Vector2 to) {
 Routine BringIntoView(Shared<IHiddenObject> item) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
     const Rect inner{picture.x + 20, picture.y + 20, picture.width - 40, picture.height - 40};
-    for (int drags = 0; drags < 8; ++drags) {
+    for (int drags = 0; drags < 8 && TakesTaps(); ++drags) {
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
         if (inner.Contains(at) && !engine::Pointers::IsOverInterface(at)) break;
         const Vector2 way = picture.Center() - at;
@@ -127,15 +127,23 @@ Routine Enter(Choice choice) {
     co_await WaitFor(hasBegun, "the level to begin");
 }
 
+bool IsAnyWanted() { return TakesTaps() && !Task().GetAvailableItems().empty(); }
+
+Routine TryToFind() {
+    const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems().front());
+    co_await BringIntoView(item);
+    if (!TakesTaps()) co_return;
+    const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
+    co_await Stroke(at, at);
+}
+
 Routine Find(int count) {
-    const std::function<bool()> isAnyNamed = [] { return TakesTaps() && !Task().GetAvailableItems().empty(); };
+    const std::function<bool()> isAnyWanted = IsAnyWanted;
     for (; count != 0 && !Task().IsComplete(); --count) {
-        co_await WaitFor(isAnyNamed, "something to look for");
-        const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems().front());
-        co_await BringIntoView(item);
-        const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
-        co_await Stroke(at, at);
-        if (Task().Collectable(item->ID())) throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
+        co_await WaitFor(isAnyWanted, "something to look for");
+        const std::string id = Task().GetHiddenObject(Task().GetAvailableItems().front())->ID();
+        co_await TryToFind();
+        if (Task().Collectable(id)) throw std::runtime_error("a tap on " + id + " didn't find it");
     }
 }
 

@@ -25,5 +25,8 @@ struct Choice {
 Routine Enter(Choice choice);
 Routine Find(int count); // -1: all. Throws when a tap on one doesn't find it
 Routine Miss(int count);
+// For who takes it as it comes: one tap on a wanted thing, after dragging it into view.
+bool IsAnyWanted();
+Routine TryToFind();
 
 } // namespace LevelSteps

@@ -16,6 +16,7 @@
 #include "journal/quests/quest_list.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
+#include "match3/levels/stall_entrance.h"
 #include "match3/managers/type_manager.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -33,7 +34,7 @@ void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     FIELDS(c, questsContainer, journalQuestsTab, photosTab, journalFriendsTab, shopTab, questsPage, photosPage,
            friendsPage, goJournalFriendsLocked, goShopLocked, storyPhotosContainer, historicalPhotosContainer,
            journalFriendsContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
-           startHOButton, inputBlocker);
+           startHOButton, match3Button, inputBlocker);
     METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnComingSoonButtonClick, OnNewDayButtonClick);
 }
 
@@ -70,6 +71,7 @@ void JournalDialog::OnOpen(const Params& param) {
     goJournalFriendsLocked->SetActive(!settings->IsFriendsTabEnabled());
     shopTab->SetInteractable(settings->IsShopTabEnabled());
     goShopLocked->SetActive(!settings->IsShopTabEnabled());
+    match3Button->SetActive(StallEntrance::IsOpen());
 
     const bool isNewDay = std::exchange(lastDay, TodaysName()) != TodaysName();
     newDayButtonGO->SetActive(isNewDay);
@@ -187,9 +189,9 @@ void JournalDialog::OnStartHOButtonClick() {
 }
 
 void JournalDialog::OnButtonMatch3Click() {
+    if (ActionManager::IsPlaying()) return;
     Close();
-    LevelLoadController::DisableEvent();
-    Game()->CurrentMatch3Getter()->ShowStartWindow();
+    LevelLoadController::OpenStall();
 }
 
 void JournalDialog::OnComingSoonButtonClick() {

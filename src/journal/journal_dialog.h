@@ -61,7 +61,7 @@ private:
 
     Ref<engine::Toggle> journalQuestsTab, photosTab, journalFriendsTab, shopTab;
     Ref<SceneObject> questsPage, photosPage, friendsPage;
-    Ref<SceneObject> goJournalFriendsLocked, goShopLocked;
+    Ref<SceneObject> goJournalFriendsLocked, goShopLocked, match3Button;
     Ref<UIStoryPhotosContainer> storyPhotosContainer;
     Ref<UIHistoricalPhotosContainer> historicalPhotosContainer;
     Ref<UIJournalFriendsContainer> journalFriendsContainer;

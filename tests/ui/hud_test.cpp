@@ -172,12 +172,17 @@ TEST_F(HudTest, CodeWaitsInTheQueueOfWindows) {
 }
 
 TEST_F(HudTest, EveryLayoutOpensAndCloses) {
+    // These only open over a board: see stall.journey.
+    const std::string partsOfALevel[] = {"HUDController",       "CompleteLevelDialog", "OutOfMovesDialog",
+                                         "LizardRunAwayDialog", "QuitMatch3Dialog",    "TryLevelAgainDialog"};
     std::vector<std::string> files = engine::AssetStore::Files("base_ui");
     for (const std::string& file : engine::AssetStore::Files("builtin")) files.push_back(file);
     int count = 0;
     for (const std::string& file : files) {
         if (!file.starts_with("windows/") || !file.ends_with(".xml") || file == "windows/GameUI.xml") continue;
-        const Ref<BaseDialog> window = ui->GetWindow(file.substr(8, file.size() - 12));
+        const std::string id = file.substr(8, file.size() - 12);
+        if (std::ranges::count(partsOfALevel, id)) continue;
+        const Ref<BaseDialog> window = ui->GetWindow(id);
         ASSERT_TRUE(window) << file;
         window->Open();
         Frame(6);

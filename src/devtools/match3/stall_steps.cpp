@@ -15,7 +15,7 @@
 
 namespace Match3Engine {
 
-static bool TakesTouches() {
+bool BoardTakesTouches() {
     return Logic() && Session()->isPlaying && FieldCamera::Instance()->IsFieldShown && !Control()->IsInputLocked() &&
            BareBoard::Unrest().empty();
 }
@@ -35,17 +35,22 @@ static Routine DragFinger(Vector3 from, Vector3 to) {
     }
 }
 
+Routine TryToMove(MachinePlayer& player) {
+    const std::optional<MachinePlayer::Turn> turn = player.Choose();
+    if (!turn) co_return;
+    const Vector3 from = turn->slot->Position();
+    const Vector3 to = turn->side == Side::Null ? from : turn->slot->Near(turn->side)->Position();
+    if (turn->side == Side::Null) co_await DragFinger(from, from);
+    co_await DragFinger(from, to);
+    co_await Seconds(0.4);
+}
+
 static Routine MakeMoves(int count) {
     MachinePlayer player(uint64_t(Logic()->MovesCount()));
     for (double lastMove = Clock::Now(); count > 0 && !IsDecided(); co_await NextFrame()) {
         if (Clock::Now() - lastMove > 30) throw std::runtime_error("no move could be made: " + BareBoard::Unrest());
-        const std::optional<MachinePlayer::Turn> turn = TakesTouches() ? player.Choose() : std::nullopt;
-        if (!turn) continue;
         const int before = Logic()->MovesCount();
-        const Vector3 from = turn->slot->Position();
-        if (turn->side == Side::Null) co_await DragFinger(from, from);
-        co_await DragFinger(from, turn->side == Side::Null ? from : turn->slot->Near(turn->side)->Position());
-        co_await Seconds(0.4);
+        if (BoardTakesTouches()) co_await TryToMove(player);
         if (IsDecided() || Logic()->MovesCount() != before) --count, lastMove = Clock::Now();
     }
 }
@@ -56,7 +61,7 @@ static Routine EnterMatch3(int level) {
     LevelLoadController::Instance()->StartMatch3Game();
     co_await NextFrame();
     Windows()->GetWindow("TaskPanelDialog")->Close();
-    co_await Until(TakesTouches);
+    co_await Until(BoardTakesTouches);
 }
 
 } // namespace Match3Engine
@@ -70,7 +75,7 @@ void AddStallSteps() {
         return MakeMoves(count == "all" ? INT_MAX : count.empty() ? 1 : std::stoi(count));
     });
     Journey::AddStep("moves", [](const std::string& count) { Logic()->SetMovesCount(std::stoi(count)); });
-    Journey::AddQuestion("turn", [](const std::string&) { return TakesTouches(); });
+    Journey::AddQuestion("turn", [](const std::string&) { return BoardTakesTouches(); });
     Journey::AddQuestion("match3",
                          [](const std::string& level) { return Save()->Progress()->match3Level == std::stoi(level); });
 }

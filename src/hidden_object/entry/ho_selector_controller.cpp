@@ -44,7 +44,7 @@ void MoveToEnd(const SavedList<int>& list, int value) {
 // ---- What events bring
 
 template <class T = SpecialEventItem> Shared<T> EventOfLevels(std::string_view id) {
-    return Game()->SpecialEvents()->GetSpecialItemById<T>(id);
+    return Game()->SpecialEvents()->template GetSpecialItemById<T>(id);
 }
 
 // Those of all running events that take part in ordinary levels.

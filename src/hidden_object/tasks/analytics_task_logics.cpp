@@ -280,7 +280,8 @@ void RoyalRushAnalyticsHOTaskLogic::Send(const DTOCompleteHOVX& record) {
 
 template <class Record> static Shared<BuddyEventItem> FillBuddyEvent(Record& record) {
     record.pinkUnlimitedEnergy = LivesController::Instance()->IsInfiniteLivesActive<PinkLives>();
-    const auto event = Game()->SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
+    const auto event =
+        Game()->SpecialEvents()->template GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
     record.level = event ? event->StreakValue + 1 : 0;
     record.pcEventId = event ? event->Order() : 0;
     return event;

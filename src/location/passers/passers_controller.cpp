@@ -36,7 +36,8 @@ void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, 
     if (!passer->delays.empty()) wait += IEnumerableExtentions::PickRandom(passer->delays).GetRandom();
     CallLater(wait, [this, passer, now = session] {
         if (now != session) return;
-        const Ref<BaseCharacter> character = paused ? nullptr : SpawnCharacter(*passer);
+        // Behind the stall's board the whole garden is switched off.
+        const Ref<BaseCharacter> character = paused || !Object().IsActive() ? nullptr : SpawnCharacter(*passer);
         std::erase_if(outside, [&](const Outside& one) { return one.passer == passer; });
         if (character) outside.push_back({passer, character});
     });

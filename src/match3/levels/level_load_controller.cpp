@@ -15,8 +15,10 @@
 #include "engine/ui/canvas.h"
 #include "events/special_events/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
+#include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
+#include "location/passers/passers_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
 #include "match3/hud/hud_controller.h"
@@ -125,9 +127,12 @@ void LevelLoadController::ShowLocation(bool shown) {
         Game()->Characters()->DisableCharacters();
         hud.HideHUD(UIAnimationMode::Immediate);
         hud.HideDialogueBubble();
+        const engine::World& world = engine::World::Get();
         hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
-        if (const auto holder = engine::World::Get().FindFirst<LocationAssetsHolder>())
-            hiddenLocation.push_back(&holder->Object());
+        for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),
+                                           Ref<Component>(world.FindFirst<PassersController>()),
+                                           Ref<Component>(world.FindFirst<HOEntersViewController>())})
+            if (part) hiddenLocation.push_back(&part->Object());
     }
     for (const Ref<SceneObject>& part : hiddenLocation)
         if (part) part->SetActive(shown);

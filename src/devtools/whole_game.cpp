@@ -1,0 +1,294 @@
+#include "devtools/whole_game.h"
+
+#include "core/game/game_controller.h"
+#include "core/scenes/scene_loader.h"
+#include "devtools/level_steps.h"
+#include "devtools/match3/machine_player.h"
+#include "devtools/match3/stall_steps.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/app/journey.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
+#include "engine/ui/graphic.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/levels/stall_entrance.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "story/dialogues/character_dialog.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include <cstdio>
+#include <sstream>
+
+namespace {
+
+// What a day of the story took.
+struct DayAccount {
+    int day = 0, levels = 0, wins = 0, stallLevels = 0, stallWins = 0, waits = 0;
+    double began = Clock::Now(), waited = 0;
+
+    void Print() const {
+        std::printf("%3d %8.1f %7d %5d %6d %5d %6d %8.0f %7d %7d\n", day, (Clock::Now() - began) / 60, levels, wins,
+                    stallLevels, stallWins, waits, waited / 60, LivesController::Instance()->GetLivesAmount(),
+                    Save()->Progress()->Coins());
+        std::fflush(stdout);
+    }
+};
+
+class WholeGamePlayer {
+public:
+    explicit WholeGamePlayer(const std::string& text) {
+        std::istringstream words(text);
+        std::string word;
+        words >> word >> goal;
+        for (uint64_t seed; words >> word;) {
+            isWild |= word == "wild";
+            takesPictures |= word == "pictures";
+            if (word == "seed" && words >> seed) whim = {seed * 7919}, Random::Seed(seed);
+        }
+    }
+
+    Routine Play() {
+        std::puts("day  minutes  levels  wins  stall  wins  waits  minutes  energy   coins");
+        while (!IsThere()) {
+            co_await NextFrame();
+            if (!GameController::HasInstance() || !Game()->GameStarted()) continue;
+            KeepAccounts();
+            if (isWild && whim.Range(0, 12) == 0) co_await Fumble();
+            co_await Act();
+        }
+        account.Print();
+    }
+
+private:
+    using Names = std::initializer_list<std::string_view>;
+
+    // ---- What it knows
+
+    static QuestSystem& Story() { return *QuestSystem::Instance(); }
+    static int QuestsDone() {
+        return int(
+            std::ranges::count_if(Story().allQuests, [](const auto& each) { return each.second->IsComplete(); }));
+    }
+    static bool IsInGarden() {
+        return SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&
+               SceneLoader::Instance()->LoadingSceneName().empty() && !LevelLoadController::Instance()->IsPlaying();
+    }
+    bool IsThere() const {
+        if (!GameController::HasInstance() || !Game()->GameStarted() || !IsInGarden() || ActionManager::IsPlaying())
+            return false;
+        return goal == "end" ? QuestsDone() == int(Story().allQuests.size()) : Story().IsQuestCompleted(goal);
+    }
+    // The journal has something to do, or a new day to begin.
+    static bool CanPay() {
+        const Shared<Quest> next = Story().GetAnyAvailableQuest();
+        const bool needsStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen;
+        return !next ||
+               (Game()->GetKeys() >= next->priceKeys && (!needsStars || Game()->GetStars() >= next->priceStars));
+    }
+    // Of four levels one, as long as keys are what is missing.
+    bool WantsStall() const {
+        const Shared<Quest> next = Story().GetAnyAvailableQuest();
+        return StallEntrance::IsOpen() && next && Game()->GetKeys() < next->priceKeys &&
+               account.levels > 3 * account.stallLevels + 1 && LivesController::Instance()->GetLivesAmount() > 0;
+    }
+
+    void KeepAccounts() {
+        const bool searches = HOEnter().IsLevelRunning(), swaps = LevelLoadController::Instance()->IsPlaying();
+        const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
+        if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
+        account.levels += searches && !std::exchange(searched, true);
+        account.stallLevels += swaps && !std::exchange(swapped, true);
+        searched = searches, swapped = swaps;
+        account.wins += wins - std::exchange(lastWins, wins);
+        account.stallWins += stallLevel - std::exchange(lastStallLevel, stallLevel);
+        if (Story().GetCurrentDayNumber() > account.day) {
+            account.Print();
+            account = {.day = Story().GetCurrentDayNumber()};
+        }
+        if (const int headway = QuestsDone() + wins + stallLevel; std::exchange(lastHeadway, headway) != headway)
+            headwayTime = Clock::Now();
+        if (Clock::Now() - headwayTime > 30 * 60)
+            throw std::runtime_error("no headway for half an hour; it last did: " + lastDeed);
+    }
+
+    // ---- What it does
+
+    Routine Act() {
+        const Ref<BaseDialog> top =
+            Windows()->GetActiveWindows().empty() ? nullptr : Windows()->GetActiveWindows().back();
+        const std::string window = top ? top->nameId : "";
+        if (top && (top->State() != DialogState::Open || window == "FakeDialog")) co_return;
+        if (std::exchange(lastWindow, window) != window) { // first a look at it
+            lookedAtSince = Clock::Now();
+            co_await Seconds(1);
+            co_return co_await Picture(window);
+        }
+        if (engine::World::Get().Find("comic/paper")) co_return co_await Tap(ScreenSize() / 2, 3);
+        if (const auto dialogue = top.As<CharacterDialog>()) {
+            if (!dialogue->WaitsForTap() || dialogue->IsWriting()) co_return;
+            co_await Seconds(1.5);
+            if (const std::optional<Vector2> place = Reach({"anywhere", "accept"})) co_await Tap(*place, 0.1f);
+        } else if (HOEnter().IsLevelRunning() && !Windows()->HasOpenedWindows()) {
+            co_await Search();
+        } else if (window == "HUDController") {
+            co_await Swap();
+        } else if (const std::optional<Vector2> place = Choose(window)) {
+            co_await Tap(*place, 0.8f);
+        } else if (window == "GameUI") {
+            co_await Seconds(0.3);
+        } else if (Clock::Now() - lookedAtSince > 20) {
+            lookedAtSince = Clock::Now();
+            co_await Back();
+        }
+    }
+
+    std::optional<Vector2> Choose(const std::string& window) {
+        if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
+        if (window == "GameUI")
+            return ActionManager::IsPlaying() ? std::nullopt : Reach({CanPay() || WantsStall() ? "journal" : "play"});
+        if (window == "JournalDialog") {
+            if (const std::optional<Vector2> tab = Reach({"newDay"})) return tab;
+            if (!engine::World::Get().Find("book/quests")) return Reach({"closeButton"});
+            return CanPay()       ? Reach({"open", "pay", "free", "finish"})
+                   : WantsStall() ? Reach({"stall"})
+                                  : Reach({"findKeys"});
+        }
+        const bool goesHome = CanPay() || WantsStall();
+        if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
+        if (window == "EndLevelDialog" || window == "LoseLevelDialog")
+            return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
+                            : Reach({"playButton", "onlyHomeButton"});
+        if (window == "SoftBankDialog") WaitForEnergy();
+        if (window == "CustomizeBuildingDialog" && Clock::Now() - lookedAtSince > 10)
+            return Reach({"decline", "accept"});
+        if (window == "TryLevelAgainDialog") return Reach({"leave"});
+        // It never pays to go on.
+        return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
+                      "acceptButton", "closeButton", "anywhere"});
+    }
+
+    // Puts the game away until the bar is full.
+    void WaitForEnergy() {
+        LivesController& lives = *LivesController::Instance();
+        if (lives.GetLivesAmount() >= HOEnter().MultipliedEnergyCost()) return;
+        ++account.waits;
+        for (; !lives.IsHeartsLimitReached(); lives.UpdateHearts()) {
+            Clock::Advance(60);
+            account.waited += 60;
+        }
+    }
+
+    Routine Search() {
+        if (!LevelSteps::IsAnyWanted()) co_return;
+        // Most things are seen at a glance, and a few take long.
+        const float seconds = std::min(1.5f - 4 * std::log(1 - whim.Range(0.f, 0.999f)), 25.f);
+        for (const double until = Clock::Now() + seconds; Clock::Now() < until && LevelSteps::IsAnyWanted();)
+            co_await NextFrame();
+        if (!LevelSteps::IsAnyWanted() || Windows()->GetActiveWindows().back()->nameId != lastWindow) co_return;
+        lastDeed = "searching";
+        if (whim.Range(0, 8) == 0)
+            co_await LevelSteps::Miss(1);
+        else
+            co_await LevelSteps::TryToFind();
+    }
+
+    Routine Swap() {
+        if (!Match3Engine::BoardTakesTouches()) co_return;
+        co_await Seconds(whim.Range(1.f, 4.f));
+        lastDeed = "swapping";
+        if (Match3Engine::BoardTakesTouches()) co_await Match3Engine::TryToMove(swapper);
+    }
+
+    // ---- Its finger
+
+    static Vector2 ScreenSize() { return {float(engine::Screen::Width()), float(engine::Screen::Height())}; }
+
+    // The first button of these names that a finger would hit.
+    std::optional<Vector2> Reach(Names names) {
+        const std::vector<Ref<engine::Button>> all = engine::World::Get().FindAll<engine::Button>();
+        for (const std::string_view name : names)
+            for (const Ref<engine::Button>& button : all) {
+                if (button->Object().Name() != name || !button->Interactable()) continue;
+                const engine::Canvas* canvas = engine::Canvas::RootOf(button->Object());
+                if (!canvas) continue;
+                const Vector2 middle =
+                    canvas->WorldToScreen(engine::RectTransform::Of(&button->Object())->WorldRect().Center());
+                const engine::Graphic* hit = engine::Graphic::At(middle);
+                if (!hit || hit->GetInParents<engine::Button>() != button) continue;
+                lastDeed = lastWindow + "/" + button->Object().Name();
+                return middle;
+            }
+        return {};
+    }
+
+    Routine Stroke(Vector2 from, Vector2 to) {
+        engine::Input::FeedTouch(1, engine::Touch::Phase::Began, from);
+        co_await NextFrame();
+        for (int step = 1; step <= 4 && from != to; ++step) {
+            engine::Input::FeedTouch(1, engine::Touch::Phase::Moved, engine::Lerp(from, to, float(step) / 4));
+            co_await NextFrame();
+        }
+        engine::Input::FeedTouch(1, engine::Touch::Phase::Ended, to);
+        co_await NextFrame();
+    }
+
+    Routine Tap(Vector2 place, float thenWait) {
+        if (isTalkative) std::printf("%7.1f %s\n", Clock::Now(), lastDeed.c_str());
+        co_await Stroke(place, place);
+        co_await Seconds(thenWait);
+    }
+
+    Routine Back() {
+        const std::string step = "back";
+        co_await engine::Journey::Play(step);
+    }
+
+    Routine Fumble() {
+        const auto anywhere = [this] { return ScreenSize() * Vector2{whim.Value(), whim.Value()}; };
+        const Vector2 from = anywhere(), to = anywhere();
+        const int what = whim.Range(0, 6);
+        if (lastWindow == "QuitGameDialog" || lastWindow == "SettingsDialog" || what == 0)
+            co_await Back();
+        else
+            co_await Stroke(from, what == 1 ? to : from);
+    }
+
+    Routine Picture(std::string name) {
+        if (!takesPictures) co_return;
+        const std::string step = engine::Format("picture {0:D4}_{1}", ++pictures, name);
+        co_await engine::Journey::Play(step);
+    }
+
+    std::string goal;
+    bool isWild = false, takesPictures = false;
+    const bool isTalkative = std::getenv("TELL_TAPS");
+    Random::Stream whim{1};
+    Match3Engine::MachinePlayer swapper{1};
+
+    DayAccount account;
+    std::string lastWindow, lastDeed;
+    double lookedAtSince = 0, headwayTime = Clock::Now();
+    int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0;
+    bool searched = false, swapped = false;
+};
+
+Routine PlayWholeGame(std::string words) {
+    WholeGamePlayer player(words);
+    co_await player.Play();
+}
+
+} // namespace
+
+void AddWholeGameSteps() {
+    engine::Journey::AddLongStep("play", PlayWholeGame);
+    engine::Journey::AddStep(
+        "frames", [](const std::string& rate) { Clock::SetByHand(1 / std::stod(rate), Clock::CalendarNow()); });
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+// A machine player for the whole game, who only touches the screen. It follows tutorials, reads the story, searches at
+// a person's speed with some misses, plays at the stall, pays quests, chooses looks, and waits for energy by moving the
+// clock. For each day it prints what that took.
+//     frames 15                    before the game starts: so many a second, since hours have to pass
+//     play until spring_1_well     that quest is complete. Also: play until end
+//     play until end seed 7        other rooms, boards and whims
+//     play until end wild          with touches anywhere and back keys strewn in
+//     play until end pictures      leaves one of each window that opens, and of each tutorial's step
+void AddWholeGameSteps();
