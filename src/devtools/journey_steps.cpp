@@ -5,6 +5,7 @@
 #include "core/scenes/scene_loader.h"
 #include "data/language/localization_utils.h"
 #include "devtools/players.h"
+#include "devtools/story_steps.h"
 #include "engine/app/journey.h"
 #include "location/location_controller.h"
 #include "network/server/game_server.h"
@@ -61,7 +62,7 @@ void AddJourneySteps() {
         conflict->localState = Save()->SavesData();
         conflict->serverState = MakeShared<SavesData>();
         conflict->serverState->Fix();
-        conflict->serverState->qb->currentGlobalDay = std::atoi(day.c_str());
+        *conflict->serverState->qb = StoryAtDay(std::atoi(day.c_str()));
         conflict->behaviour = MakeShared<OnStartResolverBehaviour>();
         GameServer::Instance().conflictResolver.ShowResolvePopup(conflict);
     });

@@ -166,6 +166,22 @@ void GoToQuest(const std::string& questId) {
     Save()->SaveAll(false);
 }
 
+QuestBlock StoryAtDay(int number) {
+    QuestBlock block;
+    const auto done = MakeShared<std::vector<int>>();
+    CreateIfMissing(block.subBlocks);
+    block.subBlocks->push_back({QuestState::Complete, done});
+    for (const auto& [id, chapter] : QuestSystem::Instance()->chapters)
+        for (const Shared<Day>& day : chapter->days) {
+            block.currentChapter = id;
+            block.locationIndex = chapter->locationIndex;
+            block.currentDay = day->id;
+            if (++block.currentGlobalDay == number) return block;
+            for (const Shared<Quest>& quest : day->quests) done->push_back(quest->saveId);
+        }
+    return block;
+}
+
 std::string StoryResults() {
     const SavesData& save = *Save()->SavesData();
     std::string all;

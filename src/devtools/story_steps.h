@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+struct QuestBlock;
+
 // Steps of a journey through the story:
 //     progress spring_1_beds          the player stands just before that quest, with keys enough for it
 //     quests watch training_1_post    plays all quests up to that one through the journal, by touch. Also: quests skip;
@@ -10,5 +12,7 @@
 void AddStorySteps();
 
 void GoToQuest(const std::string& questId);
+// What a save holds of the story on the morning of that day.
+QuestBlock StoryAtDay(int number);
 // Buildings, people, quests, journal and balances as the save has them, one a line.
 std::string StoryResults();
