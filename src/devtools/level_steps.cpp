@@ -1,7 +1,10 @@
 #include "devtools/level_steps.h"
 
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "data/collections/enum_extensions.h"
+#include "engine/animation/clip_player.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
@@ -10,12 +13,17 @@
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/level_scene.h"
 #include "hidden_object/room/raycaster.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/time_restriction.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <sstream>
 
@@ -71,17 +79,17 @@ Routine Stroke(Vector2 from, Vector2 to) {
     co_await NextFrame();
 }
 
-// Drags the room until the thing can be reached, or lies as near the middle as it gets.
+// Drags the room until the thing lies clear of the HUD: in the middle, or else further to a side.
 Routine BringIntoView(Shared<IHiddenObject> item) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
-    const Rect inner{picture.x + 20, picture.y + 20, picture.width - 40, picture.height - 40};
-    for (int drags = 0; drags < 8 && TakesTaps(); ++drags) {
+    const Rect inner{picture.x + 8, picture.y + 8, picture.width - 16, picture.height - 16};
+    for (const float across : {0.5f, 0.5f, 0.5f, 0.5f, 0.33f, 0.14f, 0.67f, 0.86f, 0.86f}) {
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
-        if (inner.Contains(at) && !engine::Pointers::IsOverInterface(at)) break;
-        const Vector2 way = picture.Center() - at;
-        const Vector2 half{std::clamp(way.x / 2, -picture.width / 4, picture.width / 4),
+        if (!TakesTaps() || (inner.Contains(at) && !engine::Pointers::IsOverInterface(at))) break;
+        const Vector2 way = Vector2{picture.x + picture.width * across, picture.Center().y} - at;
+        const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
-        co_await Stroke(picture.Center() - half, picture.Center() + half);
+        if (half.Length() > 20) co_await Stroke(picture.Center() - half, picture.Center() + half); // less is a tap
     }
 }
 
@@ -91,22 +99,42 @@ Choice ReadChoice(const std::string& text) {
     std::string word;
     words >> choice.bundle;
     if (words >> word) choice.mode = EnumExtensions::ToEnum<HOModeType>(word);
-    auto& takenAlong = HOEnter().PreLevelBoosterController->SelectedBoosters;
-    takenAlong.clear();
     while (words >> word) {
         if (word == "everything")
             choice.everything = true;
         else if (std::isdigit(uint8_t(word[0])))
             choice.layout = std::stoi(word) - 1;
         else
-            takenAlong.push_back(EnumExtensions::ToEnum<BoosterType>(word));
+            choice.takenAlong.push_back(EnumExtensions::ToEnum<BoosterType>(word));
     }
     return choice;
 }
 
 } // namespace
 
+Routine GoHome() {
+    if (SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
+        const std::function<bool()> hasLanded = [] {
+            return HOEnter().HiddenObjectController->FlyingItemsCount() == 0;
+        };
+        co_await WaitFor(hasLanded, "the flights to end");
+        HOEnter().ProcessLeave();
+        Windows()->ClearToOpenQueue();
+        SceneLoader::Instance()->LoadGardenScene();
+    }
+    const std::function<bool()> isHome = [] {
+        return SceneLoader::HasInstance() &&
+               GameConstants::IsGardenScene(SceneLoader::Instance()->CurrentSceneName()) &&
+               SceneLoader::Instance()->LoadingSceneName().empty() && Game()->GameStarted() &&
+               Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN)->IsClosed() &&
+               Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)->IsClosed();
+    };
+    co_await WaitFor(isHome, "the garden");
+}
+
 Routine Enter(Choice choice) {
+    co_await GoHome();
+    HOEnter().PreLevelBoosterController->SelectedBoosters = choice.takenAlong;
     const auto& rooms = HOEnter().HOEnterContainer()->enters;
     const auto room = std::ranges::find(rooms, choice.bundle, [](const auto& each) { return each->assetBundleName; });
     if (room == rooms.end()) throw std::runtime_error("there is no room " + choice.bundle);
@@ -122,9 +150,12 @@ Routine Enter(Choice choice) {
     const auto& steps = *DefaultProvider::StandardRules().GetHOConfigurations(id);
     level->hoMode = choice.mode;
     level->helper = MakeShared<AnyModeHelper>(steps, level->enterData->starsEarned, choice);
+    Save()->Progress()->hearts = std::max(Save()->Progress()->hearts, level->helper->EnergyCost());
     HOEnter().StartHO(level);
     const std::function<bool()> hasBegun = TakesTaps;
     co_await WaitFor(hasBegun, "the level to begin");
+    const auto hudMoves = IGameHudView::Current().As<Component>()->Get<engine::ClipPlayer>();
+    while (hudMoves && hudMoves->IsPlaying()) co_await NextFrame();
 }
 
 bool IsAnyWanted() { return TakesTaps() && !Task().GetAvailableItems().empty(); }
@@ -141,9 +172,10 @@ Routine Find(int count) {
     const std::function<bool()> isAnyWanted = IsAnyWanted;
     for (; count != 0 && !Task().IsComplete(); --count) {
         co_await WaitFor(isAnyWanted, "something to look for");
-        const std::string id = Task().GetHiddenObject(Task().GetAvailableItems().front())->ID();
-        co_await TryToFind();
-        if (Task().Collectable(id)) throw std::runtime_error("a tap on " + id + " didn't find it");
+        const std::string id = Task().GetAvailableItems().front();
+        const int before = Task().GetCollectedItemsCount();
+        co_await TryToFind(); // it may find another one, that lies on top
+        if (Task().GetCollectedItemsCount() == before) throw std::runtime_error("a tap on " + id + " didn't find it");
     }
 }
 
@@ -160,6 +192,7 @@ void Add() {
     Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
     Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
+    Journey::AddQuestion("won", [](const std::string&) { return Task().IsComplete() && !HOEnter().IsLevelRunning(); });
     Journey::AddQuestion("running", [](const std::string&) { return TakesTaps(); });
     Journey::AddQuestion("found",
                          [](const std::string& count) { return Task().GetCollectedItemsCount() == std::stoi(count); });

@@ -1,15 +1,17 @@
 #pragma once
+#include "economy/booster_type.h"
 #include "hidden_object/ho_mode_type.h"
 
 // Steps of a journey in hidden-object levels. Tests and benchmarks start the same routines.
 //     level ho_3_greenhouse silhouette   from the garden straight into that room and mode, until it takes taps
 //     level ho_1_gates words 2 Clock     in that layout (1 to 3), and with boosters taken along
+//     level ho_6_attic words everything  all that lies in the room is wanted
 //     find 3                             taps so many wanted things where they are, dragging the room if need be
 //     find all
 //     miss 4                             taps beside everything, in quick succession
 //     expect found 3                     so many are collected
 //     expect clock 40 45                 the seconds that are left lie between these
-//     wait running                       a level takes taps
+//     wait running                       a level takes taps; also: wait won
 namespace LevelSteps {
 
 void Add();
@@ -21,8 +23,10 @@ struct Choice {
     HOModeType mode = HOModeType::words;
     std::optional<int> layout; // from 0; none: as chance has it
     bool everything = false;
+    std::vector<BoosterType> takenAlong;
 };
-Routine Enter(Choice choice);
+Routine Enter(Choice choice); // by way of the garden, and with the energy for it
+Routine GoHome();
 Routine Find(int count); // -1: all. Throws when a tap on one doesn't find it
 Routine Miss(int count);
 // For who takes it as it comes: one tap on a wanted thing, after dragging it into view.

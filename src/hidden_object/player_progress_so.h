@@ -15,6 +15,12 @@ public:
         int gameDay = 0;
         std::vector<HOProgress> hoProgresses;
 
+        // Null when the scene has none.
+        const HOProgress* GetHOProgress(int hoId) const {
+            const auto scene = std::ranges::find(hoProgresses, hoId, &HOProgress::hoId);
+            return scene == hoProgresses.end() ? nullptr : &*scene;
+        }
+
         static void Describe(ClassInfo<GameDayProgress>& c) { FIELDS(c, gameDay, hoProgresses); }
     };
     std::vector<GameDayProgress> gameDayProgresses;

@@ -40,4 +40,9 @@ void Pictures::ReleaseUnused() {
         if (page) page->ReleaseIfUnused();
 }
 
+void Pictures::Release() {
+    for (const std::shared_ptr<Surface>& page : std::exchange(pages, {}))
+        if (page && page->source) page->Release();
+}
+
 } // namespace engine

@@ -60,6 +60,7 @@ public:
     unsigned FrameBuffer() const { return frameBuffer; }
 
 private:
+    friend class Pictures;
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
     // What a source gave, with its smaller levels; made on any thread.

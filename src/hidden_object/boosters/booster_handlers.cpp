@@ -83,11 +83,14 @@ void HintBoosterHandler::ShowHint(const std::string& id) {
     if (!hints.contains(id)) return; // it was found on the way there
     const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet();
     const Vector3 button = Windows()->anchorController.GetPosition("HintBooster");
-    PathPointArray path(controller->CameraManager()->MainCamera()->ScreenToWorld(button).XY(), item->Position().XY());
+    const Ref<engine::Camera> camera = controller->CameraManager()->MainCamera();
+    PathPointArray path(camera->ScreenToWorld(button).XY(), item->Position().XY());
     path.RecalculateFromBottom();
+    std::vector<Vector3> way = path.GetPoints();
+    way[1].y = std::max(way[1].y, camera->ViewportToWorld({0, 0.22f}).y); // not behind the tray
     const Ref<SceneObject> light = LevelScene::Make(effectPrefab, item);
     light->SetPosition(path.GetStartPoint());
-    engine::Tween::Path(light, path.GetPoints(), 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
+    engine::Tween::Path(light, way, 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
 }
 
 void HintBoosterHandler::HideHint(std::string id) {

@@ -1,6 +1,5 @@
 #include "hidden_object/context/initializer.h"
 
-#include "engine/assets/pictures.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/room/builders.h"
@@ -35,13 +34,7 @@ void HiddenObjectInitializer::Prepare(const InitializationData& record, Action<>
     } catch (const LevelBuildError&) {
         return ready(); // Initialize will tell
     }
-    engine::Pictures soon;
-    soon.AddShownBy(configuration->BackgroundPrefab->Content());
-    soon.Add(configuration->ItemsAtlasContainer);
-    soon.Add(configuration->InteractiveAtlasContainer);
-    if (gameData.ModeType == HOModeType::garbage) soon.Add(configuration->GarbageAtlasContainer);
-    if (gameData.ModeType == HOModeType::silhouette) soon.Add(configuration->SilhouetteSettings.SpriteAtlas);
-    soon.Prepare(std::move(ready));
+    configuration->PicturesOf(gameData.ModeType).Prepare(std::move(ready));
 }
 
 HiddenObjectReadyData HiddenObjectInitializer::Initialize(const InitializationData& record) {

@@ -10,6 +10,16 @@ Ref<engine::Sprite> SilhouetteSettings::SpriteOf(const std::string& itemId) cons
     return {};
 }
 
+engine::Pictures ConfigurationData::PicturesOf(HOModeType mode) const {
+    engine::Pictures shown;
+    shown.AddShownBy(BackgroundPrefab->Content());
+    shown.Add(ItemsAtlasContainer);
+    shown.Add(InteractiveAtlasContainer);
+    if (mode == HOModeType::garbage) shown.Add(GarbageAtlasContainer);
+    if (mode == HOModeType::silhouette) shown.Add(SilhouetteSettings.SpriteAtlas);
+    return shown;
+}
+
 template <class T>
 Ref<T> AssetBundleConfigurationConverter::Load(const std::string& bundle, std::string_view name, bool needed,
                                                int layout) const {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/sprite.h"
+#include "engine/assets/pictures.h"
 #include "engine/scene/layout.h"
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/level_data.h"
@@ -28,6 +28,8 @@ struct SilhouetteSettings {
 
 // The assets that a level is built from.
 struct ConfigurationData {
+    engine::Pictures PicturesOf(HOModeType mode) const;
+
     Ref<HOSceneConfigNoSprite> SceneConfig;
     Shared<IGameDataHelper> GameDataHelper;
     HOComponentsConfig ComponentsConfig;

@@ -1,6 +1,7 @@
 #include "hidden_object/data/ho_configuration.h"
 
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
 
 void Describe(EnumNames<GarbageType>& names) {
     names.Add("Butterfly", GarbageType::Butterfly)
@@ -59,7 +60,10 @@ int HOConditionDataScriptableObject::GetHOidByQuest(int questId) const {
     return info == config.hoConditions.end() ? 0 : info->HOId;
 }
 
-bool HOConditionDataScriptableObject::IsQuestOpenNewHo(int questId) const { return GetHOidByQuest(questId) != 0; }
+bool HOConditionDataScriptableObject::IsQuestOpenNewHo(int questId) const {
+    const int room = GetHOidByQuest(questId);
+    return room != 0 && !HOEnter().UnlockHoLogic->IsHoUnlocked(room);
+}
 
 std::string HOConditionDataScriptableObject::GetHONameByQuest(int questId) const {
     const Ref<HOEnterSO> room = HOEnter().HOEnterContainer()->GetEnterSO(GetHOidByQuest(questId));

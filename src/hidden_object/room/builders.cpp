@@ -49,6 +49,7 @@ HiddenObjectBuilder::HiddenObjectBuilder(const ConfigurationData& configurations
     : configurations(configurations), gameData(gameData), cameraManager(std::move(cameraManager)),
       sceneContainer(LevelScene::Make("SceneContainer")->Get<SceneContainer>()) {
     sceneContainer->Object().SetFirstSibling();
+    sceneContainer->pictures = configurations.PicturesOf(gameData.ModeType);
 }
 
 std::unique_ptr<IHiddenObjectCreator> HiddenObjectBuilder::MakeCreator(SceneObject& container) const {

@@ -102,6 +102,7 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(std::vector<std::string>
     for (const HOItemConfigNoSprite* item : old) std::erase(pool, item);
     barred = old;
     while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
+    while (int(drawn.size()) < count && !barred.empty()) drawn.push_back(Draw(barred));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
     return drawn;

@@ -51,7 +51,7 @@ private:
     const HOItemConfigNoSprite* Draw(Items& from);
 
     Items pool, task;
-    Items barred; // of the last task: they only fill a room that would stay too empty
+    Items barred; // of the last task: they only fill a task or a room that would stay too small
 };
 
 class ThreeItemsCreator : public HiddenObjectCreator {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/assets/pictures.h"
 #include "prelude.h"
 
 // The top of a built room, with a place for each sort of thing in it. Mirroring it mirrors the room.
@@ -13,6 +14,10 @@ public:
     const Ref<SceneObject>& GetInteractiveItemsContainer() const { return _interactiveItemsContainer; }
     const Ref<SceneObject>& GetBackgroundContainer() const { return _backgroundContainer; }
     const Ref<SceneObject>& GetCollectionsContainer() const { return _collectionsContainer; }
+
+    // What only this room shows; it is too much to keep for the next visit.
+    engine::Pictures pictures;
+    void OnDestroyed() override { pictures.Release(); }
 
 private:
     Ref<SceneObject> _itemsContainer, _interactiveItemsContainer, _backgroundContainer, _collectionsContainer;

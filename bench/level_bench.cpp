@@ -1,0 +1,76 @@
+#include "devtools/level_steps.h"
+#include "engine/draw/surface.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+
+#include "bench/garden.h"
+
+#include <malloc.h>
+
+namespace {
+
+constexpr const char* levelRooms[] = {"ho_1_gates",      "ho_2_parlour", "ho_3_greenhouse", "ho_4_library",
+                                      "ho_5_oldkitchen", "ho_6_attic",   "ho_7_market",     "ho_8_boathouse"};
+
+// Frames as fast as they come.
+void Play(Garden& game, Routine routine) {
+    for (const RoutineHandle running = game.app->world.routines.Start(nullptr, std::move(routine));
+         running.IsRunning();)
+        game.Frame();
+}
+
+double Megabytes(size_t bytes) { return double(bytes) / (1 << 20); }
+
+// All that stands between Play and the first tap, beside the loading screen's own movement: the worker's time counts.
+void LevelEntered(benchmark::State& state) {
+    Garden game;
+    Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
+    const size_t before = Surface::UsedBytes();
+    size_t most = before, visit = 0;
+    for (auto _ : state) {
+        Play(game, LevelSteps::Enter({levelRooms[visit++ % std::size(levelRooms)]}));
+        state.PauseTiming();
+        most = std::max(most, Surface::UsedBytes());
+        Play(game, LevelSteps::GoHome());
+        state.ResumeTiming();
+    }
+    state.counters["limit_ms"] = 300;
+    state.counters["pictures_mb"] = Megabytes(most - before); // below 80
+}
+BENCHMARK(LevelEntered)->Iterations(8)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// With 48 things in the room, while the player drags it.
+void LevelFrame(benchmark::State& state) {
+    Garden game;
+    Painter::onlyForPictures = true;
+    Play(game, LevelSteps::Enter({.bundle = "ho_7_market", .everything = true}));
+    Painter::onlyForPictures = false;
+    Input::FeedTouch(1, Touch::Phase::Began, {640, 360});
+    game.Measure(state, [](int frame) {
+        Input::FeedTouch(1, Touch::Phase::Moved, {640 + 150 * std::sin(float(frame) / 20), 360});
+    });
+    state.counters["limit_ms"] = 1; // and 20 draw calls
+}
+BENCHMARK(LevelFrame)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// What 200 levels leave behind, once every room has been seen in every mode.
+void LevelsInARow(benchmark::State& state) {
+    Garden game;
+    Painter::onlyForPictures = true;
+    size_t played = 0;
+    const auto level = [&] {
+        Play(game,
+             LevelSteps::Enter({levelRooms[played % std::size(levelRooms)], HOModeType(played % QZ::HO::HOModeCount)}));
+        Play(game, LevelSteps::Find(2));
+        Play(game, LevelSteps::GoHome());
+        ++played;
+    };
+    while (played < std::size(levelRooms) * QZ::HO::HOModeCount) level();
+    const double heap = Megabytes(mallinfo2().uordblks), pictures = Megabytes(Surface::UsedBytes());
+    for (auto _ : state) level();
+    state.counters["heap_grown_mb"] = Megabytes(mallinfo2().uordblks) - heap; // both about 0
+    state.counters["pictures_grown_mb"] = Megabytes(Surface::UsedBytes()) - pictures;
+}
+BENCHMARK(LevelsInARow)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,298 @@
+#include "devtools/level_steps.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/context/scene_context.h"
+#include "hidden_object/data/configuration_data.h"
+#include "hidden_object/data/game_data_helper.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/hud/hud_dialog.h"
+#include "hidden_object/hud/widgets/booster_view.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/interactive_object.h"
+#include "hidden_object/room/level_scene.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/miss_click.h"
+#include "hidden_object/rules/score.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "support/started_game.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+using Finger = engine::Touch::Phase;
+
+// A player with two wins behind them and three of each booster, in the gatehouse.
+struct Level : StartedGame {
+    Level() : StartedGame("seeker") {}
+
+    void Run(Routine routine) {
+        const RoutineHandle running = world.routines.Start(nullptr, std::move(routine));
+        ASSERT_TRUE(FramesUntil([&] { return !running.IsRunning(); }));
+    }
+    void Enter(HOModeType mode) { Run(LevelSteps::Enter({"ho_1_gates", mode})); }
+    // With rules of the test's own; as the first visit, unless the room has paid a key.
+    void Enter(const std::function<void(GameConfiguration::Configuration&)>& change,
+               std::function<Shared<IHiddenObjectSceneContext>()> context = {}) {
+        AssetBundlesLoader::Instance()->LoadAssetBundle("ho_1_gates", false, {}, BundleLoadType::Resources);
+        FramesUntil([] { return AssetBundlesLoader::Instance()->IsAssetBundleLoaded("ho_1_gates"); });
+        const auto level = game->HOSelectorController()->Select(MakeShared<DefaultProvider>(1));
+        GameConfiguration::Configuration step = level->helper->Configuration();
+        step.tasks = {{HOModeType::words, 5}};
+        step.timeBonus.times = {{HOModeType::words, 90}};
+        step.availableItems = {};
+        change(step);
+        level->hoMode = HOModeType::words;
+        level->helper = MakeShared<GameDataHelper>(GameConfiguration::HOConfigurations{1, {step}}, 0);
+        if (context) level->sceneContext = context;
+        HOEnter().StartHO(level);
+        Frame(3);
+        FramesUntil([this] { return IsIn("GardenScene") || (HOEnter().IsLevelRunning() && Room().Enabled()); });
+    }
+    void GoHome() { Run(LevelSteps::GoHome()); }
+
+    static IHiddenObjectController& Room() { return *HOEnter().HiddenObjectController; }
+    static IHiddenObjectProgressData& Task() { return *Room().Progress(); }
+    static TimeRestrictionController& LevelClock() {
+        return *HOEnter()
+                    .SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>()
+                    ->RestrictionController;
+    }
+    static engine::Camera& View() { return *CameraManager::Instance()->MainCamera(); }
+    static void Press(BoosterType type) { IGameHudView::Current()->GetBoosterView(type)->GetButton()->Click(); }
+    void Touch(int finger, Finger phase, Vector2 at) { engine::Input::FeedTouch(finger, phase, at); }
+    void Tap(Vector2 at) {
+        Touch(1, Finger::Began, at);
+        Frame();
+        Touch(1, Finger::Ended, at);
+        Frame();
+    }
+    // On the screen, after the view was moved to it.
+    Vector2 Reach(const SceneObject& object) {
+        CameraManager::Instance()->SetMove(object.Position());
+        FramesUntil([] { return !CameraManager::Instance()->HintInput(); });
+        return LevelScene::OnScreen(object);
+    }
+    int& CountMisses() {
+        HOEnter().SceneContextReadyData->MissClickController->OnMissClicked.Add(
+            [this](const MissClickedData&) { ++misses; });
+        return misses;
+    }
+    int misses = 0;
+};
+
+} // namespace
+
+TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
+    Enter([](auto& step) { step.startItems = {"teapot", "no such thing", "guitar"}; });
+    ASSERT_THAT(Task().GetAllItems(), ElementsAre("teapot", "guitar"));
+    std::vector<std::string> heard;
+    Room().OnItemFound.Add([&](std::string id) { heard.push_back("found " + id); });
+    Room().OnItemCollectFinish.Add([&](std::string id) { heard.push_back("landed " + id); });
+    Room().OnHiddenObjectCompleted.Add([&](HiddenObjectResult) { heard.push_back("won"); });
+
+    Tap(Reach(*Task().GetHiddenObject("teapot")->GetScenelet()));
+    EXPECT_THAT(heard, ElementsAre("found teapot"));
+    Room().CollectHiddenObject("guitar");
+    Room().CollectHiddenObject("guitar");
+    const float left = LevelClock().ActiveTime();
+    Frame(30);
+    EXPECT_THAT(heard, ElementsAre("found teapot", "found guitar", "landed teapot", "won", "landed guitar"));
+    EXPECT_EQ(LevelClock().ActiveTime(), left);
+    EXPECT_FALSE(HOEnter().IsLevelRunning());
+}
+
+TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
+    Enter([](auto& step) { step.startItems = {"teapot", "guitar", "top-hat", "backpack"}; });
+    CountMisses();
+    Tap({640, 50}); // the tray
+    const Ref<InteractiveObjectMB> door = world.FindFirst<InteractiveObjectMB>();
+    Tap(Reach(*door->Object().Find("Closed_item")));
+    EXPECT_EQ(door->state, InteractiveObjectMB::State::open);
+
+    Touch(1, Finger::Began, {640, 200}); // the thumb of a pinch rests
+    Frame();
+    Touch(2, Finger::Began, {700, 300});
+    Frame();
+    Touch(2, Finger::Ended, {700, 300});
+    Frame();
+    Touch(1, Finger::Ended, {640, 200});
+    Frame();
+    EXPECT_EQ(misses, 0);
+
+    for (const std::string id : {"teapot", "guitar", "top-hat"}) Task().GetHiddenObject(id)->DisableInteract();
+    Tap(Reach(*Task().GetHiddenObject("backpack")->GetScenelet())); // wanted, but not named yet
+    EXPECT_EQ(misses, 1);
+    Room().Enable(false);
+    Tap({640, 200});
+    EXPECT_EQ(misses, 1);
+}
+
+TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
+    const auto room = HOEnter().GetStandardHOEnterData(1);
+    room->keysEarnedCount = 1;
+    const std::vector<std::string> last{"teapot", "guitar", "top-hat", "backpack", "old-key"};
+    *room->lastItemsIds = last;
+    Enter([](auto& step) { step.newTaskItems = 50, step.sceneItems = 45; });
+    const auto task = Task().GetAllItems();
+    ASSERT_EQ(task.size(), 5u);
+    int again = 0;
+    for (const std::string& id : last) {
+        const bool wanted = std::ranges::count(task, id) > 0;
+        again += wanted;
+        EXPECT_EQ(bool(Room().GetHiddenObject(id)), wanted) << id;
+    }
+    EXPECT_EQ(again, 2);
+    EXPECT_EQ(world.FindAll<HiddenObjectMB>().size(), 45u);
+}
+
+TEST_F(Level, OneThatCannotBeBuiltLeadsHomeAndCostsNothing) {
+    const std::function<void(GameConfiguration::Configuration&)> faults[] = {
+        [](auto& step) { step.startItems = {"no such thing"}; },
+        [](auto& step) { step.timeBonus.times = {}; },
+    };
+    for (const auto& fault : faults) {
+        const int energy = progress->hearts;
+        engine::ExpectedErrors errors;
+        Enter(fault);
+        EXPECT_TRUE(errors.Contains("can't be built"));
+        EXPECT_TRUE(IsIn("GardenScene"));
+        EXPECT_EQ(progress->hearts, energy);
+        Frame(10);
+        Windows()->AutoCloseAllWindow();
+    }
+}
+
+TEST_F(Level, OneOfThreeEndsTheRoundAndTheClockWaitsForTheNext) {
+    Enter(HOModeType::threeItems);
+    const std::vector<std::string> round = Task().GetAvailableItems();
+    std::vector<std::string> found;
+    Room().OnItemFound.Add([&](std::string id) { found.push_back(id); });
+    Frame(50);
+    Room().CollectHiddenObject(round[1]);
+    EXPECT_THAT(found, ElementsAre(round[0], round[2], round[1]));
+    EXPECT_EQ(HOEnter().GetFinishData()->CollectedItemsCount, 1);
+    EXPECT_EQ(HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextScoreController>()->ScoreController->Score(),
+              100);
+
+    Press(BoosterType::Magnet);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), 3); // there is nothing to fetch between rounds
+    Frame(15);
+    EXPECT_GT(LevelClock().ActiveTime(), LevelClock().TotalTime());
+    Frame(25);
+    EXPECT_EQ(Task().GetAvailableItems().size(), 3u);
+    EXPECT_LT(LevelClock().ActiveTime(), LevelClock().TotalTime());
+}
+
+TEST_F(Level, OneBoosterWorksAtATimeButForTheClockAndTheRadarEnds) {
+    Enter(HOModeType::words);
+    const float before = LevelClock().ActiveTime();
+    Press(BoosterType::Radar);
+    Press(BoosterType::Clock);
+    Press(BoosterType::Magnet);
+    EXPECT_EQ(LevelClock().ActiveTime(), before + 45);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), 3);
+
+    const Ref<SceneObject> mark = Task().GetHiddenObject(Task().GetAvailableItems()[0])->GetScenelet()->Find("mark");
+    EXPECT_TRUE(FramesUntil([&] { return mark->IsActive(); }));
+    Frame(90);
+    Press(BoosterType::Magnet);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), 2);
+    EXPECT_EQ(Task().GetCollectedItemsCount(), 3);
+}
+
+TEST_F(Level, TheLanternFillsUpOnlyAfterItsThingIsFoundAndWhileTheLevelRuns) {
+    Enter(HOModeType::words);
+    const auto lantern =
+        IGameHudView::Current()->GetBoosterView(BoosterType::FreeFlashLight).As<FreeFlashLightBoosterView>();
+    LevelClock().AddTime(500);
+    Press(BoosterType::FreeFlashLight);
+    Frame(320);
+    EXPECT_FALSE(lantern->IsReady());
+    Room().CollectHiddenObject(Room().HintItem->ID());
+    Frame(200);
+    Room().Enable(false);
+    Frame(200);
+    EXPECT_FALSE(lantern->IsReady());
+    Room().Enable(true);
+    Frame(110);
+    EXPECT_TRUE(lantern->IsReady());
+}
+
+TEST_F(Level, TimeInTheBackgroundIsNotTakenOffTheClock) {
+    Enter(HOModeType::words);
+    const float before = LevelClock().ActiveTime();
+    world.Pause(true);
+    Clock::Advance(600);
+    world.Pause(false);
+    Frame(5);
+    Windows()->GetWindow(UIConstants::DIALOG_PAUSE)->Close();
+    Frame(10);
+    EXPECT_TRUE(Room().Enabled());
+    EXPECT_NEAR(LevelClock().ActiveTime(), before - 1, 0.2);
+}
+
+TEST_F(Level, TheRoomStaysUnderTheFingersAndFillsEveryScreen) {
+    Enter(HOModeType::words);
+    const auto under = [](Vector2 at) { return View().ScreenToWorld(at).XY(); };
+    const Vector2 held = under({600, 300});
+    Touch(1, Finger::Began, {500, 300});
+    Touch(2, Finger::Began, {700, 300});
+    Frame();
+    Touch(1, Finger::Moved, {450, 300});
+    Touch(2, Finger::Moved, {750, 300});
+    Frame();
+    Touch(2, Finger::Ended, {750, 300});
+    Frame();
+    EXPECT_LT(View().size, 8);
+    EXPECT_NEAR((under({600, 300}) - held).Length(), 0, 0.01);
+    Touch(1, Finger::Moved, {480, 320});
+    Frame();
+    EXPECT_NEAR((under({630, 320}) - held).Length(), 0, 0.01);
+
+    Touch(1, Finger::Moved, {9000, 9000});
+    for (const Vector2 screen : {Vector2{1280, 720}, {1024, 768}, {3000, 720}}) {
+        engine::Screen::Resize(int(screen.x), int(screen.y));
+        CameraManager::Instance()->UpdateCameraRestrictions();
+        Frame(2);
+        const Rect room{-19.21f, -8.21f, 38.42f, 16.42f};
+        EXPECT_TRUE(room.Contains(under({0, 0})) && room.Contains(under(screen))) << screen.x;
+    }
+}
+
+TEST_F(Level, AMissingThingIsFoundInEitherPictureOfTheDifferenceMode) {
+    Enter(HOModeType::difference);
+    const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAllItems().at(0));
+    ASSERT_EQ(item->GetLayer(), LevelScene::LeftLayer);
+    Tap(Reach(*item->GetScenelet()) + Vector2{640, 0});
+    EXPECT_EQ(Task().GetCollectedItemsCount(), 1);
+}
+
+TEST_F(Level, TheOtherKindsTellWhatTheyHave) {
+    Enter([](auto&) {}, [] { return MakeShared<HiddenObjectSceneContext>(); });
+    Run(LevelSteps::Find(1));
+    EXPECT_EQ(HOEnter().GetFinishData()->ScoresEarned, 0);
+    EXPECT_GT(HOEnter().GetFinishData()->LeftTime, 80);
+    GoHome();
+
+    Enter([](auto&) {}, [] { return MakeShared<HiddenObjectSceneContextNoTime>(); });
+    Run(LevelSteps::Find(1));
+    Press(BoosterType::Clock);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 3);
+    EXPECT_GE(HOEnter().GetFinishData()->ScoresEarned, 100);
+    EXPECT_EQ(HOEnter().GetFinishData()->LeftTime, 0);
+}
+
+TEST_F(Level, NothingOfItOutlivesTheNext) {
+    Enter(HOModeType::words);
+    Press(BoosterType::FlashLight);
+    Room().CollectHiddenObject(Task().GetAvailableItems()[0]);
+    const Ref<IHiddenObjectController> first = HOEnter().HiddenObjectController;
+    const Ref<TimeRestrictionController> clock = &LevelClock();
+    GoHome();
+    Enter(HOModeType::reverse);
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(clock);
+    Run(LevelSteps::Find(-1));
+}
