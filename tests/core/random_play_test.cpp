@@ -1,4 +1,5 @@
 #include "engine/device/device.h"
+#include "hidden_object/results/ho_exit_dialog.h"
 #include "support/started_game.h"
 #include "ui/windows/base_dialog.h"
 
@@ -59,10 +60,12 @@ TEST_P(RandomPlay, AlwaysLeadsBackToTheGarden) {
     }
     for (int finger = 0; finger < 3; ++finger)
         if (down[finger]) engine::Input::FeedTouch(finger, engine::Touch::Phase::Cancelled, fingers[finger]);
-    for (int i = 0; i < 8 && OpenWindows() != "GameUI "; ++i) {
-        PressBack();
+    for (int i = 0; i < 12 && OpenWindows() != "GameUI "; ++i) {
+        // The back key never leaves a level.
+        const auto exit = Windows()->GetWindow<HOExitDialog>(UIConstants::DIALOG_HO_EXIT);
+        exit->IsOpened() ? exit->LeaveButtonClick() : PressBack();
         Frame(60);
     }
     EXPECT_EQ(OpenWindows(), "GameUI ");
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlay, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlay, testing::Range(1, 6));

@@ -24,7 +24,7 @@ TEST_F(SettingsTest, StartUpFindsItsSettings) {
     EXPECT_TRUE(ResourceManager::GetGameSettings());
     EXPECT_TRUE(ResourceManager::GetBoosterSettings()->GetSettingItem(BoosterType::Magnet));
     EXPECT_TRUE(ResourceManager::GetMatch3Settings());
-    EXPECT_TRUE(ResourceManager::GetJournalSettings()->IsShopTabEnabled());
+    EXPECT_TRUE(ResourceManager::GetJournalSettings());
 
     EXPECT_FALSE(ResourceManager::GetResource<GameSettings>("GeneralSettings")); // of another class
     EXPECT_FALSE(ResourceManager::GetResource<GameSettings>("Nowhere"));

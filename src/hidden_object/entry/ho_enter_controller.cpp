@@ -59,7 +59,15 @@ HOEnterController::HOEnterController()
       UnlockHoLogic(MakeShared<::UnlockHoLogic>(Save()->Progress())),
       HOAudioPlayerAssistant(MakeShared<::HOAudioPlayerAssistant>()) {
     for (const Ref<HOEnterSO>& room : HOEnterContainer()->enters) GetStandardHOEnterData(room->id);
-    SceneLoader::Instance()->OnSceneChanged.Add(this, &HOEnterController::OnSceneChanged);
+    SceneLoader& scenes = *SceneLoader::Instance();
+    scenes.OnSceneChanged.Add(this, &HOEnterController::OnSceneChanged);
+    // A level goes with the session that began it: nobody would end it any more.
+    if (scenes.LoadingSceneName() == GameConstants::HO_SCENE)
+        scenes.OnSceneChanged.Add(this, [isDue = MakeShared<bool>(true)](std::string, std::string) {
+            if (std::exchange(*isDue, false)) SceneLoader::Instance()->LoadGardenScene();
+        });
+    else if (scenes.CurrentSceneName() == GameConstants::HO_SCENE && !scenes.IsSceneLoading())
+        scenes.LoadGardenScene();
 }
 
 HOEnterController::~HOEnterController() {
@@ -276,7 +284,7 @@ void HOEnterController::OnSceneChanged(std::string from, std::string to) {
     IsTimesUpAdsWatched = false;
     if (from != GameConstants::HO_SCENE) return;
     ProcessLeave(); // of a level that somebody took the scene away from
-    if (SceneContextReadyData && SceneContextReadyData->GameHud) SceneContextReadyData->GameHud->CloseImmediately();
+    if (const Ref<IGameHudView> hud = IGameHudView::Current()) hud->CloseImmediately();
     CurrentEventHOData = nullptr;
     sceneContext = nullptr;
 }
