@@ -15,6 +15,7 @@
 
 #include "bench/figure.h"
 
+#include <cstdio>
 #include <ctime>
 #include <thread>
 
@@ -43,6 +44,9 @@ struct RoundWatch {
             return;
         longestFrame = std::max(longestFrame, milliseconds);
         longFrames += milliseconds > 16;
+        if (milliseconds > 16)
+            std::printf("%.0f ms under %s\n", milliseconds,
+                        Windows()->GetActiveWindows().back()->Object().Name().c_str());
 
         const DialogState screen = StateOf(WINDOW_HO_LOADING_SCREEN);
         if (leg == Leg::Playing && HOEnter().AllItemsCollected()) leg = Leg::ToResult;
