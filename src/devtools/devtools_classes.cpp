@@ -9,6 +9,7 @@
 #include "devtools/reward_steps.h"
 #include "devtools/round_steps.h"
 #include "devtools/story_steps.h"
+#include "devtools/tutorial_steps.h"
 #include "devtools/whole_game.h"
 
 void AddDevtoolsClasses() {
@@ -18,6 +19,7 @@ void AddDevtoolsClasses() {
     AddRoundSteps();
     LevelSteps::Add();
     AddRewardSteps();
+    AddTutorialSteps();
     Match3Engine::BareBoard::AddJourneySteps();
     AddStallSteps();
     AddWholeGameSteps();

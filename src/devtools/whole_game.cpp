@@ -5,6 +5,7 @@
 #include "devtools/level_steps.h"
 #include "devtools/match3/machine_player.h"
 #include "devtools/match3/stall_steps.h"
+#include "devtools/tutorial_steps.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
@@ -122,6 +123,7 @@ private:
     // ---- What it does
 
     Routine Act() {
+        if (IsTutorialRunning()) co_return co_await Obey();
         const Ref<BaseDialog> top =
             Windows()->GetActiveWindows().empty() ? nullptr : Windows()->GetActiveWindows().back();
         const std::string window = top ? top->nameId : "";
@@ -148,6 +150,15 @@ private:
             lookedAtSince = Clock::Now();
             co_await Back();
         }
+    }
+
+    // It reads the sentence first.
+    Routine Obey() {
+        if (!TutorialWish()) co_return;
+        co_await Seconds(1.5);
+        co_await Picture("tutorial");
+        lastDeed = "following a tutorial";
+        if (const std::optional<Gesture> wish = TutorialWish()) co_await MakeGesture(*wish);
     }
 
     std::optional<Vector2> Choose(const std::string& window) {
@@ -190,8 +201,10 @@ private:
         if (!LevelSteps::IsAnyWanted()) co_return;
         // Most things are seen at a glance, and a few take long.
         const float seconds = std::min(1.5f - 4 * std::log(1 - whim.Range(0.f, 0.999f)), 25.f);
-        for (const double until = Clock::Now() + seconds; Clock::Now() < until && LevelSteps::IsAnyWanted();)
+        for (const double until = Clock::Now() + seconds;
+             Clock::Now() < until && LevelSteps::IsAnyWanted() && !IsTutorialRunning();)
             co_await NextFrame();
+        if (IsTutorialRunning()) co_return;
         if (!LevelSteps::IsAnyWanted() || Windows()->GetActiveWindows().back()->nameId != lastWindow) co_return;
         lastDeed = "searching";
         if (whim.Range(0, 8) == 0)
@@ -204,7 +217,7 @@ private:
         if (!Match3Engine::BoardTakesTouches()) co_return;
         co_await Seconds(whim.Range(1.f, 4.f));
         lastDeed = "swapping";
-        if (Match3Engine::BoardTakesTouches()) co_await Match3Engine::TryToMove(swapper);
+        if (Match3Engine::BoardTakesTouches() && !IsTutorialRunning()) co_await Match3Engine::TryToMove(swapper);
     }
 
     // ---- Its finger

@@ -1,3 +1,5 @@
 #include "tutorial/tutorial_classes.h"
 
-void AddTutorialClasses() {}
+#include "tutorial/steps/step_classes.h"
+
+void AddTutorialClasses() { AddStepTutorialClasses(); }

@@ -13,8 +13,8 @@
 #include "hidden_object/rules/score.h"
 #include "hidden_object/rules/time_restriction.h"
 #include "hidden_object/tasks/task_logic.h"
-#include "tutorial/fue_controller.h"
-#include "tutorial/hidden_object_fue_controllers.h"
+#include "tutorial/steps/room/hidden_object_fue_controllers.h"
+#include "tutorial/steps/step_tutorials.h"
 
 Shared<HiddenObjectFinishData> MakeFinishData(HiddenObjectResult result, const IHiddenObjectController& controller) {
     const auto finish = MakeShared<HiddenObjectFinishData>();
@@ -76,8 +76,7 @@ Shared<HiddenObjectCompleteData> HiddenObjectSceneContextLogic::Win(HiddenObject
 }
 
 Shared<BaseHiddenObjectFueController> HiddenObjectSceneContextLogic::MakeFueController() const {
-    return MakeShared<HiddenObjectFueController>(readyData->Controller, clock, readyData->InitializationData,
-                                                 HOEnter().GlobalSuccessfulEnterenceCount());
+    return MakeShared<HiddenObjectFueController>(readyData->Controller, readyData->InitializationData);
 }
 
 // ---- With a score
@@ -87,7 +86,7 @@ void HiddenObjectSceneContextLogicNoTime::OnContextReady(const ReadyData& level)
     playTime.CountUp();
     const auto run = [this](bool enabled) { playTime.Run(enabled); };
     listener.On(level->Controller->OnEnable, run);
-    listener.On(FUEController::OnEnableTimeRestriction, run);
+    listener.On(Match3Engine::FUEController::OnEnableTimeRestriction, run);
 }
 
 void HiddenObjectSceneContextLogicNoTime::Dispose() {
@@ -139,6 +138,6 @@ void HiddenObjectSceneContextLogicTime::OnContextReady(const ReadyData& level) {
 }
 
 Shared<BaseHiddenObjectFueController> HiddenObjectSceneContextLogicTime::MakeFueController() const {
-    return MakeShared<HiddenObjectFueControllerTime>(readyData->Controller, readyData->InitializationData, clock,
-                                                     HOEnter().GlobalSuccessfulEnterenceCount());
+    return MakeShared<HiddenObjectFueControllerTime>(readyData->Controller, readyData->InitializationData, *clock,
+                                                     *readyData->MissClickController);
 }

@@ -8,7 +8,7 @@
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/tasks/task_logic.h"
-#include "tutorial/fue_controller.h"
+#include "tutorial/steps/step_tutorials.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -32,7 +32,7 @@ void TimeRestrictionSubscriber::Subscribe(TimeRestrictionController& itsClock) {
         listener.On(paused->OnWindowClosedImmediatly, resume);
     }
     listener.On(Windows()->OnDialogStateChanged, [this](std::string, DialogState) { OnAnyWindowChanged(); });
-    listener.On(FUEController::OnEnableTimeRestriction, [this](bool run) { Run(run); });
+    listener.On(Match3Engine::FUEController::OnEnableTimeRestriction, [this](bool run) { Run(run); });
     listener.On(HOEnter().OnHOCompletelyStart, resume);
     listener.On(controller->Progress()->OnAllItemsCollected, pause);
     listener.On(misses->OnMissClicked, [this](const MissClickedData& miss) {

@@ -57,7 +57,6 @@ void AddEntryClasses() {
     Classes::Add<HOExitDialog>("HOExitDialog");
     Classes::Add<LoseLevelDialog>("LoseLevelDialog");
     Classes::Add<OutOfTimeDialog>("OutOfTimeDialog");
-    Classes::Add<ClockPrefailSettings>("ClockPrefailSettings");
     Classes::Add<PauseDialog>("PauseDialog");
     Classes::Add<HORewardDialog>("HORewardDialog");
     Classes::Add<BoxRewardDialog>("BoxRewardDialog");

@@ -10,9 +10,11 @@
 #include "events/special_events/skin_switch.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
 #include "hidden_object/results/end_level_data.h"
+#include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -61,6 +63,14 @@ void EndLevelDialog::OnOpen(const Params& param) {
     ShotSound("YouWin");
     confettiObj->SetActive(true);
     Play(*animationSettingsOpen);
+
+    if (IsFirstCompletedLevel()) Match3Engine::Session()->StartCustom("EarnKey");
+    if (HORewardController::IsStreakOpen() && HOEnter().Streak() > 1) Match3Engine::Session()->StartCustom("StreakWin");
+}
+
+Ref<SceneObject> EndLevelDialog::HomeButton() const {
+    if (!completeButtonBlockGO->IsActiveSelf() || isLeaving) return {};
+    return onlyHomeButton->IsActiveSelf() ? onlyHomeButton : homeButtonRect;
 }
 
 bool EndLevelDialog::IsFirstCompletedLevel() {

@@ -33,6 +33,7 @@ public:
     // ---- For events and tutorials
     Ref<UIEventProgressCountManager> eventUIProgressCountManager;
     Ref<SceneObject> homeButtonRect, FUEItemRect;
+    Ref<SceneObject> HomeButton() const; // none until all is revealed
 
     void OnCreateDialog() override;
     void OnOpen(const Params& param) override;

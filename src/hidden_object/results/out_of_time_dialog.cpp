@@ -4,6 +4,7 @@
 #include "analytics/analytics_controller.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "core/settings/feature_settings.h"
 #include "data/connection/connection_controller.h"
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
@@ -25,11 +26,6 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-
-void ClockPrefailSettings::Describe(ClassInfo<ClockPrefailSettings>& c) {
-    c.Base<Asset>();
-    FIELDS(c, clockPrefailPrice);
-}
 
 void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();

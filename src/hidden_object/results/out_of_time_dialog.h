@@ -11,12 +11,6 @@ class Slider;
 class Text;
 } // namespace engine
 
-class ClockPrefailSettings : public engine::Asset {
-public:
-    static void Describe(ClassInfo<ClockPrefailSettings>& c);
-    int clockPrefailPrice = 0; // coins
-};
-
 // The second chance of a level whose time has run out, opened with its finish data: more time for coins or for an ad.
 // Giving up fails the level and leads to the entry window.
 class OutOfTimeDialog : public LevelDialog {

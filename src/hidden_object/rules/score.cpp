@@ -9,7 +9,7 @@
 #include "hidden_object/room/level_scene.h"
 #include "hidden_object/rules/combo.h"
 #include "hidden_object/rules/hidden_object_controller.h"
-#include "tutorial/fue_controller.h"
+#include "tutorial/steps/step_tutorials.h"
 
 TimeBonusLogic::TimeBonusLogic(IHiddenObjectController& controller, GameConfiguration::TimeBonus timeBonus,
                                HOModeType mode)
@@ -17,7 +17,7 @@ TimeBonusLogic::TimeBonusLogic(IHiddenObjectController& controller, GameConfigur
     timer.CountDown(float(timeBonusData.TimeOf(mode)));
     const auto run = [this](bool enabled) { timer.Run(enabled); };
     listener.On(controller.OnEnable, run);
-    listener.On(FUEController::OnEnableTimeRestriction, run);
+    listener.On(Match3Engine::FUEController::OnEnableTimeRestriction, run);
     if (const auto settings = ResourceManager::GetGeneralSettings(); settings && settings->IsCheatMode())
         ShowForTesters();
 }

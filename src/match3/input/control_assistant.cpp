@@ -4,12 +4,13 @@
 #include "match3/board/field_assistant.h"
 #include "match3/input/default_handler_visitor.h"
 #include "match3/looks/field_camera.h"
+#include "tutorial/steps/step_tutorials.h"
 
 namespace Match3Engine {
 
 void DeviceToGameInputAdapter::PointerDown(Vector3 worldPosition, IHandlerVisitor& visitor) {
     const Ref<Slot> slot = Board()->GetSlotAt(worldPosition);
-    if (!slot) return;
+    if (!slot || !FUEController::MayTouch(*slot)) return;
     pressed = slot;
     slot->HandleDown(visitor);
 }
@@ -25,7 +26,7 @@ void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisito
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {
     const Ref<Slot> slot = Board()->GetSlotAt(worldPosition), began = std::exchange(pressed, nullptr);
-    if (!slot) return;
+    if (!slot || !FUEController::MayTouch(*slot)) return;
     slot->HandleUp(visitor);
     if (slot == began) slot->HandleClick(visitor);
 }

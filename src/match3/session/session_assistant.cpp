@@ -1,6 +1,8 @@
 #include "match3/session/session_assistant.h"
 
+#include "engine/input/input.h"
 #include "match3/board/field_assistant.h"
+#include "match3/board/utils.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/input/control_assistant.h"
 #include "match3/levels/collect_level_logic.h"
@@ -33,13 +35,36 @@ Ref<HUDController> SessionAssistant::HUDGetter() const { return HUDController::C
 
 // ---- Its course
 
+static bool IsAnyDialogOpen() {
+    return std::ranges::any_of(Windows()->GetActiveWindows(),
+                               [](const Ref<BaseDialog>& window) { return !window.As<IUIDisableAutoClose>(); });
+}
+
+// Tutorials come when what they show is on the board: while that waits for the player, and never with the last moves.
+// There is at most one for a move, and a few in a level.
+static Routine OfferTutorials() {
+    constexpr int MostInALevel = 3, LastMoves = 2;
+    const std::function<bool()> waitsForPlayer = [] {
+        return Session()->isPlaying && Session()->CanIFinish() && !Session()->waiting.Any() &&
+               !Control()->IsInputLocked() && FieldCamera::Instance()->IsFieldShown && !FUEController::IsFueActive() &&
+               !IsAnyDialogOpen() && engine::Input::Touches().empty();
+    };
+    for (int shown = 0; shown < MostInALevel;) {
+        co_await Utils::WaitFor(waitsForPlayer, 0.15f);
+        const int moves = Session()->MovesCount();
+        if (moves > LastMoves && !Logic()->IsCompleteNow()) Session()->StartFue();
+        shown += FUEController::IsFueActive();
+        while (Session()->MovesCount() == moves) co_await NextFrame();
+    }
+}
+
 void SessionAssistant::StartSession() {
     isPlaying = true;
     StopRoutines();
     StartRoutine(FindingSolutionsRoutine());
     StartRoutine(ShowingHintRoutine());
     StartRoutine(ShuffleRoutine());
-    StartFue();
+    if (HUDGetter()) StartRoutine(OfferTutorials());
 }
 
 void SessionAssistant::StopPlaying() {
@@ -105,7 +130,8 @@ void SessionAssistant::FullReset() {
 // ---- Tutorials
 
 void SessionAssistant::StartTutorial(const std::string* key) {
-    if (!AssetBundlesLoader::HasInstance()) return;
+    if (!AssetBundlesLoader::HasInstance() || FUEController::IsFueActive()) return;
+    compositeFuesQueue.clear(); // of one that was stopped
     const auto settings =
         AssetBundlesLoader::Instance()->GetBundleAssetByName<FUESettings>("fue_settings", "FUESettings");
     if (!settings || settings->disableFUE) return;
@@ -115,7 +141,7 @@ void SessionAssistant::StartTutorial(const std::string* key) {
         AddCompositeFUE(item->compositeKey);
         FUEController::OnFUEEnd.Add(this, &SessionAssistant::TryPlayCompositeFUE);
     }
-    Object().Add<FUEController>()->StartTutor(item->key, item->GetFirstMechanic());
+    if (!Object().Add<FUEController>()->StartTutor(item->key, item->GetFirstMechanic())) compositeFuesQueue.clear();
 }
 
 void SessionAssistant::AddCompositeFUE(const std::string& fueId) {

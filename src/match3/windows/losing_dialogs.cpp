@@ -95,6 +95,7 @@ void OutOfMovesDialog::OnOpen(const Params& param) {
     Sigh();
     SetData(param.Or(1, 0));
     SetFUEMode(param.Or(0, false));
+    if (PurchaseButton->IsActiveSelf()) Match3Engine::Session()->StartCustom("Refill");
 }
 
 void OutOfMovesDialog::SetData(int failNumber) {

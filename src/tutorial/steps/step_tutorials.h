@@ -1,38 +1,87 @@
 #pragma once
-#include "engine/assets/asset.h"
 #include "match3/board/side.h"
 #include "prelude.h"
+#include "story/conditions/condition_node.h"
 
-// The tutorials that are played step by step inside a level. So far there are none.
-class FUEMechanic : public engine::Asset {};
+// The tutorials that are played step by step inside a level, be it a room or the stall. They all stand in
+// content/fue_settings/FUESettings.json, and are started through the match-3 session, which is always there.
+class FUEBaseAction;
+class Match3FUEDialog;
 
-class FUEItem : public engine::Asset {
+// The steps of one tutorial.
+class FUEMechanic : public engine::Asset {
 public:
-    std::string key, compositeKey; // that of the one to follow
-    Ref<FUEMechanic> GetFirstMechanic() const { return {}; }
+    static void Describe(ClassInfo<FUEMechanic>& c);
+    bool playAlways = false; // also when it was seen
+    std::vector<Shared<FUEBaseAction>> actions;
+};
+
+class FUEItem : public Node {
+public:
+    static void Describe(ClassInfo<FUEItem>& c);
+    Ref<FUEMechanic> GetFirstMechanic() const { return mechanic.empty() ? nullptr : mechanic.front().get(); }
+    bool IsConditionMet() const;
+    // Without a condition it only comes when somebody asks for its key.
+    virtual bool ComesByItself() const { return !condition.empty(); }
+
+    std::string key;          // under which the save knows it
+    std::string compositeKey; // that of the one to follow
+    std::vector<Shared<FUEMechanic>> mechanic;
+    std::vector<Shared<ConditionNode>> condition; // all of them have to hold
 };
 
 class FUESettings : public engine::Asset {
 public:
+    static void Describe(ClassInfo<FUESettings>& c);
+    // The first that comes by itself, wasn't seen, and has something to show right now.
+    Ref<FUEItem> GetFUE() const;
+    // Seen or not.
+    Ref<FUEItem> GetFUE(const std::string& key) const;
+
     bool disableFUE = false;
-    // The first that is due, or that of this key.
-    Ref<FUEItem> GetFUE() const { return {}; }
-    Ref<FUEItem> GetFUE(const std::string& key) const { return {}; }
+    std::vector<Shared<FUEItem>> settings;
 };
 
 namespace Match3Engine {
 
-// Plays one of them.
+class Slot;
+
+// Plays one tutorial, and is gone afterwards. Whatever a step has locked comes back when the step ends, loses its
+// target or fails, and when the level or the scene is left. A tutorial that had nothing to show doesn't count as seen.
 class FUEController : public Component {
 public:
-    static inline Ref<FUEController> fueInProgress;
-    static inline Event<> OnFUEEnd;
-    static bool IsFueActive() { return bool(fueInProgress); }
-    // Where the running step wants the next rainbow to land.
-    static std::optional<Point> RainbowCell() { return {}; }
+    static constexpr float DelayBeforeSkipableActions = 0.25f;
 
-    virtual void StartTutor(const std::string& key, const Ref<FUEMechanic>& mechanic) {}
-    void StopTutor() {}
+    static inline Ref<FUEController> fueInProgress;
+    static inline Event<bool> OnEnableTimeRestriction; // it stops the clocks of a room (false), and lets them go on
+    static inline Event<int> OnSwitchStep;
+    static inline Event<> OnFUEEnd; // not when it was stopped
+
+    static bool IsFueActive() { return bool(fueInProgress); }
+    static void EnableTimeRestriction(bool run) { OnEnableTimeRestriction.Raise(run); }
+    // What the running step asks of the board: whether a finger gets at a slot, and where the next rainbow lands.
+    static bool MayTouch(const Slot& slot);
+    static std::optional<Point> RainbowCell();
+
+    // False when it was seen, or another one runs.
+    virtual bool StartTutor(const std::string& key, const Ref<FUEMechanic>& mechanic);
+    // It isn't seen then, and may come again.
+    void StopTutor();
+
+    std::string currentFUE;
+    Ref<Match3FUEDialog> popup;
+    Ref<FUEBaseAction> action;
+
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    Routine Play(Ref<FUEMechanic> mechanic);
+    Routine PlayStep(bool isFirst);
+    void SaveTutor();
+    void End();
+
+    RoutineHandle course;
 };
 
 } // namespace Match3Engine

@@ -1,0 +1,18 @@
+#pragma once
+#include "tutorial/steps/step_data.h"
+
+// For whoever plays without a player.
+// Whether a tutorial runs, also while it has nothing to ask for.
+bool IsTutorialRunning();
+// What it wants of the fingers right now; none while there is only to wait, and without a tutorial.
+std::optional<Gesture> TutorialWish();
+// Does that on the screen.
+Routine MakeGesture(Gesture gesture);
+
+// Steps of a journey:
+//     wait tutorial Combo      that one of the levels' shows a step; without a key, any tutorial does
+//     obey                     does what the step asks for, once
+//     follow                   plays the running tutorial to its end
+//     expect seen Combo
+//     unsee Combo Miss         as if the player had never seen these; also: unsee all
+void AddTutorialSteps();

@@ -1,0 +1,109 @@
+#include "tutorial/steps/room/hidden_object_fue_controllers.h"
+
+#include "core/game/game_controller.h"
+#include "economy/booster_type.h"
+#include "engine/draw/screen.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/miss_click.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "match3/session/session_assistant.h"
+
+// ---- Every level
+
+BaseHiddenObjectFueController::BaseHiddenObjectFueController(Shared<IHiddenObjectController> controller,
+                                                             Shared<InitializationData> data)
+    : controller(std::move(controller)), initializationData(std::move(data)) {
+    CheckHiddenObjectMode(initializationData->ModeType);
+    UnlockBoosters();
+}
+
+// Not behind a window, nor after the last find.
+void BaseHiddenObjectFueController::Request(const std::string& key) const {
+    if (controller->Enabled() && Match3Engine::SessionAssistant::HasInstance())
+        Match3Engine::Session()->StartCustom(key);
+}
+
+void BaseHiddenObjectFueController::RequestAny() {
+    if (Match3Engine::SessionAssistant::HasInstance()) Match3Engine::Session()->StartFue();
+}
+
+void BaseHiddenObjectFueController::CheckHiddenObjectMode(HOModeType modeType) const {
+    const std::pair<HOModeType, const char*> keys[] = {
+        {HOModeType::garbage, "GarbageMode"},       {HOModeType::silhouette, "SilhouetteMode"},
+        {HOModeType::reverse, "ReverseMode"},       {HOModeType::mirror, "MirrorMode"},
+        {HOModeType::difference, "DifferenceMode"}, {HOModeType::singleItem, "SingleItem"},
+        {HOModeType::threeItems, "ThreeItems"}};
+    for (const auto& [mode, key] : keys)
+        if (mode == modeType) Request(key);
+}
+
+void BaseHiddenObjectFueController::UnlockBoosters() const {
+    const bool isDue = initializationData->SceneId > 1 || initializationData->KeysEarnedCount > 0;
+    if (isDue && Game()->BoosterLocked(BoosterType::FlashLight)) Game()->UnlockBooster(BoosterType::FlashLight);
+}
+
+HiddenObjectFueController::HiddenObjectFueController(Shared<IHiddenObjectController> controller,
+                                                     Shared<InitializationData> data)
+    : BaseHiddenObjectFueController(std::move(controller), std::move(data)) {
+    Request("Restriction");
+    RequestAny();
+}
+
+// ---- With a score
+
+HiddenObjectFueControllerNoTime::HiddenObjectFueControllerNoTime(Shared<IHiddenObjectController> room,
+                                                                 Shared<InitializationData> data, bool requestsAny)
+    : BaseHiddenObjectFueController(std::move(room), std::move(data)) {
+    listener.On(controller->OnItemFound, [this](std::string) { OnItemFound(); });
+    listener.On(controller->OnItemCollectFinish, [this](std::string) { OnItemCollectFinish(); });
+    listener.On(controller->OnEnable, [this](bool) { WaitForNextFind(); });
+    WaitForNextFind();
+    if (requestsAny) RequestAny();
+}
+
+void HiddenObjectFueControllerNoTime::Dispose() {
+    BaseHiddenObjectFueController::Dispose();
+    stuck.Cancel();
+}
+
+bool HiddenObjectFueControllerNoTime::IsBackInFirstRoom() const {
+    return initializationData->SceneId == 1 && initializationData->KeysEarnedCount > 0;
+}
+
+void HiddenObjectFueControllerNoTime::OnItemFound() {
+    WaitForNextFind();
+    if (++collectedCountCombo == 2 && IsBackInFirstRoom() && initializationData->ModeType != HOModeType::difference)
+        Request("Combo");
+}
+
+void HiddenObjectFueControllerNoTime::OnItemCollectFinish() {
+    const int aspectRatio = engine::Screen::Width() / engine::Screen::Height();
+    if (++collectedCountMoveCamera == 1 && IsBackInFirstRoom() && aspectRatio < maxAspectRatioToShowFUE)
+        Request("MoveCamera");
+}
+
+void HiddenObjectFueControllerNoTime::WaitForNextFind() {
+    stuck.CountDown(StuckSeconds, listener.Bind([this] { Request("UseLantern"); }));
+    stuck.Run(controller->Enabled());
+}
+
+// ---- With a clock
+
+HiddenObjectFueControllerTime::HiddenObjectFueControllerTime(Shared<IHiddenObjectController> room,
+                                                             Shared<InitializationData> data,
+                                                             TimeRestrictionController& clock,
+                                                             IMissClickController& misses)
+    : HiddenObjectFueControllerNoTime(std::move(room), std::move(data), false) {
+    if (!clock.IsInfinity) {
+        Request("Restriction");
+        listener.On(misses.OnMissClicked, [this](const MissClickedData& miss) {
+            if (miss.Penalty > 0) Request("Miss");
+        });
+    }
+    // Rounds of three are always short.
+    if (!clock.IsInfinity && initializationData->ModeType != HOModeType::threeItems)
+        listener.On(clock.OnUpdateEvent, [this](const TimeRestrictionData& time) {
+            if (time.CurrentTime < ShortOfTime && !std::exchange(wasShortOfTime, true)) Request("UseClock");
+        });
+    RequestAny();
+}

@@ -1,0 +1,220 @@
+#include "devtools/level_steps.h"
+#include "devtools/tutorial_steps.h"
+#include "engine/formats/records.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/toggle.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "match3/board/field_assistant.h"
+#include "match3/hud/hud_controller.h"
+#include "match3/input/control_assistant.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/powerups/bomb_rocket.h"
+#include "match3/session/animation_assistant.h"
+#include "match3/session/session_assistant.h"
+#include "persistence/player/strings_block.h"
+#include "support/started_game.h"
+#include "tutorial/steps/step.h"
+
+namespace {
+
+using Match3Engine::Board;
+using Match3Engine::Session;
+using Tutor = Match3Engine::FUEController;
+
+struct Lessons : StartedGame {
+    Lessons() : StartedGame("regular") {}
+
+    bool Comes(const std::function<bool()>& what, float seconds = 10) {
+        for (const double end = Clock::Now() + seconds; !what() && Clock::Now() < end;) Frame();
+        return what();
+    }
+    void Do(Routine routine) {
+        const RoutineHandle doing = game->StartRoutine(std::move(routine));
+        ASSERT_TRUE(FramesUntil([&] { return !doing.IsRunning(); }));
+    }
+    bool Teach(const std::string& steps) {
+        const auto& mechanic = mechanics.emplace_back(MakeShared<FUEMechanic>());
+        engine::FromJson(R"({"actions": [)" + steps + "]}", *mechanic, engine::RecordStyle::Content);
+        return Session()->Object().Add<Tutor>()->StartTutor("Test", mechanic.get());
+    }
+    static bool IsShown() { return IsTutorialRunning() && Tutor::fueInProgress->action->IsShown(); }
+    // Well before any step has lost its patience.
+    bool Follow() {
+        for (const double end = Clock::Now() + 12; IsTutorialRunning() && Clock::Now() < end; Frame(2))
+            if (const auto wish = TutorialWish()) Do(MakeGesture(*wish));
+        return !IsTutorialRunning();
+    }
+    static bool Forget(const std::string& key = "Test") {
+        const bool wasSeen = Save()->SavesData()->IsFUEShowed(key);
+        Save()->SavesData()->RemoveShowedFUE(key);
+        return wasSeen;
+    }
+    static const auto& All() { return engine::AssetStore::Get<FUESettings>("fue_settings", "FUESettings")->settings; }
+
+    void EnterStall(int level) {
+        LevelLoadController::Instance()->EndMatch3Game();
+        progress->match3Level = level;
+        LevelLoadController::DisableEvent();
+        LevelLoadController::Instance()->StartMatch3Game();
+        Windows()->GetWindow("TaskPanelDialog")->Close();
+        ASSERT_TRUE(Comes([] { return !Match3Engine::Control()->IsInputLocked() && Session()->CanIFinish(); }));
+    }
+    static void ExpectFreeBoard() {
+        EXPECT_TRUE(Session()->showHint);
+        EXPECT_FALSE(Match3Engine::Animations()->SwapChecker);
+        EXPECT_TRUE(Match3Engine::Control()->IsCurrentHandlerDefault());
+        EXPECT_TRUE(Hud()->Object().FindBelow("PauseButton")->Get<engine::Toggle>()->Works());
+        for (const auto& slot : Board()->allSlots)
+            EXPECT_TRUE(Tutor::MayTouch(*slot) && !slot->lockSwap && !slot->lockDoubleTap);
+    }
+
+    static float TimeLeft() {
+        return HOEnter()
+            .SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>()
+            ->RestrictionController->ActiveTime();
+    }
+    void ExpectFreeRoom() {
+        const float before = TimeLeft();
+        Frame(5);
+        EXPECT_LT(TimeLeft(), before);
+        EXPECT_TRUE(HOEnter().HiddenObjectController->Enabled());
+        EXPECT_FALSE(Windows()->BlockEscapeButton);
+        EXPECT_FALSE(Windows()->GetWindow("Match3FUEDialog")->IsOpened());
+    }
+
+    std::vector<Shared<FUEMechanic>> mechanics;
+};
+
+const std::string look = R"({"class": "FUEMovesCountAction", "condition": {"time": 2}})";
+
+TEST_F(Lessons, TheTestsPlayersHaveSeenThemAll) {
+    for (const char* player : {"settled", "regular", "veteran"}) {
+        const std::string save = *engine::Files::Read(SOURCE_DIR "/tests/players/" + std::string(player) + ".json");
+        for (const auto& item : All()) EXPECT_NE(save.find('"' + item->key + '"'), save.npos) << item->key;
+    }
+}
+
+TEST_F(Lessons, OneComesOnceAndAloneAndOnlyCountsIfItShowedSomething) {
+    EnterStall(1);
+    ASSERT_TRUE(Teach(R"({"class": "FUEShowItemsStoneAction"}, {"class": "FUERakeBoosterAction"})"));
+    EXPECT_TRUE(Comes([] { return !IsTutorialRunning(); }, 1));
+    ASSERT_TRUE(Teach(look));
+    EXPECT_FALSE(Teach(look));
+    EXPECT_FALSE(Comes([] { return !IsTutorialRunning(); }, 1.5f));
+    EXPECT_TRUE(Comes([] { return !IsTutorialRunning(); }, 1));
+    EXPECT_FALSE(Teach(look));
+}
+
+TEST_F(Lessons, OnlyTheSwapThatIsShownCanBeMade) {
+    EnterStall(1);
+    Teach(R"({"class": "FUEMatchSlotsAction"})");
+    ASSERT_TRUE(Comes([] { return bool(TutorialWish()); }));
+    const int changes = Session()->changes, moves = Session()->MovesCount();
+    const Gesture wish = *TutorialWish();
+    const Vector2 way = wish.to - wish.from, across{way.y, way.x};
+    for (const Gesture wrong : {Gesture{wish.from, wish.from + across}, Gesture{wish.from - across, wish.from},
+                                Gesture{wish.to + across, wish.from + across}})
+        Do(MakeGesture(wrong));
+    EXPECT_EQ(Session()->changes, changes);
+    EXPECT_TRUE(Follow());
+    EXPECT_EQ(Session()->MovesCount(), moves - 1);
+}
+
+TEST_F(Lessons, EveryStepAtTheStallGivesTheBoardBackWhetherStoppedOrFollowed) {
+    for (
+        const char* step : {
+            R"({"class": "FUEMatchSlotsAction"})",
+            R"({"class": "FUETapBombAction", "data": {"centerSlot": "1,1"}})",
+            R"({"class": "FUEFindBombAction", "data": {"idChip": 22}})",
+            R"({"class": "FUEUseEnergyAction"})",
+            R"({"class": "FUEUseRakeAction", "data": {"centerSlot": "3,1"}})",
+            R"({"class": "FUEUseSwapAction", "data": {"centerSlot": "3,1", "nearSlot": "3,2"}})",
+            R"({"class": "FUEShowItemsChipsAction", "data": {"idChip": 22, "additionalItems": ["fue_settings/parts/mark"]}})",
+            R"({"class": "FUEShowItemAtPositionAction", "data": {"slotPosition": "3,1"}})",
+            R"({"class": "FUEShowItemsWithoutAdditionalItemsAction", "condition": {"tapToContinue": true}})",
+            R"({"class": "FUEChargeEnergyAction", "centerSlot": "3,1"})",
+        }) {
+        SCOPED_TRACE(step);
+        EnterStall(1);
+        Board()->AddPowerup(1, 1, 1, false);
+        Board()->ReplaceChip(*Board()->GetSlot(5, 2), "Rainbow");
+        for (const bool isStopped : {true, false}) {
+            Teach(step);
+            ASSERT_TRUE(Comes(IsShown));
+            if (isStopped) Tutor::fueInProgress->StopTutor();
+            EXPECT_TRUE(Follow());
+            EXPECT_EQ(Forget(), !isStopped);
+            ExpectFreeBoard();
+            EXPECT_TRUE(Comes([] { return !Session()->matching.Any(); }));
+        }
+    }
+}
+
+TEST_F(Lessons, WhatUnseenStepsBlockStaysBlocked) {
+    EnterStall(1);
+    Teach(R"({"class": "FUEBlockBombsAction", "lockDoubleTap": true, "bombs": ["1,1", "40,1"]},
+             {"class": "FUEBlockSlotsAction", "blockedSlots": ["2,1", "2,1", "40,1"]})");
+    ASSERT_TRUE(Follow());
+    EXPECT_TRUE(Board()->GetSlot(1, 1)->locked);
+    EXPECT_EQ(Match3Engine::BombRocket::fueBlockedSlots, std::vector{Board()->GetSlot(2, 1)});
+}
+
+TEST_F(Lessons, ANewPieceIsTaughtByTheFirstBoardThatHasIt) {
+    for (const auto& [level, key] : {std::pair{6, "Grass"}, {11, "Butterfly"}, {16, "Candle"}}) {
+        SCOPED_TRACE(key);
+        Forget(key);
+        EnterStall(level - 1);
+        EXPECT_FALSE(Comes(IsTutorialRunning, 2));
+        EnterStall(level);
+        ASSERT_TRUE(Comes(IsShown));
+        EXPECT_EQ(Tutor::fueInProgress->currentFUE, key);
+        EXPECT_TRUE(Follow());
+    }
+}
+
+TEST_F(Lessons, EveryStepInARoomStopsTheClockAndGivesTheRoomBack) {
+    Do(LevelSteps::Enter({.bundle = "ho_1_gates", .everything = true}));
+    for (const char* step : {
+             R"({"class": "FueCollectItemAction", "enableHOOnExit": false})",
+             R"({"class": "FueCollectZoomItemAction"})",
+             R"({"class": "FueZoomInAction"})",
+             R"({"class": "FueScrollOneSideAction", "condition": {"comparerType": "Greater", "eitherWay": true}})",
+             R"({"class": "FueZoomOutAction"})",
+             R"({"class": "FueAutoZoomInAction"})",
+             R"({"class": "FueScrollAction", "condition": {"tapToContinue": true}})",
+             R"({"class": "FueWordsPanelAction"})",
+             R"({"class": "FueUseClockBoosterAction"})",
+             R"({"class": "FueUseRadarBoosterAction"})",
+         })
+        for (const bool isStopped : {true, false}) {
+            SCOPED_TRACE(step);
+            Teach(step);
+            ASSERT_TRUE(Comes(IsShown));
+            const float left = TimeLeft();
+            Frame(3);
+            EXPECT_EQ(TimeLeft(), left);
+            EXPECT_TRUE(Windows()->BlockEscapeButton);
+            if (isStopped) Tutor::fueInProgress->StopTutor();
+            EXPECT_TRUE(Follow());
+            EXPECT_EQ(Forget(), !isStopped);
+            ExpectFreeRoom();
+        }
+}
+
+TEST_F(Lessons, AThingThatNobodyTapsIsPickedUpAndLeavingTheRoomEndsTheLesson) {
+    Do(LevelSteps::Enter({.bundle = "ho_1_gates"}));
+    Teach(R"({"class": "PanelAction", "data": {"_targetObjectName": "nothing"}},
+             {"class": "FueCollectItemAction", "condition": {"time": 1}}, {"class": "FueWordsPanelAction"})");
+    EXPECT_TRUE(Comes([] { return HOEnter().HiddenObjectController->Progress()->GetCollectedItemsCount() == 1; }));
+    ASSERT_TRUE(Comes(IsShown));
+    HOEnter().ProcessLeave();
+    Frame(10);
+    EXPECT_FALSE(IsTutorialRunning());
+    EXPECT_FALSE(Windows()->BlockEscapeButton);
+    EXPECT_FALSE(Windows()->GetWindow("Match3FUEDialog")->IsOpened());
+}
+
+} // namespace
