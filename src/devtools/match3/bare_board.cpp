@@ -85,6 +85,7 @@ std::string Unrest() {
                                       {"the input", &Control()->busy}})
         if (holds->Any()) text += name + std::string(" is held; ");
     if (s.shuffling) text += "it is shuffled; ";
+    if (s.stirred) text += "gravity has yet to look; ";
     for (const Ref<LevelMiniLogic>& logic : MiniLogicAssistant::Instance()->GetMiniLogics())
         if (logic->IsWork()) text += logic->GetClass().Name() + " works; ";
     for (const Ref<Slot>& slot : Board()->allSlots)
