@@ -25,17 +25,18 @@ double Megabytes(size_t bytes) { return double(bytes) / (1 << 20); }
 void LevelEntered(benchmark::State& state) {
     Garden game;
     Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
-    const size_t before = Surface::UsedBytes();
-    size_t most = before, visit = 0;
+    size_t most = 0, visit = 0;
     for (auto _ : state) {
         Play(game, LevelSteps::Enter({levelRooms[visit++ % std::size(levelRooms)]}));
         state.PauseTiming();
-        most = std::max(most, Surface::UsedBytes());
+        Painter::Picture(); // also what the budget had no room to read ahead
+        const size_t withRoom = Surface::UsedBytes();
         Play(game, LevelSteps::GoHome());
+        most = std::max(most, withRoom - std::min(withRoom, Surface::UsedBytes()));
         state.ResumeTiming();
     }
     state.counters["limit_ms"] = 300;
-    state.counters["pictures_mb"] = Megabytes(most - before); // below 80
+    state.counters["pictures_mb"] = Megabytes(most); // below 80
 }
 BENCHMARK(LevelEntered)->Iterations(8)->UseRealTime()->Unit(benchmark::kMillisecond);
 
