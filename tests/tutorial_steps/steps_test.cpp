@@ -1,3 +1,5 @@
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
 #include "devtools/level_steps.h"
 #include "devtools/tutorial_steps.h"
 #include "engine/formats/records.h"
@@ -163,7 +165,7 @@ TEST_F(Lessons, WhatUnseenStepsBlockStaysBlocked) {
 }
 
 TEST_F(Lessons, ANewPieceIsTaughtByTheFirstBoardThatHasIt) {
-    for (const auto& [level, key] : {std::pair{6, "Grass"}, {11, "Butterfly"}, {16, "Candle"}}) {
+    for (const auto& [level, key] : {std::pair{6, "Grass"}, {11, "Butterfly"}, {16, "Candle"}, {61, "Wall"}}) {
         SCOPED_TRACE(key);
         Forget(key);
         EnterStall(level - 1);
@@ -172,6 +174,16 @@ TEST_F(Lessons, ANewPieceIsTaughtByTheFirstBoardThatHasIt) {
         ASSERT_TRUE(Comes(IsShown));
         EXPECT_EQ(Tutor::fueInProgress->currentFUE, key);
         EXPECT_TRUE(Follow());
+    }
+}
+
+TEST_F(Lessons, WhateverTheLadderTeachesAtTheStartOfALevelCanBeFollowed) {
+    Save()->SavesData()->sb->scheduledFUEs->clear();
+    for (int level = 1; level <= ResourceManager::GetGameSettings()->playableLevelsLimit; ++level) {
+        EnterStall(level);
+        if (!Comes(IsShown, 1)) continue;
+        const std::string key = Tutor::fueInProgress->currentFUE;
+        EXPECT_TRUE(Follow() && Save()->SavesData()->IsFUEShowed(key)) << key << " in level " << level;
     }
 }
 

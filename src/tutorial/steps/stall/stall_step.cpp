@@ -75,6 +75,8 @@ bool FUEWaitUntilMoveCondition::IsMet(float) const {
 // ---- What is pointed at
 
 bool StallTargets::Has(const Slot& slot, std::string_view kind) {
+    if (kind == Constants::WALL)
+        return std::ranges::any_of(Utils::straightSides, [&](Side side) { return slot.GetWall(side); });
     const auto isIt = [kind](const auto& piece) {
         const std::string_view name = piece ? std::string_view(piece->GetMechSettingsName()) : "";
         return name.starts_with(kind) && name.find_first_not_of("0123456789", kind.size()) == name.npos;
