@@ -57,10 +57,17 @@ void WinKeysFor(const Quest& quest) {
 }
 
 // By the quest after which a player has seen them.
-const std::pair<const char*, std::vector<FUEId>> tutorialsSeen[] = {
-    {"training_1_gate", {FUEId::OPEN_JOURNAL, FUEId::RENOVATION, FUEId::ENTER_DIALOG_ARROW_HO}},
-    {"training_1_hello", {FUEId::CUSTOMIZATION}},
-    {"spring_1_beds", {FUEId::STARS_FIRST_EARN, FUEId::STARS_INFO_OLD_USER, FUEId::JOURNAL_UNLOCK_STAR_QUEST}},
+const struct {
+    const char* after;
+    std::vector<FUEId> ids;
+    std::vector<const char*> names;
+} tutorialsSeen[] = {
+    {"training_1_gate", {FUEId::OPEN_JOURNAL}, {}},
+    {"training_1_hello", {FUEId::CUSTOMIZATION}, {"Play"}},
+    {"training_2_signpost", {FUEId::ENTER_DIALOG_ARROW_HO}, {"Energy"}},
+    {"training_2_fountain", {FUEId::STARS_FIRST_EARN, FUEId::JOURNAL_UNLOCK_STAR_QUEST}, {}},
+    {"spring_1_well", {FUEId::RENOVATION}, {}},
+    {"spring_2_sticks", {}, {"Stall"}},
 };
 
 // Somebody who does nothing but the story, and is given the keys and stars for it.
@@ -156,9 +163,11 @@ void GoToQuest(const std::string& questId) {
         if (quest == target) break;
         if (quest->IsComplete()) continue;
         WinKeysFor(*quest);
-        for (const auto& [after, tutorials] : tutorialsSeen)
-            if (id == after)
-                for (const FUEId tutorial : tutorials) Game()->FUE()->SaveFueAsViewed(tutorial, false);
+        for (const auto& seen : tutorialsSeen) {
+            if (id != seen.after) continue;
+            for (const FUEId tutorial : seen.ids) Game()->FUE()->SaveFueAsViewed(tutorial, false);
+            for (const char* tutorial : seen.names) Game()->FUE()->AddShowedFUE(tutorial);
+        }
     }
     Game()->GoToProgress(questId, false);
     if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);

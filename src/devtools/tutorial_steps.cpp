@@ -5,14 +5,25 @@
 #include "persistence/player/strings_block.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
+#include "tutorial/overlay/fue_object.h"
 #include "tutorial/steps/step.h"
 #include "tutorial/steps/step_window.h"
 
 #include <sstream>
 
-bool IsTutorialRunning() { return Match3Engine::FUEController::IsFueActive(); }
+static Ref<UIRichFUEObject> GardenTutorial() {
+    const Ref<GameFUEDialog> window = GameFUEDialog::Running();
+    return window ? window->CurrentFUEObject() : nullptr;
+}
+
+bool IsTutorialRunning() { return GardenTutorial() || Match3Engine::FUEController::IsFueActive(); }
 
 std::optional<Gesture> TutorialWish() {
+    if (const Ref<UIRichFUEObject> inGarden = GardenTutorial()) {
+        const std::optional<Vector2> place = inGarden->WantedTouch();
+        if (!place) return {};
+        return Gesture{*place, *place, 0, inGarden->GetcurrentStage().asks == FUEAsks::Hold ? 1.2f : 0};
+    }
     const auto& inLevel = Match3Engine::FUEController::fueInProgress;
     if (!inLevel || !inLevel->action || !inLevel->action->IsShown() || !inLevel->popup->TakesTaps()) return {};
     return inLevel->action->GetActionFinishCondition().isFinished ? std::nullopt : inLevel->action->Wish();
@@ -30,6 +41,7 @@ Routine MakeGesture(Gesture gesture) {
         engine::Input::FeedTouch(1, phase, at - apart);
         if (isPinch) engine::Input::FeedTouch(2, phase, at + apart);
         co_await NextFrame();
+        if (frame == 0 && gesture.rests > 0) co_await Seconds(gesture.rests);
     }
     co_await NextFrame();
 }
@@ -56,7 +68,8 @@ void AddTutorialSteps() {
     using engine::Journey;
     Journey::AddQuestion("tutorial", [](const std::string& key) {
         const auto& inLevel = Match3Engine::FUEController::fueInProgress;
-        return TutorialWish() && (key.empty() || (inLevel && inLevel->currentFUE == key));
+        const Ref<UIRichFUEObject> inGarden = GardenTutorial();
+        return TutorialWish() && (key.empty() || key == (inGarden ? inGarden->Object().Name() : inLevel->currentFUE));
     });
     Journey::AddQuestion("seen", [](const std::string& key) { return Save()->SavesData()->IsFUEShowed(key); });
     Journey::AddLongStep("obey", [](const std::string&) { return ObeyTutorial(false); });

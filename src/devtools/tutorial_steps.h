@@ -10,7 +10,7 @@ std::optional<Gesture> TutorialWish();
 Routine MakeGesture(Gesture gesture);
 
 // Steps of a journey:
-//     wait tutorial Combo      that one of the levels' shows a step; without a key, any tutorial does
+//     wait tutorial Combo      that one shows a step (in the garden: the name of its layout); without a key, any does
 //     obey                     does what the step asks for, once
 //     follow                   plays the running tutorial to its end
 //     expect seen Combo

@@ -219,14 +219,13 @@ void JournalDialog::HideFUEElements() {
     UpdateFUEElements();
 }
 
-// Once a day, when nothing else is left and the stars suffice.
+// The first time that nothing else is left and the stars suffice.
 void JournalDialog::TryShowUnlockStarQuestFUE() {
-    constexpr int lastDayWithIt = 15;
-    const int day = QuestSystem::Instance()->GetCurrentDayNumber();
-    int& shown = Save()->Progress()->journalUnlockStarQuestFUEShowed;
+    FUEController& tutorials = *Game()->FUE();
     const Ref<UIQuestElement> card = GetLastStarCostQuest();
-    if (shown >= day || day > lastDayWithIt || !card || !card->CanBeOpenedWithStars()) return;
+    if (!tutorials.CanShowFUE(FUEId::JOURNAL_UNLOCK_STAR_QUEST) || tutorials.IsFUEDialogBusy()) return;
+    if (!card || !card->CanBeOpenedWithStars()) return;
     LockStartScrollByFUE = true;
-    Game()->FUE()->ShowFue(Game()->FUE()->CreateFUEConfig(FUEId::JOURNAL_UNLOCK_STAR_QUEST));
-    ++shown;
+    ++Save()->Progress()->journalUnlockStarQuestFUEShowed;
+    tutorials.ShowFue(FUEId::JOURNAL_UNLOCK_STAR_QUEST);
 }

@@ -1,15 +1,197 @@
 #include "tutorial/fue_controller.h"
 
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/assets/asset_store.h"
+#include "engine/input/input.h"
+#include "events/special_events/special_event_item.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "tutorial/fue_conditions.h"
+#include "tutorial/fue_settings.h"
+#include "tutorial/game_fue_dialog.h"
+#include "tutorial/steps/step_tutorials.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+bool EventFUEConfig::CanShow() const { return eventItem && eventItem->IsAvailable(); }
+
+FUEController::FUEController() { ResolveOldSave(); }
+
+Ref<FueSettings> FUEController::Settings() const {
+    return engine::AssetStore::Get<FueSettings>("fue_settings", "FueSettingsGardenScene");
+}
+
+// ---- What the player has seen
 
 bool FUEController::CanShowFUE(FUEId id) const { return !Contains(Save()->Progress()->fueViewedSave, id); }
 
 void FUEController::SaveFueAsViewed(FUEId id, bool saveAll) {
-    if (CanShowFUE(id)) {
-        SavedList<FUEId>& viewed = Save()->Progress()->fueViewedSave;
-        CreateIfMissing(viewed);
-        viewed->push_back(id);
-    }
+    if (IsFUEShowed(id)) return;
+    SavedList<FUEId>& viewed = Save()->Progress()->fueViewedSave;
+    CreateIfMissing(viewed);
+    viewed->push_back(id);
     if (saveAll) Save()->SaveAll(false);
 }
+
+bool FUEController::IsFUEShowed(const std::string& fueName) const { return Save()->SavesData()->IsFUEShowed(fueName); }
+void FUEController::AddShowedFUE(const std::string& fueName) {
+    if (!IsFUEShowed(fueName)) Save()->SavesData()->AddShowedFUE(fueName);
+}
+void FUEController::ClearShowedFUE(const std::string& fueName) { Save()->SavesData()->RemoveShowedFUE(fueName); }
+
+// Older saves have a marker for each tutorial.
+void FUEController::ResolveOldSave() {
+    using enum FUEId;
+    const ProgressData& old = *Save()->Progress();
+    const std::pair<int, FUEId> markers[] = {
+        {old.energyShopFUEShowed, ENERGY_SHOP},
+        {old.energyShopFUEShowed, ENERGY_SHOP_ENTER_DIALOG},
+        {old.buildingRenovationFUEShowed, RENOVATION},
+        {old.journalUnlockStarQuestFUEShowed, JOURNAL_UNLOCK_STAR_QUEST},
+        {old.starsFirstEarnFUEShowed, STARS_FIRST_EARN},
+        {old.userHadPreviousVersion ? old.starsInfoFUEOldUserShowed : 1, STARS_INFO_OLD_USER},
+        {old.enterDialogFUEArrowHOShowed, ENTER_DIALOG_ARROW_HO},
+        {old.diceFUEShowed, DICE_START},
+        {old.diceAlpacasFUEShowed, DICE_ALPACAS_START},
+        {old.vorudUruzadeFUEShowed, CANDY_KINGDOM_START},
+        {old.diceCoinRollFUEShowed, DICE_COIN_ROLL},
+        {old.diceCoinRollFUEShowedAlpaca, DICE_COIN_ROLL_ALPACA},
+        {old.diceCoinRollFUEShowedVorudUruzade, DICE_COIN_ROLL_CANDY_KINGDOM},
+        {old.dailyTaskFUEShowed, DAILY_TASK_FUE},
+        {old.dailyTaskFirstCompleteFUEShowed, DAILY_TASK_FIRST_COMPLETE},
+        {old.dailyTaskFirstIconClickFUEShowed, DAILY_TASK_FIRST_ICON_CLICK},
+    };
+    for (const auto& [marker, id] : markers)
+        if (marker == 1) SaveFueAsViewed(id, false);
+}
+
+// ---- Showing
+
+bool FUEController::IsFUEDialogOpened() const { return bool(GameFUEDialog::Running()); }
+bool FUEController::IsFUEDialogBusy() const {
+    return IsFUEDialogOpened() || Match3Engine::FUEController::IsFueActive();
+}
+
+Shared<EventFUEConfig> FUEController::CreateEventFUEConfig(FUEId id, const Ref<SpecialEventItem>& eventItem) const {
+    const auto config = MakeShared<EventFUEConfig>(id);
+    config->eventItem = eventItem;
+    return config;
+}
+
+void FUEController::ShowFue(const Shared<FUEConfig>& config) {
+    if (config->QueueFUE && std::ranges::none_of(QueuedFUEConfigs, [&](auto& one) { return one->id == config->id; }))
+        QueuedFUEConfigs.push_back(config);
+    if (IsFUEDialogBusy()) return;
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE);
+    const PopupCallback closed = [config](PopupCallbackParameters) { config->OnFUEWindowClosed.Raise(); };
+    if (config->QueueFUE) {
+        // Otherwise its turn comes when the one that waits there is over.
+        if (!Windows()->IsInQueue(window)) window->ForceOpenInQueue(closed, {config});
+    } else if (config->OpenFUEDialogInQueue) {
+        window->OpenInQueue(closed, {config});
+    } else {
+        window->Open(closed, {config});
+    }
+}
+
+void FUEController::FueStarted(const FUEConfig& config) {
+    SaveFueAsViewed(config.id, true);
+    std::erase_if(QueuedFUEConfigs, [&](const auto& queued) { return queued->id == config.id; });
+}
+
+void FUEController::FueCompleted() {
+    std::erase_if(QueuedFUEConfigs, [](const auto& queued) { return !queued->CanShow(); });
+    if (!QueuedFUEConfigs.empty()) ShowFue(Shared(QueuedFUEConfigs.front()));
+}
+
+void FUEController::ShowOldUserHUDStarsFUE() {
+    if (!Save()->Progress()->userHadPreviousVersion) return SaveFueAsViewed(FUEId::STARS_INFO_OLD_USER, false);
+    if (IsFUEShowed(FUEId::STARS_INFO_OLD_USER)) return;
+    const Shared<FUEConfig> config = CreateFUEConfig(FUEId::STARS_INFO_OLD_USER);
+    config->OpenFUEDialogInQueue = true; // the loading screen is still there
+    config->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) { SaveFueAsViewed(FUEId::STARS_FIRST_EARN, true); });
+    ShowFue(config);
+}
+
+void FUEController::OnGameReset() {
+    QueuedFUEConfigs.clear();
+    Windows()->RemoveWindowFromQueue(UIConstants::DIALOG_GAME_FUE);
+    if (const auto window = GameFUEDialog::Running()) window->CloseImmediately();
+}
+
+// ---- The schedule
+
+// Where the player is free to act: the topmost window once it stands still, which in the garden is the HUD.
+static Ref<BaseDialog> WindowAtRest() {
+    const std::vector<Ref<BaseDialog>>& windows = Windows()->GetActiveWindows();
+    const SceneLoader& scenes = *SceneLoader::Instance();
+    if (windows.empty() || !windows.back() || windows.back()->State() != DialogState::Open) return {};
+    if (scenes.IsSceneLoading() || !engine::Input::Touches().empty()) return {};
+    const bool isGardenFree =
+        scenes.CurrentSceneName() == GameConstants::GARDEN_SCENE && !Game()->isHOMode && !ActionManager::IsPlaying();
+    return windows.size() > 1 || isGardenFree ? windows.back() : nullptr;
+}
+
+void FUEController::Update() {
+    constexpr double calmInGarden = 0.8, calmInWindow = 0.15; // seconds
+    if (taughtIn && !taughtIn->IsOpened()) taughtIn = nullptr;
+    if (IsFUEDialogOpened())
+        for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows())
+            if (window && !window.As<GameFUEDialog>() && !window.As<IUIDisableAutoClose>()) taughtIn = window;
+
+    const Ref<BaseDialog> top = IsFUEDialogBusy() ? nullptr : WindowAtRest();
+    if (std::exchange(calmOver, top) != top) calmSince = Clock::Now();
+    if (!top || top == taughtIn) return;
+    const bool isGarden = !Windows()->HasOpenedWindows();
+    if (Clock::Now() - calmSince < (isGarden ? calmInGarden : calmInWindow)) return;
+    calmSince = Clock::Now();
+    if (isGarden && !QueuedFUEConfigs.empty()) return FueCompleted();
+    const Ref<GeneralSettings> general = ResourceManager::GetGeneralSettings();
+    if (general->IsProductionBuild() || !general->disableGardenSceneFUE) ShowScheduled(isGarden ? "" : top->nameId);
+}
+
+void FUEController::ShowScheduled(const std::string& windowId) {
+    const auto schedule = engine::AssetStore::Get<SchedulableFueSettings>("fue_settings", "GardenSchedule");
+    if (!schedule) return;
+    for (const SchedulableFueSc& fue : schedule->fues) {
+        const bool hasId = fue.id != FUEId::NONE;
+        if (fue.window != windowId || (hasId ? IsFUEShowed(fue.id) : IsFUEShowed(fue.name))) continue;
+        if (!fue.ShouldScheduleFUE() || !fue.ShouldShowFUE()) continue;
+        if (hasId) {
+            const Shared<FUEConfig> config = CreateFUEConfig(fue.id);
+            config->OpenFUEDialogInQueue = fue.useQueue;
+            return ShowFue(config);
+        }
+        const std::optional<FUEConditions> record = FUEConditionsLoader::Find(fue.name);
+        if (record && !record->Condition(*Save()->SavesData())) continue;
+        if (record) record->PostAction(*Save()->SavesData());
+        AddShowedFUE(fue.name);
+        Save()->SaveAll(false);
+        const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE);
+        const Params parameters{fue.name, record ? record->parameters : Shared<FUEParams>()};
+        return fue.useQueue ? window->OpenInQueue({}, parameters) : window->Open({}, parameters);
+    }
+}
+
+// ---- The first day
+
+static const QuestSystem* StoryIfRead() {
+    return QuestSystem::HasInstance() && QuestSystem::Instance()->IsInitialized() ? QuestSystem::Instance().Get()
+                                                                                  : nullptr;
+}
+
+bool FUEController::IsFirstGameDay() const { return StoryIfRead() && StoryIfRead()->GetCurrentDayNumber() == 1; }
+
+int FUEController::GetMinKeysAmountForCurrentDayQuests() const {
+    const Shared<Day> day = StoryIfRead() ? StoryIfRead()->GetCurrentDay() : nullptr;
+    return day ? day->GetMinKeysAmountForAvailableQuests() : 9999;
+}
+
+bool FUEController::HasKeysForQuest() const { return Game()->GetKeys() >= GetMinKeysAmountForCurrentDayQuests(); }

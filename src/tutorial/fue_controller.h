@@ -1,29 +1,75 @@
 #pragma once
+#include "core/game/game_unit.h"
 #include "prelude.h"
 #include "tutorial/fue_id.h"
 
+class BaseDialog;
+class FueSettings;
+class SpecialEventItem;
+
+// The wish to show one tutorial, and what its asker hears of it.
 struct FUEConfig : Watched {
     explicit FUEConfig(FUEId id) : id(id) {}
+    virtual bool CanShow() const { return true; } // when its turn comes
+
     FUEId id;
-    bool OpenFUEDialogInQueue = true;
+    bool QueueFUE = false;             // it waits for another tutorial, and for all windows
+    bool OpenFUEDialogInQueue = false; // only for the windows
     Event<Ref<FUEConfig>> OnFUEStarted, OnFUECompleted;
+    Event<> OnFUEWindowClosed;
 };
 
-// Decides what a new player is shown. So far nothing.
-class FUEController : public Watched {
+// It lapses with its event.
+struct EventFUEConfig : FUEConfig {
+    using FUEConfig::FUEConfig;
+    bool CanShow() const override;
+    Ref<SpecialEventItem> eventItem;
+};
+
+// The way to the tutorials of the garden and its windows. Features ask for theirs by id; those of the schedule come by
+// themselves, in a calm moment. There is one at a time, and it counts as seen from the moment in which it opens.
+class FUEController : public BaseGameUnit, public IUpdateableUnit {
 public:
-    // A tutorial stops the clocks of a level (false), and lets them go on.
-    static inline Event<bool> OnEnableTimeRestriction;
+    FUEController();
 
-    // Not seen yet.
+    // ---- What the player has seen
     bool CanShowFUE(FUEId id) const;
+    bool IsFUEShowed(FUEId id) const { return !CanShowFUE(id); }
     void SaveFueAsViewed(FUEId id, bool saveAll);
-    Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }
-    void ShowFue(const Shared<FUEConfig>& config) { config->OnFUECompleted.Raise(config); }
-    void ShowOldUserHUDStarsFUE() {}
+    bool IsFUEShowed(const std::string& fueName) const;
+    void AddShowedFUE(const std::string& fueName);
+    void ClearShowedFUE(const std::string& fueName);
 
-    bool ShouldShowNeedKeysFUE() const { return false; }
-    bool ShouldShowCompleteQuestFUE() const { return false; }
-    bool HasKeysForQuest() const { return false; }
-    bool IsFUEDialogOpened() const { return false; }
+    // ---- Showing, seen or not. Unless it is queued, a tutorial is dropped while another one runs.
+    Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }
+    Shared<EventFUEConfig> CreateEventFUEConfig(FUEId id, const Ref<SpecialEventItem>& eventItem) const;
+    void ShowFue(FUEId id) { ShowFue(CreateFUEConfig(id)); }
+    void ShowFue(const Shared<FUEConfig>& config);
+    void ShowOldUserHUDStarsFUE();
+    bool IsFUEDialogOpened() const;
+    bool IsFUEDialogBusy() const; // or a tutorial inside a level runs
+    Ref<FueSettings> Settings() const;
+
+    // ---- Where the pointers of the first day show
+    bool IsFirstGameDay() const;
+    int GetMinKeysAmountForCurrentDayQuests() const;
+    bool HasKeysForQuest() const;
+    bool ShouldShowNeedKeysFUE() const { return IsFirstGameDay() && !HasKeysForQuest(); }
+    bool ShouldShowCompleteQuestFUE() const { return IsFirstGameDay() && HasKeysForQuest(); }
+
+    // ---- From the tutorials' window
+    void FueStarted(const FUEConfig& config);
+    void FueCompleted();
+
+    void Update() override;
+    void OnGameReset() override;
+
+private:
+    void ResolveOldSave();
+    void ShowScheduled(const std::string& windowId);
+
+    std::vector<Shared<FUEConfig>> QueuedFUEConfigs;
+    Ref<BaseDialog> calmOver; // the topmost window, while nothing has happened there
+    double calmSince = 0;
+    Ref<BaseDialog> taughtIn; // has had a tutorial since it opened
 };

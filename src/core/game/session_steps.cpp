@@ -106,7 +106,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitJournal", [](Game& game) { (game.Journal = MakeShared<JournalController>()), game.Journal()->ReadXml(); }},
     {"InitEnvironmentInterection", NewUnit(&Game::EnvironmentInterection)},
     {"InitNotificationController", New(&Game::Notifications)},
-    {"InitFueController", New(&Game::FUE)},
+    {"InitFueController", NewUnit(&Game::FUE)},
     {"InitBadFordFilter", [](Game& game) { New (&Game::Censor)(game), BadWordController::CreateInstance(true); }},
     {"InitTeamsController", InitTeamsController},
     {"InitSpecialEventsController", NewUnit(&Game::SpecialEvents)},

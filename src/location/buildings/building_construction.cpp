@@ -177,7 +177,11 @@ void Building::ActivateRewardButton(const BuildingSkinOption& skin) {
 
 void Building::BuildingRewardButtonClick(std::string skinName) {
     const Shared<FUEController> tutorials = Game()->FUE();
-    const auto show = [](FUEId id) { Game()->FUE()->ShowFue(Game()->FUE()->CreateFUEConfig(id)); };
+    const auto show = [](FUEId id) {
+        const Shared<FUEConfig> config = Game()->FUE()->CreateFUEConfig(id);
+        config->QueueFUE = true;
+        Game()->FUE()->ShowFue(config);
+    };
     const bool areFirstStars = Game()->GetStars() == 0 && tutorials->CanShowFUE(FUEId::STARS_FIRST_EARN);
     if (areFirstStars) {
         Payments::AfterStarsFlight([show] { show(FUEId::STARS_FIRST_EARN); });

@@ -40,6 +40,12 @@ void UIBuildingSkipTimeElement::ShowAlways() {
     LockHide = true;
 }
 
+int UIBuildingSkipTimeElement::ExchangeSkipPrice(int perMinute) {
+    std::swap(skipPricePerMinute, perMinute);
+    UpdateSkipPrice();
+    return perMinute;
+}
+
 void UIBuildingSkipTimeElement::UpdateSkipPrice() {
     const int price = CurrentSkipPrice();
     priceText->SetText(std::to_string(price));

@@ -27,7 +27,8 @@ public:
     bool CanViewAd() const { return adUnit && adUnit->IsAvailable(); }
 
     void Show() override;
-    void ShowAlways(); // for the tutorial, until it is skipped
+    void ShowAlways();                    // for the tutorial, until it is skipped
+    int ExchangeSkipPrice(int perMinute); // for the tutorial too; answers what it was
     void ButtonClick() override;
     void WatchButtonClick();
 

@@ -85,8 +85,8 @@ struct ShowFUEAction : ScActionBase {
         ScActionBase::Start();
         const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
         if (!settings->IsProductionBuild() && settings->disableGardenSceneFUE) return Finish();
+        if (Game()->FUE()->IsFUEDialogBusy()) return Finish(); // it would be dropped, and never end
         const Shared<FUEConfig> config = Game()->FUE()->CreateFUEConfig(fueId);
-        config->OpenFUEDialogInQueue = false;
         config->OnFUECompleted.Add(ThenFinish<Ref<FUEConfig>>());
         if (doNotWaitForFinish) Finish();
         Game()->FUE()->ShowFue(config);

@@ -11,6 +11,7 @@ class Layout;
 struct Gesture {
     Vector2 from, to;
     float spread = 0; // two fingers round that place go so much further apart; below 0, closer
+    float rests = 0;  // seconds for which the finger stays down first
     static Gesture Tap(Vector2 place) { return {place, place}; }
 };
 

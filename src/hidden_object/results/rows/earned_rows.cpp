@@ -168,7 +168,8 @@ Routine UIStarEarnedHOItem::Finish() {
     StarsCollected(Stars()->lastEarnedStar);
     FUEController& tutorials = *Game()->FUE();
     if (Stars()->starRewardCount < 1 || !tutorials.CanShowFUE(FUEId::STARS_FIRST_EARN)) co_return;
-    tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::STARS_FIRST_EARN));
+    if (tutorials.IsFirstGameDay()) co_return; // which is about keys, and needs no star
+    tutorials.ShowFue(FUEId::STARS_FIRST_EARN);
     while (Game()->FUE()->IsFUEDialogOpened()) co_await NextFrame();
 }
 

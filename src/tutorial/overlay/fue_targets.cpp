@@ -1,0 +1,57 @@
+#include "tutorial/overlay/fue_targets.h"
+
+#include "core/game/game_controller.h"
+#include "engine/ui/canvas.h"
+#include "location/buildings/drawn_building.h"
+#include "location/location_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace FueTargets {
+
+Ref<BaseDialog> Window(const std::string& id) {
+    if (!UIMainController::HasInstance()) return {};
+    for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows())
+        if (window && window->nameId == id && window->IsOpened()) return window;
+    return {};
+}
+
+Ref<SceneObject> Part(const SceneObject& whole, std::string_view name) {
+    Ref<SceneObject> found;
+    whole.Visit(false, [&](const SceneObject& part) {
+        if (part.Name() == name) found = const_cast<SceneObject*>(&part);
+        return bool(found);
+    });
+    return found;
+}
+
+Ref<SceneObject> Part(std::string_view path) {
+    const size_t slash = path.find('/');
+    const Ref<BaseDialog> window = Window(std::string(path.substr(0, slash)));
+    return window ? Part(window->Object(), path.substr(slash + 1)) : nullptr;
+}
+
+static Area IfOnScreen(Rect area) {
+    return Windows()->GetCanvasRect().WorldRect().Contains(area.Center()) ? Area(area) : Area();
+}
+
+Area AreaOf(const Ref<SceneObject>& element) {
+    const engine::RectTransform* rect = engine::RectTransform::Of(element.Get());
+    if (!rect || !element->IsActive()) return {};
+    const Ref<BaseDialog> window = element->GetInParents<BaseDialog>();
+    return window && !window->IsOpened() ? Area() : IfOnScreen(rect->WorldRect());
+}
+
+Area AreaOfBuilding(const std::string& name) {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(name);
+    const Ref<DrawnBuilding> view = building ? building->buildingView.As<DrawnBuilding>() : nullptr;
+    const Ref<CameraController> camera = Game()->GetMainCamera();
+    if (!view || !camera) return {};
+    const auto seenAt = [&](float x, float y) {
+        return Windows()->GetUICanvas().ScreenToWorld(camera->MainCamera()->WorldToScreen({x, y}).XY());
+    };
+    const Rect bounds = view->Bounds();
+    const Vector3 low = seenAt(bounds.x, bounds.y), high = seenAt(bounds.Right(), bounds.Top());
+    return IfOnScreen({low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+} // namespace FueTargets

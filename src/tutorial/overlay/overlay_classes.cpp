@@ -1,0 +1,13 @@
+#include "tutorial/overlay/overlay_classes.h"
+
+#include "tutorial/overlay/fue_object.h"
+#include "tutorial/overlay/fue_spotlight.h"
+
+void AddOverlayClasses() {
+    Classes::Add<UIRichFUEObject>("UIRichFUEObject");
+    Classes::Add<FUESpotlight>("FUESpotlight");
+    AddBuildingTutorials();
+    AddEnterTutorials();
+    AddHudTutorials();
+    AddJournalTutorials();
+}

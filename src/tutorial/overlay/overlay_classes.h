@@ -1,0 +1,9 @@
+#pragma once
+
+// The kinds of tutorial that run in the GameFUEDialog. Each file of them has its own list.
+void AddOverlayClasses();
+
+void AddBuildingTutorials();
+void AddEnterTutorials();
+void AddHudTutorials();
+void AddJournalTutorials();

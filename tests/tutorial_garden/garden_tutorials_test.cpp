@@ -1,0 +1,109 @@
+#include "location/camera/camera_controller.h"
+#include "support/started_game.h"
+#include "tutorial/fue_controller.h"
+#include "tutorial/game_fue_dialog.h"
+#include "tutorial/overlay/fue_object.h"
+
+namespace {
+
+struct GardenTutorials : StartedGame {
+    FUEController& Tutorials() const { return *game->FUE(); }
+    static std::string Running() {
+        const auto window = GameFUEDialog::Running();
+        return window ? window->CurrentFUEObject()->Object().Name() : "";
+    }
+    static Ref<BaseDialog> Window() { return Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE); }
+    Shared<FUEConfig> Queued(FUEId id) const {
+        const Shared<FUEConfig> config = Tutorials().CreateFUEConfig(id);
+        config->QueueFUE = true;
+        return config;
+    }
+    void ExpectAllIsFree() {
+        EXPECT_EQ(Running(), "");
+        EXPECT_FALSE(Windows()->BlockEscapeButton);
+        EXPECT_FALSE(game->GetMainCamera()->IsFreezed);
+        EXPECT_EQ(game->GetMainCamera()->MinCommandPriority, CommandPriority::Default);
+    }
+};
+
+} // namespace
+
+TEST_F(GardenTutorials, OneRunsAtATimeAndOnlyQueuedOnesWait) {
+    Window()->Open({}, {"Energy"});
+    Tutorials().ShowFue(FUEId::ENERGY_SHOP);
+    Tutorials().ShowFue(Queued(FUEId::STARS_FIRST_EARN));
+    Tutorials().ShowFue(Queued(FUEId::STARS_FIRST_EARN));
+    const auto lapsed = Tutorials().CreateEventFUEConfig(FUEId::DICE_START, {});
+    lapsed->QueueFUE = true;
+    Tutorials().ShowFue(lapsed);
+    EXPECT_EQ(Running(), "Energy");
+    EXPECT_TRUE(Tutorials().CanShowFUE(FUEId::STARS_FIRST_EARN));
+
+    Window()->Close();
+    Frame(10);
+    EXPECT_EQ(Running(), "FirstStar");
+    EXPECT_TRUE(Tutorials().IsFUEShowed(FUEId::STARS_FIRST_EARN));
+
+    Window()->Close();
+    Frame(30);
+    ExpectAllIsFree();
+    EXPECT_TRUE(Tutorials().CanShowFUE(FUEId::ENERGY_SHOP));
+    EXPECT_TRUE(Tutorials().CanShowFUE(FUEId::DICE_START));
+}
+
+TEST_F(GardenTutorials, OneThatCantBeShownEndsAndSaysSo) {
+    // Without a layout; without their windows; without the element that it points at.
+    Windows()->GetWindow("GameUI")->Object().FindBelow("energy")->SetActive(false);
+    for (const FUEId id : {FUEId::DICE_START, FUEId::CUSTOMIZATION, FUEId::JOURNAL_UNLOCK_STAR_QUEST,
+                           FUEId::ENTER_DIALOG_BOOSTER_CLOCK, FUEId::ENERGY_SHOP}) {
+        SCOPED_TRACE(int(id));
+        std::string heard;
+        const Shared<FUEConfig> config = Tutorials().CreateFUEConfig(id);
+        config->OnFUEStarted.Add([&](const Ref<FUEConfig>&) { heard += "started "; });
+        config->OnFUEWindowClosed.Add([&] { heard += "closed "; });
+        config->OnFUECompleted.Add([&](const Ref<FUEConfig>&) { heard += "completed"; });
+        Tutorials().ShowFue(config);
+        Frame(35);
+        EXPECT_EQ(heard, "started closed completed");
+        EXPECT_TRUE(Window()->IsClosed());
+        ExpectAllIsFree();
+    }
+}
+
+TEST_F(GardenTutorials, HoweverOneEndsItGivesBackWhatItTook) {
+    const std::function<void()> endings[] = {
+        [] { Windows()->AutoCloseAllWindow(); },
+        [] { Window()->CloseImmediately(); },
+        [] { GameFUEDialog::Running()->UnloadFUE(""); },
+        [] { SceneLoader::Instance()->OnStartLoadScene.Raise("HiddenObject"); },
+        [] { Game()->Reset(); },
+    };
+    for (const auto& end : endings) {
+        Tutorials().ShowFue(FUEId::RENOVATION);
+        Frame(12);
+        ASSERT_EQ(Running(), "AnotherLook");
+        EXPECT_TRUE(game->GetMainCamera()->IsFreezed && Windows()->BlockEscapeButton);
+        end();
+        ExpectAllIsFree();
+        Frame(5);
+    }
+}
+
+TEST_F(GardenTutorials, ATapMeantForWhatWasBeforeDoesntCount) {
+    Tutorials().ShowFue(FUEId::ENERGY_SHOP);
+    Frame(2);
+    GameFUEDialog::Running()->OnPopupClick();
+    ASSERT_EQ(Running(), "NoEnergy");
+    Frame(8);
+    GameFUEDialog::Running()->OnPopupClick();
+    ExpectAllIsFree();
+}
+
+TEST_F(GardenTutorials, MarkersOfOlderSavesCountOnlyWhenTheyAreOne) {
+    progress->energyShopFUEShowed = 1;
+    progress->journalUnlockStarQuestFUEShowed = 2;
+    const FUEController anew;
+    EXPECT_TRUE(anew.IsFUEShowed(FUEId::ENERGY_SHOP) && anew.IsFUEShowed(FUEId::ENERGY_SHOP_ENTER_DIALOG));
+    EXPECT_TRUE(anew.CanShowFUE(FUEId::JOURNAL_UNLOCK_STAR_QUEST));
+    EXPECT_TRUE(anew.IsFUEShowed(FUEId::STARS_INFO_OLD_USER));
+}
