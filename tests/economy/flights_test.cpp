@@ -49,6 +49,7 @@ TEST_F(Flights, GainsAreLabelledWithAPlusAndSpendsWithAMinus) {
     effects.IncreaseCoin(middle, 1000, 1000), effects.DecreaseCoin(middle, 1007, 1000);
     for (const Ref<FlyEffectView>& icon : Icons()) story += icon->countText->GetText() + " ";
     EXPECT_EQ(story, "+7 -5 +0 -7 ");
+    Frame(300); // a flight keeps itself until it has landed
 }
 
 TEST_F(Flights, WhoeverWaitsIsToldHoweverItEndsButForKill) {

@@ -23,7 +23,6 @@ struct Storage : SaveTest {
         ActionManager::CreateInstance(true)->Pause(true); // else it would find that it has nothing to play
         StorageController::CreateInstance(true);
         GameController::CreateInstance(true)->GardenSceneGameEventsQueue = MakeShared<GameEventsQueue>();
-        session().HOEnterController = MakeShared<HOEnterController>();
         session().Ads = MakeShared<AdsController>();
         session().Notifications = MakeShared<Notifications::NotificationsController>();
         SceneLoader::CreateInstance(true);

@@ -11,6 +11,7 @@
 // The garden as it is shipped, with fingers, at sixty frames a second on a screen of 1280 x 720.
 struct GardenTest : StartedGame {
     GardenTest() {
+        world.Find("Enters")->SetActive(false); // the rooms' markers would take touches that are meant for the garden
         Clock::SetByHand(1 / 60.0);
         Frame(3);
         camera = world.FindFirst<CameraController>();

@@ -172,9 +172,11 @@ TEST_F(HudTest, CodeWaitsInTheQueueOfWindows) {
 }
 
 TEST_F(HudTest, EveryLayoutOpensAndCloses) {
-    // These only open over a board: see stall.journey.
-    const std::string partsOfALevel[] = {"HUDController",       "CompleteLevelDialog", "OutOfMovesDialog",
-                                         "LizardRunAwayDialog", "QuitMatch3Dialog",    "TryLevelAgainDialog"};
+    // These only open in a level: see stall.journey and round.journey.
+    const std::string partsOfALevel[] = {
+        "HUDController",       "CompleteLevelDialog", "OutOfMovesDialog", "LizardRunAwayDialog",       "QuitMatch3Dialog",
+        "TryLevelAgainDialog", "EndLevelDialog",      "LoseLevelDialog",  "HOExitDialog",              "PauseDialog",
+        "OutOfTimeDialog",     "TimesOutDialog",      "CoolDownHoDialog", "ProgressRewardsHintDialog", "SceneCompleteDialog"};
     std::vector<std::string> files = engine::AssetStore::Files("base_ui");
     for (const std::string& file : engine::AssetStore::Files("builtin")) files.push_back(file);
     int count = 0;
