@@ -108,5 +108,5 @@ void AddGardenSteps() {
     Journey::AddQuestion("purse", [](const std::string& text) {
         return Both<int>(text) == std::pair(Payments::Coins(), Game()->GetStars());
     });
-    Journey::AddQuestion("books", BooksBalance);
+    Journey::AddQuestion("accounts", BooksBalance);
 }

@@ -10,5 +10,5 @@
 //     renovate                   the next step towards owning all looks: buying, hurrying or collecting
 //     expect look house tower    also to wait for
 //     expect purse 19200 23      coins and stars
-//     expect books 20000 20      the looks explain all that was spent and earned since the player had so much
+//     expect accounts 20000 20   the looks explain all that was spent and earned since the player had so much
 void AddGardenSteps();
