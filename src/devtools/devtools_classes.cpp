@@ -11,6 +11,7 @@
 #include "devtools/story_steps.h"
 #include "devtools/tutorial_steps.h"
 #include "devtools/whole_game.h"
+#include "devtools/audit.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();
@@ -23,5 +24,6 @@ void AddDevtoolsClasses() {
     Match3Engine::BareBoard::AddJourneySteps();
     AddStallSteps();
     AddWholeGameSteps();
+    AddAuditSteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
 }

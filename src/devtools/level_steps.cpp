@@ -7,7 +7,6 @@
 #include "engine/animation/clip_player.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
-#include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/data/game_data_helper.h"
@@ -24,13 +23,12 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "devtools/finger.h"
 
 #include <sstream>
 
 namespace LevelSteps {
 namespace {
-
-using Finger = engine::Touch::Phase;
 
 // The room's own rules, made fit for any mode.
 class AnyModeHelper : public GameDataHelper {
@@ -66,19 +64,6 @@ Routine WaitFor(std::function<bool()> holds, const char* what) {
     }
 }
 
-// From one point of the screen to another, without a swing; a tap when they are the same.
-Routine Stroke(Vector2 from, Vector2 to) {
-    engine::Input::FeedTouch(1, Finger::Began, from);
-    co_await NextFrame();
-    if (from != to) {
-        engine::Input::FeedTouch(1, Finger::Moved, to);
-        for (int resting = 0; resting < 12; ++resting) co_await NextFrame();
-    }
-    engine::Input::FeedTouch(1, Finger::Ended, to);
-    co_await NextFrame();
-    co_await NextFrame();
-}
-
 // Drags the room until the thing lies clear of the HUD: in the middle, or else further to a side.
 Routine BringIntoView(Shared<IHiddenObject> item) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
@@ -89,7 +74,8 @@ Routine BringIntoView(Shared<IHiddenObject> item) {
         const Vector2 way = Vector2{picture.x + picture.width * across, picture.Center().y} - at;
         const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
-        if (half.Length() > 20) co_await Stroke(picture.Center() - half, picture.Center() + half); // less is a tap
+        const Gesture drag{picture.Center() - half, picture.Center() + half};
+        if (half.Length() > 20) co_await MakeGesture(drag, 0.2f); // less is a tap
     }
 }
 
@@ -165,7 +151,7 @@ Routine TryToFind() {
     co_await BringIntoView(item);
     if (!TakesTaps()) co_return;
     const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
-    co_await Stroke(at, at);
+    co_await TapAt(at);
 }
 
 Routine Find(int count) {
@@ -184,7 +170,7 @@ Routine Miss(int count) {
     const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
     Vector2 at = camera->PixelArea().Center();
     while (raycaster->Raycast(camera->ScreenToWorld(at), true) != IHiddenObjectRaycaster::Nothing) at.x -= 10;
-    for (; count > 0; --count) co_await Stroke(at, at);
+    for (; count > 0; --count) co_await TapAt(at);
 }
 
 void Add() {

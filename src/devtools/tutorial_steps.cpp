@@ -1,7 +1,6 @@
 #include "devtools/tutorial_steps.h"
 
 #include "engine/app/journey.h"
-#include "engine/input/input.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -27,23 +26,6 @@ std::optional<Gesture> TutorialWish() {
     const auto& inLevel = Match3Engine::FUEController::fueInProgress;
     if (!inLevel || !inLevel->action || !inLevel->action->IsShown() || !inLevel->popup->TakesTaps()) return {};
     return inLevel->action->GetActionFinishCondition().isFinished ? std::nullopt : inLevel->action->Wish();
-}
-
-Routine MakeGesture(Gesture gesture) {
-    using Phase = engine::Touch::Phase;
-    const bool isPinch = gesture.spread != 0;
-    const int frames = isPinch || gesture.from != gesture.to ? 12 : 1;
-    for (int frame = 0; frame <= frames + 1; ++frame) {
-        const Phase phase = frame == 0 ? Phase::Began : frame <= frames ? Phase::Moved : Phase::Ended;
-        const float part = std::min(float(frame) / float(frames), 1.f);
-        const Vector2 at = engine::Lerp(gesture.from, gesture.to, part);
-        const Vector2 apart{isPinch ? 30 + (gesture.spread > 0 ? part : part - 1) * gesture.spread / 2 : 0, 0};
-        engine::Input::FeedTouch(1, phase, at - apart);
-        if (isPinch) engine::Input::FeedTouch(2, phase, at + apart);
-        co_await NextFrame();
-        if (frame == 0 && gesture.rests > 0) co_await Seconds(gesture.rests);
-    }
-    co_await NextFrame();
 }
 
 static Routine ObeyTutorial(bool toItsEnd) {

@@ -1,13 +1,11 @@
 #pragma once
-#include "tutorial/steps/step_data.h"
+#include "devtools/finger.h"
 
 // For whoever plays without a player.
 // Whether a tutorial runs, also while it has nothing to ask for.
 bool IsTutorialRunning();
 // What it wants of the fingers right now; none while there is only to wait, and without a tutorial.
 std::optional<Gesture> TutorialWish();
-// Does that on the screen.
-Routine MakeGesture(Gesture gesture);
 
 // Steps of a journey:
 //     wait tutorial Combo      that one shows a step (in the garden: the name of its layout); without a key, any does

@@ -9,9 +9,7 @@
 #include "economy/lives/lives_controller.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
-#include "engine/input/input.h"
 #include "engine/text/format.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -24,6 +22,9 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/windows/ui_main_controller.h"
+#include "hidden_object/hud/hud_presenter.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "location/customization/customization_dialogs.h"
 
 #include <cstdio>
 #include <sstream>
@@ -33,12 +34,16 @@ namespace {
 // What a day of the story took.
 struct DayAccount {
     int day = 0, levels = 0, wins = 0, stallLevels = 0, stallWins = 0, waits = 0;
-    double began = Clock::Now(), waited = 0;
+    int thingsLeft = 0; // in the searches that were lost
+    double began = Clock::Now(), searching = 0, waited = 0;
 
+    static void PrintHeading() {
+        std::puts("day  minutes  searches  wins  seconds  left  stall  wins  waits  minutes  energy   coins");
+    }
     void Print() const {
-        std::printf("%3d %8.1f %7d %5d %6d %5d %6d %8.0f %7d %7d\n", day, (Clock::Now() - began) / 60, levels, wins,
-                    stallLevels, stallWins, waits, waited / 60, LivesController::Instance()->GetLivesAmount(),
-                    Save()->Progress()->Coins());
+        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d\n", day, (Clock::Now() - began) / 60, levels,
+                    wins, searching / std::max(levels, 1), thingsLeft, stallLevels, stallWins, waits, waited / 60,
+                    LivesController::Instance()->GetLivesAmount(), Save()->Progress()->Coins());
         std::fflush(stdout);
     }
 };
@@ -57,7 +62,7 @@ public:
     }
 
     Routine Play() {
-        std::puts("day  minutes  levels  wins  stall  wins  waits  minutes  energy   coins");
+        DayAccount::PrintHeading();
         while (!IsThere()) {
             co_await NextFrame();
             if (!GameController::HasInstance() || !Game()->GameStarted()) continue;
@@ -101,13 +106,27 @@ private:
                account.levels > 3 * account.stallLevels + 1 && LivesController::Instance()->GetLivesAmount() > 0;
     }
 
+    static void Tell(const char* what) {
+        if (Story().GetCurrentDayNumber() == 1) std::printf("%s after %.0f s\n", what, Clock::Now());
+    }
+
     void KeepAccounts() {
         const bool searches = HOEnter().IsLevelRunning(), swaps = LevelLoadController::Instance()->IsPlaying();
         const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
         if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
-        account.levels += searches && !std::exchange(searched, true);
-        account.stallLevels += swaps && !std::exchange(swapped, true);
-        searched = searches, swapped = swaps;
+        account.levels += searches > std::exchange(searched, searches);
+        account.stallLevels += swaps > std::exchange(swapped, swaps);
+        if (searches) {
+            account.searching += Clock::Now() - lastAccounts;
+            const IHiddenObjectProgressData& task = *HOEnter().HiddenObjectController->Progress();
+            if (task.GetCollectedItemsCount() > 0 && !std::exchange(hasFound, true)) Tell("first find");
+            thingsLeft = task.GetItemsCount() - task.GetCollectedItemsCount();
+        } else {
+            account.thingsLeft += std::exchange(thingsLeft, 0);
+        }
+        if (Windows()->GetWindowFromActive<CustomizeBuildingDialog>() && !std::exchange(hasChosen, true))
+            Tell("first choice");
+        lastAccounts = Clock::Now();
         account.wins += wins - std::exchange(lastWins, wins);
         account.stallWins += stallLevel - std::exchange(lastStallLevel, stallLevel);
         if (Story().GetCurrentDayNumber() > account.day) {
@@ -178,8 +197,12 @@ private:
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
                             : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog") WaitForEnergy();
-        if (window == "CustomizeBuildingDialog" && Clock::Now() - lookedAtSince > 10)
-            return Reach({"decline", "accept"});
+        if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
+            const double seconds = Clock::Now() - lookedAtSince;
+            if (const std::vector<Vector2> looks = AllInReach("look"); seconds < 5 && !looks.empty())
+                return looks[whim.Range(0, int(looks.size()))];
+            if (seconds > 15) return Reach({"decline", "accept"});
+        }
         if (window == "TryLevelAgainDialog") return Reach({"leave"});
         // It never pays to go on.
         return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
@@ -197,13 +220,29 @@ private:
         }
     }
 
-    Routine Search() {
-        if (!LevelSteps::IsAnyWanted()) co_return;
-        // Most things are seen at a glance, and a few take long.
-        const float seconds = std::min(1.5f - 4 * std::log(1 - whim.Range(0.f, 0.999f)), 25.f);
+    // How much longer than for a word it takes to find a thing.
+    static float Effort(HOModeType mode) {
+        using enum HOModeType;
+        return mode == difference ? 2.2f : mode == singleItem ? 1.4f : mode == words || mode == mirror ? 1 : 1.15f;
+    }
+
+    Routine Ponder(float seconds) {
         for (const double until = Clock::Now() + seconds;
              Clock::Now() < until && LevelSteps::IsAnyWanted() && !IsTutorialRunning();)
             co_await NextFrame();
+    }
+
+    Routine Search() {
+        if (!LevelSteps::IsAnyWanted()) co_return;
+        // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
+        const float seconds = Effort(HOEnter().CurrentMode) * (1.5f - 4.5f * std::log(1 - whim.Range(0.f, 0.999f)));
+        co_await Ponder(std::min(seconds, 15.f));
+        if (seconds > 15) {
+            const Ref<SceneObject> lantern = engine::World::Get().Find("FreeFlashLight/body/button");
+            const std::optional<Vector2> place = lantern ? MiddleIfInReach(lantern->Get<engine::Button>()) : std::nullopt;
+            if (place) co_await TapAt(*place);
+            co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - 15);
+        }
         if (IsTutorialRunning()) co_return;
         if (!LevelSteps::IsAnyWanted() || Windows()->GetActiveWindows().back()->nameId != lastWindow) co_return;
         lastDeed = "searching";
@@ -224,38 +263,34 @@ private:
 
     static Vector2 ScreenSize() { return {float(engine::Screen::Width()), float(engine::Screen::Height())}; }
 
-    // The first button of these names that a finger would hit.
+    static std::optional<Vector2> MiddleIfInReach(const Ref<engine::Button>& button) {
+        const std::optional<Rect> area = button->Interactable() ? AreaOnScreen(&button->Object()) : std::nullopt;
+        const engine::Graphic* hit = area ? engine::Graphic::At(area->Center()) : nullptr;
+        return hit && hit->GetInParents<engine::Button>() == button ? std::optional(area->Center()) : std::nullopt;
+    }
+
+    // Where a finger would hit buttons of that name.
+    static std::vector<Vector2> AllInReach(std::string_view name) {
+        std::vector<Vector2> places;
+        for (const Ref<engine::Button>& button : engine::World::Get().FindAll<engine::Button>())
+            if (button->Object().Name() == name)
+                if (const std::optional<Vector2> middle = MiddleIfInReach(button)) places.push_back(*middle);
+        return places;
+    }
+
+    // The first of these.
     std::optional<Vector2> Reach(Names names) {
-        const std::vector<Ref<engine::Button>> all = engine::World::Get().FindAll<engine::Button>();
         for (const std::string_view name : names)
-            for (const Ref<engine::Button>& button : all) {
-                if (button->Object().Name() != name || !button->Interactable()) continue;
-                const engine::Canvas* canvas = engine::Canvas::RootOf(button->Object());
-                if (!canvas) continue;
-                const Vector2 middle =
-                    canvas->WorldToScreen(engine::RectTransform::Of(&button->Object())->WorldRect().Center());
-                const engine::Graphic* hit = engine::Graphic::At(middle);
-                if (!hit || hit->GetInParents<engine::Button>() != button) continue;
-                lastDeed = lastWindow + "/" + button->Object().Name();
-                return middle;
+            if (const std::vector<Vector2> places = AllInReach(name); !places.empty()) {
+                lastDeed = lastWindow + "/" + std::string(name);
+                return places.front();
             }
         return {};
     }
 
-    Routine Stroke(Vector2 from, Vector2 to) {
-        engine::Input::FeedTouch(1, engine::Touch::Phase::Began, from);
-        co_await NextFrame();
-        for (int step = 1; step <= 4 && from != to; ++step) {
-            engine::Input::FeedTouch(1, engine::Touch::Phase::Moved, engine::Lerp(from, to, float(step) / 4));
-            co_await NextFrame();
-        }
-        engine::Input::FeedTouch(1, engine::Touch::Phase::Ended, to);
-        co_await NextFrame();
-    }
-
     Routine Tap(Vector2 place, float thenWait) {
         if (isTalkative) std::printf("%7.1f %s\n", Clock::Now(), lastDeed.c_str());
-        co_await Stroke(place, place);
+        co_await TapAt(place);
         co_await Seconds(thenWait);
     }
 
@@ -266,12 +301,13 @@ private:
 
     Routine Fumble() {
         const auto anywhere = [this] { return ScreenSize() * Vector2{whim.Value(), whim.Value()}; };
-        const Vector2 from = anywhere(), to = anywhere();
         const int what = whim.Range(0, 6);
+        const Vector2 from = anywhere();
+        const Gesture stray{from, what == 1 ? anywhere() : from};
         if (lastWindow == "QuitGameDialog" || lastWindow == "SettingsDialog" || what == 0)
             co_await Back();
         else
-            co_await Stroke(from, what == 1 ? to : from);
+            co_await MakeGesture(stray);
     }
 
     Routine Picture(std::string name) {
@@ -288,9 +324,9 @@ private:
 
     DayAccount account;
     std::string lastWindow, lastDeed;
-    double lookedAtSince = 0, headwayTime = Clock::Now();
-    int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0;
-    bool searched = false, swapped = false;
+    double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
+    int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
+    bool searched = false, swapped = false, hasFound = false, hasChosen = false;
 };
 
 Routine PlayWholeGame(std::string words) {

@@ -3,7 +3,6 @@
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/machine_player.h"
 #include "engine/app/journey.h"
-#include "engine/input/input.h"
 #include "match3/input/control_assistant.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
@@ -12,6 +11,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
+#include "devtools/finger.h"
 
 namespace Match3Engine {
 
@@ -22,27 +22,17 @@ bool BoardTakesTouches() {
 
 static bool IsDecided() { return !Logic() || Logic()->IsCompleteNow() || Logic()->MovesCount() < 1; }
 
-static Routine DragFinger(Vector3 from, Vector3 to) {
-    using engine::Touch;
-    constexpr int Frames = 5;
-    const Vector2 start = FieldCamera::WorldToScreenPoint(from).XY(), end = FieldCamera::WorldToScreenPoint(to).XY();
-    for (int frame = 0; frame <= Frames; ++frame) {
-        const Touch::Phase phase = frame == 0       ? Touch::Phase::Began
-                                   : frame < Frames ? Touch::Phase::Moved
-                                                    : Touch::Phase::Ended;
-        engine::Input::FeedTouch(1, phase, engine::Lerp(start, end, float(frame) / Frames));
-        co_await NextFrame();
-    }
-}
+bool BoardIsInPlay() { return !IsDecided() && Session()->isPlaying; }
 
 Routine TryToMove(MachinePlayer& player) {
     const std::optional<MachinePlayer::Turn> turn = player.Choose();
     if (!turn) co_return;
-    const Vector3 from = turn->slot->Position();
-    const Vector3 to = turn->side == Side::Null ? from : turn->slot->Near(turn->side)->Position();
-    if (turn->side == Side::Null) co_await DragFinger(from, from);
-    co_await DragFinger(from, to);
-    co_await Seconds(0.4);
+    const auto onScreen = [](const auto& slot) { return FieldCamera::WorldToScreenPoint(slot->Position()).XY(); };
+    const bool isTap = turn->side == Side::Null;
+    const Gesture swap{onScreen(turn->slot), isTap ? onScreen(turn->slot) : onScreen(turn->slot->Near(turn->side))};
+    if (isTap) co_await MakeGesture(swap); // it takes two
+    co_await MakeGesture(swap);
+    co_await Seconds(0.3);
 }
 
 static Routine MakeMoves(int count) {

@@ -11,6 +11,7 @@ namespace Match3Engine {
 
 class MachinePlayer;
 bool BoardTakesTouches();
+bool BoardIsInPlay(); // neither won nor out of moves
 // With a finger, if the player sees a move.
 Routine TryToMove(MachinePlayer& player);
 

@@ -4,6 +4,7 @@
 #include "economy/views/product_view.h"
 #include "engine/text/pieces.h"
 #include "persistence/storage_controller.h"
+#include "economy/products/grants.h"
 
 namespace Products {
 
@@ -54,6 +55,7 @@ Product Product::Clone(int newCount) const {
 void Product::Use() const {
     const Hold together = Save()->SaveTogether();
     source->DoAction(count);
+    onGranted.Raise(this);
 }
 
 void UseAll(const std::vector<Product>& products) {

@@ -82,7 +82,8 @@ void Server::GetBundleList(Action<> callback) {
 void Server::OnBundleList(const Action<>& callback, const std::string& text, const std::string& error) {
     const Ref<StorageController>& storage = Save();
     if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
-    if (!error.empty()) Log::Warning("Bundle list download failed " + error);
+    const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty(); // else nothing was tried
+    if (!error.empty() && hasServer) Log::Warning("Bundle list download failed " + error);
     if (error.empty() && storage->SaveBundlesList(text)) return callback();
     if (storage->ReadStoredBundlesList()) return callback();
     ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});

@@ -1,0 +1,159 @@
+#include "devtools/audit.h"
+
+#include "core/game/game_controller.h"
+#include "devtools/level_steps.h"
+#include "devtools/match3/stall_steps.h"
+#include "economy/mail/mail_system.h"
+#include "economy/products/grants.h"
+#include "engine/app/journey.h"
+#include "engine/assets/asset_store.h"
+#include "engine/files/files.h"
+#include "engine/text/format.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "match3/levels/level_load_controller.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "story/quests/chapter.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include <atomic>
+#include <csignal>
+#include <map>
+#include <sstream>
+
+namespace Audit {
+namespace {
+
+std::atomic<int> warnings; // they may come from any thread
+
+bool HasStarted() { return GameController::HasInstance() && Game()->GameStarted(); }
+
+void Demand(const std::string& what, int found, int due) {
+    if (found != due) throw std::runtime_error(engine::Format("{0}: {1} instead of {2}", what, found, due));
+}
+
+// ---- Keys and stars
+
+void CheckBalances() {
+    int keys = Save()->Progress()->match3Level - 1, stars = 0;
+    for (const Shared<HOEnterData>& room : *Save()->Progress()->hoEnterData) {
+        if (room->successfulEnterenceCount > room->totalAttempt)
+            Demand("wins in a room", room->successfulEnterenceCount, room->totalAttempt);
+        keys += room->keysEarnedCount;
+        stars += room->starsEarned;
+    }
+    for (const auto& [id, quest] : QuestSystem::Instance()->allQuests) {
+        const bool isPaid = quest->IsComplete() || quest->status == QuestState::Building;
+        if (isPaid) keys -= quest->priceKeys;
+        if (isPaid || (quest->isLastQuestDay && Save()->QuestBlock()->isLastQuestDayOpen &&
+                       quest->parentDay.lock() == QuestSystem::Instance()->GetCurrentDay()))
+            stars -= quest->priceStars;
+    }
+    Demand("keys", Game()->GetKeys(), keys);
+    Demand("stars", Game()->GetStars(), stars);
+}
+
+// ---- Headway. What the player has seen is noted beside the save, for the next start.
+
+using Headway = std::array<int, 3>;
+
+Headway CurrentHeadway() {
+    const auto isDone = [](const auto& each) { return each.second->IsComplete(); };
+    return {int(std::ranges::count_if(QuestSystem::Instance()->allQuests, isDone)),
+            HOEnter().GlobalSuccessfulEnterenceCount(), Save()->Progress()->match3Level};
+}
+
+std::string NotePath() { return engine::Files::DataFolder() + "/audit"; }
+
+void CheckNothingIsLost() {
+    std::istringstream noted(engine::Files::Read(NotePath()).value_or(""));
+    const Headway now = CurrentHeadway();
+    for (size_t i = 0; const char* what : {"quests done", "searches won", "the stall's level"}) {
+        int seen = 0;
+        noted >> seen;
+        Demand(what, std::min(now[i++], seen), seen);
+    }
+}
+
+Routine Watch() {
+    co_await Until(HasStarted);
+    CheckNothingIsLost();
+    for (Headway noted{};;) {
+        co_await NextFrame();
+        Demand("warnings in the log", warnings, 0);
+        if (ActionManager::IsPlaying()) continue; // a scene counts when it is over
+        if (const Headway now = CurrentHeadway(); std::exchange(noted, now) != now)
+            engine::Files::Write(NotePath(), engine::Format("{0} {1} {2}", now[0], now[1], now[2]));
+        if (!Windows()->HasOpenedWindows() && !LevelLoadController::Instance()->IsPlaying()) CheckBalances();
+    }
+}
+
+// ---- Gifts are counted in the save itself, so that a count is kept or lost together with its grant.
+
+std::string TallyOf(const Products::BaseProductsPack& pack) { return "granted " + pack.AssetPath(); }
+
+void Count(const Products::Product* product) {
+    if (product->ParentProductsPack) Save()->SavesData()->sb->AddKeyValuePair(TallyOf(*product->ParentProductsPack), 1);
+}
+
+void CheckGifts() {
+    std::map<std::string, int> due;
+    const auto promise = [&](const Ref<Products::ProductsPack>& pack) {
+        if (pack) due[TallyOf(*pack)] += int(pack->products.size());
+    };
+    for (const auto& [id, chapter] : QuestSystem::Instance()->chapters) {
+        promise(Game()->MailSystem()->GetMailById(id + "Reward")->ProductsPack);
+        for (const Shared<Day>& day : chapter->days) {
+            promise(Game()->MailSystem()->GetMailById(engine::Format("{0}Day{1}Reward", id, day->id))->ProductsPack);
+            for (const ProgressReward& present : day->progressRewards)
+                promise(engine::AssetStore::Get<Products::ProductsPack>("settings", present.rewardId));
+        }
+    }
+    for (const auto& [tally, count] : due) Demand(tally, Save()->SavesData()->sb->GetValueByKey(tally), count);
+}
+
+void Begin() {
+    Log::AddListener([](const engine::LogLine& line) { warnings += line.level == engine::LogLevel::Warning; });
+    Products::onGranted.Add(Count);
+    engine::World::Get().routines.Start(nullptr, Watch());
+}
+
+// ---- Sudden ends
+
+// Strikes as the second save from now is about to be written: it also gets between two saves of one frame.
+struct BetweenSaves : BaseGameUnit {
+    void OnGameEvent(const GameEventArgs& args) override {
+        if (args.eventType == GameEventType::SaveProgress && ++saves == 2) std::raise(SIGKILL);
+    }
+    int saves = 0;
+};
+
+Routine Doom(uint64_t seed) {
+    Random::Stream fate{seed};
+    // Mostly seconds, now and then minutes: long scenes too must get to their end. Nothing is saved while the player
+    // only looks at a room or a board, so that time counts for little.
+    for (float left = 2 * std::pow(100.f, fate.Value()); left > 0;) {
+        co_await NextFrame();
+        const bool ponders = HasStarted() && (LevelSteps::IsAnyWanted() || Match3Engine::BoardIsInPlay());
+        left -= Clock::Delta() * (ponders ? 0.05f : 1);
+    }
+    if (fate.Range(0, 2) == 0 || !HasStarted()) std::raise(SIGKILL);
+    static BetweenSaves lurker;
+    Game()->AddGameMonoUnit(&lurker);
+}
+
+} // namespace
+} // namespace Audit
+
+void AddAuditSteps() {
+    using engine::Journey;
+    Journey::AddStep("audit", [](const std::string& what) { what == "gifts" ? Audit::CheckGifts() : Audit::Begin(); });
+    Journey::AddStep("doom", [](const std::string& seed) {
+        engine::World::Get().routines.Start(nullptr, Audit::Doom(std::stoull(seed)));
+    });
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+// Steps of a journey that watch over a player who began as `newcomer`, through any number of starts. Both come before
+// the game starts.
+//     audit          from now on a warning is an error; keys and stars must be those earned less those spent; and
+//                    nothing that an earlier start has shown as won or done may be missing
+//     audit gifts    at the story's end: each letter and present was granted as often as the story promises it
+//     doom 7         the process is killed after some seconds of play, which that seed draws
+void AddAuditSteps();
