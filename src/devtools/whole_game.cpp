@@ -114,7 +114,8 @@ private:
         const bool searches = HOEnter().IsLevelRunning(), swaps = LevelLoadController::Instance()->IsPlaying();
         const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
         if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
-        account.levels += searches > std::exchange(searched, searches);
+        const bool wasSearching = std::exchange(searched, searches);
+        account.levels += searches && !wasSearching;
         account.stallLevels += swaps > std::exchange(swapped, swaps);
         if (searches) {
             account.searching += Clock::Now() - lastAccounts;
@@ -122,6 +123,9 @@ private:
             if (task.GetCollectedItemsCount() > 0 && !std::exchange(hasFound, true)) Tell("first find");
             thingsLeft = task.GetItemsCount() - task.GetCollectedItemsCount();
         } else {
+            if (isTalkative && wasSearching)
+                std::printf("%7.1f %s %s: %d left\n", Clock::Now(), HOEnter().CurrentEnterSO()->assetBundleName.c_str(),
+                            engine::detail::NamesOf<HOModeType>().NameOf(int(HOEnter().CurrentMode))->c_str(), thingsLeft);
             account.thingsLeft += std::exchange(thingsLeft, 0);
         }
         if (Windows()->GetWindowFromActive<CustomizeBuildingDialog>() && !std::exchange(hasChosen, true))

@@ -45,7 +45,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     Finch (joy): Magnificent! What colour is it?
     friend Finch
 
-quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
+quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
     scene gate zoom=1.45 Orvina=-2.2 Finch=2.2 Marmalade=-3,-0.2
     Orvina points
     change
@@ -59,7 +59,7 @@ quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
     Marmalade faces left
     Marmalade shows cloud
 
-quest training_1_post number=4 price=1 opens=training_1_path
+quest training_1_post number=4 price=2 opens=training_1_path
     scene postbox Orvina=-1.5
     Finch comes 1.6
     change
@@ -72,7 +72,7 @@ quest training_1_post number=4 price=1 opens=training_1_path
     Finch faces right
     Finch (worry, letter): Somebody with no respect for the rules.
 
-quest training_1_path number=5 price=1 opens=training_2_door
+quest training_1_path number=5 price=2 opens=training_2_door
     scene plaza zoom=1 Orvina=-1.3 Finch=1.3
     Orvina shows broom
     sound BroomUse
@@ -105,7 +105,7 @@ quest training_2_door number=6 price=1 opens=training_2_signpost
     Orvina (laugh): 'Umbrella, A. Finch. I give up.'
     Finch (worry): It was a very wet spring.
 
-quest training_2_signpost number=7 price=1 opens=training_2_kite
+quest training_2_signpost number=7 price=2 opens=training_2_kite
     scene signpost Orvina=-1.1 Finch=1.1
     Finch points
     Finch (talk): To the village? Left, where the dog lies.

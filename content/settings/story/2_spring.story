@@ -1,7 +1,7 @@
 chapter spring
 
 # ---- Three frogs deep. Wish: Juniper wants her frog back. Turn: what falls into the well comes out of the fountain.
-day spring_1 stars=1 pieces=3
+day spring_1 stars=2 pieces=3
 
 quest spring_1_bed number=11 price=1 opens=spring_1_map
     scene bed Orvina=-1.3
@@ -87,7 +87,7 @@ quest spring_1_beds number=16 price=2 opens=spring_2_cans
     Orvina (worry): I hung that up dry.
 
 # ---- Two feet and a dot. Wish: catch whoever takes the water at night. Turn: the thief tucks them in.
-day spring_2 stars=1 pieces=3
+day spring_2 stars=2 pieces=3
 
 quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     scene well Juniper=1.3
@@ -144,7 +144,7 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     & camera plaza 1
     change
 
-quest spring_2_watch number=21 price=2 opens=spring_2_lavender
+quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     scene bench night Orvina=-0.4,0.4 Juniper=0.4,0.4 Marmalade=1.2,0.1
     Orvina sits
     Juniper sits
@@ -173,7 +173,7 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     Juniper (joy, frog): Noon! And still three frogs!
 
 # ---- Tea at four. Wish: Vesper Crane wants to buy Brookhollow. Turn: nobody knows its fountain as well as she does.
-day spring_3 stars=1 pieces=3
+day spring_3 stars=2 pieces=3
 
 quest spring_3_card number=23 price=1 opens=spring_3_table
     scene door Orvina=0.2 Juniper=-1.1,0.3
@@ -197,7 +197,7 @@ quest spring_3_table number=24 price=2 opens=spring_3_early
     Orvina (smile): Nearly?
     Maud (talk): Miss Crane tries it every Sunday, says 'Nearly' and buys a whole one.
 
-quest spring_3_early number=25 price=1 opens=spring_3_tea present=100*Coins
+quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     scene door Orvina=-1.4
     change
     sound door_open
@@ -226,7 +226,7 @@ quest spring_3_tea number=26 price=2 opens=spring_3_bench
     wait 1.5
     change
 
-quest spring_3_bench number=27 price=1 opens=spring_3_fountain
+quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     scene plaza+2,0.6 Orvina=-1.2,-0.4 Juniper=-2,-0.5
     Juniper shows ruler
     Juniper (surprise): The same dot!

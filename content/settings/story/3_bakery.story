@@ -1,7 +1,7 @@
 chapter bakery
 
 # ---- Twenty years of 'Nearly'. Wish: Maud wants to hear something other than "Nearly". Turn: the eagle that stole the recipe purrs.
-day bakery_1 stars=1 pieces=3
+day bakery_1 stars=2 pieces=3
 
 quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
     scene oven Orvina=-1.2 Maud=0.6,0.9
@@ -84,7 +84,7 @@ quest bakery_1_roof number=34 price=2 opens=bakery_2_cat
     [Behind the attic window something turns over and rustles.]
 
 # ---- One half each. Wish: Maud wants Grandmother's recipe whole. Turn: Grandmother didn't write a word of it.
-day bakery_2 stars=1 pieces=3
+day bakery_2 stars=2 pieces=3
 
 quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
     scene door Orvina=-1.5 Juniper=1.3 Marmalade=0.2,-0.1
@@ -124,7 +124,7 @@ quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     Teodor (worry): No! Goodness, no!
     Orvina (surprise): Camomile, then?
 
-quest bakery_2_jar number=38 price=2 opens=bakery_2_halves
+quest bakery_2_jar number=38 price=1 opens=bakery_2_halves
     scene well Orvina=-1.3 Maud=1.3
     throw jar 0,0.9 Orvina
     Orvina (worry): It's breathing.
@@ -161,7 +161,7 @@ quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
     [The hug takes a while. The sign stays as it is: GRAND.]
 
 # ---- One whole chair. Wish: Maud wants the whole valley round one loaf. Turn: the one who could say whether it's right stays away.
-day bakery_3 stars=1 pieces=3
+day bakery_3 stars=2 pieces=3
 
 quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
     scene thyme Ysolde=0.9
@@ -204,7 +204,7 @@ quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
     [The first one sits down on his boot and goes to sleep.]
     Rook (sad): Hello, Margaret.
 
-quest bakery_3_chairs number=44 price=2 opens=bakery_3_dog
+quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
     scene meadow Orvina=-1.6 Maud=-2.4,0.1 Teodor=1.6 Juniper=2.4,-0.1
     show chair 0,1
     Orvina (smile): Just a little off this one, Mr Bell.

@@ -1,7 +1,7 @@
 chapter glass
 
 # ---- Condolences. Wish: Ysolde wants to comfort plants that were left alone for forty years. Turn: they are in better shape than anybody in the valley.
-day glass_1 stars=1 pieces=3
+day glass_1 stars=2 pieces=3
 
 quest glass_1_path number=47 price=1 opens=glass_1_door
     scene greenhouse+1.2,0 Orvina=1.5 Ysolde=0.4
@@ -44,7 +44,7 @@ quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagne
     Orvina (smile): It has your name on it.
     Rook (worry): Yes. It was after me.
 
-quest glass_1_pond number=50 price=2 opens=glass_1_rose
+quest glass_1_pond number=50 price=1 opens=glass_1_rose
     scene pond Orvina=-0.4 Finch=1.2,-0.1 Juniper=-1.8,-0.2
     Juniper shows jar
     Juniper (talk, frog): Litre's never had a holiday. He's only ever been lost.
@@ -86,7 +86,7 @@ quest glass_1_panes number=52 price=2 opens=glass_2_corks
     [The ferns can keep a secret.]
 
 # ---- The valley from below. Wish: Juniper wants her map of underneath. Turn: every line on it ends beneath Orvina's bed.
-day glass_2 stars=1 pieces=3
+day glass_2 stars=2 pieces=3
 
 quest glass_2_corks number=53 price=1 opens=glass_2_vines
     scene plaza Orvina=-1.4 Juniper=1.2
@@ -143,7 +143,7 @@ quest glass_2_map number=56 price=1 opens=glass_2_piers
     show droplet 0,0.3
     [A long way down, something drips.]
 
-quest glass_2_piers number=57 price=2 opens=glass_2_bridge
+quest glass_2_piers number=57 price=1 opens=glass_2_bridge
     scene bridge Maud=-1.4 Orvina=-2.2,0.1 Teodor=1.3,-0.4 Finch=2.1,-0.5
     throw stone Maud -0.4,0.7
     Maud (worry): It was just lying about! On my sauerkraut! For twenty years!
@@ -170,7 +170,7 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
     [Wet steps lead on to a grey gate. Finch stands on the last dot and admires the sky.]
 
 # ---- Cocoa for a thief. Wish: Juniper wants to see the thief. Turn: the thief would rather be arrested than thanked.
-day glass_3 stars=1 pieces=3
+day glass_3 stars=2 pieces=3
 
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     scene greenhouse evening Orvina=-1.4 Maud=1.2
@@ -211,7 +211,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     change
     wait 0.8
 
-quest glass_3_guest number=62 price=2 opens=glass_3_hook
+quest glass_3_guest number=62 price=1 opens=glass_3_hook
     scene bud night Orvina=-0.6,0.4 Ysolde=0.7,0.3 Maud=1.5 Juniper=2.3,-0.1 Finch=3.1,0.1
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6

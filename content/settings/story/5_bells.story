@@ -1,7 +1,7 @@
 chapter bells
 
 # ---- A thirsty clock. Wish: Teodor wants one clock to agree with another. Turn: for forty years he has been repairing the wrong thing.
-day bells_1 stars=1 pieces=3
+day bells_1 stars=3 pieces=3
 
 quest bells_1_clocks number=65 price=1 opens=bells_1_door
     scene clocks Teodor=-1.2
@@ -49,7 +49,7 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
     Rook (worry): That'll do! Nine thousand is plenty!
 
-quest bells_1_wheel number=69 price=2 opens=bells_1_drawing
+quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
     [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
     camera 0,1.2
@@ -82,7 +82,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     [He goes on to the second clock. Behind him the first says: cuckoo.]
 
 # ---- The keeper's book. Wish: Orvina wants to know why Odile Marsh left. Turn: the answer has one letter and is seven years old.
-day bells_2 stars=1 pieces=3
+day bells_2 stars=3 pieces=3
 
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
     scene herbs Orvina=-1.2 Maud=1.1 Finch=1.9,0.6
@@ -126,7 +126,7 @@ quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
     [Everybody looks at the sky.]
     change
 
-quest bells_2_numbers number=74 price=2 opens=bells_2_finch
+quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     scene chapel Orvina=-1.3 Maud=-2.1,-0.1 Teodor=1.2 Finch=2,-0.1
     [Two gold numbers are missing. Maud fetches the 8 out from under her soup.]
     Maud shows soup
@@ -175,7 +175,7 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
     wait 1.6
 
 # ---- Foot, foot. Wish: Finch wants to hear the bell before he retires. Turn: it rings for somebody who has gone.
-day bells_3 stars=1 pieces=3
+day bells_3 stars=3 pieces=3
 
 quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     scene counter Orvina=-1.3 Maud=1.2
@@ -240,7 +240,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     show footprints 0,0
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
-quest bells_3_lamps number=81 price=2 opens=bells_3_bell
+quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     scene chapel+-1.2,0 evening Orvina=-1.2 Maud=-2,0.1 Rook=1.3
     Maud shows cane
     Maud (sad): In the dark. Without her stick.

@@ -1,7 +1,7 @@
 chapter music
 
 # ---- What duck pond?. Wish: Rook wants his balloon back. Turn: he tells the truth, and nobody will have it.
-day music_1 stars=1 pieces=3
+day music_1 stars=3 pieces=3
 
 quest music_1_cane number=83 price=1 opens=music_1_steps
     scene grey_gate+0,-0.8 Orvina=1.4,-0.7 Juniper=0.4,-0.4
@@ -38,7 +38,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     [The gutter fills. The cat sails past, sitting, in no hurry.]
     Teodor (joy): Straight as a whisker!
 
-quest music_1_rope number=86 price=2 opens=music_1_cloth
+quest music_1_rope number=86 price=1 opens=music_1_cloth
     scene door Orvina=-1.6 Maud=1.1 Finch=1.9,-0.1
     change
     throw bun Maud -0.6,0.8
@@ -76,7 +76,7 @@ quest music_1_balloon number=88 price=2 opens=music_2_rose
     Rook (joy, telescope): Ten thousand metres!
 
 # ---- Leave the w…. Wish: Ysolde's rose needs water that moves. Turn: the letter forbids it, and only one person may overrule the letter.
-day music_2 stars=1 pieces=3
+day music_2 stars=3 pieces=3
 
 quest music_2_rose number=89 price=1 opens=music_2_hollow
     scene rose Ysolde=0.9,-0.1
@@ -130,7 +130,7 @@ quest music_2_letter number=92 price=1 opens=music_2_posts
     change
     [She covers the crank, as one covers a birdcage.]
 
-quest music_2_posts number=93 price=2 opens=music_2_gazebo
+quest music_2_posts number=93 price=1 opens=music_2_gazebo
     scene gazebo zoom=1.2 Finch=-0.9,0.1 Maud=-1.8 Juniper=1.2,-0.2 Rook=2,-0.4
     sound build_hammer
     change
@@ -161,7 +161,7 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
     Vesper (talk): Yes. This time I'll do the holding.
 
 # ---- Thursday. Wish: Vesper wants to hear the end of a tune. Turn: everybody gets what they wanted, and the heroine gets a Thursday.
-day music_3 stars=1 pieces=3
+day music_3 stars=3 pieces=3
 
 quest music_3_rails number=95 price=1 opens=music_3_box
     scene gate+3,0 zoom=1.45 Orvina=-1 Finch=1.2
@@ -189,7 +189,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     throw key Marmalade Vesper
     Orvina (surprise, key): Hello, cat. Hello, key.
 
-quest music_3_water number=97 price=2 opens=music_3_rose present=300*Coins
+quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     scene gazebo zoom=1.2 Vesper=0.9,0.1 Orvina=-1 Teodor=-1.8,-0.1 Finch=1.8,-0.2 Juniper=-2.6,-0.2
     [Everybody is ready at the crank. Nobody pulls. Vesper winds up the box.]
     sound music_box
