@@ -107,9 +107,9 @@ void CheckGifts() {
         if (pack) due[TallyOf(*pack)] += int(pack->products.size());
     };
     for (const auto& [id, chapter] : QuestSystem::Instance()->chapters) {
-        promise(Game()->MailSystem()->GetMailById(id + "Reward")->ProductsPack);
         for (const Shared<Day>& day : chapter->days) {
-            promise(Game()->MailSystem()->GetMailById(engine::Format("{0}Day{1}Reward", id, day->id))->ProductsPack);
+            const std::string letter = day == chapter->days.back() ? id : id + "Day" + std::to_string(day->id);
+            promise(Game()->MailSystem()->GetMailById(letter + "Reward")->ProductsPack);
             for (const ProgressReward& present : day->progressRewards)
                 promise(engine::AssetStore::Get<Products::ProductsPack>("settings", present.rewardId));
         }
