@@ -1,5 +1,6 @@
 #include "devtools/devtools_classes.h"
 
+#include "devtools/audit.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/garden_steps.h"
 #include "devtools/journey_steps.h"
@@ -11,7 +12,6 @@
 #include "devtools/story_steps.h"
 #include "devtools/tutorial_steps.h"
 #include "devtools/whole_game.h"
-#include "devtools/audit.h"
 
 void AddDevtoolsClasses() {
     AddJourneySteps();

@@ -4,6 +4,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/collections/enum_extensions.h"
+#include "devtools/finger.h"
 #include "engine/animation/clip_player.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
@@ -23,7 +24,6 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "devtools/finger.h"
 
 #include <sstream>
 

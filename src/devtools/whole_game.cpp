@@ -13,6 +13,9 @@
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/hud/hud_presenter.h"
+#include "hidden_object/rules/hidden_object_controller.h"
+#include "location/customization/customization_dialogs.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
 #include "persistence/progress/progress_data.h"
@@ -22,9 +25,6 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/windows/ui_main_controller.h"
-#include "hidden_object/hud/hud_presenter.h"
-#include "hidden_object/rules/hidden_object_controller.h"
-#include "location/customization/customization_dialogs.h"
 
 #include <cstdio>
 #include <sstream>
@@ -125,7 +125,8 @@ private:
         } else {
             if (isTalkative && wasSearching)
                 std::printf("%7.1f %s %s: %d left\n", Clock::Now(), HOEnter().CurrentEnterSO()->assetBundleName.c_str(),
-                            engine::detail::NamesOf<HOModeType>().NameOf(int(HOEnter().CurrentMode))->c_str(), thingsLeft);
+                            engine::detail::NamesOf<HOModeType>().NameOf(int(HOEnter().CurrentMode))->c_str(),
+                            thingsLeft);
             account.thingsLeft += std::exchange(thingsLeft, 0);
         }
         if (Windows()->GetWindowFromActive<CustomizeBuildingDialog>() && !std::exchange(hasChosen, true))
@@ -243,7 +244,8 @@ private:
         co_await Ponder(std::min(seconds, 15.f));
         if (seconds > 15) {
             const Ref<SceneObject> lantern = engine::World::Get().Find("FreeFlashLight/body/button");
-            const std::optional<Vector2> place = lantern ? MiddleIfInReach(lantern->Get<engine::Button>()) : std::nullopt;
+            const std::optional<Vector2> place =
+                lantern ? MiddleIfInReach(lantern->Get<engine::Button>()) : std::nullopt;
             if (place) co_await TapAt(*place);
             co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - 15);
         }

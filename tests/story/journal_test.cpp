@@ -41,13 +41,13 @@ struct Journal : StartedGame {
 } // namespace
 
 TEST_F(Journal, TwoQuickTapsPayOnce) {
-    OpenBefore("training_1_lamp");
+    OpenBefore("training_1_hello");
     const int keys = game->GetKeys();
     ASSERT_TRUE(Tap("pay"));
     Tap("pay");
     Frame(30);
     EXPECT_EQ(game->GetKeys(), keys - 1);
-    EXPECT_TRUE(QuestSystem::Instance()->IsQuestCompleted("training_1_lamp"));
+    EXPECT_TRUE(QuestSystem::Instance()->IsQuestCompleted("training_1_hello"));
 }
 
 TEST_F(Journal, WithoutKeysItSaysSoAndOpensAgain) {

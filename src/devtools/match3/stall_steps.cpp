@@ -1,5 +1,6 @@
 #include "devtools/match3/stall_steps.h"
 
+#include "devtools/finger.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/machine_player.h"
 #include "engine/app/journey.h"
@@ -11,7 +12,6 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
-#include "devtools/finger.h"
 
 namespace Match3Engine {
 

@@ -1,10 +1,10 @@
 #include "economy/products/product.h"
 
+#include "economy/products/grants.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
 #include "engine/text/pieces.h"
 #include "persistence/storage_controller.h"
-#include "economy/products/grants.h"
 
 namespace Products {
 
