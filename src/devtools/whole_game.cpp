@@ -217,7 +217,7 @@ private:
     // Puts the game away until the bar is full.
     void WaitForEnergy() {
         LivesController& lives = *LivesController::Instance();
-        if (lives.GetLivesAmount() >= HOEnter().MultipliedEnergyCost()) return;
+        if (!HOEnter().HoInitializationData || lives.GetLivesAmount() >= HOEnter().MultipliedEnergyCost()) return;
         ++account.waits;
         for (; !lives.IsHeartsLimitReached(); lives.UpdateHearts()) {
             Clock::Advance(60);

@@ -61,6 +61,17 @@ TEST_F(Repair, QuestsThatThePlayerLeftBehindAreCompleted) {
     for (const auto& [quest, status] : expected) EXPECT_EQ(quest->status, status) << quest->id;
 }
 
+TEST_F(Repair, TheFirstDayOfTheNextChapterIsNotLeftBehind) {
+    AddQuest("today", 2, 2, QuestState::Available);
+    const auto next = AddQuest("next", 3, 1, QuestState::Available);
+    Chapter& nextChapter = *next->parentDay.lock()->parentChapter;
+    nextChapter.locationIndex = 2;
+    nextChapter.no = 3;
+    QuestSystem::Instance()->currentChapterId = "2";
+    RepairSaveManager().RepairSave(save().lb);
+    EXPECT_EQ(next->status, QuestState::Available);
+}
+
 TEST_F(Repair, FixesAreMarkedEvenWhenTheyFoundNothingToDo) {
     game.progressFixes = {"missing"};
     ProgressFixator().ApplyFixes();

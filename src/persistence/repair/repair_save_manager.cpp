@@ -12,6 +12,7 @@ using Assets::Scripts::Quests::QuestSystem;
 RepairSaveManager::RepairSaveManager() {
     if (const Shared<Chapter> chapter = QuestSystem::Instance()->GetCurrentChapter()) {
         locationIndex = chapter->locationIndex;
+        chapterNo = chapter->no;
         if (const Shared<Day> day = chapter->GetCurrentDay()) currentDayId = day->id;
     }
     if (AssetBundlesLoader::HasInstance())
@@ -39,8 +40,10 @@ void RepairSaveManager::RepairQuests() {
     for (const auto& [id, quest] : quests->allQuests) {
         const Shared<Day> day(quest->parentDay.lock());
         if (quest->status != QuestState::Available || !day || !day->parentChapter) continue;
-        const int itsLocation = day->parentChapter->locationIndex;
-        if (itsLocation > locationIndex || (itsLocation == locationIndex && day->id >= currentDayId)) continue;
+        // Each chapter counts its days from 1, and a location has several chapters.
+        const Chapter& chapter = *day->parentChapter;
+        if (std::tie(chapter.locationIndex, chapter.no, day->id) >= std::tie(locationIndex, chapterNo, currentDayId))
+            continue;
         quest->status = QuestState::Complete;
         for (const std::string& next : quest->questsOnFinish)
             if (const Shared<Quest> opened = quests->GetQuestByName(next)) opened->status = QuestState::Available;

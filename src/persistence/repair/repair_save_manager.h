@@ -16,7 +16,7 @@ private:
     void RepairBuildings(const QuestsDatabase::QuestInfo& questInfo);
     static void RepairLivesLimit();
 
-    int locationIndex = 0, currentDayId = 0;
+    int locationIndex = 0, chapterNo = 0, currentDayId = 0;
     Ref<QuestsDatabase> questsDatabase;
     Shared<LocationBlock> locationBlock;
 };
