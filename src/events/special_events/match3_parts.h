@@ -30,4 +30,5 @@ struct ICoinsAnimation : virtual IEventHandler {
     virtual void Init(const Match3Engine::LevelFinishData& data) = 0;
     virtual void OnDrawView(const Ref<SceneObject>& item) = 0;
     virtual void OnCoinsInit(const Ref<SceneObject>& item, const std::vector<EntityForDraw>& componentsForFly) = 0;
+    virtual void OnPiggyBankDraw(int multiplier, int balance, Vector3 start, Vector3 end) = 0;
 };

@@ -86,10 +86,10 @@ void OscillatingMove::OnFrame() {
     const float before =
         std::exchange(value, amplitude * std::sin(t * frequence * 2 * engine::Pi) / std::exp(t * decay));
     if (std::abs(value - before) < minVelocity && mvt++ > maxMVTimes) canMove = false;
-    Vector3 place = Object().LocalPosition().XY();
-    (moveSide == Side::Top || moveSide == Side::Bottom ? place.y : place.x) =
-        moveSide == Side::Top || moveSide == Side::Right ? value : -value;
-    Object().SetLocalPosition(place);
+    const Vector3 place = Object().LocalPosition();
+    const float swing = moveSide == Side::Top || moveSide == Side::Right ? value : -value;
+    const bool isUpright = moveSide == Side::Top || moveSide == Side::Bottom;
+    Object().SetLocalPosition(isUpright ? Vector3(place.x, swing) : Vector3(swing, place.y));
 }
 
 void ShadowController::Describe(ClassInfo<ShadowController>& c) {

@@ -102,6 +102,12 @@ Ref<SoundClip> AudioAssistant::LoadAudioClipFromBundle(const std::string& clipNa
     return clip ? clip : ResourceManager::GetResource<SoundClip>("Audio/Match3/" + clipName);
 }
 
+std::vector<Ref<SoundClip>> AudioAssistant::LoadAudioClipsFromBundles(const std::vector<std::string>& clipNames) {
+    std::vector<Ref<SoundClip>> clips;
+    for (const std::string& name : clipNames) clips.push_back(LoadAudioClipFromBundle(name));
+    return clips;
+}
+
 // ---- Sounds
 
 AudioAssistant::Sound* AudioAssistant::Find(const std::string& name) {

@@ -18,6 +18,7 @@ public:
     void LoadAudioClips(); // the music
     // From the bundle, else built in, else none.
     static Ref<engine::SoundClip> LoadAudioClipFromBundle(const std::string& clipName);
+    static std::vector<Ref<engine::SoundClip>> LoadAudioClipsFromBundles(const std::vector<std::string>& clipNames);
 
     // ---- Sounds. Each plays once, after `delay` game seconds.
     void Shot(const std::string& clip, float delay = 0) { ShotHigher(clip, 0, delay); }
