@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "devtools/level_steps.h"
 #include "devtools/match3/stall_steps.h"
+#include "devtools/whole_game.h"
 #include "economy/mail/mail_system.h"
 #include "economy/products/grants.h"
 #include "engine/app/journey.h"
@@ -10,7 +11,7 @@
 #include "engine/files/files.h"
 #include "engine/text/format.h"
 #include "hidden_object/entry/ho_enter_controller.h"
-#include "match3/levels/level_load_controller.h"
+#include "location/location_controller.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
@@ -47,6 +48,8 @@ void CheckBalances() {
         keys += room->keysEarnedCount;
         stars += room->starsEarned;
     }
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        for (const auto& [look, skin] : building->skinOptions) stars += skin->purchased ? skin->starsReward : 0;
     for (const auto& [id, quest] : QuestSystem::Instance()->allQuests) {
         const bool isPaid = quest->IsComplete() || quest->status == QuestState::Building;
         if (isPaid) keys -= quest->priceKeys;
@@ -89,7 +92,7 @@ Routine Watch() {
         if (ActionManager::IsPlaying()) continue; // a scene counts when it is over
         if (const Headway now = CurrentHeadway(); std::exchange(noted, now) != now)
             engine::Files::Write(NotePath(), engine::Format("{0} {1} {2}", now[0], now[1], now[2]));
-        if (!Windows()->HasOpenedWindows() && !LevelLoadController::Instance()->IsPlaying()) CheckBalances();
+        if (IsInGarden() && !Windows()->HasOpenedWindows()) CheckBalances();
     }
 }
 

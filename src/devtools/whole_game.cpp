@@ -83,10 +83,6 @@ private:
         return int(
             std::ranges::count_if(Story().allQuests, [](const auto& each) { return each.second->IsComplete(); }));
     }
-    static bool IsInGarden() {
-        return SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&
-               SceneLoader::Instance()->LoadingSceneName().empty() && !LevelLoadController::Instance()->IsPlaying();
-    }
     bool IsThere() const {
         if (!GameController::HasInstance() || !Game()->GameStarted() || !IsInGarden() || ActionManager::IsPlaying())
             return false;
@@ -341,6 +337,11 @@ Routine PlayWholeGame(std::string words) {
 }
 
 } // namespace
+
+bool IsInGarden() {
+    return SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&
+           SceneLoader::Instance()->LoadingSceneName().empty() && !LevelLoadController::Instance()->IsPlaying();
+}
 
 void AddWholeGameSteps() {
     engine::Journey::AddLongStep("play", PlayWholeGame);

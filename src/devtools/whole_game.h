@@ -9,3 +9,6 @@
 //     play until end wild          with touches anywhere and back keys strewn in
 //     play until end pictures      leaves one of each window that opens, and of each tutorial's step
 void AddWholeGameSteps();
+
+// Neither in a level nor on the way to one.
+bool IsInGarden();
