@@ -7,6 +7,7 @@
 #include "devtools/level_steps.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/stall_steps.h"
+#include "devtools/proofreader.h"
 #include "devtools/reward_steps.h"
 #include "devtools/round_steps.h"
 #include "devtools/story_steps.h"
@@ -19,6 +20,7 @@ void AddDevtoolsClasses() {
     AddGardenSteps();
     AddRoundSteps();
     LevelSteps::Add();
+    AddProofreaderSteps();
     AddRewardSteps();
     AddTutorialSteps();
     Match3Engine::BareBoard::AddJourneySteps();

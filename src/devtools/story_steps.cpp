@@ -70,6 +70,13 @@ const struct {
     {"spring_2_sticks", {}, {"Stall"}},
 };
 
+std::string Buildings() {
+    std::string all;
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        all += name + " " + std::to_string(int(building->CurrentState())) + " " + building->CurrentSkin() + "\n";
+    return all;
+}
+
 // Somebody who does nothing but the story, and is given the keys and stars for it.
 class StoryPlayer {
 public:
@@ -77,7 +84,10 @@ public:
         : skips(engine::TakeUntil(words, ' ') == "skip"), last(QuestNamed(std::string(engine::TakeUntil(words, ' ')))),
           takesPictures(words == "pictures") {}
 
-    bool IsDone() const { return last->IsComplete() && !ActionManager::IsPlaying() && !Windows()->HasOpenedWindows(); }
+    bool IsDone() const {
+        return last->IsComplete() && !ActionManager::IsPlaying() &&
+               (!Windows()->HasOpenedWindows() || IsThere("TheEndDialog"));
+    }
 
     // What to do about that which is on the screen.
     std::vector<std::string> NextSteps() {
@@ -86,6 +96,8 @@ public:
         const Ref<BaseDialog> top = Windows()->GetActiveWindows().back();
         if (IsThere("comic/paper")) return Look(takesPictures ? 5 : 1, "comic/paper");
         if (top->State() != DialogState::Open) return {};
+        if (takesPictures && top.As<CharacterDialog>() && std::exchange(garden, Buildings()) != Buildings())
+            return {"advance 1", NextPicture()};
         if (const auto journal = top.As<JournalDialog>()) return InJournal(*journal);
         if (const auto dialogue = top.As<CharacterDialog>()) return InDialogue(*dialogue);
         if (const std::string yes = ButtonOf(top->Object(), {"accept", "ok", "collect", "acceptButton"}); !yes.empty())
@@ -132,15 +144,17 @@ private:
         if (std::exchange(lookedAt, thenTap) != thenTap) return {"advance " + std::to_string(seconds)};
         lookedAt.clear();
         std::vector<std::string> steps;
-        if (takesPictures) steps.push_back("picture " + quest + "." + char('a' + pictures++));
+        if (takesPictures) steps.push_back(NextPicture());
         steps.push_back("tap " + thenTap);
         return steps;
     }
 
+    std::string NextPicture() { return "picture " + quest + "." + char('a' + pictures++); }
+
     const bool skips;
     const Shared<Quest> last;
     const bool takesPictures;
-    std::string quest = "prologue", lookedAt;
+    std::string quest = "prologue", lookedAt, garden = Buildings();
     double questBegan = Clock::Now();
     int pictures = 0;
 };
@@ -193,9 +207,7 @@ QuestBlock StoryAtDay(int number) {
 
 std::string StoryResults() {
     const SavesData& save = *Save()->SavesData();
-    std::string all;
-    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-        all += name + " " + std::to_string(int(building->CurrentState())) + " " + building->CurrentSkin() + "\n";
+    std::string all = Buildings();
     for (const Ref<BaseCharacter>& person : Game()->Characters()->GetAllCharactersSafe())
         if (Game()->Characters()->IsCharacterInCacheByName(person->characterName))
             all += person->characterName + " is there\n";

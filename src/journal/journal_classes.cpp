@@ -7,6 +7,7 @@
 #include "journal/quests/quest_card.h"
 #include "journal/quests/quest_list.h"
 #include "journal/quests/quest_notification.h"
+#include "journal/quests/still_to_do.h"
 #include "journal/windows/notices.h"
 
 void AddJournalClasses() {
@@ -20,6 +21,7 @@ void AddJournalClasses() {
     Classes::Add<JournalProgressBarPart>("JournalProgressBarPart");
     Classes::Add<JournalBoosterController>("JournalBoosterController");
     Classes::Add<UIQuestNotification>("UIQuestNotification");
+    Classes::Add<StillToDo>("StillToDo");
 
     Classes::Add<UIJournalFriend>("UIJournalFriend");
     Classes::Add<UIJournalFriendsContainer>("UIJournalFriendsContainer");
@@ -36,6 +38,7 @@ void AddJournalClasses() {
     Classes::Add<ConfirmUnlockQuestByKeysDialog>("ConfirmUnlockQuestByKeysDialog");
     Classes::Add<UnlockConditionHintDialog>("UnlockConditionHintDialog");
     Classes::Add<EndofContentDialog>("EndofContentDialog");
+    Classes::Add<TheEndDialog>("TheEndDialog");
     Classes::Add<ComingSoonDialog>("ComingSoonDialog");
     Classes::Add<ResetFirstLocationProgressDialog>("ResetFirstLocationProgressDialog");
 }

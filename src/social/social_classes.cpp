@@ -16,6 +16,7 @@ void AddSocialClasses() {
     Classes::Add<ResolveConfirmationDialog>("ResolveConfirmationDialog");
     Classes::Add<SavesResolverDialog>("SavesResolverDialog");
     Classes::Add<SettingsDialog>("SettingsDialog");
+    Classes::Add<NoticesDialog>("NoticesDialog");
     Classes::Add<BadWordController>("BadWordController");
     Classes::Add<SocialController>("SocialController");
     Classes::Add<RequestsManager>("RequestsManager");

@@ -26,6 +26,7 @@ places 9.5,73.5
     herbs       -4.85,-3.5
     pond        -6,-3.9
     greenhouse  -10,-3.1
+    west_lawn   -7.7,-3.1
     bud         -10.1,-4.4
     grey_gate   -12.2,-1.6
     well        4.2,-1.8

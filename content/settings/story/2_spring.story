@@ -176,7 +176,7 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
 day spring_3 stars=2 pieces=3
 
 quest spring_3_card number=23 price=1 opens=spring_3_table
-    scene door Orvina=0.2 Juniper=-1.1,0.3
+    scene door Orvina=0.3 Juniper=-0.8,0.1
     Finch comes 1.4
     throw card Finch Orvina
     Finch (worry, letter): From Miss Crane. Mind the edges.
@@ -185,7 +185,7 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     Juniper shows shears
     change
     Juniper (joy): I've made it look serious!
-    camera -1.7,0.4 1.5
+    camera -1.9,0.1 2
     [It is a frog.]
 
 quest spring_3_table number=24 price=2 opens=spring_3_early
@@ -199,10 +199,10 @@ quest spring_3_table number=24 price=2 opens=spring_3_early
 
 quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     scene door Orvina=-1.4
-    change
+    change close=0,1
     sound door_open
     Vesper appears 0,0.9
-    Vesper goes 1.1
+    Vesper goes 1.5
     Orvina shows watch
     Vesper (talk, cane): I am punctual. The valley is late.
     Vesper (talk, cane): Your shelf goes from U straight to W.
@@ -211,7 +211,7 @@ quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     friend Vesper
 
 quest spring_3_tea number=26 price=2 opens=spring_3_bench
-    scene tea Orvina=1.3 Vesper=-1.4,0.3 Juniper=2.1,-0.1
+    scene tea Orvina=1.2,0.1 Vesper=-1.5,-0.4 Juniper=2,0.1
     throw cheque Vesper 0,1.1
     Vesper (talk, cane): I wish to buy Brookhollow.
     Juniper (surprise): Is that frogspawn?
@@ -224,7 +224,7 @@ quest spring_3_tea number=26 price=2 opens=spring_3_bench
     Vesper (sad, cane): I have waited forty years. I can wait for a Thursday.
     Vesper leaves grey_gate
     wait 1.5
-    change
+    change close=-0.8,0.7
 
 quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     scene plaza+2,0.6 Orvina=-1.2,-0.4 Juniper=-2,-0.5
@@ -239,7 +239,7 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     Rook (worry): Mountain ducks.
 
 quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
-    scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.4 Finch=2.2,0.1
+    scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.3,-0.3 Finch=2.1,-0.7
     Orvina shows letter
     Orvina (talk): 'Your top bowl is upside down. It has bothered me for days.'
     Juniper (surprise): For days? She was here for an hour.
@@ -252,6 +252,6 @@ quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     Vesper appears gate+2.3,0
     camera gate 1.1
     wait 1.2
-    Vesper leaves grey_gate
+    Vesper leaves south_gate
     camera plaza 1.3
     Finch (sad): Two notes. It used to know the rest.

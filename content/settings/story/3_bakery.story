@@ -4,26 +4,27 @@ chapter bakery
 day bakery_1 stars=2 pieces=3
 
 quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
-    scene oven Orvina=-1.2 Maud=0.6,0.9
-    Maud faces left
+    scene oven Orvina=-1.2 Maud=0.25,0.6
+    Maud hides
+    show boot 0.25,1.4
     [Out of the old oven beside the cottage stick two legs.]
     Orvina (worry): Maud? Are you stuck?
     Maud (joy): GOOD MORNING! IT ECHOES!
     effect smoke 0.3,1.6
     change
-    Maud goes 1.2
+    Maud appears 1.1
     Maud (cross): Every Sunday Miss Crane tastes my loaf: 'Nearly'! Grandmother's oven will show her!
     Orvina (smile): And what should she say?
     Maud (joy): Anything! 'Ouch' would do!
 
 quest bakery_1_sunday number=30 price=1 opens=bakery_1_ask
-    scene counter Orvina=-2,0.1 Maud=-1.1 Vesper=1.2
-    change
+    scene counter Orvina=-1.85,0.8 Maud=-1,0.45 Vesper=1.2,0.2
+    change close=0,0.6
     throw loaf Maud Vesper
     [Vesper chews. She sees the old oven, and for a moment she forgets to chew.]
     Vesper (talk, cane): Nearly.
     Vesper leaves grey_gate
-    wait 1.4
+    wait 2.4
     Maud laughs
     Maud (joy): She paused! Did you see? She paused!
     Orvina (surprise): For one breath.
@@ -36,7 +37,7 @@ quest bakery_1_ask number=31 price=1 opens=bakery_1_arch present=1*BoosterRadar
     Orvina (talk): And your grandfather?
     Maud (cross): 'Ask your grandmother!' I was a very athletic child!
     sound door_open
-    change
+    change close=0,1.4
     show pan 0,1.6
     [Behind the door, up to the ceiling: pans.]
 
@@ -60,14 +61,17 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     effect smoke 1.9,1.3
     Orvina faces Rook
     Rook (worry): Three metres? I don't start below nine thousand.
-    Juniper goes 0,0.9
+    Juniper goes 0,0.7
+    Juniper hides
+    show ladder 0,1.6
     Juniper (joy): I'm up here already!
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
     throw spoon 0.8,3.2 -0.5,0.1
     throw bell 0.8,3.2 1.4,0.1
     throw ring 0.8,3.2 0.2,0
-    change
+    change close=0.5,2.4
+    Juniper appears -0.7,0.3
 
 quest bakery_1_roof number=34 price=2 opens=bakery_2_cat
     scene cottage Orvina=-1.4 Maud=1.2 Juniper=2,-0.1
@@ -87,13 +91,13 @@ quest bakery_1_roof number=34 price=2 opens=bakery_2_cat
 day bakery_2 stars=2 pieces=3
 
 quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
-    scene door Orvina=-1.5 Juniper=1.3 Marmalade=0.2,-0.1
+    scene door Orvina=-1.5 Juniper=1.3 Marmalade=0.3,0.3
     Marmalade shows zzz
     Juniper shows notes
     Juniper (talk): 'Nine: sleeps. Ten: sleeps. Eleven: sleeps somewhere else.'
     Orvina (smile): Where is somewhere else?
     Juniper points
-    camera attic 1.3
+    camera attic+0,-0.4 1.9
     change
     Juniper (joy): Up there. And it rustles when she turns over!
 
@@ -107,14 +111,14 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     sound door_shut
     effect smoke -1.7,1.9
     [Maud whispers. Two shutters fall off the cottage.]
-    change
+    change close=0,1.5
     [A cushion by the warm oven. The cat moves, entirely of its own accord.]
     Maud shows paper
     Maud (worry): 'Two pounds of flour, one of pears, a good handful of b…' Of what?
 
 quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     scene herbs Orvina=-1.1 Teodor=1.1
-    change
+    change close=0,0.3
     show herb 0,1
     Orvina (talk): Mr Bell, is that a weed?
     Teodor (talk): Good morning.
@@ -130,28 +134,28 @@ quest bakery_2_jar number=38 price=1 opens=bakery_2_halves
     Orvina (worry): It's breathing.
     throw jar Orvina Maud
     Maud (joy): Grandmother's sourdough! Sixty years old and starving!
-    scene counter Orvina=-1.3 Maud=1.2
-    change
+    scene counter Orvina=-1.1,0.45 Maud=1.2,0.2
+    change close=0,0.6
     [It gets a spoonful of flour, and burps. Under the lid sticks half a sheet of paper.]
     Maud shows paper
     Maud (joy): 'Bake for an hour. O. M.' Oven, medium!
 
 quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
-    scene cottage+-0.8,0 Orvina=-0.6 Maud=1.3
-    & throw paper Orvina 0.3,1.2
-    throw paper Maud 0.4,1.2
+    scene cottage+-0.8,0 Orvina=0 Maud=1.7
+    & throw paper Orvina 0.8,1.2
+    throw paper Maud 0.9,1.2
     [The halves fit. Across the back, from one to the other, runs one line.]
     Maud (talk): 'One half each. Now you'll have to stay together. O. M.'
     Orvina (smile): That's very kind of the oven.
     Maud (surprise): 'Ask your grandfather!' They both thought the other still had a half!
     Maud shows ring
-    change
+    change close=-1,1.2
     Orvina (smile): They did stay together.
 
 quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
     scene cottage evening Orvina=-1.4 Maud=1.1 Finch=1.9,-0.1
     Maud shows brush
-    change
+    change close=0,1.8
     [The sign is to read GRANDMOTHER'S LOAF. Orvina holds the recipe beside her letter.]
     Orvina (worry): Maud, the keeper wrote this. Not your grandmother.
     Maud (sad): Then there never was a Grandmother's loaf.
@@ -175,7 +179,7 @@ quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
     Ysolde (worry): Tell her you're brook thyme. And that I'm Ysolde.
     Orvina sits
     Orvina (talk): Tell Ysolde I'm sorry. And that I need a handful of you.
-    change
+    change close=0,0.5
     Ysolde (joy): Forty years without one of you! You do like water that's going places.
     friend Ysolde
 
@@ -190,11 +194,11 @@ quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     Teodor (sad, watch): None of them.
 
 quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
-    scene meadow Rook=0.8 Juniper=-1.6
+    scene meadow Rook=0.5,-0.2 Juniper=-1.6
     change
     Rook points
     Rook (joy): I learned this in the high pastures! Alone among eagles!
-    Rook goes 1.6
+    Rook goes 1.3,-0.2
     & throw duck -0.8,0.3 0.6,0.3
     throw duck -1.4,0.2 0,0.2
     [He takes one step. Seven ducks take seven.]
@@ -205,7 +209,7 @@ quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
     Rook (sad): Hello, Margaret.
 
 quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
-    scene meadow Orvina=-1.6 Maud=-2.4,0.1 Teodor=1.6 Juniper=2.4,-0.1
+    scene meadow Orvina=-1.4 Maud=-2.2,0.1 Teodor=1.3 Juniper=2,-0.1
     show chair 0,1
     Orvina (smile): Just a little off this one, Mr Bell.
     sound build_saw
@@ -219,18 +223,18 @@ quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
     Juniper (talk): I hid one. Miss Crane doesn't do grass.
 
 quest bakery_3_dog number=45 price=1 opens=bakery_3_supper
-    scene oven Orvina=-1.3 Maud=1.1,0.4 Finch=1.9,-0.1
+    scene oven Orvina=-1.3 Maud=1.1,0.1 Finch=1.9,-0.2
     throw loaf 0.3,1.7 4.5,0.5
     [Maud opens the oven. The smell walks out of the gate and turns left.]
     Finch shows dog
     Finch (surprise): The dog's coming! On a Tuesday!
     [Behind the dog comes the village.]
     Orvina (worry): But he's the signpost! How will they all find their way home?
-    change
+    change close=0.3,1
     Finch (smile): I don't suppose they will. We'll want lanterns.
 
 quest bakery_3_supper number=46 price=2 opens=glass_1_path
-    scene meadow evening zoom=1.2 Orvina=-1.3,-0.2 Maud=-2.1,0.2 Juniper=-2.9,-0.1 Finch=1.3,-0.2 Rook=2.1,0.2 Teodor=2.9,-0.1
+    scene meadow evening zoom=1.45 Orvina=-1.3 Maud=-2.1,0.2 Juniper=-2.8,-0.1 Finch=1.3 Rook=2.1,0.2 Teodor=2.9
     choose lanterns
     change
     Juniper (worry): Is Miss Crane late?
@@ -243,7 +247,7 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     Finch (sad): Odile Marsh. She used to cut it thicker.
     sound step_wood_1
     [Behind the hedge: tap, tap, tap, going away. Finch puts a thick slice in his satchel.]
-    scene counter then=Morning Orvina=-2,0.1 Maud=-1.1 Finch=1.2
+    scene counter then=Morning Orvina=-1.85,0.8 Maud=-1,0.45 Finch=1.2,0.2
     throw card Finch Maud
     Maud (surprise): 'Exactly.'
     Finch (talk, letter): I am to say that it rained.

@@ -32,13 +32,13 @@ quest glass_1_door number=48 price=1 opens=glass_1_shards
     Orvina (talk): Somebody has oiled this before. For years.
 
 quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagnet
-    scene greenhouse Finch=0.1,0.2 Juniper=0.9,-0.2 Orvina=-1.5
+    scene greenhouse Finch=0.1,0.2 Juniper=1.1,-0.2 Orvina=2
     Finch (cross): Nobody goes in as long as it crunches.
     Orvina shows broom
     sound BroomUse
-    change
+    change close=-1.3,0.8
     [Under the hole in the roof, tomatoes grow out of a sandbag. It says: ROOK.]
-    Rook comes 1.8
+    Rook comes 3,0.1
     Orvina (talk): Captain, what came through this roof?
     Rook (talk): Hail.
     Orvina (smile): It has your name on it.
@@ -60,24 +60,24 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     [Litre stands on a very small diving board and thinks it over.]
 
 quest glass_1_rose number=51 price=1 opens=glass_1_panes
-    scene greenhouse Orvina=1.5 Ysolde=0.6
+    scene greenhouse Orvina=2.1 Ysolde=1.1
     Ysolde shows pot
     Ysolde (worry, twig): Not that one, darling. It looks down on people.
-    Ysolde goes -1.6
+    Ysolde goes -0.2
     [Eleven pots are out. She stops at the twelfth.]
     Orvina (talk): That one's cracked.
     Ysolde (smile, twig): Nobody believed in that one either. And it holds.
-    change
+    change close=-1,0.8
     Ysolde shows label
     Orvina (surprise): 'Blue'? It's brown!
     Ysolde (talk): Don't listen. She was small once, too.
 
 quest glass_1_panes number=52 price=2 opens=glass_2_corks
-    scene greenhouse evening Teodor=1.3 Ysolde=-1.3 Juniper=2.1,-0.1 Orvina=-2.1,-0.1
+    scene west_lawn evening Ysolde=-1,-0.3 Teodor=-0.1 Juniper=0.7,-0.2 Orvina=1.5
     Teodor shows ruler
     change
     Teodor (joy): Thirty skies, and not one of them crooked!
-    show droplet 0.4,1.1
+    show droplet -1.9,1.1
     [Inside, the soil is wet. By the door stands a can, its handle to the left.]
     Juniper (surprise): That's the thief's!
     Ysolde sits
@@ -90,7 +90,7 @@ day glass_2 stars=2 pieces=3
 
 quest glass_2_corks number=53 price=1 opens=glass_2_vines
     scene plaza Orvina=-1.4 Juniper=1.2
-    change
+    change close=0,0.7
     Juniper shows notes
     Juniper (joy): One: fountain! Two: gutter! Three: Mr Finch's bath!
     Orvina (talk): And four?
@@ -102,7 +102,7 @@ quest glass_2_corks number=53 price=1 opens=glass_2_vines
     Juniper (talk): Four: Maud.
 
 quest glass_2_vines number=54 price=1 opens=glass_2_boat
-    scene greenhouse+0.6,0 zoom=1.2 Juniper=-1.6 Maud=0.5 Finch=1.2,-0.2 Teodor=1.9 Rook=2.6,-0.2
+    scene west_lawn Juniper=-1.6,-0.5 Maud=-0.5 Finch=0.3,-0.2 Teodor=1.1 Rook=1.9,-0.2
     Juniper shows ribbon
     Juniper (talk): Just cut it. It's a celebration. It's not a test.
     Maud shows shears
@@ -110,7 +110,7 @@ quest glass_2_vines number=54 price=1 opens=glass_2_boat
     Rook shows shears
     [Right hand, right hand, right hand. The captain's scarf is shorter by a metre.]
     Rook (joy): I never liked that end!
-    change
+    change close=greenhouse+0,1
     Juniper (worry): All right-handed. And now I've run out of people.
     show shears grey_gate+0,1
     Finch shows tune
@@ -121,22 +121,22 @@ quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
     change
     Rook points
     Rook (joy, telescope): Hard to port! Breakers ahead!
-    [A water lily touches the boat. He turns green.]
-    Orvina (worry): Are you seasick, Captain?
+    [He steers from the bank, by a string. A lily touches the boat. He turns green.]
+    Orvina (worry): Are you seasick, Captain? On the lawn?
     Rook (worry): Altitude sick. We're four metres above ground.
     & throw duck -1.8,-0.4 2.4,0.6
     throw duck -1.2,-0.7 2.8,0.9
-    [Seven ducks overtake them. Behind the ducks swim the corks, all towards the house.]
+    [Seven ducks overtake the boat. Behind them swim the corks, all towards the house.]
 
 quest glass_2_map number=56 price=1 opens=glass_2_piers
-    scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=0.9,-0.2
-    change
+    scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=1.1,-0.3
+    change close=0,0.7
     Juniper shows ruler
     [She draws the last line. All of them meet in one place.]
     Juniper (surprise): 'Here somebody snores.'
     Orvina (worry): Under my bed?
     Juniper (talk): Deeper.
-    scene door night then=Night Orvina=-0.9 Marmalade=0.4,0.2
+    scene door night then=Night Orvina=-0.9 Marmalade=0.3,0.4
     Orvina sits
     Orvina (talk): Move over, cat. I want to listen, too.
     sound tap_water
@@ -148,7 +148,7 @@ quest glass_2_piers number=57 price=1 opens=glass_2_bridge
     throw stone Maud -0.4,0.7
     Maud (worry): It was just lying about! On my sauerkraut! For twenty years!
     throw stone Teodor 0.4,0.7
-    change
+    change close=0,0.8
     & throw paper Teodor 3.5,3.5
     throw paper Teodor 1.5,4
     [His was a paperweight. Forty years of bills sail away over the valley.]
@@ -173,8 +173,8 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
 day glass_3 stars=2 pieces=3
 
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
-    scene greenhouse evening Orvina=-1.4 Maud=1.2
-    change
+    scene west_lawn evening Maud=-0.1 Orvina=1.2
+    change close=-1.3,1
     Maud shows soup
     [On the stove stands a pot that one could row in.]
     Orvina (laugh): Maud, there are five of us!
@@ -184,7 +184,7 @@ quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
 
 quest glass_3_flower number=60 price=1 opens=glass_3_lights
     scene bud evening Ysolde=-0.6,0.4 Orvina=0.6,0.5
-    change
+    change close=0,0.5
     Ysolde sits
     Ysolde (worry): Don't be nervous. They're really here for the thief.
     [The garden bench creaks. The bud shuts a little tighter.]
@@ -197,7 +197,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
-    scene bud night Orvina=-0.6,0.4 Ysolde=0.6,0.5 Finch=1.5 Juniper=2.3,-0.1 Maud=3.1,0.1
+    scene bud night Orvina=-0.8,0.3 Ysolde=0.8,0.3 Finch=1.7,0.2 Juniper=2.5,0.1 Maud=3.3,0.3
     sound step_wood_1
     [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
@@ -212,7 +212,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     wait 0.8
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
-    scene bud night Orvina=-0.6,0.4 Ysolde=0.7,0.3 Maud=1.5 Juniper=2.3,-0.1 Finch=3.1,0.1
+    scene bud night Orvina=-1,0.3 Ysolde=1,0.2 Maud=1.8,0.2 Juniper=2.6,0.1 Finch=3.4,0.3
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6
     show droplet 0.7,2.4
@@ -231,9 +231,9 @@ quest glass_3_guest number=62 price=1 opens=glass_3_hook
     [Six cups steam. The flower stays open until it gets light.]
 
 quest glass_3_hook number=63 price=1 opens=glass_3_glass
-    scene greenhouse Juniper=-1.1 Vesper=1.1
+    scene west_lawn Juniper=-0.8,-0.2 Vesper=0.7
     Juniper shows hammer
-    change
+    change close=greenhouse+-0.5,1
     Vesper (worry, cane): If this gets about, people will thank me.
     Juniper shows map
     Juniper (talk): I've rubbed you out. And I take back 'thief'.
@@ -242,7 +242,7 @@ quest glass_3_hook number=63 price=1 opens=glass_3_glass
     Vesper (smile, cane): I shall keep the 'Dear'.
 
 quest glass_3_glass number=64 price=2 opens=bells_1_clocks
-    scene greenhouse evening Ysolde=-0.7 Vesper=0.7 Orvina=-1.9,-0.1 Juniper=1.9,-0.1
+    scene west_lawn evening Ysolde=-0.6 Vesper=0.5 Orvina=-1.6,-0.4 Juniper=1.5,-0.1
     [Ysolde has put down her fern. She stands in front of Vesper and breathes in.]
     Ysolde (worry): Nobody has ever been so good to a fern.
     Vesper shows fern

@@ -6,7 +6,7 @@ day bells_1 stars=3 pieces=3
 quest bells_1_clocks number=65 price=1 opens=bells_1_door
     scene clocks Teodor=-1.2
     sound HO_clock
-    change
+    change close=0,0.7
     Teodor runs 1.2
     Teodor (joy, watch): These two! To the second!
     & Orvina rushes -2.1
@@ -22,7 +22,7 @@ quest bells_1_door number=66 price=1 opens=bells_1_windows
     Finch shows parcel
     Finch (talk): 'To the bell-ringer. Urgent.' I came every day for a year.
     sound door_open
-    change
+    change close=0,1.4
     throw parcel Finch Orvina
     Orvina (surprise): Ear plugs.
     Finch (sad): I did knock. He never heard me.
@@ -37,6 +37,7 @@ quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRada
     Maud (cross, loaf): The OTHER one gets a bun!
     choose glass
     change
+    camera 0,0.3 2
     [Both angels look well fed.]
 
 quest bells_1_rope number=68 price=1 opens=bells_1_wheel
@@ -44,15 +45,18 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook shows knot
     Rook (joy): The sevenfold summit knot! Nobody can undo it!
     Orvina (worry): You're in it, Captain.
-    & camera 0,1
+    Rook hides
+    camera 0,0.8 1.9
     change
     [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
     Rook (worry): That'll do! Nine thousand is plenty!
+    Rook appears 0.8
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
+    Juniper hides
     [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
-    camera 0,1.2
+    camera 0,1.2 1.9
     change
     Juniper (surprise): There's a water wheel up here!
     Finch (worry): Are you holding on?
@@ -60,7 +64,8 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     show cat 0.7,3.3
     sound tile_clock
     [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
-    camera 0,0
+    camera 0,0 1.5
+    Juniper appears 0.4,0.2
     Teodor shows alarm
 
 quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
@@ -85,7 +90,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
 day bells_2 stars=3 pieces=3
 
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
-    scene herbs Orvina=-1.2 Maud=1.1 Finch=1.9,0.6
+    scene herbs Orvina=-1.2 Maud=1.1 Finch=2,0.3
     show ladder 0,1.2
     [The beans are climbing up three polished rungs.]
     Orvina (surprise): Maud, those are from my library!
@@ -95,9 +100,9 @@ quest bells_2_ladder number=71 price=1 opens=bells_2_book
     Maud (worry): And who's holding them now?
     Finch shows umbrella
     Finch (joy): I could spare three umbrellas.
+    change herb_bed close=0,0.5
+    camera door+2.5,1 1.8
     change
-    camera door+1.5,0.6
-    wait 0.8
 
 quest bells_2_book number=72 price=1 opens=bells_2_queue
     scene tea Orvina=-1.3 Teodor=1.2 Maud=2,-0.1
@@ -107,14 +112,14 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     & throw cup 0.2,1.1 -2.2,0.3
     throw book 0,0.5 Orvina
     scene desk Orvina=-0.9 Maud=1.1,0.3
-    change
+    change close=0,0.7
     Orvina shows book
     Orvina (smile): 'One red mitten. Taken home at once, it was snowing.'
     Maud shows gloves
     Maud (surprise): That's mine! I never knew it was gone!
 
 quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
-    scene desk+-1,0 zoom=1.2 Juniper=1.7,0.2 Maud=0.2 Rook=-0.6,-0.1 Teodor=-2.3,-0.2 Ysolde=-3,-0.3
+    scene desk+-1,0 zoom=1.35 Juniper=1.7,0.2 Maud=0.2 Rook=-0.6,-0.1 Teodor=-2.3,-0.2 Ysolde=-3,-0.3
     [Everybody only wants to look himself up. Nobody is on his own page.]
     Maud (laugh): 'One set of teeth, from the soup.' Whose? WHOSE?
     [Half the queue shuts its mouth.]
@@ -124,7 +129,7 @@ quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
     Juniper (surprise): There's a thumb on it.
     Rook (worry): It's having a rest.
     [Everybody looks at the sky.]
-    change
+    change close=-1.3,0.4
 
 quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     scene chapel Orvina=-1.3 Maud=-2.1,-0.1 Teodor=1.2 Finch=2,-0.1
@@ -134,8 +139,7 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     Orvina (talk): Now only the six is missing.
     Finch shows sweat
     Finch (worry): Not the one that I delivered to number nine?
-    & camera 0,0.8
-    change
+    change close=0,2.2
 
 quest bells_2_finch number=75 price=1 opens=bells_2_page
     scene postbox evening Orvina=-1.4 Finch=0.8
@@ -164,10 +168,10 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
     wait 0.7
     Juniper faces right
     [Juniper looks at the bridge. At the railing round the well. At Finch.]
-    camera chapel+0,0.8
+    camera chapel+0,1.2 2
     change
     wait 1
-    camera desk
+    camera desk 1.5
     Juniper (sad): I think I'll go home now.
     Finch shows lantern
     Juniper leaves gate
@@ -178,7 +182,7 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
 day bells_3 stars=3 pieces=3
 
 quest bells_3_clapper number=77 price=1 opens=bells_3_notes
-    scene counter Orvina=-1.3 Maud=1.2
+    scene counter Orvina=-1.1,0.45 Maud=1.2,0.2
     sound build_hammer
     throw nut 0,1 -0.4,0.2
     [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
@@ -188,12 +192,12 @@ quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     Maud (cross): None yet! They're stubborn!
     throw bell Maud Orvina
     scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
-    change
+    change close=0,2.4
     sound bell_shop
     wait 0.6
 
 quest bells_3_notes number=78 price=1 opens=bells_3_bench
-    scene chapel zoom=1.2 Orvina=-0.8,0.3 Juniper=-1.7,-0.1 Finch=1 Maud=1.8,-0.1 Rook=2.6,-0.2
+    scene chapel zoom=1.4 Orvina=-0.8,0.3 Juniper=-1.7,-0.1 Finch=1 Maud=1.8,-0.1 Rook=2.6,-0.2
     sound bell_chapel
     change
     [The fountain hums its two notes. Orvina knocks on the bell, and it hums the third.]
@@ -210,7 +214,7 @@ quest bells_3_notes number=78 price=1 opens=bells_3_bench
     wait 1.2
 
 quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
-    scene chapel Orvina=-1.2 Juniper=-2,-0.1 Finch=1.6 Marmalade=0.1,-0.3
+    scene chapel Orvina=-1.2 Juniper=-2,-0.1 Finch=1.9,-0.1 Marmalade=0.1,-0.3
     Juniper shows beans
     Juniper (talk): White bean: we show her. Black bean: we don't.
     throw beans Juniper Marmalade
@@ -221,7 +225,7 @@ quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
     Orvina (talk): I'd want to know.
     Finch shows beans
     Finch (sad): Then somewhere quiet. With a cushion.
-    change
+    change close=0.9,1
 
 quest bells_3_read number=80 price=1 opens=bells_3_lamps
     scene chapel Vesper=0.9,0.55 Orvina=-1.7,-0.1
@@ -236,7 +240,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     Vesper stands
     Vesper leaves grey_gate
     wait 1.2
-    change
+    change close=0.9,1
     show footprints 0,0
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
@@ -256,14 +260,14 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     wait 0.8
 
 quest bells_3_bell number=82 price=2 opens=music_1_cane
-    scene chapel night zoom=1.2 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
+    scene chapel night zoom=1.4 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
     Finch (worry): What does one ring for somebody who wants to be left alone?
     Orvina (smile): Good night.
     choose chapel
     throw sock 0.2,1 0.3,3.4
     sound bell_chapel
     show bell 0,3.4
-    camera grey_gate+2,0.5 1.2 seconds=3.5
+    camera grey_gate+0,0.3 1.9 seconds=3.5
     change
     wait 1
     Finch (smile): It's arrived.

@@ -4,7 +4,7 @@ chapter music
 day music_1 stars=3 pieces=3
 
 quest music_1_cane number=83 price=1 opens=music_1_steps
-    scene grey_gate+0,-0.8 Orvina=1.4,-0.7 Juniper=0.4,-0.4
+    scene grey_gate+0,-0.5 zoom=1.9 Orvina=2.1,-0.75 Juniper=1.15,-0.7
     sound step_wood_2
     Juniper (worry): She's in. I can hear her being quiet.
     Juniper shows label
@@ -16,7 +16,7 @@ quest music_1_cane number=83 price=1 opens=music_1_steps
 
 quest music_1_steps number=84 price=1 opens=music_1_roof
     scene door Orvina=-1.2 Finch=0.9,0.4 Rook=1.9,-0.1
-    change
+    change close=0.3,1.3
     sound bell_shop
     Finch shows bell
     Orvina (surprise): Mr Finch, I'm standing beside you.
@@ -27,7 +27,7 @@ quest music_1_steps number=84 price=1 opens=music_1_roof
     Rook (worry): I heard nothing.
 
 quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
-    scene door+1,0.5 zoom=1.1 Orvina=-2,-0.5 Teodor=1.2,-0.5
+    scene door+1,0.5 zoom=1.25 Orvina=-2,-0.5 Teodor=1.2,-0.5
     choose house
     change
     Teodor shows ruler
@@ -40,7 +40,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
 
 quest music_1_rope number=86 price=1 opens=music_1_cloth
     scene door Orvina=-1.6 Maud=1.1 Finch=1.9,-0.1
-    change
+    change close=0,0.9
     throw bun Maud -0.6,0.8
     Orvina (laugh): Maud, it's nine metres!
     Maud (worry, loaf): And if there's a queue on the way up?
@@ -51,6 +51,7 @@ quest music_1_rope number=86 price=1 opens=music_1_cloth
 
 quest music_1_cloth number=87 price=1 opens=music_1_balloon
     scene door Orvina=0,0.9 Juniper=-1.3 Rook=1.6
+    Orvina hides
     Rook faces right
     Orvina (surprise): There's something striped down here!
     Rook (worry): A marquee. They migrate at this time of year.
@@ -62,7 +63,7 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     Juniper (talk): I think they want to swap.
 
 quest music_1_balloon number=88 price=2 opens=music_2_rose
-    scene door evening zoom=1.2 Rook=0,0.4 Maud=-1.3 Juniper=-2.1,-0.2 Finch=1.3 Orvina=2.1,-0.2
+    scene door evening zoom=1.4 Rook=0,0.4 Maud=-1.3 Juniper=-2.1,-0.2 Finch=1.3 Orvina=2.1,-0.2
     Rook shows goggles
     [The captain takes off his goggles. Without them he looks about eight.]
     Rook (sad, goggles): It was the duck pond.
@@ -87,26 +88,28 @@ quest music_2_rose number=89 price=1 opens=music_2_hollow
     Ysolde stands
     Ysolde (joy, twig): She's bored!
     scene rose then=Morning zoom=1.5 Ysolde=0.9,-0.1
-    change
+    change close=0,0.7
     Ysolde (worry, bud): For the rest of the blue she wants a whole brook.
 
 quest music_2_hollow number=90 price=2 opens=music_2_wheel
     scene door+0.8,0 Orvina=-0.8,0.9 Juniper=-1.9,0.1 Finch=0.4
+    Orvina hides
     Juniper (joy): What's down there?
     Orvina (surprise): Everything!
     & throw spoon -0.8,0.9 1.6,0.7
     throw trumpet -0.8,0.9 1.8,0.8
     throw top_hat -0.8,0.9 1.7,1
-    change
+    change close=1.5,0.6
     Finch shows umbrella
     Finch (joy): 'Umbrella, A. Finch!' The fourth!
-    Orvina goes -1.1
+    Orvina appears -0.8,0.7
+    Orvina goes -1
     [Last of all comes Orvina, with cobwebs on her hat. She isn't laughing.]
     Orvina (worry): The brook's down there, too. Behind a door.
 
 quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRadar
     scene crank Orvina=-0.8 Teodor=1.5
-    change
+    change close=0,0.7
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
     sound gate_open
@@ -131,7 +134,7 @@ quest music_2_letter number=92 price=1 opens=music_2_posts
     [She covers the crank, as one covers a birdcage.]
 
 quest music_2_posts number=93 price=1 opens=music_2_gazebo
-    scene gazebo zoom=1.2 Finch=-0.9,0.1 Maud=-1.8 Juniper=1.2,-0.2 Rook=2,-0.4
+    scene gazebo Finch=-1.2,-0.4 Maud=-2.1,-0.4 Juniper=0.9,-0.5 Rook=1.7,-0.2
     sound build_hammer
     change
     Finch shows hammer
@@ -145,14 +148,14 @@ quest music_2_posts number=93 price=1 opens=music_2_gazebo
     [Maud hands him the next nail. It goes in straight.]
 
 quest music_2_gazebo number=94 price=2 opens=music_3_rails
-    scene gazebo zoom=1.2 Orvina=1.3,-0.1 Finch=2.1,-0.3
+    scene gazebo Orvina=0.9,-0.4 Finch=1.8,-0.2
     choose gazebo
     change
     [Two cups steam on the rail. It is four, even by Vesper's clock.]
     Finch (worry): She is never late.
     sound step_wood_1
     [The cups stop steaming. Then, a long way off: tap. Tap. Tap.]
-    Vesper comes -0.9,0.1
+    Vesper comes -0.8,-0.4
     Vesper (worry, cane): I am late. By ten minutes and forty years.
     [She looks down, into the dark that the brook used to come out of.]
     Orvina (talk): Shall we open it?
@@ -164,10 +167,10 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
 day music_3 stars=3 pieces=3
 
 quest music_3_rails number=95 price=1 opens=music_3_box
-    scene gate+3,0 zoom=1.45 Orvina=-1 Finch=1.2
+    scene gate+3.8,1.6 Orvina=-0.7 Finch=0.6
     Finch shows hammer
     Finch (sad): One afternoon. And we had forty years.
-    change
+    change close=-0.8,-1.2
     Orvina points
     Orvina (surprise): The rain barrel, too?
     Finch waves
@@ -175,23 +178,27 @@ quest music_3_rails number=95 price=1 opens=music_3_box
 
 quest music_3_box number=96 price=2 opens=music_3_water
     scene door evening Finch=1.2 Juniper=-1.3 Maud=-2.1,-0.1 Orvina=-0.3,0.9 Vesper=0.4,0.9
+    Orvina hides
+    Vesper hides
     Finch shows lantern
     [Finch holds the lamp. Out of the dark below the hatch come two voices.]
     Orvina (worry): Nearly got it. You could let go a little.
     Vesper (cross): No.
     sound water_splash
+    Orvina appears -0.3,0.6
+    Vesper appears 0.45,0.6
     [Orvina holds something small and silver. Vesper holds Orvina's wrist, with both hands.]
-    scene gazebo evening Orvina=-1.3 Vesper=1.1
-    change
+    scene gazebo evening Orvina=-1.1,-0.4 Vesper=1.1,-0.2
+    change close=0,1.2
     Vesper (sad): The key is missing.
-    Marmalade comes 0.3,-0.3
+    Marmalade comes 0.2,-0.5
     sound key_fly
     throw key Marmalade Vesper
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo zoom=1.2 Vesper=0.9,0.1 Orvina=-1 Teodor=-1.8,-0.1 Finch=1.8,-0.2 Juniper=-2.6,-0.2
-    [Everybody is ready at the crank. Nobody pulls. Vesper winds up the box.]
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.7,-0.3 Juniper=-2.6,-0.4 Maud=crank+-0.55,0.2
+    [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
     wait 1.5
@@ -200,6 +207,8 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     show tune -0.2,2.2
     wait 2
     Vesper (talk): Now.
+    camera crank
+    Maud cheers
     sound water_wakes
     [The crank turns. Deep under the lawn something begins to hum.]
     Finch (smile): It still knows the rest.
@@ -210,17 +219,17 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     camera chapel+0,0.8 1.2 seconds=2.5
     sound bell_chapel
     [The hands leave ten to nine. All the clocks in the valley strike, at once.]
-    camera gazebo
+    camera gazebo 1.5
     Orvina (joy): Mr Bell, what time is it?
     Teodor (joy, watch): Twelve, on the dot.
     Teodor shows alarm
     [He is the last to notice that he has answered.]
 
 quest music_3_rose number=98 price=1 opens=music_3_supper
-    scene rose Orvina=-1.6,-0.3 Finch=1.7,-0.3 Maud=2.5,-0.5
-    Ysolde rushes 0.8,-0.2
+    scene rose Orvina=-1.7,-0.1 Finch=1.6,-0.6 Maud=2.4,-0.7
+    Ysolde rushes 0.7,-0.3
     Ysolde (joy, rose): Good morning! She's blue! My name is Ysolde!
-    change
+    change close=0,0.7
     effect sparkle 0,0.8
     Finch (joy): Even I can see that that's blue.
     Ysolde (worry, rose): Quietly, please. She's only just woken up.
@@ -230,7 +239,7 @@ quest music_3_rose number=98 price=1 opens=music_3_supper
     camera rose
 
 quest music_3_supper number=99 price=1 opens=music_3_thursday
-    scene meadow evening Maud=-1.2 Juniper=-2,-0.1 Orvina=2.2,-0.1
+    scene meadow evening Maud=-1.2 Juniper=-2,-0.1 Orvina=2,-0.1
     sound bell_chapel
     Vesper comes 0.5,0.4
     Vesper sits
@@ -239,27 +248,27 @@ quest music_3_supper number=99 price=1 opens=music_3_thursday
     wait 1.2
     Vesper (talk, cane): Thicker, please.
     [She eats three. Then she lays her cane in the grass, and sits down beside it.]
-    Vesper goes 1.3,-0.2
+    Vesper goes 1.15,-0.2
     Vesper sits
     Juniper (surprise): But you don't do grass!
     Vesper (smile): I am inspecting it.
-    change
+    change close=0,1
     [On the chair sits Litre.]
 
 quest music_3_thursday number=100 price=2
-    scene door evening zoom=1.15 Orvina=-0.7,0.5 Juniper=-1.6 Maud=-2.4,-0.2 Finch=1.8 Teodor=2.6,-0.2 Rook=3.4,-0.1 Ysolde=-3.2,-0.4 Marmalade=0,-0.4
+    scene door evening zoom=1.4 Orvina=-0.55,0.2 Juniper=-1.3,0.1 Maud=-2.1,0.3 Ysolde=-2.9,0.2 Finch=1.4,0.1 Teodor=2.2,0.3 Rook=3,0.2 Marmalade=0,0.6
     sound bell_chapel
-    Vesper comes 0.8,0.2
+    Vesper comes 0.6,0.2
     Vesper shows cheque
     Vesper (talk, cane): It is Thursday.
     Orvina (worry): Then the answer is no.
     Vesper (joy, cane): Thank goodness.
     throw boat Vesper -2.8,-1
     [She folds the cheque into a boat. It sails off with all its noughts.]
-    camera mill 1.2
+    camera mill+0,0.4 1.9 seconds=2
     change
     [Far downstream, in the old mill, somebody lights a lamp.]
-    camera door 1.15
+    camera door 1.4
     Finch shows letter
     [The last letter is forty years old, without an address, in a child's writing.]
     Finch (sad, letter): 'Dear Odile, come back'
@@ -267,11 +276,17 @@ quest music_3_thursday number=100 price=2
     Vesper shows pen
     [Vesper takes out her pen and makes one, small and round.]
     Finch points
+    camera mill+0,0.4 1.9
     Finch (smile, letter): And there's the address.
+    camera door 1.4
     Juniper (worry): And you? You were only staying until Thursday.
     Orvina shows suitcase
     Orvina (smile): I never said which one.
+    & Juniper cheers
+    & Maud laughs
+    & Rook waves
     Orvina cheers
+    sound brook_sings
     effect confetti 0,3
-    wait 1.2
+    camera door+0,1 1 seconds=3
     comic closing

@@ -1,6 +1,7 @@
 #include "journal/windows/notices.h"
 
 #include "analytics/analytics_controller.h"
+#include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/input/input.h"
@@ -44,7 +45,7 @@ void UnlockConditionHintDialog::OnOpen(const Params& param) {
         if (art.chestType == param.Or(2, ChestType::Bronze)) chestImage->SetSprite(art.chest);
 }
 
-// ---- The end, for now
+// ---- The end
 
 void EndofContentDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
@@ -61,6 +62,17 @@ void EndofContentDialog::TrackWindowOpen() {
     auto record = AnalyticsUtils::Common<DTOEventAvailable>();
     record.name = "CoinsMode";
     AnalyticsController::Call(&ISpecialAnalyticsEventHandler::EventAvailable, record);
+}
+
+void TheEndDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    HideHUD();
+    AudioManager::Instance()->PlayUISound("music_box", 1);
+}
+
+void TheEndDialog::Close() {
+    BaseDialog::Close();
+    ShowHUD();
 }
 
 // ---- Not yet

@@ -38,12 +38,19 @@ private:
     Ref<engine::Image> chestImage, prizeImage;
 };
 
-// The story goes on later; meanwhile the rooms pay coins.
+// The keys in hand pay for the rest of the story; from now on the rooms pay coins.
 class EndofContentDialog : public BaseDialog {
 public:
     void OnOpen(const Params& param) override;
     void ActionCloseDialog() override;
     void TrackWindowOpen() override;
+};
+
+// The story is told, and this is what goes on.
+class TheEndDialog : public BaseDialog {
+public:
+    void OnOpen(const Params& param) override;
+    void Close() override;
 };
 
 // A bubble at a button that does nothing yet; any touch closes it. Opened with the button's object, and perhaps how far

@@ -159,7 +159,14 @@ void DrawnBuilding::Show(std::vector<Piece> wanted, const std::string& changeNam
         const bool isKept = transition == BuildingTransitionType::FreeCustomization && coming.empty();
         const bool isTried = transition == BuildingTransitionType::PreviewCustomization;
         if (isKept)
-            for (const Piece& piece : pieces) coming.push_back(piece.object);
+            for (const Piece& piece : pieces) {
+                // It may still be growing, and the next change ends as it finds it.
+                piece.object->SetLocalPosition(piece.at);
+                piece.object->SetLocalScale({piece.scale, piece.scale, 1});
+                if (const auto picture = piece.object->Get<SpriteRenderer>())
+                    picture->SetColor(Color().WithAlpha(piece.alpha));
+                coming.push_back(piece.object);
+            }
         const std::string name = isKept ? "keep" : isTried ? "try" : buildsLook ? "unveil" : changeName;
         if (const auto layout = GardenAsset<engine::Layout>("changes/" + name)) changing = layout->Make(&Object());
         if (changing) how = changing->Get<BuildingChange>();

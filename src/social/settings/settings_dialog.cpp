@@ -7,6 +7,8 @@
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
+#include "engine/assets/asset_store.h"
+#include "engine/assets/text_asset.h"
 #include "engine/text/format.h"
 #include "network/push/remote_notifications.h"
 #include "ui/hud/hud_manager.h"
@@ -27,7 +29,7 @@ void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     FIELDS(c, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons, languagesGrid, languageButton,
            versionTextElement, userIdTextElement, languageCodeTextElement);
     METHODS(c, OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, OnPrivacyPolicyLinkClick, OnTermsLinkClick,
-            OnWebsiteLinkClick, EnableButtonLanguage);
+            OnWebsiteLinkClick, OnNoticesLinkClick, EnableButtonLanguage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -69,6 +71,7 @@ void SettingsDialog::OnPushesButtonClick() {
 void SettingsDialog::OnPrivacyPolicyLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().privacyPolicy); }
 void SettingsDialog::OnTermsLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().termsOfUse); }
 void SettingsDialog::OnWebsiteLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().website); }
+void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }
 
 void SettingsDialog::EnableButtonLanguage(bool show) {
     languageButtons->SetActive(show);
@@ -103,4 +106,14 @@ void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
     languageCodeTextElement->SetText(shown->second);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
         button->ShowActive(button->Object().Name() == shown->first);
+}
+
+void NoticesDialog::Describe(ClassInfo<NoticesDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, notices);
+}
+
+void NoticesDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    notices->SetText(engine::AssetStore::GetBuiltIn<engine::TextAsset>("notices")->Text());
 }

@@ -17,6 +17,7 @@ public:
     void OnPrivacyPolicyLinkClick();
     void OnTermsLinkClick();
     void OnWebsiteLinkClick();
+    void OnNoticesLinkClick();
     // The list of languages takes the place of the main buttons.
     void EnableButtonLanguage(bool show);
     void OnSwitchLanguage(const std::string& languageCode);
@@ -33,4 +34,14 @@ private:
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
     Ref<UILanguageButton> languageButton; // the template
     Ref<engine::Text> versionTextElement, userIdTextElement, languageCodeTextElement;
+};
+
+// Whose drawings and letters the game uses, and on what terms.
+class NoticesDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<NoticesDialog>& c);
+    void OnOpen(const Params& param) override;
+
+private:
+    Ref<engine::Text> notices;
 };

@@ -11,6 +11,8 @@
 #include "journal/journal_controller.h"
 #include "journal/plantation_controller.h"
 #include "location/buildings/building.h"
+#include "location/camera/camera_controller.h"
+#include "location/environment/day_controller.h"
 #include "story/actions/building_actions.h"
 #include "story/actions/catalogue.h"
 #include "story/quests/chapter.h"
@@ -79,10 +81,18 @@ namespace {
 // ---- Letters. One is paid at once, with the scene's own save; its window only shows that.
 
 void SendLetter(const Shared<Mail>& mail, PopupCallback onClose, const std::string& chapterId) {
-    if (!Staging::IsFastForward())
-        Game()->MailSystem()->AddMailAndOpenInQueue(mail, std::move(onClose), chapterId);
-    else if (mail)
-        Game()->MailSystem()->ClaimMail(mail, true);
+    if (Staging::IsFastForward()) {
+        if (mail) Game()->MailSystem()->ClaimMail(mail, true);
+        return;
+    }
+    // When it is put away, the next morning has come.
+    const auto wasRead = [onClose](PopupCallbackParameters result) {
+        onClose(result);
+        const Ref<CameraController> camera = Game()->GetMainCamera();
+        if (const Ref<DayController> sky = camera ? camera->Get<DayController>() : nullptr; sky && !sky->IsDay())
+            sky->SetMorning(Staging::Heroine);
+    };
+    Game()->MailSystem()->AddMailAndOpenInQueue(mail, wasRead, chapterId);
 }
 
 class ChapterRewardAction : public InstantAction {
@@ -101,6 +111,13 @@ class DailyRewardAction : public InstantAction {
         const Shared<Mail> mail =
             Game()->MailSystem()->GetMailById(day->parentChapter->id + "Day" + std::to_string(day->id) + "Reward");
         SendLetter(mail, [mail](PopupCallbackParameters) { AnalyticsUtils::TrackRewards(mail->Gift(), "EndDay"); }, {});
+    }
+};
+
+// It waits its turn behind the last letter.
+class TheEndAction : public InstantAction {
+    void Apply() override {
+        if (!Staging::IsFastForward()) Windows()->GetWindow("TheEndDialog")->OpenInQueue();
     }
 };
 
@@ -220,6 +237,7 @@ void AddQuestActions() {
     Classes::Add<TrackQuestGetAction>("TrackQuestGetAction");
     Classes::Add<ChapterRewardAction>("ChapterRewardAction");
     Classes::Add<DailyRewardAction>("DailyRewardAction");
+    Classes::Add<TheEndAction>("TheEndAction");
     Classes::Add<AddMailAction>("AddMailAction");
     Classes::Add<RemoveMailAction>("RemoveMailAction");
     Classes::Add<UnlockJournalFriendAction>("UnlockJournalFriendAction");

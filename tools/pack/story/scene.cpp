@@ -11,14 +11,16 @@ namespace {
 
 constexpr const char* Heroine = "Orvina"; // she speaks from the left, and never leaves the garden
 constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
-constexpr double Walking = 1.9, Running = 3.6, Hands = 0.8, UsualZoom = 1.5;
+constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.8, UsualZoom = 1.5;
 constexpr double LowestAboveThePanel = 68.3; // further south the camera can't follow, and the panel hides what is done
+constexpr double WestEdge = -3.1, EastEdge = 22.1, WidestView = 11.2; // half of it, on the widest screen at zoom 1
+constexpr double CloseUp = 2.05;
 constexpr double WestEnd = 2, EastEnd = 17.5;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
 double HeightOf(const std::string& person) { return person == "Marmalade" ? 0.7 : person == "Juniper" ? 1.35 : 1.7; }
 double SpeedOf(const std::string& verb) {
-    return verb == "runs" || verb == "rushes" || verb == "flees" ? Running : Walking;
+    return verb == "runs" || verb == "rushes" || verb == "flees" ? Running : verb == "comes" ? Arriving : Walking;
 }
 
 } // namespace
@@ -45,7 +47,7 @@ void Scene::Play(const Line& written) {
     static const std::map<std::string, Verb> deeds = {
         {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
         {"runs", &Scene::Go},    {"leaves", &Scene::Leave}, {"flees", &Scene::Leave},    {"faces", &Scene::Face},
-        {"sits", &Scene::Sit},   {"stands", &Scene::Sit},   {"shows", &Scene::Hold},
+        {"sits", &Scene::Sit},   {"stands", &Scene::Sit},   {"shows", &Scene::Hold},     {"hides", &Scene::Hide},
     };
     Line line = written;
     waits = line.Word(0) != "&";
@@ -73,6 +75,8 @@ std::vector<Record> Scene::End(const Line& head, const std::vector<Record>& last
     Reveal();
     EndDialogue();
     for (const Change& change : changes) head.Fail("the scene never shows what happens to '" + change.building + "'");
+    std::erase_if(cast, [](const auto& each) { return each.second.hides; });
+    if (!cast.empty() && !cast.contains(Heroine)) head.Fail("she can't stay hidden");
     for (const auto& [person, actor] : cast)
         if (actor.sits) Pose(person, false);
     actions.insert(actions.end(), last.begin(), last.end());
@@ -130,8 +134,10 @@ Point Scene::Where(const Line& line, const std::string& word, double height) {
 Point Scene::Offstage(Point near) const {
     Point best = near;
     double least = INFINITY;
+    const double half = std::min(WidestView / zoom, (EastEdge - WestEdge) / 2);
+    const double middle = std::clamp(place.x, WestEdge + half, EastEdge - half);
     for (const auto& [name, point] : names.waypoints) {
-        const bool isSeen = std::abs(point.x - place.x) < 5.6 && point.y > place.y - 3.9;
+        const bool isSeen = std::abs(point.x - middle) < half + 0.4 && point.y > place.y - 4.8;
         const double distance = std::hypot(point.x - near.x, (point.y - near.y) * 1.4);
         if (!isSeen && distance < least) least = distance, best = point;
     }
@@ -164,7 +170,8 @@ void Scene::Cut(const Line& line) {
         dark.Text("textKey", "Then." + then).Number("duration", 1.3);
     }
     isDark = true;
-    place = Where(line, line.Word(1));
+    view = place = Where(line, line.Word(1));
+    zoom = line.Setting("zoom").empty() ? UsualZoom : Number(line.Setting("zoom"), line.where);
     const std::string light = line.Word(2);
     if (!light.empty() && light != "evening" && light != "night") line.Fail("the light is evening or night");
     for (const auto& [person, actor] : cast)
@@ -188,26 +195,30 @@ void Scene::Cut(const Line& line) {
     Add("RemoveCharactersAction").Texts("characterNames", absent);
     Add("AddCharactersAction").List("characterDatasList", marks);
     Add("SetTimesDayAction").Text("dayState", light == "night" ? "forceNight" : light.empty() ? "morning" : light);
-    const std::string zoom = line.Setting("zoom");
-    Add("CameraZoomAction")
-        .Number("zoomValue", zoom.empty() ? UsualZoom : Number(zoom, line.where))
-        .Flag("immediately");
+    Add("CameraZoomAction").Number("zoomValue", zoom).Flag("immediately");
     Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Flag("immediately").Number("time", 0.5);
 }
 
 void Scene::Camera(const Line& line) {
     line.Allow({"seconds"});
     Lower();
-    if (!line.Word(2).empty()) Begin("CameraZoomAction").Number("zoomValue", Number(line.Word(2), line.where));
+    view = Where(line, line.Word(1));
+    if (!line.Word(2).empty()) Begin("CameraZoomAction").Number("zoomValue", zoom = Number(line.Word(2), line.where));
     Add("CameraAction")
-        .Text("target", (Where(line, line.Word(1)) + AboveThePanel).Text())
+        .Text("target", (view + AboveThePanel).Text())
         .Number("time", Number(line.Setting("seconds", "1"), line.where));
+}
+
+void Scene::Glide(Point target, double toZoom) {
+    Begin("CameraZoomAction").Number("zoomValue", toZoom);
+    Add("CameraAction").Text("target", target.Text()).Number("time", 0.7);
 }
 
 void Scene::Light(const Line& line) { Add("SetTimesDayAction").Text("dayState", line.Word(0)); }
 
 // The named buildings, or all that are left, together. The first is the one to look at.
 void Scene::ChangeGarden(const Line& line) {
+    line.Allow({"close"});
     Lower();
     std::vector<Change> now;
     for (size_t i = 1; i < line.words.size(); ++i)
@@ -220,12 +231,15 @@ void Scene::ChangeGarden(const Line& line) {
         return isMeant && !change.step.empty();
     });
     if (now.empty()) return;
+    const std::string close = line.Setting("close");
+    if (!close.empty()) Glide(Where(line, close), CloseUp);
     std::rotate(now.begin(), now.begin() + 1, now.end());
     for (const Change& change : now)
         (&change == &now.back() ? Add("BuildingAction") : Begin("BuildingAction"))
             .Text("buildingName", change.building)
             .Text("progressSkin", change.step);
-    if (waits) Add("PauseAction").Number("duration", 0.4);
+    if (waits) Add("PauseAction").Number("duration", close.empty() ? 0.4 : 1);
+    if (!close.empty()) Glide(view + AboveThePanel, zoom);
 }
 
 void Scene::Choose(const Line& line) {
@@ -304,6 +318,9 @@ Record& Scene::Words(const std::string& key) {
 
 void Scene::Narrate(const Line& line) {
     if (!line.text.ends_with(']')) return line.Fail("lacks its ]");
+    // What is told happens on the stage, so nobody stands before it.
+    for (const auto& [side, person] : std::exchange(onSide, {}))
+        Begin("DialogueAnimationAction").Text("dialogueObjectName", side).Text("type", "Hide");
     Words(names.TextKey(line, "Dialogues", quest + ".", line.text.substr(1, line.text.size() - 2)));
 }
 
@@ -334,9 +351,18 @@ void Scene::Say(const Line& line) {
 
 void Scene::Appear(const Line& line) {
     Reveal();
-    const Point at = cast[line.Word(0)].at = Where(line, line.Word(2));
+    const Point at = Where(line, line.Word(2));
+    cast[line.Word(0)] = {at};
     actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), at, Inwards(at)));
     Add("ShowEffectAction").Text("effect", "smoke").Text("position", (at + Point{0, 0.5}).Text());
+}
+
+// Up the ladder, down the hatch: out of sight, but still to be heard.
+void Scene::Hide(const Line& line) {
+    Actor& actor = Present(line, line.Word(0));
+    actor = {.at = actor.at, .hides = true};
+    if (!isDark) Add("ShowEffectAction").Text("effect", "smoke").Text("position", (actor.at + Point{0, 0.5}).Text());
+    Add("RemoveCharactersAction").Texts("characterNames", {line.Word(0)});
 }
 
 void Scene::Come(const Line& line) {

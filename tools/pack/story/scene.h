@@ -19,7 +19,7 @@ public:
 private:
     struct Actor {
         Point at;
-        bool sits = false;
+        bool sits = false, hides = false;
     };
     using Verb = void (Scene::*)(const Line&);
 
@@ -44,6 +44,7 @@ private:
     void Say(const Line& line);
     void Come(const Line& line);
     void Appear(const Line& line);
+    void Hide(const Line& line);
     void Go(const Line& line);
     void Leave(const Line& line);
     void Face(const Line& line);
@@ -57,6 +58,7 @@ private:
     void Reveal();                            // the cut's darkness lifts
     void Lower();                             // the panel makes room
     void EndDialogue();                       // and skipping stops here
+    void Glide(Point target, double toZoom);
     Record& Words(const std::string& key);
     void Pose(const std::string& person, bool sits);
     Actor& Present(const Line& line, const std::string& person);
@@ -71,7 +73,8 @@ private:
     std::vector<Record> actions;
     std::set<std::string> atlases;
 
-    Point place;
+    Point place, view; // where the camera is, as people's feet
+    double zoom = 1;
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
     bool waits = true, isDark = false, hasPanel = false, inDialogue = false;

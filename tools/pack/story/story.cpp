@@ -140,8 +140,7 @@ private:
                     Record("OpenWindowAction").Text("windowName", "StoryPhotoDialog").Texts("param", {day.Word(1)}),
                     Record(endsChapter ? "ChapterRewardAction" : "DailyRewardAction")};
         }
-        if (endsChapter && Next() != "chapter")
-            last.push_back(Record("OpenWindowAction").Text("windowName", "EndofContentDialog"));
+        if (endsChapter && Next() != "chapter") last.emplace_back("TheEndAction");
         const Record stage =
             Record().Text("stageName", block.head.Word(1)).List("actions", scene.End(block.head, last));
         return Record("StageNode").List("stages", {stage}).Written();

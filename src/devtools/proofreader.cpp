@@ -1,0 +1,63 @@
+#include "devtools/proofreader.h"
+
+#include "engine/app/journey.h"
+#include "engine/fonts/font.h"
+#include "engine/scene/world.h"
+#include "engine/ui/text.h"
+#include "prelude.h"
+
+#include <cstdio>
+#include <set>
+
+namespace {
+
+constexpr float SmallestLetters = 17; // on a screen that is 720 high, unless the layout itself asks for less
+constexpr float MostShrunk = 0.6f;
+
+bool BreaksAWord(const engine::TextLayout& layout) {
+    return std::ranges::any_of(layout.Lines(), [&](const engine::TextLine& line) {
+        const char32_t last = line.count ? layout.Characters()[size_t(line.first + line.count - 1)].character : ' ';
+        return line.wrapped && last != ' ' && last != '-';
+    });
+}
+
+std::set<std::string> faultsRead;
+
+Routine Proofread() {
+    for (;;) {
+        for (const Ref<engine::Text>& text : engine::World::Get().FindAll<engine::Text>()) {
+            const std::string fault = FaultOf(*text);
+            if (fault.empty()) continue;
+            const std::string line = text->LogName() + ": \"" + text->GetText() + "\" " + fault;
+            if (faultsRead.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());
+        }
+        co_await UnscaledSeconds(0.3f);
+        co_await EndOfFrame(); // all is laid out
+    }
+}
+
+} // namespace
+
+std::string FaultOf(const engine::Text& text) {
+    const engine::TextLayout& layout = text.GetLayout();
+    if (text.GetText().find("#!#") != std::string::npos) return "shows a key";
+    for (const engine::TextCharacter& each : layout.Characters()) {
+        if (each.sprite >= 0 || each.character == '\n') continue;
+        if (each.character == '{' || each.character == '<') return "shows a placeholder or a tag";
+        if (!text.GetFont().FaceFor(each.character).Holds(each.character)) return "has a character that no font draws";
+    }
+    const Vector2 box = text.Transform().Size();
+    if (layout.Characters().empty() || box.x <= 0 || box.y <= 0) return {};
+    if (layout.Truncated() || layout.Extent().x > box.x + 1 || layout.Extent().y > box.y + layout.Size() / 3)
+        return "doesn't fit";
+    if (BreaksAWord(layout)) return "breaks a word";
+    if (layout.Size() < std::max(std::min(SmallestLetters, text.FontSize() - 1), text.FontSize() * MostShrunk))
+        return "has shrunk from " + std::to_string(int(text.FontSize())) + " to " + std::to_string(int(layout.Size()));
+    return {};
+}
+
+void AddProofreaderSteps() {
+    engine::Journey::AddStep("proofread",
+                             [](const std::string&) { engine::World::Get().routines.Start(nullptr, Proofread()); });
+    engine::Journey::AddQuestion("proofread", [](const std::string&) { return faultsRead.empty(); });
+}

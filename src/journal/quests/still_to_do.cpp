@@ -1,0 +1,88 @@
+#include "journal/quests/still_to_do.h"
+
+#include "core/game/game_controller.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
+#include "location/buildings/building.h"
+#include "location/location_controller.h"
+#include "match3/levels/level_load_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/base_dialog.h"
+
+namespace {
+
+struct Headway {
+    int done = 0, all = 0;
+};
+
+Headway HeadwayOf(StillToDo::Pursuit pursuit) {
+    Headway sum;
+    switch (pursuit) {
+    case StillToDo::Pursuit::Rooms:
+        for (const Shared<HOEnterData>& room : HOEnter().UnlockHoLogic->GetUnlockedHOList(false)) {
+            sum.done += std::min(room->starsEarned, UnlockHoLogic::StarsOfARoom);
+            sum.all += UnlockHoLogic::StarsOfARoom;
+        }
+        break;
+    case StillToDo::Pursuit::Stall:
+        sum.all = ResourceManager::GetGameSettings()->playableLevelsLimit;
+        sum.done = std::clamp(Save()->Progress()->match3Level - 1, 0, sum.all);
+        break;
+    case StillToDo::Pursuit::Looks:
+        for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+            for (const auto& [look, skin] : building->skinOptions) sum.done += skin->purchased, ++sum.all;
+        break;
+    }
+    return sum;
+}
+
+// Where the cheapest one is that the player lacks.
+void OfferALook() {
+    Shared<Building> best;
+    int lowest = 0;
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        for (const auto& [look, skin] : building->skinOptions)
+            if (building->IsCustomizable() && !building->buildInProgress && !skin->purchased &&
+                (!best || skin->price < lowest))
+                best = building, lowest = skin->price;
+    if (best) best->OpenCustomizationWindow();
+}
+
+} // namespace
+
+void Describe(EnumNames<StillToDo::Pursuit>& names) {
+    using enum StillToDo::Pursuit;
+    names.Add("Rooms", Rooms).Add("Stall", Stall).Add("Looks", Looks);
+}
+
+void StillToDo::Describe(ClassInfo<StillToDo>& c) {
+    c.Base<Component>();
+    FIELDS(c, pursuit, bar, tally, untilDone, whenDone);
+    METHODS(c, Go);
+}
+
+void StillToDo::OnEnabled() {
+    const auto [done, all] = HeadwayOf(pursuit);
+    bar->SetValue(float(done) / float(std::max(all, 1)));
+    tally->SetText(engine::Format("{0}/{1}", done, all));
+    if (untilDone) untilDone->SetActive(done < all);
+    if (whenDone) whenDone->SetActive(done >= all);
+}
+
+void StillToDo::Go() {
+    GetInParents<BaseDialog>()->Close();
+    switch (pursuit) {
+    case Pursuit::Rooms:
+        return Game()->ShowHOEnterWindow();
+    case Pursuit::Stall:
+        return LevelLoadController::OpenStall();
+    case Pursuit::Looks:
+        return OfferALook();
+    }
+}

@@ -1,0 +1,152 @@
+// Every text, in every language, in the box that will show it.
+#include "data/language/language.h"
+#include "data/language/tmp_localize.h"
+#include "devtools/proofreader.h"
+#include "engine/fonts/font.h"
+#include "engine/ui/layout_group.h"
+#include "support/started_game.h"
+
+#include <regex>
+#include <set>
+
+namespace {
+
+using Sheet = OrderedMap<std::string, std::string>;
+
+struct Texts : StartedGame {
+    Texts() : StartedGame("settled") {}
+
+    static const Sheet& SheetOf(const std::string& language, const std::string& title) {
+        return engine::AssetStore::GetBuiltIn<LanguageAsset>("Languages/" + language + "_" + title)->values;
+    }
+    static std::vector<std::string> NamesIn(const std::string& folder) {
+        std::vector<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/" + folder))
+            if (file.path().extension() == ".xml" || file.path().extension() == ".json")
+                names.push_back(file.path().stem());
+        return names;
+    }
+    static std::set<std::string> PlaceholdersOf(const std::string& text) {
+        static const std::regex any(R"(\{\d+|%\w+%|<sprite[^>]*>)");
+        return {std::sregex_token_iterator(text.begin(), text.end(), any), {}};
+    }
+
+    // As it would be if it were open, with all its parts.
+    static SceneObject& LaidOut(const std::string& window) {
+        SceneObject& root = Windows()->GetWindow(window)->Object();
+        for (const auto& group : root.GetAllInChildren<engine::LayoutGroup>(true)) group->Rebuild();
+        return root;
+    }
+    static std::string FaultWith(engine::Text& box, const std::string& text) {
+        static const std::regex number(R"(\{\d[^}]*\})");
+        box.SetText(std::regex_replace(text, number, "100"));
+        return FaultOf(box);
+    }
+};
+
+// The texts that code puts into boxes, by sheet and key.
+const struct {
+    const char *sheet, *keys, *window, *box;
+} families[] = {
+    {"Dialogues", R"([a-z].*)", "CharacterDialog", "line"},
+    {"Dialogues", R"(CharacterName\..*)", "CharacterDialog", "leftName"},
+    {"Dialogues", R"(Then\..*)", "GameUI", "caption"},
+    {"Idles", R"(.*)", "GameUI", "spokenLine"},
+    {"Quests", R"(.*\.Title)", "JournalDialog", "card/name"},
+    {"Quests", R"(.*\.Text)", "JournalDialog", "about"},
+    {"Journal", R"(day_.*|chp_.*)", "JournalDialog", "ribbon/title"},
+    {"Journal", R"([a-z]+_\d\.Desc)", "StoryPhotoDialog", "caption"},
+    {"Journal", R"([a-z]+_\d\.Desc)", "JournalDialog", "photo/caption"},
+    {"Journal", R"([a-z]+\.Title)", "JournalDialog", "oldPhoto/heading"},
+    {"Journal", R"([a-z]+\.Desc)", "JournalDialog", "oldPhoto/note"},
+    {"Journal", R"(JournalFriends\..*\.Name)", "JournalDialog", "friend/name"},
+    {"Journal", R"(JournalFriends\..*\.Desc)", "JournalDialog", "friend/line"},
+    {"Mails", R"(.*\.Title)", "MailDialog", "ribbon/title"},
+    {"Mails", R"(.*\.Text\.0)", "MailDialog", "line0"},
+    {"Mails", R"(.*\.Text\.1)", "MailDialog", "line1"},
+    {"Buildings", R"(.*\..*)", "CustomizeBuildingDialog", "title"},
+    {"FUE", R"(.*)", "GameFUEDialog", "words"},
+    {"FUE", R"(.*)", "Match3FUEDialog", "leftText"},
+    {"FUE", R"(.*)", "Match3FUEDialog", "centerText"},
+    {"HiddenObject", R"(.*_item_.*)", "HiddenObjectHudTimeDialog", "threeWords/word1/card/text"},
+    {"HiddenObject", R"(.*\.Header)", "EnterDialog", "headerText"},
+    {"Match3", R"(Mechanic\.\w+)", "Match3FUEAnimationDialog", "kind"},
+    {"Match3", R"(Mechanic\..*\.Text)", "Match3FUEAnimationDialog", "how"},
+    {"Predefined", R"(LoadingScreen\.Hint\..*)", "SceneLoadingScreen", "hintText"},
+};
+
+Ref<engine::Text> BoxIn(SceneObject& window, std::string_view path) {
+    const size_t slash = path.find('/');
+    const Ref<SceneObject> first = window.FindBelow(path.substr(0, slash));
+    const Ref<SceneObject> box = first && slash != path.npos ? first->Find(path.substr(slash + 1)) : first;
+    return box ? box->Get<engine::Text>() : nullptr;
+}
+
+} // namespace
+
+TEST_F(Texts, BothLanguagesSayTheSameThingsInOurOwnLetters) {
+    const engine::Font& font = engine::Font::Named("Quicksand-Bold");
+    for (const std::string& file : NamesIn("builtin/Languages")) {
+        if (!file.starts_with("EN_")) continue;
+        const Sheet &english = SheetOf("EN", file.substr(3)), &german = SheetOf("DE", file.substr(3));
+        EXPECT_EQ(english.size(), german.size()) << file;
+        for (const auto& [key, text] : english) {
+            ASSERT_TRUE(german.contains(key)) << key;
+            EXPECT_EQ(PlaceholdersOf(text), PlaceholdersOf(german.at(key))) << key;
+            std::string both = text + german.at(key);
+            std::erase(both, '\n');
+            EXPECT_TRUE(font.Holds(both, false)) << key;
+        }
+    }
+}
+
+TEST_F(Texts, FitTheBoxesThatCodePutsThemIn) {
+    for (const auto& family : families) {
+        const Ref<engine::Text> box = BoxIn(LaidOut(family.window), family.box);
+        ASSERT_TRUE(box && box->Transform().Width() > 0) << family.window << " has no " << family.box;
+        const std::regex keys(family.keys);
+        int count = 0;
+        for (const char* language : {"EN", "DE"})
+            for (const auto& [key, text] : SheetOf(language, family.sheet)) {
+                if (!std::regex_match(key, keys)) continue;
+                ++count;
+                EXPECT_EQ(FaultWith(*box, text), "") << text << " (" << key << " in " << family.box << ")";
+            }
+        EXPECT_GT(count, 0) << family.keys;
+    }
+}
+
+TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) {
+    int count = 0;
+    for (const char* folder : {"builtin/windows", "base_ui/windows"})
+        for (const std::string& window : NamesIn(folder)) {
+            if (!Classes::Find(window)) continue; // a part of others
+            for (const Ref<TMPLocalize>& named : LaidOut(window).GetAllInChildren<TMPLocalize>(true))
+                for (const char* language : {"EN", "DE"}) {
+                    const Sheet& sheet = SheetOf(language, named->sheetTitle.empty() ? "Common" : named->sheetTitle);
+                    if (!sheet.contains(named->textKey)) continue;
+                    ++count;
+                    const std::string& text = sheet.at(named->textKey);
+                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "") << text << " (in " << window << ")";
+                }
+        }
+    EXPECT_GT(count, 200);
+}
+
+TEST_F(Texts, FaultsAreFound) {
+    const Ref<engine::Text> box = BoxIn(LaidOut("JournalDialog"), "card/name");
+    const std::pair<std::string, const char*> cases[] = {
+        {"The key fits", ""},
+        {Language::Get("Nowhere", "Quests"), "shows a key"},
+        {"Day {0}", "shows a placeholder"},
+        {"<colour=red>Day", "shows a placeholder"},
+        {"\U0010FFFD", "has a character"},
+        {"Briefkastenschlüsselbrett", "has shrunk"},
+        {"Briefkastenschlüsselbrettchenhalterungsschraube", "breaks a word"},
+        {std::string(400, 'm'), "doesn't fit"},
+    };
+    for (const auto& [text, fault] : cases) {
+        box->SetText(text);
+        EXPECT_TRUE(*fault ? FaultOf(*box).starts_with(fault) : FaultOf(*box).empty()) << text << ": " << FaultOf(*box);
+    }
+}
