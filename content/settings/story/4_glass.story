@@ -63,7 +63,7 @@ quest glass_1_rose number=51 price=1 opens=glass_1_panes
     scene greenhouse Orvina=2.1 Ysolde=1.1
     Ysolde shows pot
     Ysolde (worry, twig): Not that one, darling. It looks down on people.
-    Ysolde goes -0.2
+    Ysolde goes 0.1
     [Eleven pots are out. She stops at the twelfth.]
     Orvina (talk): That one's cracked.
     Ysolde (smile, twig): Nobody believed in that one either. And it holds.
@@ -117,7 +117,7 @@ quest glass_2_vines number=54 price=1 opens=glass_2_boat
     [Next door something goes snip, snip, perfectly evenly. Finch begins to whistle.]
 
 quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
-    scene pond+0,-0.7 Orvina=-1.4,0.7 Rook=1,0.7
+    scene pond+0,-0.7 Orvina=-1.4,0.7 Rook=0,0.65
     change
     Rook points
     Rook (joy, telescope): Hard to port! Breakers ahead!

@@ -142,7 +142,7 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     change close=0,2.2
 
 quest bells_2_finch number=75 price=1 opens=bells_2_page
-    scene postbox evening Orvina=-1.4 Finch=0.8
+    scene postbox evening Orvina=-1.4 Finch=0.7,0.3
     change
     Orvina shows book
     Orvina (talk): 'Letter to the next keeper. In our own box.'

@@ -108,7 +108,7 @@ quest music_2_hollow number=90 price=2 opens=music_2_wheel
     Orvina (worry): The brook's down there, too. Behind a door.
 
 quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRadar
-    scene crank Orvina=-0.8 Teodor=1.5
+    scene crank Orvina=-0.7,-0.7 Teodor=1.5,-0.4
     change close=0,0.7
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
@@ -116,7 +116,7 @@ quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRada
     [She pulls. Deep under the lawn something groans. In the fountain the water stands still.]
     Teodor (cross): No!
     Orvina shows lantern
-    scene crank then=Later Orvina=-0.8 Teodor=1.5
+    scene crank then=Later Orvina=-0.7,-0.7 Teodor=1.5,-0.4
     Orvina (sad): There's a music box in the wheel.
     [Nobody asks whose.]
 
@@ -134,7 +134,7 @@ quest music_2_letter number=92 price=1 opens=music_2_posts
     [She covers the crank, as one covers a birdcage.]
 
 quest music_2_posts number=93 price=1 opens=music_2_gazebo
-    scene gazebo Finch=-1.2,-0.4 Maud=-2.1,-0.4 Juniper=0.9,-0.5 Rook=1.7,-0.2
+    scene gazebo Finch=-1.2,-0.4 Maud=-2.1,-0.4 Juniper=0.7,-0.5 Rook=1.5,-0.1
     sound build_hammer
     change
     Finch shows hammer
@@ -148,7 +148,7 @@ quest music_2_posts number=93 price=1 opens=music_2_gazebo
     [Maud hands him the next nail. It goes in straight.]
 
 quest music_2_gazebo number=94 price=2 opens=music_3_rails
-    scene gazebo Orvina=0.9,-0.4 Finch=1.8,-0.2
+    scene gazebo Orvina=0.7,-0.4 Finch=1.55,-0.1
     choose gazebo
     change
     [Two cups steam on the rail. It is four, even by Vesper's clock.]
@@ -197,7 +197,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.7,-0.3 Juniper=-2.6,-0.4 Maud=crank+-0.55,0.2
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.55,-0.1 Juniper=-2.6,-0.4 Maud=crank+-0.55,0.2
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
@@ -226,8 +226,8 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     [He is the last to notice that he has answered.]
 
 quest music_3_rose number=98 price=1 opens=music_3_supper
-    scene rose Orvina=-1.7,-0.1 Finch=1.6,-0.6 Maud=2.4,-0.7
-    Ysolde rushes 0.7,-0.3
+    scene rose Orvina=-1.7,-0.1 Finch=1.7,-0.6 Maud=2.5,-0.7
+    Ysolde rushes 0.85,-0.3
     Ysolde (joy, rose): Good morning! She's blue! My name is Ysolde!
     change close=0,0.7
     effect sparkle 0,0.8
