@@ -142,6 +142,16 @@ TEST_F(LooksTest, OneThatWasOnlyTriedIsTakenOffAgain) {
     EXPECT_EQ(progress->Coins(), 1000);
 }
 
+TEST_F(LooksTest, GrowsToItsFullSizeThoughItIsChosenAtOnce) {
+    const auto window = Try("flowers", 1);
+    Frame(3);
+    window->OnAcceptButtonClick();
+    Frame(240);
+    const auto beds = Named("flowers")->buildingView->Object().GetAllInChildren<engine::SpriteRenderer>();
+    EXPECT_EQ(beds.size(), 4u);
+    for (const auto& bed : beds) EXPECT_NEAR(bed->Object().LocalScale().y, 1, 0.01);
+}
+
 TEST_F(LooksTest, IsPaidOnceHoweverOftenYesIsTapped) {
     const auto window = Try("fountain", 1);
     window->OnAcceptButtonClick();

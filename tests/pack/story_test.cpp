@@ -38,7 +38,9 @@ TEST(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
         {"    Orvina (joy): Goodbye", "Goodbye"},
         {"    Orvina goes wall", "wall"},
         {"    change shed", "shed"},
+        {"    change", "QuestsDatabase"},
         {"    show rake well", "rake"},
+        {"quest r number=2", "opens="},
         {"quest r number=2 opens=s", "'s'"},
     };
     for (const auto& [line, name] : mistakes) {

@@ -4,6 +4,7 @@
 #include "engine/text/unicode.h"
 
 #include <cstdio>
+#include <pugixml.hpp>
 
 namespace pack::story {
 namespace {
@@ -67,11 +68,20 @@ Names::Names(const fs::path& folder) : content(folder) {
             if (const auto xy = Split(point["position"].text, ','); xy.size() >= 2)
                 waypoints[point["nodeName"].text] = {Number(xy[0], waysFile), Number(xy[1], waysFile)};
     }
-    const Json database = ReadJson(content / "settings/QuestsDatabase.json");
+    const fs::path databaseFile = content / "settings/QuestsDatabase.json";
+    const Json database = ReadJson(databaseFile);
+    pugi::xml_document known;
+    known.load_file((content / "settings/buildings.xml").c_str());
     for (const Json& quest : database["quests"].items)
-        for (const Json& building : quest["buildings"].items)
-            changes[quest["id"].text].push_back(
-                {building["name"].text, building["state"].text == "Built" ? building["progressSkin"].text : ""});
+        for (const Json& building : quest["buildings"].items) {
+            const Change change{building["name"].text,
+                                building["state"].text == "Built" ? building["progressSkin"].text : ""};
+            const pugi::xml_node steps = known.first_child().find_child_by_attribute("name", change.building.c_str());
+            if (!steps || !(change.step.empty() || steps.find_child_by_attribute("name", change.step.c_str())))
+                Complain(databaseFile.string(),
+                         quest["id"].text + ": buildings.xml has no '" + change.building + "' " + change.step);
+            changes[quest["id"].text].push_back(change);
+        }
     const std::string icons = ReadFile(content / "story/icons.txt");
     for (const std::string_view line : Lines(icons))
         if (const auto words = Words(line); !words.empty()) props.insert(words[0]);
@@ -86,7 +96,7 @@ void Names::CheckLook(const Line& line, const std::string& person, const std::st
 
 void Names::CheckFile(const Line& line, const std::string& what, const std::string& name,
                       const std::string& path) const {
-    if (!fs::exists(content / path)) line.Fail("there is no " + what + " '" + name + "'");
+    if (!fs::exists(content / path)) line.Fail("there is no " + what + " '" + name + "' (" + path + ")");
 }
 
 const std::map<std::string, std::string>& Names::Sheet(const std::string& name) {

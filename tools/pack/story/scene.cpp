@@ -230,6 +230,7 @@ void Scene::ChangeGarden(const Line& line) {
         if (isMeant && !change.step.empty()) now.push_back(change);
         return isMeant && !change.step.empty();
     });
+    if (now.empty() && names.ChangesOf(quest).empty()) line.Fail("QuestsDatabase.json has no change for this quest");
     if (now.empty()) return;
     const std::string close = line.Setting("close");
     if (!close.empty()) Glide(Where(line, close), CloseUp);

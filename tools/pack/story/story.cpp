@@ -101,10 +101,13 @@ private:
         const bool automatic = head.Word(2) == "automatic";
         const bool endsDay = Next() != "quest", endsChapter = endsDay && Next() != "day";
         if (!numbers.insert(Whole(head, "number")).second) head.Fail("needs a number that no other quest has");
+        if (!lastQuest.empty() && !opened.contains(id)) head.Fail("no quest before it has it in its opens=");
         std::string opens = head.Setting("opens");
         if (!opens.empty())
-            for (const std::string& next : Split(opens, ','))
+            for (const std::string& next : Split(opens, ',')) {
                 if (!questIds.contains(next)) head.Fail("there is no quest '" + next + "'");
+                opened.insert(next);
+            }
         if (endsDay) opens += opens.empty() ? "NEXTDAY" : ",NEXTDAY";
 
         xml += "<quest" + Attribute("id", id) + Attribute("sid", Whole(head, "number")) +
@@ -162,7 +165,7 @@ private:
     Everyday everyday{names, chapterBegins};
     std::vector<Block> blocks;
     size_t at = 0;
-    std::set<std::string> questIds, numbers{"0"};
+    std::set<std::string> questIds, opened, numbers{"0"};
     Line day;
     int questsToday = 0;
     std::string chapter, lastQuest, xml, presents;
