@@ -15,6 +15,8 @@ void CookingRooms(benchmark::State& state) {
     const fs::path root = fs::temp_directory_path() / ("cooking_bench_" + std::to_string(getpid()));
     fs::create_directories(root / "content/builtin");
     fs::copy(content / "builtin/Languages", root / "content/builtin/Languages");
+    fs::create_directories(root / "content/ho_configs");
+    fs::copy(content / "ho_configs/props", root / "content/ho_configs/props");
     for (const auto& bundle : fs::directory_iterator(content))
         if (fs::exists(bundle.path() / "room"))
             fs::copy(bundle, root / "content" / bundle.path().filename(), fs::copy_options::recursive);

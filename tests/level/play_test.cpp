@@ -1,10 +1,13 @@
 #include "devtools/level_steps.h"
+#include "engine/draw/screen.h"
+#include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/context/scene_context.h"
 #include "hidden_object/data/configuration_data.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/hud/hud_dialog.h"
+#include "hidden_object/hud/hud_outline.h"
 #include "hidden_object/hud/widgets/booster_view.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/interactive_object.h"
@@ -282,6 +285,25 @@ TEST_F(Level, TheOtherKindsTellWhatTheyHave) {
     EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 3);
     EXPECT_GE(HOEnter().GetFinishData()->ScoresEarned, 100);
     EXPECT_EQ(HOEnter().GetFinishData()->LeftTime, 0);
+}
+
+TEST_F(Level, ItsHudKeepsToTheOutlineThatRoomsAreCookedFor) {
+    Enter(HOModeType::words);
+    for (const HudOutline::Screen& screen : HudOutline::Screens) {
+        engine::Screen::Resize(screen.width, screen.height);
+        Frame(4);
+        int covered = 0;
+        for (int y = 2; y < screen.height; y += 8)
+            for (int x = 2; x < screen.width; x += 8) {
+                if (!engine::Pointers::IsOverInterface({float(x), float(screen.height - y)})) continue;
+                ++covered;
+                const auto holds = [&](const HudOutline::Part& p) {
+                    return x >= p.x && y >= p.y && x <= p.x + p.width && y <= p.y + p.height;
+                };
+                ASSERT_TRUE(std::ranges::any_of(HudOutline::On(screen), holds)) << screen.name << ": " << x << "," << y;
+            }
+        EXPECT_GT(covered, 1500) << screen.name;
+    }
 }
 
 TEST_F(Level, NothingOfItOutlivesTheNext) {

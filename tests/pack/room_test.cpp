@@ -106,6 +106,22 @@ TEST_F(Room, ThingsComeBackAtTheirPlacesLitAndCovered) {
         EXPECT_TRUE(fs::exists(out / "ho_9_cellar" / file)) << file;
 }
 
+TEST_F(Room, PropsServeAllRoomsInAnyColour) {
+    Furnish(R"(ball 1 400,420 60 stands wall
+               ball 2 600,300 60 stands wall hue=120
+               ball 3 800,460 60 stands wall)",
+            {"ball"});
+    fs::create_directories(root / "content/ho_configs/props");
+    fs::rename(root / "content/ho_9_cellar/room/ball.svg", root / "content/ho_configs/props/ball.svg");
+    ASSERT_TRUE(Cook()) << said;
+    HOSceneConfigNoSprite words;
+    ReadConfig("words", words);
+    const Rgba green = Shown("ho_9_words_1", words.hoObjects.at(0).positionConfig.at(1).itemImage, 600, 270);
+    EXPECT_GT(green[1], 120);
+    EXPECT_LT(green[0], 80);
+    EXPECT_FALSE(fs::exists(out / "ho_configs/props.atlas"));
+}
+
 TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     const std::vector<std::pair<std::string, std::string>> lines = {
         {"sunk 1 950,432 60 stands wall", "sunk is only 45 % visible"},
@@ -114,6 +130,9 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"bold 1 529,301 32 stands wall", ""},
         {"low 1 960,760 60 stands wall", "low is under the HUD on a screen of 4:3"},
         {"cornered 1 90,660 60 stands wall", "cornered is under the HUD"},
+        {"aside 1 1780,100 60 stands wall", "aside is under the HUD on a screen of 4:3, when the room is mirrored"},
+        {"halved 1 1180,110 60 stands wall",
+         "halved is under the HUD on a screen of 4:3, when the room is shown twice"},
         {"gone 1 1910,300 60 stands wall", "gone is out of the camera's reach"},
         {"adrift 1 700,300 60 stands crate", "adrift floats: 'crate' isn't there"},
         {"locked 1 1390,380 60 stands wall", "locked is behind 'door', which opens"},
@@ -123,6 +142,8 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"bold 4 300,600 60 stands wall", "there is no layout 4"},
         {"bold 2 300,600 60 stands attic", "the drawing has no layer 'attic'"},
         {"bold 2 300 60 stands wall", "should read"},
+        {"[debris]", ""},
+        {"scrap 1 1210,590 40 lies wall", "scrap lies on old-key"},
         {"[clutter]", ""},
         {"key 400,600 60 stands wall", "key could be taken for old-key"},
     };

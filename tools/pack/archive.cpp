@@ -17,6 +17,9 @@ std::string BuildZip(const std::vector<ArchiveEntry>& entries) {
     constexpr uint32_t Date = 0x5021; // 1 January 2020, so that equal content gives equal files
     constexpr uint32_t Utf8 = 1 << 11;
     std::string zip, directory;
+    size_t room = 22;
+    for (const ArchiveEntry& entry : entries) room += 76 + 2 * entry.name.size() + entry.bytes.size();
+    zip.reserve(room);
     for (const ArchiveEntry& entry : entries) {
         const uint32_t start = uint32_t(zip.size()), size = uint32_t(entry.bytes.size());
         const uint32_t crc = uint32_t(crc32(0, reinterpret_cast<const Bytef*>(entry.bytes.data()), size));

@@ -150,7 +150,8 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
     std::map<std::string, std::string> owners; // each sprite's name stands once in a bundle
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) files.push_back(entry.path());
+        if (entry.is_regular_file() && entry.path().parent_path() != options.content / RoomProps)
+            files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     if (RoomSource::IsRoom(folder)) {
         std::erase_if(files, [&](const fs::path& file) { return file.parent_path() == folder / "room"; });
@@ -238,18 +239,28 @@ Record ReadRecord(const fs::path& file) {
 // The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
 // size are those of its archive.
 void WriteBundleList(const Options& options, const std::map<std::string, std::vector<std::string>>& bundles) {
-    std::string versions, list;
-    for (const auto& [bundle, files] : bundles) {
-        if (bundle == "builtin") continue;
+    struct Listed {
+        std::string bundle, hash;
+        size_t size = 0;
+    };
+    std::vector<Listed> listed;
+    for (const auto& [bundle, files] : bundles)
+        if (bundle != "builtin") listed.push_back({bundle});
+    Parallel(listed.size(), [&](size_t i) {
+        auto& [bundle, hash, size] = listed[i];
         std::vector<ArchiveEntry> entries{{"bundle.txt", bundle}}; // an archive without any file can't be opened
-        for (const std::string& file : files)
+        for (const std::string& file : bundles.at(bundle))
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
-        const std::string archive = BuildZip(entries), hash = HashOfFile(archive);
+        const std::string archive = BuildZip(entries);
+        hash = HashOfFile(archive), size = archive.size();
+        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
+    });
+    std::string versions, list;
+    for (const auto& [bundle, hash, size] : listed) {
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
-        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(archive.size()) +
-                ",\\\"crc\\\":\\\"" + hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
-        if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
+        list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
+                hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
     }
     WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +

@@ -24,10 +24,13 @@ std::string FirstHalf(const unsigned char (&digest)[32]) {
 } // namespace
 
 std::string ReadFile(const fs::path& path) {
+    std::error_code missing;
+    const size_t size = fs::file_size(path, missing);
+    std::string bytes(missing ? 0 : size, 0);
     std::ifstream file(path, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    return std::move(bytes).str();
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    bytes.resize(size_t(file.gcount()));
+    return bytes;
 }
 
 void WriteFile(const fs::path& path, std::string_view bytes) {

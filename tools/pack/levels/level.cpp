@@ -138,7 +138,7 @@ int Level::Count(std::string_view word) const {
 
 std::vector<Place> Level::Near(Place place) const {
     std::vector<Place> near;
-    for (const Place step : {Up, Right, Down, Left})
+    for (const Place& step : {Up, Right, Down, Left})
         if (cells.contains(place + step)) near.push_back(place + step);
     return near;
 }
@@ -151,7 +151,7 @@ void Level::FindAnchors() {
             const Place place{x, y};
             if (!Is(place, Big) || taken.contains(place)) continue;
             anchors.insert(place);
-            for (const Place part : {place, place + Right, place + Up, place + Up + Right})
+            for (const Place& part : {place, place + Right, place + Up, place + Up + Right})
                 if (!Is(part, Big) || !taken.insert(part).second)
                     throw Wrong("the piece at " + NameOf(place) + " isn't two by two");
         }
@@ -247,7 +247,7 @@ void Level::GiveFirstMove() {
     int colour = *std::ranges::find_if(fruit, [&](int each) { return !shy.contains(each); });
     for (const Goal& goal : goals)
         if (ColourCalled(goal.word->name) >= 0) colour = goal.word->id;
-    for (const Place place : best) cells.at(place).push_back(Piece(NameOfColour(colour)));
+    for (const Place& place : best) cells.at(place).push_back(Piece(NameOfColour(colour)));
 }
 
 // ---- Checking

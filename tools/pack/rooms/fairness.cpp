@@ -1,6 +1,9 @@
 #include "fairness.h"
 
+#include "hidden_object/hud/hud_outline.h"
+
 #include <cmath>
+#include <ranges>
 
 namespace pack {
 namespace {
@@ -14,7 +17,7 @@ constexpr int LeastDistance = 150; // between two places of one thing
 // Pictures that a player could call by the same name.
 const std::vector<std::set<std::string>> lookAlikes = {
     {"key", "old-key"},
-    {"glasses", "sunglasses", "goggles"},
+    {"glasses", "spectacles", "sunglasses", "goggles"},
     {"alarm-clock", "mantelpiece-clock", "clock", "stopwatch"},
     {"hourglass", "hourglass-done", "hourglass-not-done"},
     {"umbrella", "closed-umbrella"},
@@ -31,6 +34,14 @@ const std::vector<std::set<std::string>> lookAlikes = {
     {"bucket", "pail"},
     {"purse", "handbag"},
     {"scales", "balance-scale"},
+    {"globe", "globe-showing-europe-africa"},
+    {"quill", "feather"},
+    {"wheel", "ships-wheel"},
+    {"ring-buoy", "life_ring"},
+    {"watering-can", "watering_can"},
+    {"sailboat", "toy-boat"},
+    {"sled", "sledge"},
+    {"gloves", "mitten"},
 };
 
 bool AreAlike(const std::string& a, const std::string& b) {
@@ -38,35 +49,24 @@ bool AreAlike(const std::string& a, const std::string& b) {
            std::ranges::any_of(lookAlikes, [&](const auto& set) { return set.contains(a) && set.contains(b); });
 }
 
-struct ScreenShape {
-    const char* name;
-    float width, height; // in the units of the HUD
-};
-constexpr ScreenShape screens[] = {{"4:3", 1100, 825}, {"16:10", 1152, 720}, {"16:9", 1280, 720}, {"20:9", 1600, 720}};
-
-// What the HUD of a level covers, from the screen's top left.
-std::vector<Area> HudOn(const ScreenShape& screen) {
-    const int width = int(screen.width), height = int(screen.height), tray = int(screen.width * 0.22f) - 116;
-    return {{22, 0, 350, 104},                            // score
-            {width / 2 - 162, 0, 332, 94},                // clock
-            {width - 98, 0, 98, 96},                      // pause
-            {0, height - 241, 126, 241},                  // helpers
-            {width - 126, height - 241, 126, 241},        //
-            {tray, height - 115, width - 2 * tray, 115}}; // what is looked for
-}
-
-// Whether the whole view can be moved so that three quarters of an area lie clear of the HUD, its middle too.
-bool CanBeSeen(Area area, const ScreenShape& screen) {
-    const float scale = screen.height / float(WholeRoom.height);
-    const auto scaled = [&](int length) { return int(float(length) * scale); };
+// Whether the room can be dragged, without zooming, so that three quarters of an area lie clear of the HUD in each of
+// the pictures that stand side by side on the screen.
+bool CanBeSeen(Area area, const HudOutline::Screen& screen, int pictures) {
+    const auto scaled = [&](int length) { return length * screen.height / WholeRoom.height; };
     area = {scaled(area.x), scaled(area.y), scaled(area.width), scaled(area.height)};
-    const std::vector<Area> hud = HudOn(screen);
-    for (int moved = 0; moved <= scaled(WholeRoom.width) - int(screen.width); moved += 4, area.x -= 4) {
-        const auto shared = [&](const Area& other) { return area.Shared(other).width * area.Shared(other).height; };
-        int clear = shared({0, 0, int(screen.width), int(screen.height)});
-        for (const Area& part : hud) clear -= shared(part);
-        if (clear * 4 >= area.width * area.height * 3) return true;
-    }
+    const int width = screen.width / pictures;
+    const auto isClearIn = [&](int picture) {
+        const Area shown = Area{area.x + picture * width, area.y, area.width, area.height}.Shared(
+            {picture * width, 0, width, screen.height});
+        int clear = shown.width * shown.height;
+        for (const HudOutline::Part& part : HudOutline::On(screen)) {
+            const Area covered = shown.Shared({part.x, part.y, part.width, part.height});
+            clear -= covered.width * covered.height;
+        }
+        return clear * 4 >= area.width * area.height * 3;
+    };
+    for (int moved = 0; moved <= scaled(WholeRoom.width) - width; moved += 4, area.x -= 4)
+        if (std::ranges::all_of(std::views::iota(0, pictures), isClearIn)) return true;
     return false;
 }
 
@@ -114,9 +114,19 @@ void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const
     if (area.x < 0 || area.y < 0 || area.Right() > WholeRoom.width || area.Bottom() > WholeRoom.height)
         return refuse("is out of the camera's reach");
     const Area mirrored{WholeRoom.width - area.Right(), area.y, area.width, area.height};
-    for (const ScreenShape& screen : screens)
-        if (!CanBeSeen(area, screen) || !CanBeSeen(mirrored, screen))
-            return refuse(std::string("is under the HUD on a screen of ") + screen.name);
+    for (const HudOutline::Screen& screen : HudOutline::Screens) {
+        const std::string under = std::string("is under the HUD on a screen of ") + screen.name;
+        if (!CanBeSeen(area, screen, 1)) return refuse(under);
+        if (!CanBeSeen(mirrored, screen, 1)) return refuse(under + ", when the room is mirrored");
+        if (!CanBeSeen(area, screen, 2)) return refuse(under + ", when the room is shown twice");
+    }
+}
+
+// Debris is drawn over all things, wherever it lies.
+void CheckDebris(const PaintedPlace& debris, std::span<const PaintedPlace* const> things) {
+    for (const PaintedPlace* thing : things)
+        if (Overlap(debris.image, thing->image))
+            Complain(debris.place->where, debris.place->name + " lies on " + thing->place->name);
 }
 
 void CheckThing(const std::string& name, const std::vector<const Place*>& places, const RoomSource& source) {
@@ -168,6 +178,8 @@ void CheckFairness(const RoomSource& source, const PaintedRoom& room) {
             for (size_t i = 0; i < places.size(); ++i)
                 CheckPlace(*places[i], std::span(places).subspan(i + 1), source, room);
         }
+        for (const PaintedPlace* painted : room.In(layout, Place::Role::Debris))
+            CheckDebris(*painted, room.In(layout, Place::Role::Thing));
     }
 }
 

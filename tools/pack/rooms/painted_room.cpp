@@ -65,16 +65,29 @@ void Settle(Patch& image, const Place& place) {
     image = image.Trimmed();
 }
 
+// Turns its colours round the axis of the greys, which stay as they are. What would glare is dimmed.
+void Dye(Patch& image, float degrees) {
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    const float own = std::cos(angle), all = (1 - own) / 3, next = std::sin(angle) / std::numbers::sqrt3_v<float>;
+    image.Repaint([&](int, int, Color c) {
+        const auto turned = [&](float value, float before, float after) {
+            return std::clamp(value * own + (c.r + c.g + c.b) * all + (before - after) * next, 0.f, c.a);
+        };
+        const Color dyed{turned(c.r, c.b, c.g), turned(c.g, c.r, c.b), turned(c.b, c.g, c.r), c.a};
+        return dyed.Towards({0, 0, 0, 1}, 0.6f * std::max(1 - c.Brightness() / (dyed.Brightness() + 0.001f), 0.f));
+    });
+}
+
 // Takes the colours of the icon set back to those of the room: the darker it is round a thing, the more.
 void Tone(Patch& image, Color around) {
     const float lit = std::clamp((around.Brightness() - 0.15f) / 0.45f, 0.f, 1.f);
-    const float saturation = std::lerp(0.74f, 0.84f, lit);
-    const Color gain{std::lerp(0.84f, 0.99f, lit), std::lerp(0.77f, 0.94f, lit), std::lerp(0.71f, 0.85f, lit)};
+    const float saturation = std::lerp(0.84f, 0.92f, lit);
+    const Color gain{std::lerp(0.96f, 1.f, lit), std::lerp(0.9f, 0.97f, lit), std::lerp(0.82f, 0.89f, lit)};
     image.Repaint([&](int, int, Color c) {
         const float grey = c.Brightness();
         return Color{std::lerp(grey, c.r, saturation) * gain.r, std::lerp(grey, c.g, saturation) * gain.g,
                      std::lerp(grey, c.b, saturation) * gain.b, c.a}
-            .Towards(around, 0.07f);
+            .Towards(around, 0.04f);
     });
 }
 
@@ -84,7 +97,7 @@ void Shade(Patch& image, const Blur& wide, int side, float strength) {
     image.Repaint([&](int x, int y, Color c) {
         const float solid = Blur::Solid(c.a) * strength;
         if (solid == 0) return c;
-        return c.Towards(FarSide, 0.36f * solid * (1 - wide.At(x - 9 * side, y + 8)))
+        return c.Towards(FarSide, 0.25f * solid * (1 - wide.At(x - 9 * side, y + 8)))
             .Towards(NearEdge, 0.5f * solid * (1 - fine.At(x + 3 * side, y - 4)))
             .Towards(Outline, 0.85f * solid * (1 - fine.At(x, y)));
     });
@@ -217,6 +230,7 @@ private:
         const Place& place = *painted.place;
         painted.image = Posed(masters.at(place.name), place);
         Settle(painted.image, place);
+        if (place.hue != 0) Dye(painted.image, place.hue);
         Tone(painted.image, Behind(painted.image.Where(), place.layer));
         const Blur wide(painted.image, 9);
         Shade(painted.image, wide, source.side, 1);
@@ -267,7 +281,9 @@ private:
     Color Lit(int x, int y, Color c) const {
         const Color times = light.At(x / RoomScale, y / RoomScale).Over({1, 1, 1, 1});
         const Color more = glow.At(x / RoomScale, y / RoomScale);
-        const auto lit = [&](float value, float added) { return value + (c.a - value) * added; };
+        // What is dark takes less of a glow, or it would lie over the room like fog.
+        const float taken = std::min(0.3f + 1.4f * c.Brightness() / std::max(c.a, 0.01f), 1.f);
+        const auto lit = [&](float value, float added) { return value + (c.a - value) * added * taken; };
         return {lit(c.r * times.r, more.r), lit(c.g * times.g, more.g), lit(c.b * times.b, more.b), c.a};
     }
 

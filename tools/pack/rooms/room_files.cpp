@@ -86,7 +86,7 @@ private:
                        {"backgroundItemsOverlay", List(overlays)}});
     }
 
-    // In the order of things.txt, since early levels may take only the first ones. Debris is numbered.
+    // In the order of things.txt. Debris is numbered.
     std::string Items(Place::Role role, const std::string& kind, int firstOrder) {
         std::vector<std::string> ids;
         std::map<std::string, std::vector<std::string>> placements;

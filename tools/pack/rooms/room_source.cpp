@@ -60,7 +60,8 @@ std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, cons
     };
     if (place.role == Place::Role::Clutter) words.insert(words.begin() + 1, "1");
     if (words.size() < 6 || Split(words[2], ',').size() != 2 || !poses.contains(words[4]))
-        return refuse("should read: name layout x,y size pose layer [before=layer] [turn=degrees] [flip]");
+        return refuse(
+            "should read: name layout x,y size pose layer [before=layer] [turn=degrees] [hue=degrees] [flip]");
     const auto number = [&](const std::string& text) { return float(Number(text, place.where)); };
     const float layout = number(words[1]);
     place.name = words[0];
@@ -78,6 +79,8 @@ std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, cons
             before = words[i].substr(7);
         else if (words[i].starts_with("turn="))
             place.turn = number(words[i].substr(5));
+        else if (words[i].starts_with("hue="))
+            place.hue = number(words[i].substr(4));
         else
             return refuse("can't read '" + words[i] + "'");
     }
@@ -139,8 +142,10 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
     ReadPlaces(list, (folder / "things.txt").string(), room);
     ReadNames(content / "builtin/Languages", room);
     for (const Place& place : room.places)
-        if (const fs::path file = folder / (place.name + ".svg"); fs::exists(file))
-            room.drawings[place.name] = ReadDrawing(file, content);
+        for (const fs::path& from : {folder, content / RoomProps})
+            if (const fs::path file = from / (place.name + ".svg");
+                !room.drawings.contains(place.name) && fs::exists(file))
+                room.drawings[place.name] = ReadDrawing(file, content);
 
     room.key = Hash({svg, list});
     for (const auto& [name, drawing] : room.drawings) room.key = Hash({room.key, name, drawing});

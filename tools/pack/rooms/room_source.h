@@ -10,6 +10,8 @@ namespace pack {
 // All rooms are this large, in the units of their drawings, and fill any screen up to 21:9.
 constexpr int RoomWidth = 1920, RoomHeight = 820;
 constexpr int RoomLayouts = 3;
+// Below content/: the drawings that any room may place.
+constexpr const char* RoomProps = "ho_configs/props";
 
 // One child of the drawing's root. Later ones cover the earlier ones, and what has its place on those.
 struct Layer {
@@ -41,6 +43,7 @@ struct Place {
     size_t holder = 0; // the layer that it stands or hangs on
     size_t layer = 0;  // the last one that is behind it
     float turn = 0;    // degrees, clockwise
+    float hue = 0;     // degrees by which its colours are turned: from red over green to blue
     bool flip = false;
 };
 
