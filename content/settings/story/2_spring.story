@@ -161,7 +161,7 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     Juniper (cross): That's not how you do stealing!
 
 quest spring_2_lavender number=22 price=2 opens=spring_3_card
-    scene lavender Orvina=-1.2 Juniper=1.3
+    scene lavender Orvina=-1.2 Juniper=1.2,0.5
     change
     Juniper shows notes
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?

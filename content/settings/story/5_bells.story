@@ -260,10 +260,11 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     wait 0.8
 
 quest bells_3_bell number=82 price=2 opens=music_1_cane
-    scene chapel night zoom=1.4 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
+    scene chapel evening zoom=1.4 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
     Finch (worry): What does one ring for somebody who wants to be left alone?
     Orvina (smile): Good night.
     choose chapel
+    night
     throw sock 0.2,1 0.3,3.4
     sound bell_chapel
     show bell 0,3.4

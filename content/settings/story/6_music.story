@@ -197,7 +197,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.55,-0.1 Juniper=-2.6,-0.4 Maud=crank+-0.55,0.2
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.55,-0.1 Juniper=-2.6,-0.4 Maud=crank+-0.5,-0.65
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
