@@ -5,6 +5,7 @@ people Orvina Finch Maud Teodor Juniper Ysolde Rook Vesper Marmalade
 # The middles of the stages, where people's feet are, counted from the middle of the garden.
 places 9.5,73.5
     gate        0,-6.7
+    lane        0,-8.3
     daisy       0.1,-3.9
     plaza       0.2,-3.1
     signpost    2.6,-3.7

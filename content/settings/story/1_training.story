@@ -5,22 +5,22 @@ day training_1 pieces=4
 
 # It plays by itself, for a new player, and leads into the first room.
 quest prologue automatic number=1000 opens=training_1_gate
-    scene gate zoom=1.45 Orvina=-2.2 Marmalade=3.6,-0.2
+    scene lane zoom=1.4 Orvina=-2.1 Marmalade=3.6,-0.2
     comic opening
     Orvina shows letter
     Orvina (smile, key): No sender, just a key. I've held on to it for nine days.
     sound cat_meow
     Marmalade goes -1.3,-0.2
     sound key_fly
-    throw key Orvina 1.4,0.9
+    throw key Orvina 0,2.4
     Orvina (surprise): Hello, cat. Goodbye, key.
     Marmalade leaves
     room
 
 quest training_1_gate number=1 price=1 opens=training_1_hello
-    scene gate zoom=1.45 Orvina=-2.2
+    scene lane zoom=1.4 Orvina=-2.1
     Orvina shows key
-    throw key Orvina 0,0.7
+    throw key Orvina 0,2.2
     sound gate_open
     change
     wait 0.5
@@ -32,8 +32,8 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     Orvina (worry): It's lovely in places. In one place.
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
-    scene gate+1,0 zoom=1.45 Orvina=-3.1
-    Finch comes 2.9,0
+    scene lane+1,0 zoom=1.4 Orvina=-2.6
+    Finch comes 3.2,0.3
     Finch faces left
     Finch waves
     Finch (smile): Good morning, madam. The knee? No better, thank you.
@@ -46,15 +46,15 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     friend Finch
 
 quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
-    scene gate zoom=1.45 Orvina=-2.2 Finch=2.2 Marmalade=-3,-0.2
+    scene lane zoom=1.4 Orvina=-2.1 Finch=2.1 Marmalade=-3.2,-0.2
     Orvina points
     change
-    show glasses 0,2.4
+    show glasses 0,3.5
     Finch (surprise): But I looked everywhere! As far as I could see.
-    throw glasses 0,2.4 Finch
+    throw glasses 0,3.5 Finch
     camera hills 1
     Finch (joy): Good heavens. We have hills.
-    camera gate 1.45
+    camera lane 1.4
     Orvina (talk): There's a paw print on them.
     Marmalade faces left
     Marmalade shows cloud

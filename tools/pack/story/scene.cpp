@@ -12,7 +12,6 @@ namespace {
 constexpr const char* Heroine = "Orvina"; // she speaks from the left, and never leaves the garden
 constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
 constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.8, UsualZoom = 1.5;
-constexpr double LowestAboveThePanel = 68.3; // further south the camera can't follow, and the panel hides what is done
 constexpr double WestEdge = -3.1, EastEdge = 22.1, WidestView = 11.2; // half of it, on the widest screen at zoom 1
 constexpr double CloseUp = 2.05;
 constexpr double WestEnd = 2, EastEnd = 17.5;
@@ -53,7 +52,6 @@ void Scene::Play(const Line& written) {
     waits = line.Word(0) != "&";
     if (!waits) line.words.erase(line.words.begin());
     const std::string first = line.Word(0), second = line.Word(1);
-    if (place.y < LowestAboveThePanel && !first.starts_with('[') && !second.starts_with('(') && hasPanel) Lower();
     if (first.starts_with('['))
         Narrate(line);
     else if (verbs.contains(first))
