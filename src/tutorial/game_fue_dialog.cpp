@@ -22,7 +22,7 @@ void Describe(EnumNames<OrvinaFUESide>& names) {
 
 void GameFUEDialog::Describe(ClassInfo<GameFUEDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, fueObjectsRoot, raycastBlocker, textPanel, tail, textElement);
+    FIELDS(c, fueObjectsRoot, raycastBlocker, textPanel, tail, textElement, tapOn);
     FIELDS(c, orvinaParentRect, orvina, talkAnimationName);
     METHODS(c, OnPopupClick);
 }

@@ -35,6 +35,7 @@ public:
     void RefreshOrvinaPosition(OrvinaFUESide side);
     void ShowTextBox(const std::string& localizationTextKey, const engine::RectTransform& targetRect);
     void HideTextBox();
+    void ShowTapOn(bool show) { tapOn->SetActive(show); } // that a tap anywhere leads on
     void HideOtherOrvinas(); // until it closes: she can't stand behind a desk and before it
     void EnableRaycastBlocker(bool enable) { raycastBlocker->SetActive(enable); }
     void OverrideCanvas(bool value); // above the HUD's counters, as at each opening
@@ -54,6 +55,7 @@ private:
 
     Ref<SceneObject> fueObjectsRoot, raycastBlocker;
     Ref<engine::RectTransform> textPanel, tail, orvinaParentRect;
+    Ref<SceneObject> tapOn;
     Ref<engine::Text> textElement;
     Ref<HalfFigure> orvina;
     std::string talkAnimationName; // her look

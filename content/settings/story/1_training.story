@@ -5,12 +5,12 @@ day training_1 pieces=4
 
 # It plays by itself, for a new player, and leads into the first room.
 quest prologue automatic number=1000 opens=training_1_gate
-    scene lane zoom=1.4 Orvina=-2.1 Marmalade=3.6,-0.2
+    scene lane zoom=1.4 Orvina=-1.2 Marmalade=3.9,-0.2
     comic opening
     Orvina shows letter
     Orvina (smile, key): No sender, just a key. I've held on to it for nine days.
     sound cat_meow
-    Marmalade goes -1.3,-0.2
+    Marmalade goes -0.3,-0.2
     sound key_fly
     throw key Orvina 0,2.4
     Orvina (surprise): Hello, cat. Goodbye, key.
@@ -18,7 +18,7 @@ quest prologue automatic number=1000 opens=training_1_gate
     room
 
 quest training_1_gate number=1 price=1 opens=training_1_hello
-    scene lane zoom=1.4 Orvina=-2.1
+    scene lane zoom=1.4 Orvina=-1.7
     Orvina shows key
     throw key Orvina 0,2.2
     sound gate_open
@@ -46,7 +46,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     friend Finch
 
 quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
-    scene lane zoom=1.4 Orvina=-2.1 Finch=2.1 Marmalade=-3.2,-0.2
+    scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-2.7,-0.2
     Orvina points
     change
     show glasses 0,3.5

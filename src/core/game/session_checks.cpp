@@ -52,7 +52,7 @@ void GameController::CheckUpdateRewardByVersion() {
     const int build = ResourceManager::GetGeneralSettings()->GetBuildNumber(), last = progress.currentAndroidVersion;
     const bool forced = settings->getRewardForForseUpdate && last != 0 && last < critical;
     const bool minor = settings->getRewardForMinorUpdate && last != 0 && last < latest && build >= latest;
-    progress.userHadPreviousVersion = last != 0;
+    progress.userHadPreviousVersion = last != 0 && (last != build || progress.userHadPreviousVersion);
 
     const Ref<Products::ProductsPack> pack = forced ? settings->rewardForseUpdate : settings->rewardMinorUpdate;
     if ((forced || minor) && pack && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {

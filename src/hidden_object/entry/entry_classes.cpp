@@ -24,6 +24,7 @@
 #include "hidden_object/results/rows/lose_rows.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/results/times_out_dialog.h"
+#include "hidden_object/results/remark.h"
 
 void AddEntryClasses() {
     Classes::Add<HODifficultyController>("HODifficultyController");
@@ -53,6 +54,7 @@ void AddEntryClasses() {
     Classes::Add<SceneCompleteDialog>("SceneCompleteDialog");
     Classes::Add<CoolDownHoDialog>("CoolDownHoDialog");
     Classes::Add<ProgressRewardsHintDialog>("ProgressRewardsHintDialog");
+    Classes::Add<OrvinaRemark>("OrvinaRemark");
     Classes::Add<EndLevelDialog>("EndLevelDialog");
     Classes::Add<HOExitDialog>("HOExitDialog");
     Classes::Add<LoseLevelDialog>("LoseLevelDialog");

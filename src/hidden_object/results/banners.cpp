@@ -4,6 +4,8 @@
 #include "engine/ui/text.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/hud/widgets/score_view.h"
+#include "tutorial/fue_controller.h"
+#include "core/game/game_controller.h"
 
 static Routine CloseAfter(BaseDialog& window, float seconds) {
     co_await Seconds(seconds);
@@ -61,8 +63,10 @@ void ProgressRewardsHintDialog::Describe(ClassInfo<ProgressRewardsHintDialog>& c
 }
 
 void ProgressRewardsHintDialog::OpenInQueue(PopupCallback onClose, Params param) {
-    if (!LevelHud().ProgressRewardsView()->GetReachedRewardsView().empty())
-        LevelDialog::OpenInQueue(std::move(onClose), std::move(param));
+    FUEController& tutorials = *Game()->FUE();
+    if (LevelHud().ProgressRewardsView()->GetReachedRewardsView().empty() || tutorials.IsFUEShowed(nameId)) return;
+    tutorials.AddShowedFUE(nameId);
+    LevelDialog::OpenInQueue(std::move(onClose), std::move(param));
 }
 
 void ProgressRewardsHintDialog::OnOpen(const Params& param) {

@@ -21,13 +21,15 @@
 #include "story/quests/quest_system.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "tutorial/fue_controller.h"
+#include "hidden_object/results/remark.h"
 
 void EndLevelDialog::Describe(ClassInfo<EndLevelDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, skipButtonGO, completeButtonBlockGO, mainRewardRoot, playButton, onlyHomeButton, homeButtonRect,
            confettiObj);
     FIELDS(c, animationsProcessor, animationSettingsOpen, animationSettingsClose, uiEarnedItemsHOController, adUIItem);
-    FIELDS(c, eventUIProgressCountManager, FUEItemRect, firstHOCompleteAnalyticsData);
+    FIELDS(c, eventUIProgressCountManager, FUEItemRect, keysSuffice, remark, firstHOCompleteAnalyticsData);
     METHODS(c, HomeButtonClick, PlayButtonClick, Skip);
 }
 
@@ -52,6 +54,8 @@ void EndLevelDialog::OnOpen(const Params& param) {
     playButton->SetActive(!isLast);
     homeButtonRect->SetActive(!isLast);
     onlyHomeButton->SetActive(isLast);
+    keysSuffice->SetActive(Game()->FUE()->HasKeysForQuest());
+    remark->OnWon(*endLevelData->finishData);
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());
     eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());

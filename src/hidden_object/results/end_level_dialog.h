@@ -5,6 +5,7 @@
 
 class AnimationQueuedSettings;
 class AnimationsProcessor;
+class OrvinaRemark;
 class UIAdItemMultiplyReward;
 class UIEventProgressCountManager;
 enum class RewardType : int;
@@ -55,6 +56,8 @@ private:
     void GotAdReward(int rewardCount, RewardType rewardType);
 
     Ref<SceneObject> skipButtonGO, completeButtonBlockGO, mainRewardRoot, playButton, onlyHomeButton, confettiObj;
+    Ref<SceneObject> keysSuffice; // on the way home
+    Ref<OrvinaRemark> remark;
     Ref<AnimationsProcessor> animationsProcessor;
     Ref<AnimationQueuedSettings> animationSettingsOpen, animationSettingsClose;
     Ref<UIEarnedItemsHOController> uiEarnedItemsHOController;

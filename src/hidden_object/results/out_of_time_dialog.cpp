@@ -26,11 +26,12 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "hidden_object/results/remark.h"
 
 void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, buyTimeButton, watchAdsBtn, looseRewardsBubble, FUELooseItemsRect, uiLoseItemsHOController, progressBar);
-    FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow);
+    FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow, remark);
     METHODS(c, BuyTimeButtonClick, ShowAd, ExitButtonClick);
 }
 
@@ -51,6 +52,7 @@ void OutOfTimeDialog::OnOpen(const Params& param) {
     progressBar->SetRange(0, float(now->TotalItemsCount));
     progressBar->SetValue(float(now->CollectedItemsCount));
     itemsProgressText->SetText(FoundText(now->CollectedItemsCount, now->TotalItemsCount));
+    remark->OnLost();
     ShowOffers();
     ShowCounters(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
 

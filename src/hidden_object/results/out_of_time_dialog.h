@@ -5,6 +5,7 @@
 #include "hidden_object/results/level_dialog.h"
 
 class UILoseItemsHOController;
+class OrvinaRemark;
 struct HiddenObjectFinishData;
 namespace engine {
 class Slider;
@@ -44,6 +45,7 @@ private:
     void TrackCoinsSpend(int price) const;
 
     Ref<SceneObject> buyTimeButton, watchAdsBtn, looseRewardsBubble;
+    Ref<OrvinaRemark> remark;
     Ref<engine::Slider> progressBar;
     Ref<engine::Text> priceText, itemsProgressText, boosterDescriptionText, clockTimeText;
     Ref<UILoseItemsHOController> uiLoseItemsHOController;

@@ -182,7 +182,8 @@ void CameraController::SetPosition(Vector2 position) {
 
 void CameraController::ReadInput() {
     const auto touches = engine::Input::Touches();
-    if (IsFreezed || touches.size() > 2) return EndGestures();
+    // Fingers in a room aren't meant for the garden behind it.
+    if (IsFreezed || !areThingsTouchable || touches.size() > 2) return EndGestures();
     if (touches.empty()) {
         EndGestures();
         ProcessWheel();

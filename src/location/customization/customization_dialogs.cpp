@@ -89,7 +89,7 @@ void LooksDialog::PutShelf(bool atTop) {
     const Vector2 edge{0.5f, atTop ? 1.f : 0.f};
     shelf->SetAnchors(edge, edge);
     shelf->SetPivot(edge);
-    shelf->SetAnchoredPosition({0, atTop ? -54.f : 0.f}); // below the counters
+    shelf->SetAnchoredPosition({0, atTop ? -64.f : 0.f}); // below the counters
     dusk->SetActive(!atTop);
 }
 

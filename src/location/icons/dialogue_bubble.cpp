@@ -4,6 +4,8 @@
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
+#include "ui/windows/ui_main_controller.h"
+#include "story/scenarios/action_manager.h"
 
 void UIDialogueBubble::Describe(ClassInfo<UIDialogueBubble>& c) {
     c.Base<UIAttachedElement>();
@@ -42,7 +44,8 @@ void UIDialogueBubble::HideAfter(float seconds) {
 }
 
 void UIDialogueBubble::OnFrame() {
-    if (!speaker || !speaker->Object().IsActive()) Hide();
+    const bool isPlayerBusy = Windows()->HasOpenedWindows() && !ActionManager::IsPlaying();
+    if (!speaker || !speaker->Object().IsActive() || isPlayerBusy) Hide();
 }
 
 void UIDialogueBubble::UpdatePosition(Vector3 world) {

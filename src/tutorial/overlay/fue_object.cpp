@@ -65,6 +65,7 @@ void UIRichFUEObject::SwitchStage(int index) {
         fueWindow->HideTextBox();
     }
     fueWindow->EnableRaycastBlocker(stage.asks <= FUEAsks::Tap);
+    fueWindow->ShowTapOn(stage.asks == FUEAsks::Read);
     spotlight->Show(stage.asks);
     HideMaskImmediately();
     if (!stage.target.empty()) Follow([path = stage.target] { return FueTargets::AreaOf(FueTargets::Part(path)); });

@@ -10,7 +10,7 @@ void Describe(EnumNames<FUEAsks>& names) {
 
 void FUESpotlight::Describe(ClassInfo<FUESpotlight>& c) {
     c.Base<Graphic>();
-    FIELDS(c, shade, hole, ring, hands, hand, holdingHand, tapOn, darkness);
+    FIELDS(c, shade, hole, ring, hands, hand, holdingHand, darkness);
 }
 
 void FUESpotlight::Show(FUEAsks asks) {
@@ -20,7 +20,6 @@ void FUESpotlight::Show(FUEAsks asks) {
     ring->SetActive(isDark);
     hand->SetActive(asks == FUEAsks::Tap || asks == FUEAsks::Touch || asks == FUEAsks::Free);
     holdingHand->SetActive(asks == FUEAsks::Hold);
-    tapOn->SetActive(asks == FUEAsks::Read);
     engine::Tween::Kill(shade);
     engine::Tween::Fade(Ref<Graphic>(shade), isDark ? darkness : 0, 0.3f);
 }

@@ -32,6 +32,6 @@ public:
 private:
     Ref<engine::Image> shade;
     Ref<engine::RectTransform> hole;
-    Ref<SceneObject> ring, hands, hand, holdingHand, tapOn;
+    Ref<SceneObject> ring, hands, hand, holdingHand;
     float darkness = 0.72f;
 };

@@ -1,7 +1,6 @@
 #include "core/scenes/scene_loader.h"
 #include "events/special_events/special_event_icons.h"
 #include "events/special_events/special_event_item.h"
-#include "hidden_object/results/end_level_dialog.h"
 #include "match3/windows/booster_dialogs.h"
 #include "match3/windows/level_dialog.h"
 #include "persistence/purchases/iap_history.h"
@@ -18,11 +17,10 @@
 
 namespace {
 
-// The star that a level has just brought, or else their counter.
+// The stars' counter, to which the one that a level has brought has just flown.
 class UIFUEStarsInfo : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         if (index != 0) return;
-        if (const auto results = Windows()->GetWindowFromActive<EndLevelDialog>()) return Follow(results->FUEItemRect);
         const auto counter = Windows()->HUDManager->GetUIHUDElement<UIStarsElement>();
         counter ? Follow(&counter->FUERect().Object()) : OnPopupClick();
     }

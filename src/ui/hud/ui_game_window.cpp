@@ -33,6 +33,8 @@
 #include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
+#include "match3/levels/stall_entrance.h"
+#include "match3/levels/level_load_controller.h"
 
 using namespace UIConstants;
 
@@ -40,13 +42,13 @@ void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     c.Base<HUDWindow>();
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
            energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
-           playButtonHO, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
+           playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
            questsNotificationElement, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
            blackoutScreen, notificationsPanel, uiNotificationElements, buildingIconsContainer, characterIconsContainer,
            plantationIconsContainer, buildingButtonsController, specialEventPlacements, watchAdElementWithTimer,
            teamsButton, skinSwitchUpdater, onFinishInit);
     METHODS(c, OnHeartsButtonClick, OnCoinsButtonClick, OnSettingsButtonClick, OnInviteFriendsButtonClick,
-            OnPNButtonClick, PlayHOButtonClick, OpenJournal);
+            OnPNButtonClick, PlayHOButtonClick, OnStallButtonClick, OpenJournal);
 }
 
 static bool IsScenarioRunning() {
@@ -97,6 +99,7 @@ void UIGameWindow::UpdateNotifications() {
 void UIGameWindow::UpdateIcons() {
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
+    stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::IsOpen());
 }
 
 void UIGameWindow::UpdateSkin() { skinSwitchUpdater->UpdateAll(); }
@@ -285,6 +288,10 @@ void UIGameWindow::PlayHOButtonClick() {
     Save()->Progress()->coinMode->isActive = forCoins;
 }
 
+void UIGameWindow::OnStallButtonClick() {
+    if (!IsScenarioRunning()) LevelLoadController::OpenStall();
+}
+
 void UIGameWindow::OnPNButtonClick() {
     Any rewards;
     switch (Game()->PN()->TryReceiveReward(rewards)) {
@@ -320,10 +327,10 @@ void UIGameWindow::ForceOpenJournal() { Windows()->GetWindow<JournalDialog>(DIAL
 
 void UIGameWindow::ShowJournalOpened(bool opened) {
     if (opened) {
-        HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::JOURNAL | BotHUDConstrains::HO_ENTER,
-                           HUDSortingLayer::Override);
-        HideTopElements(UIAnimationMode::Immediate,
-                        TopHUDConstraints::ENERGY | TopHUDConstraints::KEYS | TopHUDConstraints::STARS,
+        // The book has its own ways out and into a level.
+        using Counter = TopHUDConstraints;
+        HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+        HideTopElements(UIAnimationMode::Default, Counter::ENERGY | Counter::COINS | Counter::KEYS | Counter::STARS,
                         HUDSortingLayer::Override);
     }
     for (const Ref<UIHUDElement>& counter : {Ref<UIHUDElement>(energyElement), keysElement, starsElement}) {

@@ -10,12 +10,18 @@ void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
 }
 
 void UIBlackoutScreen::Show(const std::string& textKey) {
+    if (!Object().IsActiveSelf()) imageComponent->SetAlpha(0);
     Object().SetActive(true);
     goText->SetActive(false);
     textElement->SetText(textKey.empty() ? std::string() : Language::Get(textKey, "Dialogues"));
-    imageComponent->SetAlpha(0);
     FadeTo(1, &UIBlackoutScreen::ShowText);
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
+}
+
+void UIBlackoutScreen::ShowAtOnce() {
+    Show("");
+    fade.Kill();
+    imageComponent->SetAlpha(1);
 }
 
 void UIBlackoutScreen::ShowText() {

@@ -9,6 +9,7 @@ class UIBlackoutScreen : public Component {
 public:
     static void Describe(ClassInfo<UIBlackoutScreen>& c);
     void Show(const std::string& textKey); // of the sheet "Dialogues"; empty for no caption
+    void ShowAtOnce();
     void Hide();
     void HideBack();
     float AnimDuration() const { return animDuration; }

@@ -421,7 +421,9 @@ void Scene::Act(const Line& line) {
 void Scene::Hold(const Line& line) {
     Reveal();
     atlases.insert("story/story");
-    const Point over = Present(line, line.Word(0)).at + Point{0, HeightOf(line.Word(0)) + 0.55};
+    const Point feet = Present(line, line.Word(0)).at;
+    const double size = 1 + 0.058 * (73.5 - feet.y); // who stands nearer looks larger
+    const Point over = feet + Point{0, HeightOf(line.Word(0)) * size + 0.45};
     Add("ShowPropAction")
         .Text("sprite", names.Prop(line, line.Word(2)))
         .Text("from", over.Text())

@@ -81,8 +81,8 @@ public:
     }
 
 protected:
-    // There is nothing to zoom out of in the full view.
-    bool Aim() override { return direction > 0 || FullViewSize() - ViewSize() > 0.1f; }
+    // There is nothing to zoom out of in the full view, and whoever has left it knows the way in.
+    bool Aim() override { return (direction < 0) == (FullViewSize() - ViewSize() > 0.1f); }
     void Begin() override { this->Hold(true, false); }
 };
 using FueZoomInAction = FueZoomAction<FueZoomInCondition, 1>;

@@ -7,6 +7,9 @@
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/rules/time_restriction.h"
 #include "match3/session/session_assistant.h"
+#include "tutorial/steps/room/room_step.h"
+#include "tutorial/fue_controller.h"
+#include "hidden_object/hud/game_hud_view.h"
 
 // ---- Every level
 
@@ -57,6 +60,7 @@ HiddenObjectFueControllerNoTime::HiddenObjectFueControllerNoTime(Shared<IHiddenO
     listener.On(controller->OnItemFound, [this](std::string) { OnItemFound(); });
     listener.On(controller->OnItemCollectFinish, [this](std::string) { OnItemCollectFinish(); });
     listener.On(controller->OnEnable, [this](bool) { WaitForNextFind(); });
+    if (const auto hud = RoomTargets::Hud()) listener.On(hud->OnBoosterUse, [](BoosterType type) { OnBoosterUse(type); });
     WaitForNextFind();
     if (requestsAny) RequestAny();
 }
@@ -72,14 +76,22 @@ bool HiddenObjectFueControllerNoTime::IsBackInFirstRoom() const {
 
 void HiddenObjectFueControllerNoTime::OnItemFound() {
     WaitForNextFind();
-    if (++collectedCountCombo == 2 && IsBackInFirstRoom() && initializationData->ModeType != HOModeType::difference)
+    // The second level teaches the view, the third the clock.
+    const bool isDue = IsBackInFirstRoom() && initializationData->KeysEarnedCount > 2;
+    if (++collectedCountCombo == 2 && isDue && initializationData->ModeType != HOModeType::difference)
         Request("Combo");
 }
 
 void HiddenObjectFueControllerNoTime::OnItemCollectFinish() {
     const int aspectRatio = engine::Screen::Width() / engine::Screen::Height();
-    if (++collectedCountMoveCamera == 1 && IsBackInFirstRoom() && aspectRatio < maxAspectRatioToShowFUE)
-        Request("MoveCamera");
+    if (++collectedCountMoveCamera == 1 && IsBackInFirstRoom())
+        Request(aspectRatio < maxAspectRatioToShowFUE ? "MoveCamera" : "Zoom");
+}
+
+// Whoever has lit them unasked needs no lesson.
+void HiddenObjectFueControllerNoTime::OnBoosterUse(BoosterType type) {
+    if (type == BoosterType::FreeFlashLight) Game()->FUE()->AddShowedFUE("UseLantern");
+    if (type == BoosterType::FlashLight) Game()->FUE()->AddShowedFUE("UseFlashlight");
 }
 
 void HiddenObjectFueControllerNoTime::WaitForNextFind() {

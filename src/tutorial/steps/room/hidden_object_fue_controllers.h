@@ -2,6 +2,7 @@
 #include "data/events/event_listener.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/rules/level_timer.h"
+#include "economy/booster_type.h"
 
 // Asks for the tutorials of one hidden-object level, each at the moment in which it matters. Whether one comes is not
 // its business: one that was seen, or is asked for while another runs, doesn't.
@@ -45,6 +46,7 @@ private:
     bool IsBackInFirstRoom() const;
     void OnItemFound();
     void OnItemCollectFinish();
+    static void OnBoosterUse(BoosterType type);
     void WaitForNextFind();
 
     int collectedCountCombo = 0, collectedCountMoveCamera = 0;

@@ -1,0 +1,35 @@
+#include "hidden_object/results/remark.h"
+
+#include "data/language/language.h"
+#include "engine/animation/tween.h"
+#include "engine/ui/text.h"
+#include "hidden_object/data/level_data.h"
+#include "story/quests/quest_system.h"
+
+void OrvinaRemark::Describe(ClassInfo<OrvinaRemark>& c) {
+    c.Base<Component>();
+    FIELDS(c, lines, bubble, words);
+}
+
+void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
+    constexpr int easily = 50, byAHair = 90; // percent of the time; a level without a clock uses none
+    bubble->SetActive(false);
+    if (level.TimeObtained >= byAHair)
+        Say("WonByAHair");
+    else if (level.TimeObtained > 0 && level.TimeObtained <= easily)
+        Say("WonEasily");
+}
+
+void OrvinaRemark::Say(std::string_view occasion) {
+    const int today = QuestSystem::Instance()->GetCurrentDayNumber();
+    std::vector<std::string> fitting;
+    for (const Line& line : lines)
+        if (line.key.starts_with(occasion) && line.fromDay <= today && line.key != last) fitting.push_back(line.key);
+    bubble->SetActive(!fitting.empty());
+    if (fitting.empty()) return;
+    last = fitting[size_t(Random::Range(0, int(fitting.size())))];
+    words->SetText(Language::Get(last, "Phrases"));
+    engine::Tween::Kill(bubble);
+    bubble->SetLocalScale({0, 0, 1});
+    engine::Tween::Scale(bubble, 1, 0.3f).Delay(0.6f).Ease(engine::Ease::OutBack);
+}
