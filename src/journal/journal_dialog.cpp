@@ -28,6 +28,7 @@
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "ui/hud/badges/ui_notification.h"
 
 void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     c.Base<BaseDialog>();
@@ -177,6 +178,7 @@ void JournalDialog::OnTabChanged() {
                                     : "day_" + day->title,
                {UI_NOTIFICATION_KEY_QUESTS});
     }
+    for (const Ref<UINotification>& badge : Object().GetAllInChildren<UINotification>()) badge->UpdateScenelet();
     UpdateFUEElements();
 }
 

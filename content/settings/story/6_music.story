@@ -167,10 +167,10 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
 day music_3 stars=3 pieces=3
 
 quest music_3_rails number=95 price=1 opens=music_3_box
-    scene gate+3.8,1.6 Orvina=-0.7 Finch=0.6
+    scene lane+3,0 zoom=1.4 Orvina=-1.1 Finch=1.3
     Finch shows hammer
     Finch (sad): One afternoon. And we had forty years.
-    change close=-0.8,-1.2
+    change close=0.1,0.7
     Orvina points
     Orvina (surprise): The rain barrel, too?
     Finch waves
