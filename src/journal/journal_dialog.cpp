@@ -24,11 +24,11 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/fue_controller.h"
+#include "ui/hud/badges/ui_notification.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "ui/hud/badges/ui_notification.h"
 
 void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     c.Base<BaseDialog>();

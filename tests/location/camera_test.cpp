@@ -9,7 +9,7 @@ using Priority = CameraController::CommandPriority;
 namespace {
 
 // What is drawn of the garden.
-constexpr Rect Garden{9.5f - 13, 73.5f - 7.5f, 26, 15};
+constexpr Rect Garden{9.5f - 13, 73.5f - 10.6f, 26, 18.1f}; // with the lane
 
 void ExpectNear(Vector2 a, Vector2 b, float most) { EXPECT_LT((a - b).Length(), most) << a.x << "," << a.y; }
 

@@ -26,14 +26,14 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     wait 0.5
     camera plaza 1
     wait 0.6
-    camera daisy 1.5
+    camera daisy+0,-0.4 2.05
     effect sparkle daisy
     wait 0.8
     Orvina (worry): It's lovely in places. In one place.
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
-    scene lane+1,0 zoom=1.4 Orvina=-2.6
-    Finch comes 3.2,0.3
+    scene lane+2.2,0 zoom=1.4 Orvina=-1.4
+    Finch comes 1.8,0.2
     Finch faces left
     Finch waves
     Finch (smile): Good morning, madam. The knee? No better, thank you.
@@ -62,7 +62,7 @@ quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
 quest training_1_post number=4 price=2 opens=training_1_path
     scene postbox Orvina=-1.5
     Finch comes 1.6
-    change
+    change close=0.2,0.6
     Finch (worry): This is only from my hall. The bath is still full.
     Orvina shows parcel
     [In the smallest parcel lies a brass doorknob, with a note.]
@@ -155,7 +155,7 @@ quest training_2_nettles number=9 price=1 opens=training_2_fountain
     change
 
 quest training_2_fountain number=10 price=2 opens=spring_1_bed
-    scene plaza evening Orvina=-1.4 Teodor=1.4 Finch=2.3,0.2
+    scene plaza evening Orvina=-1.4 Teodor=1.4 Finch=-2.2,0.3
     Orvina (talk): Mr Bell, which way up does this go?
     Teodor (smile): Good evening.
     wait 0.8

@@ -44,11 +44,11 @@ quest spring_1_well number=13 price=2 opens=spring_1_roof present=100*Coins
     Juniper (worry): Litre?
 
 quest spring_1_roof number=14 price=1 opens=spring_1_frog
-    scene well Orvina=-1.5 Juniper=0.5,0.3
+    scene well Orvina=-1.8 Juniper=0.5,0.3
     Finch rushes 1.4
     & throw letter Finch 2.6,-0.3
     throw letter Finch -0.4,-0.6
-    Juniper goes -0.7,-0.2
+    Juniper goes -1,-0.2
     Finch (cross): Nobody climbs into that well. Not for a frog. Not for anything.
     Finch shows saw
     sound build_saw

@@ -23,9 +23,9 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "ui/loading/blackout_screen.h"
 
 using Assets::Scripts::Quests::QuestSystem;
 

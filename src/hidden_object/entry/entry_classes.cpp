@@ -19,12 +19,12 @@
 #include "hidden_object/results/lose_level_dialog.h"
 #include "hidden_object/results/out_of_time_dialog.h"
 #include "hidden_object/results/pause_dialog.h"
+#include "hidden_object/results/remark.h"
 #include "hidden_object/results/reward_dialogs.h"
 #include "hidden_object/results/rows/earned_rows.h"
 #include "hidden_object/results/rows/lose_rows.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/results/times_out_dialog.h"
-#include "hidden_object/results/remark.h"
 
 void AddEntryClasses() {
     Classes::Add<HODifficultyController>("HODifficultyController");

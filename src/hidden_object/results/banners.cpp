@@ -1,11 +1,11 @@
 #include "hidden_object/results/banners.h"
 
+#include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/ui/text.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/hud/widgets/score_view.h"
 #include "tutorial/fue_controller.h"
-#include "core/game/game_controller.h"
 
 static Routine CloseAfter(BaseDialog& window, float seconds) {
     co_await Seconds(seconds);

@@ -14,15 +14,15 @@
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
 #include "hidden_object/results/end_level_data.h"
+#include "hidden_object/results/remark.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"
+#include "tutorial/fue_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "tutorial/fue_controller.h"
-#include "hidden_object/results/remark.h"
 
 void EndLevelDialog::Describe(ClassInfo<EndLevelDialog>& c) {
     c.Base<LevelDialog>();

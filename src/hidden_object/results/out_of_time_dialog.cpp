@@ -17,6 +17,7 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/results/remark.h"
 #include "hidden_object/results/rows/lose_rows.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/rules/hidden_object_controller.h"
@@ -26,7 +27,6 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "hidden_object/results/remark.h"
 
 void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();

@@ -4,8 +4,8 @@
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
-#include "ui/windows/ui_main_controller.h"
 #include "story/scenarios/action_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
 void UIDialogueBubble::Describe(ClassInfo<UIDialogueBubble>& c) {
     c.Base<UIAttachedElement>();

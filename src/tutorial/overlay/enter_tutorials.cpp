@@ -2,6 +2,7 @@
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -120,7 +121,8 @@ class UIFUEBetHO : public EnterTutorial {
     }
 };
 
-// How many keys are still to be earned until the streak's chest opens. The window stays in the player's hands.
+// How many keys are still to be earned until the streak's chest opens. The window stays in the player's hands,
+// and the next touch ends it.
 class UIFUEChestClosed : public EnterTutorial {
 public:
     static void Describe(ClassInfo<UIFUEChestClosed>& c) {
@@ -132,6 +134,8 @@ private:
     void OnSwitchStage(int index) override {
         if (index != 0) return;
         fueWindow->EnableRaycastBlocker(false);
+        const auto isRead = [this] { return !Desk() || (TakesTaps() && !engine::Input::Touches().empty()); };
+        SetUpdateAction([this, isRead] { isRead() ? fueWindow->Close() : void(); }, false);
         const int missing = keysToEarn - Save()->Progress()->GetTotalEarnedKeys();
         text->SetText(engine::Format(Language::Get("HO.ChestLocked", "Journal"), missing));
     }

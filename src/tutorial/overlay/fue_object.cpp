@@ -1,6 +1,7 @@
 #include "tutorial/overlay/fue_object.h"
 
 #include "engine/ui/canvas.h"
+#include "ui/windows/ui_main_controller.h"
 
 using engine::Ease;
 using engine::Tween;
@@ -83,6 +84,8 @@ void UIRichFUEObject::OnFrame() {
         return AutoSkip();
     }
     if (stage.asks == FUEAsks::Nothing && age > LongestForNothing) return fueWindow->Close();
+    // The player has gone elsewhere.
+    if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
     if (const auto action = updateAction) action();
     if (isRunning && findTarget) FollowTarget();
 }

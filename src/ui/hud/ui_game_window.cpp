@@ -18,6 +18,8 @@
 #include "location/customization/customization_dialogs.h"
 #include "location/icons/dialogue_bubble.h"
 #include "location/icons/scene_icons.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/levels/stall_entrance.h"
 #include "network/push/pn_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -33,8 +35,6 @@
 #include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
-#include "match3/levels/stall_entrance.h"
-#include "match3/levels/level_load_controller.h"
 
 using namespace UIConstants;
 

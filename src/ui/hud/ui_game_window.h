@@ -127,7 +127,7 @@ private:
     Ref<CrossCurrencyUpdater> CCUpdater;
     Ref<Palmcrest::UI::HUD::Elements::UISceneSwitchButton> sceneSwitchButton;
     Ref<SceneObject> friendiesIconGO, playButtonHO, magicBoxButton, boosterShopButton, keyAnimationEndPoint;
-    Ref<SceneObject> stallButton; // once Maud has put it up
+    Ref<SceneObject> stallButton;                                                  // once Maud has put it up
     Ref<SceneObject> fueJournalButton, questsNotificationElement, fueMatch3Button; // a tutorial points at them
     Ref<engine::Image> journalButtonView;
     std::vector<Ref<engine::Sprite>> journalButtonSprites; // closed, open

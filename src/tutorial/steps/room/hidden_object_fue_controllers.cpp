@@ -3,13 +3,13 @@
 #include "core/game/game_controller.h"
 #include "economy/booster_type.h"
 #include "engine/draw/screen.h"
+#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/rules/time_restriction.h"
 #include "match3/session/session_assistant.h"
-#include "tutorial/steps/room/room_step.h"
 #include "tutorial/fue_controller.h"
-#include "hidden_object/hud/game_hud_view.h"
+#include "tutorial/steps/room/room_step.h"
 
 // ---- Every level
 
@@ -60,7 +60,8 @@ HiddenObjectFueControllerNoTime::HiddenObjectFueControllerNoTime(Shared<IHiddenO
     listener.On(controller->OnItemFound, [this](std::string) { OnItemFound(); });
     listener.On(controller->OnItemCollectFinish, [this](std::string) { OnItemCollectFinish(); });
     listener.On(controller->OnEnable, [this](bool) { WaitForNextFind(); });
-    if (const auto hud = RoomTargets::Hud()) listener.On(hud->OnBoosterUse, [](BoosterType type) { OnBoosterUse(type); });
+    if (const auto hud = RoomTargets::Hud())
+        listener.On(hud->OnBoosterUse, [](BoosterType type) { OnBoosterUse(type); });
     WaitForNextFind();
     if (requestsAny) RequestAny();
 }
@@ -78,8 +79,7 @@ void HiddenObjectFueControllerNoTime::OnItemFound() {
     WaitForNextFind();
     // The second level teaches the view, the third the clock.
     const bool isDue = IsBackInFirstRoom() && initializationData->KeysEarnedCount > 2;
-    if (++collectedCountCombo == 2 && isDue && initializationData->ModeType != HOModeType::difference)
-        Request("Combo");
+    if (++collectedCountCombo == 2 && isDue && initializationData->ModeType != HOModeType::difference) Request("Combo");
 }
 
 void HiddenObjectFueControllerNoTime::OnItemCollectFinish() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "data/events/event_listener.h"
+#include "economy/booster_type.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/rules/level_timer.h"
-#include "economy/booster_type.h"
 
 // Asks for the tutorials of one hidden-object level, each at the moment in which it matters. Whether one comes is not
 // its business: one that was seen, or is asked for while another runs, doesn't.
