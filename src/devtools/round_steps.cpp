@@ -2,6 +2,9 @@
 
 #include "engine/app/journey.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "match3/levels/collect_level_logic.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/session/session_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
@@ -19,7 +22,15 @@ static std::map<std::string, int> Books() {
             {"stars", progress.Stars()},
             {"wins", HOEnter().GlobalSuccessfulEnterenceCount()},
             {"starts", starts},
+            {"match3", progress.match3Level},
             {"streak", progress.streak}};
+}
+
+// What a level at the stall has earned when its finale begins, whatever the power-ups may add.
+static void AddWinAtStall(std::map<std::string, int>& books) {
+    const Match3Level::LevelBalance& level = LevelLoadController::Instance()->currLevelBalance.value();
+    books["coins"] += level.coins + level.complexityReward + Match3Engine::Logic()->MovesCount();
+    ++books["keys"], ++books["match3"];
 }
 
 void AddRoundSteps() {
@@ -30,8 +41,10 @@ void AddRoundSteps() {
         const size_t gap = entry.find(' ');
         return Books().at(entry.substr(0, gap)) == std::stoi(entry.substr(gap));
     });
-    Journey::AddStep("books", [](const std::string&) {
-        for (const auto& [name, count] : Books())
+    Journey::AddStep("books", [](const std::string& how) {
+        std::map<std::string, int> books = Books();
+        if (how == "owed") AddWinAtStall(books);
+        for (const auto& [name, count] : books)
             if (name != "streak") std::printf("%s %d  ", name.c_str(), count); // a level that was cut short ends it
         std::puts("");
         std::fflush(stdout);

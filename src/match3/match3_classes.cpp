@@ -67,6 +67,7 @@ void AddMatch3Classes() {
     Classes::Add<FueAnimationHelper>("FueAnimationHelper");
     Classes::Add<Match3FUEAnimElement>("Match3FUEAnimElement");
     Classes::Add<Match3FUEAnimationDialog>("Match3FUEAnimationDialog");
+    Classes::Add<UIOverviewElement>("UIOverviewElement");
     Classes::Add<UIMatch3FUEAnimElement>("UIMatch3FUEAnimElement");
     Classes::Add<GameInfoDialog>("GameInfoDialog");
     Classes::Add<LevelFeedbackDialog>("LevelFeedbackDialog");

@@ -1,12 +1,17 @@
+#include "core/scenes/scene_loader.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
+#include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/feedback/user_feedback_block.h"
 #include "data/feedback/user_feedback_controller.h"
 #include "devtools/match3/bare_board.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
+#include "engine/ui/input_field.h"
+#include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
+#include "match3/hud/cheats_logic.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/hud/settings_panel.h"
 #include "match3/input/control_assistant.h"
@@ -150,6 +155,83 @@ TEST_F(Stall, ALevelThatCannotBeReadLeavesThePlayerInTheGarden) {
         Frame(10);
     }
     LevelLoadController::DisableEvent();
+}
+
+TEST_F(Stall, ALevelIsReadOnceAndIsEasierOnlyWhileItIsLostAgainAndAgain) {
+    LevelLoadController& levels = *LevelLoadController::Instance();
+    const Shared<FieldData> read = levels.GetFieldData(10);
+    int loads = 0;
+    levels.OnFinishLoad.Add(&levels, [&] { loads += bool(Logic()); });
+    Save()->SavesData()->match3Block->defaultLevelLosingStreak = 3;
+    Enter(10);
+    EXPECT_EQ(loads, 1);
+    EXPECT_EQ(levels.currFieldData, read);
+    EXPECT_FALSE(ChipSet::HasChip(ChipType::Grape));
+    Save()->SavesData()->match3Block->defaultLevelLosingStreak = 0;
+    Session()->EndSession();
+    levels.LoadCurrLevel();
+    EXPECT_TRUE(ChipSet::HasChip(ChipType::Grape));
+}
+
+TEST_F(Stall, EveryKindOfRowBuildsItsBoard) {
+    LevelLoadController& levels = *LevelLoadController::Instance();
+    for (const Match3Type type : {Match3Type::Infinity, Match3Type::FUE}) {
+        type == Match3Type::FUE ? levels.LoadFUELevel(2, {}) : levels.SetLevelSequence(type);
+        Enter(2);
+        EXPECT_EQ(levels.currFieldData->LevelId, "st002");
+        Hud()->TryCloseWindowByEscapeButton();
+        ASSERT_TRUE(
+            FramesUntil([&] { return !HUDController::Current() && !SceneLoader::Instance()->IsSceneLoading(); }));
+    }
+    LevelLoadController::DisableEvent();
+}
+
+TEST_F(Stall, LizardsComeBackForTheirPrice) {
+    Enter(91);
+    const int coins = progress->Coins();
+    Session()->PauseSession();
+    Windows()->GetWindow("LizardRunAwayDialog")->Open();
+    const auto window = Await<LizardRunAwayDialog>("LizardRunAwayDialog");
+    window->ButtonPlayAction();
+    window->ButtonPlayAction();
+    EXPECT_EQ(progress->Coins(), coins - ResourceManager::GetGameSettings()->lostLizardDealPrice);
+    EXPECT_TRUE(GetsTurn());
+}
+
+TEST_F(Stall, OnlyTestersHaveCheats) {
+    Enter(1);
+    EXPECT_FALSE(CheatsLogic::HasInstance());
+    Hud()->TryCloseWindowByEscapeButton();
+    ASSERT_TRUE(FramesUntil([&] { return !HUDController::Current() && !SceneLoader::Instance()->IsSceneLoading(); }));
+
+    ResourceManager::GetGeneralSettings()->QACheatMode = true;
+    Enter(1);
+    Hud()->OnSettingsPressed(true);
+    const auto press = [](const std::string& name) {
+        const Ref<engine::Button> button = engine::World::Get().Find("devPanel/" + name)->Get<engine::Button>();
+        ASSERT_TRUE(button->Object().IsActive());
+        button->onClick.Raise(*button, {});
+    };
+    CheatsLogic::Instance()->GetInChildren<engine::InputField>()->SetText("999");
+    press("go");
+    ASSERT_TRUE(GetsTurn());
+    EXPECT_EQ(Logic()->CurrLevelId(), ResourceManager::GetGameSettings()->playableLevelsLimit);
+    for (const char* powerup : {"cracker", "popper", "barrel", "rocket", "pinwheel"}) press(powerup);
+    EXPECT_EQ(std::ranges::count_if(Board()->GetChips<Chip>(),
+                                    [](const Ref<Chip>& chip) { return chip->powerup != Chip::PowerupType::None; }),
+              5);
+    const int coins = progress->Coins();
+    press("FinishButton");
+    Await<CompleteLevelDialog>("CompleteLevelDialog");
+    EXPECT_LE(progress->Coins(), coins + 100);
+}
+
+TEST(Match3LevelType, AFilterWithoutAKeyPassesAllOfItsKind) {
+    const Match3LevelType spring{Match3Type::Event, "spring"}, any{Match3Type::Event, ""};
+    EXPECT_TRUE(any.CheckFilter(spring));
+    EXPECT_TRUE(spring.CheckFilter(spring));
+    EXPECT_FALSE(spring.CheckFilter(any));
+    EXPECT_FALSE(any.CheckFilter({}));
 }
 
 TEST_F(Stall, PastTheLastLevelThereIsAWordInstead) {

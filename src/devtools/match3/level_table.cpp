@@ -51,9 +51,13 @@ int FillIn(Sheet& sheet, int games, int last) {
     for (int number; (number = sheet.next++) <= std::min(last, int(ladder.size()));) {
         const Match3Level::LevelBalance& entry = ladder[size_t(number - 1)];
         Row& row = sheet.rows[number] = {entry.steps, entry.complexity, games};
+        bool wasStuck = false;
         for (int game = 0; game < games; ++game) {
             engine::Guard(nullptr, [&] {
-                for (int limit = MovesNeeded(entry, game); limit <= GivingUp; ++limit) ++row.wins[limit];
+                const int needed = MovesNeeded(entry, game);
+                for (int limit = needed; limit <= GivingUp; ++limit) ++row.wins[limit];
+                if (needed > GivingUp && !std::exchange(wasStuck, true))
+                    std::printf("level %d, game %d was given up at\n%s\n", number, game, BoardText::Now().c_str());
             });
             if (const std::string error = errors.Take(); !error.empty()) {
                 std::printf("level %d, game %d: %s\n", number, game, error.c_str());
@@ -97,7 +101,7 @@ int MovesNeeded(const Match3Level::LevelBalance& entry, int game) {
 }
 
 float WantedWins(int number, int complexity) {
-    return complexity == 2 ? 0.4f : number <= 10 ? 0.9f : complexity == 1 ? 0.6f : 0.73f;
+    return complexity == 2 ? 0.4f : number <= 10 ? 0.9f : complexity == 1 ? 0.68f : 0.72f;
 }
 
 int Command(int games, int first, int last) {

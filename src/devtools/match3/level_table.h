@@ -16,8 +16,8 @@ int MovesNeeded(const Match3Level::LevelBalance& entry, int game);
 // The share of its games that the machine should win.
 float WantedWins(int number, int complexity);
 
-// Prints the table of those levels, using all cores, and answers the process's exit code: 1 if a board hung or logged
-// an error, or a level is won less than one time in four.
+// Prints the table of those levels, and for each the first board that was given up. Uses all cores, and answers the
+// process's exit code: 1 if a board hung or logged an error, or a level is won less than one time in four.
 int Command(int games, int first, int last);
 
 } // namespace Match3Engine::LevelTable

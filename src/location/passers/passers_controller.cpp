@@ -41,8 +41,7 @@ void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, 
             std::erase_if(outside, [&](const Outside& one) { return one.passer == passer; });
             return SpawnCharacterWithDelay(passer, 5);
         }
-        // Behind the stall's board the whole garden is switched off.
-        const Ref<BaseCharacter> character = paused || !Object().IsActive() ? nullptr : SpawnCharacter(*passer);
+        const Ref<BaseCharacter> character = paused ? nullptr : SpawnCharacter(*passer);
         std::erase_if(outside, [&](const Outside& one) { return one.passer == passer; });
         if (character) outside.push_back({passer, character});
     });

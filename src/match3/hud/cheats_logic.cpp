@@ -3,8 +3,10 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/text.h"
 #include "events/special_events/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/tournaments/m3_tournament_settings.h"
@@ -23,15 +25,20 @@
 
 void CheatsLogic::Describe(ClassInfo<CheatsLogic>& c) {
     c.Base<Component>();
-    FIELDS(c, devPanel, speedSlider, inpLevel, m3Creator);
-    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, CheatGenerateBomb,
-            CheatGenerateBombRocket, CheatGenerateRainbow, OpenM3Creator, CloseM3Creator);
+    FIELDS(c, devPanel, speedSlider, speedText, inpLevel, m3Creator);
+    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, PutBomb, PutRocket,
+            CheatGenerateRainbow, OpenM3Creator, CloseM3Creator);
 }
 
 void CheatsLogic::OnStarted() {
     if (!ResourceManager::GetGeneralSettings()->IsCheatMode()) return Object().Destroy();
     devPanel->SetActive(false);
     speedSlider->SetValue(float(Clock::Scale()));
+}
+
+void CheatsLogic::OnGameSpeedChanged(float value) {
+    Clock::SetScale(value);
+    speedText->SetText(engine::Format("{0:0.0}", value));
 }
 
 void CheatsLogic::ForceFinishlevel() { Match3Engine::Logic()->Finish(true); }
@@ -83,10 +90,10 @@ bool CheatsLogic::SetEventLevel(int lev) {
 
 namespace Match3Engine {
 
-static Ref<Chip> PutForTester(const std::string& kind, bool (LevelLogic::*fits)(const Slot&) const) {
+static Ref<Chip> PutForTester(const std::string& kind, bool (LevelLogic::*fits)(const Slot&) const, bool anywhere) {
     const SlotCondition condition = [fits](Slot& slot) { return (Logic().Get()->*fits)(slot); };
     const auto handler = Control()->GetCurrentVisitor<DefaultHandlerVisitor>();
-    Ref<Slot> slot = handler ? handler->GetSelectedSlot() : nullptr;
+    Ref<Slot> slot = handler && !anywhere ? handler->GetSelectedSlot() : nullptr;
     if (slot && condition(*slot))
         handler->OnDeactivate();
     else
@@ -96,21 +103,23 @@ static Ref<Chip> PutForTester(const std::string& kind, bool (LevelLogic::*fits)(
 
 } // namespace Match3Engine
 
-Ref<Match3Engine::Chip> CheatsLogic::CheatGenerateBomb(int bombPower) {
+Ref<Match3Engine::Chip> CheatsLogic::CheatGenerateBomb(int bombPower, bool forceRandom) {
     using namespace Match3Engine;
-    return PutForTester(Constants::BOMB + std::to_string(bombPower), &LevelLogic::RandomSlotForBombCondition);
+    return PutForTester(Constants::BOMB + std::to_string(bombPower), &LevelLogic::RandomSlotForBombCondition,
+                        forceRandom);
 }
 
-Ref<Match3Engine::Chip> CheatsLogic::CheatGenerateBombRocket(int power) {
+Ref<Match3Engine::Chip> CheatsLogic::CheatGenerateBombRocket(int power, bool forceRandom) {
     using namespace Match3Engine;
-    const auto rocket = PutForTester(Constants::BOMB_ROCKET, &LevelLogic::RandomSlotForBombCondition).As<BombRocket>();
+    const auto rocket =
+        PutForTester(Constants::BOMB_ROCKET, &LevelLogic::RandomSlotForBombCondition, forceRandom).As<BombRocket>();
     if (rocket) rocket->Initialize(power);
     return rocket;
 }
 
 Ref<Match3Engine::Chip> CheatsLogic::CheatGenerateRainbow() {
     using namespace Match3Engine;
-    return PutForTester(Constants::RAINBOW, &LevelLogic::RandomSlotForRainbowCondition);
+    return PutForTester(Constants::RAINBOW, &LevelLogic::RandomSlotForRainbowCondition, false);
 }
 
 void CheatsLogic::ShowCreator(bool shown) {

@@ -85,7 +85,12 @@ void HUDController::ResetToInitialState() {
 
 void HUDController::OnFrame() {
     const Vector2 size = engine::RectTransform::Of(&Object())->Size();
-    if (const bool upright = size.y > size.x * 1.3f; upright != isUpright) Arrange(upright);
+    const bool upright = size.y > size.x * 1.3f;
+    // A squarer screen has height to spare, so the stall makes room for a larger board.
+    const float scale = !upright && size.x < size.y * 1.5f ? 0.75f : 1;
+    if (upright == isUpright && scale == ProgressPanel->Object().LocalScale().x) return;
+    ProgressPanel->Object().SetLocalScale({scale, scale, 1});
+    Arrange(upright);
 }
 
 // On an upright screen the stall keeps to the top, and the board has all the width below it.
@@ -95,7 +100,8 @@ void HUDController::Arrange(bool upright) {
     stall->SetAnchors({0, upright ? 1.f : 0.f}, {1, 1});
     stall->SetOffsetMin({0, upright ? -StallHeight : 0});
     stall->SetOffsetMax({});
-    upright ? boardPlace->Stretch(20, 40, 20, StallHeight) : boardPlace->Stretch(446, 12, 144, 12);
+    const float left = 22 + 424 * ProgressPanel->Object().LocalScale().x;
+    upright ? boardPlace->Stretch(20, 40, 20, StallHeight) : boardPlace->Stretch(left, 12, 144, 12);
 }
 
 void HUDController::ReceiveUIEvents(const UIEventsArgs& args) {

@@ -36,7 +36,7 @@ void CollectLevelLogic::Initialize(int levelNum, const FieldData& fd) {
 bool CollectLevelLogic::Collect(const CollectItemData& data) {
     const auto goal = std::ranges::find_if(
         collecting, [&](const auto& each) { return each.id == data.id && !each.IsTargetComplete(); });
-    if (goal == collecting.end()) return LevelLogic::Collect(data);
+    if (goal == collecting.end() || IsFinished()) return LevelLogic::Collect(data);
     ++goal->collectedNow;
     StartRoutine(CollectChipRoutine(data, size_t(goal - collecting.begin())));
     if (IsJudged() && IsCompleteNow()) Control()->LockInput();
@@ -57,7 +57,7 @@ Routine CollectLevelLogic::CollectChipRoutine(CollectItemData data, size_t goal)
     ++collecting[goal].collected;
     ShowGoal(data.id, false);
     if (flying) flying->Despawn();
-    if (hud) hud->GetCollectPanelSlot(data.id)->PlayPulseAnimation();
+    if (const auto crate = hud ? hud->GetCollectPanelSlot(data.id) : nullptr) crate->PlayPulseAnimation();
     ShotSound(data.simple || data.onCollectSound.empty() ? "TilesCollected" : data.onCollectSound);
     notJudged.Release();
     TryFinishLevel();

@@ -44,7 +44,7 @@ namespace Match3Engine {
 
 void LevelLoadController::Describe(ClassInfo<LevelLoadController>& c) {
     c.Base<Component>();
-    FIELDS(c, match3Scenelet, hudCanvas, backdrop);
+    FIELDS(c, match3Scenelet, hudCanvas, backdrop, OnFinishLoad);
 }
 
 void LevelLoadController::Init() {
@@ -79,8 +79,7 @@ void LevelLoadController::PreparePictures() {
 void LevelLoadController::StartMatch3Game() {
     if (IsPlaying()) return;
     const int levelNum = Game()->CurrentMatch3Getter()->GetMatch3Level();
-    const OrderedMap<int, int> tasks = GetLevelTasks(levelNum);
-    if (!currFieldData) return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
+    if (!GetFieldData(levelNum)) return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
 
     Windows()->BlockEscapeButton = false;
     AppUtils::OnMatch3Started();
@@ -95,8 +94,9 @@ void LevelLoadController::StartMatch3Game() {
     PoolManager::Instance()->Precache();
 
     LoadLevel(levelNum);
+    OnFinishLoad.Raise(*this, {});
     Control()->InitInput();
-    hud->ShowTaskPanel(tasks);
+    hud->ShowTaskPanel(GetCurrLevelTasks());
 }
 
 void LevelLoadController::EndMatch3Game() {
@@ -129,8 +129,9 @@ void LevelLoadController::ShowLocation(bool shown) {
         hud.HideDialogueBubble();
         const engine::World& world = engine::World::Get();
         hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
+        // The scene that follows the level lets them come again.
+        if (const auto passers = world.FindFirst<PassersController>()) passers->PauseSystem(true);
         for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),
-                                           Ref<Component>(world.FindFirst<PassersController>()),
                                            Ref<Component>(world.FindFirst<HOEntersViewController>())})
             if (part) hiddenLocation.push_back(&part->Object());
     }
@@ -161,7 +162,7 @@ void LevelLoadController::LoadCurrLevel() {
 
 void LevelLoadController::PlayLevel(int levelNum, Shared<FieldData> level) {
     loadedLevelNum = levelNum;
-    currFieldData = level;
+    if (std::exchange(currFieldData, level) != level) currPath.clear();
     ChipSet::Fill(*level);
     Board()->CreateField(level);
     const Ref<CollectLevelLogic> logic = SessionAssistant::logic = Object().Add<CollectLevelLogic>();
@@ -180,12 +181,11 @@ void LevelLoadController::ShowLevel() {
 // Who keeps losing a level gets its easier weights.
 void LevelLoadController::AnalizeMatch3LevelFruits(FieldData& level) const {
     const int patience = currLevelBalance ? currLevelBalance->analyticCompl : 0;
-    if (!ResourceManager::GetMatch3Settings()->enableACS || patience < 1 ||
-        Save()->SavesData()->match3Block->defaultLevelLosingStreak < patience)
-        return;
+    const bool isEasy = ResourceManager::GetMatch3Settings()->enableACS && patience >= 1 &&
+                        Save()->SavesData()->match3Block->defaultLevelLosingStreak >= patience;
     for (Match3Level::Fruits& fruit : level.fruits)
         if (const std::vector<int> weights = Match3Level::NumbersOf(fruit.chances); weights.size() > 1)
-            fruit.probability = weights[1];
+            fruit.probability = weights[isEasy];
 }
 
 void LevelLoadController::SetTaskLogics() {
@@ -223,7 +223,7 @@ static Ref<engine::TextAsset> LevelFile(const std::string& path) {
 Shared<FieldData> LevelLoadController::GetFieldData(int levelNum) {
     const std::string levelId = Game()->CurrentMatch3Getter()->GetCurrentLevelID(levelNum);
     std::string path = "Levels/Match3Levels";
-    currFieldData = nullptr;
+    const Shared<FieldData> before = std::exchange(currFieldData, nullptr);
     currLevelBalance.reset();
     try {
         if (const auto file = levelsBalance ? nullptr : LevelFile(path))
@@ -234,9 +234,11 @@ Shared<FieldData> LevelLoadController::GetFieldData(int levelNum) {
         const std::string group = currLevelBalance ? currLevelBalance->abGroup : "";
         path = engine::Format("Levels/{0}/{1}{2}", PromoType.empty() ? "Default" : PromoType,
                               group.empty() ? "" : group + "/", levelId);
+        if (before && path == currPath) return currFieldData = before;
         if (const auto file = IsOneFolder(PromoType) && IsOneFolder(group) ? LevelFile(path) : nullptr) {
             currFieldData = LevelLoaderXML::LoadLevel(file->Text());
             currFieldData->LevelId = levelId;
+            currPath = path;
         } else {
             Log::Error("No such resource: " + path);
         }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "engine/ui/control.h"
 #include "match3/levels/level_data.h"
 
 class Match3LevelAnalyticsCollector;
@@ -33,6 +34,7 @@ public:
     void PreparePictures(); // while the player still looks at something else
     // With the current manager's level. One that can't be read leaves the player where they are, with a word.
     void StartMatch3Game();
+    engine::ControlEvent<> OnFinishLoad; // its board is built, and doesn't take touches yet
     void EndMatch3Game();
     Ref<SceneObject> match3Scenelet; // all that is seen of a level
     bool IsPlaying() const { return match3Scenelet->IsActiveSelf(); }
@@ -49,10 +51,11 @@ public:
     const Shared<Match3LevelAnalyticsCollector>& Analytics() const { return analytics; }
     void OnLevelEnd(bool result);
 
-    // ---- The files. Each of these reads the level anew, and makes it and its balance the current ones.
+    // ---- The files. Each of these makes the level and its balance the current ones; only another level is read anew.
     Shared<FieldData> GetFieldData(int levelNum);     // none, with an error, when it is missing or broken
     OrderedMap<int, int> GetLevelTasks(int levelNum); // how many of each chip id
-    int GetLevelComplexity(int levelNum);             // -1 without such a level
+    OrderedMap<int, int> GetCurrLevelTasks() { return GetLevelTasks(loadedLevelNum); }
+    int GetLevelComplexity(int levelNum); // -1 without such a level
     Shared<FieldData> currFieldData;
     std::optional<Match3Level::LevelBalance> currLevelBalance;
 
@@ -84,6 +87,7 @@ private:
     std::vector<Ref<SceneObject>> hiddenLocation;
 
     std::optional<Match3Level::LevelsBalance> levelsBalance;
+    std::string currPath; // from which `currFieldData` was read
     int loadedLevelNum = 0;
     std::vector<int> levelSequence;
     Action<bool> onFUELevelComplete;

@@ -12,6 +12,11 @@ inline void Describe(EnumNames<Match3Type>& names) {
 
 // A row of levels: its kind, and which one of that kind.
 struct Match3LevelType {
-    Match3Type type = Match3Type::Default;
+    // As a filter: without a key it lets all rows of its kind pass.
+    bool CheckFilter(const Match3LevelType& other) const {
+        return match3Type == other.match3Type && (key.empty() || key == other.key);
+    }
+
+    Match3Type match3Type = Match3Type::Default;
     std::string key;
 };

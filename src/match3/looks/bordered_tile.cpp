@@ -60,8 +60,14 @@ void BorderedTile::Show(size_t place, size_t corner, int variant) {
     border->SetSprite(engine::FindAsset<engine::Sprite>(art + tileCorners[corner].name + std::to_string(variant)));
 }
 
+void FieldBorder::Describe(ClassInfo<FieldBorder>& c) {
+    c.Base<BorderedTile>();
+    FIELDS(c, shadow);
+}
+
 void FieldBorder::Initialize(const Slot& slot) {
     DetectBorders(slot, [](Slot&) { return true; });
+    if (shadow) shadow->Initialize(slot);
 }
 
 } // namespace Match3Engine

@@ -51,10 +51,14 @@ protected:
 // The frame of the board, at one slot.
 class FieldBorder : public BorderedTile {
 public:
+    static void Describe(ClassInfo<FieldBorder>& c);
     void Initialize(const Slot& slot);
 
 protected:
     bool IsFieldBorder() const override { return true; }
+
+private:
+    Ref<FieldBorder> shadow; // follows the same outline, a little aside
 };
 
 } // namespace Match3Engine

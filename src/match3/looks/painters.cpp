@@ -45,7 +45,7 @@ void CornPainter::Describe(ClassInfo<CornPainter>& c) {
 }
 
 void CornPainter::SetColor(int colorId) {
-    if (!Match3Engine::IsColor(colorId)) return;
+    if (colorId < Match3Engine::ChipType::Cherry || colorId > Match3Engine::ChipType::Raspberry) return;
     const int group = int(std::nearbyint(Random::Range(0.f, 1.f) * float(groupsCount - 1)));
     renderer->SetSprite(spriteCollection->GetSpriteGroup(group)->sprites.at(size_t(colorId)));
 }

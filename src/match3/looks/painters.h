@@ -59,8 +59,9 @@ public:
     static void Describe(ClassInfo<CornPainter>& c);
     void SetColor(int colorId) override;
 
+    Ref<SpriteCollection> spriteCollection; // each group has the six fruits
+
 private:
     int groupsCount = 3;
-    Ref<SpriteCollection> spriteCollection;
     Ref<engine::SpriteRenderer> renderer;
 };

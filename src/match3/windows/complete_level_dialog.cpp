@@ -10,7 +10,7 @@
 
 void CompleteLevelDialog::Describe(ClassInfo<CompleteLevelDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, subscriptonItem, group4);
+    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, subscriptonItem, group4, OnCreateWindow);
     c.Field("prizes", &CompleteLevelDialog::ComponentsFroFly);
     METHODS(c, ButtonContinueAction);
 }
@@ -25,6 +25,7 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
     levelData = param.Or<Match3Engine::LevelFinishData>(0, {});
     for (const char* id : {"Match3FUEAnimationDialog", "BuyBoosterDialog"})
         if (Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened()) Windows()->GetWindow(id)->Close();
+    OnCreateWindow.Raise(*this, {});
     HUDController& hud = *Hud();
     hud.HideHUD();
     hud.ShowInventory();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/control.h"
 #include "match3/managers/task_logic.h"
 #include "match3/managers/type_manager.h"
 #include "ui/windows/base_dialog.h"
@@ -39,5 +40,6 @@ private:
     Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton, subscriptonItem;
     Ref<engine::CanvasGroup> group4;
     std::vector<EntityForDraw> ComponentsFroFly;
+    engine::ControlEvent<> OnCreateWindow; // for its layout, each time it opens
     Match3Engine::LevelFinishData levelData;
 };

@@ -204,7 +204,7 @@ void LizardRunAwayDialog::Exit() {
 
 void QuitMatch3Dialog::Describe(ClassInfo<QuitMatch3Dialog>& c) {
     c.Base<LevelAtStakeDialog>();
-    FIELDS(c, LabelDescription, goBrokenHeart, goInfiniteLives);
+    FIELDS(c, LabelDescription, goBrokenHeart, goInfiniteLives, ContentText);
 }
 
 void QuitMatch3Dialog::OnOpen(const Params&) {
@@ -212,6 +212,7 @@ void QuitMatch3Dialog::OnOpen(const Params&) {
     LabelDescription->SetText(isEndless ? "" : Language::Get("LevelQuitWindow.Description", "Match3"));
     goBrokenHeart->SetActive(!isEndless);
     goInfiniteLives->SetActive(isEndless);
+    if (ContentText) ContentText->SetActive(LevelLoadController::GetMatch3Type() == Match3Type::Default);
     ShowGoals(&CollectingProgressData::collectedNow);
 }
 

@@ -88,6 +88,7 @@ private:
     void Exit() override;
     Ref<engine::Text> LabelDescription;
     Ref<SceneObject> goBrokenHeart, goInfiniteLives;
+    Ref<SceneObject> ContentText; // only on the main ladder, where a layout has it
 };
 
 // After a lost level: once more, or back to the garden.

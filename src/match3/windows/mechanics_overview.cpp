@@ -9,10 +9,12 @@
 
 void Match3FUEAnimElement::Describe(ClassInfo<Match3FUEAnimElement>& c) {
     c.Base<Component>();
-    FIELDS(c, titleKey, overviewKey, iconName, mechanicNames, additionalAnims, parentObj, scaleToSet, fixedPosition);
+    FIELDS(c, titleKey, overviewKey, iconName, imageName, mechanicNames, additionalAnims, canSpamAdditional, parentObj,
+           scaleToSet, fixedPosition);
 }
 
 void Match3FUEAnimElement::OnStarted() {
+    if (!imageName.empty() || !canSpamAdditional) return;
     std::vector<Ref<engine::ClipPlayer>> animations;
     for (const Ref<engine::ClipPlayer>& original : additionalAnims) {
         SceneObject& copy = animations.emplace_back(Clone(*original, parentObj.Get()))->Object();
@@ -46,14 +48,42 @@ std::vector<Ref<Match3FUEAnimElement>> FueAnimationHelper::GetAnimsToSpawn() con
     return all;
 }
 
-void UIMatch3FUEAnimElement::Describe(ClassInfo<UIMatch3FUEAnimElement>& c) {
+void UIOverviewElement::Describe(ClassInfo<UIOverviewElement>& c) {
     c.Base<Component>();
-    FIELDS(c, titleText, overviewText, iconImg);
+    FIELDS(c, titleText, overviewText);
+}
+
+void UIOverviewElement::SetTitle(const std::string& titleKey, const std::string& sheetTitle) {
+    if (!titleKey.empty()) titleText->SetText(Language::Get(titleKey, sheetTitle));
+}
+
+void UIOverviewElement::SetOverview(const std::string& overviewKey, const std::string& sheetTitle) {
+    if (!overviewKey.empty()) overviewText->SetText(Language::Get(overviewKey, sheetTitle));
+}
+
+void UIMatch3FUEAnimElement::Describe(ClassInfo<UIMatch3FUEAnimElement>& c) {
+    c.Base<UIOverviewElement>();
+    FIELDS(c, iconImg, image, textRect, line);
+}
+
+void UIMatch3FUEAnimElement::ChangeSide() {
+    if (textRect) textRect->SetFirstSibling();
+    iconImg->Transform().SetAnchoredPosition(iconImg->Transform().AnchoredPosition() * Vector2{-1, 1});
+}
+
+void UIMatch3FUEAnimElement::SetImage(const Ref<engine::Sprite>& sprite, bool status) {
+    if (!image) return;
+    if (status) image->SetSprite(sprite);
+    image->Object().SetActive(status);
+}
+
+void UIMatch3FUEAnimElement::ActivateLine(bool status) {
+    if (line) line->SetActive(status);
 }
 
 void UIMatch3FUEAnimElement::Show(const Match3FUEAnimElement& mechanic) {
-    titleText->SetText(Language::Get(mechanic.titleKey, "Match3"));
-    overviewText->SetText(Language::Get(mechanic.overviewKey, "Match3"));
+    SetTitle(mechanic.titleKey, "Match3");
+    SetOverview(mechanic.overviewKey, "Match3");
     iconImg->SetSprite(mechanic.iconName);
     Object().SetActive(true);
 }

@@ -18,12 +18,14 @@ public:
 
     std::string titleKey, overviewKey; // of the sheet "Match3"
     Ref<engine::Sprite> iconName;
+    std::string imageName; // a picture instead of the animations
     std::vector<std::string> mechanicNames;
 
 private:
     Routine PlayInTurn(std::vector<Ref<engine::ClipPlayer>> animations);
 
     std::vector<Ref<engine::ClipPlayer>> additionalAnims;
+    bool canSpamAdditional = true; // false: they aren't played
     Ref<SceneObject> parentObj;
     float scaleToSet = 1;
     Vector3 fixedPosition;
@@ -40,15 +42,30 @@ private:
     Ref<engine::Layout> anims;
 };
 
-// One row of the overview.
-class UIMatch3FUEAnimElement : public Component {
+// A title and a few words about it. An empty key leaves what stands there.
+class UIOverviewElement : public Component {
 public:
-    static void Describe(ClassInfo<UIMatch3FUEAnimElement>& c);
-    void Show(const Match3FUEAnimElement& mechanic);
+    static void Describe(ClassInfo<UIOverviewElement>& c);
+    void SetTitle(const std::string& titleKey, const std::string& sheetTitle);
+    void SetOverview(const std::string& overviewKey, const std::string& sheetTitle);
 
 private:
     Ref<engine::Text> titleText, overviewText;
-    Ref<engine::Image> iconImg;
+};
+
+// One row of the overview. Only its icon is needed; a layout may give it a larger picture and a line below it.
+class UIMatch3FUEAnimElement : public UIOverviewElement {
+public:
+    static void Describe(ClassInfo<UIMatch3FUEAnimElement>& c);
+    void Show(const Match3FUEAnimElement& mechanic);
+    // The words come first, and the icon goes to the other side.
+    void ChangeSide();
+    void SetImage(const Ref<engine::Sprite>& sprite, bool status);
+    void ActivateLine(bool status);
+
+private:
+    Ref<engine::Image> iconImg, image;
+    Ref<SceneObject> textRect, line;
 };
 
 // What's on the board?

@@ -18,7 +18,7 @@ void Match3Block::SetMatch3LevelStarted(bool value) {
     levelStarted = value;
     if (!value || !LevelLoadController::HasInstance()) return;
     const Match3LevelType level = LevelLoadController::Instance()->GetMatch3LevelType();
-    currentMatch3Type = level.type;
+    currentMatch3Type = level.match3Type;
     currentMatch3Key = level.key;
 }
 

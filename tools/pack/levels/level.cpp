@@ -130,7 +130,7 @@ int Level::Count(std::string_view word) const {
     int count = 0;
     for (const auto& [place, cell] : cells)
         for (const Piece& piece : cell)
-            if (piece.Is(word)) count += piece.word->yield ? piece.word->yield(piece.number) : 1;
+            if (piece.Is(word)) count += piece.Yield();
     return WordCalled(std::string(word)).traits & Big ? count / 4 : count;
 }
 
@@ -258,6 +258,7 @@ std::vector<std::string> Level::Faults() const {
     const auto isGoal = [&](const std::string& word) {
         return std::ranges::any_of(goals, [&](const Goal& goal) { return goal.word->name == word; });
     };
+    if (moves < 1) faults.push_back("a level needs moves");
     if (height < 6 || height > width || width > 9)
         faults.push_back("a board is 6 to 9 cells high, and at least as wide");
     const std::set<Place> fed = Fed(Forever);
@@ -273,12 +274,14 @@ std::vector<std::string> Level::Faults() const {
             if (traits & Beside &&
                 std::ranges::all_of(Near(place), [&](Place near) { return Is(near, Forever | Big); }))
                 say(name, "has no neighbour that could be matched");
-            if (piece.colour >= 0 && !falls(piece.colour)) say(name, "has a colour that never falls");
+            for (const int colour : piece.colours) {
+                if (!falls(colour)) say(name, "has a colour that never falls");
+                if (traits & Thirsty && isGoal(NameOfColour(colour)))
+                    say(name, "starves: its fruit goes to the goal first");
+            }
             if (traits & Wanted && !isGoal(name)) say(name, "lies about and is no goal");
             if (traits & Sided && traits & Chip && !cells.contains(place + Towards[piece.side]))
                 say(name, "has nowhere to go");
-            if (traits & Thirsty && isGoal(NameOfColour(piece.colour)))
-                say(name, "starves: its fruit goes to the goal first");
             if (piece.Is("portal") || piece.Is("exit")) portals[piece.number] += piece.Is("exit") ? 100 : 1;
         }
     }

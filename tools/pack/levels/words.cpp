@@ -15,6 +15,7 @@ const Word words[] = {
     {"lemon",     "fruit=3",                                           0, 3,   Fruit | Familiar},
     {"grape",     "fruit=4",                                           0, 4,   Fruit | Familiar},
     {"raspberry", "fruit=5",                                           0, 5,   Fruit | Familiar},
+    {"photo",     "fruit=10",                                          0, 10,  Fruit},
     {"any",       "",                                                  0, -1,  Familiar},
     {"line",      "bombPower=1",                                       0, -1,  Chip | Familiar},
     {"bomb",      "bombPower=2",                                       0, -1,  Chip | Familiar},
@@ -66,11 +67,13 @@ const Word words[] = {
     {"stone",     "rock={n}",                                          1, -1,  Chip},
     {"statue",    "statue={n}",                                        2, 211, Chip | Lasting | Wanted},
     {"phone",     "cellphoneLevel={n} cellphoneColor={c}",             1, 57,  Chip | Fruit | Coloured | Wanted, "CellphoneGoal"},
-    {"bottle",    "cBId={c} cBCapacity={n}",                           12, 29, Chip | Lasting | Coloured | Wanted | Thirsty},
+    {"bottle",    "cBId={c} cBCapacity={n}",                           12, 29, Chip | Lasting | Coloured | InTurn | Wanted | Thirsty},
     {"toolbox",   "gardenBox={n}",                                     2, 51,  Chip | Lasting | Wanted, nullptr, [](int n) { return 5 * n - 4; }},
     {"chest",     "fruit=303",                                         0, 304, Chip | Big | Wanted | Dropped, nullptr, [](int) { return 4; }},
 };
 // clang-format on
+
+constexpr int Colours = 7; // the first rows
 
 const char* const sides[] = {"right", "left", "down", "up"};
 
@@ -83,8 +86,8 @@ const Word& WordCalled(const std::string& name) {
 }
 
 int ColourCalled(const std::string& name) {
-    const int index = int(std::ranges::find(words, name, &Word::name) - words);
-    return index < 6 ? index : -1;
+    const auto found = std::ranges::find(words, name, &Word::name);
+    return found < words + Colours ? found->id : -1;
 }
 
 int SideCalled(const std::string& name) {
@@ -92,32 +95,35 @@ int SideCalled(const std::string& name) {
     return found == std::end(sides) ? 0 : int(found - sides) + 1;
 }
 
-std::string NameOfColour(int colour) { return words[colour].name; }
+std::string NameOfColour(int colour) { return std::ranges::find(words, colour, &Word::id)->name; }
 
 Piece::Piece(const std::string& text) {
     const std::vector<std::string> said = Words(text);
     word = &WordCalled(said.empty() ? "" : said[0]);
     number = word->number;
-    colour = ColourCalled(word->name);
+    if (ColourCalled(word->name) >= 0) colours = {word->id};
     for (const std::string& more : std::span(said).subspan(1)) {
         if (SideCalled(more))
             side = SideCalled(more);
         else if (ColourCalled(more) >= 0)
-            colour = ColourCalled(more);
+            colours.push_back(ColourCalled(more));
         else if (more.find_first_not_of("0123456789") == more.npos)
             number = std::atoi(more.c_str());
         else
             throw Wrong("'" + more + "' says nothing about " + word->name);
     }
-    if (word->traits & Coloured && colour < 0) throw Wrong(said[0] + " needs a colour");
+    if (word->traits & Coloured && colours.empty()) throw Wrong(said[0] + " needs a colour");
+    if (!(word->traits & InTurn) && colours.size() > 1) throw Wrong(said[0] + " has only one colour");
     if (word->traits & Sided && !side) throw Wrong(said[0] + " needs a side");
 }
 
 std::string Piece::Attributes() const {
-    std::string text = word->attributes;
+    std::string text = word->attributes, list;
+    for (const int colour : colours) list += (list.empty() ? "" : ",") + std::to_string(colour);
     const std::pair<std::string, std::string> marks[] = {
-        {"{n}", std::to_string(number)}, {"{c}", std::to_string(colour)}, {"{s}", std::to_string(side)},
-        {"{side}", {" RLDU"[side]}},     {"{arrow}", {"01243"[side]}},    {"{right}", side == 1 ? "true" : "false"}};
+        {"{n}", std::to_string(number)}, {"{c}", list},
+        {"{s}", std::to_string(side)},   {"{side}", {" RLDU"[side]}},
+        {"{arrow}", {"01243"[side]}},    {"{right}", side == 1 ? "true" : "false"}};
     for (const auto& [mark, value] : marks)
         if (const size_t at = text.find(mark); at != text.npos) text.replace(at, mark.size(), value);
     return text;

@@ -26,6 +26,7 @@ enum Trait {
     Sided = 8192,    // has to be given a side
     Thirsty = 16384, // fills up with the fruit that no goal takes
     Dropped = 32768, // leaves through a basket
+    InTurn = 65536,  // may have several colours, and counts once for each
 };
 
 struct Word {
@@ -38,7 +39,7 @@ struct Word {
     int (*yield)(int number) = nullptr; // what one piece brings for its goal, if not 1
 };
 const Word& WordCalled(const std::string& name);
-// 0 to 5; -1 for any other word.
+// 0 to 5, and 10 for the photo; -1 for any other word.
 int ColourCalled(const std::string& name);
 std::string NameOfColour(int colour);
 // 1 to 4 for right, left, down and up; 0 for any other word.
@@ -49,9 +50,11 @@ struct Piece {
     explicit Piece(const std::string& text);
     bool Is(std::string_view name) const { return word->name == name; }
     std::string Attributes() const;
+    int Yield() const { return word->yield ? word->yield(number) : word->traits & InTurn ? int(colours.size()) : 1; }
 
     const Word* word;
-    int number, colour = -1, side = 0;
+    int number, side = 0;
+    std::vector<int> colours;
 };
 
 } // namespace pack::levels

@@ -85,7 +85,9 @@ void FUESlotStepData::Search() {
         if (!HasShape(match, shape) || (!kind.empty() && !piece) || !start->GetChip() || worth <= best) continue;
         best = worth;
         center = start, near = arrival, lit = cells;
-        if (piece) lit.push_back(piece);
+        for (const Ref<Slot>& slot : Board()->allSlots) // all of a large one
+            if (slot == piece || (piece && piece->GetChip() && slot->GetChip() == piece->GetChip()))
+                lit.push_back(slot);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "match3/input/default_handler_visitor.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/looks/field_camera.h"
+#include "match3/pieces/covers/water.h"
 #include "match3/session/session_assistant.h"
 #include "match3/statistics/level_analytics.h"
 
@@ -77,6 +78,10 @@ bool FUEWaitUntilMoveCondition::IsMet(float) const {
 bool StallTargets::Has(const Slot& slot, std::string_view kind) {
     if (kind == Constants::WALL)
         return std::ranges::any_of(Utils::straightSides, [&](Side side) { return slot.GetWall(side); });
+    if (kind == Constants::WATER) { // there is only something to learn where fruit hops across
+        const Ref<Water> water = slot.GetAbility<Water>();
+        return water && water->whole;
+    }
     const auto isIt = [kind](const auto& piece) {
         const std::string_view name = piece ? std::string_view(piece->GetMechSettingsName()) : "";
         return name.starts_with(kind) && name.find_first_not_of("0123456789", kind.size()) == name.npos;
