@@ -25,6 +25,7 @@ int main(int argc, char** argv) {
             "  --data DIR        where the player's save lies\n"
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
             "  --pictures DIR    where its pictures go\n"
+            "  --window          play it in a real window\n"
             "  --timings         tell how long the start takes\n"
             "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
             "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");

@@ -222,7 +222,7 @@ TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
     Draw();
     EXPECT_EQ(loads, 2);
     EXPECT_EQ(At(Painter::Picture(), 5, 5), "#f00");
-    Surface::SetBudget(size_t(256) << 20);
+    Surface::SetBudget(Surface::UsualBudget);
 }
 
 TEST_F(Drawing, PicturesArePreparedBesideTheGame) {

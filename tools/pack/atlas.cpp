@@ -1,8 +1,11 @@
 #include "atlas.h"
 
+#include "engine/draw/levels.h"
+#include "engine/draw/sprite_art.h"
 #include "picture.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
@@ -10,7 +13,8 @@
 namespace pack {
 namespace {
 
-constexpr int PageSide = 2048;
+constexpr int PageSide = 2016;
+constexpr int Halvings = 2; // each page is also written at a half and a quarter of its size
 constexpr int Own = 1100; // longer pictures get their own page
 constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
 
@@ -36,6 +40,47 @@ Box Trim(const Sprite& sprite) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
+bool IsEmpty(const engine::Pixels& p, int left, int top, int right, int bottom) {
+    for (int y = std::max(top, 0); y < std::min(bottom, p.height); ++y)
+        for (int x = std::max(left, 0); x < std::min(right, p.width); ++x)
+            if (p.rgba[(size_t(y) * p.width + x) * 4 + 3] != 0) return false;
+    return true;
+}
+
+// Where a large picture has anything, in cells of its trimmed part, as a field of the index. Nothing if that would
+// spare the screen little: empty pixels take as long to draw as others.
+std::string Patches(const Sprite& sprite, Box part) {
+    constexpr int Cells = engine::PatchCells;
+    constexpr int Around = 4;        // pixels that smoothing may reach
+    constexpr float Large = 50'000; // square layout units
+    if (sprite.border != std::array<float, 4>{} || float(part.width * part.height) < Large * sprite.scale * sprite.scale)
+        return "";
+    const auto isEmpty = [&](int x, int y) {
+        return IsEmpty(sprite.pixels, part.x + part.width * x / Cells - Around, part.y + part.height * y / Cells - Around,
+                       part.x + part.width * (x + 1) / Cells + Around, part.y + part.height * (y + 1) / Cells + Around);
+    };
+    std::vector<Box> patches;
+    int filled = 0;
+    for (int y = 0; y < Cells; ++y)
+        for (int x = 0; x < Cells; ++x) {
+            const int from = x;
+            while (x < Cells && !isEmpty(x, y)) ++x;
+            filled += x - from;
+            const auto above = std::ranges::find_if(
+                patches, [&](const Box& b) { return b.x == from && b.width == x - from && b.y + b.height == y; });
+            if (above != patches.end())
+                ++above->height;
+            else if (x > from)
+                patches.push_back({from, y, x - from, 1});
+        }
+    if (patches.empty() || filled > Cells * Cells * 0.85) return "";
+    std::string list;
+    for (const Box& b : patches)
+        list += (list.empty() ? "[" : ",[") + std::to_string(b.x) + "," + std::to_string(b.y) + "," +
+                std::to_string(b.width) + "," + std::to_string(b.height) + "]";
+    return ",\"patches\":[" + list + "]";
+}
+
 void Copy(const engine::Pixels& from, Box part, engine::Pixels& page, int atX, int atY, int margin) {
     for (int y = -margin; y < part.height + margin; ++y) {
         const int fromY = part.y + std::clamp(y, 0, part.height - 1);
@@ -52,7 +97,7 @@ struct Atlas {
     std::vector<engine::Pixels> pages;
 };
 
-Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
+Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoom) {
     struct Place {
         Box trimmed, at;
         int page = 0;
@@ -84,8 +129,12 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
         int page, y, height, used;
     };
     std::vector<Row> rows;
-    // Sides that can be halved four times are quicker to make smaller when the game loads them.
-    const auto rounded = [](int side) { return (side + 15) / 16 * 16; };
+    // Sides that can be halved four times are quicker to make smaller when the game loads them. None is a power of two:
+    // where the processor draws, each mix of such pages and others would need a program of its own.
+    const auto rounded = [](int side) {
+        side = (side + 15) / 16 * 16;
+        return std::has_single_bit(unsigned(side)) ? side + 16 + (side == 16) * 16 : side;
+    };
     const int width = rounded(std::clamp(int(std::sqrt(area * 1.1)) + 1, widest, PageSide));
     for (const size_t i : shared) {
         Place& place = places[i];
@@ -116,7 +165,7 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
     atlas.index += "],\"sizes\":[";
     for (int i = 0; i < pages; ++i)
         atlas.index += (i ? ",[" : "[") + std::to_string(sizes[i].width) + "," + std::to_string(sizes[i].height) + "]";
-    atlas.index += "],\"sprites\":{";
+    atlas.index += "],\"halvings\":" + std::to_string(Halvings) + ",\"zoom\":" + std::to_string(zoom) + ",\"sprites\":{";
     for (size_t i = 0; i < sprites.size(); ++i) {
         const Sprite& s = sprites[i];
         const Place& p = places[i];
@@ -125,12 +174,12 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
         char line[512];
         std::snprintf(line, sizeof line,
                       "%s\n\"%s\":{\"page\":%d,\"rect\":[%d,%d,%d,%d],\"size\":[%d,%d],\"offset\":[%d,%d],"
-                      "\"pivot\":[%g,%g],\"border\":[%g,%g,%g,%g],\"scale\":%g}",
+                      "\"pivot\":[%g,%g],\"border\":[%g,%g,%g,%g],\"scale\":%g",
                       i ? "," : "", s.name.c_str(), p.page, p.at.x, p.at.y, p.at.width, p.at.height, s.pixels.width,
                       s.pixels.height, p.trimmed.x, s.pixels.height - p.trimmed.y - p.trimmed.height, s.pivot[0],
                       s.pivot[1], s.border[0] * s.scale, s.border[1] * s.scale, s.border[2] * s.scale,
                       s.border[3] * s.scale, s.scale);
-        atlas.index += line;
+        atlas.index += line + Patches(s, p.trimmed) + "}";
     }
     atlas.index += "}}\n";
     return atlas;
@@ -138,14 +187,20 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites) {
 
 } // namespace
 
-std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites) {
+std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites, float zoom) {
     const std::string name = fs::path(path).stem();
-    const Atlas atlas = BuildAtlas(name, std::move(sprites));
+    const Atlas atlas = BuildAtlas(name, std::move(sprites), zoom);
     std::vector<std::string> written{path};
     WriteFile(out / path, atlas.index);
     for (size_t i = 0; i < atlas.pages.size(); ++i)
-        written.push_back((fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string());
-    Parallel(atlas.pages.size(), [&](size_t i) { WritePicture(out / written[i + 1], atlas.pages[i]); });
+        for (int times = 0; times <= Halvings; ++times)
+            written.push_back(engine::HalvedTextureName(
+                (fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string(), times));
+    Parallel(written.size() - 1, [&](size_t i) {
+        const engine::Pixels& page = atlas.pages[i / (Halvings + 1)];
+        const std::vector<engine::Pixels> smaller = engine::SmallerLevels(page, int(i % (Halvings + 1)));
+        WritePicture(out / written[i + 1], smaller.empty() ? page : smaller.back());
+    });
     return written;
 }
 

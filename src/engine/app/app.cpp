@@ -26,6 +26,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <malloc.h>
 #include <random>
 #include <thread>
 #include <unistd.h>
@@ -104,6 +105,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
         const bool hasValue = i + 1 < argc;
         if (option == "--timings")
             timings = true;
+        else if (option == "--window")
+            window = true;
         else if (option == "--gallery")
             scene = "Gallery";
         else if (option == "--journey" && hasValue)
@@ -126,10 +129,12 @@ std::string AppOptions::DataFolder() const { return data.empty() ? Files::UsualD
 App::App(AppOptions o) : options(std::move(o)) {
     tellTimings = options.timings;
     exitCode.reset();
+    // Pictures come and go by the megabyte. Left to itself, the allocator would soon keep what they gave back.
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);
     Files::SetDataFolder(options.DataFolder());
     Screen::Kind kind = Screen::Kind::Window;
     if (!options.journey.empty()) {
-        kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
+        if (!options.window) kind = options.pictures.empty() ? Screen::Kind::None : Screen::Kind::Offscreen;
         Clock::SetByHand(1 / 60.0);
         if (options.calendar > 0) Clock::SetCalendar(options.calendar);
         Random::Seed(1);
@@ -142,10 +147,10 @@ App::App(AppOptions o) : options(std::move(o)) {
     } else {
         Random::Seed(std::random_device()());
     }
-    Painter::onlyForPictures = bool(journey);
+    Painter::onlyForPictures = journey && !options.window;
     Screen::Open(kind, options.width, options.height, options.title.c_str());
     Timing("screen");
-    if (options.journey.empty()) SoundCard::Open();
+    if (!journey || options.window) SoundCard::Open();
 
     StartEngine(world);
     world.prepareScene = PrepareScene;
@@ -171,11 +176,14 @@ int App::Run(const std::string& firstScene) {
         Input::ReadWindow();
         Clock::NextFrame();
         if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
+        const double begun = ProcessSeconds();
         world.Frame();
-        if (HasDrawn())
+        if (HasDrawn()) {
             Screen::Present(); // waits for the screen
-        else if (!journey)
+            frameShown.Raise(ProcessSeconds() - begun);
+        } else if (!journey) {
             std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        }
         // A screen may be faster than the game wants to be; the rest of the wait is the screen's.
         if (!journey)
             std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / Device::TargetFrameRate() - 4));

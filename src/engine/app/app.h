@@ -19,6 +19,7 @@ struct AppOptions {
     std::string data;     // folder of the player's files; empty: where the system keeps them
     std::string journey;  // a journey to play instead of a player, on set clocks, as fast as it can
     std::string pictures; // where its pictures go; without it none are drawn
+    bool window = false;  // the journey is played in a real window, with sound
     std::string scene;    // another first scene than the usual one
     bool timings = false; // tell how long the start took
     // For a journey that starts the game anew: its last line before, and the calendar's time.
@@ -27,7 +28,7 @@ struct AppOptions {
     std::vector<std::string> arguments; // all of them
 
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
-    // --gallery, --timings. Answers the first argument that it doesn't, or none.
+    // --window, --gallery, --timings. Answers the first argument that it doesn't, or none.
     std::string Parse(int argc, char** argv);
     std::string DataFolder() const;
 };
@@ -42,6 +43,9 @@ public:
     static void Quit(int code = 0);
     // Prints a line with the time since the process started, when timings were asked for.
     static void Timing(std::string_view what);
+
+    // After each frame that was put on the screen: the seconds from its beginning until it was there.
+    static inline Event<double> frameShown;
 
     World world;
 

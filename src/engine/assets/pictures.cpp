@@ -42,7 +42,7 @@ void Pictures::ReleaseUnused() {
 
 void Pictures::Release() {
     for (const std::shared_ptr<Surface>& page : std::exchange(pages, {}))
-        if (page && page->source) page->Release();
+        if (page && !page->sources.empty()) page->Release();
 }
 
 } // namespace engine

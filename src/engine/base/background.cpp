@@ -17,12 +17,11 @@ public:
         Action<> done;
     };
 
-    static Worker& Get() {
-        static Worker worker;
-        isRunning = true;
-        return worker;
+    // A thread starts with its first job.
+    static std::unique_ptr<Worker>& Of(Background::Lane lane) {
+        static std::unique_ptr<Worker> workers[2];
+        return workers[int(lane)];
     }
-    static inline bool isRunning = false; // the thread starts with the first job
 
     void Add(std::unique_ptr<Job> job) {
         std::lock_guard lock(mutex);
@@ -37,7 +36,6 @@ public:
         return std::exchange(finished, {});
     }
 
-private:
     Worker() : thread([this] { Run(); }) {}
     ~Worker() {
         {
@@ -48,6 +46,7 @@ private:
         thread.join();
     }
 
+private:
     void Run() {
         std::unique_lock lock(mutex);
         while (true) {
@@ -80,13 +79,17 @@ private:
 
 } // namespace
 
-void Background::Run(std::function<void()> work, Action<> done) {
-    Worker::Get().Add(std::make_unique<Worker::Job>(Worker::Job{std::move(work), std::move(done)}));
+void Background::Run(std::function<void()> work, Action<> done, Lane lane) {
+    std::unique_ptr<Worker>& worker = Worker::Of(lane);
+    if (!worker) worker = std::make_unique<Worker>();
+    worker->Add(std::make_unique<Worker::Job>(Worker::Job{std::move(work), std::move(done)}));
 }
 
 void Background::Deliver() {
-    if (!Worker::isRunning) return;
-    for (const auto& job : Worker::Get().TakeFinished(Clock::IsByHand())) Guard(nullptr, [&] { job->done(); });
+    for (const Lane lane : {Lane::Files, Lane::Pictures})
+        if (Worker* const worker = Worker::Of(lane).get())
+            for (const auto& job : worker->TakeFinished(Clock::IsByHand() && !takesItsTime))
+                Guard(nullptr, [&] { job->done(); });
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/draw/shaders.h"
 #include "engine/draw/shading.h"
+#include "engine/draw/surface.h"
 
 namespace engine {
 namespace {
@@ -19,6 +20,18 @@ float AreaOf(std::span<const Vertex> v) {
         sum += std::abs(Cross(a.XY(), b.XY())) / 2;
     }
     return sum * float(step);
+}
+
+// From the first quads: a sliced picture is as sharp as its corners.
+float DensityOf(std::span<const Vertex> v, const Surface& picture) {
+    const Vector2 size{float(picture.Width()), float(picture.Height())};
+    float square = 0;
+    for (size_t q = 0; q + 3 < std::min<size_t>(v.size(), 9 * 4); q += 4)
+        for (const size_t corner : {q + 1, q + 3}) {
+            const Vector2 onPicture = (v[corner].uv - v[q].uv) * size, inWorld = (v[corner].position - v[q].position).XY();
+            square = std::max(square, Dot(onPicture, onPicture) / std::max(Dot(inWorld, inWorld), 1e-12f));
+        }
+    return std::sqrt(square);
 }
 
 // Glyphs have no colours of their own, so a grey text is one with a grey tint.
@@ -93,18 +106,24 @@ void Batches::Add(DrawItem& item) {
 
 // False if the batch can't take the item's textures as well.
 bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const {
+    Surface* textures[DrawItem::MaxTextures];
+    std::ranges::copy(batch.textures, textures);
     int count = batch.textureCount;
     std::fill(std::begin(entry.slots), std::end(entry.slots), Vertex::NoTexture);
     for (int i = 0; i < item.textureCount; i++) {
         Surface* texture = item.textures[i].get();
         if (!texture) continue;
-        int slot = 0;
-        while (slot < count && batch.textures[slot] != texture) slot++;
-        if (slot == DrawItem::MaxTextures) return false;
-        if (slot == count) batch.textures[count++] = texture;
+        // With each kind always in the same places, the driver needs one program for all batches.
+        const int step = texture->IsBytes() ? -1 : 1, last = DrawItem::MaxTextures - 1;
+        const int end = step < 0 ? -1 : batch.indexCount ? last : last + 1;
+        int slot = step < 0 ? last : 0;
+        while (slot != end && textures[slot] && textures[slot] != texture) slot += step;
+        if (slot == end) return false;
+        count += !std::exchange(textures[slot], texture);
         entry.slots[i] = uint8_t(slot);
     }
     if (batch.textureCount > 0 && count > batch.textureCount && batch.area + itemArea > MixedArea) return false;
+    std::ranges::copy(textures, batch.textures);
     batch.textureCount = count;
     batch.area += itemArea;
     return true;
@@ -144,8 +163,11 @@ Batches::Changed Batches::Write() {
 
 void Batches::Write(Entry& entry) {
     Vertex* to = vertices.data() + entry.first;
-    bool anyVertex = entry.flags || entry.grey || entry.flash;
+    bool anyVertex = (entry.flags & SepiaFlag) || entry.grey || entry.flash;
+    Vector3 low = entry.item->vertices[0].position, high = low;
     for (const Vertex& v : entry.item->vertices) {
+        low = {std::min(low.x, v.position.x), std::min(low.y, v.position.y), std::min(low.z, v.position.z)};
+        high = {std::max(high.x, v.position.x), std::max(high.y, v.position.y), std::max(high.z, v.position.z)};
         *to = v;
         to->texture = v.texture < DrawItem::MaxTextures ? entry.slots[v.texture] : v.texture;
         to->glyph = v.glyph | entry.flags;
@@ -161,6 +183,36 @@ void Batches::Write(Entry& entry) {
     std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
     entry.version = entry.item->version;
     batches[entry.batch].anyVertex |= anyVertex;
+    entry.middle = (low + high) * 0.5f;
+    entry.reach = (high - low) * 0.5f;
+    const DrawItem& item = *entry.item;
+    const bool onePicture = item.textureCount == 1 && item.indices.empty() && !item.textures[0]->IsBytes();
+    entry.density = onePicture ? DensityOf(item.vertices, *item.textures[0]) : 0;
+}
+
+void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) {
+    constexpr float Unknown = 1e9f;
+    constexpr float Near = 2; // half a picture more on each side: that may be in view before its pictures are read
+    const auto isBeyond = [](const Entry& e, const float* row) {
+        const float reach = std::abs(row[0]) * e.reach.x + std::abs(row[1]) * e.reach.y + std::abs(row[2]) * e.reach.z;
+        return std::abs(Dot(e.middle, {row[0], row[1], row[2]}) + row[3]) - reach > Near;
+    };
+    for (Batch& batch : batches) batch.isNear = false;
+    for (const Entry& entry : entries) {
+        if (isBeyond(entry, rows) || isBeyond(entry, rows + 4)) continue;
+        batches[entry.batch].isNear = true;
+        for (int i = 0; i < entry.item->textureCount; i++)
+            if (Surface* texture = entry.item->textures[i].get())
+                texture->Show(frame, entry.density > 0 ? entry.density / pixelsPerUnit : Unknown);
+    }
+    for (const Batch& batch : batches) {
+        if (!batch.isNear) continue;
+        for (const Clip* clip = batch.clip; clip; clip = clip->outer.get())
+            if (clip->shape) clip->shape->Show(frame, Unknown);
+        if (batch.shading)
+            for (const Shading::Parameter& parameter : batch.shading->parameters)
+                if (parameter.texture) parameter.texture->Show(frame, Unknown);
+    }
 }
 
 } // namespace engine

@@ -12,11 +12,12 @@ public:
         const Shading* shading; // none if the vertices tell the look
         const Clip* clip;
         const DrawItem* item; // the only one, if the shading needs to know its region
-        Surface* textures[DrawItem::MaxTextures];
+        Surface* textures[DrawItem::MaxTextures]; // pictures from the first on, glyphs from the last
         int textureCount;
         uint32_t firstIndex, indexCount;
         float area;     // that it draws on, as a part of the picture
         bool anyVertex; // some need more than tinted pictures do
+        bool isNear;    // anything of it lies in the view, or close to it
     };
 
     // Which items the view sees, and how large its picture is in world units.
@@ -28,6 +29,10 @@ public:
         size_t first, last;
     };
     Changed Write();
+
+    // Finds the batches that lie in or near a view, and tells their textures that they are in this frame, and how large.
+    // `rows` take the world to -1 ... 1.
+    void Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit);
 
     const std::vector<Batch>& All() const { return batches; }
     const std::vector<Vertex>& Vertices() const { return vertices; }
@@ -44,6 +49,8 @@ private:
         uint32_t version, first, capacity, batch;
         uint8_t slots[DrawItem::MaxTextures]; // where the batch has the item's textures
         uint8_t flags, grey, flash;
+        Vector3 middle, reach; // the box round its vertices
+        float density; // pixels of its picture on a world unit, where they are closest
     };
     void Add(DrawItem& item);
     bool Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const;

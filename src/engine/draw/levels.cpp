@@ -63,11 +63,11 @@ void HalveOdd(const Pixels& from, Pixels& half) {
 
 } // namespace
 
-std::vector<Pixels> SmallerLevels(const Pixels& picture) {
+std::vector<Pixels> SmallerLevels(const Pixels& picture, int count) {
     std::vector<Pixels> levels;
-    levels.reserve(4); // `from` points into it
+    levels.reserve(size_t(count)); // `from` points into it
     const Pixels* from = &picture;
-    while (levels.size() < 4 && (from->width > 1 || from->height > 1)) {
+    while (int(levels.size()) < count && (from->width > 1 || from->height > 1)) {
         Pixels half{std::max(from->width / 2, 1), std::max(from->height / 2, 1), {}};
         half.rgba.resize(size_t(half.width) * half.height * 4);
         if (from->width % 2 == 0 && from->height % 2 == 0)

@@ -8,6 +8,7 @@
 #include "engine/draw/surface.h"
 
 #include <GLES3/gl3.h>
+#include <map> /*TMP*/
 
 namespace engine {
 namespace {
@@ -88,7 +89,8 @@ struct Painter::Impl {
     uint64_t changes = 0, frame = 0, passCount = 0;
     bool takingPicture = false;
     std::unordered_map<uint32_t, Program> programs;
-    GLuint nothing = 0; // a transparent pixel for pictures that couldn't be loaded
+    // For empty places and pictures that couldn't be loaded; to the driver they are like any others.
+    std::shared_ptr<Surface> noPicture, noGlyphs;
     GLuint boundProgram = 0;
     GLuint bound[16] = {};
     DrawFigures figures;
@@ -101,7 +103,6 @@ struct Painter::Impl {
     void Prepare(const View& view, Pass& pass);
     void DrawView(const View& view, const Pass& pass);
     void DrawBatches(const Pass& pass, const Frame& frame);
-    void LoadTextures(const Batches& batches);
     Program& ProgramFor(int shader, int textures, int features);
     void Bind(int unit, Surface* texture);
     void SetClip(const Clip* clip, const Program& program, const Frame& frame);
@@ -170,8 +171,7 @@ void Painter::Pass::Upload(bool arranged, Batches::Changed changed) {
 // ---------------------------------------------------------------------------------------------------- drawing
 
 Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
-    // A program that does less is faster, above all where there is no card; a few sizes are enough.
-    textures = textures <= 2 ? textures : textures <= 4 ? 4 : DrawItem::MaxTextures;
+    if (textures > 1 && Screen::IsDrawnByProcessor()) features |= Indexed;
     Program& p = programs[uint32_t(shader << 8 | textures << 4 | features)];
     if (p.name) return p;
     const Look& look = Looks()[shader];
@@ -195,7 +195,7 @@ Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
     p.clipShaped = find("clipShaped");
     p.clipShapeUv = find("clipShapeUv");
     glUniform1i(find("clipShape"), ClipUnit);
-    for (int i = 0; i < textures; i++) glUniform1i(find(("texture" + std::to_string(i)).c_str()), i);
+    for (int i = 0; i < textures; i++) glUniform1i(find(("textures[" + std::to_string(i) + "]").c_str()), i);
     int unit = ShadingUnit;
     for (const LookParameter& parameter : look.parameters) {
         p.parameters.push_back(find(parameter.name));
@@ -205,18 +205,8 @@ Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
 }
 
 void Painter::Impl::Bind(int unit, Surface* texture) {
-    GLuint name = texture ? texture->Name(frame) : 0;
-    if (!name) {
-        if (!nothing) {
-            glGenTextures(1, &nothing);
-            glActiveTexture(GL_TEXTURE0 + GLenum(unit));
-            glBindTexture(GL_TEXTURE_2D, nothing);
-            const uint8_t clear[4] = {};
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-        }
-        name = nothing;
-    }
+    GLuint name = texture ? texture->Name() : 0;
+    if (!name) name = (unit == DrawItem::MaxTextures - 1 ? noGlyphs : noPicture)->Name();
     if (bound[unit] == name) return;
     glActiveTexture(GL_TEXTURE0 + GLenum(unit));
     glBindTexture(GL_TEXTURE_2D, name);
@@ -295,16 +285,6 @@ void Painter::Impl::SetShading(const Batches::Batch& batch, const Program& progr
     glUniform4f(program.region, low.x, low.y, std::max(high.x - low.x, 1e-6f), std::max(high.y - low.y, 1e-6f));
 }
 
-void Painter::Impl::LoadTextures(const Batches& batches) {
-    static std::vector<Surface*> missing;
-    missing.clear();
-    for (const Batches::Batch& batch : batches.All())
-        for (int i = 0; i < batch.textureCount; i++)
-            if (batch.textures[i]->IsMissing() && std::ranges::find(missing, batch.textures[i]) == missing.end())
-                missing.push_back(batch.textures[i]);
-    if (!missing.empty()) Surface::Load(missing);
-}
-
 void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
     glBindVertexArray(pass.buffers[pass.buffer].arrays);
     glEnable(GL_BLEND);
@@ -313,10 +293,16 @@ void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
     const Clip* clip = nullptr;
     bool firstBatch = true;
     for (const Batches::Batch& batch : pass.batches.All()) {
+        if (!batch.isNear) continue;
         bool shaped = false;
         for (const Clip* c = batch.clip; c && !shaped; c = c->outer.get()) shaped = Shaped(*c);
-        Program& program = ProgramFor(batch.shading ? batch.shading->shader : 0, batch.textureCount,
-                                      (batch.anyVertex ? AnyVertex : 0) | (shaped ? Clipped : 0));
+        // A program that does less is faster, above all where there is no card; but each one takes time to make.
+        const int textures = batch.textureCount == 0 && !shaped                        ? 0
+                             : batch.textureCount == 1 && batch.textures[0] && !shaped ? 1
+                                                                                       : DrawItem::MaxTextures;
+        const bool anyVertex = batch.anyVertex || batch.shading || shaped;
+        Program& program = ProgramFor(batch.shading ? batch.shading->shader : 0, textures,
+                                      (anyVertex ? AnyVertex : 0) | (shaped ? Clipped : 0));
         const bool other = boundProgram != program.name;
         if (other) glUseProgram(boundProgram = program.name);
         if (program.pass != passCount) {
@@ -329,8 +315,12 @@ void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
         if (clip != batch.clip || firstBatch || (shaped && other)) SetClip(batch.clip, program, frame);
         clip = batch.clip;
         firstBatch = false;
-        for (int i = 0; i < batch.textureCount; i++) Bind(i, batch.textures[i]);
+        for (int i = 0; i < textures; i++) Bind(i, batch.textures[i]);
         if (batch.shading) SetShading(batch, program);
+        if (takingPicture && getenv("DUMP")) { /*TMP*/
+            const auto& V = pass.batches.Vertices(); const auto& I = pass.batches.Indices(); std::map<int,double> a; double sum=0; /*TMP*/
+            for (uint32_t i = batch.firstIndex; i + 5 < batch.firstIndex + batch.indexCount; i += 6) { Vector2 p[4]; int k=0; for (int c : {0,1,2,5}) { p[k] = frame.Pixel(V[I[i+c]].position); p[k] = {std::clamp(p[k].x,0.f,1280.f), std::clamp(p[k].y,0.f,720.f)}; k++; } double x = std::abs(Cross(p[2]-p[0], p[3]-p[1]))/2/921600; sum+=x; a[V[I[i]].texture]+=x; if (x>0.1) { auto& v=V[I[i]]; auto* t = v.texture<8?batch.textures[v.texture]:nullptr; printf("      big %.2f %dx%d uv %.2f,%.2f col %08x\n", x, t?t->Width():0, t?t->Height():0, v.uv.x, v.uv.y, v.color);} } /*TMP*/
+            printf("  batch area %.2f tex %d any %d shader %d clip %d quads %d:", sum, batch.textureCount, anyVertex, batch.shading?batch.shading->shader:0, shaped, batch.indexCount/6); for (auto [k,x] : a) if (k<8 && batch.textures[k]) printf(" %dx%d@%d=%.2f", batch.textures[k]->Width(), batch.textures[k]->Height(), batch.textures[k]->Level(), x); puts(""); } /*TMP*/
         glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.firstIndex) * 4));
         figures.drawCalls++;
@@ -342,7 +332,7 @@ void Painter::Impl::Prepare(const View& view, Pass& pass) {
     if (frame.width <= 0 || frame.height <= 0) return;
     pass.batches.SetView(view.layers, 4 * view.halfHeight * view.halfHeight * float(frame.width) / float(frame.height));
     pass.Update(figures);
-    LoadTextures(pass.batches);
+    pass.batches.Show(this->frame, frame.rows, float(frame.height) / (2 * view.halfHeight));
 }
 
 void Painter::Impl::DrawView(const View& view, const Pass& pass) {
@@ -387,6 +377,7 @@ View View::Overlay() {
 
 bool Painter::Draw(std::span<const View> views) {
     Impl& r = Impl::Get();
+    Surface::Sharpen();
     if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, &View::SameAs)) return false;
     r.views.assign(views.begin(), views.end());
     r.figures = {};
@@ -396,11 +387,16 @@ bool Painter::Draw(std::span<const View> views) {
     r.changes = DrawItem::Changes();
     if (!Screen::HasCard() || (onlyForPictures && !r.takingPicture)) return false;
 
-    r.frame++;
+    const bool isFirst = !r.noPicture;
+    if (isFirst) r.noPicture = Surface::Blank(48, 48), r.noGlyphs = Surface::Bytes(16, 16);
+    static uint64_t frames = 0; // on all screens
+    r.frame = ++frames;
     std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change
     // First everything that the card needs, then all drawing: in turns, each would wait for the other.
     while (r.passes.size() < views.size()) r.passes.push_back(std::make_unique<Pass>());
     for (size_t i = 0; i < views.size(); i++) r.Prepare(views[i], *r.passes[i]);
+    r.noGlyphs->Show(r.frame, 1);
+    Surface::LoadShown(isFirst || r.takingPicture ? Surface::Haste::Sharp : Surface::Haste::Quick);
     for (size_t i = 0; i < views.size(); i++) r.DrawView(views[i], *r.passes[i]);
     return true;
 }
@@ -409,6 +405,7 @@ Pixels Painter::Picture() {
     if (!Screen::HasCard()) return {};
     const std::vector<View> views = Impl::Get().views;
     DrawItem::AnythingChanged(); // what a window showed last is gone from its buffer
+    if (getenv("DUMP")) printf("PICTURE %zu MB\n", Surface::UsedBytes()>>20); /*TMP*/
     Impl::Get().takingPicture = true;
     Draw(views);
     Impl::Get().takingPicture = false;
@@ -436,7 +433,6 @@ void ReleaseDrawing() {
         glDeleteBuffers(1, &pass->indexBuffer);
     }
     for (auto& [key, program] : r.programs) glDeleteProgram(program.name);
-    if (r.nothing) glDeleteTextures(1, &r.nothing);
     r = {};
     Surface::ReleaseAll();
 }

@@ -7,6 +7,7 @@
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <mutex>
 #include <optional>
 
 namespace engine::Screen {
@@ -18,14 +19,23 @@ struct State {
     Rect safeArea;
     std::optional<Orientation> held;
     SDL_Window* window = nullptr;
-    SDL_GLContext windowContext = nullptr;
+    SDL_GLContext windowContext = nullptr, windowSideContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
-    EGLContext context = EGL_NO_CONTEXT;
+    EGLContext context = EGL_NO_CONTEXT, sideContext = EGL_NO_CONTEXT;
     GLuint frameBuffer = 0, colors = 0;
+    bool byProcessor = false;
 } state;
 
+std::mutex sideInUse;
+int closings = 0;
+
+bool EnterSide(bool in) {
+    if (state.windowSideContext) return SDL_GL_MakeCurrent(nullptr, in ? state.windowSideContext : nullptr) == 0;
+    return state.sideContext != EGL_NO_CONTEXT &&
+           eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, in ? state.sideContext : EGL_NO_CONTEXT);
+}
+
 bool OpenWindow(const char* title) {
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -41,6 +51,9 @@ bool OpenWindow(const char* title) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
+    SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+    state.windowSideContext = SDL_GL_CreateContext(state.window);
+    SDL_GL_MakeCurrent(state.window, state.windowContext);
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput(); // until somebody writes: it may open other windows
     return true;
@@ -83,6 +96,7 @@ bool OpenOffscreen() {
     if (state.context == EGL_NO_CONTEXT ||
         !eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context))
         return false;
+    state.sideContext = eglCreateContext(state.display, config, state.context, version);
     MakeFrameBuffer();
     return true;
 }
@@ -102,19 +116,25 @@ Kind Open(Kind wanted, int width, int height, const char* title) {
     } else if (wanted != Kind::None && OpenOffscreen()) {
         state.kind = Kind::Offscreen;
     }
+    if (const GLubyte* driver = HasCard() ? glGetString(GL_RENDERER) : nullptr)
+        state.byProcessor = std::string_view(reinterpret_cast<const char*>(driver)).starts_with("llvmpipe");
     DrawItem::AnythingChanged();
     return state.kind;
 }
 
 void Close() {
     if (state.kind == Kind::None) return;
+    const std::lock_guard lock(sideInUse);
+    closings++;
     ReleaseDrawing();
     if (state.kind == Kind::Window) {
+        if (state.windowSideContext) SDL_GL_DeleteContext(state.windowSideContext);
         SDL_GL_DeleteContext(state.windowContext);
         SDL_DestroyWindow(state.window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     } else {
         eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        if (state.sideContext != EGL_NO_CONTEXT) eglDestroyContext(state.display, state.sideContext);
         eglDestroyContext(state.display, state.context);
     }
     state = {};
@@ -126,6 +146,21 @@ int Height() { return state.height; }
 SDL_Window* Window() { return state.window; }
 bool HasCard() { return state.kind != Kind::None; }
 unsigned FrameBuffer() { return state.frameBuffer; }
+bool IsDrawnByProcessor() { return state.byProcessor; }
+int Closings() { return closings; }
+
+SideDoor Beside() {
+    return [screen = closings](const std::function<void()>& work) {
+        const std::lock_guard lock(sideInUse);
+        if (screen != closings || !EnterSide(true)) return;
+        // Or the driver would queue these calls too, and keep all textures locked while it works them off.
+        constexpr GLenum CallByCall = 0x8242; // GL_DEBUG_OUTPUT_SYNCHRONOUS
+        glEnable(CallByCall);
+        work();
+        glFinish();
+        EnterSide(false);
+    };
+}
 
 void Resize(int width, int height) {
     width = std::max(width, 1);

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/base/math.h"
 
+#include <functional>
+
 struct SDL_Window;
 
 // The one screen of the process. Everything that draws works with each kind; with None it just costs nothing.
@@ -41,5 +43,13 @@ void WindowChanged();
 // For the drawing code: whether textures and buffers can be made, and which frame buffer stands for the screen.
 bool HasCard();
 unsigned FrameBuffer();
+// There is no real card: the processor does its work.
+bool IsDrawnByProcessor();
+// The card for one other thread: what `work` makes there can be drawn with once it has returned. It isn't called if the
+// driver can't do that, or if the screen has closed since this was asked for.
+using SideDoor = std::function<void(const std::function<void()>& work)>;
+SideDoor Beside();
+// Counts up whenever a screen closes; names on the card from before mean nothing then.
+int Closings();
 
 } // namespace engine::Screen

@@ -91,7 +91,10 @@ constexpr Look All[] = {
      Masked},
 };
 
-constexpr const char* Head = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+std::string Head(int features) {
+    return std::string(features & Indexed ? "#version 320 es" : "#version 300 es") +
+           "\nprecision highp float;\nprecision highp int;\n";
+}
 
 constexpr const char* VertexCode = R"(
 layout(location = 0) in vec3 position;
@@ -112,7 +115,7 @@ void main() {
     vec2 at = vec2(dot(rows[0], p), dot(rows[1], p));
     gl_Position = vec4(at.x, at.y * flip, 0, 1);
     uv = uvIn;
-    color = vec4(colorIn.rgb * colorIn.a, colorIn.a);
+    color = vec4(colorIn.rgb * colorIn.a, (kindIn.y & 2u) != 0u ? 0.0 : colorIn.a); // light is added
     kind = kindIn;
     world = position.xy;
     screen = viewport.xy + (at * 0.5 + 0.5) * viewport.zw;
@@ -160,16 +163,17 @@ int LookIndex(std::string_view name) {
 }
 
 std::string VertexSource(int features) {
-    std::string s = Head;
+    std::string s = Head(features);
     s += "uniform float flip;\n";
     if (features & Clipped) s += "#define CLIPPED\nuniform vec4 clipRows[2];\nout vec2 inClip;\n";
     return s + VertexCode;
 }
 
 std::string FragmentSource(const Look& look, int textures, int features) {
-    std::string s = Head;
+    std::string s = Head(features);
     s += "#define GLYPH_SCALE " + std::to_string(GlyphPage / (2 * GlyphSpread)) + ".0\n";
-    for (int i = 0; i < textures; i++) s += "uniform sampler2D texture" + std::to_string(i) + ";\n";
+    s += "#define BIAS " + std::to_string(int(LevelBias * 100)) + ".0 / 100.0\n";
+    if (textures) s += "uniform sampler2D textures[" + std::to_string(textures) + "];\n";
     for (const LookParameter& p : look.parameters)
         s += std::string("uniform ") + (p.texture ? "sampler2D " : "vec4 ") + p.name + ";\n";
     if (features & Clipped)
@@ -177,11 +181,14 @@ std::string FragmentSource(const Look& look, int textures, int features) {
              "uniform sampler2D clipShape;\n";
     s += FragmentCode;
     s += "vec4 read() {\n";
-    for (int i = 0; i + 1 < textures; i++)
-        s += "    if (kind.x == " + std::to_string(i) + "u) return texture(texture" + std::to_string(i) +
-             ", uv, -0.3);\n";
-    s += textures ? "    return texture(texture" + std::to_string(textures - 1) + ", uv, -0.3);\n}\n"
-                  : "    return vec4(1);\n}\n";
+    const std::string last = std::to_string(textures - 1);
+    for (int i = 0; i + 1 < textures && !(features & Indexed); i++)
+        s += "    if (kind.x == " + std::to_string(i) + "u) return texture(textures[" + std::to_string(i) +
+             "], uv, BIAS);\n";
+    if (textures)
+        s += "    return texture(textures[" + (features & Indexed ? "min(kind.x, " + last + "u)" : last) + "], uv, BIAS);\n}\n";
+    else
+        s += "    return vec4(1);\n}\n";
     s += "void main() {\n    vec4 t = read();\n";
     // A glyph's texture holds the distance to its outline; the ramp is one screen pixel wide, or as soft as wanted.
     if (features & AnyVertex)
@@ -201,7 +208,6 @@ std::string FragmentSource(const Look& look, int textures, int features) {
         c.rgb = mix(c.rgb, tone, float(kind.z) / 255.0);
         c.rgb = mix(c.rgb, color.rgb * t.a, float(kind.w) / 255.0);
     }
-    if ((kind.y & 2u) != 0u) c.a = 0.0;
 )";
     else
         s += "    vec4 c = t * color;\n";

@@ -12,6 +12,9 @@ namespace engine {
 // outline.
 inline constexpr int GlyphPage = 2048, GlyphEm = 64, GlyphSpread = 10;
 
+// Of two levels of a picture, the sharper is taken a little sooner than half way.
+inline constexpr float LevelBias = -0.3f;
+
 enum VertexFlag : uint8_t { GlyphFlag = 1, AdditiveFlag = 2, SepiaFlag = 4 };
 
 struct LookParameter {
@@ -34,6 +37,9 @@ int LookIndex(std::string_view name); // 0, plain, for unknown ones
 enum ProgramFeature : uint8_t {
     AnyVertex = 1, // glyphs, plain colours, and the looks that vertices tell
     Clipped = 2,   // cut by a shaped clip
+    // Picks the one texture that a triangle names. Cards needn't be able to, and don't need to: they pass over the
+    // others, which the processor would all read.
+    Indexed = 4,
 };
 std::string VertexSource(int features);
 // For drawing with up to `textures` textures.

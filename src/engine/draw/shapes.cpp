@@ -66,8 +66,18 @@ Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
 void DrawSimple(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color) {
     item.SetTexture(art.page);
     const Rect r = Inked(art, area), &uv = art.uv;
-    Put(item.Quads(1).data(), {r.x, r.y, r.Right(), r.Top()}, {uv.x, uv.y + uv.height, uv.x + uv.width, uv.y},
-        placement, color.Packed());
+    static constexpr Rect Whole{0, 0, 1, 1};
+    // Between patches that are turned, single pixels would be missed.
+    const bool patched = art.patches && placement.right.y == 0 && placement.up.x == 0;
+    const std::span<const Rect> patches = patched ? std::span(*art.patches) : std::span(&Whole, 1);
+    Vertex* v = item.Quads(patches.size()).data();
+    for (const Rect& p : patches) {
+        Put(v,
+            {r.x + p.x * r.width, r.y + (1 - p.Top()) * r.height, r.x + p.Right() * r.width, r.y + (1 - p.y) * r.height},
+            {uv.x + p.x * uv.width, uv.y + p.Top() * uv.height, uv.x + p.Right() * uv.width, uv.y + p.y * uv.height},
+            placement, color.Packed());
+        v += 4;
+    }
 }
 
 void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& placement, Color color, bool middle,

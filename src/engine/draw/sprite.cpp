@@ -22,6 +22,7 @@ struct Entry {
     std::string name;
     size_t page = 0;
     float rect[4] = {}, size[2] = {}, offset[2] = {}, pivot[2] = {0.5f, 0.5f}, border[4] = {}, scale = 1;
+    std::vector<Rect> patches;
 };
 
 void ReadNumbers(TokenReader& r, std::span<float> into) {
@@ -31,6 +32,17 @@ void ReadNumbers(TokenReader& r, std::span<float> into) {
         if (r.Current() != Token::Int && r.Current() != Token::Float) r.Fail("this should be a number");
         if (i < into.size()) into[i++] = float(r.Float());
     }
+}
+
+std::vector<Rect> ReadPatches(TokenReader& r) {
+    if (r.Current() != Token::List) r.Fail("a list of patches should stand here");
+    std::vector<Rect> patches;
+    while (r.Next() != Token::ListEnd) {
+        float cells[4] = {};
+        ReadNumbers(r, cells);
+        patches.push_back({cells[0] / PatchCells, cells[1] / PatchCells, cells[2] / PatchCells, cells[3] / PatchCells});
+    }
+    return patches;
 }
 
 Entry ReadEntry(TokenReader& r) {
@@ -51,6 +63,8 @@ Entry ReadEntry(TokenReader& r) {
             ReadNumbers(r, e.pivot);
         else if (key == "border")
             ReadNumbers(r, e.border);
+        else if (key == "patches")
+            e.patches = ReadPatches(r);
         else if (key == "scale")
             e.scale = float(r.Float());
         else
@@ -95,6 +109,8 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
     std::vector<std::string> files;
     std::vector<std::array<float, 2>> sizes;
     std::vector<Entry> entries;
+    int halvings = 0;
+    float zoom = 1;
     try {
         JsonReader r(index);
         if (r.Next() != Token::Map) r.Fail("an atlas should stand here");
@@ -105,6 +121,10 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
                 while (r.Next() != Token::ListEnd) files.emplace_back(r.Text());
             } else if (key == "sizes" && r.Current() == Token::List) {
                 while (r.Next() != Token::ListEnd) ReadNumbers(r, sizes.emplace_back());
+            } else if (key == "halvings" && r.Current() == Token::Int) {
+                halvings = int(std::clamp<int64_t>(r.Int(), 0, 2));
+            } else if (key == "zoom" && r.Current() == Token::Float) {
+                zoom = std::max(float(r.Float()), 0.01f);
             } else if (key == "sprites" && r.Current() == Token::Map) {
                 while (r.Next() != Token::MapEnd) {
                     std::string sprite(r.Text());
@@ -123,14 +143,24 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
     }
 
     std::vector<std::shared_ptr<Surface>> pages;
-    for (size_t i = 0; i < files.size(); i++)
-        pages.push_back(Surface::FromSource(
-            int(sizes[i][0]), int(sizes[i][1]), [file = files[i], readPage]() -> std::optional<Pixels> {
-                const std::optional<std::string> bytes = readPage(file);
-                std::optional<Pixels> pixels = bytes ? ReadPicture(*bytes) : std::nullopt;
-                if (!pixels) Log::Error("The atlas page " + file + " can't be read");
-                return pixels;
-            }));
+    const auto sourceOf = [&](const std::string& file) {
+        return [file, readPage]() -> std::optional<Pixels> {
+            const std::optional<std::string> bytes = readPage(file);
+            std::optional<Pixels> pixels = bytes ? ReadPicture(*bytes) : std::nullopt;
+            if (!pixels) Log::Error("The atlas page " + file + " can't be read");
+            return pixels;
+        };
+    };
+    for (size_t i = 0; i < files.size(); i++) {
+        std::vector<Surface::Source> smaller;
+        for (int level = 1; level <= halvings; level++) smaller.push_back(sourceOf(HalvedTextureName(files[i], level)));
+        // Most of the page decides; the few sprites that want more ask for it when they are shown.
+        float area = 0, scales = 0;
+        for (const Entry& e : entries)
+            if (e.page == i) area += e.rect[2] * e.rect[3], scales += e.rect[2] * e.rect[3] * e.scale;
+        pages.push_back(Surface::FromSource(int(sizes[i][0]), int(sizes[i][1]), sourceOf(files[i]), std::move(smaller),
+                                            area > 0 ? scales / area / zoom : 1));
+    }
     auto atlas = std::make_unique<Atlas>();
     for (Entry& e : entries) {
         if (e.page >= pages.size() || !(e.scale > 0)) continue;
@@ -142,6 +172,7 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
         art.inked = {e.offset[0] * k, e.offset[1] * k, e.rect[2] * k, e.rect[3] * k};
         art.pivot = {e.pivot[0], e.pivot[1]};
         art.border = {e.border[0] * k, e.border[1] * k, e.border[2] * k, e.border[3] * k};
+        if (!e.patches.empty()) art.patches = std::make_shared<std::vector<Rect>>(std::move(e.patches));
         Sprite& sprite = *atlas->sprites.emplace_back(std::make_unique<Sprite>(std::move(e.name), std::move(art)));
         atlas->byName.emplace(sprite.Name(), &sprite);
     }

@@ -4,6 +4,7 @@
 #include "engine/draw/draw_item.h"
 #include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/shaders.h"
 
 #include <future>
 #include <GLES3/gl3.h>
@@ -13,12 +14,60 @@ namespace {
 
 constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing there
 
-size_t usedBytes = 0;
-size_t budget = size_t(256) << 20;
+constexpr int SmallestLevel = 4;
+constexpr size_t QuickPixels = 300'000; // are read and on the card in about a millisecond
+constexpr int Overshoot = 12;           // frames for which something may swell without being worth a sharper picture
+
+size_t usedBytes = 0, comingBytes = 0;
+size_t budget = Surface::UsualBudget;
+uint64_t ticks = 1; // frames, whether drawn or not
 // Never destroyed, as surfaces in static objects go late.
 std::vector<Surface*>& All() {
     static auto& all = *new std::vector<Surface*>;
     return all;
+}
+
+int SideAt(int side, int level) { return std::max(side >> level, 1); }
+
+// The level that the card takes for so many of a picture's pixels on one of the screen's.
+int LevelFor(float density) { return std::clamp(int(std::log2(std::max(density, 1.f)) + LevelBias + 0.5f), 0, 2); }
+
+float ScreenScale() { return float(Screen::Height()) / 720; }
+
+GLuint NewTexture(int width, int height, GLenum format, int levels) {
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    glActiveTexture(ScratchUnit);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return name;
+}
+
+// In strips, as nothing else is drawn during one.
+GLuint UploadLevels(std::span<const Pixels> levels) {
+    if (levels.empty()) return 0;
+    const GLuint name = NewTexture(levels[0].width, levels[0].height, GL_RGBA8, int(levels.size()));
+    GLint level = 0;
+    for (const Pixels& p : levels) {
+        const int strip = std::max(int(QuickPixels) / p.width, 1);
+        for (int y = 0; y < p.height; y += strip)
+            glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, p.width, std::min(strip, p.height - y), GL_RGBA,
+                            GL_UNSIGNED_BYTE, p.rgba.data() + size_t(y) * p.width * 4);
+        level++;
+    }
+    glBindTexture(GL_TEXTURE_2D, 0);
+    return name;
+}
+
+std::vector<Pixels> WithSmallerLevels(Pixels picture, int count) {
+    std::vector<Pixels> levels = SmallerLevels(picture, count);
+    levels.insert(levels.begin(), std::move(picture));
+    return levels;
 }
 
 } // namespace
@@ -34,18 +83,20 @@ Surface::~Surface() {
 }
 
 void Surface::ReleaseAll() {
-    for (Surface* s : All()) s->Release();
+    for (Surface* s : All()) s->Release(), s->lastShown = 0;
 }
 
-std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source) {
+std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source, std::vector<Source> smaller, float pixelsPerUnit) {
     std::shared_ptr<Surface> s(new Surface(width, height, Format::Color));
-    s->source = std::move(source);
+    s->sources = std::move(smaller);
+    s->sources.insert(s->sources.begin(), std::move(source));
+    s->pixelsPerUnit = pixelsPerUnit;
     return s;
 }
 
 std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
     std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
-    if (!pixels.rgba.empty() && Screen::HasCard()) s->Create(pixels.rgba.data(), SmallerLevels(pixels));
+    if (!pixels.rgba.empty() && Screen::HasCard()) s->Take(UploadLevels(WithSmallerLevels(pixels, SmallestLevel)), 0);
     return s;
 }
 
@@ -65,29 +116,15 @@ std::shared_ptr<Surface> Surface::Canvas(int width, int height) {
     return s;
 }
 
-size_t Surface::Size() const {
-    const size_t pixels = size_t(width) * height;
+size_t Surface::Size(int atLevel) const {
+    const size_t pixels = size_t(SideAt(width, atLevel)) * SideAt(height, atLevel);
     return format == Format::Byte ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
 }
 
-void Surface::Create(const uint8_t* pixels, std::span<const Pixels> smaller) {
+void Surface::Create(const uint8_t* bytes) {
     if (!Screen::HasCard() || name) return;
-    glGenTextures(1, &name);
-    glActiveTexture(ScratchUnit);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (format == Format::Byte)
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
-    else
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    GLint level = 0;
-    for (const Pixels& p : smaller)
-        glTexImage2D(GL_TEXTURE_2D, ++level, GL_RGBA8, p.width, p.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, p.rgba.data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, level);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    name = NewTexture(width, height, format == Format::Byte ? GL_R8 : GL_RGBA8, 1);
+    if (bytes) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RED, GL_UNSIGNED_BYTE, bytes);
     if (format == Format::Canvas) {
         glGenFramebuffers(1, &frameBuffer);
         glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
@@ -95,12 +132,12 @@ void Surface::Create(const uint8_t* pixels, std::span<const Pixels> smaller) {
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    usedBytes += Size();
+    usedBytes += Size(0);
 }
 
 void Surface::Release() {
     if (!name) return;
-    usedBytes -= Size();
+    usedBytes -= Size(level);
     if (Screen::HasCard()) {
         glDeleteTextures(1, &name);
         if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
@@ -109,24 +146,18 @@ void Surface::Release() {
 }
 
 void Surface::ReleaseIfUnused() {
-    if (source && lastDrawn + 1 < lastFrame) Release();
+    if (!sources.empty() && lastShown + 1 < lastFrame) Release();
 }
 
 float Surface::AlphaAt(Vector2 uv) {
-    if (opacity.empty() && source)
-        if (const std::optional<Pixels> pixels = source()) KeepOpacity(SmallerLevels(*pixels));
+    if (opacity.empty() && !sources.empty())
+        if (const Levels levels = Reader(2)(); !levels.empty())
+            for (size_t i = 3; i < levels[0].rgba.size(); i += 4) opacity.push_back(levels[0].rgba[i]);
     if (opacity.empty()) return 1;
     const int columns = std::max(width / 4, 1), rows = int(opacity.size()) / columns;
     const int x = std::clamp(int(uv.x * float(columns)), 0, columns - 1);
     const int y = std::clamp(int(uv.y * float(rows)), 0, rows - 1);
     return float(opacity[size_t(y) * columns + x]) / 255;
-}
-
-void Surface::KeepOpacity(std::span<const Pixels> smaller) {
-    if (smaller.size() < 2) return;
-    const std::vector<uint8_t>& quarter = smaller[1].rgba;
-    opacity.resize(quarter.size() / 4);
-    for (size_t i = 0; i < opacity.size(); i++) opacity[i] = quarter[i * 4 + 3];
 }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
@@ -151,83 +182,135 @@ Pixels Surface::Read() const {
     return result;
 }
 
-unsigned Surface::Name(uint64_t frame) {
-    lastFrame = lastDrawn = frame;
-    if (IsMissing()) {
-        Surface* const self = this;
-        Load({&self, 1});
-    }
-    if (usedBytes > budget) KeepToBudget(frame);
-    if (staleMipmaps && name) {
+unsigned Surface::Name() {
+    if (std::exchange(staleMipmaps, false) && name) {
         glActiveTexture(ScratchUnit);
         glBindTexture(GL_TEXTURE_2D, name);
         glGenerateMipmap(GL_TEXTURE_2D);
-        staleMipmaps = false;
     }
     return name;
 }
 
-Surface::Loaded Surface::ReadSource(const Source& source) {
-    Loaded l{source(), {}};
-    if (l.pixels) l.smaller = SmallerLevels(*l.pixels);
-    return l;
+// ---------------------------------------------------------------------------------------------------- reading
+
+int Surface::UsualLevel() const { return LevelFor(pixelsPerUnit / ScreenScale()); }
+
+int Surface::QuickLevel() const {
+    int quick = UsualLevel();
+    while (quick + 1 < int(sources.size()) && size_t(SideAt(width, quick)) * SideAt(height, quick) > QuickPixels)
+        quick++;
+    return quick;
 }
 
-void Surface::Take(const Loaded& l) {
-    if (opacity.empty()) KeepOpacity(l.smaller);
-    if (l.pixels && l.pixels->width == width && l.pixels->height == height)
-        Create(l.pixels->rgba.data(), l.smaller);
-    else
-        source = {}; // it won't be any better next time
+std::function<Surface::Levels()> Surface::Reader(int from) const {
+    const int stored = std::min(from, int(sources.size()) - 1);
+    return [source = sources[size_t(stored)], stored, from, w = SideAt(width, stored), h = SideAt(height, stored)] {
+        std::optional<Pixels> pixels = source();
+        if (!pixels || pixels->width != w || pixels->height != h) return Levels();
+        Levels levels = WithSmallerLevels(std::move(*pixels), SmallestLevel - stored);
+        levels.erase(levels.begin(), levels.begin() + std::min(from - stored, int(levels.size()) - 1));
+        return levels;
+    };
 }
 
-void Surface::Load(std::span<Surface* const> surfaces) {
-    std::vector<std::pair<Surface*, std::future<Loaded>>> reading;
-    for (Surface* s : surfaces) {
-        if (!s->IsMissing()) continue;
-        if (!s->copy.empty())
-            s->Create(s->copy.data());
-        else
-            reading.emplace_back(s, std::async(surfaces.size() > 1 ? std::launch::async : std::launch::deferred,
-                                               &ReadSource, std::cref(s->source)));
-    }
-    for (auto& [surface, loaded] : reading) surface->Take(loaded.get());
+void Surface::Take(unsigned texture, int itsLevel) {
+    if (!texture) return sources.clear(); // it won't be any better next time
+    if (name && level <= itsLevel) return glDeleteTextures(1, &texture);
+    Release();
+    name = texture;
+    level = itsLevel;
+    usedBytes += Size(level);
+}
+
+void Surface::Fetch(int itsLevel) {
+    struct Fetched {
+        GLuint texture = 0;
+        Levels levels; // only if the worker couldn't get at the card
+    };
+    const auto fetched = std::make_shared<Fetched>();
+    isBeingRead = true;
+    comingBytes += Size(itsLevel);
+    Background::Run(
+        [fetched, read = Reader(itsLevel), onCard = Screen::Beside()] {
+            fetched->levels = read();
+            onCard([&] { fetched->texture = UploadLevels(std::exchange(fetched->levels, {})); });
+        },
+        Action<>([self = shared_from_this(), fetched, itsLevel, screen = Screen::Closings()] {
+            self->isBeingRead = false;
+            comingBytes -= self->Size(itsLevel);
+            if (screen != Screen::Closings()) return;
+            self->Take(fetched->texture ? fetched->texture : UploadLevels(fetched->levels), itsLevel);
+            self->lastNeeded = ticks;
+            if (self->IsShown()) DrawItem::AnythingChanged();
+        }),
+        Background::Lane::Pictures);
 }
 
 void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready) {
-    std::sort(surfaces.begin(), surfaces.end());
-    surfaces.erase(std::unique(surfaces.begin(), surfaces.end()), surfaces.end());
-    size_t room = budget - std::min(usedBytes, budget);
-    std::erase_if(surfaces, [&room](const std::shared_ptr<Surface>& s) {
-        if (!Screen::HasCard() || !s || s->name || !s->source || s->Size() > room) return true;
-        room -= s->Size();
-        return false;
-    });
-    if (surfaces.empty()) return ready();
+    bool waits = false;
     for (const std::shared_ptr<Surface>& s : surfaces) {
-        const auto loaded = std::make_shared<Loaded>();
-        const bool last = &s == &surfaces.back();
-        // One that was asked for before is there when this turn comes.
-        const bool reads = !std::exchange(s->isBeingRead, true);
-        Background::Run(
-            [loaded, source = reads ? s->source : Source()] {
-                if (source) *loaded = ReadSource(source);
-            },
-            Action<>([s, loaded, reads, after = last ? ready : Action<>()] {
-                if (reads) s->isBeingRead = false;
-                if (reads && s->IsMissing()) s->Take(*loaded); // else it was drawn meanwhile
-                after();
-            }));
+        if (!Screen::HasCard() || !s || s->sources.empty()) continue;
+        s->lastNeeded = ticks;
+        if (s->name && s->level <= s->UsualLevel()) continue;
+        if (!s->isBeingRead) s->Fetch(s->UsualLevel());
+        waits = true;
     }
+    if (!waits) return ready();
+    KeepToBudget();
+    Background::Run([] {}, std::move(ready), Background::Lane::Pictures);
 }
 
-void Surface::KeepToBudget(uint64_t frame) {
-    while (usedBytes > budget) {
+// ---------------------------------------------------------------------------------------------------- what is shown
+
+void Surface::Show(uint64_t frame, float density) {
+    if (lastShown != frame) shownLevel = UsualLevel();
+    lastFrame = lastShown = frame;
+    lastNeeded = ticks;
+    if (shownLevel > 0) shownLevel = std::min(shownLevel, LevelFor(density));
+}
+
+void Surface::LoadShown(Haste haste) {
+    struct Reading {
+        Surface* surface;
+        int level;
+        std::future<Levels> levels;
+    };
+    std::vector<Reading> all;
+    for (Surface* s : All()) {
+        if (!s->IsShown()) continue;
+        if (!s->copy.empty()) s->Create(s->copy.data());
+        if (s->sources.empty() || (s->name && (haste == Haste::Quick || s->level <= s->shownLevel))) continue;
+        const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
+        all.push_back({s, level, std::async(all.empty() ? std::launch::deferred : std::launch::async, s->Reader(level))});
+    }
+    for (Reading& reading : all) reading.surface->Take(UploadLevels(reading.levels.get()), reading.level);
+    KeepToBudget();
+}
+
+void Surface::Sharpen() {
+    ticks++;
+    for (Surface* s : All()) {
+        if (!s->IsShown() || !s->name || s->sources.empty()) continue;
+        s->lastNeeded = ticks;
+        s->framesEnlarged = s->shownLevel < s->level ? s->framesEnlarged + 1 : 0;
+        if (!s->framesEnlarged || s->isBeingRead) continue;
+        if (s->framesEnlarged > Overshoot)
+            s->Fetch(s->shownLevel);
+        else if (s->level > s->UsualLevel())
+            s->Fetch(s->UsualLevel());
+    }
+    KeepToBudget();
+}
+
+void Surface::KeepToBudget() {
+    const size_t room = size_t(double(budget) * std::clamp(ScreenScale(), 1.f, 2.f));
+    while (usedBytes + comingBytes > room) {
         Surface* oldest = nullptr;
         for (Surface* s : All())
-            if (s->name && s->source && s->lastDrawn + 1 < frame && (!oldest || s->lastDrawn < oldest->lastDrawn))
+            if (s->name && !s->sources.empty() && s->lastNeeded + 1 < ticks &&
+                (!oldest || s->lastNeeded < oldest->lastNeeded))
                 oldest = s;
-        if (!oldest) return; // all of it is on the screen, or was a moment ago
+        if (!oldest) return; // all of it is on the screen, was a moment ago, or is about to be
         oldest->Release();
     }
 }

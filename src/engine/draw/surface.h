@@ -11,13 +11,15 @@ namespace engine {
 // A picture on the graphics card: an atlas page, a background, the glyphs of the fonts, or something drawn by a camera.
 // Texture coordinates run from 0 to 1, from the top left as the picture's rows do. Whatever draws it shares it, so it
 // can't vanish under a draw item. Without a card a surface has its size but no memory.
-class Surface {
+class Surface : public std::enable_shared_from_this<Surface> {
 public:
-    // A surface that can be loaded again. Its pixels are asked for when it is first drawn, and when the budget needs
-    // the room of something not drawn lately, it gives its memory back until it is drawn once more.
-    // Called on any thread.
+    // A surface that can be loaded again. It is read beside the game, and only as sharp as this screen shows it, which is
+    // at first guessed from `pixelsPerUnit`. `smaller` give it at a half and a quarter of its size: when it is drawn
+    // before anybody prepared it, one of those stands in for a few frames. When the budget needs the room of something not
+    // drawn lately, it gives its memory back until it is drawn once more. Sources are called on any thread.
     using Source = std::function<std::optional<Pixels>()>;
-    static std::shared_ptr<Surface> FromSource(int width, int height, Source source);
+    static std::shared_ptr<Surface> FromSource(int width, int height, Source source, std::vector<Source> smaller = {},
+                                               float pixelsPerUnit = 1);
 
     static std::shared_ptr<Surface> FromPixels(const Pixels& pixels);
     // Transparent, to be filled with Update.
@@ -32,6 +34,7 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
+    bool IsBytes() const { return format == Format::Byte; }
     // Replaces a part, given from its top left corner, in the surface's own format.
     void Update(int x, int y, int w, int h, const uint8_t* data);
     // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
@@ -39,7 +42,9 @@ public:
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
 
-    // Card memory in use, and how much surfaces with a source may fill (default 256 MB).
+    // Card memory in use, and how much surfaces with a source may fill on a screen of 720 lines; on larger ones up to twice
+    // as much.
+    static constexpr size_t UsualBudget = size_t(192) << 20;
     static size_t UsedBytes();
     static void SetBudget(size_t bytes);
 
@@ -48,42 +53,53 @@ public:
     // One with a source that wasn't drawn in the last frames doesn't wait for the budget.
     void ReleaseIfUnused();
 
-    // Whether it still has to be read, and doing so for several of them, side by side.
-    bool IsMissing() const { return !name && (source || !copy.empty()); }
-    static void Load(std::span<Surface* const> surfaces);
-    // The same beside the game, so that no frame has to wait for them when they are first drawn. Each goes to the card
-    // in the frame in which it is done; `ready` follows the last, or comes at once when there is nothing to read. Those
-    // for which the budget has no room stay as they are.
+    // Whether it still has to be read.
+    bool IsMissing() const { return !name && (!sources.empty() || !copy.empty()); }
+    // How many times what the card has of it is halved.
+    int Level() const { return level; }
+    // Reads them beside the game, so that they are sharp when they are first drawn. `ready` follows the last, or comes at
+    // once when there is nothing to read.
     static void Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready);
-    // For the painter: the texture's name on the card (0: there is nothing to see), and its frame buffer.
-    unsigned Name(uint64_t frame);
+
+    // For the painter. The picture that is being made shows it with so many of its pixels on one of the screen's.
+    void Show(uint64_t frame, float density);
+    // Gives the card something of all that are shown: what is quickly read, or all that can be seen of them.
+    enum class Haste { Quick, Sharp };
+    static void LoadShown(Haste haste);
+    // Once a frame, drawn or not: sends for what is shown less sharp than it should be.
+    static void Sharpen();
+    // The texture's name on the card (0: there is nothing to see), and its frame buffer.
+    unsigned Name();
     unsigned FrameBuffer() const { return frameBuffer; }
 
 private:
     friend class Pictures;
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
-    // What a source gave, with its smaller levels; made on any thread.
-    struct Loaded {
-        std::optional<Pixels> pixels;
-        std::vector<Pixels> smaller;
-    };
-    static Loaded ReadSource(const Source& source);
-    void Take(const Loaded& loaded);
-    void Create(const uint8_t* pixels, std::span<const Pixels> smaller = {});
+    // A picture from one level on, down to its smallest; none if it couldn't be read.
+    using Levels = std::vector<Pixels>;
+    std::function<Levels()> Reader(int from) const; // for any thread
+    void Fetch(int itsLevel);
+    void Take(unsigned texture, int itsLevel);
+    void Create(const uint8_t* bytes);
     void Release();
-    size_t Size() const;
-    void KeepOpacity(std::span<const Pixels> smaller);
-    static void KeepToBudget(uint64_t frame);
+    size_t Size(int atLevel) const;
+    int UsualLevel() const;
+    int QuickLevel() const;
+    bool IsShown() const { return lastShown && lastShown == lastFrame; }
+    static void KeepToBudget();
 
     int width, height;
     Format format;
-    Source source;
+    std::vector<Source> sources; // by level
+    float pixelsPerUnit = 1;
     std::vector<uint8_t> copy;
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
-    uint64_t lastDrawn = 0;
-    static inline uint64_t lastFrame = 0; // in which any was drawn
+    int level = 0, shownLevel = 0;
+    int framesEnlarged = 0;
+    uint64_t lastShown = 0, lastNeeded = 0;
+    static inline uint64_t lastFrame = 0; // in which any was shown
     bool staleMipmaps = false, isBeingRead = false;
 };
 

@@ -50,4 +50,8 @@ std::vector<uint8_t> WriteTexture(const Pixels& pixels) {
     return file;
 }
 
+std::string HalvedTextureName(const std::string& file, int times) {
+    return times == 0 ? file : file.substr(0, file.rfind('.')) + (times == 1 ? ".half.tex" : ".quarter.tex");
+}
+
 } // namespace engine

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -16,5 +17,7 @@ struct Pixels {
 // None if the bytes are damaged, cut short or claim an impossible size.
 std::optional<Pixels> ReadTexture(std::span<const uint8_t> file);
 std::vector<uint8_t> WriteTexture(const Pixels& pixels);
+// Beside "trees.0.tex" lies the same at half its size as "trees.0.half.tex", at a quarter as "trees.0.quarter.tex".
+std::string HalvedTextureName(const std::string& file, int times);
 
 } // namespace engine

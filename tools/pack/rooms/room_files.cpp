@@ -53,7 +53,7 @@ public:
         std::vector<std::vector<std::string>> files(atlases.size());
         Parallel(atlases.size(), [&](size_t i) {
             auto& [name, sprites] = *std::next(atlases.begin(), ptrdiff_t(i));
-            files[i] = WriteAtlas(out, source.bundle + "/" + name + ".atlas", std::move(sprites));
+            files[i] = WriteAtlas(out, source.bundle + "/" + name + ".atlas", std::move(sprites), 1.f / RoomScale);
         });
         for (const auto& some : files) written.insert(written.end(), some.begin(), some.end());
         return written;
