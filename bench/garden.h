@@ -31,7 +31,8 @@ inline AppOptions Offscreen() {
 
 // The game itself, from its start into the garden with the HUD.
 struct Garden {
-    explicit Garden(bool blooms = true) {
+    enum State { Asleep, InBloom, AsItWasLeft };
+    explicit Garden(State state = InBloom) {
         static const bool once = [] {
             AddEngineClasses();
             AddGameClasses();
@@ -40,14 +41,14 @@ struct Garden {
         (void)once;
         app = std::make_unique<App>(Offscreen());
         parts = std::make_unique<FrameParts>(app->world);
-        BecomePlayer("new");
+        if (state != AsItWasLeft) BecomePlayer("new");
         app->world.LoadScene("GameStart");
         while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene" ||
                !Game()->GameStarted() || !Game()->Locations()->IsLocationReady()) {
             Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        if (blooms) Bloom();
+        if (state == InBloom) Bloom();
     }
     // As at the end of the story, with all its people.
     void Bloom() {

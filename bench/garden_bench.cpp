@@ -59,12 +59,12 @@ void GardenStart(benchmark::State& state) {
     std::optional<Garden> garden(std::in_place); // leaves its save
     garden.reset();
     for (auto _ : state) {
-        garden.emplace(false);
+        garden.emplace(Garden::AsItWasLeft);
         Painter::onlyForPictures = false;
         garden->Frame();
         state.PauseTiming();
         if (!Game()->Locations()->GetBuildingByName("house")->IsCustomizable())
-            state.SkipWithError("it isn't in bloom");
+            return state.SkipWithError("it isn't in bloom");
         garden.reset();
         state.ResumeTiming();
     }

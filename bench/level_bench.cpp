@@ -1,6 +1,7 @@
 #include "devtools/level_steps.h"
 #include "engine/draw/surface.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/room/scene_container.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 
 #include "bench/garden.h"
@@ -29,10 +30,16 @@ void LevelEntered(benchmark::State& state) {
     for (auto _ : state) {
         Play(game, LevelSteps::Enter({levelRooms[visit++ % std::size(levelRooms)]}));
         state.PauseTiming();
-        Painter::Picture(); // also what the budget had no room to read ahead
+        const Ref<SceneContainer> room = game.app->world.FindFirst<SceneContainer>();
+        // As on a screen that shows every pixel of them.
+        Screen::Resize(2560, 1440);
+        Pictures(room->pictures).Prepare({});
+        game.Frame();
         const size_t withRoom = Surface::UsedBytes();
+        room->pictures.Release();
+        most = std::max(most, withRoom - Surface::UsedBytes());
+        Screen::Resize(1280, 720);
         Play(game, LevelSteps::GoHome());
-        most = std::max(most, withRoom - std::min(withRoom, Surface::UsedBytes()));
         state.ResumeTiming();
     }
     state.counters["limit_ms"] = 300;

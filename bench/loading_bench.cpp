@@ -59,7 +59,7 @@ void FirstFrameOfTheGarden(benchmark::State& state) {
                 });
             }
             for (const std::string& file : AssetStore::Files("gardenscene"))
-                if (file.ends_with(".atlas"))
+                if (file.ends_with(".atlas") && !file.starts_with("on_demand/"))
                     for (const auto& sprite : AssetStore::Get<Atlas>("gardenscene", file)->Sprites()) {
                         DrawItem& item = *items.emplace_back(std::make_unique<DrawItem>());
                         item.SetLayers(DrawItem::OverlayLayer);

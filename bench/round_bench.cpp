@@ -2,6 +2,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
+#include "engine/base/background.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
@@ -78,6 +79,7 @@ void WholeRound(benchmark::State& state) {
         Journey journey;
         journey.Read(options.journey);
         Painter::onlyForPictures = false;
+        Background::takesItsTime = true;
         app.world.LoadScene("GameStart");
         for (bool goesOn = true; goesOn;) {
             const auto due = std::chrono::steady_clock::now() + std::chrono::microseconds(16'667);

@@ -19,7 +19,7 @@ template <class Work> double Milliseconds(Work work) {
 
 // The call and its first frame; the first time too, in which the window is made.
 void JournalOpens(benchmark::State& state) {
-    Garden garden(false);
+    Garden garden(Garden::Asleep);
     for (int i = 0; i < 300; ++i) garden.Frame();
     Painter::onlyForPictures = true;
     GoToQuest("spring_2_stall");
@@ -35,7 +35,7 @@ void JournalOpens(benchmark::State& state) {
 BENCHMARK(JournalOpens)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void StoryFastForwarded(benchmark::State& state) {
-    Garden garden(false);
+    Garden garden(Garden::Asleep);
     for (int i = 0; i < 300; ++i) garden.Frame();
     for (auto _ : state) Game()->GoToProgress("music_3_thursday", false);
     state.counters["limit_ms"] = 1000;
@@ -44,7 +44,7 @@ BENCHMARK(StoryFastForwarded)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // Every scene that asks nothing of the player. The driver's painting is left out: here it is done on the processor.
 void SceneFrames(benchmark::State& state) {
-    Garden garden(false);
+    Garden garden(Garden::Asleep);
     for (int i = 0; i < 300; ++i) garden.Frame();
     Painter::onlyForPictures = true;
     double worst = 0, all = 0, frames = 0, late = 0;

@@ -253,6 +253,60 @@ TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
     Clock::Reset();
 }
 
+TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
+    Clock::SetByHand(0.1);
+    // Each level has a colour of its own here.
+    const auto level = [](int side, Color color) -> Surface::Source {
+        return [=] {
+            Pixels pixels{side, side, {}};
+            const Pixels some = PixelsOf(color);
+            for (int i = 0; i < side * side / 16; i++) pixels.rgba.insert(pixels.rgba.end(), some.rgba.begin(), some.rgba.end());
+            return pixels;
+        };
+    };
+    const float twoOnAPixel = 2.f * 32 / 720;
+    const auto page = Surface::FromSource(1200, 1200, level(1200, Red), {level(600, Green), level(300, Blue)}, twoOnAPixel);
+    const auto frames = [](int count) {
+        for (; count > 0; count--) Background::Deliver(), Draw();
+    };
+    Box({0, 0, 1, 1}, White);
+    Draw();
+    DrawItem& item = Box({0, 0, 600, 600}, White, page);
+    Draw();
+    EXPECT_EQ(page->Level(), 2) << "no frame waits for a large picture";
+    frames(2);
+    EXPECT_EQ(page->Level(), 1) << "it gets sharp though nothing moves";
+    EXPECT_EQ(At(Painter::Picture(), 8, 8), "#0f0");
+
+    Fill(item, {0, 0, 1200, 1200}, White, page);
+    frames(5);
+    Fill(item, {0, 0, 600, 600}, White, page);
+    frames(20);
+    EXPECT_EQ(page->Level(), 1) << "it only swelled for a moment";
+    Fill(item, {0, 0, 1200, 1200}, White, page);
+    frames(20);
+    EXPECT_EQ(page->Level(), 0);
+    EXPECT_EQ(At(Painter::Picture(), 8, 8), "#f00");
+    Clock::Reset();
+}
+
+TEST_F(Drawing, WhatIsFarFromTheViewMakesRoomForWhatIsPrepared) {
+    Clock::SetByHand(0.1);
+    const auto page = [] { return Surface::FromSource(4, 4, [] { return PixelsOf(Red); }); };
+    const auto here = page(), left = page(), next = page();
+    Box({0, 0, 10, 10}, White, here);
+    DrawItem& leaving = Box({20, 0, 10, 10}, White, left);
+    Draw();
+    Fill(leaving, {500, 0, 10, 10}, White, left);
+    for (int i = 0; i < 3; i++) Draw();
+    Surface::SetBudget(Surface::UsedBytes());
+    Surface::Prepare({next}, {});
+    Background::Deliver();
+    EXPECT_EQ((std::array{here->IsMissing(), left->IsMissing(), next->IsMissing()}), (std::array{false, true, false}));
+    Surface::SetBudget(Surface::UsualBudget);
+    Clock::Reset();
+}
+
 TEST_F(Drawing, SlicedPicturesKeepTheirCorners) {
     SpriteArt art;
     art.page = Plain(White);

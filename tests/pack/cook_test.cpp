@@ -41,6 +41,29 @@ TEST_F(Kitchen, PicturesComeBackWithTheirPlaceAndSettings) {
     EXPECT_EQ((std::array{p[0], p[1], p[2], p[3]}), (std::array<uint8_t, 4>{255, 0, 0, 255}));
 }
 
+TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
+    Write("garden/things/ring.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">)"
+                                    R"(<circle cx="200" cy="200" r="190" fill="none" stroke="red" stroke-width="20"/></svg>)");
+    ASSERT_TRUE(Cook()) << said;
+    const auto atlas = engine::Atlas::Read(Read(out / "garden/things.atlas"), "things",
+                                           [&](const std::string& page) { return Read(out / "garden" / page); });
+    EXPECT_FALSE(atlas->Get("red")->Art().patches);
+    const engine::Sprite& ring = *atlas->Get("ring");
+    ASSERT_TRUE(ring.Art().patches);
+    int drawn = 0, inked = 0;
+    for (float y = 2; y < 400; y += 4)
+        for (float x = 2; x < 400; x += 4) {
+            const auto times = std::ranges::count_if(*ring.Art().patches, [&](const engine::Rect& patch) {
+                return patch.Contains({(x + 0.1f) / 400, 1 - (y + 0.1f) / 400});
+            });
+            const bool isInked = ring.OpacityAt({x, y}) > 0.5f;
+            ASSERT_TRUE(times == 1 || (times == 0 && !isInked)) << x << "," << y;
+            drawn += int(times), inked += isInked;
+        }
+    EXPECT_GT(inked, 1000);
+    EXPECT_LT(drawn, 5000);
+}
+
 TEST_F(Kitchen, MakesOnlyWhatChanged) {
     ASSERT_TRUE(Cook()) << said;
     EXPECT_TRUE(fs::exists(out / "garden/scene.xml"));

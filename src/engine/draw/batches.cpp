@@ -7,9 +7,15 @@
 namespace engine {
 namespace {
 
-// Each texture of a batch costs time at every pixel of it, so only this much of the picture is drawn with several;
-// larger pictures stay among themselves.
-constexpr float MixedArea = 0.25f;
+// A batch of different sorts of things needs a program that takes longer at every pixel, so only this much of the
+// picture is drawn that way; what is larger stays among its like.
+constexpr float MixedArea = 0.15f;
+enum class Stuff { Color, Pictures, Mixed };
+
+Stuff StuffOf(std::span<Surface* const> textures) {
+    if (std::ranges::any_of(textures, [](const Surface* t) { return t && t->IsBytes(); })) return Stuff::Mixed;
+    return std::ranges::count(textures, nullptr) == std::ssize(textures) ? Stuff::Color : Stuff::Pictures;
+}
 
 // What an item draws on, from some of its quads.
 float AreaOf(std::span<const Vertex> v) {
@@ -106,12 +112,12 @@ void Batches::Add(DrawItem& item) {
 
 // False if the batch can't take the item's textures as well.
 bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const {
-    Surface* textures[DrawItem::MaxTextures];
+    Surface *textures[DrawItem::MaxTextures], *own[DrawItem::MaxTextures] = {};
     std::ranges::copy(batch.textures, textures);
     int count = batch.textureCount;
     std::fill(std::begin(entry.slots), std::end(entry.slots), Vertex::NoTexture);
     for (int i = 0; i < item.textureCount; i++) {
-        Surface* texture = item.textures[i].get();
+        Surface* texture = own[i] = item.textures[i].get();
         if (!texture) continue;
         // With each kind always in the same places, the driver needs one program for all batches.
         const int step = texture->IsBytes() ? -1 : 1, last = DrawItem::MaxTextures - 1;
@@ -122,7 +128,12 @@ bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemA
         count += !std::exchange(textures[slot], texture);
         entry.slots[i] = uint8_t(slot);
     }
-    if (batch.textureCount > 0 && count > batch.textureCount && batch.area + itemArea > MixedArea) return false;
+    const Stuff theirs = batch.anyVertex ? Stuff::Mixed : StuffOf(batch.textures);
+    const Stuff its = item.shading && (item.shading->grey || item.shading->flash) ? Stuff::Mixed : StuffOf(own);
+    const bool mixes = batch.indexCount && theirs != its;
+    if (mixes && ((theirs != Stuff::Mixed && batch.area > MixedArea) || (its != Stuff::Mixed && itemArea > MixedArea)))
+        return false;
+    batch.anyVertex |= mixes || its == Stuff::Mixed;
     std::ranges::copy(textures, batch.textures);
     batch.textureCount = count;
     batch.area += itemArea;

@@ -8,7 +8,6 @@
 #include "engine/draw/surface.h"
 
 #include <GLES3/gl3.h>
-#include <map> /*TMP*/
 
 namespace engine {
 namespace {
@@ -317,10 +316,6 @@ void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
         firstBatch = false;
         for (int i = 0; i < textures; i++) Bind(i, batch.textures[i]);
         if (batch.shading) SetShading(batch, program);
-        if (takingPicture && getenv("DUMP")) { /*TMP*/
-            const auto& V = pass.batches.Vertices(); const auto& I = pass.batches.Indices(); std::map<int,double> a; double sum=0; /*TMP*/
-            for (uint32_t i = batch.firstIndex; i + 5 < batch.firstIndex + batch.indexCount; i += 6) { Vector2 p[4]; int k=0; for (int c : {0,1,2,5}) { p[k] = frame.Pixel(V[I[i+c]].position); p[k] = {std::clamp(p[k].x,0.f,1280.f), std::clamp(p[k].y,0.f,720.f)}; k++; } double x = std::abs(Cross(p[2]-p[0], p[3]-p[1]))/2/921600; sum+=x; a[V[I[i]].texture]+=x; if (x>0.1) { auto& v=V[I[i]]; auto* t = v.texture<8?batch.textures[v.texture]:nullptr; printf("      big %.2f %dx%d uv %.2f,%.2f col %08x\n", x, t?t->Width():0, t?t->Height():0, v.uv.x, v.uv.y, v.color);} } /*TMP*/
-            printf("  batch area %.2f tex %d any %d shader %d clip %d quads %d:", sum, batch.textureCount, anyVertex, batch.shading?batch.shading->shader:0, shaped, batch.indexCount/6); for (auto [k,x] : a) if (k<8 && batch.textures[k]) printf(" %dx%d@%d=%.2f", batch.textures[k]->Width(), batch.textures[k]->Height(), batch.textures[k]->Level(), x); puts(""); } /*TMP*/
         glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.firstIndex) * 4));
         figures.drawCalls++;
@@ -405,7 +400,6 @@ Pixels Painter::Picture() {
     if (!Screen::HasCard()) return {};
     const std::vector<View> views = Impl::Get().views;
     DrawItem::AnythingChanged(); // what a window showed last is gone from its buffer
-    if (getenv("DUMP")) printf("PICTURE %zu MB\n", Surface::UsedBytes()>>20); /*TMP*/
     Impl::Get().takingPicture = true;
     Draw(views);
     Impl::Get().takingPicture = false;
