@@ -2,8 +2,8 @@
 
 #include "devtools/audit.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
-#include "devtools/garden_steps.h"
 #include "devtools/frame_meter.h"
+#include "devtools/garden_steps.h"
 #include "devtools/journey_steps.h"
 #include "devtools/level_steps.h"
 #include "devtools/match3/bare_board.h"

@@ -61,7 +61,8 @@ public:
         std::printf("\nslowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n", slowest,
                     mostMilliseconds, PeakMegabytes(), mostMegabytes);
         if (all.empty()) throw std::runtime_error("no frame was measured");
-        if (slowest > mostMilliseconds || PeakMegabytes() > mostMegabytes) throw std::runtime_error("a limit is missed");
+        if (slowest > mostMilliseconds || PeakMegabytes() > mostMegabytes)
+            throw std::runtime_error("a limit is missed");
     }
 
 private:

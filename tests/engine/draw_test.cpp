@@ -260,12 +260,12 @@ TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
         return [=] {
             Pixels pixels{side, side, {}};
             const Pixels some = PixelsOf(color);
-            for (int i = 0; i < side * side / 16; i++) pixels.rgba.insert(pixels.rgba.end(), some.rgba.begin(), some.rgba.end());
+            for (int i = 0; i < side * side / 16; i++)
+                pixels.rgba.insert(pixels.rgba.end(), some.rgba.begin(), some.rgba.end());
             return pixels;
         };
     };
-    const float twoOnAPixel = 2.f * 32 / 720;
-    const auto page = Surface::FromSource(1200, 1200, level(1200, Red), {level(600, Green), level(300, Blue)}, twoOnAPixel);
+    const auto page = Surface::FromSource(1200, 1200, level(1200, Red), {level(600, Green), level(300, Blue)}, 2);
     const auto frames = [](int count) {
         for (; count > 0; count--) Background::Deliver(), Draw();
     };

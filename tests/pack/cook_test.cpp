@@ -42,8 +42,9 @@ TEST_F(Kitchen, PicturesComeBackWithTheirPlaceAndSettings) {
 }
 
 TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
-    Write("garden/things/ring.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">)"
-                                    R"(<circle cx="200" cy="200" r="190" fill="none" stroke="red" stroke-width="20"/></svg>)");
+    Write("garden/things/ring.svg",
+          R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">)"
+          R"(<circle cx="200" cy="200" r="190" fill="none" stroke="red" stroke-width="20"/></svg>)");
     ASSERT_TRUE(Cook()) << said;
     const auto atlas = engine::Atlas::Read(Read(out / "garden/things.atlas"), "things",
                                            [&](const std::string& page) { return Read(out / "garden" / page); });

@@ -15,8 +15,8 @@ namespace {
 
 constexpr int PageSide = 2016;
 constexpr int Halvings = 2; // each page is also written at a half and a quarter of its size
-constexpr int Own = 1100; // longer pictures get their own page
-constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
+constexpr int Own = 1100;   // longer pictures get their own page
+constexpr int Margin = 2;   // each picture's edge is repeated this far, so that scaling never picks up a neighbour
 
 struct Box {
     int x = 0, y = 0, width = 0, height = 0;
@@ -51,13 +51,15 @@ bool IsEmpty(const engine::Pixels& p, int left, int top, int right, int bottom) 
 // spare the screen little: empty pixels take as long to draw as others.
 std::string Patches(const Sprite& sprite, Box part) {
     constexpr int Cells = engine::PatchCells;
-    constexpr int Around = 4;        // pixels that smoothing may reach
+    constexpr int Around = 4;       // pixels that smoothing may reach
     constexpr float Large = 50'000; // square layout units
-    if (sprite.border != std::array<float, 4>{} || float(part.width * part.height) < Large * sprite.scale * sprite.scale)
+    if (sprite.border != std::array<float, 4>{} ||
+        float(part.width * part.height) < Large * sprite.scale * sprite.scale)
         return "";
     const auto isEmpty = [&](int x, int y) {
-        return IsEmpty(sprite.pixels, part.x + part.width * x / Cells - Around, part.y + part.height * y / Cells - Around,
-                       part.x + part.width * (x + 1) / Cells + Around, part.y + part.height * (y + 1) / Cells + Around);
+        return IsEmpty(sprite.pixels, part.x + part.width * x / Cells - Around,
+                       part.y + part.height * y / Cells - Around, part.x + part.width * (x + 1) / Cells + Around,
+                       part.y + part.height * (y + 1) / Cells + Around);
     };
     std::vector<Box> patches;
     int filled = 0;
@@ -165,7 +167,8 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
     atlas.index += "],\"sizes\":[";
     for (int i = 0; i < pages; ++i)
         atlas.index += (i ? ",[" : "[") + std::to_string(sizes[i].width) + "," + std::to_string(sizes[i].height) + "]";
-    atlas.index += "],\"halvings\":" + std::to_string(Halvings) + ",\"zoom\":" + std::to_string(zoom) + ",\"sprites\":{";
+    atlas.index +=
+        "],\"halvings\":" + std::to_string(Halvings) + ",\"zoom\":" + std::to_string(zoom) + ",\"sprites\":{";
     for (size_t i = 0; i < sprites.size(); ++i) {
         const Sprite& s = sprites[i];
         const Place& p = places[i];
@@ -187,7 +190,8 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
 
 } // namespace
 
-std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites, float zoom) {
+std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
+                                    float zoom) {
     const std::string name = fs::path(path).stem();
     const Atlas atlas = BuildAtlas(name, std::move(sprites), zoom);
     std::vector<std::string> written{path};

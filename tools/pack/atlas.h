@@ -21,6 +21,6 @@ struct Sprite {
 // index at `path` below `out` and the pages beside it, and returns the paths of them all. `zoom` is how large
 // their units are usually shown, against those of the interface.
 std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
- float zoom = 1);
+                                    float zoom = 1);
 
 } // namespace pack

@@ -129,8 +129,9 @@ std::string AppOptions::DataFolder() const { return data.empty() ? Files::UsualD
 App::App(AppOptions o) : options(std::move(o)) {
     tellTimings = options.timings;
     exitCode.reset();
-    // Pictures come and go by the megabyte. Left to itself, the allocator would soon keep what they gave back.
-    mallopt(M_MMAP_THRESHOLD, 512 << 10);
+    // Large pictures give their memory back to the system. That of small ones is kept, as a frame waits long for new.
+    mallopt(M_MMAP_THRESHOLD, 3 << 20);
+    mallopt(M_TRIM_THRESHOLD, 12 << 20);
     Files::SetDataFolder(options.DataFolder());
     Screen::Kind kind = Screen::Kind::Window;
     if (!options.journey.empty()) {

@@ -34,7 +34,8 @@ float DensityOf(std::span<const Vertex> v, const Surface& picture) {
     float square = 0;
     for (size_t q = 0; q + 3 < std::min<size_t>(v.size(), 9 * 4); q += 4)
         for (const size_t corner : {q + 1, q + 3}) {
-            const Vector2 onPicture = (v[corner].uv - v[q].uv) * size, inWorld = (v[corner].position - v[q].position).XY();
+            const Vector2 onPicture = (v[corner].uv - v[q].uv) * size,
+                          inWorld = (v[corner].position - v[q].position).XY();
             square = std::max(square, Dot(onPicture, onPicture) / std::max(Dot(inWorld, inWorld), 1e-12f));
         }
     return std::sqrt(square);

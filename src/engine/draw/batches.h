@@ -11,7 +11,7 @@ public:
     struct Batch {
         const Shading* shading; // none if the vertices tell the look
         const Clip* clip;
-        const DrawItem* item; // the only one, if the shading needs to know its region
+        const DrawItem* item;                     // the only one, if the shading needs to know its region
         Surface* textures[DrawItem::MaxTextures]; // pictures from the first on, glyphs from the last
         int textureCount;
         uint32_t firstIndex, indexCount;
@@ -30,8 +30,8 @@ public:
     };
     Changed Write();
 
-    // Finds the batches that lie in or near a view, and tells their textures that they are in this frame, and how large.
-    // `rows` take the world to -1 ... 1.
+    // Finds the batches that lie in or near a view, and tells their textures that they are in this frame, and how
+    // large. `rows` take the world to -1 ... 1.
     void Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit);
 
     const std::vector<Batch>& All() const { return batches; }
@@ -50,7 +50,7 @@ private:
         uint8_t slots[DrawItem::MaxTextures]; // where the batch has the item's textures
         uint8_t flags, grey, flash;
         Vector3 middle, reach; // the box round its vertices
-        float density; // pixels of its picture on a world unit, where they are closest
+        float density;         // pixels of its picture on a world unit, where they are closest
     };
     void Add(DrawItem& item);
     bool Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const;

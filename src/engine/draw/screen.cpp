@@ -6,9 +6,9 @@
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
-#include <SDL.h>
 #include <mutex>
 #include <optional>
+#include <SDL.h>
 
 namespace engine::Screen {
 namespace {

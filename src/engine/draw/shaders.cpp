@@ -186,7 +186,8 @@ std::string FragmentSource(const Look& look, int textures, int features) {
         s += "    if (kind.x == " + std::to_string(i) + "u) return texture(textures[" + std::to_string(i) +
              "], uv, BIAS);\n";
     if (textures)
-        s += "    return texture(textures[" + (features & Indexed ? "min(kind.x, " + last + "u)" : last) + "], uv, BIAS);\n}\n";
+        s += "    return texture(textures[" + (features & Indexed ? "min(kind.x, " + last + "u)" : last) +
+             "], uv, BIAS);\n}\n";
     else
         s += "    return vec4(1);\n}\n";
     s += "void main() {\n    vec4 t = read();\n";

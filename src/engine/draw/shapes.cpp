@@ -73,7 +73,8 @@ void DrawSimple(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& p
     Vertex* v = item.Quads(patches.size()).data();
     for (const Rect& p : patches) {
         Put(v,
-            {r.x + p.x * r.width, r.y + (1 - p.Top()) * r.height, r.x + p.Right() * r.width, r.y + (1 - p.y) * r.height},
+            {r.x + p.x * r.width, r.y + (1 - p.Top()) * r.height, r.x + p.Right() * r.width,
+             r.y + (1 - p.y) * r.height},
             {uv.x + p.x * uv.width, uv.y + p.Top() * uv.height, uv.x + p.Right() * uv.width, uv.y + p.y * uv.height},
             placement, color.Packed());
         v += 4;

@@ -6,7 +6,6 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/shaders.h"
 
-#include <future>
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -15,7 +14,7 @@ namespace {
 constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing there
 
 constexpr int SmallestLevel = 4;
-constexpr size_t QuickPixels = 300'000; // are read and on the card in about a millisecond
+constexpr size_t QuickPixels = 400'000; // as many as a frame may read: they take a few milliseconds
 constexpr int Overshoot = 12;           // frames for which something may swell without being worth a sharper picture
 
 size_t usedBytes = 0, comingBytes = 0;
@@ -32,7 +31,7 @@ int SideAt(int side, int level) { return std::max(side >> level, 1); }
 // The level that the card takes for so many of a picture's pixels on one of the screen's.
 int LevelFor(float density) { return std::clamp(int(std::log2(std::max(density, 1.f)) + LevelBias + 0.5f), 0, 2); }
 
-float ScreenScale() { return float(Screen::Height()) / 720; }
+float ScreenScale() { return std::max(float(Screen::Height()) / 720, 1.f); }
 
 GLuint NewTexture(int width, int height, GLenum format, int levels) {
     GLuint name = 0;
@@ -86,7 +85,8 @@ void Surface::ReleaseAll() {
     for (Surface* s : All()) s->Release(), s->lastShown = 0;
 }
 
-std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source, std::vector<Source> smaller, float pixelsPerUnit) {
+std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source, std::vector<Source> smaller,
+                                             float pixelsPerUnit) {
     std::shared_ptr<Surface> s(new Surface(width, height, Format::Color));
     s->sources = std::move(smaller);
     s->sources.insert(s->sources.begin(), std::move(source));
@@ -197,7 +197,7 @@ int Surface::UsualLevel() const { return LevelFor(pixelsPerUnit / ScreenScale())
 
 int Surface::QuickLevel() const {
     int quick = UsualLevel();
-    while (quick + 1 < int(sources.size()) && size_t(SideAt(width, quick)) * SideAt(height, quick) > QuickPixels)
+    while (quick + 1 < int(sources.size()) && size_t(SideAt(width, quick)) * SideAt(height, quick) > QuickPixels / 4)
         quick++;
     return quick;
 }
@@ -270,20 +270,19 @@ void Surface::Show(uint64_t frame, float density) {
 }
 
 void Surface::LoadShown(Haste haste) {
-    struct Reading {
-        Surface* surface;
-        int level;
-        std::future<Levels> levels;
-    };
-    std::vector<Reading> all;
+    size_t pixels = 0;
     for (Surface* s : All()) {
         if (!s->IsShown()) continue;
         if (!s->copy.empty()) s->Create(s->copy.data());
         if (s->sources.empty() || (s->name && (haste == Haste::Quick || s->level <= s->shownLevel))) continue;
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
-        all.push_back({s, level, std::async(all.empty() ? std::launch::deferred : std::launch::async, s->Reader(level))});
+        const size_t before =
+            std::exchange(pixels, pixels + size_t(SideAt(s->width, level)) * SideAt(s->height, level));
+        if (haste == Haste::Quick && before > 0 && pixels > QuickPixels)
+            DrawItem::AnythingChanged(); // enough for one frame
+        else
+            s->Take(UploadLevels(s->Reader(level)()), level);
     }
-    for (Reading& reading : all) reading.surface->Take(UploadLevels(reading.levels.get()), reading.level);
     KeepToBudget();
 }
 
@@ -303,7 +302,7 @@ void Surface::Sharpen() {
 }
 
 void Surface::KeepToBudget() {
-    const size_t room = size_t(double(budget) * std::clamp(ScreenScale(), 1.f, 2.f));
+    const size_t room = size_t(double(budget) * std::min(ScreenScale(), 2.f));
     while (usedBytes + comingBytes > room) {
         Surface* oldest = nullptr;
         for (Surface* s : All())

@@ -13,10 +13,10 @@ namespace engine {
 // can't vanish under a draw item. Without a card a surface has its size but no memory.
 class Surface : public std::enable_shared_from_this<Surface> {
 public:
-    // A surface that can be loaded again. It is read beside the game, and only as sharp as this screen shows it, which is
-    // at first guessed from `pixelsPerUnit`. `smaller` give it at a half and a quarter of its size: when it is drawn
-    // before anybody prepared it, one of those stands in for a few frames. When the budget needs the room of something not
-    // drawn lately, it gives its memory back until it is drawn once more. Sources are called on any thread.
+    // A surface that can be loaded again. It is read beside the game, and only as sharp as this screen shows it, which
+    // is at first guessed from `pixelsPerUnit`. `smaller` give it at a half and a quarter of its size: when it is drawn
+    // before anybody prepared it, one of those stands in for a few frames. When the budget needs the room of something
+    // not drawn lately, it gives its memory back until it is drawn once more. Sources are called on any thread.
     using Source = std::function<std::optional<Pixels>()>;
     static std::shared_ptr<Surface> FromSource(int width, int height, Source source, std::vector<Source> smaller = {},
                                                float pixelsPerUnit = 1);
@@ -42,8 +42,8 @@ public:
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
 
-    // Card memory in use, and how much surfaces with a source may fill on a screen of 720 lines; on larger ones up to twice
-    // as much.
+    // Card memory in use, and how much surfaces with a source may fill on a screen of 720 lines; on larger ones up to
+    // twice as much.
     static constexpr size_t UsualBudget = size_t(192) << 20;
     static size_t UsedBytes();
     static void SetBudget(size_t bytes);
@@ -57,8 +57,8 @@ public:
     bool IsMissing() const { return !name && (!sources.empty() || !copy.empty()); }
     // How many times what the card has of it is halved.
     int Level() const { return level; }
-    // Reads them beside the game, so that they are sharp when they are first drawn. `ready` follows the last, or comes at
-    // once when there is nothing to read.
+    // Reads them beside the game, so that they are sharp when they are first drawn. `ready` follows the last, or comes
+    // at once when there is nothing to read.
     static void Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready);
 
     // For the painter. The picture that is being made shows it with so many of its pixels on one of the screen's.
