@@ -52,6 +52,7 @@ const struct {
     {"Dialogues", R"(CharacterName\..*)", "CharacterDialog", "leftName"},
     {"Dialogues", R"(Then\..*)", "GameUI", "caption"},
     {"Idles", R"(.*)", "GameUI", "spokenLine"},
+    {"Phrases", R"(.*)", "EndLevelDialog", "remark/bubble/words"},
     {"Quests", R"(.*\.Title)", "JournalDialog", "card/name"},
     {"Quests", R"(.*\.Text)", "JournalDialog", "about"},
     {"Journal", R"(day_.*|chp_.*)", "JournalDialog", "ribbon/title"},
