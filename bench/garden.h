@@ -32,7 +32,7 @@ inline AppOptions Offscreen() {
 // The game itself, from its start into the garden with the HUD.
 struct Garden {
     enum State { Asleep, InBloom, AsItWasLeft };
-    explicit Garden(State state = InBloom) {
+    explicit Garden(State state = InBloom, const char* player = "new") {
         static const bool once = [] {
             AddEngineClasses();
             AddGameClasses();
@@ -41,7 +41,7 @@ struct Garden {
         (void)once;
         app = std::make_unique<App>(Offscreen());
         parts = std::make_unique<FrameParts>(app->world);
-        if (state != AsItWasLeft) BecomePlayer("new");
+        if (state != AsItWasLeft) BecomePlayer(player);
         app->world.LoadScene("GameStart");
         while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene" ||
                !Game()->GameStarted() || !Game()->Locations()->IsLocationReady()) {

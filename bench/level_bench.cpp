@@ -61,9 +61,12 @@ void LevelFrame(benchmark::State& state) {
 }
 BENCHMARK(LevelFrame)->Iterations(600)->Unit(benchmark::kMillisecond);
 
+// Large blocks are mapped or not as the allocator's mood changes.
+double HeapMegabytes() { return Megabytes(mallinfo2().uordblks + mallinfo2().hblkhd); }
+
 // What 200 levels leave behind, once every room has been seen in every mode.
 void LevelsInARow(benchmark::State& state) {
-    Garden game;
+    Garden game(Garden::InBloom, "seeker"); // no tutorial holds the room
     Painter::onlyForPictures = true;
     size_t played = 0;
     const auto level = [&] {
@@ -72,11 +75,12 @@ void LevelsInARow(benchmark::State& state) {
         Play(game, LevelSteps::Find(2));
         Play(game, LevelSteps::GoHome());
         ++played;
+        if (played % 8 == 0) std::printf("%zu %.3f\n", played, HeapMegabytes()); // TEMP
     };
     while (played < std::size(levelRooms) * QZ::HO::HOModeCount) level();
-    const double heap = Megabytes(mallinfo2().uordblks), pictures = Megabytes(Surface::UsedBytes());
+    const double heap = HeapMegabytes(), pictures = Megabytes(Surface::UsedBytes());
     for (auto _ : state) level();
-    state.counters["heap_grown_mb"] = Megabytes(mallinfo2().uordblks) - heap; // both about 0
+    state.counters["heap_grown_mb"] = HeapMegabytes() - heap; // both about 0
     state.counters["pictures_grown_mb"] = Megabytes(Surface::UsedBytes()) - pictures;
 }
 BENCHMARK(LevelsInARow)->Iterations(200)->Unit(benchmark::kMillisecond);

@@ -29,8 +29,19 @@ static bool IsSceneOpen(const std::string& name) {
     return name == GameConstants::HO_SCENE || game->Locations()->IsLocationReady();
 }
 
+static Routine PictureOnEveryScreen(std::string name) {
+    static const std::string sizes[] = {"1024x768", "1560x720", "1680x720", "1280x720"};
+    for (const std::string& size : sizes) {
+        Routine resize = engine::Journey::Play("size " + size);
+        co_await resize;
+        Routine picture = engine::Journey::Play("picture " + name + "_" + size);
+        co_await picture;
+    }
+}
+
 void AddJourneySteps() {
     using engine::Journey;
+    Journey::AddLongStep("shapes", PictureOnEveryScreen);
     Journey::AddQuestion("scene", IsSceneOpen);
     Journey::AddStep("player", BecomePlayer);
     const auto window = [](const std::string& id) { return Windows()->GetWindow(id); };

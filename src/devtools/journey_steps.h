@@ -10,4 +10,5 @@
 //     news Quests                          something new waits
 //     conflict 12                          the server has a save of that day
 //     language DE
+//     shapes shop                          a picture on each of the four screen shapes; ends on the usual one
 void AddJourneySteps();

@@ -56,6 +56,9 @@ private:
 
 bool TakesTaps() { return HOEnter().IsLevelRunning() && HOEnter().HiddenObjectController->Enabled(); }
 IHiddenObjectProgressData& Task() { return *HOEnter().HiddenObjectController->Progress(); }
+TimeRestrictionController& RunningClock() {
+    return *HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>()->RestrictionController;
+}
 
 Routine WaitFor(std::function<bool()> holds, const char* what) {
     for (const double start = Clock::Now(); !holds();) {
@@ -178,6 +181,9 @@ void Add() {
     Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
     Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
+    Journey::AddStep("seconds", [](const std::string& left) {
+        RunningClock().RemoveTime(RunningClock().ActiveTime() - std::stof(left));
+    });
     Journey::AddQuestion("won", [](const std::string&) { return Task().IsComplete() && !HOEnter().IsLevelRunning(); });
     Journey::AddQuestion("running", [](const std::string&) { return TakesTaps(); });
     Journey::AddQuestion("found",
@@ -185,9 +191,7 @@ void Add() {
     Journey::AddQuestion("clock", [](const std::string& range) {
         float least = 0, most = 0;
         std::istringstream(range) >> least >> most;
-        const auto timed = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
-        return timed->RestrictionController->ActiveTime() >= least &&
-               timed->RestrictionController->ActiveTime() <= most;
+        return RunningClock().ActiveTime() >= least && RunningClock().ActiveTime() <= most;
     });
 }
 

@@ -9,6 +9,7 @@
 //     find 3                             taps so many wanted things where they are, dragging the room if need be
 //     find all
 //     miss 4                             taps beside everything, in quick succession
+//     seconds 2                          leaves the clock no more than that
 //     expect found 3                     so many are collected
 //     expect clock 40 45                 the seconds that are left lie between these
 //     wait running                       a level takes taps; also: wait won

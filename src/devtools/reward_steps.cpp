@@ -41,6 +41,11 @@ void AddRewardSteps() {
             ->GetWindow(UIConstants::DIALOG_REWARD)
             ->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
     });
+    Journey::AddStep("gift", [](const std::string& text) {
+        std::string_view list = text;
+        const std::string window(engine::TakeUntil(list, ' '));
+        Windows()->GetWindow(window)->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
+    });
     Journey::AddStep("present", [](const std::string& list) {
         const auto data = MakeShared<UpdateRewardDialogData>(ProductsIn(list));
         Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD)->OpenInQueue({}, {data});

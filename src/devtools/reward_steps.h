@@ -2,6 +2,7 @@
 
 // Steps of a journey about what the player earns:
 //     reward 300 Coins, 2 Keys             in the reward window; also: present ..., as for a new version
+//     gift BoxRewardDialog 2 Keys          the same in that relative of it
 //     grant 1 Dress, 90 UnlimEnergy        as a server sends them, and listed in a bubble at the journal
 //     chest 2 Keys                         in the gift of an event; also: prize 50 Coins, as for a quest
 //     announce 5                           says that so much energy has come, and grants nothing

@@ -41,6 +41,7 @@ void AddRoundSteps() {
         const size_t gap = entry.find(' ');
         return Books().at(entry.substr(0, gap)) == std::stoi(entry.substr(gap));
     });
+    Journey::AddStep("coins", [](const std::string& count) { Save()->Progress()->SetCoins(std::stoi(count)); });
     Journey::AddStep("books", [](const std::string& how) {
         std::map<std::string, int> books = Books();
         if (how == "owed") AddWinAtStall(books);

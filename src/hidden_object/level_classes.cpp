@@ -19,6 +19,7 @@
 #include "hidden_object/room/scene_container.h"
 #include "hidden_object/rules/combo.h"
 #include "hidden_object/rules/miss_click.h"
+#include "hidden_object/classic/booster_config.h"
 
 static void AddLevelAssets() {
     Classes::Add<GameConfiguration::HOConfigurationNoTimeScriptableObject>("HOConfigurationNoTimeScriptableObject");
@@ -72,6 +73,7 @@ static void AddLevelHud() {
 
 static void AddClassicLevel() {
     Classes::Add<HOLevelConfigSO>("HOLevelConfigSO");
+    Classes::Add<HOBoosterConfigSO>("HOBoosterConfigSO");
     Classes::Add<TaskItemLabel>("TaskItemLabel");
     Classes::Add<ScoreForItem>("ScoreForItem");
     Classes::Add<ScoreShow>("ScoreShow");

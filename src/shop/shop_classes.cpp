@@ -4,8 +4,10 @@
 #include "shop/offers/offers.h"
 #include "shop/purchases/iap_controller.h"
 #include "shop/purchases/max_payment_settings.h"
+#include "shop/bank/soft_bank_dialog.h"
 
 void AddShopClasses() {
+    Classes::Add<SoftBankDialog>("SoftBankDialog");
     Classes::Add<ProgressionOfferConfiguration>("ProgressionOfferConfiguration");
     Classes::Add<SessionOfferSettings>("SessionOfferSettings");
     Classes::Add<OfferManagerImpl>("OfferManagerImpl");

@@ -394,3 +394,15 @@ TEST_F(TweenTest, AFailingTweenEndsAlone) {
     EXPECT_NE(all.find("broken step"), std::string::npos);
     EXPECT_NE(all.find("broken hook"), std::string::npos);
 }
+
+TEST(TweenInTheAir, EndsWithTheWorldThoughItsHookKeepsItsOwner) {
+    std::weak_ptr<Tween> owner;
+    {
+        World world;
+        StartAnimation(world);
+        const auto flight = std::make_shared<Tween>(Tween::Sequence().Wait(1));
+        flight->Finally([flight] {});
+        owner = flight;
+    }
+    EXPECT_TRUE(owner.expired());
+}

@@ -1,6 +1,8 @@
 #include "entry/regular_player.h"
 #include "story/conditions/level_conditions.h"
 #include "story/conditions/story_conditions.h"
+#include "engine/formats/xml.h"
+#include "story/conditions/stage_conditions.h"
 
 namespace {
 
@@ -41,6 +43,21 @@ TEST_F(Conditions, FollowTheStory) {
     game->GoToProgress("training_2_signpost", false);
     EXPECT_TRUE(door.Ask() && open.Ask());
     EXPECT_FALSE(played.Ask());
+}
+
+TEST_F(Conditions, OfAStageAreReadFromXml) {
+    const auto read = [](ScConditionBase& condition, const std::string& parameters) {
+        return condition.ReadXml(engine::XmlElement::Parse("<condition>" + parameters + "</condition>"));
+    };
+    ConditionMatch3LevelAction level;
+    EXPECT_TRUE(read(level, "<match3level>7</match3level><mood>fine</mood><comparetype>Less</comparetype>"));
+    EXPECT_EQ(level.levelCount, 7);
+    EXPECT_EQ(level.compareType, ConditionMatch3LevelAction::CompareType::Less);
+    ConditionCompleteQuestAction quest;
+    EXPECT_TRUE(read(quest, "<questid>training_2_door</questid><iscomplete>True</iscomplete>"));
+    EXPECT_TRUE(quest.isComplete && quest.questName == "training_2_door");
+    engine::ExpectedErrors errors;
+    EXPECT_FALSE(read(level, "<match3level>seven</match3level>"));
 }
 
 } // namespace

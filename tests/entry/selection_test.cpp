@@ -2,6 +2,8 @@
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "hidden_object/entry/ho_enters_view_controller.h"
+#include "hidden_object/entry/markers/ho_enter_view.h"
 
 #include <gmock/gmock.h>
 
@@ -64,6 +66,21 @@ TEST_F(Selection, EveryStepOfEveryRoomCanBeBuiltInEachOfItsModes) {
             }
         }
     }
+}
+
+TEST_F(Selection, AMarkerTellsOfALookWhenItIsComplete) {
+    const Ref<HOEnterView> marker = HOEntersViewController::Instance()->GetEnterView(2);
+    int told = 0;
+    marker->OnStateChanged.Add([&](EnterViewStateData) { ++told; });
+    ASSERT_TRUE(marker->IsLocked());
+    marker->SetState(MakeShared<CoinState>(), true);
+    EXPECT_EQ(told, 0);
+    Frame(10);
+    EXPECT_EQ(told, 1);
+    EXPECT_TRUE(IsShown("parlour/coins") && !IsShown("parlour/locked") && !marker->IsLocked());
+    marker->Unlock(true); // it is open already
+    EXPECT_EQ(told, 2);
+    EXPECT_TRUE(IsShown("parlour/open") && !IsShown("parlour/coins"));
 }
 
 } // namespace

@@ -10,7 +10,7 @@ namespace {
 struct Classic : GameTest {
     ~Classic() override {
         DataHanler::hoConfigs = {};
-        DataHanler::hidenObject = {};
+        DataHanler::HidenObject().Reset();
     }
 };
 } // namespace
@@ -27,13 +27,28 @@ TEST_F(Classic, RulesFollowTheProgressAsItChanges) {
     EXPECT_EQ(rules.GetDesireStartPoints(1), 0);
     EXPECT_EQ(rules.GetOldElementsPercent(9), 0.5f);
 
-    const auto progress = DataHanler::hidenObject.GetRoomData(1).GetProgress(5);
+    const auto progress = DataHanler::HidenObject().GetProgress(1, 5);
     progress->progressType = ProgressType::coin;
     EXPECT_EQ(rules.GetWinCoinReward(), 30);
     progress->attempts = 7;
     EXPECT_EQ(rules.GetWinCoinReward(), 20);
     EXPECT_EQ(HOProgressHelper(1, 5).GetDelayToAttempt(), 600);
     EXPECT_EQ(HOLevelConfigHelper(1, 4).GetAttempTimerConfig(HOModeType::garbage)->time, 120);
+}
+
+TEST_F(Classic, ProgressOutlivesTheGameAndTheLossOfItsFile) {
+    const std::string file = folder + "/HORoomsData.json";
+    DataHanler::HidenObject().GetProgress(2, 7)->currentStars = 4;
+    DataHanler::InvokeSaveData();
+    EXPECT_TRUE(engine::Files::Read(file)->starts_with(R"([{"rId":2,"hoData":[{"id":7,"curS":4,)"));
+    engine::Files::Delete(file);
+    EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 4);
+
+    ASSERT_TRUE(engine::Files::Exists(file));
+    engine::Files::Write(file, R"([{"rId":2,"hoDa)");
+    engine::ExpectedErrors errors;
+    EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 0);
+    EXPECT_TRUE(errors.Contains("can't be read"));
 }
 
 TEST_F(Classic, ProgressIsReadByItsShortKeys) {

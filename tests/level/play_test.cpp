@@ -132,6 +132,15 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     EXPECT_EQ(misses, 1);
 }
 
+TEST_F(Level, DrummingCostsMoreAndMore) {
+    Enter(HOModeType::words);
+    std::vector<float> costs;
+    HOEnter().SceneContextReadyData->MissClickController->OnMissClicked.Add(
+        [&](const MissClickedData& miss) { costs.push_back(miss.Penalty); });
+    Run(LevelSteps::Miss(7));
+    EXPECT_THAT(costs, ElementsAre(0, 0, 0, 3, 3, 3, 5));
+}
+
 TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     const auto room = HOEnter().GetStandardHOEnterData(1);
     room->keysEarnedCount = 1;
@@ -163,7 +172,9 @@ TEST_F(Level, OneThatCannotBeBuiltLeadsHomeAndCostsNothing) {
         EXPECT_TRUE(IsIn("GardenScene"));
         EXPECT_EQ(progress->hearts, energy);
         Frame(10);
+        EXPECT_TRUE(Windows()->GetWindow("RoomShutDialog")->IsOpened());
         Windows()->AutoCloseAllWindow();
+        Frame(10);
     }
 }
 
@@ -285,6 +296,12 @@ TEST_F(Level, TheOtherKindsTellWhatTheyHave) {
     EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 3);
     EXPECT_GE(HOEnter().GetFinishData()->ScoresEarned, 100);
     EXPECT_EQ(HOEnter().GetFinishData()->LeftTime, 0);
+
+    const Ref<BaseDialog> coolDown = Windows()->GetWindow(UIConstants::DIALOG_COOLDOWN_HO);
+    Run(LevelSteps::Miss(7));
+    EXPECT_TRUE(coolDown->IsOpened());
+    EXPECT_TRUE(FramesUntil([&] { return coolDown->IsClosed(); }));
+    Run(LevelSteps::Find(1));
 }
 
 TEST_F(Level, ItsHudKeepsToTheOutlineThatRoomsAreCookedFor) {

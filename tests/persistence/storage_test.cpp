@@ -29,7 +29,10 @@ struct Storage : SaveTest {
         session().SetGameStarted(true);
         controller().ReadAll();
     }
-    ~Storage() override { QuillonIdOverlayManager::isOverlayOpen = false; }
+    ~Storage() override {
+        QuillonIdOverlayManager::isOverlayOpen = false;
+        SceneLoader::Instance()->SetCurrentSceneName("GardenScene"); // this session has no level that could be paused
+    }
 
     GameController& session() { return *Game(); }
     StorageController& controller() { return *Save(); }

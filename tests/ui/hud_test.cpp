@@ -15,6 +15,7 @@
 #include "ui/ui_constants.h"
 #include "ui/widgets/switches.h"
 #include "ui/windows/type_message.h"
+#include "engine/app/journey.h"
 
 namespace {
 
@@ -171,19 +172,56 @@ TEST_F(HudTest, CodeWaitsInTheQueueOfWindows) {
     EXPECT_TRUE(place->IsClosed());
 }
 
+// The windows that only open in a level, and the steps of a journey that lead there.
+struct PartOfALevel {
+    std::string id;
+    std::vector<std::string> way;
+};
+const std::string search = "level ho_1_gates words";
+const PartOfALevel partsOfALevel[] = {
+    {"PauseDialog", {search, "tap pause"}},
+    {"HOExitDialog", {search, "back"}},
+    {"TimesOutDialog", {search, "seconds 1"}},
+    {"OutOfTimeDialog", {search, "seconds 1"}},
+    {"LoseLevelDialog", {search, "open LoseLevelDialog"}},
+    {"CoolDownHoDialog", {search, "open CoolDownHoDialog"}},
+    {"ProgressRewardsHintDialog", {search, "find 4", "advance 1", "open ProgressRewardsHintDialog"}},
+    {"SceneCompleteDialog", {search, "find all"}},
+    {"EndLevelDialog", {search, "find all"}},
+    {"HUDController", {"match3 3"}},
+    {"QuitMatch3Dialog", {"match3 3", "back"}},
+    {"OutOfMovesDialog", {"match3 14", "moves 1", "move"}},
+    {"LizardRunAwayDialog", {"match3 3", "open LizardRunAwayDialog"}},
+    {"TryLevelAgainDialog", {"match3 3", "open TryLevelAgainDialog"}},
+    {"CompleteLevelDialog", {"match3 3", "moves 99", "move all"}},
+};
+
+struct WindowOfALevel : StartedGame, testing::WithParamInterface<PartOfALevel> {
+    WindowOfALevel() : StartedGame("regular") {}
+};
+
+TEST_P(WindowOfALevel, OpensAndClosesThere) {
+    for (const std::string& step : GetParam().way) {
+        const RoutineHandle playing = world.routines.Start(nullptr, engine::Journey::Play(step));
+        ASSERT_TRUE(FramesUntil([&] { return !playing.IsRunning(); })) << step;
+    }
+    const Ref<BaseDialog> window = Windows()->GetWindow(GetParam().id);
+    ASSERT_TRUE(FramesUntil([&] { return window->State() == DialogState::Open; }));
+    window->Close();
+    Frame(6);
+    EXPECT_TRUE(window->IsClosed());
+}
+INSTANTIATE_TEST_SUITE_P(Each, WindowOfALevel, testing::ValuesIn(partsOfALevel),
+                         [](const auto& info) { return info.param.id; });
+
 TEST_F(HudTest, EveryLayoutOpensAndCloses) {
-    // These only open in a level: see stall.journey and round.journey.
-    const std::string partsOfALevel[] = {
-        "HUDController",       "CompleteLevelDialog", "OutOfMovesDialog", "LizardRunAwayDialog",       "QuitMatch3Dialog",
-        "TryLevelAgainDialog", "EndLevelDialog",      "LoseLevelDialog",  "HOExitDialog",              "PauseDialog",
-        "OutOfTimeDialog",     "TimesOutDialog",      "CoolDownHoDialog", "ProgressRewardsHintDialog", "SceneCompleteDialog"};
     std::vector<std::string> files = engine::AssetStore::Files("base_ui");
     for (const std::string& file : engine::AssetStore::Files("builtin")) files.push_back(file);
     int count = 0;
     for (const std::string& file : files) {
         if (!file.starts_with("windows/") || !file.ends_with(".xml") || file == "windows/GameUI.xml") continue;
         const std::string id = file.substr(8, file.size() - 12);
-        if (std::ranges::count(partsOfALevel, id)) continue;
+        if (std::ranges::any_of(partsOfALevel, [&](const PartOfALevel& part) { return part.id == id; })) continue;
         const Ref<BaseDialog> window = ui->GetWindow(id);
         ASSERT_TRUE(window) << file;
         window->Open();

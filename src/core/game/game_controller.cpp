@@ -153,7 +153,7 @@ void GameController::OnPause(bool paused) {
     });
     if (!gameStarted || !GetProgress()) return;
     engine::Guard(this, [&] {
-        if (SceneLoader::Instance()->CurrentSceneName() != GameConstants::HO_SCENE || !HOEnterController()) return;
+        if (SceneLoader::Instance()->CurrentSceneName() != GameConstants::HO_SCENE) return;
         paused ? HOEnterController()->ProcessApplicationPause() : HOEnterController()->ProcessApplicationUnpause();
     });
     if (paused) {

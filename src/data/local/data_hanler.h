@@ -3,16 +3,27 @@
 #include "hidden_object/classic/level_config.h"
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/predefined_positions.h"
+#include "data/local/local_data.h"
+#include "hidden_object/classic/booster_config.h"
 
 struct HORoomData {
+    static void Describe(ClassInfo<HORoomData>& c);
     Shared<QZ::HO::HOProgress> GetProgress(int enterId); // added when there is none
+    int roomId = 0;
     std::vector<Shared<QZ::HO::HOProgress>> hoData;
 };
 
-// The player's progress in the classic levels. So far it isn't saved.
-struct HODataModel {
-    HORoomData& GetRoomData(int roomId) { return rooms[roomId]; }
-    OrderedMap<int, HORoomData> rooms;
+// The player's progress in the classic levels. Rooms and levels that are asked for are added.
+class HODataModel : public AbstarctDataModel {
+public:
+    HODataModel();
+    HORoomData& GetRoomData(int roomId);
+    Shared<QZ::HO::HOProgress> GetProgress(int roomId, int enterId); // to change: it counts as changed
+    void Reset();
+
+private:
+    void Write() const override;
+    std::vector<HORoomData> hoRoomsData;
 };
 
 // The settings of the classic levels; empty until somebody fills them from their assets.
@@ -31,8 +42,22 @@ struct HOConfigurations {
     } levels;
 };
 
+struct BoostersConfigs {
+    void SetHOBoosters(const std::vector<Ref<HOBoosterConfigSO>>& assets);
+    void SetPregameBoosters(const std::vector<Ref<HOBoosterConfigSO>>& assets);
+    std::vector<HOBoosterConfig> pregameBoosters, hoBoosters;
+};
+
+struct GameConfigurations {
+    BoostersConfigs boosters;
+};
+
 // What the classic loop keeps beside the save.
 namespace DataHanler {
-inline HODataModel hidenObject;
+HODataModel& HidenObject(); // read at its first use
 inline HOConfigurations hoConfigs;
+inline GameConfigurations gameConfigs;
+
+inline bool saveToFile = true;
+void InvokeSaveData();
 } // namespace DataHanler

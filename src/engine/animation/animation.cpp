@@ -22,7 +22,8 @@ void AddAnimationClasses() {
 
 void StartAnimation(World& world) {
     Tween::Clear();
-    world.Each(Phase::Animation, Action<>([] {
+    const std::shared_ptr<void> endsWithTheWorld(nullptr, [](void*) { Tween::Clear(); });
+    world.Each(Phase::Animation, Action<>([endsWithTheWorld] {
                    Tween::AdvanceAll();
                    Animated::AnimateAll();
                    CallWaiting();

@@ -737,7 +737,9 @@ void Tween::AdvanceAll() {
         if (!s->inner) s->Release();
 }
 
-void Tween::Clear() { std::exchange(all, {}); }
+void Tween::Clear() {
+    for (const auto& s : std::exchange(all, {})) s->Release(); // its hooks may keep somebody who keeps it
+}
 
 void Describe(EnumNames<Axis>& e) {
     e.Add("X", Axis::X)

@@ -3,6 +3,12 @@
 #include "hidden_object/boosters/booster_handlers.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 
+void Describe(EnumNames<HOBoosterType>& names) {
+    int value = 0;
+    for (const char* name : {"time", "destroy", "radar", "fullSpeedBonusBar", "increaseSpeedHintLoading", "lantern"})
+        names.Add(name, HOBoosterType(value++));
+}
+
 std::optional<HOBoosterType> BoosterConverter::Convert(BoosterType type) {
     switch (type) {
     case BoosterType::Magnet:

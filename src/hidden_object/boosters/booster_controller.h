@@ -6,6 +6,7 @@ class IBoosterHandler;
 
 // What a booster does in a level. The two in the middle do nothing here.
 enum class HOBoosterType { time, destroy, radar, fullSpeedBonusBar, increaseSpeedHintLoading, lantern };
+void Describe(EnumNames<HOBoosterType>& names);
 
 namespace BoosterConverter {
 // None for one that isn't used inside a level.

@@ -33,6 +33,7 @@
 #include "story/quests/quest_system.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "core/game/game_events_queue.h"
 
 namespace {
 
@@ -131,6 +132,9 @@ void HOEnterController::AbandonStart() {
     phase = Phase::Idle;
     Game()->Ads()->HideAd(AdLocation::Banner);
     SceneLoader::Instance()->LoadGardenScene();
+    const auto tell = [](Ref<BaseDialog> message) { message->OpenInQueue(); };
+    Game()->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<ShowPopupGameEvent<BaseDialog>>("RoomShutDialog", tell, GameEventsPriority::High, ""));
 }
 
 Shared<InitializationData> HOEnterController::MakeInitializationData() const {

@@ -9,6 +9,8 @@
 #include "persistence/storage_controller.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/windows/ui_main_controller.h"
+#include "economy/windows/reward_dialog.h"
+#include "ui/ui_constants.h"
 
 void HOEntersViewController::Describe(ClassInfo<HOEntersViewController>& c) {
     c.Base<Component>();
@@ -74,6 +76,14 @@ Routine HOEntersViewController::ShowUnlockCutscene(Ref<HOEnterView> marker) {
     co_await Seconds(cameraMoveTime + delayToUnlockEnter);
     marker->Unlock(true);
     co_await Seconds(1);
+}
+
+Routine HOEntersViewController::ShowUnlockCoinsCutscene(Ref<HOEnterView> marker, Shared<RewardDialogData> gift) {
+    Routine unlocking = ShowUnlockCutscene(marker);
+    co_await unlocking;
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_COMPLETE_HIDDEN_OBJECT_REWARD_DIALOG);
+    window->Open({}, {gift});
+    while (!window->IsClosed()) co_await NextFrame();
 }
 
 // ---- One marker

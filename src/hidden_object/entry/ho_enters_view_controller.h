@@ -4,6 +4,7 @@
 
 class HOEnterView;
 struct EnterViewStateData;
+struct RewardDialogData;
 
 // The markers of all rooms in the location. When a room has opened and the garden is at rest, the camera goes to its
 // marker and the lock comes off; scenarios may also do that themselves.
@@ -13,6 +14,10 @@ public:
 
     void UpdateData();   // all look as their rooms are, at once
     void UpdateEnters(); // notices the rooms that have opened
+
+    // The camera goes to a marker, which opens; the second ends with a gift.
+    Routine ShowUnlockCutscene(Ref<HOEnterView> marker);
+    Routine ShowUnlockCoinsCutscene(Ref<HOEnterView> marker, Shared<RewardDialogData> gift);
 
     // An id that no marker has is an error line.
     Ref<HOEnterView> GetEnterView(int id) const;
@@ -35,7 +40,6 @@ private:
     void SetAllActive(bool active);
     void OnMarkerChanged(EnterViewStateData data);
     static bool IsGardenAtRest();
-    Routine ShowUnlockCutscene(Ref<HOEnterView> marker);
 
     Ref<HOEnterView> prefab;
     Ref<SceneObject> hoEntersRoot;

@@ -7,6 +7,8 @@
 #include "hidden_object/room/level_scene.h"
 #include "ui/animation/path_point_array.h"
 #include "ui/layout/anchors.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/hidden_object_controller.h"
 
 // ---- The copy
 
@@ -34,6 +36,8 @@ void HiddenObjectViewItem::SetAnimTrigger(std::string_view trigger) { animator->
 
 // ---- Its way
 
+constexpr float HangSeconds = 1, HurryFactor = 3;
+
 void IHiddenObjectView::Init(Ref<SceneObject> flyTarget, Action<> onComplete) {
     flyPosition = std::move(flyTarget);
     OnComplete.Add(std::move(onComplete));
@@ -42,7 +46,9 @@ void IHiddenObjectView::Init(Ref<SceneObject> flyTarget, Action<> onComplete) {
 void IHiddenObjectView::Execute(const SceneObject& copyTemplate, SceneObject& parent, Action<> callback) {
     OnComplete.Add(std::move(callback));
     place = hiddenObject->GetScenelet()->Position();
-    leaves = Clock::RealNow() + 1;
+    foundAt = Clock::RealNow();
+    if (HOEnter().AllItemsCollected()) Hurry();
+    HOEnter().HiddenObjectController->Progress()->OnAllItemsCollected.Add(this, &IHiddenObjectView::Hurry);
     const Vector2 size = BoundsExtensions::WorldToCanvasSize(hiddenObject->Bounds());
     for (const int layer : Pictures()) {
         const Ref<HiddenObjectViewItem> copy = Clone(copyTemplate, &parent)->Get<HiddenObjectViewItem>();
@@ -69,7 +75,12 @@ void IHiddenObjectView::Follow() {
         copy->Object().SetPosition(CameraManager::Instance()->CameraFor(layer)->WorldToScreen(place).XY());
         held |= copy->dontFlyToPanel;
     }
-    if (Clock::RealNow() >= leaves && !held) Fly();
+    if (Clock::RealNow() >= foundAt + HangSeconds / speed && !held) Fly();
+}
+
+void IHiddenObjectView::Hurry() {
+    speed = HurryFactor;
+    for (const engine::Tween& move : moves) move.Speed(speed);
 }
 
 void IHiddenObjectView::Fly() {
@@ -78,10 +89,9 @@ void IHiddenObjectView::Fly() {
     const Vector2 target = flyPosition ? flyPosition->Position().XY() : Vector2();
     for (const Copy& copy : copies) {
         const Ref<SceneObject> object = &copy.item->Object();
-        Tween::Scale(object, 0.4f, FlightSeconds()).Ease(engine::Ease::InQuad);
-        Tween::Path(object, Way(object->Position().XY(), target), FlightSeconds())
-            .Ease(engine::Ease::InOutSine)
-            .Then(this, [this, item = copy.item] { Land(item); });
+        moves.push_back(Tween::Scale(object, 0.4f, FlightSeconds()).Ease(engine::Ease::InQuad).Speed(speed));
+        moves.push_back(Tween::Path(object, Way(object->Position().XY(), target), FlightSeconds()));
+        moves.back().Ease(engine::Ease::InOutSine).Speed(speed).Then(this, [this, item = copy.item] { Land(item); });
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "prelude.h"
+#include "engine/animation/tween.h"
 
 namespace engine {
 class Animator;
@@ -29,7 +30,7 @@ private:
 };
 
 // The way of a found thing: it vanishes from the room, hangs over its place for a second of real time, wherever the
-// view goes meanwhile, and then flies to the tray.
+// view goes meanwhile, and then flies to the tray. Once all is found only the result is waited for, and it hurries.
 class IHiddenObjectView : public Watched, public std::enable_shared_from_this<IHiddenObjectView> {
 public:
     void Init(Ref<SceneObject> flyTarget, Action<> onComplete);
@@ -50,6 +51,7 @@ private:
         int layer;
     };
     void Follow();
+    void Hurry();
     void Fly();
     void Land(const Ref<HiddenObjectViewItem>& copy);
 
@@ -57,8 +59,10 @@ private:
     Ref<SceneObject> flyPosition;
     Event<> OnComplete;
     std::vector<Copy> copies;
-    Vector3 place;     // in the room
-    double leaves = 0; // by the real clock
+    std::vector<engine::Tween> moves;
+    Vector3 place;      // in the room
+    double foundAt = 0; // by the real clock
+    float speed = 1;
     size_t landed = 0;
 };
 

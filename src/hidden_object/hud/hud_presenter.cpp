@@ -111,7 +111,8 @@ void GameHudPresenter::Resume() {
 void GameHudPresenter::OnUseBoosterClick(BoosterType type) {
     const std::optional<HOBoosterType> effect = BoosterConverter::Convert(type);
     const bool isClock = type == BoosterType::Clock;
-    if (!effect || !begun || (boosterUsed && !isClock) || controller->Progress()->IsComplete()) return;
+    if (!effect || !begun || controller->Progress()->IsComplete()) return;
+    if (boosterUsed && !isClock) return Refuse(type, "HO.Booster.Busy");
     if (IsBoosterAvailable(type)) {
         // The clock's work is done at once; it leaves the lock to whoever holds it.
         if (!isClock) boosterUsed = true;
@@ -122,11 +123,16 @@ void GameHudPresenter::OnUseBoosterClick(BoosterType type) {
             gameHudView->OnUseBooster(type);
         } else {
             finished();
+            Refuse(type, "HO.Booster.NoUse");
         }
     } else {
         BoosterNotAvailable(type);
     }
     UpdateBooster(type);
+}
+
+void GameHudPresenter::Refuse(BoosterType type, const char* reasonKey) {
+    if (const auto view = gameHudView->GetBoosterView(type)) view->Refuse(reasonKey);
 }
 
 bool GameHudPresenter::IsBoosterAvailable(BoosterType type) const {
@@ -137,10 +143,7 @@ void GameHudPresenter::BoosterUsed(BoosterType type) { Game()->UseBooster(type);
 
 void GameHudPresenter::BoosterNotAvailable(BoosterType type) {
     const Ref<IAdUnit> ad = availableBoosterAdUnits.contains(type) ? availableBoosterAdUnits.at(type) : nullptr;
-    if (!ad && !Shop::OffersBooster(type)) {
-        if (const auto view = gameHudView->GetBoosterView(type)) view->ShowNoneLeft();
-        return;
-    }
+    if (!ad && !Shop::OffersBooster(type)) return Refuse(type, "HO.Booster.NoneLeft");
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_HIDDEN_OBJECT_BANK);
     PlayBoosterSound(type);
     controller->Enable(false);

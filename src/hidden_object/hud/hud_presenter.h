@@ -35,6 +35,7 @@ private:
     void Resume();
 
     void OnUseBoosterClick(BoosterType type);
+    void Refuse(BoosterType type, const char* reasonKey);
     bool IsBoosterAvailable(BoosterType type) const;
     void BoosterNotAvailable(BoosterType type);
     void UpdateBooster(BoosterType type);

@@ -27,11 +27,14 @@
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+#include "hidden_object/data/level_data.h"
+#include "hidden_object/rules/time_restriction.h"
 
 void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, buyTimeButton, watchAdsBtn, looseRewardsBubble, FUELooseItemsRect, uiLoseItemsHOController, progressBar);
     FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow, remark);
+    FIELDS(c, exitButton, againButton, offer, noOffer);
     METHODS(c, BuyTimeButtonClick, ShowAd, ExitButtonClick);
 }
 
@@ -69,9 +72,11 @@ void OutOfTimeDialog::OnOpen(const Params& param) {
 }
 
 void OutOfTimeDialog::ShowOffers() {
-    const int seconds = int(BoosterFactory::ClockSeconds);
+    const auto timed = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
+    const bool fillsUp = HOEnter().CurrentMode == HOModeType::threeItems;
+    const int seconds = int(fillsUp ? timed->RestrictionController->TotalTime() : BoosterFactory::ClockSeconds);
     clockTimeText->SetText(engine::Format("+{0}", seconds));
-    boosterDescriptionText->SetText(engine::Format(Language::Get("OutOfTime.Clock", "Common"), seconds));
+
     const std::optional<int> price = ClockPrefailPrice();
     const bool isWithinReach = price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins());
     buyTimeButton->SetActive(isWithinReach);
@@ -79,6 +84,15 @@ void OutOfTimeDialog::ShowOffers() {
     adUnit = Game()->Ads()->GetAvailableUnit(adLocation);
     watchAdsBtn->SetActive(bool(adUnit));
     if (adUnit) Game()->Ads()->TrackAdAvailable(adUnit);
+
+    // Where no time is to be had, the next attempt takes its place under the thumb.
+    const bool isOffered = isWithinReach || adUnit;
+    exitButton->SetActive(isOffered);
+    againButton->SetActive(!isOffered);
+    const char* words = isOffered ? "OutOfTime.Clock" : price ? "OutOfTime.TooDear" : "OutOfTime.NoMore";
+    boosterDescriptionText->SetText(engine::Format(Language::Get(words, "Common"), seconds, price.value_or(0)));
+    offer->SetActive(isOffered);
+    noOffer->SetActive(!isOffered);
 }
 
 Routine OutOfTimeDialog::ShowBubble() {

@@ -11,7 +11,8 @@ struct MissClickInfo {
     float _timeBetweenClick = 0; // at most so long after the miss before it
 };
 
-// In both tables the last row that fits counts.
+// In both tables the last row that fits counts. A miss that no fast row fits is the first of a new series, so those
+// rows have to begin at 2, if only with one that costs nothing.
 class MissClickConfiguration : public engine::Asset {
 public:
     static void Describe(ClassInfo<MissClickConfiguration>& c);

@@ -6,6 +6,22 @@
 #include "location/location_controller.h"
 #include "match3/managers/type_manager.h"
 #include "story/quests/quest_system.h"
+#include "engine/formats/xml.h"
+
+bool ScConditionBase::ReadXml(const engine::XmlElement& subtree) {
+    const engine::Class& kind = *Classes::Of(*this);
+    void* whole = dynamic_cast<void*>(this);
+    for (const engine::XmlElement& parameter : subtree.Children())
+        if (!kind.FindKey(whole, parameter.Name(), true))
+            Log::Info("Unknown parameter: " + std::string(parameter.Name()) + " : " + std::string(parameter.Text()));
+    try {
+        subtree.Fill(kind, whole);
+        return true;
+    } catch (const engine::FormatError& error) {
+        Log::Error(error.what());
+        return false;
+    }
+}
 
 void Describe(EnumNames<ConditionMatch3LevelAction::CompareType>& names) {
     using T = ConditionMatch3LevelAction::CompareType;
@@ -14,7 +30,8 @@ void Describe(EnumNames<ConditionMatch3LevelAction::CompareType>& names) {
 
 void ConditionAbsenceTimeAction::Describe(ClassInfo<ConditionAbsenceTimeAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, minAbsenceTime, maxAbsenceTime);
+    c.Field("minAbsenceTime", &ConditionAbsenceTimeAction::minAbsenceTime).Key("minabsencetime");
+    c.Field("maxAbsenceTime", &ConditionAbsenceTimeAction::maxAbsenceTime).Key("maxabsencetime");
 }
 bool ConditionAbsenceTimeAction::Answer() {
     const float minutes = Game()->AbsenceTimeInMinutes;
@@ -23,13 +40,13 @@ bool ConditionAbsenceTimeAction::Answer() {
 
 void ConditionTimeOfDayAction::Describe(ClassInfo<ConditionTimeOfDayAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, timeOfDay);
+    c.Field("timeOfDay", &ConditionTimeOfDayAction::timeOfDay).Key("timeofday");
 }
 bool ConditionTimeOfDayAction::Answer() { return DateTimeUtils::IsTimeOfDay(timeOfDay); }
 
 void ConditionBuildingCompliteAction::Describe(ClassInfo<ConditionBuildingCompliteAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, buildingName);
+    c.Field("buildingName", &ConditionBuildingCompliteAction::buildingName).Key("buildingname");
 }
 bool ConditionBuildingCompliteAction::Answer() {
     const Shared<Building> building = Game()->Locations()->GetBuildingByName(buildingName);
@@ -38,7 +55,8 @@ bool ConditionBuildingCompliteAction::Answer() {
 
 void ConditionBuildingCurrentSkinAction::Describe(ClassInfo<ConditionBuildingCurrentSkinAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, buildingName, buildingCurrentSkin);
+    c.Field("buildingName", &ConditionBuildingCurrentSkinAction::buildingName).Key("buildingname");
+    c.Field("buildingCurrentSkin", &ConditionBuildingCurrentSkinAction::buildingCurrentSkin).Key("buildingcurrentskin");
 }
 bool ConditionBuildingCurrentSkinAction::Answer() {
     const Shared<Building> building = Game()->Locations()->GetBuildingByName(buildingName);
@@ -47,7 +65,8 @@ bool ConditionBuildingCurrentSkinAction::Answer() {
 
 void ConditionCompleteQuestAction::Describe(ClassInfo<ConditionCompleteQuestAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, questName, isComplete);
+    c.Field("questName", &ConditionCompleteQuestAction::questName).Key("questid");
+    c.Field("isComplete", &ConditionCompleteQuestAction::isComplete).Key("iscomplete");
 }
 bool ConditionCompleteQuestAction::Answer() {
     const Shared<Quest> quest = QuestSystem::Instance()->GetQuestByName(questName);
@@ -56,7 +75,7 @@ bool ConditionCompleteQuestAction::Answer() {
 
 void ConditionNextQuestAction::Describe(ClassInfo<ConditionNextQuestAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, nextQuestName);
+    c.Field("nextQuestName", &ConditionNextQuestAction::nextQuestName).Key("nextquestname");
 }
 bool ConditionNextQuestAction::Answer() {
     const Shared<Quest> quest = QuestSystem::Instance()->GetQuestByName(nextQuestName);
@@ -65,13 +84,14 @@ bool ConditionNextQuestAction::Answer() {
 
 void ConditionCurrentChapterAction::Describe(ClassInfo<ConditionCurrentChapterAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, chapterName);
+    c.Field("chapterName", &ConditionCurrentChapterAction::chapterName).Key("chaptername");
 }
 bool ConditionCurrentChapterAction::Answer() { return QuestSystem::Instance()->currentChapterId == chapterName; }
 
 void ConditionMinQuestsProgressAction::Describe(ClassInfo<ConditionMinQuestsProgressAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, locationIndex, dayNo);
+    c.Field("locationIndex", &ConditionMinQuestsProgressAction::locationIndex).Key("minlocation");
+    c.Field("dayNo", &ConditionMinQuestsProgressAction::dayNo).Key("minday");
 }
 bool ConditionMinQuestsProgressAction::Answer() {
     const Shared<Chapter> chapter = QuestSystem::Instance()->GetCurrentChapter();
@@ -81,19 +101,20 @@ bool ConditionMinQuestsProgressAction::Answer() {
 
 void ConditionWinningStreakAction::Describe(ClassInfo<ConditionWinningStreakAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, minValue);
+    c.Field("minValue", &ConditionWinningStreakAction::minValue).Key("minvalue");
 }
 bool ConditionWinningStreakAction::Answer() { return Game()->GetWinningStreakValue() >= minValue; }
 
 void ConditionLosingStreakAction::Describe(ClassInfo<ConditionLosingStreakAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, minValue);
+    c.Field("minValue", &ConditionLosingStreakAction::minValue).Key("minvalue");
 }
 bool ConditionLosingStreakAction::Answer() { return Game()->GetLosingStreakValue() >= minValue; }
 
 void ConditionMatch3LevelAction::Describe(ClassInfo<ConditionMatch3LevelAction>& c) {
     c.Base<ScConditionBase>();
-    FIELDS(c, levelCount, compareType);
+    c.Field("levelCount", &ConditionMatch3LevelAction::levelCount).Key("match3level");
+    c.Field("compareType", &ConditionMatch3LevelAction::compareType).Key("comparetype");
 }
 bool ConditionMatch3LevelAction::Answer() {
     const int level = Game()->GetCurrentMatch3TypeByType(Match3Type::Default)->GetMatch3Level();

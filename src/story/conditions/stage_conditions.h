@@ -82,5 +82,6 @@ struct ConditionBuddyEventStreak : ScConditionBase {
     bool useLastStreak = false;
     int streakTarget = 0, lastStreakTarget = 0;
     static void Describe(ClassInfo<ConditionBuddyEventStreak>& c);
+    bool ReadXml(const engine::XmlElement&) override { return true; }
     bool Answer() override;
 };

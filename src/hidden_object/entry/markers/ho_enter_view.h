@@ -1,18 +1,6 @@
 #pragma once
+#include "hidden_object/entry/markers/marker_looks.h"
 #include "location/icons/attached_element.h"
-
-class HOEnterSO;
-namespace engine {
-class ClipPlayer;
-class Image;
-class Sprite;
-} // namespace engine
-
-struct EnterViewStateData {
-    enum class State { Unlock, Lock };
-    int id = 0, sceneId = 0, roomId = 0;
-    State state = State::Lock;
-};
 
 // The marker of one room, floating over its place in the location. An open one hops now and then and leads to the entry
 // window; a locked one only rattles. It changes its look when it is told to, not when its room opens.
@@ -24,9 +12,10 @@ public:
     int Id() const;
 
     void UpdateView(); // as its room is, at once
-    bool IsLocked() const { return locked; }
+    bool IsLocked() const { return !state || state->GetState() == EnterViewStateData::State::Lock; }
     bool NeedUnlockView() const; // it is locked, and its room isn't
-    void Lock();
+    void SetState(Shared<IStateView> look, bool useAnimation);
+    void Lock() { SetState(MakeShared<LockState>(), false); }
     void Unlock(bool useAnimation);           // one that is open already doesn't play it
     Event<EnterViewStateData> OnStateChanged; // when the new look is complete
     bool InProcess = false;                   // its opening was reported, and is yet to be shown
@@ -38,17 +27,13 @@ protected:
     void UpdateScale() override;
 
 private:
-    void ShowLook();
     void Tell();
     Routine Pulse();
 
-    Ref<SceneObject> hoEnter, lockCondition, unlockCondition;
-    Ref<engine::ClipPlayer> animator;
-    Ref<engine::Image> enterIcon;
-    Ref<engine::Sprite> normalMode, hardMode, superHardMode;
+    HOEnterViewData data;
     Vector2 minMax{1, 1}; // its scale at the nearest and the widest view
     bool inverce = false; // the other way round
 
     Ref<HOEnterSO> enterSO;
-    bool locked = true;
+    Shared<IStateView> state;
 };

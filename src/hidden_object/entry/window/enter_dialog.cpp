@@ -117,8 +117,16 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 
 void EnterDialog::TryShowStartCoinModePopup() {
     const bool isOn = HOEnter().CoinsModeAvailable();
-    if (!std::exchange(Save()->Progress()->coinMode->isActive, isOn) && isOn)
-        Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
+    if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn) return;
+    Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open({this, [this](PopupCallbackParameters) {
+        if (IsOpened()) ShowEnergyCounter();
+    }});
+}
+
+// Not in a level's scene, where that notice would leave the garden's HUD behind.
+void EnterDialog::OnDialogStateChanged(DialogState newState) {
+    LevelDialog::OnDialogStateChanged(newState);
+    if (newState == DialogState::Open && !isLocked && !IsInLevelScene()) TryShowStartCoinModePopup();
 }
 
 // ---- The chest

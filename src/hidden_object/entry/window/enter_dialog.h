@@ -40,10 +40,11 @@ public:
     Ref<UIPreLevelBoosterSelector> preLevelBoosterSelector;
     void HideFUE() { fuePlayButtonArrow->SetActive(false); }
     void Unlock() { isLocked = false; }
-    // Says, once, that levels pay coins from now on.
+    // Says, once, that no more keys are needed.
     virtual void TryShowStartCoinModePopup();
 
     void OnOpen(const Params& param) override;
+    void OnDialogStateChanged(DialogState newState) override;
     void OnEnabled() override;
     void OnDisabled() override;
     void ReceiveUIEvents(const UIEventsArgs& args) override;

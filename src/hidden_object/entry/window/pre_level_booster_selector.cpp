@@ -6,12 +6,13 @@
 #include "engine/ui/text.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "shop/bank/bank_parameters.h"
+#include "data/language/language.h"
 
 void UIPreLevelBoosterElement::Describe(ClassInfo<UIPreLevelBoosterElement>& c) {
     c.Base<Component>();
     FIELDS(c, boosterType, boosterCountText, activeView, lockedView, selectedView, counterView, freeLabel);
-    FIELDS(c, plusScenelet, selectButton, deselectButton);
-    METHODS(c, SelectBooster, DeselectBooster);
+    FIELDS(c, descriptionKey, plusScenelet, selectButton, deselectButton);
+    METHODS(c, SelectBooster, DeselectBooster, OnLockedClick);
 }
 
 UIPreLevelBoosterSelector& UIPreLevelBoosterElement::Picker() const {
@@ -19,14 +20,19 @@ UIPreLevelBoosterSelector& UIPreLevelBoosterElement::Picker() const {
 }
 
 void UIPreLevelBoosterElement::SelectBooster() {
-    if (Picker().OnHasBoosterAsk.Ask(false, boosterType)) ShowSelected(true);
+    const bool isOwned = Picker().OnHasBoosterAsk.Ask(false, boosterType);
+    if (isOwned) ShowSelected(true);
+    Picker().Say(isOwned ? descriptionKey : "HO.Booster.NoneLeft");
     Picker().OnSelectBooster.Raise(boosterType);
 }
 
 void UIPreLevelBoosterElement::DeselectBooster() {
     Picker().OnDeselectBooster.Raise(boosterType);
     ShowSelected(false);
+    Picker().Say({});
 }
+
+void UIPreLevelBoosterElement::OnLockedClick() { Picker().Say("HO.Booster.Locked"); }
 
 void UIPreLevelBoosterElement::ShowSelected(bool selected) {
     selectedView->SetActive(selected);
@@ -57,7 +63,7 @@ void UIPreLevelBoosterElement::SetActiveFreeLabel(bool value) { freeLabel->SetAc
 
 void UIPreLevelBoosterSelector::Describe(ClassInfo<UIPreLevelBoosterSelector>& c) {
     c.Base<Component>();
-    FIELDS(c, boosterSettings);
+    FIELDS(c, boosterSettings, caption);
     METHODS(c, AddBooster);
 }
 
@@ -66,11 +72,17 @@ std::vector<Ref<UIPreLevelBoosterElement>> UIPreLevelBoosterSelector::Elements()
 }
 
 void UIPreLevelBoosterSelector::UpdateElementsView(bool resetSelected) {
+    if (resetSelected) Say({});
     for (const Ref<UIPreLevelBoosterElement>& element : Elements()) {
         if (resetSelected) element->ResetElement();
         element->SetLockState(OnBoosterLockedAsk.Ask(false, element->boosterType));
         element->SetCountText(OnBoosterCountAsk.Ask(0, element->boosterType));
     }
+}
+
+void UIPreLevelBoosterSelector::Say(const std::string& key) {
+    if (caption)
+        caption->SetText(key.empty() ? Language::Get("Enter.TakeAlong", "HiddenObject") : Language::Get(key, "Common"));
 }
 
 bool UIPreLevelBoosterSelector::IsAnyUnlocked() {

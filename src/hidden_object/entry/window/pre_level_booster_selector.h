@@ -15,6 +15,7 @@ public:
 
     void SelectBooster(); // one that the player lacks is asked for, but doesn't look selected
     void DeselectBooster();
+    void OnLockedClick();
     void ResetElement() { ShowSelected(false); }
     void SetLockState(bool locked);
     void SetCountText(int count);
@@ -26,6 +27,7 @@ private:
     UIPreLevelBoosterSelector& Picker() const;
     void ShowSelected(bool selected);
 
+    std::string descriptionKey; // of the sheet "Common"
     Ref<engine::Text> boosterCountText;
     Ref<SceneObject> activeView, lockedView, selectedView, counterView, freeLabel, plusScenelet;
     Ref<SceneObject> selectButton, deselectButton;
@@ -43,10 +45,12 @@ public:
     Ref<PreLevelBoosterSettings> boosterSettings; // none: the usual ones
 
     void UpdateElementsView(bool resetSelected);
+    void Say(const std::string& key); // above the row, from the sheet "Common"; empty: its usual question
     bool IsAnyUnlocked();
     Ref<UIPreLevelBoosterElement> GetBoosterElement(BoosterType type) const; // or none
     void AddBooster();                                                       // a stamp, for testers
 
 private:
     std::vector<Ref<UIPreLevelBoosterElement>> Elements() const;
+    Ref<engine::Text> caption; // may be none
 };

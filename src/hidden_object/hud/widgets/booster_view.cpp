@@ -27,7 +27,7 @@ void BoosterView::Describe(ClassInfo<BoosterView>& c) {
 
 void BoosterView::OnCreated() {
     _button->onClick.Add(this, &BoosterView::ButtonClick);
-    if (_lockedButton) _lockedButton->onClick.Add(this, [this] { ShowTooltip("HO.Booster.Locked"); });
+    if (_lockedButton) _lockedButton->onClick.Add(this, [this] { Refuse("HO.Booster.Locked"); });
 }
 
 void BoosterView::OnDisabled() { ShowIfThere(_tooltip, false); }
@@ -69,10 +69,11 @@ void BoosterView::Play(const std::string& state) {
     if (_animator && !state.empty()) _animator->Play(state);
 }
 
-void BoosterView::ShowTooltip(const char* textKey) {
+void BoosterView::Refuse(const char* reasonKey) {
+    ShotSound("HO_locked_tap");
     if (!_tooltip) return;
     StopRoutines();
-    _tooltip->GetInChildren<engine::Text>(true)->SetText(Language::Get(textKey, "Common"));
+    _tooltip->GetInChildren<engine::Text>(true)->SetText(Language::Get(reasonKey, "Common"));
     _tooltip->SetActive(true);
     StartRoutine(HideTooltipSoon());
 }
@@ -118,8 +119,8 @@ void FreeFlashLightBoosterView::OnLevelStarted() {
 }
 
 void FreeFlashLightBoosterView::ButtonClick() {
-    if (!readyToUse && selectedHOId.empty() && timer.IsSet()) ShowTooltip("HO.Booster.Filling");
-    if (!readyToUse || !GameHudPresenter::CanUseBooster()) return;
+    if (!GameHudPresenter::CanUseBooster()) return Refuse("HO.Booster.Busy");
+    if (!readyToUse) return Refuse(timer.IsSet() ? "HO.Booster.Filling" : "HO.Booster.NoUse");
     EventListener press;
     press.On(HintBoosterHandler::OnHiddenObjectSelected, [this](std::string id) { selectedHOId = id; });
     BoosterView::ButtonClick();

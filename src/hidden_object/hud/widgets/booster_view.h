@@ -27,7 +27,7 @@ public:
     void ApplyModel(int count, bool locked);
     void SetFree(bool value);
     void SetActiveCountView(bool value); // a tutorial hides the count
-    void ShowNoneLeft() { ShowTooltip("HO.Booster.NoneLeft"); }
+    void Refuse(const char* reasonKey); // says why a tap does nothing, from the sheet "Common"
 
     void Use() { Play(_useAnimation); }
     void Hint() { Play(_hintAnimation); }
@@ -42,7 +42,6 @@ public:
 
 protected:
     virtual void ButtonClick() { OnUseButtonClick.Raise(_boosterType); }
-    void ShowTooltip(const char* textKey);
 
 private:
     void Play(const std::string& state);

@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/windows/base_dialog.h"
+
+namespace engine {
+class Text;
+}
+
+// Will sell energy and boosters for coins. So far it only tells how energy comes back by itself.
+class SoftBankDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<SoftBankDialog>& c);
+    void OnOpen(const Params& param) override;
+    void OnFrame() override { ShowRecovery(); }
+
+private:
+    void ShowRecovery();
+    Ref<engine::Text> description;
+};
