@@ -64,7 +64,8 @@ BENCHMARK(LevelFrame)->Iterations(600)->Unit(benchmark::kMillisecond);
 // Large blocks are mapped or not as the allocator's mood changes.
 double HeapMegabytes() { return Megabytes(mallinfo2().uordblks + mallinfo2().hblkhd); }
 
-// What 200 levels leave behind, once every room has been seen in every mode.
+// What 216 levels leave behind, once every room has been seen in every mode. They are three whole rounds of those, so
+// that both counts follow the same level: what the last one has left differs by megabytes from one to the other.
 void LevelsInARow(benchmark::State& state) {
     Garden game(Garden::InBloom, "seeker"); // no tutorial holds the room
     Painter::onlyForPictures = true;
@@ -75,7 +76,6 @@ void LevelsInARow(benchmark::State& state) {
         Play(game, LevelSteps::Find(2));
         Play(game, LevelSteps::GoHome());
         ++played;
-        if (played % 8 == 0) std::printf("%zu %.3f\n", played, HeapMegabytes()); // TEMP
     };
     while (played < std::size(levelRooms) * QZ::HO::HOModeCount) level();
     const double heap = HeapMegabytes(), pictures = Megabytes(Surface::UsedBytes());
@@ -83,6 +83,6 @@ void LevelsInARow(benchmark::State& state) {
     state.counters["heap_grown_mb"] = HeapMegabytes() - heap; // both about 0
     state.counters["pictures_grown_mb"] = Megabytes(Surface::UsedBytes()) - pictures;
 }
-BENCHMARK(LevelsInARow)->Iterations(200)->Unit(benchmark::kMillisecond);
+BENCHMARK(LevelsInARow)->Iterations(216)->Unit(benchmark::kMillisecond);
 
 } // namespace

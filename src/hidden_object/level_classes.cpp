@@ -3,6 +3,7 @@
 #include "hidden_object/boosters/booster_ads.h"
 #include "hidden_object/boosters/booster_effects.h"
 #include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/classic/booster_config.h"
 #include "hidden_object/classic/components.h"
 #include "hidden_object/classic/labels.h"
 #include "hidden_object/classic/level_config.h"
@@ -19,7 +20,6 @@
 #include "hidden_object/room/scene_container.h"
 #include "hidden_object/rules/combo.h"
 #include "hidden_object/rules/miss_click.h"
-#include "hidden_object/classic/booster_config.h"
 
 static void AddLevelAssets() {
     Classes::Add<GameConfiguration::HOConfigurationNoTimeScriptableObject>("HOConfigurationNoTimeScriptableObject");

@@ -1,10 +1,10 @@
 #include "shop/shop_classes.h"
 
+#include "shop/bank/soft_bank_dialog.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/offers.h"
 #include "shop/purchases/iap_controller.h"
 #include "shop/purchases/max_payment_settings.h"
-#include "shop/bank/soft_bank_dialog.h"
 
 void AddShopClasses() {
     Classes::Add<SoftBankDialog>("SoftBankDialog");

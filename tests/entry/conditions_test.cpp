@@ -1,8 +1,8 @@
+#include "engine/formats/xml.h"
 #include "entry/regular_player.h"
 #include "story/conditions/level_conditions.h"
-#include "story/conditions/story_conditions.h"
-#include "engine/formats/xml.h"
 #include "story/conditions/stage_conditions.h"
+#include "story/conditions/story_conditions.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
-#include "hidden_object/entry/unlock_ho_logic.h"
-#include "persistence/bundles/asset_bundles_loader.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 
 #include <gmock/gmock.h>
 

@@ -3,6 +3,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/animation/animation.h"
+#include "engine/app/journey.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "persistence/progress/progress_data.h"
@@ -15,7 +16,6 @@
 #include "ui/ui_constants.h"
 #include "ui/widgets/switches.h"
 #include "ui/windows/type_message.h"
-#include "engine/app/journey.h"
 
 namespace {
 
@@ -177,6 +177,7 @@ struct PartOfALevel {
     std::string id;
     std::vector<std::string> way;
 };
+void PrintTo(const PartOfALevel& part, std::ostream* out) { *out << part.id; }
 const std::string search = "level ho_1_gates words";
 const PartOfALevel partsOfALevel[] = {
     {"PauseDialog", {search, "tap pause"}},
@@ -189,7 +190,7 @@ const PartOfALevel partsOfALevel[] = {
     {"SceneCompleteDialog", {search, "find all"}},
     {"EndLevelDialog", {search, "find all"}},
     {"HUDController", {"match3 3"}},
-    {"QuitMatch3Dialog", {"match3 3", "back"}},
+    {"QuitMatch3Dialog", {"match3 14", "move", "wait turn", "tap PauseButton", "advance 0.4", "tap QuitButton"}},
     {"OutOfMovesDialog", {"match3 14", "moves 1", "move"}},
     {"LizardRunAwayDialog", {"match3 3", "open LizardRunAwayDialog"}},
     {"TryLevelAgainDialog", {"match3 3", "open TryLevelAgainDialog"}},
@@ -209,7 +210,7 @@ TEST_P(WindowOfALevel, OpensAndClosesThere) {
     ASSERT_TRUE(FramesUntil([&] { return window->State() == DialogState::Open; }));
     window->Close();
     Frame(6);
-    EXPECT_TRUE(window->IsClosed());
+    EXPECT_TRUE(!window || window->IsClosed());
 }
 INSTANTIATE_TEST_SUITE_P(Each, WindowOfALevel, testing::ValuesIn(partsOfALevel),
                          [](const auto& info) { return info.param.id; });

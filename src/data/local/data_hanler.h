@@ -1,10 +1,10 @@
 #pragma once
+#include "data/local/local_data.h"
+#include "hidden_object/classic/booster_config.h"
 #include "hidden_object/classic/ho_progress.h"
 #include "hidden_object/classic/level_config.h"
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/predefined_positions.h"
-#include "data/local/local_data.h"
-#include "hidden_object/classic/booster_config.h"
 
 struct HORoomData {
     static void Describe(ClassInfo<HORoomData>& c);

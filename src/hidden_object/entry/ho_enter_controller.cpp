@@ -5,6 +5,7 @@
 #include "analytics/analytics_utils.h"
 #include "core/audio/ho_audio_player_assistant.h"
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/resource_manager.h"
@@ -33,7 +34,6 @@
 #include "story/quests/quest_system.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "core/game/game_events_queue.h"
 
 namespace {
 

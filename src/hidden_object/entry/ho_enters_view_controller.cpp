@@ -2,15 +2,15 @@
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
+#include "economy/windows/reward_dialog.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
 #include "location/camera/camera_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "story/scenarios/action_manager.h"
-#include "ui/windows/ui_main_controller.h"
-#include "economy/windows/reward_dialog.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 void HOEntersViewController::Describe(ClassInfo<HOEntersViewController>& c) {
     c.Base<Component>();

@@ -3,12 +3,12 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/level_scene.h"
+#include "hidden_object/rules/hidden_object_controller.h"
 #include "ui/animation/path_point_array.h"
 #include "ui/layout/anchors.h"
-#include "hidden_object/entry/ho_enter_controller.h"
-#include "hidden_object/rules/hidden_object_controller.h"
 
 // ---- The copy
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "prelude.h"
 #include "engine/animation/tween.h"
+#include "prelude.h"
 
 namespace engine {
 class Animator;

@@ -14,6 +14,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
@@ -21,14 +22,13 @@
 #include "hidden_object/results/rows/lose_rows.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/time_restriction.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-#include "hidden_object/data/level_data.h"
-#include "hidden_object/rules/time_restriction.h"
 
 void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();
@@ -62,7 +62,7 @@ void OutOfTimeDialog::OnOpen(const Params& param) {
     FUELooseItemsRect->SetActive(HORewardController::IsStreakOpen());
     UIStreakRewardChest::Spawn(level.Streak(), FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
     looseRewardsBubble->SetActive(false);
-    if (uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
+    if (offer->IsActiveSelf() && uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
     if (level.Streak() > 0 && Match3Engine::SessionAssistant::HasInstance())
         Match3Engine::Session()->StartCustom("StreakLost");
 

@@ -2,11 +2,11 @@
 
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
+#include "engine/formats/xml.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/location_controller.h"
 #include "match3/managers/type_manager.h"
 #include "story/quests/quest_system.h"
-#include "engine/formats/xml.h"
 
 bool ScConditionBase::ReadXml(const engine::XmlElement& subtree) {
     const engine::Class& kind = *Classes::Of(*this);

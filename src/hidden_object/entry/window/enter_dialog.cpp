@@ -25,6 +25,7 @@
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/conditions/story_conditions.h"
+#include "story/quests/quest_system.h"
 #include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -65,6 +66,8 @@ void EnterDialog::OnOpen(const Params& param) {
     ShowChest();
     ShowLevel();
     ShowEnergyCounter();
+    // That notice brings the garden's HUD back, and after the story's end it is no news.
+    if (!IsInLevelScene() && QuestSystem::Instance()->GetNotCompeledQuestCount() > 0) TryShowStartCoinModePopup();
 }
 
 Shared<HOInitializationData> EnterDialog::GetHOInitializationData(const Params&) {
@@ -119,14 +122,8 @@ void EnterDialog::TryShowStartCoinModePopup() {
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn) return;
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open({this, [this](PopupCallbackParameters) {
-        if (IsOpened()) ShowEnergyCounter();
-    }});
-}
-
-// Not in a level's scene, where that notice would leave the garden's HUD behind.
-void EnterDialog::OnDialogStateChanged(DialogState newState) {
-    LevelDialog::OnDialogStateChanged(newState);
-    if (newState == DialogState::Open && !isLocked && !IsInLevelScene()) TryShowStartCoinModePopup();
+                                                                        if (IsOpened()) ShowEnergyCounter();
+                                                                    }});
 }
 
 // ---- The chest

@@ -44,7 +44,6 @@ public:
     virtual void TryShowStartCoinModePopup();
 
     void OnOpen(const Params& param) override;
-    void OnDialogStateChanged(DialogState newState) override;
     void OnEnabled() override;
     void OnDisabled() override;
     void ReceiveUIEvents(const UIEventsArgs& args) override;

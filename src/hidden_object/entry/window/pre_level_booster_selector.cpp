@@ -3,10 +3,10 @@
 #include "core/game/game_controller.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/language/language.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "shop/bank/bank_parameters.h"
-#include "data/language/language.h"
 
 void UIPreLevelBoosterElement::Describe(ClassInfo<UIPreLevelBoosterElement>& c) {
     c.Base<Component>();

@@ -27,7 +27,7 @@ public:
     void ApplyModel(int count, bool locked);
     void SetFree(bool value);
     void SetActiveCountView(bool value); // a tutorial hides the count
-    void Refuse(const char* reasonKey); // says why a tap does nothing, from the sheet "Common"
+    void Refuse(const char* reasonKey);  // says why a tap does nothing, from the sheet "Common"
 
     void Use() { Play(_useAnimation); }
     void Hint() { Play(_hintAnimation); }
