@@ -1,3 +1,5 @@
+#include "data/experiments/ab_helper.h"
+#include "data/language/language.h"
 #include "entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -5,6 +7,7 @@
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 namespace {
@@ -45,6 +48,29 @@ TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
     Room(1).starsEarned = 10;
     EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2, 7));
     EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
+}
+
+TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {
+    const auto& container = HOEnter().HOEnterContainer();
+    const auto unlocking =
+        AbHelper::GetAbConfigByName<GameConfiguration::HOConditionDataScriptableObject>("ho_configs", "ho_unlock");
+    size_t drawn = 0;
+    for (const auto& folder : std::filesystem::directory_iterator(SOURCE_DIR "/content")) {
+        if (!std::filesystem::exists(folder.path() / "room")) continue;
+        ++drawn;
+        const std::string bundle = folder.path().filename(), number = bundle.substr(3, bundle.find('_', 3) - 3);
+        SCOPED_TRACE(bundle);
+        const Ref<HOEnterSO> room = container->GetEnterSO(std::stoi(number));
+        ASSERT_TRUE(room) << "HOEnterContainerSO lists no room with its number";
+        EXPECT_EQ(room->assetBundleName, bundle);
+        EXPECT_EQ(room->sceneId, room->id);
+        EXPECT_TRUE(container->waypoints.contains(room->waypointName)) << "its marker has no place";
+        for (const auto& condition : room->conditions) EXPECT_TRUE(condition) << "its condition is missing";
+        EXPECT_TRUE(Language::Has("Hidden_object." + number + "_name.Header", "HiddenObject")) << "it has no name";
+        EXPECT_TRUE(DefaultProvider::StandardRules().GetHOConfigurations(room->id)) << "it has no steps";
+        EXPECT_TRUE(unlocking->GetConditionInfoById(room->id)) << "nothing opens it";
+    }
+    EXPECT_EQ(drawn, container->enters.size());
 }
 
 // Each after the one before, whose task is barred from the room.
