@@ -86,6 +86,7 @@ private:
     bool IsThere() const {
         if (!GameController::HasInstance() || !Game()->GameStarted() || !IsInGarden() || ActionManager::IsPlaying())
             return false;
+        if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
         return goal == "end" ? QuestsDone() == int(Story().allQuests.size()) : Story().IsQuestCompleted(goal);
     }
     // The journal has something to do, or a new day to begin.

@@ -30,6 +30,7 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     effect sparkle daisy
     wait 0.8
     Orvina (worry): It's lovely in places. In one place.
+    camera gate 1.2
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
     scene lane+2.2,0 zoom=1.4 Orvina=-1.4

@@ -1,15 +1,15 @@
 # What people do between the scenes, each for as long as the last scene has left them in the garden.
 
 # ---- Orvina
-idle Orvina plaza weight=20
+idle Orvina plaza weight=20 from=training_1_gate
     goes start plaza_south plaza_east plaza_north daisy
     looks
     waits 7
-idle Orvina post weight=8
+idle Orvina post weight=8 from=training_1_gate
     goes mailbox
     looks
     waits 5
-idle Orvina gate weight=8
+idle Orvina gate weight=8 from=training_1_gate
     goes gate_left gate_right
     waves
     waits 6

@@ -203,6 +203,11 @@ void GameController::OnActiveSceneChanged(std::string lastSceneName, std::string
         windows->NotifyActiveWindows(UIEventsArgs(UIEventType::UpdateFrendiesIcon));
     }
     if (isLocation && isStart) {
+        // The first view is that of the house, unless she would be missing from it.
+        const Ref<BaseCharacter> heroine = Characters()->mainCharacter;
+        if (const auto camera = GetMainCamera();
+            camera && heroine && !camera->MainCamera()->Sees(heroine->GetPosition(), 0))
+            camera->MoveCameraByTargetPositionImmediately(heroine->CameraPoint()->Position(), CommandPriority::Default);
         if (const auto analytics = ResourceManager::GetAnalyticsSettings())
             AnalyticsTutorialController::SendAnalyticsData(
                 analytics->GetAnalyticsTutorialSettingsData().fueLoading.finishData);

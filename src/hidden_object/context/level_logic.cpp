@@ -104,6 +104,7 @@ Shared<HiddenObjectCompleteData> HiddenObjectSceneContextLogicNoTime::Win(Hidden
     finish.TimeBonusScoresEarned = multiplier * scored->ScoreController->TimeBonusScore();
     finish.StarData = GetStarProgressData(*complete, scored->StarRewardLogic->NormalizedStarProgress);
     finish.TimeSpent = int(playTime.Time());
+    if (clock && !clock->IsInfinity) finish.LeftTime = clock->LeftTime();
     DebugLog(engine::Format("SCORE {0}\tTIME BONUS {1}", finish.ScoresEarned, finish.TimeBonusScoresEarned));
     return complete;
 }

@@ -12,11 +12,12 @@ void OrvinaRemark::Describe(ClassInfo<OrvinaRemark>& c) {
 }
 
 void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
-    constexpr int easily = 50, byAHair = 90; // percent of the time; a level without a clock uses none
+    constexpr int aHair = 8; // seconds
     bubble->SetActive(false);
-    if (level.TimeObtained >= byAHair)
+    if (level.LeftTime == 0) return; // it had no clock
+    if (level.LeftTime <= aHair)
         Say("WonByAHair");
-    else if (level.TimeObtained > 0 && level.TimeObtained <= easily)
+    else if (level.LeftTime >= level.TimeSpent)
         Say("WonEasily");
 }
 

@@ -2,19 +2,30 @@
 
 #include "engine/animation/clip_player.h"
 #include "engine/animation/figure.h"
+#include "engine/animation/tweens.h"
 #include "engine/ui/rect_transform.h"
 #include "ui/windows/window_animation.h"
 
 void BaseComics::Describe(ClassInfo<BaseComics>& c) {
     c.Base<Component>();
     FIELDS(c, lifeTime, closeDelay);
-    METHODS(c, Close);
+    METHODS(c, Close, OnTap);
 }
 
 void BaseComics::Open(Action<> callback) {
     onClosed = std::move(callback);
     if (const auto animation = Get<UIBaseWindowAnimation>()) animation->PlayOpenAnimation();
     CallLater(lifeTime, [this] { Close(); });
+}
+
+void BaseComics::OnTap() {
+    bool isWhole = true;
+    for (const Ref<engine::Tweens>& part : Object().GetAllInChildren<engine::Tweens>()) {
+        if (&part->Object() == &Object() || !part->IsPlaying()) continue;
+        part->Complete("");
+        isWhole = false;
+    }
+    if (isWhole) Close();
 }
 
 void BaseComics::Close() {

@@ -13,6 +13,7 @@ public:
     static void Describe(ClassInfo<BaseComics>& c);
     void Open(Action<> callback);
     void Close();
+    void OnTap(); // brings what has yet to come; then it closes
 
 private:
     float lifeTime = 5, closeDelay = 0.5f; // seconds

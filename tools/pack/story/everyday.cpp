@@ -15,9 +15,9 @@ Record Pause(double seconds) { return Record("PauseAction").Number("duration", s
 std::vector<Record> Everyday::Conditions(const Line& line) const {
     const std::string from = line.Setting("from");
     if (from.empty()) return {};
-    if (!chapterBegins.contains(from))
-        return line.Fail("there is no later chapter '" + from + "'"), std::vector<Record>();
-    return {Record("ConditionCompleteQuestAction").Text("questName", chapterBegins.at(from)).Flag("isComplete")};
+    if (!beginnings.contains(from))
+        return line.Fail("there is no quest or later chapter '" + from + "'"), std::vector<Record>();
+    return {Record("ConditionCompleteQuestAction").Text("questName", beginnings.at(from)).Flag("isComplete")};
 }
 
 void Everyday::AddIdle(const Block& block) {

@@ -7,9 +7,9 @@ namespace pack::story {
 // tap.
 class Everyday {
 public:
-    // `chapterBegins`: the quest after which each chapter has begun.
-    Everyday(Names& names, const std::map<std::string, std::string>& chapterBegins)
-        : names(names), chapterBegins(chapterBegins) {}
+    // `beginnings`: what `from=` may name, a chapter or a quest, and the quest that is complete by then.
+    Everyday(Names& names, const std::map<std::string, std::string>& beginnings)
+        : names(names), beginnings(beginnings) {}
     void AddIdle(const Block& block);
     void AddLines(const Block& block);
     void Write(std::map<std::string, std::string>& files) const;
@@ -18,7 +18,7 @@ private:
     std::vector<Record> Conditions(const Line& line) const;
 
     Names& names;
-    const std::map<std::string, std::string>& chapterBegins;
+    const std::map<std::string, std::string>& beginnings;
     std::map<std::string, std::vector<Record>> stages; // by their scenario's path
 };
 

@@ -77,7 +77,7 @@ private:
 
     void Chapter(const Line& head) {
         chapter = head.Word(1);
-        if (!lastQuest.empty()) chapterBegins[chapter] = lastQuest;
+        if (!lastQuest.empty()) beginnings[chapter] = lastQuest;
         head.Allow({});
         if (Next() != "day") head.Fail("a chapter begins with a day");
         xml += "<chapter" + Attribute("id", head.Word(1)) + " locationindex=\"1\">\n";
@@ -125,7 +125,7 @@ private:
             xml += Attribute("isLastQuestDay", "true") + Attribute("priceStars", Whole(day, "stars"));
         xml += "/>\n";
         files["scenes/" + id + ".json"] = Scenario(block, endsDay, endsChapter);
-        lastQuest = id;
+        lastQuest = beginnings[id] = id;
         if (!head.Setting("present").empty()) Present(head, endsDay);
         if (endsDay) xml += "<rewards>" + presents + "</rewards>\n</day>\n";
         if (endsChapter) xml += "</chapter>\n";
@@ -161,8 +161,8 @@ private:
     }
 
     Names names;
-    std::map<std::string, std::string> chapterBegins;
-    Everyday everyday{names, chapterBegins};
+    std::map<std::string, std::string> beginnings;
+    Everyday everyday{names, beginnings};
     std::vector<Block> blocks;
     size_t at = 0;
     std::set<std::string> questIds, opened, numbers{"0"};

@@ -35,6 +35,8 @@ void IStateView::OpenEnterDialog() const { Windows()->GetWindow(UIConstants::DIA
 void LockState::OnButtonClick() {
     Show(data.lockCondition, "Locked", "Locked_Idle");
     ShotSound("HO_locked_tap");
+    const Ref<engine::RectTransform> pin = engine::RectTransform::Of(data.lockCondition.Get());
+    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {pin, Language::Get("HO.Room.Locked", "Common")});
 }
 
 float UnlockState::Start(bool useAnimation) {
