@@ -9,6 +9,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/ui/input_field.h"
+#include "location/camera/camera_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
 #include "match3/hud/cheats_logic.h"
@@ -19,10 +20,12 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/looks/field_camera.h"
 #include "match3/session/session_assistant.h"
+#include "match3/windows/booster_dialogs.h"
 #include "match3/windows/complete_level_dialog.h"
 #include "match3/windows/losing_dialogs.h"
 #include "persistence/match3/match3_block.h"
 #include "support/started_game.h"
+#include "ui/ui_constants.h"
 
 namespace {
 
@@ -134,12 +137,20 @@ TEST_F(Stall, LeavingTwiceAsksOnceAndTheBoardGoesOn) {
     EXPECT_TRUE(GetsTurn()) << BareBoard::Unrest();
 }
 
-TEST_F(Stall, LeavingBeforeTheFirstMoveIsFree) {
+TEST_F(Stall, LeavingBeforeTheFirstMoveIsFreeAndTheGardenIsSeenAsBefore) {
+    game->GetMainCamera()->ZoomCamera(1.3f, true, false);
+    Frame(5);
+    game->GetMainCamera()->MoveCameraByTargetPositionImmediately({-100, 75}, CommandPriority::Default);
+    Frame(5);
+    const Vector3 view = game->GetMainCamera()->GetPosition();
     Enter(3);
     const int lives = Lives();
     Hud()->TryCloseWindowByEscapeButton();
     ASSERT_TRUE(FramesUntil([&] { return !HUDController::Current() && IsIn("GardenScene"); }));
     EXPECT_EQ(Lives(), lives);
+    Frame(20);
+    EXPECT_LT((game->GetMainCamera()->GetPosition() - view).Length(), 0.01f);
+    EXPECT_NEAR(game->GetMainCamera()->GetCurrentZoomValue(), 1.3f, 0.01f);
     Enter(4);
 }
 
@@ -196,6 +207,27 @@ TEST_F(Stall, LizardsComeBackForTheirPrice) {
     window->ButtonPlayAction();
     EXPECT_EQ(progress->Coins(), coins - ResourceManager::GetGameSettings()->lostLizardDealPrice);
     EXPECT_TRUE(GetsTurn());
+}
+
+TEST_F(Stall, BoostersAreChargedAndGrantedOrTheBankOpens) {
+    const auto row = Read<UIBuyBoostersPanel>("<UIBuyBoostersPanel/>");
+    const int price = ResourceManager::GetGameSettings()->GetBoosterPrice(BoosterType::Radar);
+    const int had = game->GetBoosterCount(BoosterType::Radar);
+    const auto buyTwo = [&] {
+        row->OpenBuyBoosterWindow(BoosterType::Radar);
+        const auto window = Await<BuyBoosterDialog>("BuyBoosterDialog");
+        window->SubstractBooster();
+        window->AddBooster();
+        window->ButtonBuyAction();
+        Frame(10);
+    };
+    game->CurrencyGetter()->FindForCoins()->TrySpendCoins(progress->Coins() - 3 * price, false, true);
+    for (const bool isShort : {false, true}) {
+        buyTwo();
+        EXPECT_EQ(progress->Coins(), price);
+        EXPECT_EQ(game->GetBoosterCount(BoosterType::Radar), had + 2);
+        EXPECT_EQ(IsOpen(std::string(UIConstants::DIALOG_BANK).c_str()), isShort);
+    }
 }
 
 TEST_F(Stall, OnlyTestersHaveCheats) {

@@ -1,6 +1,8 @@
 #include "devtools/match3/stall_steps.h"
 
 #include "devtools/finger.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/machine_player.h"
 #include "engine/app/journey.h"
@@ -65,6 +67,10 @@ void AddStallSteps() {
         return MakeMoves(count == "all" ? INT_MAX : count.empty() ? 1 : std::stoi(count));
     });
     Journey::AddStep("moves", [](const std::string& count) { Logic()->SetMovesCount(std::stoi(count)); });
+    Journey::AddStep("radar", [](const std::string& window) {
+        const int price = ResourceManager::GetGameSettings()->GetBoosterPrice(BoosterType::Radar);
+        Windows()->GetWindow(window)->Open({}, {BoosterType::Radar, price});
+    });
     Journey::AddQuestion("turn", [](const std::string&) { return BoardTakesTouches(); });
     Journey::AddQuestion("match3",
                          [](const std::string& level) { return Save()->Progress()->match3Level == std::stoi(level); });

@@ -53,6 +53,11 @@ void LevelLoadController::Init() {
         SceneLoader::Instance()->OnStartLoadScene.Add(this, [this](const std::string&) { EndMatch3Game(); });
 }
 
+void LevelLoadController::OnDestroyed() {
+    ClearTaskLogics(); // the bus outlives it
+    MonoSingleton::OnDestroyed();
+}
+
 void LevelLoadController::SetMatch3Type(Match3Type type) {
     Game()->UpdateGameStatus(type);
     match3Type = type;
@@ -128,7 +133,7 @@ void LevelLoadController::ShowLocation(bool shown) {
         hud.HideHUD(UIAnimationMode::Immediate);
         hud.HideDialogueBubble();
         const engine::World& world = engine::World::Get();
-        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
+        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object(), world.Find("GameUI/vignette")};
         // The scene that follows the level lets them come again.
         if (const auto passers = world.FindFirst<PassersController>()) passers->PauseSystem(true);
         for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),

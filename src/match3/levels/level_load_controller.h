@@ -19,6 +19,7 @@ class LevelLoadController : public MonoSingleton<LevelLoadController> {
 public:
     static void Describe(ClassInfo<LevelLoadController>& c);
     void Init() override;
+    void OnDestroyed() override;
 
     // ---- Which row of levels is played
     static Match3Type GetMatch3Type() { return match3Type; }

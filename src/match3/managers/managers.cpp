@@ -13,6 +13,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "location/camera/camera_controller.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/managers/task_logic.h"
@@ -26,6 +27,19 @@
 using Match3Engine::LevelFinishData;
 
 static Match3Block& SavedLevels() { return *Save()->SavesData()->match3Block; }
+
+// The garden is built anew after a level, and would begin with a look at the heroine.
+static Action<> RestoreView() {
+    const Ref<CameraController> before = Game()->GetMainCamera();
+    if (!before) return {};
+    return Action<>([place = before->GetPosition(), size = before->MainCamera()->size] {
+        const Ref<CameraController> camera = Game()->GetMainCamera();
+        camera->MainCamera()->size = size; // first: a closer view gets nearer to the edge
+        camera->ZoomCamera(camera->GetCurrentZoomValue(), true, false);
+        camera->InitCameraConstraints();
+        camera->MoveCameraByTargetPositionImmediately(place, CommandPriority::Default);
+    });
+}
 
 // ---- All rows
 
@@ -81,7 +95,7 @@ void Match3Manager::QuitMatch3Level() {
         hud->HideOnlyInventory();
     }
     LevelLoadController::SetMatch3Type(OwnType());
-    SceneLoader::Instance()->LoadGardenScene();
+    SceneLoader::Instance()->LoadGardenScene({}, {}, RestoreView());
 }
 
 void Match3Manager::InitView(const Ref<SceneObject>& infinityIcon, engine::Text& levelNum, int data) const {
