@@ -1,8 +1,8 @@
 #include "devtools/match3/stall_steps.h"
 
-#include "devtools/finger.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
+#include "devtools/finger.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/machine_player.h"
 #include "engine/app/journey.h"
