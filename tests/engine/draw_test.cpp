@@ -299,7 +299,7 @@ TEST_F(Drawing, WhatIsFarFromTheViewMakesRoomForWhatIsPrepared) {
     Draw();
     Fill(leaving, {500, 0, 10, 10}, White, left);
     for (int i = 0; i < 3; i++) Draw();
-    Surface::SetBudget(Surface::UsedBytes());
+    Surface::SetBudget(Surface::UsedBytes() * 8 / 7 + 1);
     Surface::Prepare({next}, {});
     Background::Deliver();
     EXPECT_EQ((std::array{here->IsMissing(), left->IsMissing(), next->IsMissing()}), (std::array{false, true, false}));

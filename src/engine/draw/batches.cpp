@@ -203,8 +203,9 @@ void Batches::Write(Entry& entry) {
 }
 
 void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) {
-    constexpr float Unknown = 1e9f;
-    constexpr float Near = 2; // half a picture more on each side: that may be in view before its pictures are read
+    constexpr float Unknown = 0;
+    constexpr float Near =
+        1.5f; // a quarter of the picture more on each side: that may be in view before its pictures are read
     const auto isBeyond = [](const Entry& e, const float* row) {
         const float reach = std::abs(row[0]) * e.reach.x + std::abs(row[1]) * e.reach.y + std::abs(row[2]) * e.reach.z;
         return std::abs(Dot(e.middle, {row[0], row[1], row[2]}) + row[3]) - reach > Near;
@@ -214,8 +215,7 @@ void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) 
         if (isBeyond(entry, rows) || isBeyond(entry, rows + 4)) continue;
         batches[entry.batch].isNear = true;
         for (int i = 0; i < entry.item->textureCount; i++)
-            if (Surface* texture = entry.item->textures[i].get())
-                texture->Show(frame, entry.density > 0 ? entry.density / pixelsPerUnit : Unknown);
+            if (Surface* texture = entry.item->textures[i].get()) texture->Show(frame, entry.density / pixelsPerUnit);
     }
     for (const Batch& batch : batches) {
         if (!batch.isNear) continue;

@@ -23,6 +23,18 @@ struct Program {
     uint64_t pass = 0;             // for which the view's uniforms were set last
 };
 
+// Making a program takes longer than a frame may. Those that every game comes to need are made early, one in a frame,
+// while the first scene waits for its pictures.
+struct EarlyProgram {
+    const char* look;
+    int textures, features;
+};
+constexpr int AllTextures = DrawItem::MaxTextures;
+constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},   {"plain", AllTextures, AnyVertex | Clipped},
+                                          {"plain", 0, AnyVertex},     {"plain", 1, AnyVertex},
+                                          {"rect_hole", 0, AnyVertex}, {"screen_tint", 0, AnyVertex}};
+constexpr size_t FramesBeforeEarlyPrograms = 10;
+
 bool Shaped(const Clip& clip) { return clip.rounding > 0 || clip.shape; }
 
 double Since(std::chrono::steady_clock::time_point& from) {
@@ -86,6 +98,7 @@ struct Painter::Impl {
     std::vector<std::unique_ptr<Pass>> passes;
     std::vector<View> views;
     uint64_t changes = 0, frame = 0, passCount = 0;
+    size_t framesDrawn = 0;
     bool takingPicture = false;
     std::unordered_map<uint32_t, Program> programs;
     // For empty places and pictures that couldn't be loaded; to the driver they are like any others.
@@ -102,6 +115,7 @@ struct Painter::Impl {
     void Prepare(const View& view, Pass& pass);
     void DrawView(const View& view, const Pass& pass);
     void DrawBatches(const Pass& pass, const Frame& frame);
+    void MakeEarly(const EarlyProgram& early);
     Program& ProgramFor(int shader, int textures, int features);
     void Bind(int unit, Surface* texture);
     void SetClip(const Clip* clip, const Program& program, const Frame& frame);
@@ -201,6 +215,18 @@ Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
         if (parameter.texture) glUniform1i(p.parameters.back(), unit++);
     }
     return p;
+}
+
+// Drivers finish a program when it first draws. Without a view's rows, its triangle has no size.
+void Painter::Impl::MakeEarly(const EarlyProgram& early) {
+    const auto pass = std::ranges::find_if(passes, [](const auto& p) { return p->batches.Indices().size() >= 3; });
+    const size_t known = programs.size();
+    if (pass == passes.end()) return;
+    ProgramFor(LookIndex(early.look), early.textures, early.features);
+    if (programs.size() == known) return;
+    for (int i = 0; i < early.textures; i++) Bind(i, nullptr);
+    glBindVertexArray((*pass)->buffers[(*pass)->buffer].arrays);
+    glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
 }
 
 void Painter::Impl::Bind(int unit, Surface* texture) {
@@ -382,7 +408,7 @@ bool Painter::Draw(std::span<const View> views) {
     r.changes = DrawItem::Changes();
     if (!Screen::HasCard() || (onlyForPictures && !r.takingPicture)) return false;
 
-    const bool isFirst = !r.noPicture;
+    const bool isFirst = r.framesDrawn++ == 0;
     if (isFirst) r.noPicture = Surface::Blank(48, 48), r.noGlyphs = Surface::Bytes(16, 16);
     static uint64_t frames = 0; // on all screens
     r.frame = ++frames;
@@ -393,6 +419,8 @@ bool Painter::Draw(std::span<const View> views) {
     r.noGlyphs->Show(r.frame, 1);
     Surface::LoadShown(isFirst || r.takingPicture ? Surface::Haste::Sharp : Surface::Haste::Quick);
     for (size_t i = 0; i < views.size(); i++) r.DrawView(views[i], *r.passes[i]);
+    if (const size_t early = r.framesDrawn - FramesBeforeEarlyPrograms; early < std::size(EarlyPrograms))
+        r.MakeEarly(EarlyPrograms[early]);
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/draw/shaders.h"
 
 #include <GLES3/gl3.h>
+#include <malloc.h>
 
 namespace engine {
 namespace {
@@ -14,8 +15,10 @@ namespace {
 constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing there
 
 constexpr int SmallestLevel = 4;
-constexpr size_t QuickPixels = 400'000; // as many as a frame may read: they take a few milliseconds
+constexpr size_t QuickPixels = 100'000; // as many as a frame may read: they take a millisecond or two
+constexpr int Patience = 2;             // frames for which one that is larger may be missing
 constexpr int Overshoot = 12;           // frames for which something may swell without being worth a sharper picture
+constexpr uint64_t TidyEvery = 120;     // frames, at most
 
 size_t usedBytes = 0, comingBytes = 0;
 size_t budget = Surface::UsualBudget;
@@ -32,6 +35,17 @@ int SideAt(int side, int level) { return std::max(side >> level, 1); }
 int LevelFor(float density) { return std::clamp(int(std::log2(std::max(density, 1.f)) + LevelBias + 0.5f), 0, 2); }
 
 float ScreenScale() { return std::max(float(Screen::Height()) / 720, 1.f); }
+
+// An eighth of the budget is left for the picture that is being read.
+size_t Room() { return size_t(double(budget - budget / 8) * std::min(ScreenScale(), 2.f)); }
+
+// Reading leaves holes in the heap, which would still count as taken.
+void TidyHeap() {
+    static uint64_t last = 0;
+    if (comingBytes > 0 || ticks < last + TidyEvery) return;
+    last = ticks;
+    Background::Run([] { malloc_trim(0); }, {}, Background::Lane::Pictures);
+}
 
 GLuint NewTexture(int width, int height, GLenum format, int levels) {
     GLuint name = 0;
@@ -53,7 +67,7 @@ GLuint UploadLevels(std::span<const Pixels> levels) {
     const GLuint name = NewTexture(levels[0].width, levels[0].height, GL_RGBA8, int(levels.size()));
     GLint level = 0;
     for (const Pixels& p : levels) {
-        const int strip = std::max(int(QuickPixels) / p.width, 1);
+        const int strip = std::max(400'000 / p.width, 1);
         for (int y = 0; y < p.height; y += strip)
             glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, p.width, std::min(strip, p.height - y), GL_RGBA,
                             GL_UNSIGNED_BYTE, p.rgba.data() + size_t(y) * p.width * 4);
@@ -141,6 +155,7 @@ void Surface::Release() {
     if (Screen::HasCard()) {
         glDeleteTextures(1, &name);
         if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
+        glFlush(); // or the memory stays taken until the next frame is shown
     }
     name = frameBuffer = 0;
 }
@@ -197,7 +212,7 @@ int Surface::UsualLevel() const { return LevelFor(pixelsPerUnit / ScreenScale())
 
 int Surface::QuickLevel() const {
     int quick = UsualLevel();
-    while (quick + 1 < int(sources.size()) && size_t(SideAt(width, quick)) * SideAt(height, quick) > QuickPixels / 4)
+    while (quick + 1 < int(sources.size()) && size_t(SideAt(width, quick)) * SideAt(height, quick) > QuickPixels)
         quick++;
     return quick;
 }
@@ -218,6 +233,7 @@ void Surface::Take(unsigned texture, int itsLevel) {
     if (name && level <= itsLevel) return glDeleteTextures(1, &texture);
     Release();
     name = texture;
+    framesEnlarged = 0;
     level = itsLevel;
     usedBytes += Size(level);
 }
@@ -229,44 +245,56 @@ void Surface::Fetch(int itsLevel) {
     };
     const auto fetched = std::make_shared<Fetched>();
     isBeingRead = true;
+    const bool shrinks = name && itsLevel > level;
     comingBytes += Size(itsLevel);
     Background::Run(
         [fetched, read = Reader(itsLevel), onCard = Screen::Beside()] {
             fetched->levels = read();
             onCard([&] { fetched->texture = UploadLevels(std::exchange(fetched->levels, {})); });
         },
-        Action<>([self = shared_from_this(), fetched, itsLevel, screen = Screen::Closings()] {
+        Action<>([self = shared_from_this(), fetched, itsLevel, shrinks, screen = Screen::Closings()] {
             self->isBeingRead = false;
             comingBytes -= self->Size(itsLevel);
             if (screen != Screen::Closings()) return;
+            if (shrinks) self->Release();
             self->Take(fetched->texture ? fetched->texture : UploadLevels(fetched->levels), itsLevel);
             self->lastNeeded = ticks;
             if (self->IsShown()) DrawItem::AnythingChanged();
+            TidyHeap();
         }),
         Background::Lane::Pictures);
 }
 
 void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready) {
+    std::erase_if(surfaces, [](const auto& s) { return !Screen::HasCard() || !s || s->sources.empty(); });
+    for (const std::shared_ptr<Surface>& s : surfaces) s->lastNeeded = ticks;
     bool waits = false;
     for (const std::shared_ptr<Surface>& s : surfaces) {
-        if (!Screen::HasCard() || !s || s->sources.empty()) continue;
-        s->lastNeeded = ticks;
-        if (s->name && s->level <= s->UsualLevel()) continue;
-        if (!s->isBeingRead) s->Fetch(s->UsualLevel());
+        int level = s->UsualLevel();
+        if (s->name && (s->level <= level || (s->IsShown() && s->level <= s->shownLevel))) continue;
+        if (!s->isBeingRead) {
+            comingBytes += s->Size(level);
+            KeepToBudget();
+            const bool fits = usedBytes + comingBytes <= Room();
+            comingBytes -= s->Size(level);
+            // Else it gets sharp when it is shown; by then something else may have gone.
+            if (!fits && level + 1 < int(s->sources.size())) level++;
+            if (s->name && s->level <= level) continue;
+            s->Fetch(level);
+        }
         waits = true;
     }
     if (!waits) return ready();
-    KeepToBudget();
     Background::Run([] {}, std::move(ready), Background::Lane::Pictures);
 }
 
 // ---------------------------------------------------------------------------------------------------- what is shown
 
 void Surface::Show(uint64_t frame, float density) {
-    if (lastShown != frame) shownLevel = UsualLevel();
+    if (lastShown != frame) shownLevel = std::max(UsualLevel(), 1);
     lastFrame = lastShown = frame;
     lastNeeded = ticks;
-    if (shownLevel > 0) shownLevel = std::min(shownLevel, LevelFor(density));
+    if (shownLevel > 0) shownLevel = std::min(shownLevel, density > 0 ? LevelFor(density) : UsualLevel());
 }
 
 void Surface::LoadShown(Haste haste) {
@@ -276,12 +304,17 @@ void Surface::LoadShown(Haste haste) {
         if (!s->copy.empty()) s->Create(s->copy.data());
         if (s->sources.empty() || (s->name && (haste == Haste::Quick || s->level <= s->shownLevel))) continue;
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
-        const size_t before =
-            std::exchange(pixels, pixels + size_t(SideAt(s->width, level)) * SideAt(s->height, level));
-        if (haste == Haste::Quick && before > 0 && pixels > QuickPixels)
-            DrawItem::AnythingChanged(); // enough for one frame
-        else
+        const size_t its = size_t(SideAt(s->width, level)) * SideAt(s->height, level);
+        // A frame reads little itself; a larger picture only when the worker, busy with others, keeps it waiting.
+        const bool isOverdue = s->framesEnlarged > Patience && pixels == 0;
+        if (haste == Haste::Sharp || pixels + its <= QuickPixels || isOverdue) {
+            pixels += its;
             s->Take(UploadLevels(s->Reader(level)()), level);
+        } else if (!s->isBeingRead || s->framesEnlarged > 0) {
+            if (!s->isBeingRead) s->Fetch(level);
+            s->framesEnlarged++;
+            DrawItem::AnythingChanged();
+        }
     }
     KeepToBudget();
 }
@@ -299,11 +332,19 @@ void Surface::Sharpen() {
             s->Fetch(s->UsualLevel());
     }
     KeepToBudget();
+    if (usedBytes <= Room() || comingBytes > 0) return;
+
+    // What is shown is too much by itself: the largest that is kept sharper than it is seen gives way.
+    Surface* largest = nullptr;
+    for (Surface* s : All())
+        if (s->IsShown() && s->name && s->sources.size() > 1 && s->level < s->shownLevel &&
+            (!largest || s->Size(s->level) > largest->Size(largest->level)))
+            largest = s;
+    if (largest) largest->Fetch(largest->shownLevel);
 }
 
 void Surface::KeepToBudget() {
-    const size_t room = size_t(double(budget) * std::min(ScreenScale(), 2.f));
-    while (usedBytes + comingBytes > room) {
+    while (usedBytes + comingBytes > Room()) {
         Surface* oldest = nullptr;
         for (Surface* s : All())
             if (s->name && !s->sources.empty() && s->lastNeeded + 1 < ticks &&

@@ -2,6 +2,7 @@
 
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "engine/assets/pictures.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -192,7 +193,21 @@ void UIMainController::ClearToOpenQueueExcetpDialogs(const std::vector<std::stri
     });
 }
 
+// The large windows that every visit opens, one in a frame: reading one and making it are too much for the same.
+static Routine ReadLayoutsAhead() {
+    static constexpr const char* Ids[] = {
+        "JournalDialog",  "EnterDialog",     "CharacterDialog",     "HiddenObjectHudTimeDialog",
+        "TimesOutDialog", "OutOfTimeDialog", "SceneCompleteDialog", "EndLevelDialog"};
+    for (const char* id : Ids) {
+        co_await NextFrame();
+        engine::FindAsset<engine::Layout>(std::string("base_ui/windows/") + id);
+    }
+    co_await NextFrame();
+    engine::Pictures().AddBundle("story"); // only what lies where, for the people who stand in windows
+}
+
 void UIMainController::OnSceneChanged(std::string previous, std::string current) {
+    StartRoutine(ReadLayoutsAhead());
     if (previous == current) return;
     if (previous == GameConstants::HO_SCENE) {
         for (DialogData& data : std::exchange(parked, {}))
