@@ -8,6 +8,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
+#include "ui/hud/hud_manager.h"
 
 #include <cstdio>
 #include <map>
@@ -41,7 +42,10 @@ void AddRoundSteps() {
         const size_t gap = entry.find(' ');
         return Books().at(entry.substr(0, gap)) == std::stoi(entry.substr(gap));
     });
-    Journey::AddStep("coins", [](const std::string& count) { Save()->Progress()->SetCoins(std::stoi(count)); });
+    Journey::AddStep("coins", [](const std::string& count) {
+        Save()->Progress()->SetCoins(std::stoi(count));
+        Windows()->HUDManager->UpdateElements();
+    });
     Journey::AddStep("books", [](const std::string& how) {
         std::map<std::string, int> books = Books();
         if (how == "owed") AddWinAtStall(books);
