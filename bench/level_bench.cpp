@@ -74,6 +74,7 @@ void LevelsInARow(benchmark::State& state) {
         Play(game,
              LevelSteps::Enter({levelRooms[played % std::size(levelRooms)], HOModeType(played % QZ::HO::HOModeCount)}));
         Play(game, LevelSteps::Find(2));
+        Painter::Picture(); // the driver lets go of pictures that were given back only when it draws
         Play(game, LevelSteps::GoHome());
         ++played;
     };

@@ -7,8 +7,8 @@
 #include "match3/session/session_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "ui/windows/ui_main_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
 #include <map>
