@@ -1,3 +1,4 @@
+#include "match3/levels/chip_ability.h"
 #include "match3/levels/level_loader_xml.h"
 #include "support/board_test.h"
 
@@ -90,4 +91,13 @@ TEST_F(LevelFiles, NoFruitIsDealtBesideItsLike) {
             EXPECT_FALSE(FieldAssistant::IsAnyNearSlot(*slot, [id](Slot& near) { return near.GetChip()->id == id; }));
         }
     }
+}
+
+using ChipAbilities = BoardTest;
+
+TEST_F(ChipAbilities, AButterflyIsPutOnItsChip) {
+    Deal("c a c / a c a");
+    const auto chip = At("a1").GetChip();
+    Match3Level::Butterfly().SetAbility(*chip, *Match3Engine::Board());
+    EXPECT_TRUE(chip->GetAbility(Match3Engine::Constants::BUTTERFLY_ABILITY));
 }

@@ -133,7 +133,7 @@ void LevelLoadController::ShowLocation(bool shown) {
         hud.HideHUD(UIAnimationMode::Immediate);
         hud.HideDialogueBubble();
         const engine::World& world = engine::World::Get();
-        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object(), world.Find("GameUI/vignette")};
+        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
         // The scene that follows the level lets them come again.
         if (const auto passers = world.FindFirst<PassersController>()) passers->PauseSystem(true);
         for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),
