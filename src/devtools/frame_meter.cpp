@@ -34,11 +34,15 @@ public:
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
         if (std::exchange(every, std::max(oneIn, 1))) return;
         engine::World::Get().Each(engine::Phase::Layout, [this] {
-            engine::Painter::onlyForPictures = ++frames % every != 0;
+            const int left = every - 1 - int(frames++ % uint64_t(every));
+            counts = left == 0;
+            engine::Painter::onlyForPictures = left > CatchingUp;
             // The frames in between take no time, so all that was sent for would come late.
-            engine::Background::takesItsTime = (frames + 1) % every == 0;
+            engine::Background::takesItsTime = left == 1 || every == 1;
         });
-        engine::App::frameShown.Add([this](double seconds) { Note(seconds * 1000); });
+        engine::App::frameShown.Add([this](double seconds) {
+            if (counts) Note(seconds * 1000);
+        });
     }
 
     void End(double mostMilliseconds, double mostMegabytes) {
@@ -67,6 +71,8 @@ public:
 
 private:
     static constexpr const char* Places[] = {"garden", "room", "board"};
+    // Frames that are drawn before one that counts: they read at once what a player's screen would have got bit by bit.
+    static constexpr int CatchingUp = 2;
     struct Day {
         std::map<std::string, std::vector<double>> times;
         double pictures = 0, process = 0;
@@ -98,6 +104,7 @@ private:
     }
 
     int every = 0;
+    bool counts = false;
     uint64_t frames = 0;
     std::map<int, Day> days;
     std::map<std::string, std::vector<double>> all;

@@ -287,6 +287,16 @@ TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
     frames(20);
     EXPECT_EQ(page->Level(), 0);
     EXPECT_EQ(At(Painter::Picture(), 8, 8), "#f00");
+
+    Surface::SetBudget(1000);
+    frames(60);
+    EXPECT_EQ(page->Level(), 0) << "what is seen stays sharp";
+    Fill(item, {0, 0, 600, 600}, White, page);
+    frames(10);
+    EXPECT_EQ(page->Level(), 0) << "it may grow again";
+    frames(60);
+    EXPECT_EQ(page->Level(), 1);
+    Surface::SetBudget(Surface::UsualBudget);
     Clock::Reset();
 }
 

@@ -17,8 +17,11 @@ constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing th
 constexpr int SmallestLevel = 4;
 constexpr size_t QuickPixels = 100'000; // as many as a frame may read: they take a millisecond or two
 constexpr int Patience = 2;             // frames for which one that is larger may be missing
-constexpr int Overshoot = 12;           // frames for which something may swell without being worth a sharper picture
-constexpr uint64_t TidyEvery = 120;     // frames, at most
+constexpr size_t LargeBytes = 12 << 20;
+constexpr int Settled =
+    45; // frames for which something must stay small, or a pulsing one would be read again and again
+constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
+constexpr uint64_t TidyEvery = 120; // frames, at most
 
 size_t usedBytes = 0, comingBytes = 0;
 size_t budget = Surface::UsualBudget;
@@ -248,7 +251,8 @@ void Surface::Fetch(int itsLevel) {
     const bool shrinks = name && itsLevel > level;
     comingBytes += Size(itsLevel);
     Background::Run(
-        [fetched, read = Reader(itsLevel), onCard = Screen::Beside()] {
+        [fetched, read = Reader(itsLevel), onCard = Screen::Beside(), isLarge = Size(itsLevel) > LargeBytes] {
+            if (isLarge) malloc_trim(0); // it is there twice for a moment
             fetched->levels = read();
             onCard([&] { fetched->texture = UploadLevels(std::exchange(fetched->levels, {})); });
         },
@@ -312,7 +316,7 @@ void Surface::LoadShown(Haste haste) {
             s->Take(UploadLevels(s->Reader(level)()), level);
         } else if (!s->isBeingRead || s->framesEnlarged > 0) {
             if (!s->isBeingRead) s->Fetch(level);
-            s->framesEnlarged++;
+            s->framesEnlarged = std::max(s->framesEnlarged, 0) + 1;
             DrawItem::AnythingChanged();
         }
     }
@@ -324,8 +328,11 @@ void Surface::Sharpen() {
     for (Surface* s : All()) {
         if (!s->IsShown() || !s->name || s->sources.empty()) continue;
         s->lastNeeded = ticks;
-        s->framesEnlarged = s->shownLevel < s->level ? s->framesEnlarged + 1 : 0;
-        if (!s->framesEnlarged || s->isBeingRead) continue;
+        // Below zero it counts those in which it is sharper than it is seen.
+        s->framesEnlarged = s->shownLevel < s->level   ? std::max(s->framesEnlarged, 0) + 1
+                            : s->shownLevel > s->level ? std::min(s->framesEnlarged, 0) - 1
+                                                       : 0;
+        if (s->framesEnlarged <= 0 || s->isBeingRead) continue;
         if (s->framesEnlarged > Overshoot)
             s->Fetch(s->shownLevel);
         else if (s->level > s->UsualLevel())
@@ -337,7 +344,7 @@ void Surface::Sharpen() {
     // What is shown is too much by itself: the largest that is kept sharper than it is seen gives way.
     Surface* largest = nullptr;
     for (Surface* s : All())
-        if (s->IsShown() && s->name && s->sources.size() > 1 && s->level < s->shownLevel &&
+        if (s->IsShown() && s->name && s->sources.size() > 1 && s->framesEnlarged < -Settled &&
             (!largest || s->Size(s->level) > largest->Size(largest->level)))
             largest = s;
     if (largest) largest->Fetch(largest->shownLevel);
