@@ -1,9 +1,11 @@
 #include "match3/windows/mechanics_overview.h"
 
+#include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "events/special_events/special_events_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/statistics/mechanics_collector.h"
 
@@ -46,6 +48,11 @@ std::vector<Ref<Match3FUEAnimElement>> FueAnimationHelper::GetAnimsToSpawn() con
         return std::ranges::find_first_of(one->mechanicNames, level.GetMechanics()) == one->mechanicNames.end();
     });
     return all;
+}
+
+int FueAnimationHelper::GetLevelMechanicsCountToShow() const {
+    const int count = int(GetAnimsToSpawn().size());
+    return count > 0 ? count : Game()->SpecialEvents()->IsSomeoneAvialable<TournamentEventItem>();
 }
 
 void UIOverviewElement::Describe(ClassInfo<UIOverviewElement>& c) {

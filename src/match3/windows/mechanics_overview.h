@@ -36,7 +36,7 @@ class FueAnimationHelper : public engine::Asset {
 public:
     static void Describe(ClassInfo<FueAnimationHelper>& c);
     std::vector<Ref<Match3FUEAnimElement>> GetAnimsToSpawn() const;
-    int GetLevelMechanicsCountToShow() const { return int(GetAnimsToSpawn().size()); }
+    int GetLevelMechanicsCountToShow() const; // a running tournament is worth a word when nothing else is
 
 private:
     Ref<engine::Layout> anims;
