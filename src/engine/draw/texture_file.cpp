@@ -11,6 +11,7 @@ constexpr char Magic[4] = {'B', 'T', 'E', 'X'};
 constexpr uint32_t Version = 1;
 constexpr size_t HeaderSize = 20; // magic, version, width, height, packed size
 constexpr uint32_t LargestSide = 8192;
+constexpr int PackingLevel = 4; // the higher ones take several times as long, for a few bytes in a hundred
 
 uint32_t NumberAt(const uint8_t* p) { return p[0] | p[1] << 8 | p[2] << 16 | uint32_t(p[3]) << 24; }
 
@@ -40,7 +41,7 @@ std::vector<uint8_t> WriteTexture(const Pixels& pixels) {
     std::vector<uint8_t> file(HeaderSize + LZ4_compressBound(size));
     const int packed = LZ4_compress_HC(reinterpret_cast<const char*>(pixels.rgba.data()),
                                        reinterpret_cast<char*>(file.data() + HeaderSize), size,
-                                       int(file.size() - HeaderSize), LZ4HC_CLEVEL_DEFAULT);
+                                       int(file.size() - HeaderSize), PackingLevel);
     std::memcpy(file.data(), Magic, 4);
     PutNumber(&file[4], Version);
     PutNumber(&file[8], uint32_t(pixels.width));
