@@ -322,7 +322,7 @@ int Cook(const Options& options) {
     if (drawsIcons && !icons.empty()) {
         std::vector<std::string> names;
         for (const auto& [name, svg] : icons) names.push_back(name);
-        icons = ReadIcons(options.icons, names);
+        icons = ReadIcons(options.icons, names, options.cache);
     }
     std::ranges::stable_partition(todo, &Product::slow); // begun last, they would leave the other cores idle
     std::vector<std::vector<std::string>> files(todo.size());
@@ -362,8 +362,8 @@ int Cook(const Options& options) {
 int ShowRoom(const fs::path& folder, int layout, const fs::path& picture, const Options& options, bool everything) {
     const RoomSource source = RoomSource::Read(fs::absolute(folder / "room").parent_path());
     const std::set<std::string> names = source.Icons();
-    const auto icons =
-        names.empty() ? std::map<std::string, std::string>() : ReadIcons(options.icons, {names.begin(), names.end()});
+    const auto icons = names.empty() ? std::map<std::string, std::string>()
+                                     : ReadIcons(options.icons, {names.begin(), names.end()}, options.cache);
     const PaintedRoom room = PaintedRoom::Paint(source, icons, options.cache);
     CheckFairness(source, room);
     WritePng(picture, room.Picture(layout, everything).Pixels());

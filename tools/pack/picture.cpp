@@ -4,6 +4,7 @@
 #include <cmath>
 #include <librsvg/rsvg.h>
 #include <rapidjson/document.h>
+#include <rapidjson/writer.h>
 
 namespace pack {
 namespace {
@@ -126,8 +127,15 @@ void WritePng(const fs::path& file, engine::Pixels pixels) {
     cairo_surface_destroy(surface);
 }
 
-std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names) {
-    std::string text = ReadFile(set);
+std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names,
+                                             const fs::path& cache) {
+    // The set has a hundred megabytes, so what was wanted of it is kept as a small set of its own.
+    std::error_code missing;
+    std::string key = set.string() + std::to_string(fs::last_write_time(set, missing).time_since_epoch().count());
+    for (const std::string& name : names) key += ' ' + name;
+    const fs::path excerpt = cache / (Hash({key}) + ".json");
+    const bool isKept = fs::exists(excerpt);
+    std::string text = ReadFile(isKept ? excerpt : set);
     rapidjson::Document document;
     document.ParseInsitu(text.data());
     std::map<std::string, std::string> found;
@@ -136,12 +144,19 @@ std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vec
         return found;
     }
     const auto& icons = document["icons"];
+    rapidjson::StringBuffer wanted;
+    rapidjson::Writer<rapidjson::StringBuffer> writer(wanted);
+    writer.StartObject();
     for (const std::string& name : names) {
         const auto icon = icons.FindMember(name.c_str());
         if (icon == icons.MemberEnd()) continue;
+        writer.Key(name.c_str());
+        icon->value.Accept(writer);
         found[name] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
                       std::string(icon->value["body"].GetString()) + "</svg>";
     }
+    writer.EndObject();
+    if (!isKept) WriteFile(excerpt, std::string("{\"icons\":") + wanted.GetString() + "}");
     return found;
 }
 
