@@ -36,7 +36,11 @@ public:
         engine::World::Get().Each(engine::Phase::Layout, [this] {
             const int left = every - 1 - int(frames++ % uint64_t(every));
             counts = left == 0;
-            engine::Painter::onlyForPictures = left > CatchingUp;
+            // The driver holds on to a picture that was given back until it draws again, as it does at once for a
+            // player.
+            const bool picturesChanged =
+                std::exchange(pictureBytes, engine::Surface::UsedBytes()) != engine::Surface::UsedBytes();
+            engine::Painter::onlyForPictures = left > CatchingUp && !picturesChanged;
             // The frames in between take no time, so all that was sent for would come late.
             engine::Background::takesItsTime = left == 1 || every == 1;
         });
@@ -105,6 +109,7 @@ private:
 
     int every = 0;
     bool counts = false;
+    size_t pictureBytes = 0;
     uint64_t frames = 0;
     std::map<int, Day> days;
     std::map<std::string, std::vector<double>> all;
