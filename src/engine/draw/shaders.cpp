@@ -92,8 +92,8 @@ constexpr Look All[] = {
 };
 
 std::string Head(int features) {
-    return std::string(features & Indexed ? "#version 320 es" : "#version 300 es") +
-           "\nprecision highp float;\nprecision highp int;\n";
+    const std::string precisions = "precision highp float;\nprecision highp int;\n";
+    return (features & Indexed ? "#version 320 es\n" : "#version 300 es\n") + precisions;
 }
 
 constexpr const char* VertexCode = R"(
