@@ -58,7 +58,7 @@ public:
             for (const char* place : Places) {
                 std::vector<double>& times = day.times[place];
                 std::printf(times.empty() ? "%14s" : "%s%7.1f /%5.1f", "", Part(times, 0.5), Part(times, 0.95));
-                slowest = std::max(slowest, Part(times, 0.5));
+                if (times.size() >= EnoughFrames) slowest = std::max(slowest, Part(times, 0.5));
             }
             std::printf("%10.0f %8.0f\n", day.pictures, day.process);
         }
@@ -77,6 +77,7 @@ private:
     static constexpr const char* Places[] = {"garden", "room", "board"};
     // Frames that are drawn before one that counts: they read at once what a player's screen would have got bit by bit.
     static constexpr int CatchingUp = 2;
+    static constexpr size_t EnoughFrames = 10; // for their middle one to mean something
     struct Day {
         std::map<std::string, std::vector<double>> times;
         double pictures = 0, process = 0;
