@@ -32,8 +32,6 @@ namespace {
 
 std::atomic<int> warnings; // they may come from any thread
 
-bool HasStarted() { return GameController::HasInstance() && Game()->GameStarted(); }
-
 void Demand(const std::string& what, int found, int due) {
     if (found != due) throw std::runtime_error(engine::Format("{0}: {1} instead of {2}", what, found, due));
 }
@@ -41,11 +39,10 @@ void Demand(const std::string& what, int found, int due) {
 // ---- Keys and stars
 
 void CheckBalances() {
-    int keys = Save()->Progress()->match3Level - 1, stars = 0;
+    int keys = Save()->Progress()->GetTotalEarnedKeys() + Save()->Progress()->match3Level - 1, stars = 0;
     for (const Shared<HOEnterData>& room : *Save()->Progress()->hoEnterData) {
         if (room->successfulEnterenceCount > room->totalAttempt)
             Demand("wins in a room", room->successfulEnterenceCount, room->totalAttempt);
-        keys += room->keysEarnedCount;
         stars += room->starsEarned;
     }
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
@@ -66,9 +63,7 @@ void CheckBalances() {
 using Headway = std::array<int, 3>;
 
 Headway CurrentHeadway() {
-    const auto isDone = [](const auto& each) { return each.second->IsComplete(); };
-    return {int(std::ranges::count_if(QuestSystem::Instance()->allQuests, isDone)),
-            HOEnter().GlobalSuccessfulEnterenceCount(), Save()->Progress()->match3Level};
+    return {QuestsDone(), HOEnter().GlobalSuccessfulEnterenceCount(), Save()->Progress()->match3Level};
 }
 
 std::string NotePath() { return engine::Files::DataFolder() + "/audit"; }
@@ -84,7 +79,7 @@ void CheckNothingIsLost() {
 }
 
 Routine Watch() {
-    co_await Until(HasStarted);
+    co_await Until(HasGameStarted);
     CheckNothingIsLost();
     for (Headway noted{};;) {
         co_await NextFrame();
@@ -142,10 +137,10 @@ Routine Doom(uint64_t seed) {
     // only looks at a room or a board, so that time counts for little.
     for (float left = 2 * std::pow(100.f, fate.Value()); left > 0;) {
         co_await NextFrame();
-        const bool ponders = HasStarted() && (LevelSteps::IsAnyWanted() || Match3Engine::BoardIsInPlay());
+        const bool ponders = HasGameStarted() && (LevelSteps::IsAnyWanted() || Match3Engine::BoardIsInPlay());
         left -= Clock::Delta() * (ponders ? 0.05f : 1);
     }
-    if (fate.Range(0, 2) == 0 || !HasStarted()) std::raise(SIGKILL);
+    if (fate.Range(0, 2) == 0 || !HasGameStarted()) std::raise(SIGKILL);
     static BetweenSaves lurker;
     Game()->AddGameMonoUnit(&lurker);
 }

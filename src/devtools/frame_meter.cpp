@@ -1,7 +1,7 @@
 #include "devtools/frame_meter.h"
 
-#include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
+#include "devtools/whole_game.h"
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/base/background.h"
@@ -99,7 +99,7 @@ private:
     }
 
     void Note(double milliseconds) {
-        if (!GameController::HasInstance() || !Game()->GameStarted()) return;
+        if (!HasGameStarted()) return;
         const std::string place = Place();
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
         day.times[place].push_back(milliseconds);

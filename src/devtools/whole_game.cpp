@@ -65,7 +65,7 @@ public:
         DayAccount::PrintHeading();
         while (!IsThere()) {
             co_await NextFrame();
-            if (!GameController::HasInstance() || !Game()->GameStarted()) continue;
+            if (!HasGameStarted()) continue;
             KeepAccounts();
             if (isWild && whim.Range(0, 12) == 0) co_await Fumble();
             co_await Act();
@@ -79,13 +79,8 @@ private:
     // ---- What it knows
 
     static QuestSystem& Story() { return *QuestSystem::Instance(); }
-    static int QuestsDone() {
-        return int(
-            std::ranges::count_if(Story().allQuests, [](const auto& each) { return each.second->IsComplete(); }));
-    }
     bool IsThere() const {
-        if (!GameController::HasInstance() || !Game()->GameStarted() || !IsInGarden() || ActionManager::IsPlaying())
-            return false;
+        if (!HasGameStarted() || !IsInGarden() || ActionManager::IsPlaying()) return false;
         if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
         return goal == "end" ? QuestsDone() == int(Story().allQuests.size()) : Story().IsQuestCompleted(goal);
     }
@@ -338,6 +333,13 @@ Routine PlayWholeGame(std::string words) {
 }
 
 } // namespace
+
+bool HasGameStarted() { return GameController::HasInstance() && Game()->GameStarted(); }
+
+int QuestsDone() {
+    const auto isDone = [](const auto& each) { return each.second->IsComplete(); };
+    return int(std::ranges::count_if(QuestSystem::Instance()->allQuests, isDone));
+}
 
 bool IsInGarden() {
     return SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&

@@ -10,5 +10,8 @@
 //     play until end pictures      leaves one of each window that opens, and of each tutorial's step
 void AddWholeGameSteps();
 
+// Also for those who watch that player.
+bool HasGameStarted();
+int QuestsDone();
 // Neither in a level nor on the way to one.
 bool IsInGarden();
