@@ -16,7 +16,9 @@ namespace {
 constexpr int PageSide = 2016;
 constexpr int Halvings = 2; // each page is also written at a half and a quarter of its size
 constexpr int Own = 1100;   // longer pictures get their own page
-constexpr int Margin = 2;   // each picture's edge is repeated this far, so that scaling never picks up a neighbour
+constexpr int OwnOnDemand =
+    140'000;              // pixels; few of those are shown at once, and one shouldn't keep the others in memory
+constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
 
 struct Box {
     int x = 0, y = 0, width = 0, height = 0;
@@ -99,65 +101,71 @@ struct Atlas {
     std::vector<engine::Pixels> pages;
 };
 
-Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoom) {
-    struct Place {
-        Box trimmed, at;
-        int page = 0;
-    };
-    std::vector<Place> places(sprites.size());
-    std::vector<size_t> shared; // tallest first
+struct Place {
+    Box trimmed, at;
+    int page = 0;
+};
+
+// Sides that can be halved four times are quicker to make smaller when the game loads them. None is a power of two:
+// where the processor draws, each mix of such pages and others would need a program of its own.
+int RoundedSide(int side) {
+    side = (side + 15) / 16 * 16;
+    return std::has_single_bit(unsigned(side)) ? side + 16 + (side == 16) * 16 : side;
+}
+
+// On new pages, in rows from the top, the tallest first; a picture goes into the first row that has room for it.
+void LayTogether(std::vector<Place*> places, std::vector<Box>& pages) {
+    std::ranges::stable_sort(places, std::greater(), [](const Place* p) { return p->trimmed.height; });
     double area = 0;
     int widest = 0;
-    int pages = 0;
+    for (const Place* p : places) {
+        area += double(p->trimmed.width + 2 * Margin) * (p->trimmed.height + 2 * Margin);
+        widest = std::max(widest, p->trimmed.width + 2 * Margin);
+    }
+    const int square = places.size() > 1 ? int(std::sqrt(area * 1.1)) + 1 : 0;
+    const int width = RoundedSide(std::clamp(square, widest, PageSide));
+    struct Row {
+        int page, y, height, used;
+    };
+    std::vector<Row> rows;
+    for (Place* place : places) {
+        const int w = place->trimmed.width + 2 * Margin, h = place->trimmed.height + 2 * Margin;
+        auto row = std::ranges::find_if(rows, [&](const Row& r) { return r.height >= h && r.used + w <= width; });
+        if (row == rows.end()) {
+            int y = rows.empty() ? PageSide : rows.back().y + rows.back().height;
+            if (y + h > PageSide) {
+                y = 0;
+                pages.push_back({0, 0, width, 0});
+            }
+            rows.push_back({int(pages.size()) - 1, y, h, 0});
+            pages.back().height = RoundedSide(y + h);
+            row = rows.end() - 1;
+        }
+        place->page = row->page;
+        place->at = {row->used + Margin, row->y + Margin, place->trimmed.width, place->trimmed.height};
+        row->used += w;
+    }
+}
+
+Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoom, bool onDemand) {
+    std::vector<Place> places(sprites.size());
+    std::vector<Place*> shared;
     std::vector<Box> sizes; // of the pages
     for (size_t i = 0; i < sprites.size(); ++i) {
         Place& place = places[i];
         place.trimmed = Trim(sprites[i]);
         if (std::max(place.trimmed.width, place.trimmed.height) > Own) {
             place.at = {0, 0, place.trimmed.width, place.trimmed.height};
-            place.page = pages++;
+            place.page = int(sizes.size());
             sizes.push_back(place.at);
-            continue;
+        } else if (onDemand && place.trimmed.width * place.trimmed.height > OwnOnDemand) {
+            LayTogether({&place}, sizes);
+        } else {
+            shared.push_back(&place);
         }
-        shared.push_back(i);
-        area += double(place.trimmed.width + 2 * Margin) * (place.trimmed.height + 2 * Margin);
-        widest = std::max(widest, place.trimmed.width + 2 * Margin);
     }
-    std::stable_sort(shared.begin(), shared.end(),
-                     [&](size_t a, size_t b) { return places[a].trimmed.height > places[b].trimmed.height; });
-
-    // Rows from the top; a picture goes into the first row that has room for it.
-    struct Row {
-        int page, y, height, used;
-    };
-    std::vector<Row> rows;
-    // Sides that can be halved four times are quicker to make smaller when the game loads them. None is a power of two:
-    // where the processor draws, each mix of such pages and others would need a program of its own.
-    const auto rounded = [](int side) {
-        side = (side + 15) / 16 * 16;
-        return std::has_single_bit(unsigned(side)) ? side + 16 + (side == 16) * 16 : side;
-    };
-    const int width = rounded(std::clamp(int(std::sqrt(area * 1.1)) + 1, widest, PageSide));
-    for (const size_t i : shared) {
-        Place& place = places[i];
-        const int w = place.trimmed.width + 2 * Margin, h = place.trimmed.height + 2 * Margin;
-        auto row =
-            std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return r.height >= h && r.used + w <= width; });
-        if (row == rows.end()) {
-            int y = rows.empty() ? PageSide : rows.back().y + rows.back().height;
-            if (y + h > PageSide) {
-                y = 0;
-                sizes.push_back({0, 0, width, 0});
-                ++pages;
-            }
-            rows.push_back({pages - 1, y, h, 0});
-            sizes.back().height = rounded(y + h);
-            row = rows.end() - 1;
-        }
-        place.page = row->page;
-        place.at = {row->used + Margin, row->y + Margin, place.trimmed.width, place.trimmed.height};
-        row->used += w;
-    }
+    LayTogether(std::move(shared), sizes);
+    const int pages = int(sizes.size());
 
     Atlas atlas;
     for (const Box& size : sizes)
@@ -193,7 +201,7 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
 std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
                                     float zoom) {
     const std::string name = fs::path(path).stem();
-    const Atlas atlas = BuildAtlas(name, std::move(sprites), zoom);
+    const Atlas atlas = BuildAtlas(name, std::move(sprites), zoom, path.find("/on_demand/") != path.npos);
     std::vector<std::string> written{path};
     WriteFile(out / path, atlas.index);
     for (size_t i = 0; i < atlas.pages.size(); ++i)

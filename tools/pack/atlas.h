@@ -17,9 +17,9 @@ struct Sprite {
     engine::Pixels pixels;
 };
 
-// Trims the pictures and lays them on as few pages as they need; very large ones get a page of their own. Writes the
-// index at `path` below `out` and the pages beside it, and returns the paths of them all. `zoom` is how large
-// their units are usually shown, against those of the interface.
+// Trims the pictures and lays them on as few pages as they need; very large ones get a page of their own, in a folder
+// "on_demand" large ones too. Writes the index at `path` below `out` and the pages beside it, and returns the paths of
+// them all. `zoom` is how large their units are usually shown, against those of the interface.
 std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
                                     float zoom = 1);
 
