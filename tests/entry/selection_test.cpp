@@ -5,6 +5,7 @@
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "hidden_object/entry/window/enter_dialog_default.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 
 #include <filesystem>
@@ -48,6 +49,23 @@ TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
     Room(1).starsEarned = 10;
     EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2, 7));
     EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
+}
+
+TEST_F(Selection, TheWindowMovesOnOnlyWhenARoomOpensOrGivesItsLastStar) {
+    const auto desk = Windows()->GetWindow<EnterDialogDefault>(UIConstants::DIALOG_ENTER);
+    const auto offered = [&] {
+        desk->CloseImmediately();
+        desk->Open();
+        return desk->CurrentHoEnterData()->id;
+    };
+    EXPECT_EQ(offered(), 1);
+    game->GoToProgress("spring_2_stall", false);
+    EXPECT_EQ(offered(), 7);
+    desk->ChooseHo(-1);
+    Room(1).starsEarned = 3, Room(2).starsEarned = 5;
+    EXPECT_EQ(offered(), 2);
+    Room(7).starsEarned = 10;
+    EXPECT_EQ(offered(), 1);
 }
 
 TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {

@@ -28,10 +28,19 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
+// The newest one; when that has given all its stars, the one that has given the fewest.
+static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
+    if (!UnlockHoLogic::IsCompleted(*open.back())) return open.back();
+    return *std::min_element(open.rbegin(), open.rend(),
+                             [](const auto& a, const auto& b) { return a->starsEarned < b->starsEarned; });
+}
+
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
-    const auto all = HOEnter().UnlockHoLogic->GetUnlockedHOList(false);
-    const bool isOneNew = std::exchange(knownRooms, all.size()) != all.size();
-    const int id = param.Or(0, isOneNew ? all.back()->id : CurrentHoEnterData()->id);
+    UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
+    const auto all = unlocked.GetUnlockedHOList(false);
+    const std::pair counts{all.size(), unlocked.GetUnlockedHOList(true).size()};
+    const bool movesOn = std::exchange(openAndUnfinished, counts) != counts;
+    const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))
         toggleHideCompleatHo->SetOnQuietly(false);

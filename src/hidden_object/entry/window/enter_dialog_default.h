@@ -9,8 +9,8 @@ class Toggle;
 } // namespace engine
 
 // The entry window in which one leafs through the open rooms. It begins with the room whose id it is opened with, else
-// with one that has opened since the last time, else where it was left. A room that has given all its stars is played
-// for coins.
+// where it was left; but it moves on when a room has opened or given its last star since then. A room that has given
+// all its stars is played for coins.
 class EnterDialogDefault : public EnterDialog {
 public:
     static void Describe(ClassInfo<EnterDialogDefault>& c);
@@ -38,5 +38,5 @@ private:
 
     std::vector<Shared<HOEnterData>> rooms;
     int currentHoIndex = 0;
-    size_t knownRooms = 0; // how many were open the last time
+    std::pair<size_t, size_t> openAndUnfinished; // so many rooms, the last time
 };
