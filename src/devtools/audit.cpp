@@ -4,6 +4,7 @@
 #include "devtools/level_steps.h"
 #include "devtools/match3/stall_steps.h"
 #include "devtools/whole_game.h"
+#include "economy/lives/lives_controller.h"
 #include "economy/mail/mail_system.h"
 #include "economy/products/grants.h"
 #include "engine/app/journey.h"
@@ -58,36 +59,52 @@ void CheckBalances() {
     Demand("stars", Game()->GetStars(), stars);
 }
 
-// ---- Headway. What the player has seen is noted beside the save, for the next start.
+// ---- What the player has seen is noted beside the save, for the next start.
 
-using Headway = std::array<int, 3>;
+struct Standing {
+    int quests = 0, searches = 0, stallLevel = 0, coins = 0, energy = 0;
+    bool operator==(const Standing&) const = default;
 
-Headway CurrentHeadway() {
-    return {QuestsDone(), HOEnter().GlobalSuccessfulEnterenceCount(), Save()->Progress()->match3Level};
-}
+    static Standing Now() {
+        ProgressData& progress = *Save()->Progress();
+        return {QuestsDone(), HOEnter().GlobalSuccessfulEnterenceCount(), progress.match3Level, progress.Coins(),
+                LivesController::Instance()->GetLivesAmount()};
+    }
+};
 
 std::string NotePath() { return engine::Files::DataFolder() + "/audit"; }
 
-void CheckNothingIsLost() {
-    std::istringstream noted(engine::Files::Read(NotePath()).value_or(""));
-    const Headway now = CurrentHeadway();
-    for (size_t i = 0; const char* what : {"quests done", "searches won", "the stall's level"}) {
-        int seen = 0;
-        noted >> seen;
-        Demand(what, std::min(now[i++], seen), seen);
-    }
+void NoteStanding() {
+    static Standing noted;
+    if (ActionManager::IsPlaying()) return; // a scene counts when it is over
+    if (const Standing now = Standing::Now(); std::exchange(noted, now) != now)
+        engine::Files::Write(NotePath(), engine::Format("{0} {1} {2} {3} {4}", now.quests, now.searches, now.stallLevel,
+                                                        now.coins, now.energy));
+}
+
+void CheckAgainstNote() {
+    Standing seen;
+    std::istringstream note(engine::Files::Read(NotePath()).value_or(""));
+    if (!(note >> seen.quests >> seen.searches >> seen.stallLevel >> seen.coins >> seen.energy)) return;
+    const Standing now = Standing::Now();
+    const auto atLeast = [](const char* what, int found, int due) { Demand(what, std::min(found, due), due); };
+    atLeast("quests done", now.quests, seen.quests);
+    atLeast("searches won", now.searches, seen.searches);
+    atLeast("the stall's level", now.stallLevel, seen.stallLevel);
+    // Only a win at the stall that was cut short in its finale is paid at the start. Time fills the bar, and no more.
+    now.stallLevel > seen.stallLevel ? atLeast("coins", now.coins, seen.coins) : Demand("coins", now.coins, seen.coins);
+    Demand("energy", now.energy, std::clamp(now.energy, seen.energy,
+                                            std::max(seen.energy, LivesController::Instance()->GetLivesLimit())));
 }
 
 Routine Watch() {
     co_await Until(HasGameStarted);
-    CheckNothingIsLost();
-    for (Headway noted{};;) {
+    CheckAgainstNote();
+    for (;;) {
         co_await NextFrame();
         Demand("warnings in the log", warnings, 0);
-        if (ActionManager::IsPlaying()) continue; // a scene counts when it is over
-        if (const Headway now = CurrentHeadway(); std::exchange(noted, now) != now)
-            engine::Files::Write(NotePath(), engine::Format("{0} {1} {2}", now[0], now[1], now[2]));
-        if (IsInGarden() && !Windows()->HasOpenedWindows()) CheckBalances();
+        NoteStanding();
+        if (!ActionManager::IsPlaying() && IsInGarden() && !Windows()->HasOpenedWindows()) CheckBalances();
     }
 }
 
@@ -126,7 +143,9 @@ void Begin() {
 // Strikes as the second save from now is about to be written: it also gets between two saves of one frame.
 struct BetweenSaves : BaseGameUnit {
     void OnGameEvent(const GameEventArgs& args) override {
-        if (args.eventType == GameEventType::SaveProgress && ++saves == 2) std::raise(SIGKILL);
+        if (args.eventType != GameEventType::SaveProgress) return;
+        if (++saves == 2) std::raise(SIGKILL);
+        NoteStanding();
     }
     int saves = 0;
 };
@@ -140,6 +159,7 @@ Routine Doom(uint64_t seed) {
         const bool ponders = HasGameStarted() && (LevelSteps::IsAnyWanted() || Match3Engine::BoardIsInPlay());
         left -= Clock::Delta() * (ponders ? 0.05f : 1);
     }
+    if (HasGameStarted()) NoteStanding();
     if (fate.Range(0, 2) == 0 || !HasGameStarted()) std::raise(SIGKILL);
     static BetweenSaves lurker;
     Game()->AddGameMonoUnit(&lurker);

@@ -16,8 +16,10 @@
 #include "hidden_object/hud/hud_presenter.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "location/customization/customization_dialogs.h"
+#include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
+#include "match3/session/session_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
@@ -103,12 +105,14 @@ private:
     }
 
     void KeepAccounts() {
-        const bool searches = HOEnter().IsLevelRunning(), swaps = LevelLoadController::Instance()->IsPlaying();
+        const bool searches = HOEnter().IsLevelRunning();
         const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
         if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
         const bool wasSearching = std::exchange(searched, searches);
         account.levels += searches && !wasSearching;
-        account.stallLevels += swaps > std::exchange(swapped, swaps);
+        // Each try at the stall has a logic of its own, also one that begins without a return to the garden.
+        const Ref<Match3Engine::LevelLogic> board = Match3Engine::Logic();
+        account.stallLevels += board && std::exchange(lastBoard, board) != board;
         if (searches) {
             account.searching += Clock::Now() - lastAccounts;
             const IHiddenObjectProgressData& task = *HOEnter().HiddenObjectController->Progress();
@@ -196,7 +200,7 @@ private:
         if (window == "SoftBankDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
-            if (const std::vector<Vector2> looks = AllInReach("look"); seconds < 5 && !looks.empty())
+            if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())
                 return looks[whim.Range(0, int(looks.size()))];
             if (seconds > 15) return Reach({"decline", "accept"});
         }
@@ -267,10 +271,13 @@ private:
         return hit && hit->GetInParents<engine::Button>() == button ? std::optional(area->Center()) : std::nullopt;
     }
 
-    // Where a finger would hit buttons of that name.
-    static std::vector<Vector2> AllInReach(std::string_view name) {
+    using Buttons = std::vector<Ref<engine::Button>>;
+    static Buttons AllButtons() { return engine::World::Get().FindAll<engine::Button>(); }
+
+    // Where a finger would hit those of that name.
+    static std::vector<Vector2> AllInReach(const Buttons& buttons, std::string_view name) {
         std::vector<Vector2> places;
-        for (const Ref<engine::Button>& button : engine::World::Get().FindAll<engine::Button>())
+        for (const Ref<engine::Button>& button : buttons)
             if (button->Object().Name() == name)
                 if (const std::optional<Vector2> middle = MiddleIfInReach(button)) places.push_back(*middle);
         return places;
@@ -278,8 +285,9 @@ private:
 
     // The first of these.
     std::optional<Vector2> Reach(Names names) {
+        const Buttons buttons = AllButtons();
         for (const std::string_view name : names)
-            if (const std::vector<Vector2> places = AllInReach(name); !places.empty()) {
+            if (const std::vector<Vector2> places = AllInReach(buttons, name); !places.empty()) {
                 lastDeed = lastWindow + "/" + std::string(name);
                 return places.front();
             }
@@ -324,7 +332,8 @@ private:
     std::string lastWindow, lastDeed;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
     int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
-    bool searched = false, swapped = false, hasFound = false, hasChosen = false;
+    Ref<Match3Engine::LevelLogic> lastBoard;
+    bool searched = false, hasFound = false, hasChosen = false;
 };
 
 Routine PlayWholeGame(std::string words) {
