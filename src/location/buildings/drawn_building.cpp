@@ -135,8 +135,7 @@ void DrawnBuilding::Redraw(BuildingTransitionType transition) {
 }
 
 void DrawnBuilding::Show(std::vector<Piece> wanted, const std::string& changeName, BuildingTransitionType transition) {
-    // The change before it is over now.
-    if (changing) changing->Destroy();
+    if (changing) changing->Finish();
     for (const Ref<SceneObject>& old : std::exchange(leaving, {}))
         if (old) Remove(old, 0, 0);
 
@@ -154,25 +153,18 @@ void DrawnBuilding::Show(std::vector<Piece> wanted, const std::string& changeNam
     }
     const std::vector<Piece> going = std::exchange(pieces, std::move(wanted));
 
-    Ref<BuildingChange> how;
     if (transition != BuildingTransitionType::None) {
         const bool isKept = transition == BuildingTransitionType::FreeCustomization && coming.empty();
         const bool isTried = transition == BuildingTransitionType::PreviewCustomization;
         if (isKept)
-            for (const Piece& piece : pieces) {
-                // It may still be growing, and the next change ends as it finds it.
-                piece.object->SetLocalPosition(piece.at);
-                piece.object->SetLocalScale({piece.scale, piece.scale, 1});
-                if (const auto picture = piece.object->Get<SpriteRenderer>())
-                    picture->SetColor(Color().WithAlpha(piece.alpha));
-                coming.push_back(piece.object);
-            }
+            for (const Piece& piece : pieces) coming.push_back(piece.object);
         const std::string name = isKept ? "keep" : isTried ? "try" : buildsLook ? "unveil" : changeName;
-        if (const auto layout = GardenAsset<engine::Layout>("changes/" + name)) changing = layout->Make(&Object());
-        if (changing) how = changing->Get<BuildingChange>();
+        if (const auto layout = GardenAsset<engine::Layout>("changes/" + name))
+            changing = layout->Make(&Object())->Get<BuildingChange>();
     }
-    for (const Piece& piece : going) Remove(piece.object, how ? how->leaveDelay : 0, how ? how->leaveSeconds : 0);
-    if (how) how->Play({coming, Bounds(), OrderOf(0) + 8, scaffold, currentSkin});
+    for (const Piece& piece : going)
+        changing ? Remove(piece.object, changing->leaveDelay, changing->leaveSeconds) : Remove(piece.object, 0, 0);
+    if (changing) changing->Play({coming, Bounds(), OrderOf(0) + 8, scaffold, currentSkin});
 }
 
 SceneObject& DrawnBuilding::SpotObject(size_t index) {

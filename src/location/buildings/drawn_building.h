@@ -1,6 +1,7 @@
 #pragma once
 #include "location/buildings/building_scenelet.h"
 
+class BuildingChange;
 struct BuildingSkinOption;
 
 // A view whose skins are no more than pictures, named in the buildings' list. Only those of the current skin exist, and
@@ -65,7 +66,7 @@ private:
 
     std::vector<Piece> pieces;
     std::vector<Ref<SceneObject>> spotObjects, leaving;
-    Ref<SceneObject> changing;
+    Ref<BuildingChange> changing;
     bool buildsLook = false;
     int requests = 0; // only the last one is shown
 };

@@ -9,6 +9,7 @@ void BuildingChange::Describe(ClassInfo<BuildingChange>& c) {
 }
 
 void BuildingChange::Play(const Subject& subject) {
+    coming = subject.coming;
     for (const auto& [object, part] : {std::pair{cloth, "_cloth"}, std::pair{poles, "_poles"}})
         if (const auto picture = object ? object->Get<engine::SpriteRenderer>() : nullptr) {
             picture->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", subject.scaffold + part));
@@ -21,10 +22,16 @@ void BuildingChange::Play(const Subject& subject) {
     }
     float longest = leaveDelay + leaveSeconds;
     for (const auto& transition : Object().GetAllInChildren<BuildingTransitionAnimation>(true)) {
-        if (const auto row = transition.As<BuildingTemplateTransitionAnimation>()) row->SetScenelets(subject.coming);
+        if (const auto row = transition.As<BuildingTemplateTransitionAnimation>()) row->SetScenelets(coming);
         transition->targetSkinName = subject.skinName;
         transition->PlayAnimation();
         longest = std::max(longest, transition->Duration());
     }
     Object().DestroyLater(longest + 3); // the last petals have fallen by then
+}
+
+void BuildingChange::Finish() {
+    for (const Ref<SceneObject>& part : coming)
+        if (part) engine::Tween::Complete(part);
+    Object().Destroy();
 }

@@ -14,10 +14,12 @@ public:
         std::string scaffold, skinName;
     };
     void Play(const Subject& subject);
+    void Finish(); // at once: what comes stands as it will stay
 
     float leaveDelay = 0, leaveSeconds = 0.3f; // of what goes
 
 private:
     Ref<SceneObject> fitted;       // made for a building 2 units wide and high, with its foot at the origin
     Ref<SceneObject> cloth, poles; // show the building's scaffold, if it has one
+    std::vector<Ref<SceneObject>> coming;
 };

@@ -10,7 +10,6 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/waypoints/wp_controller.h"
-#include "story/scenarios/action_manager.h"
 
 using Passers::PassersData;
 
@@ -37,10 +36,6 @@ void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, 
     if (!passer->delays.empty()) wait += IEnumerableExtentions::PickRandom(passer->delays).GetRandom();
     CallLater(wait, [this, passer, now = session] {
         if (now != session) return;
-        if (ActionManager::IsPlaying()) { // nobody jogs through a scene
-            std::erase_if(outside, [&](const Outside& one) { return one.passer == passer; });
-            return SpawnCharacterWithDelay(passer, 5);
-        }
         const Ref<BaseCharacter> character = paused ? nullptr : SpawnCharacter(*passer);
         std::erase_if(outside, [&](const Outside& one) { return one.passer == passer; });
         if (character) outside.push_back({passer, character});

@@ -10,9 +10,10 @@ class SoftBankDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SoftBankDialog>& c);
     void OnOpen(const Params& param) override;
-    void OnFrame() override { ShowRecovery(); }
+    void OnFrame() override;
 
 private:
     void ShowRecovery();
     Ref<engine::Text> description;
+    int shownAt = 0; // Unix seconds
 };
