@@ -140,14 +140,7 @@ struct SpecialIdleAction : PassingAction {
         c.Base<ScActionBase>();
         FIELDS(c, characterName, idleName);
     }
-    void Apply() override {
-        const Ref<MainCharacterAI> ai = MindOf(characterName);
-        if (!ai || idleName.empty())
-            return Staging::Grumble("SpecialIdleAction: Character or MainCharacterAI or idleName  is null. " +
-                                    characterName);
-        ai->Enable(true, false);
-        ai->RunRandomSpecialAction(idleName, true);
-    }
+    void Apply() override { Staging::PlaySpecialIdle(characterName, idleName); }
     std::string characterName = Staging::Heroine, idleName;
 };
 

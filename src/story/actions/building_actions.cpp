@@ -5,7 +5,6 @@
 #include "engine/physics/collider.h"
 #include "engine/scene/world.h"
 #include "location/buildings/building.h"
-#include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/transfer_forward_speed.h"
@@ -16,7 +15,6 @@
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest_system.h"
 #include "ui/hud/hud_manager.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
@@ -65,7 +63,7 @@ void BuildingCustomizeAction::Start() {
     const Shared<Building> building = FindBuilding();
     if (!building) return ScActionBase::Finish();
     Dress(*building);
-    Windows()->GetWindow(UIConstants::DIALOG_CHARACTER_DIALOGUE)->Close(); // it would catch the player's fingers
+    Staging::Dialogue()->Close(); // it would catch the player's fingers
     const std::string questId = parentQuest ? parentQuest->id : std::string();
     const auto chosen = WhileRunning<PopupCallbackParameters>([this, building](PopupCallbackParameters) {
         if (parentQuest && !parentQuest->IsComplete() && parentQuest->duration > 0) {
@@ -298,8 +296,7 @@ struct SetTimesDayAction : InstantAction {
         FIELDS(c, dayState, nameCharacter);
     }
     void Apply() override {
-        const Ref<CameraController> camera = Game()->GetMainCamera();
-        const Ref<DayController> sky = camera ? camera->Get<DayController>() : nullptr;
+        const Ref<DayController> sky = Staging::Sky();
         if (!sky || Staging::IsFastForward()) return; // the light isn't saved: a garden that is entered has day
         switch (dayState) {
         case DayState::evening:

@@ -12,6 +12,8 @@ void AddTextActions();
 void AddWindowActions();
 
 class BaseCharacter;
+class CharacterDialog;
+class DayController;
 
 // What the families have in common.
 namespace Staging {
@@ -21,6 +23,10 @@ Ref<BaseCharacter> Person(const std::string& name);
 // The point of the ways, or `otherwise` when there is none of that name.
 std::optional<Vector3> Point(const std::string& id);
 inline Vector3 Point(const std::string& id, Vector3 otherwise) { return Point(id).value_or(otherwise); }
+// One of somebody's special idles begins.
+void PlaySpecialIdle(const std::string& name, const std::string& idle);
+Ref<CharacterDialog> Dialogue();
+Ref<DayController> Sky(); // none in a location without one
 // A developer is jumping ahead: nothing opens, nothing sounds.
 bool IsFastForward();
 // An error line, but only in debug mode.

@@ -11,7 +11,6 @@
 #include "journal/journal_controller.h"
 #include "journal/plantation_controller.h"
 #include "location/buildings/building.h"
-#include "location/camera/camera_controller.h"
 #include "location/environment/day_controller.h"
 #include "story/actions/building_actions.h"
 #include "story/actions/catalogue.h"
@@ -88,8 +87,7 @@ void SendLetter(const Shared<Mail>& mail, PopupCallback onClose, const std::stri
     // When it is put away, the next morning has come.
     const auto wasRead = [onClose](PopupCallbackParameters result) {
         onClose(result);
-        const Ref<CameraController> camera = Game()->GetMainCamera();
-        if (const Ref<DayController> sky = camera ? camera->Get<DayController>() : nullptr; sky && !sky->IsDay())
+        if (const Ref<DayController> sky = Staging::Sky(); sky && !sky->IsDay())
             sky->SetMorning(Staging::Heroine);
     };
     Game()->MailSystem()->AddMailAndOpenInQueue(mail, wasRead, chapterId);

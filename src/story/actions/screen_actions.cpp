@@ -12,7 +12,6 @@
 #include "story/dialogues/character_dialog.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/loading/blackout_screen.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
@@ -173,7 +172,7 @@ struct PauseAction : ScActionBase {
     void Start() override {
         ScActionBase::Start();
         if (!waitForAnyKey) return;
-        const auto window = Windows()->GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE);
+        const Ref<CharacterDialog> window = Staging::Dialogue();
         window->IsOpened() ? window->ShowAcceptButton(ThenFinish()) : Finish();
     }
     void Update() override {

@@ -17,19 +17,14 @@
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest.h"
 #include "ui/hud/hud_manager.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
-
-static Ref<CharacterDialog> DialogueWindow() {
-    return Windows()->GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE);
-}
 
 // ---- The end of words
 
 static void LowerPanel() {
-    if (!DialogueWindow()->IsOpened()) return;
-    DialogueWindow()->HideDialogueBubble();
-    DialogueWindow()->HideDialoguePanel(false);
+    if (!Staging::Dialogue()->IsOpened()) return;
+    Staging::Dialogue()->HideDialogueBubble();
+    Staging::Dialogue()->HideDialoguePanel(false);
 }
 
 void LowerTextAction::Start() {
@@ -38,7 +33,7 @@ void LowerTextAction::Start() {
 }
 
 void LowerTextAction::Update() {
-    if (!DialogueWindow()->IsOpened() || !DialogueWindow()->IsPanelMoving()) Finish();
+    if (!Staging::Dialogue()->IsOpened() || !Staging::Dialogue()->IsPanelMoving()) Finish();
 }
 
 void LowerTextAction::ForceFinish() {
@@ -48,7 +43,7 @@ void LowerTextAction::ForceFinish() {
 
 void HideTextAction::Start() {
     LowerTextAction::Start();
-    DialogueWindow()->HideAcceptButton();
+    Staging::Dialogue()->HideAcceptButton();
     if (!parentQuest || !parentQuest->IsOfTheStory()) return;
     AnalyticsController::Call(&IGeneralAnalyticsHandler::DialogShow,
                               AnalyticsUtils::GetDialogShowData(parentQuest->saveId));
@@ -79,8 +74,8 @@ struct ShowCutSceneAction : ScActionBase {
 
 struct HideCutSceneAction : InstantAction {
     void Apply() override {
-        DialogueWindow()->HideDialogueBubble();
-        DialogueWindow()->HideCutScene();
+        Staging::Dialogue()->HideDialogueBubble();
+        Staging::Dialogue()->HideCutScene();
         if (const Ref<CameraController> camera = Game()->GetMainCamera()) {
             camera->ResetTargetTransform(CommandPriority::Default);
             camera->IsFreezed = false;
@@ -102,14 +97,14 @@ struct ShowTextAction : ScActionBase {
     void Start() override {
         ScActionBase::Start();
         AnalyticsUtils::questAnalyticsData.SetStartTime(float(Clock::UnscaledNow()));
-        const Ref<CharacterDialog> window = DialogueWindow();
+        const Ref<CharacterDialog> window = Staging::Dialogue();
         if (!window->IsOpened()) Windows()->OpenCutScene(bool(parentQuest));
         if (!window->IsDialoguePanelShown()) window->ShowDialoguePanel();
         Introduce(*window);
         window->ShowDialogText(characterName, text, namePosition);
     }
     void Update() override {
-        if (!DialogueWindow()->IsOpened() || !DialogueWindow()->IsPanelMoving()) Finish();
+        if (!Staging::Dialogue()->IsOpened() || !Staging::Dialogue()->IsPanelMoving()) Finish();
     }
     virtual void Introduce(CharacterDialog&) {}
 
@@ -130,7 +125,7 @@ struct ShowSuperText : ShowTextAction {
         Talk(true);
     }
     void Update() override {
-        const Ref<CharacterDialog> window = DialogueWindow();
+        const Ref<CharacterDialog> window = Staging::Dialogue();
         if (!window->IsOpened()) return Finish();
         if (!window->IsPanelMoving() && !window->WaitsForTap()) window->ShowAcceptButton(ThenFinish());
     }
@@ -157,10 +152,10 @@ struct DialogueAnimationAction : ScActionBase {
     }
     void Start() override {
         ScActionBase::Start();
-        DialogueWindow()->PlayDialogueAnimation(dialogueObjectName, type, actionValue);
+        Staging::Dialogue()->PlayDialogueAnimation(dialogueObjectName, type, actionValue);
     }
     void Update() override {
-        if (!DialogueWindow()->IsAnimationPlaying(dialogueObjectName)) Finish();
+        if (!Staging::Dialogue()->IsAnimationPlaying(dialogueObjectName)) Finish();
     }
     std::string dialogueObjectName, actionValue;
     DialogueObjectActionType type = DialogueObjectActionType::Show;
@@ -171,7 +166,7 @@ struct ChangeDialogueSpriteAction : PassingAction {
         c.Base<ScActionBase>();
         FIELDS(c, dialogueObjectName, spriteName, spriteType);
     }
-    void Apply() override { DialogueWindow()->ChangeDialogueSprite(dialogueObjectName, spriteType, spriteName); }
+    void Apply() override { Staging::Dialogue()->ChangeDialogueSprite(dialogueObjectName, spriteType, spriteName); }
     std::string dialogueObjectName, spriteName;
     DialogueSceneletSpriteType spriteType = DialogueSceneletSpriteType::Default;
 };
@@ -280,6 +275,7 @@ struct OpenComicsAction : ScActionBase {
         ScActionBase::Finish();
         if (comic) comic->Destroy();
     }
+    void ForceFinish() override { Finish(); }
     std::string name, bundleName;
     Ref<SceneObject> comic;
 };

@@ -149,18 +149,11 @@ protected:
 
 private:
     void AfterTheWalk() const {
+        if (!postIdleName.empty()) return Staging::PlaySpecialIdle(characterName, postIdleName);
         const Ref<BaseCharacter> person = Staging::Person(characterName);
-        if (!postIdleName.empty()) {
-            const auto ai = person ? person->CharacterAI() : nullptr;
-            if (!ai)
-                return Staging::Grumble("SpecialIdleAction: Character or MainCharacterAI or idleName  is null. " +
-                                        characterName);
-            ai->Enable(true, false);
-            ai->RunRandomSpecialAction(postIdleName, true);
-        } else if (!postAnimationName.empty() && person) {
-            person->MovementController()->SetDirection(postDirectionToLook);
-            person->AnimController()->PlayTriggerAnimation(postAnimationName, false);
-        }
+        if (postAnimationName.empty() || !person) return;
+        person->MovementController()->SetDirection(postDirectionToLook);
+        person->AnimController()->PlayTriggerAnimation(postAnimationName, false);
     }
 
     std::string postIdleName, postAnimationName;

@@ -1,8 +1,6 @@
 #include "story/conditions/event_conditions.h"
 
 #include "core/game/game_controller.h"
-#include "core/settings/game_settings.h"
-#include "core/settings/resource_manager.h"
 #include "events/special_events/special_events_controller.h"
 #include "story/quests/quest_system.h"
 
@@ -41,9 +39,7 @@ void LastQuestsConditionNode::Describe(ClassInfo<LastQuestsConditionNode>& c) {
     FIELDS(c, eventId, ignoreIfStarted);
 }
 bool LastQuestsConditionNode::Answer() {
-    if (ignoreIfStarted && HasEventStarted(eventId)) return true;
-    const auto last = QuestSystem::Instance()->GetQuestByName(ResourceManager::GetGameSettings()->maxQuestId);
-    return last && last->status == QuestState::Complete;
+    return (ignoreIfStarted && HasEventStarted(eventId)) || QuestSystem::Instance()->IsQuestsLockedByGameSettings();
 }
 
 void LastQuestsDayConditionNode::Describe(ClassInfo<LastQuestsDayConditionNode>& c) {

@@ -34,10 +34,7 @@ void ReachedGameDayConditionNode::Describe(ClassInfo<ReachedGameDayConditionNode
     c.Base<ConditionNode>();
     FIELDS(c, day);
 }
-bool ReachedGameDayConditionNode::Answer() {
-    const int today = LoadedStory() ? LoadedStory()->GetCurrentDayNumber() : -1;
-    return today != -1 && today >= day;
-}
+bool ReachedGameDayConditionNode::Answer() { return LoadedStory() && LoadedStory()->GetCurrentDayNumber() >= day; }
 
 void QuestsAvailableConditionNode::Describe(ClassInfo<QuestsAvailableConditionNode>& c) {
     c.Base<ConditionNode>();

@@ -121,21 +121,20 @@ void ActionManager::SetSpeedupEnabled(bool isEnabled) {
 
 // ---- Skipping
 
+// What it sets off may change the queue.
+static void PassFirst(std::vector<Shared<ActionStage>>& queue) {
+    const Shared<ActionStage> head = queue.front();
+    head->ForceFinish();
+    std::erase(queue, head);
+}
+
 void ActionManager::NextStage() {
-    if (!stageQueue.empty()) {
-        const Shared<ActionStage> head = stageQueue.front();
-        head->ForceFinish();
-        std::erase(stageQueue, head);
-    }
+    if (!stageQueue.empty()) PassFirst(stageQueue);
     if (!Start()) Stop(false);
 }
 
 void ActionManager::PassAllStagesImmediately() {
-    while (!stageQueue.empty()) {
-        const Shared<ActionStage> head = stageQueue.front();
-        head->ForceFinish();
-        std::erase(stageQueue, head);
-    }
+    while (!stageQueue.empty()) PassFirst(stageQueue);
 }
 
 void ActionManager::FinishActionYetNotFoundType(const std::type_info& kind) {
