@@ -93,8 +93,8 @@ void CheckAgainstNote() {
     atLeast("the stall's level", now.stallLevel, seen.stallLevel);
     // Only a win at the stall that was cut short in its finale is paid at the start. Time fills the bar, and no more.
     now.stallLevel > seen.stallLevel ? atLeast("coins", now.coins, seen.coins) : Demand("coins", now.coins, seen.coins);
-    Demand("energy", now.energy, std::clamp(now.energy, seen.energy,
-                                            std::max(seen.energy, LivesController::Instance()->GetLivesLimit())));
+    Demand("energy", now.energy,
+           std::clamp(now.energy, seen.energy, std::max(seen.energy, LivesController::Instance()->GetLivesLimit())));
 }
 
 Routine Watch() {

@@ -8,6 +8,8 @@
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
 #include "events/special_events/special_event_item.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/pre_level_booster_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -45,6 +47,17 @@ void FUEController::AddShowedFUE(const std::string& fueName) {
     if (!IsFUEShowed(fueName)) Save()->SavesData()->AddShowedFUE(fueName);
 }
 void FUEController::ClearShowedFUE(const std::string& fueName) { Save()->SavesData()->RemoveShowedFUE(fueName); }
+
+void FUEController::OnBoosterTakenAlong(BoosterType type) {
+    if (const Ref<PreLevelBoosterSettings>& settings = HOEnter().PreLevelBoosterController->BoosterSettings())
+        for (const auto& item : settings->boosters)
+            if (item.boosterType == type) SaveFueAsViewed(item.fue, false);
+}
+
+void FUEController::OnBoosterUsed(BoosterType type) {
+    if (type == BoosterType::FreeFlashLight) AddShowedFUE("UseLantern");
+    if (type == BoosterType::FlashLight) AddShowedFUE("UseFlashlight");
+}
 
 // Older saves have a marker for each tutorial.
 void FUEController::ResolveOldSave() {
@@ -182,15 +195,12 @@ void FUEController::ShowScheduled(const std::string& windowId) {
 
 // ---- The first day
 
-static const QuestSystem* StoryIfRead() {
-    return QuestSystem::HasInstance() && QuestSystem::Instance()->IsInitialized() ? QuestSystem::Instance().Get()
-                                                                                  : nullptr;
+bool FUEController::IsFirstGameDay() const {
+    return QuestSystem::HasInstance() && QuestSystem::Instance()->GetCurrentDayNumber() == 1;
 }
 
-bool FUEController::IsFirstGameDay() const { return StoryIfRead() && StoryIfRead()->GetCurrentDayNumber() == 1; }
-
 int FUEController::GetMinKeysAmountForCurrentDayQuests() const {
-    const Shared<Day> day = StoryIfRead() ? StoryIfRead()->GetCurrentDay() : nullptr;
+    const Shared<Day> day = QuestSystem::HasInstance() ? QuestSystem::Instance()->GetCurrentDay() : nullptr;
     return day ? day->GetMinKeysAmountForAvailableQuests() : 9999;
 }
 

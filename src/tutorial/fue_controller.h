@@ -1,5 +1,6 @@
 #pragma once
 #include "core/game/game_unit.h"
+#include "economy/booster_type.h"
 #include "prelude.h"
 #include "tutorial/fue_id.h"
 
@@ -39,6 +40,9 @@ public:
     bool IsFUEShowed(const std::string& fueName) const;
     void AddShowedFUE(const std::string& fueName);
     void ClearShowedFUE(const std::string& fueName);
+    // Whoever takes a booster along or lights one unasked needs no lesson about it.
+    void OnBoosterTakenAlong(BoosterType type);
+    void OnBoosterUsed(BoosterType type);
 
     // ---- Showing, seen or not. Unless it is queued, a tutorial is dropped while another one runs.
     Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }

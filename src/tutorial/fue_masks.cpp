@@ -1,5 +1,13 @@
 #include "tutorial/fue_masks.h"
 
+void CutRoundedHole(engine::Material& cover, Rect hole, float rounding) {
+    cover.SetFloat("_RectCenterX", hole.Center().x);
+    cover.SetFloat("_RectCenterY", hole.Center().y);
+    cover.SetFloat("_RectWidth", hole.width);
+    cover.SetFloat("_RectHeight", hole.height);
+    cover.SetFloat("_RoundingValue", rounding);
+}
+
 void FUEMask::Describe(ClassInfo<FUEMask>& c) {
     c.Base<Component>();
     FIELDS(c, targetImage, offset);
@@ -37,10 +45,5 @@ void FUERectangleMask::Describe(ClassInfo<FUERectangleMask>& c) {
 
 void FUERectangleMask::OnLateFrame() {
     const Rect hole = OnScreen(*rectangleRect);
-    engine::Material& cover = Cover("rect_hole");
-    cover.SetFloat("_RectCenterX", hole.Center().x);
-    cover.SetFloat("_RectCenterY", hole.Center().y);
-    cover.SetFloat("_RectWidth", hole.width);
-    cover.SetFloat("_RectHeight", hole.height);
-    cover.SetFloat("_RoundingValue", roundingValue * hole.width / std::max(rectangleRect->Width(), 1.f));
+    CutRoundedHole(Cover("rect_hole"), hole, roundingValue * hole.width / std::max(rectangleRect->Width(), 1.f));
 }

@@ -2,6 +2,9 @@
 #include "engine/ui/image.h"
 #include "prelude.h"
 
+// For a material of the look "rect_hole". All in pixels.
+void CutRoundedHole(engine::Material& cover, Rect hole, float rounding);
+
 // Cuts a hole into a cover, wherever a rectangle of the interface is.
 class FUEMask : public Component {
 public:

@@ -3,7 +3,9 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
 #include "engine/text/format.h"
-#include "events/special_events/special_events_controller.h"
+#include "events/board/board_dialogs.h"
+#include "events/board/board_events.h"
+#include "events/board/roll_system.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "location/buildings/building.h"
 #include "location/camera/camera_controller.h"
@@ -139,7 +141,86 @@ struct TutorialKinds : StartedGame, testing::WithParamInterface<Kind> {
     const Shared<SpecialEventItem> event = MakeShared<SpecialEventItem>();
 };
 
+// A board's window that rolls for half a second, posts its points and finishes when nothing holds it.
+template <class Window> struct RollingBoard : Window {
+    static void Describe(ClassInfo<RollingBoard>& c) { c.template Base<BaseDialog>(); }
+    void OnCreateDialog() override {
+        this->fueRollButton = SceneObject::Create("roll", &this->Object());
+        this->fueRollButton->template Add<engine::RectTransform>()->SetSize({100, 100});
+        this->CurrencyButton = this->fueRollButton->template Add<engine::Button>();
+        this->CurrencyButton->onClick.Add(this, [this] {
+            rolledBy = part->RollController.moveLogic;
+            this->StartRoutine(Roll());
+        });
+        if constexpr (std::is_same_v<Window, VorudUruzadeDialog>)
+            this->fueFirefly = this->fueRollButton;
+        else
+            this->fueTickets = this->AlpacaToyShopButton = this->fueRollButton;
+    }
+    Routine Roll() {
+        co_await Seconds(0.5);
+        if constexpr (!std::is_same_v<Window, VorudUruzadeDialog>) {
+            this->OnPostPointsFinish.Raise(10);
+            while (this->OnPostRoutineCompleted.Any()) co_await NextFrame();
+        }
+        this->OnFinishRollEvent.Raise();
+    }
+    Ref<BoardEventPart> part;
+    Shared<RollSystem::IMoveLogic> rolledBy;
+};
+
+struct BoardTutorials : TutorialKinds {
+    // No event has an icon yet, so it begins behind that stage.
+    template <class Item, class Part, class Window>
+    Ref<RollingBoard<Window>> Begin(std::string_view id, const char* itsClass, std::vector<std::string> stages) {
+        const auto item = MakeShared<Item>();
+        item->id = id;
+        item->popupName = std::string("Test") + itsClass;
+        item->parts = {MakeShared<Part>()};
+        game->SpecialEvents()->events = {item};
+        const auto board = Windows()->GetWindow<RollingBoard<Window>>(item->popupName);
+        board->part = item->template GetPart<Part>();
+        Open({.itsClass = itsClass, .stages = std::move(stages)});
+        GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
+        return board;
+    }
+    Ref<RollingBoard<DiceDialogAlpacas>> BeginAlpacas() {
+        return Begin<TournamentEventItemDiceAlpacas, DiceEventPart, DiceDialogAlpacas>(
+            GameConstants::ID_EVENT_DICE_ALPACAS, "UIFUEDiceAlpacas",
+            {"Tap", "Read", "Tap", "Nothing", "Read", "Nothing", "Tap"});
+    }
+    static void SetUpTestSuite() {
+        Classes::Add<RollingBoard<DiceDialogAlpacas>>("TestUIFUEDiceAlpacas");
+        Classes::Add<RollingBoard<VorudUruzadeDialog>>("TestUIFUEVorudUruzade");
+    }
+};
+
 } // namespace
+
+TEST_F(BoardTutorials, SteerOneRollAndHoldItWhileItsPointsAreExplained) {
+    const auto board = BeginAlpacas();
+    EXPECT_EQ(Follow(), 4u);
+    EXPECT_FALSE(GameFUEDialog::Running());
+    EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogicAlpaca>());
+    EXPECT_TRUE(board->part->RollController.moveLogic.As<RollSystem::MoveLogic>());
+}
+
+TEST_F(BoardTutorials, LetTheRollGoWhenTheyAreLeftEarly) {
+    const auto board = BeginAlpacas();
+    GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(2);
+    EXPECT_TRUE(board->OnPostRoutineCompleted.Any());
+    GameFUEDialog::Running()->Close();
+    EXPECT_FALSE(board->OnPostRoutineCompleted.Any());
+}
+
+TEST_F(BoardTutorials, KeepTheCandyBoardsOfferBackOnlyMeanwhile) {
+    const auto board = Begin<VorudUruzadeEventItem, VorudUruzadeEventPart, VorudUruzadeDialog>(
+        GameConstants::ID_EVENT_CANDY_KINGDOM, "UIFUEVorudUruzade", {"Tap", "Read", "Tap"});
+    EXPECT_TRUE(board->IsFueActive);
+    EXPECT_EQ(Follow(), 2u);
+    EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogic>());
+    EXPECT_FALSE(board->IsFueActive);
+}
 
 TEST_P(TutorialKinds, EndsAndGivesEveryLockBack) {
     const Kind& kind = GetParam();

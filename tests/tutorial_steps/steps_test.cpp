@@ -5,6 +5,7 @@
 #include "engine/formats/records.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/toggle.h"
+#include "events/special_events/event_task_logics.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/hidden_object_controller.h"
@@ -18,6 +19,7 @@
 #include "match3/session/session_assistant.h"
 #include "persistence/player/strings_block.h"
 #include "support/started_game.h"
+#include "tutorial/steps/room/hidden_object_fue_controllers.h"
 #include "tutorial/steps/step.h"
 
 namespace {
@@ -214,6 +216,25 @@ TEST_F(Lessons, EveryStepInARoomStopsTheClockAndGivesTheRoomBack) {
             EXPECT_EQ(Forget(), !isStopped);
             ExpectFreeRoom();
         }
+}
+
+TEST_F(Lessons, AFireflyAsksForItsLessonOnceAndWaitsForIt) {
+    struct Firefly : IVorudUruzadeFireflyController {
+        void PauseTimerListeners() override { ++pauses; }
+        int pauses = 0;
+    } firefly;
+    IFireflyView view;
+    const auto candy = MakeShared<VorudUruzadeHOTaskLogic>();
+    candy->FireflyView = &view, candy->FireflyController = &firefly;
+    Do(LevelSteps::Enter({.bundle = "ho_1_gates"}));
+    EventManager::AddHandler(candy);
+    HiddenObjectFueControllerNoTime asker(HOEnter().HiddenObjectController,
+                                          HOEnter().SceneContextReadyData->InitializationData);
+    Teach(R"({"class": "FueWordsPanelAction"})");
+    view.OnShowFirefly.Raise();
+    view.OnShowFirefly.Raise();
+    EXPECT_EQ(firefly.pauses, 1);
+    EventManager::RemoveHandler(candy.get());
 }
 
 TEST_F(Lessons, AThingThatNobodyTapsIsPickedUpAndLeavingTheRoomEndsTheLesson) {

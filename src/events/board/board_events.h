@@ -10,6 +10,7 @@ struct DiceEventSaveItem;
 class TournamentEventItemDice : public TournamentEventItem {
 public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_DICE;
+    std::string popupName;
     int Tickets();
     void AddTickets(int count);
 
@@ -31,6 +32,7 @@ private:
 class VorudUruzadeEventItem : public SpecialEventItem {
 public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_CANDY_KINGDOM;
+    std::string popupName;
     int Points() const;
     void AddPoints(int count);
     void AddDie(); // up to the most that the board allows

@@ -34,10 +34,7 @@ void PreLevelBoosterController::SelectBooster(BoosterType type) {
     if (BoosterLocked(type)) return;
     const bool isOwned = HasBooster(type);
     if (isOwned && !IsBoosterSelected(type)) SelectedBoosters.push_back(type);
-    // Whoever takes it along unasked needs no lesson.
-    if (isOwned && boosterSettings)
-        for (const auto& item : boosterSettings->boosters)
-            if (item.boosterType == type) Game()->FUE()->SaveFueAsViewed(item.fue, false);
+    if (isOwned) Game()->FUE()->OnBoosterTakenAlong(type);
     OnSelectBooster.Raise(type, isOwned);
 }
 

@@ -27,6 +27,7 @@ public:
     PreLevelBoosterController() { SetBoosterSettingsDefault(); }
     void SetBoosterSettingsDefault();
     void SetBoosterSettings(const Ref<PreLevelBoosterSettings>& settings); // none keeps the old ones
+    const Ref<PreLevelBoosterSettings>& BoosterSettings() const { return boosterSettings; }
 
     // ---- The pick, in the order in which it was made
     std::vector<BoosterType> SelectedBoosters;

@@ -87,8 +87,7 @@ void SendLetter(const Shared<Mail>& mail, PopupCallback onClose, const std::stri
     // When it is put away, the next morning has come.
     const auto wasRead = [onClose](PopupCallbackParameters result) {
         onClose(result);
-        if (const Ref<DayController> sky = Staging::Sky(); sky && !sky->IsDay())
-            sky->SetMorning(Staging::Heroine);
+        if (const Ref<DayController> sky = Staging::Sky(); sky && !sky->IsDay()) sky->SetMorning(Staging::Heroine);
     };
     Game()->MailSystem()->AddMailAndOpenInQueue(mail, wasRead, chapterId);
 }

@@ -8,6 +8,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"
+#include "tutorial/steps/step_data.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -58,9 +59,7 @@ protected:
             if (looks.empty() || !looks.front() || !looks.back()) return {};
             const FueTargets::Area first = FueTargets::AreaOf(&looks.front()->Object()),
                                    last = FueTargets::AreaOf(&looks.back()->Object());
-            if (!first || !last) return {};
-            const float low = std::min(first->y, last->y), high = std::max(first->Top(), last->Top());
-            return Rect{first->x, low, last->Right() - first->x, high - low};
+            return first && last ? AreaAround(*first, *last) : FueTargets::Area();
         });
         for (const Ref<UICustomizeElement>& look : looks) {
             look->button->onClick.Add(this, [this, stage = GetCurrentStageIndex()] {

@@ -6,6 +6,7 @@
 void AddOverlayClasses() {
     Classes::Add<UIRichFUEObject>("UIRichFUEObject");
     Classes::Add<FUESpotlight>("FUESpotlight");
+    AddBoardEventTutorials();
     AddBuildingTutorials();
     AddEnterTutorials();
     AddHudTutorials();

@@ -3,6 +3,7 @@
 // The kinds of tutorial that run in the GameFUEDialog. Each file of them has its own list.
 void AddOverlayClasses();
 
+void AddBoardEventTutorials();
 void AddBuildingTutorials();
 void AddEnterTutorials();
 void AddHudTutorials();

@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "story/dialogues/half_figure.h"
+#include "tutorial/fue_masks.h"
 #include "tutorial/steps/step.h"
 
 static engine::RectTransform& RectOfPart(const Ref<SceneObject>& part) { return *engine::RectTransform::Of(&*part); }
@@ -87,11 +88,7 @@ void UIFUEMaskController::UpdateImage() {
     const float scale = PixelsPerUnit();
     outImage->SetEnabled(dim > 0);
     outImage->SetAlpha(darkness * dim);
-    material.SetFloat("_RectCenterX", shownHole.Center().x);
-    material.SetFloat("_RectCenterY", shownHole.Center().y);
-    material.SetFloat("_RectWidth", shownHole.width);
-    material.SetFloat("_RectHeight", shownHole.height);
-    material.SetFloat("_RoundingValue", rounding * scale);
+    CutRoundedHole(material, shownHole, rounding * scale);
 
     constexpr float Glow = 12; // of the ring's picture, outside the hole
     innerImage->SetEnabled(IsSeen() && shownHole.width > smallestHole * scale / 2);

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "economy/booster_type.h"
 #include "engine/draw/screen.h"
+#include "events/special_events/event_task_logics.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
@@ -61,13 +62,15 @@ HiddenObjectFueControllerNoTime::HiddenObjectFueControllerNoTime(Shared<IHiddenO
     listener.On(controller->OnItemCollectFinish, [this](std::string) { OnItemCollectFinish(); });
     listener.On(controller->OnEnable, [this](bool) { WaitForNextFind(); });
     if (const auto hud = RoomTargets::Hud())
-        listener.On(hud->OnBoosterUse, [](BoosterType type) { OnBoosterUse(type); });
+        listener.On(hud->OnBoosterUse, [](BoosterType type) { Game()->FUE()->OnBoosterUsed(type); });
+    AskForFirefly();
     WaitForNextFind();
     if (requestsAny) RequestAny();
 }
 
 void HiddenObjectFueControllerNoTime::Dispose() {
     BaseHiddenObjectFueController::Dispose();
+    firefly.Stop();
     stuck.Cancel();
 }
 
@@ -88,10 +91,21 @@ void HiddenObjectFueControllerNoTime::OnItemCollectFinish() {
         Request(aspectRatio < maxAspectRatioToShowFUE ? "MoveCamera" : "Zoom");
 }
 
-// Whoever has lit them unasked needs no lesson.
-void HiddenObjectFueControllerNoTime::OnBoosterUse(BoosterType type) {
-    if (type == BoosterType::FreeFlashLight) Game()->FUE()->AddShowedFUE("UseLantern");
-    if (type == BoosterType::FlashLight) Game()->FUE()->AddShowedFUE("UseFlashlight");
+// Once in a level, when the first one shows.
+void HiddenObjectFueControllerNoTime::AskForFirefly() {
+    const auto candy = EventManager::GetHandler<VorudUruzadeHOTaskLogic>();
+    if (!candy || !candy->FireflyView) return;
+    if (candy->FireflyView->IsFireflyShowed) return ShowVorudUruzadeFUE();
+    firefly.On(candy->FireflyView->OnShowFirefly, [this] { ShowVorudUruzadeFUE(); });
+}
+
+void HiddenObjectFueControllerNoTime::ShowVorudUruzadeFUE() {
+    firefly.Stop();
+    const auto candy = EventManager::GetHandler<VorudUruzadeHOTaskLogic>();
+    if (!candy || Game()->FUE()->IsFUEShowed("VorudUruzade")) return;
+    Request("VorudUruzade");
+    // It flies on when a step hands the room back.
+    if (Match3Engine::FUEController::IsFueActive()) candy->FireflyController->PauseTimerListeners();
 }
 
 void HiddenObjectFueControllerNoTime::WaitForNextFind() {

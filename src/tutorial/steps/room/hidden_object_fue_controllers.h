@@ -1,6 +1,5 @@
 #pragma once
 #include "data/events/event_listener.h"
-#include "economy/booster_type.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/rules/level_timer.h"
 
@@ -32,7 +31,7 @@ public:
     HiddenObjectFueController(Shared<IHiddenObjectController> controller, Shared<InitializationData> data);
 };
 
-// Also the combo, the view, and the lantern for somebody who is stuck.
+// Also the combo, the view, the lantern for somebody who is stuck, and the candy board's firefly.
 class HiddenObjectFueControllerNoTime : public BaseHiddenObjectFueController {
 public:
     static constexpr float StuckSeconds = 15;
@@ -46,10 +45,12 @@ private:
     bool IsBackInFirstRoom() const;
     void OnItemFound();
     void OnItemCollectFinish();
-    static void OnBoosterUse(BoosterType type);
+    void AskForFirefly();
+    void ShowVorudUruzadeFUE();
     void WaitForNextFind();
 
     int collectedCountCombo = 0, collectedCountMoveCamera = 0;
+    EventListener firefly;
     LevelTimer stuck;
 };
 

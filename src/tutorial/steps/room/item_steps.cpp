@@ -143,6 +143,18 @@ protected:
             if (thing) thing->dontFlyToPanel = false, thing->SetAnimTrigger("ShowEnd");
         });
     }
+
+    // A second step is about the score bar, which stands out for so long.
+    void OnFinished() override {
+        laterSteps.On(Match3Engine::FUEController::OnSwitchStep,
+                      [this, bar = RoomTargets::Hud()->ScoreView()](int index) {
+                          if (bar && (index == 1 || index == 2)) bar->SetAnimTrigger(index == 1 ? "FUE" : "Idle");
+                          if (index != 1) laterSteps.Stop();
+                      });
+    }
+
+private:
+    EventListener laterSteps;
 };
 
 } // namespace
