@@ -23,37 +23,15 @@ std::string BuildZip(const std::vector<ArchiveEntry>& entries) {
     for (const ArchiveEntry& entry : entries) {
         const uint32_t start = uint32_t(zip.size()), size = uint32_t(entry.bytes.size());
         const uint32_t crc = uint32_t(crc32(0, reinterpret_cast<const Bytef*>(entry.bytes.data()), size));
-        const uint32_t nameSize = uint32_t(entry.name.size());
-        Put(zip, {{0x04034b50, 4},
-                  {10, 2},
-                  {Utf8, 2},
-                  {0, 2},
-                  {0, 2},
-                  {Date, 2},
-                  {crc, 4},
-                  {size, 4},
-                  {size, 4},
-                  {nameSize, 2},
-                  {0, 2}});
-        zip += entry.name;
+        std::string header; // what both of its records say
+        Put(header, {{10, 2}, {Utf8, 2}, {0, 2}, {0, 2}, {Date, 2}, {crc, 4}, {size, 4}, {size, 4}});
+        Put(header, {{uint32_t(entry.name.size()), 2}, {0, 2}});
+        Put(zip, {{0x04034b50, 4}});
+        zip += header + entry.name;
         zip += entry.bytes;
-        Put(directory, {{0x02014b50, 4},
-                        {10, 2},
-                        {10, 2},
-                        {Utf8, 2},
-                        {0, 2},
-                        {0, 2},
-                        {Date, 2},
-                        {crc, 4},
-                        {size, 4},
-                        {size, 4},
-                        {nameSize, 2},
-                        {0, 2},
-                        {0, 2},
-                        {0, 2},
-                        {0, 2},
-                        {0, 4},
-                        {start, 4}});
+        Put(directory, {{0x02014b50, 4}, {10, 2}});
+        directory += header;
+        Put(directory, {{0, 2}, {0, 2}, {0, 2}, {0, 4}, {start, 4}});
         directory += entry.name;
     }
     const uint32_t start = uint32_t(zip.size()), size = uint32_t(directory.size()), count = uint32_t(entries.size());

@@ -51,12 +51,7 @@ std::vector<float> Numbers(const std::string& text, const std::string& where) {
 
 // Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people".
 void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sources) {
-    const std::string text = ReadFile(file);
-    int number = 0;
-    for (const std::string_view line : Lines(text)) {
-        const auto words = Words(line);
-        const std::string where = file.string() + ":" + std::to_string(++number);
-        if (words.empty()) continue;
+    for (const auto& [where, words, isIndented] : ReadLines(file)) {
         const auto source = sources.find(words[0]);
         if (source == sources.end()) {
             Complain(where, "there is no picture '" + words[0] + "'");
@@ -87,12 +82,7 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
 
 // Lines like "coin = coin 48".
 void ReadIconNames(const fs::path& file, std::map<std::string, Source>& sources) {
-    const std::string text = ReadFile(file);
-    int number = 0;
-    for (const std::string_view line : Lines(text)) {
-        const auto words = Words(line);
-        const std::string where = file.string() + ":" + std::to_string(++number);
-        if (words.empty()) continue;
+    for (const auto& [where, words, isIndented] : ReadLines(file)) {
         if (words.size() < 3 || words[1] != "=") {
             Complain(where, "should read: name = icon [size]");
             continue;
@@ -141,6 +131,16 @@ std::vector<std::string> MakeSound(const std::string& path, const std::string& r
     return {path};
 }
 
+// Files of a bundle that are written anew from their sources at every run.
+void PlanTexts(const std::string& bundle, const std::map<std::string, std::string>& texts, const Options& options,
+               std::vector<Product>& products) {
+    for (const auto& [name, text] : texts)
+        products.push_back({bundle + "/" + name, Hash({text}), [path = bundle + "/" + name, text = text, &options] {
+                                WriteFile(options.out / path, text);
+                                return std::vector{path};
+                            }});
+}
+
 // The whole plan for one bundle. The names of the icons that its atlases show are added to `icons`; their drawings are
 // read when an atlas has to be made.
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
@@ -163,28 +163,20 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
         if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
+            if (atlases[atlas].contains(name)) Complain(file.string(), "two sprites are called '" + name + "'");
             atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
         } else if (file.filename() == "icons.txt" && !inside.has_parent_path()) {
             ReadIconNames(file, atlases[bundle]);
         } else if (file.filename() == "sprites.txt" || kind == ".md" || kind == ".story" || kind == ".level") {
             continue;
         } else if (kind == ".steps") {
-            for (const auto& [made, text] : CookSteps(file))
-                products.push_back(
-                    {bundle + "/" + made, Hash({text}), [target = bundle + "/" + made, text = text, &options] {
-                         WriteFile(options.out / target, text);
-                         return std::vector{target};
-                     }});
+            PlanTexts(bundle, CookSteps(file), options, products);
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
             products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); },
                                 recipe.find("\nloop ") != recipe.npos});
         } else if (copied.contains(kind)) {
-            const std::string text = ReadFile(file);
-            products.push_back({path, Hash({text}), [=, &options] {
-                                    WriteFile(options.out / path, text);
-                                    return std::vector{path};
-                                }});
+            PlanTexts(bundle, {{inside.string(), ReadFile(file)}}, options, products);
         } else {
             Complain(file.string(), "isn't a kind of file that a bundle can hold");
         }
@@ -213,27 +205,14 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
     }
 }
 
-// Files of a bundle that are written anew from their sources at every run.
-void PlanTexts(const std::string& bundle, const std::map<std::string, std::string>& texts, const Options& options,
-               std::vector<Product>& products) {
-    for (const auto& [name, text] : texts)
-        products.push_back({bundle + "/" + name, Hash({text}), [path = bundle + "/" + name, text = text, &options] {
-                                WriteFile(options.out / path, text);
-                                return std::vector{path};
-                            }});
-}
-
 // What the last run made: "key product file file ..." a line.
-using Record = std::map<std::string, std::pair<std::string, std::vector<std::string>>>;
+using Ledger = std::map<std::string, std::pair<std::string, std::vector<std::string>>>;
 
-Record ReadRecord(const fs::path& file) {
-    Record record;
-    const std::string text = ReadFile(file);
-    for (const std::string_view line : Lines(text)) {
-        const auto words = Words(line);
-        if (words.size() > 2) record[words[1]] = {words[0], {words.begin() + 2, words.end()}};
-    }
-    return record;
+Ledger ReadLedger(const fs::path& file) {
+    Ledger ledger;
+    for (const auto& [where, words, isIndented] : ReadLines(file))
+        if (words.size() > 2) ledger[words[1]] = {words[0], {words.begin() + 2, words.end()}};
+    return ledger;
 }
 
 // The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
@@ -303,16 +282,16 @@ int Cook(const Options& options) {
     PlanTexts("settings", CookStory(options.content), options, products);
     PlanTexts("match3_levels", CookLevels(options.content / "match3_levels"), options, products);
 
-    const fs::path recordFile = options.out / ".cooked";
-    Record record = ReadRecord(recordFile);
+    const fs::path ledgerFile = options.out / ".cooked";
+    Ledger ledger = ReadLedger(ledgerFile);
     std::vector<const Product*> todo;
     std::set<std::string> old, kept;
-    for (const auto& [path, made] : record) old.insert(made.second.begin(), made.second.end());
+    for (const auto& [path, made] : ledger) old.insert(made.second.begin(), made.second.end());
     for (Product& product : products) {
         // Music takes seconds to play, so it isn't made again for what changes elsewhere in this tool.
         product.key = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION) : tool});
-        const auto last = record.find(product.path);
-        const bool fresh = last != record.end() && last->second.first == product.key &&
+        const auto last = ledger.find(product.path);
+        const bool fresh = last != ledger.end() && last->second.first == product.key &&
                            std::all_of(last->second.second.begin(), last->second.second.end(),
                                        [&](const std::string& file) { return fs::exists(options.out / file); });
         if (!fresh) todo.push_back(&product);
@@ -327,7 +306,7 @@ int Cook(const Options& options) {
     std::ranges::stable_partition(todo, &Product::slow); // begun last, they would leave the other cores idle
     std::vector<std::vector<std::string>> files(todo.size());
     Parallel(todo.size(), [&](size_t i) { files[i] = MakeOnce(*todo[i], options); });
-    for (size_t i = 0; i < todo.size(); ++i) record[todo[i]->path] = {todo[i]->key, files[i]};
+    for (size_t i = 0; i < todo.size(); ++i) ledger[todo[i]->path] = {todo[i]->key, files[i]};
 
     std::map<std::string, std::vector<std::string>> bundles;
     bool changed = false;
@@ -339,7 +318,7 @@ int Cook(const Options& options) {
     }
     std::string text;
     for (const Product& product : products) {
-        const auto& [key, made] = record[product.path];
+        const auto& [key, made] = ledger[product.path];
         text += (AnyComplaint() ? "again" : key) + " " + product.path;
         for (const std::string& file : made) {
             text += " " + file;
@@ -353,7 +332,7 @@ int Cook(const Options& options) {
     if (todo.empty() && !changed && !options.archive) return AnyComplaint();
     for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
     WriteBundleList(options, bundles);
-    WriteFile(recordFile, text);
+    WriteFile(ledgerFile, text);
     std::printf("content: made %zu of %zu files\n", todo.size(), products.size());
     return AnyComplaint();
 }

@@ -1,22 +1,11 @@
 #include "steps.h"
 
-#include <cmath>
+#include "record.h"
 
 namespace pack {
 namespace {
 
 using WordList = std::vector<std::string>;
-
-std::string Quoted(const std::string& word) { return '"' + word + '"'; }
-std::string Whole(double number) { return std::to_string(std::lround(number)); }
-void Append(std::string& list, const std::string& item) { list += (list.empty() ? "" : ", ") + item; }
-
-std::string Record(std::initializer_list<std::pair<const char*, std::string>> members) {
-    std::string text;
-    for (const auto& [name, value] : members) Append(text, Quoted(name) + ": " + value);
-    return '{' + text + '}';
-}
-std::string List(const std::string& items) { return '[' + items + ']'; }
 
 class StepsReader {
 public:
@@ -37,16 +26,17 @@ public:
 
     // For coins a room has only its last step.
     std::string Write(bool forCoins) {
-        std::string all;
+        std::vector<Record> all;
         for (const Room& room : rooms) {
-            std::string steps;
+            std::vector<Record> steps;
             for (size_t i = 0; i < room.steps.size(); ++i)
                 if (!forCoins || i + 1 == room.steps.size())
-                    Append(steps, WriteStep(room, i, settings[forCoins ? "for_coins" : "pays"]));
-            Append(all, Record({{"hoId", room.head[1]}, {"configurations", List(steps)}}));
+                    steps.push_back(WriteStep(room, i, settings[forCoins ? "for_coins" : "pays"]));
+            all.push_back(Record().Whole("hoId", Number(room.head[1], where)).List("configurations", steps));
         }
-        return Record({{"class", Quoted("HOConfigurationNoTimeScriptableObject")},
-                       {"config", Record({{"hoConfigurations", List(all)}})}});
+        return Record("HOConfigurationNoTimeScriptableObject")
+            .Part("config", Record().List("hoConfigurations", all))
+            .Written();
     }
 
 private:
@@ -68,50 +58,49 @@ private:
         return {halves.at(0), Number(halves.size() == 2 ? halves[1] : word, where)};
     }
 
-    std::string WriteStep(const Room& room, size_t index, const WordList& pays) {
+    Record WriteStep(const Room& room, size_t index, const WordList& pays) {
         const WordList& step = room.steps[index].words;
         where = room.steps[index].where;
-        const double things = Number(step[2], where), seconds = Number(step[4], where);
-        std::string tasks, times, chances, fixed, marks, first;
+        const auto number = [&](const std::string& word) { return Number(word, where); };
+        const double things = number(step[2]), seconds = number(step[4]);
+        std::vector<Record> tasks, times, chances, fixed, marks;
         double sum = 0;
         for (size_t i = 6; i < step.size(); ++i) {
             const auto [name, chance] = Pair(step[i]);
             if (!modes.contains(name)) Complain(where, "there is no mode " + name);
-            Append(tasks, Record({{"ModeType", Quoted(name)}, {"Count", Whole(things * modes[name].things)}}));
-            Append(times, Record({{"ModeType", Quoted(name)}, {"Time", Whole(seconds * modes[name].seconds)}}));
-            Append(chances, Record({{"ModeType", Quoted(name)}, {"Chance", Whole(chance)}}));
+            tasks.push_back(Record().Text("ModeType", name).Whole("Count", things * modes[name].things));
+            times.push_back(Record().Text("ModeType", name).Whole("Time", seconds * modes[name].seconds));
+            chances.push_back(Record().Text("ModeType", name).Whole("Chance", chance));
             sum += chance;
         }
         if (sum != 100 || Pair(step[6]).first != "words")
             Complain(where, "the chances begin with words, and come to 100");
         for (size_t i = 1; i + 1 < pays.size(); i += 2)
-            Append(fixed, Record({{"rewardType", Quoted(pays[i + 1])}, {"amount", pays[i]}}));
-        const WordList& bar = settings["marks"];
+            fixed.push_back(Record().Text("rewardType", pays[i + 1]).Whole("amount", number(pays[i])));
+        const WordList &bar = settings["marks"], &bonus = settings["bonus"];
         for (size_t i = 2; i < bar.size(); ++i) {
             const auto [points, amount] = Pair(bar[i]);
-            Append(marks, Record({{"rewardType", Quoted(bar[1])},
-                                  {"amount", Whole(amount)},
-                                  {"progressToUnlock", Whole(Number(points, where) * things)}}));
+            marks.push_back(Record().Text("rewardType", bar[1]).Whole("amount", amount));
+            marks.back().Whole("progressToUnlock", number(points) * things);
         }
-        for (size_t i = 3; i < room.head.size(); ++i) Append(first, Quoted(room.head[i]));
-        const WordList& bonus = settings["bonus"];
-        return Record(
-            {{"progressValue", std::to_string(index + 1)},
-             {"maxStarAvailableCount", std::to_string(room.steps.size())},
-             {"energyCost", step[1]},
-             {"sceneItems", step[3]},
-             {"starPoints", step[5]},
-             {"tasks", List(tasks)},
-             {"modeProbabilities", List(chances)},
-             {"timeBonus",
-              Record({{"times", List(times)}, {"pointPerEachSecond", bonus[1]}, {"maxTimeBonus", bonus.back()}})},
-             {"independentRewards", List(fixed)},
-             {"dependentRewards", List(marks)},
-             {"extraCoinsCoefficient", settings["extra"][1]},
-             {"startItems", List(first)},
-             {"garbageType", Quoted(room.head[2])},
-             {"newTaskItems", "80"},
-             {"placement", "3"}});
+        Record timeBonus;
+        timeBonus.List("times", times).Whole("pointPerEachSecond", number(bonus[1]));
+        return Record()
+            .Whole("progressValue", double(index + 1))
+            .Whole("maxStarAvailableCount", double(room.steps.size()))
+            .Whole("energyCost", number(step[1]))
+            .Whole("sceneItems", number(step[3]))
+            .Whole("starPoints", number(step[5]))
+            .List("tasks", tasks)
+            .List("modeProbabilities", chances)
+            .Part("timeBonus", timeBonus.Whole("maxTimeBonus", number(bonus.back())))
+            .List("independentRewards", fixed)
+            .List("dependentRewards", marks)
+            .Whole("extraCoinsCoefficient", number(settings["extra"][1]))
+            .Texts("startItems", {room.head.begin() + 3, room.head.end()})
+            .Text("garbageType", room.head[2])
+            .Whole("newTaskItems", 80)
+            .Whole("placement", 3);
     }
 
     std::map<std::string, Mode> modes;
@@ -125,13 +114,7 @@ private:
 
 std::map<std::string, std::string> CookSteps(const fs::path& file) {
     StepsReader table;
-    const std::string text = ReadFile(file);
-    int number = 0;
-    for (const std::string_view line : Lines(text)) {
-        ++number;
-        if (const WordList words = Words(line); !words.empty())
-            table.Read(words, file.string() + ':' + std::to_string(number));
-    }
+    for (const WordedLine& line : ReadLines(file)) table.Read(line.words, line.where);
     return {{"HOConfigurationNoTime.json", table.Write(false)},
             {"HOConfigurationCoinModeNoTime.json", table.Write(true)}};
 }

@@ -82,6 +82,18 @@ std::vector<std::string_view> Lines(std::string_view text) {
     return lines;
 }
 
+std::vector<WordedLine> ReadLines(const fs::path& file) {
+    const std::string text = ReadFile(file);
+    std::vector<WordedLine> lines;
+    int number = 0;
+    for (const std::string_view line : Lines(text)) {
+        ++number;
+        if (std::vector<std::string> words = Words(line); !words.empty())
+            lines.push_back({file.string() + ":" + std::to_string(number), std::move(words), line[0] == ' '});
+    }
+    return lines;
+}
+
 std::vector<std::string> Split(const std::string& text, char at) {
     std::vector<std::string> parts;
     size_t from = 0;

@@ -26,6 +26,13 @@ std::string HashOfFile(std::string_view bytes);
 // The words of a line; a '#' at the start of a word opens a comment.
 std::vector<std::string> Words(std::string_view line);
 std::vector<std::string_view> Lines(std::string_view text);
+// The lines of a file that have any words, each with its place: "things.txt:12".
+struct WordedLine {
+    std::string where;
+    std::vector<std::string> words;
+    bool isIndented = false;
+};
+std::vector<WordedLine> ReadLines(const fs::path& file);
 std::vector<std::string> Split(const std::string& text, char at);
 // Anything else is reported, and counts as 0.
 double Number(const std::string& text, const std::string& where);

@@ -44,8 +44,9 @@ bool Cell::Is(int anyTrait) const {
 
 void AddLetters(Legend& legend, const std::vector<std::string_view>& lines) {
     for (std::string_view line : lines) {
-        if (line.size() < 3 || line[1] != ' ') continue;
-        const std::string_view meaning = line.substr(line.find_first_not_of(' ', 1));
+        const size_t begins = line.find_first_not_of(' ', 1);
+        if (begins == line.npos || begins == 1) continue;
+        const std::string_view meaning = line.substr(begins);
         legend[std::string(1, line[0])] = meaning.substr(0, meaning.find("   ")); // a remark may follow
     }
 }
@@ -71,6 +72,8 @@ Level::Level(const fs::path& file, Legend legend) : number(std::atoi(file.stem()
     }
     for (const std::string_view line : paragraphs[1]) ReadSetting(Words(line), line);
     if (goals.empty() || fruit.empty()) throw Wrong("a level needs a goal and fruit");
+    if (std::ranges::all_of(fruit, [&](int each) { return shy.contains(each); }))
+        throw Wrong("not all of its fruit can stay away");
     FindAnchors();
     FindWay();
     FindBelts();

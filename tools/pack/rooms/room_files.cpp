@@ -1,6 +1,7 @@
 #include "room_files.h"
 
 #include "../atlas.h"
+#include "../record.h"
 
 #include <cstdio>
 
@@ -13,22 +14,6 @@ constexpr int BackgroundOrder = -10, OpenableOrder = 1, ThingOrder = 10, DebrisO
 constexpr int OrdersPerPlace = 4; // shadow, image, the game's second image, overlay
 constexpr Area PreviewPart{200, 0, WholeRoom.width - 400, WholeRoom.height};
 
-using Members = std::vector<std::pair<std::string, std::string>>;
-
-std::string Quoted(const std::string& text) { return '"' + text + '"'; }
-
-std::string List(const std::vector<std::string>& values) {
-    std::string text;
-    for (const std::string& value : values) text += (text.empty() ? "" : ",\n") + value;
-    return "[" + text + "]";
-}
-
-std::string Record(const Members& members) {
-    std::string text;
-    for (const auto& [name, value] : members) text += (text.empty() ? "" : ",") + Quoted(name) + ":" + value;
-    return "{" + text + "}";
-}
-
 class Writer {
 public:
     Writer(const RoomSource& source, const PaintedRoom& room, const fs::path& out)
@@ -40,15 +25,11 @@ public:
         WriteText(source.bundle + "/Background.xml", R"(<layout><SpriteRenderer name="Background" sprite=")" +
                                                          source.bundle + R"(/background" sortingOrder=")" +
                                                          std::to_string(BackgroundOrder) + "\"/></layout>\n");
-        const std::string id = std::to_string(source.number);
-        WriteConfig("words", {{"sceneId", id},
-                              {"levelId", id},
-                              {"hoObjects", Items(Place::Role::Thing, "words", ThingOrder)},
-                              {"interactiveObjects", Openables()}});
-        WriteConfig(
-            "garbage",
-            {{"sceneId", id}, {"levelId", id}, {"hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)}});
-        WriteConfig("silhouette", {{"itemList", Silhouettes()}});
+        const auto level = [&] { return Record().Whole("sceneId", source.number).Whole("levelId", source.number); };
+        const std::vector<Record> things = Items(Place::Role::Thing, "words", ThingOrder);
+        WriteConfig("words", level().List("hoObjects", things).List("interactiveObjects", Openables()));
+        WriteConfig("garbage", level().List("hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)));
+        WriteConfig("silhouette", Record().List("itemList", Silhouettes()));
 
         std::vector<std::vector<std::string>> files(atlases.size());
         Parallel(atlases.size(), [&](size_t i) {
@@ -65,31 +46,32 @@ private:
     }
 
     // Puts a patch into an atlas, and tells the game where it goes. An empty one is an image without a sprite.
-    std::string Image(const std::string& atlas, const std::string& name, const Patch& patch, int order) {
+    Record Image(const std::string& atlas, const std::string& name, const Patch& patch, int order) {
         const Area& area = patch.Where();
-        if (area.IsEmpty()) return Record({});
+        if (area.IsEmpty()) return {};
         Add(atlas, name, patch);
         char position[64];
         std::snprintf(position, sizeof position, "%g,%g,0",
                       float(area.x + area.Right() - WholeRoom.width) / 2 / PixelsPerSceneUnit,
                       float(WholeRoom.height - area.y - area.Bottom()) / 2 / PixelsPerSceneUnit);
-        return Record({{"spriteName", Quoted(name)}, {"position", Quoted(position)}, {"order", std::to_string(order)}});
+        return Record().Text("spriteName", name).Text("position", position).Whole("order", order);
     }
 
-    std::string Placement(const std::string& atlas, const std::string& name, const PaintedPlace& painted, int order) {
-        std::vector<std::string> overlays;
+    Record Placement(const std::string& atlas, const std::string& name, const PaintedPlace& painted, int order) {
+        std::vector<Record> overlays;
         if (!painted.overlay.Where().IsEmpty())
             overlays.push_back(Image(atlas, name + "_ol", painted.overlay, order + 3));
-        return Record({{"scale", Quoted("1,1,1")},
-                       {"itemImage", Image(atlas, name, painted.image, order + 1)},
-                       {"shadowImage", Image(atlas, name + "_sh", painted.shadow, order)},
-                       {"backgroundItemsOverlay", List(overlays)}});
+        return Record()
+            .Text("scale", "1,1,1")
+            .Part("itemImage", Image(atlas, name, painted.image, order + 1))
+            .Part("shadowImage", Image(atlas, name + "_sh", painted.shadow, order))
+            .List("backgroundItemsOverlay", overlays);
     }
 
     // In the order of things.txt. Debris is numbered.
-    std::string Items(Place::Role role, const std::string& kind, int firstOrder) {
+    std::vector<Record> Items(Place::Role role, const std::string& kind, int firstOrder) {
         std::vector<std::string> ids;
-        std::map<std::string, std::vector<std::string>> placements;
+        std::map<std::string, std::vector<Record>> placements;
         for (int layout = 0; layout < RoomLayouts; ++layout) {
             const std::string number = std::to_string(layout);
             const auto painted = room.In(layout, role);
@@ -103,38 +85,40 @@ private:
                                                    firstOrder + OrdersPerPlace * int(found - painted.begin())));
             }
         }
-        std::vector<std::string> items;
+        std::vector<Record> items;
         for (const std::string& id : ids)
-            items.push_back(Record({{"hoName", Quoted(id)},
-                                    {"localizeName", Quoted(role == Place::Role::Thing ? source.TextKey(id) : "")},
-                                    {"hoObjectId", Quoted(id)},
-                                    {"positionConfig", List(placements[id])}}));
-        return List(items);
+            items.push_back(Record()
+                                .Text("hoName", id)
+                                .Text("localizeName", role == Place::Role::Thing ? source.TextKey(id) : "")
+                                .Text("hoObjectId", id)
+                                .List("positionConfig", placements[id]));
+        return items;
     }
 
-    std::string Openables() {
-        std::vector<std::string> list;
+    std::vector<Record> Openables() {
+        std::vector<Record> list;
         for (const Openable& openable : room.openables) {
             const std::string atlas = start + "interactive", name = source.layers[openable.layer].name;
-            list.push_back(Record({{"objectCollider", Quoted("Box")},
-                                   {"closedImage", Image(atlas, name + "_shut", openable.shut, OpenableOrder)},
-                                   {"openImage", Image(atlas, name + "_open", openable.open, OpenableOrder)},
-                                   {"closingIsAvailable", "true"}}));
+            list.push_back(Record()
+                               .Text("objectCollider", "Box")
+                               .Part("closedImage", Image(atlas, name + "_shut", openable.shut, OpenableOrder))
+                               .Part("openImage", Image(atlas, name + "_open", openable.open, OpenableOrder))
+                               .Flag("closingIsAvailable"));
         }
-        return List(list);
+        return list;
     }
 
-    std::string Silhouettes() {
-        std::vector<std::string> list;
+    std::vector<Record> Silhouettes() {
+        std::vector<Record> list;
         for (const auto& [name, shape] : room.silhouettes) {
             Add(start + "silhouette", name, shape);
-            list.push_back(Record({{"hoName", Quoted(name)}, {"id", Quoted(name)}, {"spriteName", Quoted(name)}}));
+            list.push_back(Record().Text("hoName", name).Text("id", name).Text("spriteName", name));
         }
-        return List(list);
+        return list;
     }
 
-    void WriteConfig(const std::string& kind, const Members& members) {
-        WriteText("ho_configs/" + start + kind + "_config.json", Record(members) + "\n");
+    void WriteConfig(const std::string& kind, const Record& config) {
+        WriteText("ho_configs/" + start + kind + "_config.json", config.Written() + "\n");
     }
 
     void WriteText(const std::string& path, const std::string& text) {

@@ -93,13 +93,9 @@ std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, cons
     return place;
 }
 
-void ReadPlaces(const std::string& text, const std::string& file, RoomSource& room) {
+void ReadPlaces(const fs::path& file, RoomSource& room) {
     Place::Role role = Place::Role::Thing;
-    int number = 0;
-    for (const std::string_view line : Lines(text)) {
-        const auto words = Words(line);
-        const std::string where = file + ":" + std::to_string(++number);
-        if (words.empty()) continue;
+    for (const auto& [where, words, isIndented] : ReadLines(file)) {
         if (roles.contains(words[0]))
             role = roles.at(words[0]);
         else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
@@ -139,7 +135,7 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
         Complain(bundleFolder.string(), "a room's bundle is called ho_NUMBER_name");
     const std::string svg = ReadDrawing(folder / "room.svg", content), list = ReadFile(folder / "things.txt");
     ReadLayers(svg, (folder / "room.svg").string(), room);
-    ReadPlaces(list, (folder / "things.txt").string(), room);
+    ReadPlaces(folder / "things.txt", room);
     ReadNames(content / "builtin/Languages", room);
     for (const Place& place : room.places)
         for (const fs::path& from : {folder, content / RoomProps})

@@ -82,9 +82,7 @@ Names::Names(const fs::path& folder) : content(folder) {
                          quest["id"].text + ": buildings.xml has no '" + change.building + "' " + change.step);
             changes[quest["id"].text].push_back(change);
         }
-    const std::string icons = ReadFile(content / "story/icons.txt");
-    for (const std::string_view line : Lines(icons))
-        if (const auto words = Words(line); !words.empty()) props.insert(words[0]);
+    for (const WordedLine& icon : ReadLines(content / "story/icons.txt")) props.insert(icon.words[0]);
 }
 
 void Names::CheckLook(const Line& line, const std::string& person, const std::string& mood,

@@ -1,4 +1,5 @@
 #pragma once
+#include "../record.h"
 #include "../work.h"
 
 #include <map>
@@ -24,23 +25,5 @@ struct Block {
     std::vector<Line> body;
 };
 std::vector<Block> ReadScript(const fs::path& file);
-
-// A JSON object that is written member by member.
-class Record {
-public:
-    Record() = default;
-    explicit Record(std::string_view itsClass) { Text("class", itsClass); }
-    Record& Text(std::string_view key, std::string_view value) { return Json(key, Quoted(value)); }
-    Record& Number(std::string_view key, double value);
-    Record& Flag(std::string_view key, bool value = true) { return Json(key, value ? "true" : "false"); }
-    Record& Texts(std::string_view key, const std::vector<std::string>& values);
-    Record& List(std::string_view key, const std::vector<Record>& items);
-    Record& Json(std::string_view key, std::string_view json);
-    std::string Written() const { return "{" + members + "}"; }
-
-private:
-    static std::string Quoted(std::string_view text);
-    std::string members;
-};
 
 } // namespace pack::story
