@@ -8,6 +8,7 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sorting.h"
 #include "engine/scene/world.h"
+#include "support/sources.h"
 
 #include <gtest/gtest.h>
 
@@ -196,11 +197,11 @@ TEST_F(Drawing, ACanvasShowsWhatWasDrawnOnItTheRightWayUp) {
 
 TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
     int loads = 0;
-    auto big = Surface::FromSource(256, 256, [&]() -> std::optional<Pixels> {
-        loads++;
-        return Pixels{256, 256, std::vector<uint8_t>(256 * 256 * 4, 255)};
-    });
-    auto missing = Surface::FromSource(8, 8, []() -> std::optional<Pixels> { return {}; });
+    auto big = Surface::FromSource(256, 256, SourceOf([&]() -> std::optional<Pixels> {
+                                       loads++;
+                                       return Pixels{256, 256, std::vector<uint8_t>(256 * 256 * 4, 255)};
+                                   }));
+    auto missing = Surface::FromSource(8, 8, SourceOf([] { return std::nullopt; }));
     DrawItem& shown = Box({0, 0, 10, 10}, Red, big);
     Box({20, 0, 10, 10}, Red, missing);
     EXPECT_EQ(loads, 0);
@@ -211,7 +212,9 @@ TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
 
     Surface::SetBudget(100000);
     shown.SetVisible(false);
-    auto other = Surface::FromSource(64, 64, [] { return Pixels{64, 64, std::vector<uint8_t>(64 * 64 * 4, 255)}; });
+    auto other = Surface::FromSource(64, 64, SourceOf([] {
+                                         return Pixels{64, 64, std::vector<uint8_t>(64 * 64 * 4, 255)};
+                                     }));
     DrawItem& moving = Box({40, 0, 10, 10}, Blue, other);
     for (int i = 0; i < 3; i++) {
         Fill(moving, {40, float(i), 10, 10}, Blue, other);
@@ -229,13 +232,13 @@ TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
     Clock::SetByHand(0.1); // each delivery waits for the worker
     std::vector<std::thread::id> readers;
     const auto source = [&](Color color) {
-        return Surface::FromSource(4, 4, [&readers, color]() -> std::optional<Pixels> {
-            readers.push_back(std::this_thread::get_id());
-            return PixelsOf(color);
-        });
+        return Surface::FromSource(4, 4, SourceOf([&readers, color]() -> std::optional<Pixels> {
+                                       readers.push_back(std::this_thread::get_id());
+                                       return PixelsOf(color);
+                                   }));
     };
     const auto red = source(Red), green = source(Green);
-    const auto missing = Surface::FromSource(8, 8, []() -> std::optional<Pixels> { return {}; });
+    const auto missing = Surface::FromSource(8, 8, SourceOf([] { return std::nullopt; }));
     int ready = 0;
     Surface::Prepare({red, green, red, missing, nullptr}, Action<>([&] { ++ready; }));
     EXPECT_EQ(ready, 0);
@@ -256,14 +259,14 @@ TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
 TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
     Clock::SetByHand(0.1);
     // Each level has a colour of its own here.
-    const auto level = [](int side, Color color) -> Surface::Source {
-        return [=] {
+    const auto level = [](int side, Color color) {
+        return SourceOf([=] {
             Pixels pixels{side, side, {}};
             const Pixels some = PixelsOf(color);
             for (int i = 0; i < side * side / 16; i++)
                 pixels.rgba.insert(pixels.rgba.end(), some.rgba.begin(), some.rgba.end());
             return pixels;
-        };
+        });
     };
     const auto page = Surface::FromSource(1200, 1200, level(1200, Red), {level(600, Green), level(300, Blue)}, 2);
     const auto frames = [](int count) {
@@ -302,7 +305,7 @@ TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
 
 TEST_F(Drawing, WhatIsFarFromTheViewMakesRoomForWhatIsPrepared) {
     Clock::SetByHand(0.1);
-    const auto page = [] { return Surface::FromSource(4, 4, [] { return PixelsOf(Red); }); };
+    const auto page = [] { return Surface::FromSource(4, 4, SourceOf([] { return PixelsOf(Red); })); };
     const auto here = page(), left = page(), next = page();
     Box({0, 0, 10, 10}, White, here);
     DrawItem& leaving = Box({20, 0, 10, 10}, White, left);

@@ -2,6 +2,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
+#include "support/sources.h"
 
 #include <gtest/gtest.h>
 
@@ -107,7 +108,7 @@ TEST_F(PhysicsTest, APolygonFollowsThePicture) {
         return pixels;
     };
     SpriteArt art;
-    art.page = Surface::FromSource(64, 64, draw);
+    art.page = Surface::FromSource(64, 64, SourceOf(draw));
     art.size = {400, 400};
     art.inked = {0, 0, 400, 400};
     art.pivot = {0.5f, 0};

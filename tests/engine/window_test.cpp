@@ -10,6 +10,9 @@
 #include <gtest/gtest.h>
 #include <SDL.h>
 
+#include <csignal>
+#include <thread>
+
 using namespace engine;
 
 // A real window of the library, on a display that nobody sees.
@@ -40,6 +43,22 @@ TEST(Window, TellsItsSizeAndWhatThePlayerDoes) {
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Cancelled);
     Screen::Close();
+}
+
+// If it doesn't, all still looks right, but frames wait for each picture that goes onto the card.
+TEST(Window, AnotherThreadGetsAtTheCardOfADesktop) {
+    FILE* const desktop = popen("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 640x360x24 2>/dev/null", "r");
+    int process = 0, display = 0;
+    ASSERT_EQ(std::fscanf(desktop, "%d %d", &process, &display), 2);
+    setenv("DISPLAY", (":" + std::to_string(display)).c_str(), 1);
+    setenv("SDL_VIDEODRIVER", "x11", 1);
+    EXPECT_EQ(Screen::Open(Screen::Kind::Window, 640, 360), Screen::Kind::Window);
+    bool worked = false;
+    std::thread([&, onCard = Screen::Beside()] { onCard([&] { worked = true; }); }).join();
+    EXPECT_TRUE(worked);
+    Screen::Close();
+    kill(process, SIGTERM);
+    pclose(desktop);
 }
 
 TEST(Window, EachStartOfTheGameHasItsOwnChance) {

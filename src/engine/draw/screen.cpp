@@ -18,7 +18,7 @@ struct State {
     int width = 1280, height = 720;
     Rect safeArea;
     std::optional<Orientation> held;
-    SDL_Window* window = nullptr;
+    SDL_Window *window = nullptr, *sideWindow = nullptr;
     SDL_GLContext windowContext = nullptr, windowSideContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT, sideContext = EGL_NO_CONTEXT;
@@ -30,7 +30,8 @@ std::mutex sideInUse;
 int closings = 0;
 
 bool EnterSide(bool in) {
-    if (state.windowSideContext) return SDL_GL_MakeCurrent(nullptr, in ? state.windowSideContext : nullptr) == 0;
+    if (state.windowSideContext)
+        return SDL_GL_MakeCurrent(state.sideWindow, in ? state.windowSideContext : nullptr) == 0;
     return state.sideContext != EGL_NO_CONTEXT &&
            eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, in ? state.sideContext : EGL_NO_CONTEXT);
 }
@@ -52,7 +53,9 @@ bool OpenWindow(const char* title) {
         return false;
     }
     SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
-    state.windowSideContext = SDL_GL_CreateContext(state.window);
+    // Not every system lets a context work without a window, or two in the same.
+    state.sideWindow = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    if (state.sideWindow) state.windowSideContext = SDL_GL_CreateContext(state.sideWindow);
     SDL_GL_MakeCurrent(state.window, state.windowContext);
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput(); // until somebody writes: it may open other windows
@@ -130,6 +133,7 @@ void Close() {
     if (state.kind == Kind::Window) {
         if (state.windowSideContext) SDL_GL_DeleteContext(state.windowSideContext);
         SDL_GL_DeleteContext(state.windowContext);
+        if (state.sideWindow) SDL_DestroyWindow(state.sideWindow);
         SDL_DestroyWindow(state.window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     } else {

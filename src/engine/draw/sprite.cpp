@@ -17,6 +17,14 @@ std::optional<Pixels> ReadPicture(std::string_view file) {
     return file.starts_with("\xff\xd8") ? ReadJpeg(Bytes(file)) : ReadPng(Bytes(file));
 }
 
+bool ReadStrips(std::string_view file, int width, int height, const TakeStrip& take) {
+    if (file.starts_with("BTEX")) return ReadTextureStrips(Bytes(file), width, height, take);
+    const std::optional<Pixels> whole = ReadPicture(file);
+    if (!whole || whole->width != width || whole->height != height) return false;
+    take(0, *whole);
+    return true;
+}
+
 // What the index says of one sprite, in pixels of its page.
 struct Entry {
     std::string name;
@@ -144,11 +152,11 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
 
     std::vector<std::shared_ptr<Surface>> pages;
     const auto sourceOf = [&](const std::string& file) {
-        return [file, readPage]() -> std::optional<Pixels> {
+        return [file, readPage](int width, int height, const TakeStrip& take) {
             const std::optional<std::string> bytes = readPage(file);
-            std::optional<Pixels> pixels = bytes ? ReadPicture(*bytes) : std::nullopt;
-            if (!pixels) Log::Error("The atlas page " + file + " can't be read");
-            return pixels;
+            if (bytes && ReadStrips(*bytes, width, height, take)) return true;
+            Log::Error("The atlas page " + file + " can't be read");
+            return false;
         };
     };
     for (size_t i = 0; i < files.size(); i++) {

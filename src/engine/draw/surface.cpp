@@ -6,6 +6,7 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/shaders.h"
 
+#include <bit>
 #include <GLES3/gl3.h>
 #include <malloc.h>
 
@@ -17,7 +18,6 @@ constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing th
 constexpr int SmallestLevel = 4;
 constexpr size_t QuickPixels = 100'000; // as many as a frame may read: they take a millisecond or two
 constexpr int Patience = 2;             // frames for which one that is larger may be missing
-constexpr size_t LargeBytes = 12 << 20;
 constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
 constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
@@ -64,26 +64,32 @@ GLuint NewTexture(int width, int height, GLenum format, int levels) {
     return name;
 }
 
-// In strips, as nothing else is drawn during one.
-GLuint UploadLevels(std::span<const Pixels> levels) {
-    if (levels.empty()) return 0;
-    const GLuint name = NewTexture(levels[0].width, levels[0].height, GL_RGBA8, int(levels.size()));
-    GLint level = 0;
-    for (const Pixels& p : levels) {
-        const int strip = std::max(400'000 / p.width, 1);
-        for (int y = 0; y < p.height; y += strip)
-            glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, p.width, std::min(strip, p.height - y), GL_RGBA,
-                            GL_UNSIGNED_BYTE, p.rgba.data() + size_t(y) * p.width * 4);
-        level++;
-    }
-    glBindTexture(GL_TEXTURE_2D, 0);
-    return name;
+// The smallest level of a picture that the card gets.
+int LastLevel(int width, int height) {
+    return std::min(SmallestLevel, int(std::bit_width(unsigned(std::max(width, height)))) - 1);
 }
 
-std::vector<Pixels> WithSmallerLevels(Pixels picture, int count) {
-    std::vector<Pixels> levels = SmallerLevels(picture, count);
-    levels.insert(levels.begin(), std::move(picture));
-    return levels;
+// Into the texture that was made last.
+void PutStrip(int level, int top, const Pixels& strip) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, top, strip.width, strip.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    strip.rgba.data());
+}
+
+// And so many smaller ones that are made of it. Levels below 0 are left out.
+void PutLevels(int level, const Pixels& picture, int smaller) {
+    if (level >= 0) PutStrip(level, 0, picture);
+    for (const Pixels& half : SmallerLevels(picture, smaller))
+        if (++level >= 0) PutStrip(level, 0, half);
+}
+
+std::optional<Pixels> ReadWhole(const Surface::Source& source, int width, int height) {
+    Pixels whole{width, height, {}};
+    whole.rgba.reserve(size_t(width) * height * 4);
+    const auto append = [&](int, const Pixels& strip) {
+        whole.rgba.insert(whole.rgba.end(), strip.rgba.begin(), strip.rgba.end());
+    };
+    if (!source(width, height, append)) return {};
+    return whole;
 }
 
 } // namespace
@@ -113,7 +119,11 @@ std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source sourc
 
 std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
     std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
-    if (!pixels.rgba.empty() && Screen::HasCard()) s->Take(UploadLevels(WithSmallerLevels(pixels, SmallestLevel)), 0);
+    if (pixels.rgba.empty() || !Screen::HasCard()) return s;
+    const int last = LastLevel(pixels.width, pixels.height);
+    s->Take(NewTexture(pixels.width, pixels.height, GL_RGBA8, last + 1), 0);
+    PutLevels(0, pixels, last);
+    glBindTexture(GL_TEXTURE_2D, 0);
     return s;
 }
 
@@ -168,9 +178,13 @@ void Surface::ReleaseIfUnused() {
 }
 
 float Surface::AlphaAt(Vector2 uv) {
-    if (opacity.empty() && !sources.empty())
-        if (const Levels levels = Reader(2)(); !levels.empty())
-            for (size_t i = 3; i < levels[0].rgba.size(); i += 4) opacity.push_back(levels[0].rgba[i]);
+    if (opacity.empty() && !sources.empty()) {
+        const int stored = std::min(int(sources.size()) - 1, 2);
+        if (auto small = ReadWhole(sources[size_t(stored)], SideAt(width, stored), SideAt(height, stored))) {
+            for (Pixels& half : SmallerLevels(*small, 2 - stored)) small = std::move(half);
+            for (size_t i = 3; i < small->rgba.size(); i += 4) opacity.push_back(small->rgba[i]);
+        }
+    }
     if (opacity.empty()) return 1;
     const int columns = std::max(width / 4, 1), rows = int(opacity.size()) / columns;
     const int x = std::clamp(int(uv.x * float(columns)), 0, columns - 1);
@@ -220,14 +234,21 @@ int Surface::QuickLevel() const {
     return quick;
 }
 
-std::function<Surface::Levels()> Surface::Reader(int from) const {
-    const int stored = std::min(from, int(sources.size()) - 1);
-    return [source = sources[size_t(stored)], stored, from, w = SideAt(width, stored), h = SideAt(height, stored)] {
-        std::optional<Pixels> pixels = source();
-        if (!pixels || pixels->width != w || pixels->height != h) return Levels();
-        Levels levels = WithSmallerLevels(std::move(*pixels), SmallestLevel - stored);
-        levels.erase(levels.begin(), levels.begin() + std::min(from - stored, int(levels.size()) - 1));
-        return levels;
+// The large levels go from their files to the card strip by strip; only the smallest that is stored is read whole, and
+// the rest made of it.
+std::function<unsigned()> Surface::Reader(int from) const {
+    const int last = LastLevel(width, height), stored = std::min(int(sources.size()) - 1, last);
+    return [sources = sources, w = width, h = height, from = std::min(from, last), last, stored] {
+        const std::optional<Pixels> small = ReadWhole(sources[size_t(stored)], SideAt(w, stored), SideAt(h, stored));
+        if (!small) return 0u;
+        GLuint name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
+        PutLevels(stored - from, *small, last - stored);
+        for (int level = from; level < stored && name; level++) {
+            const auto put = [&](int top, const Pixels& strip) { PutStrip(level - from, top, strip); };
+            if (!sources[size_t(level)](SideAt(w, level), SideAt(h, level), put)) glDeleteTextures(1, &name), name = 0;
+        }
+        glBindTexture(GL_TEXTURE_2D, 0);
+        return name;
     };
 }
 
@@ -242,26 +263,19 @@ void Surface::Take(unsigned texture, int itsLevel) {
 }
 
 void Surface::Fetch(int itsLevel) {
-    struct Fetched {
-        GLuint texture = 0;
-        Levels levels; // only if the worker couldn't get at the card
-    };
-    const auto fetched = std::make_shared<Fetched>();
+    const auto texture = std::make_shared<std::optional<GLuint>>(); // none if the worker couldn't get at the card
     isBeingRead = true;
     const bool shrinks = name && itsLevel > level;
     comingBytes += Size(itsLevel);
     Background::Run(
-        [fetched, read = Reader(itsLevel), onCard = Screen::Beside(), isLarge = Size(itsLevel) > LargeBytes] {
-            if (isLarge) malloc_trim(0); // it is there twice for a moment
-            fetched->levels = read();
-            onCard([&] { fetched->texture = UploadLevels(std::exchange(fetched->levels, {})); });
-        },
-        Action<>([self = shared_from_this(), fetched, itsLevel, shrinks, screen = Screen::Closings()] {
+        [texture, read = Reader(itsLevel), onCard = Screen::Beside()] { onCard([&] { *texture = read(); }); },
+        Action<>([self = shared_from_this(), texture, itsLevel, shrinks, screen = Screen::Closings()] {
             self->isBeingRead = false;
             comingBytes -= self->Size(itsLevel);
             if (screen != Screen::Closings()) return;
             if (shrinks) self->Release();
-            self->Take(fetched->texture ? fetched->texture : UploadLevels(fetched->levels), itsLevel);
+            if (*texture || !self->sources.empty())
+                self->Take(*texture ? **texture : self->Reader(itsLevel)(), itsLevel);
             self->lastNeeded = ticks;
             if (self->IsShown()) DrawItem::AnythingChanged();
             TidyHeap();
@@ -313,7 +327,7 @@ void Surface::LoadShown(Haste haste) {
         const bool isOverdue = s->framesEnlarged > Patience && pixels == 0;
         if (haste == Haste::Sharp || pixels + its <= QuickPixels || isOverdue) {
             pixels += its;
-            s->Take(UploadLevels(s->Reader(level)()), level);
+            s->Take(s->Reader(level)(), level);
         } else if (!s->isBeingRead || s->framesEnlarged > 0) {
             if (!s->isBeingRead) s->Fetch(level);
             s->framesEnlarged = std::max(s->framesEnlarged, 0) + 1;

@@ -16,8 +16,9 @@ public:
     // A surface that can be loaded again. It is read beside the game, and only as sharp as this screen shows it, which
     // is at first guessed from `pixelsPerUnit`. `smaller` give it at a half and a quarter of its size: when it is drawn
     // before anybody prepared it, one of those stands in for a few frames. When the budget needs the room of something
-    // not drawn lately, it gives its memory back until it is drawn once more. Sources are called on any thread.
-    using Source = std::function<std::optional<Pixels>()>;
+    // not drawn lately, it gives its memory back until it is drawn once more. A source gives its picture in strips,
+    // on any thread; false if it has none of that size.
+    using Source = std::function<bool(int width, int height, const TakeStrip& take)>;
     static std::shared_ptr<Surface> FromSource(int width, int height, Source source, std::vector<Source> smaller = {},
                                                float pixelsPerUnit = 1);
 
@@ -76,9 +77,8 @@ private:
     friend class Pictures;
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
-    // A picture from one level on, down to its smallest; none if it couldn't be read.
-    using Levels = std::vector<Pixels>;
-    std::function<Levels()> Reader(int from) const; // for any thread
+    // Makes a texture of the picture from one level on, on any thread that has the card; 0 if it can't be read.
+    std::function<unsigned()> Reader(int from) const;
     void Fetch(int itsLevel);
     void Take(unsigned texture, int itsLevel);
     void Create(const uint8_t* bytes);

@@ -211,6 +211,7 @@ void Read(const SDL_Event& e) {
     case SDL_APP_DIDENTERFOREGROUND:
         return paused.Raise(e.type == SDL_APP_WILLENTERBACKGROUND);
     case SDL_WINDOWEVENT:
+        if (e.window.event == SDL_WINDOWEVENT_CLOSE) closed.Raise(); // the hidden second one would keep the game going
         if (e.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) focused.Raise(true);
         if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             for (const Touch& t : Now().touches) FeedTouch(t.finger, Touch::Phase::Cancelled, t.position);
