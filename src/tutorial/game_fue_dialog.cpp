@@ -6,6 +6,7 @@
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/text.h"
+#include "hidden_object/results/remark.h"
 #include "story/dialogues/half_figure.h"
 #include "tutorial/fue_conditions.h"
 #include "tutorial/fue_controller.h"
@@ -174,6 +175,7 @@ void GameFUEDialog::HideOtherOrvinas() {
             figure->Object().SetActive(false);
             hiddenFigures.push_back(&figure->Object());
         }
+        if (const auto remark = window->GetInChildren<OrvinaRemark>()) remark->Hush();
     }
 }
 

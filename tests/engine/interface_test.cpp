@@ -1,3 +1,4 @@
+#include "engine/animation/tween.h"
 #include "engine/ui/interface.h"
 
 #include "engine/base/clock.h"
@@ -306,6 +307,11 @@ TEST_F(InterfaceTest, ACanvasFillsItsCamera) {
     EXPECT_EQ(Find<Listener>("window").story, "tap ");
     Tap(Vector2{1100, 670});
     EXPECT_EQ(Find<Listener>("window").story, "tap ");
+
+    // It isn't a frame behind.
+    Tween::Move(&Find<Camera>("eye").Object(), {200, 50, -10}, 1);
+    Frame(10);
+    EXPECT_NEAR(Place("sheet").Center().x, Find<Camera>("eye").Object().Position().x, 0.001f);
 }
 
 TEST_F(InterfaceTest, ADragIsNoTap) {

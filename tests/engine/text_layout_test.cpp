@@ -59,6 +59,7 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
     };
     for (const Case& c :
          {Case{"The fountain needs stars", 150, TextOverflow::Show, "The fountain |needs stars|"},
+          Case{"It needs a few more", 150, TextOverflow::Show, "It needs a |few more|"}, // not "more" alone
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},

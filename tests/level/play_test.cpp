@@ -132,6 +132,18 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     EXPECT_EQ(misses, 1);
 }
 
+TEST_F(Level, TappingAFindTwiceIsNoMiss) {
+    Enter([](auto& step) { step.startItems = {"teapot", "guitar"}; });
+    CountMisses();
+    const Vector2 place = Reach(*Task().GetHiddenObject("teapot")->GetScenelet());
+    Tap(place);
+    Tap(place);
+    EXPECT_EQ(misses, 0);
+    Frame(60);
+    Tap(place);
+    EXPECT_EQ(misses, 1);
+}
+
 TEST_F(Level, DrummingCostsMoreAndMore) {
     Enter(HOModeType::words);
     std::vector<float> costs;

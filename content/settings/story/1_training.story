@@ -33,8 +33,8 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     camera gate 1.2
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
-    scene lane+2.2,0 zoom=1.4 Orvina=-1.4
-    Finch comes 1.8,0.2
+    scene lane+2.2,0 zoom=1.4 Orvina=-1.4 Finch=8.3,-0.3
+    Finch goes 1.8,0.2
     Finch faces left
     Finch waves
     Finch (smile): Good morning, madam. The knee? No better, thank you.
@@ -47,9 +47,9 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     friend Finch
 
 quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
-    scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-2.7,-0.2
+    scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-0.5,-0.1
     Orvina points
-    change
+    change close=0,2.6
     show glasses 0,3.5
     Finch (surprise): But I looked everywhere! As far as I could see.
     throw glasses 0,3.5 Finch
@@ -77,8 +77,10 @@ quest training_1_path number=5 price=2 opens=training_2_door
     scene plaza zoom=1 Orvina=-1.3 Finch=1.3
     Orvina shows broom
     sound BroomUse
-    evening
     change
+    wait 0.8
+    evening
+    wait 1.5
     scene door evening Orvina=-1.4 Finch=1.4
     Marmalade comes 0,0.5
     sound cat_meow
@@ -156,7 +158,7 @@ quest training_2_nettles number=9 price=1 opens=training_2_fountain
     change
 
 quest training_2_fountain number=10 price=2 opens=spring_1_bed
-    scene plaza evening Orvina=-1.4 Teodor=1.4 Finch=-2.2,0.3
+    scene plaza Orvina=-1.4 Teodor=1.4 Finch=-2.2,0.3
     Orvina (talk): Mr Bell, which way up does this go?
     Teodor (smile): Good evening.
     wait 0.8
@@ -165,6 +167,7 @@ quest training_2_fountain number=10 price=2 opens=spring_1_bed
     change
     sound water_splash
     Orvina cheers
+    evening
     Orvina (joy): There! And I'm only staying until Thursday.
     Finch (surprise): Today is Thursday.
     Orvina (laugh): Then I've got a whole week.

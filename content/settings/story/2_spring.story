@@ -72,7 +72,7 @@ quest spring_1_frog number=15 price=2 opens=spring_1_beds
     Juniper (smile, frog): You can borrow this. You have to hit it.
 
 quest spring_1_beds number=16 price=2 opens=spring_2_cans
-    scene plaza evening Orvina=-1.3 Finch=1.3
+    scene plaza Orvina=-1.3 Finch=1.3
     Finch shows seeds
     Finch (talk, letter): 'To the lady in the straw hat.' Thirty years I've looked for her.
     Orvina (sad): And never found her?
@@ -81,6 +81,8 @@ quest spring_1_beds number=16 price=2 opens=spring_2_cans
     Finch (joy, letter): Sign here, please.
     choose flowers
     change
+    evening
+    wait 1.5
     scene well then=Morning Orvina=-1.3
     show droplet 0,1.2
     [The bucket hangs on its hook, and drips.]
@@ -102,8 +104,8 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Juniper (surprise): Foot, dot. Foot, dot. Who has a dot?
 
 quest spring_2_stall number=18 price=1 opens=spring_2_sticks
-    scene stall Orvina=1.4
-    Maud comes -0.9,-0.3
+    scene stall Orvina=-1.2,-0.3
+    Maud comes 1.4
     change
     Maud waves
     Maud (joy, loaf): You're Orvina! You're too thin! Eat this!
@@ -162,12 +164,13 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
 
 quest spring_2_lavender number=22 price=2 opens=spring_3_card
     scene lavender Orvina=-1.2 Juniper=1.2,0.5
-    change
+    change bed_lavender_2 lavender
     Juniper shows notes
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?
     Orvina (smile): Put: 'And thank you for the blanket.'
     Juniper (worry): Now it's not strict at all.
     scene plaza then=Morning Orvina=-1.4 Juniper=1.3
+    change
     [Blanket and note are gone. A can stands there, rinsed, its handle to the left.]
     Juniper shows sun
     Juniper (joy, frog): Noon! And still three frogs!

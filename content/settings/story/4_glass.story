@@ -157,7 +157,7 @@ quest glass_2_piers number=57 price=1 opens=glass_2_bridge
 
 quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
     scene bridge Teodor=-1.6 Juniper=-2.4,0.1 Finch=1.3,0.6
-    choose bridge
+    finish bridge
     change
     Teodor shows ruler
     Teodor (worry): It slopes both ways.
@@ -168,6 +168,7 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
     Juniper (cross): 'V., 7.' I'm not allowed to scratch things, and I'm nine!
     show footprints -2,1.2
     [Wet steps lead on to a grey gate. Finch stands on the last dot and admires the sky.]
+    choose bridge
 
 # ---- Cocoa for a thief. Wish: Juniper wants to see the thief. Turn: the thief would rather be arrested than thanked.
 day glass_3 stars=2 pieces=3

@@ -28,7 +28,7 @@ quest music_1_steps number=84 price=1 opens=music_1_roof
 
 quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     scene door+1,0.5 zoom=1.25 Orvina=-2,-0.5 Teodor=1.2,-0.5
-    choose house
+    finish house
     change
     Teodor shows ruler
     Teodor (talk): Sixty-one centimetres of cat.
@@ -37,6 +37,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     throw cat 1.8,2.6 -0.3,2.5
     [The gutter fills. The cat sails past, sitting, in no hurry.]
     Teodor (joy): Straight as a whisker!
+    choose house
 
 quest music_1_rope number=86 price=1 opens=music_1_cloth
     scene door Orvina=-1.6 Maud=1.1 Finch=1.9,-0.1
@@ -149,7 +150,7 @@ quest music_2_posts number=93 price=1 opens=music_2_gazebo
 
 quest music_2_gazebo number=94 price=2 opens=music_3_rails
     scene gazebo Orvina=0.7,-0.4 Finch=1.55,-0.1
-    choose gazebo
+    finish gazebo
     change
     [Two cups steam on the rail. It is four, even by Vesper's clock.]
     Finch (worry): She is never late.
@@ -162,6 +163,7 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
     wait 1.4
     Vesper shows gloves
     Vesper (talk): Yes. This time I'll do the holding.
+    choose gazebo
 
 # ---- Thursday. Wish: Vesper wants to hear the end of a tune. Turn: everybody gets what they wanted, and the heroine gets a Thursday.
 day music_3 stars=3 pieces=3

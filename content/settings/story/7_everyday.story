@@ -10,7 +10,7 @@ idle Orvina post weight=8 from=training_1_gate
     looks
     waits 5
 idle Orvina gate weight=8 from=training_1_gate
-    goes gate_left gate_right
+    goes path_south
     waves
     waits 6
 idle Orvina bench weight=10 from=spring

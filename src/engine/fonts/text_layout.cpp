@@ -136,7 +136,17 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
             size = low;
         }
     }
-    Break(size, width, area.height, lines, extent);
+    // Centred lines are made about equally long, so that no word is left alone on the last.
+    const bool fits = Break(size, width, area.height > 0 ? area.height : NoLimit, lines, extent);
+    if (fits && style.alignX == TextAlignX::Center && std::ranges::any_of(lines, &TextLine::wrapped)) {
+        const float height = extent.y;
+        float narrow = extent.x / 2, wide = width;
+        while (wide - narrow > size / 4) {
+            const float middle = (narrow + wide) / 2;
+            (Break(size, middle, height, lines, extent) ? wide : narrow) = middle;
+        }
+        Break(size, wide, height, lines, extent);
+    }
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
     Place();

@@ -86,6 +86,7 @@ void StartInterface(World& world) {
     Pointers::AddFinder(10, &FlatAt);
     Pointers::AddFinder(20, &SolidAt);
     world.Each(Phase::Layout, Action<>([] {
+                   Canvas::FitAll(); // their cameras have moved since
                    LayoutGroup::RebuildAll();
                    Canvas::ArrangeAll();
                    Mask::UpdateAll();

@@ -1,3 +1,4 @@
+#include "engine/animation/clip_player.h"
 #include "hidden_object/results/level_dialog.h"
 
 #include "core/game/game_controller.h"
@@ -58,7 +59,9 @@ void LevelDialog::GoHome() {
 
 void LevelDialog::OpenEnterDialog() {
     StopMusic();
-    Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open();
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_ENTER);
+    window->Open();
+    if (const auto clips = window->Get<engine::ClipPlayer>()) clips->Play("DeskStays");
 }
 
 std::string LevelDialog::FoundText(int found, int total) {

@@ -28,7 +28,7 @@ protected:
     static void DuckMusic(); // makes room for a jingle
     static void StopMusic();
     static void GoHome();
-    // The entry window for another attempt.
+    // The entry window for another attempt, at the desk that this one leaves standing.
     static void OpenEnterDialog();
     // "7/12 found".
     static std::string FoundText(int found, int total);

@@ -34,7 +34,7 @@ void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, buyTimeButton, watchAdsBtn, looseRewardsBubble, FUELooseItemsRect, uiLoseItemsHOController, progressBar);
     FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow, remark);
-    FIELDS(c, exitButton, againButton, offer, noOffer);
+    FIELDS(c, exitButton, againButton, offer, noOffer, chestTail);
     METHODS(c, BuyTimeButtonClick, ShowAd, ExitButtonClick);
 }
 
@@ -55,11 +55,12 @@ void OutOfTimeDialog::OnOpen(const Params& param) {
     progressBar->SetRange(0, float(now->TotalItemsCount));
     progressBar->SetValue(float(now->CollectedItemsCount));
     itemsProgressText->SetText(FoundText(now->CollectedItemsCount, now->TotalItemsCount));
-    remark->OnLost();
     ShowOffers();
+    remark->OnLost(!offer->IsActiveSelf());
     ShowCounters(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
 
     FUELooseItemsRect->SetActive(HORewardController::IsStreakOpen());
+    chestTail->SetActive(FUELooseItemsRect->IsActiveSelf());
     UIStreakRewardChest::Spawn(level.Streak(), FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
     looseRewardsBubble->SetActive(false);
     if (offer->IsActiveSelf() && uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
@@ -145,6 +146,7 @@ bool OutOfTimeDialog::AddTime() {
     boosterUsed = level.SceneContextReadyData->HiddenObjectBoosterController->UseBooster(
         HOBoosterType::time, {this, &OutOfTimeDialog::OnUseBoosterFinished});
     if (!boosterUsed) return false;
+    ShotSound(Match3Engine::Constants::HO_USE_BOOSTER_CLOCK);
     DTOBoostersSpend record = AnalyticsUtils::GetDTOBoostersSpend();
     level.DescribeLevel(record);
     record.name = AnalyticsConstants::PARAM_CLOCK_PREFAIL;

@@ -44,7 +44,7 @@ private:
     void OnAdEnded();
     void TrackCoinsSpend(int price) const;
 
-    Ref<SceneObject> buyTimeButton, watchAdsBtn, exitButton, againButton, looseRewardsBubble, offer, noOffer;
+    Ref<SceneObject> buyTimeButton, watchAdsBtn, exitButton, againButton, looseRewardsBubble, offer, noOffer, chestTail;
     Ref<OrvinaRemark> remark;
     Ref<engine::Slider> progressBar;
     Ref<engine::Text> priceText, itemsProgressText, boosterDescriptionText, clockTimeText;

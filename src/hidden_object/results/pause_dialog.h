@@ -10,7 +10,7 @@ class Toggle;
 class PauseDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<PauseDialog>& c);
-    void ContinueButtonClick() { CloseImmediately(); }
+    void ContinueButtonClick() { Close(); }
     void LeaveButtonClick();
 
     using BaseDialog::Open;

@@ -21,15 +21,18 @@ void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
         Say("WonEasily");
 }
 
-void OrvinaRemark::Say(std::string_view occasion) {
+void OrvinaRemark::Say(std::string_view occasion, bool isOver) {
     const int today = QuestSystem::Instance()->GetCurrentDayNumber();
-    std::vector<std::string> fitting;
-    for (const Line& line : lines)
-        if (line.key.starts_with(occasion) && line.fromDay <= today && line.key != last) fitting.push_back(line.key);
+    std::vector<Line*> fitting;
+    for (Line& line : lines)
+        if (line.key.starts_with(occasion) && line.fromDay <= today && (isOver || !line.givesUp))
+            fitting.push_back(&line);
     bubble->SetActive(!fitting.empty());
     if (fitting.empty()) return;
-    last = fitting[size_t(Random::Range(0, int(fitting.size())))];
-    words->SetText(Language::Get(last, "Phrases"));
+    std::ranges::rotate(fitting, fitting.begin() + Random::Range(0, int(fitting.size())));
+    Line& oldest = *std::ranges::min(fitting, {}, &Line::saidAt);
+    oldest.saidAt = ++said;
+    words->SetText(Language::Get(oldest.key, "Phrases"));
     engine::Tween::Kill(bubble);
     bubble->SetLocalScale({0, 0, 1});
     engine::Tween::Scale(bubble, 1, 0.3f).Delay(0.6f).Ease(engine::Ease::OutBack);

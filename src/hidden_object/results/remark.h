@@ -6,24 +6,27 @@ namespace engine {
 class Text;
 }
 
-// What Orvina has to say of a level that was won easily, won by a hair or lost: a line of the sheet "Phrases", never
-// the same twice running. After an ordinary win she keeps quiet.
+// What Orvina has to say of a level that was won easily, won by a hair or lost: a line of the sheet "Phrases", and
+// none again before she has said all others that fit. After an ordinary win she keeps quiet.
 class OrvinaRemark : public Component {
 public:
     struct Line {
-        static void Describe(ClassInfo<Line>& c) { FIELDS(c, key, fromDay); }
+        static void Describe(ClassInfo<Line>& c) { FIELDS(c, key, fromDay, givesUp); }
         std::string key; // begins with its occasion
         int fromDay = 1; // it names somebody whom the player meets then
+        bool givesUp = false; // not while the level can still be won
+        int saidAt = 0; // as which of her remarks, the last time
     };
     static void Describe(ClassInfo<OrvinaRemark>& c);
     void OnWon(const HiddenObjectFinishData& level);
-    void OnLost() { Say("Lost"); }
+    void OnLost(bool isForGood) { Say("Lost", isForGood); }
+    void Hush() { bubble->SetActive(false); }
 
 private:
-    void Say(std::string_view occasion);
+    void Say(std::string_view occasion, bool isOver = true);
 
     std::vector<Line> lines;
     Ref<SceneObject> bubble;
     Ref<engine::Text> words;
-    std::string last;
+    int said = 0;
 };

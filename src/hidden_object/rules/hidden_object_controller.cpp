@@ -1,5 +1,6 @@
 #include "hidden_object/rules/hidden_object_controller.h"
 
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/room/hidden_object.h"
@@ -34,9 +35,15 @@ Ref<HiddenObjectMB> HiddenObjectController::GetHiddenObject(const std::string& i
 
 void HiddenObjectController::OnSceneClick(Vector3 position, std::string id) {
     if (!enabled) return;
-    if (progress->Collectable(id))
-        CollectHiddenObject(id);
-    else
+    if (progress->Collectable(id)) {
+        lastFindPlace = position.XY();
+        lastFindTime = Clock::Now();
+        return CollectHiddenObject(id);
+    }
+    // The second half of a double tap on a find is no miss.
+    constexpr double doubleTap = 0.5;
+    const float fingertip = float(engine::Screen::Height()) / 18;
+    if (Clock::Now() - lastFindTime > doubleTap || (position.XY() - lastFindPlace).Length() > fingertip)
         OnMissClicked.Raise(position);
 }
 

@@ -67,6 +67,8 @@ private:
     Shared<FlyPositions> flyPositions;
     bool enabled = false;
     int flyingItemsCount = 0;
+    Vector2 lastFindPlace; // on the screen
+    double lastFindTime = -1;
 };
 
 // Any one of the three that are named ends the round: all count as found, and only the tapped one leaves the room.

@@ -5,6 +5,7 @@
 #include "data/language/language.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
+#include "engine/animation/clip_player.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -23,10 +24,18 @@ static Ref<Products::ProductsPack> WaitingPresent(const ProgressReward& reward) 
     return pack && !pack->products.empty() ? pack : nullptr;
 }
 
+static void Explain(const SceneObject& present, const std::string& textKey) {
+    const Ref<engine::RectTransform> place = engine::RectTransform::Of(&present);
+    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {place, Language::Get(textKey, "Common")});
+}
+
 void JournalProgressBarPart::Describe(ClassInfo<JournalProgressBarPart>& c) {
     c.Base<Component>();
     FIELDS(c, defaultObj, reward, passedColor, aheadColor);
+    METHODS(c, OnPresentClick);
 }
+
+void JournalProgressBarPart::OnPresentClick() { Explain(reward->Object(), "TaskManager.PresentToolTip"); }
 
 void JournalProgressBarPart::Show(bool isPassed, const Ref<Products::ProductsPack>& present) {
     defaultObj->SetColor(isPassed ? passedColor : aheadColor);
@@ -141,6 +150,7 @@ void DayProgress::CollecDayProgresstReward() {
     Save()->SaveAll(false);
     AnalyticsUtils::TrackRewards(pack->products, "DayProgress");
     for (const Ref<UIBaseProduct>& view : std::exchange(rewardViews, {})) view->Fly();
+    getRewardBlock->Get<engine::ClipPlayer>()->Play("FadeOut");
     UpdateParts();
     engine::Tween::Sequence().Target(this).Wait(0.7f).Call(this, &DayProgress::GetDayProgressReward);
 }
@@ -153,9 +163,6 @@ void DayProgress::OnDisabled() {
 }
 
 void DayProgress::OnDayCompleteRewardClick() {
-    const Ref<engine::RectTransform> gift = engine::RectTransform::Of(giftButton.Get());
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
-        ->Open({}, {gift, Language::Get("TaskManager.RewardToolTip", "Common")});
+    Explain(*giftButton, "TaskManager.RewardToolTip");
     GetInParents<JournalDialog>()->SetScrollValue(1, 1);
 }

@@ -16,6 +16,8 @@ public:
     void Show(bool isPassed, const Ref<Products::ProductsPack>& present);
 
 private:
+    void OnPresentClick();
+
     Ref<engine::Image> defaultObj, reward;
     Color passedColor, aheadColor;
 };

@@ -172,10 +172,13 @@ struct HOEnterAction : ScActionBase {
 struct StartHOAction : PassingAction {
     void Apply() override {
         if (!HasSave() || Save()->Progress()->attempt > 1) return;
+        const auto keepHudAway = [] { Windows()->HUDManager->HideHUD(UIAnimationMode::Immediate); };
         const auto enter = [] {
-            if (const auto first = Game()->HOSelectorController()->Select(MakeShared<DefaultProvider>(1)))
-                Game()->HOEnterController()->StartHO(first);
+            const auto first = Game()->HOSelectorController()->Select(MakeShared<DefaultProvider>(1));
+            if (!first || !Game()->HOEnterController()->StartHO(first)) Windows()->HUDManager->ShowHUD();
         };
+        InvokeHelper::Invoke({Game().Get(), keepHudAway},
+                             Until([] { return !ActionManager::Instance()->isCutSceneOpen; }));
         InvokeHelper::Invoke({Game().Get(), enter}, Until([] { return !ActionManager::IsPlaying(); }));
     }
 };

@@ -41,7 +41,7 @@ void Scene::Play(const Line& written) {
         {"morning", &Scene::Light}, {"show", &Scene::Show},     {"throw", &Scene::Throw},
         {"effect", &Scene::Effect}, {"sound", &Scene::Sound},   {"wait", &Scene::Wait},
         {"comic", &Scene::Comic},   {"friend", &Scene::Friend}, {"room", &Scene::Room},
-        {"do", &Scene::Do},
+        {"do", &Scene::Do},         {"finish", &Scene::Finish},
     };
     static const std::map<std::string, Verb> deeds = {
         {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
@@ -239,6 +239,14 @@ void Scene::ChangeGarden(const Line& line) {
             .Text("progressSkin", change.step);
     if (waits) Add("PauseAction").Number("duration", close.empty() ? 0.4 : 1);
     if (!close.empty()) Glide(view + AboveThePanel, zoom);
+}
+
+void Scene::Finish(const Line& line) {
+    Lower();
+    if (std::ranges::none_of(changes, [&](const Change& c) { return c.building == line.Word(1) && c.step.empty(); }))
+        line.Fail("this quest has no choice left for a building '" + line.Word(1) + "'");
+    Add("BuildingDefaultCustomizeAction").Text("buildingName", line.Word(1));
+    if (waits) Add("PauseAction").Number("duration", 2.2);
 }
 
 void Scene::Choose(const Line& line) {

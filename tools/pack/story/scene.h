@@ -27,6 +27,7 @@ private:
     void Cut(const Line& line);
     void Camera(const Line& line);
     void ChangeGarden(const Line& line);
+    void Finish(const Line& line);
     void Choose(const Line& line);
     void Light(const Line& line);
     void Show(const Line& line);

@@ -56,6 +56,19 @@ public:
     bool rightWall = false, leftWall = false, topWall = false, bottomWall = false;
 };
 
+// Where fruit falls sideways, or else upwards.
+class FUESearchGravityStepData : public FUESearchStepData {
+public:
+    static void Describe(ClassInfo<FUESearchGravityStepData>& c) {
+        c.Base<FUEWithAdditionalItemsStepData>();
+        FIELDS(c, isUpwards);
+    }
+    bool Matches(const Slot& slot) const override {
+        return slot.gravitySide != Side::Bottom && (slot.gravitySide == Side::Top) == isUpwards;
+    }
+    bool isUpwards = false;
+};
+
 class FUESearchSlotItemStepData : public FUESearchStepData {
 public:
     static void Describe(ClassInfo<FUESearchSlotItemStepData>& c) {
@@ -149,6 +162,7 @@ void AddHighlightTutorialSteps() {
     Classes::Add<FUEShowItemsAction<FUESearchShellStepData>>("FUEShowItemsShellAction");
     Classes::Add<FUEShowItemsAction<FUESearchStonesStepData>>("FUEShowItemsStoneAction");
     Classes::Add<FUEShowItemsAction<FUESearchWallsStepData>>("FUEShowItemsWallsAction");
+    Classes::Add<FUEShowItemsAction<FUESearchGravityStepData>>("FUEShowGravityAction");
     Classes::Add<FUEShowItemsAction<FUESearchByKindStepData>>("FUEShowItemsKindAction");
     Classes::Add<FUEShowItemsAction<FUESearchSlotItemStepData>>("FUEShowItemAtPositionAction");
     Classes::Add<FUEShowItemsWithoutAdditionalItemsAction>("FUEShowItemsWithoutAdditionalItemsAction");
