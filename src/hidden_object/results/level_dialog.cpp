@@ -1,5 +1,5 @@
-#include "engine/animation/clip_player.h"
 #include "hidden_object/results/level_dialog.h"
+#include "engine/animation/clip_player.h"
 
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"

@@ -12,10 +12,10 @@ class OrvinaRemark : public Component {
 public:
     struct Line {
         static void Describe(ClassInfo<Line>& c) { FIELDS(c, key, fromDay, givesUp); }
-        std::string key; // begins with its occasion
-        int fromDay = 1; // it names somebody whom the player meets then
+        std::string key;      // begins with its occasion
+        int fromDay = 1;      // it names somebody whom the player meets then
         bool givesUp = false; // not while the level can still be won
-        int saidAt = 0; // as which of her remarks, the last time
+        int saidAt = 0;       // as which of her remarks, the last time
     };
     static void Describe(ClassInfo<OrvinaRemark>& c);
     void OnWon(const HiddenObjectFinishData& level);
