@@ -104,8 +104,8 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Juniper (surprise): Foot, dot. Foot, dot. Who has a dot?
 
 quest spring_2_stall number=18 price=1 opens=spring_2_sticks
-    scene stall Orvina=-1.2,-0.3
-    Maud comes 1.4
+    scene stall Orvina=1.4
+    Maud comes -0.9,-0.3
     change
     Maud waves
     Maud (joy, loaf): You're Orvina! You're too thin! Eat this!
