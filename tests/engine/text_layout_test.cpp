@@ -60,6 +60,9 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
     for (const Case& c :
          {Case{"The fountain needs stars", 150, TextOverflow::Show, "The fountain |needs stars|"},
           Case{"It needs a few more", 150, TextOverflow::Show, "It needs a |few more|"}, // not "more" alone
+          Case{"Good. It needs more", 170, TextOverflow::Show, "Good. |It needs more|"},
+          Case{"Ask for A. Finch here", 170, TextOverflow::Show, "Ask for |A. Finch here|"},
+          Case{"one two three four five six ten", 145, TextOverflow::Show, "one two |three four |five six ten|"},
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},

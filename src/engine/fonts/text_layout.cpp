@@ -4,6 +4,7 @@
 #include "engine/fonts/font.h"
 #include "engine/text/unicode.h"
 
+#include <algorithm>
 #include <charconv>
 #include <fribidi.h>
 #include <hb.h>
@@ -35,6 +36,12 @@ bool MayBreakBetween(char32_t a, char32_t b) {
     if (IsBlank(a)) return true;
     if (a == '-' || a == 0x2013 || a == 0x2014 || a == 0xAD) return !(b >= '0' && b <= '9');
     return (IsEastAsian(a) || IsEastAsian(b)) && !MayNotBeginLine(b) && !MayNotEndLine(a);
+}
+
+// How much a line gains by ending in this.
+float PauseAfter(char32_t c) {
+    constexpr std::u32string_view stops = U".!?:…“”";
+    return stops.find(c) != stops.npos ? 0.3f : c == ',' ? 0.15f : 0;
 }
 
 hb_script_t ScriptOf(char32_t c) {
@@ -136,17 +143,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
             size = low;
         }
     }
-    // Centred lines are made about equally long, so that no word is left alone on the last.
-    const bool fits = Break(size, width, area.height > 0 ? area.height : NoLimit, lines, extent);
-    if (fits && style.alignX == TextAlignX::Center && std::ranges::any_of(lines, &TextLine::wrapped)) {
-        const float height = extent.y;
-        float narrow = extent.x / 2, wide = width;
-        while (wide - narrow > size / 4) {
-            const float middle = (narrow + wide) / 2;
-            (Break(size, middle, height, lines, extent) ? wide : narrow) = middle;
-        }
-        Break(size, wide, height, lines, extent);
-    }
+    const bool fits = Break(size, width, area.height, lines, extent);
+    if (fits && style.alignX == TextAlignX::Center && std::ranges::any_of(lines, &TextLine::wrapped)) Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
     Place();
@@ -390,7 +388,8 @@ float TextLayout::Advance(size_t i, float base) const {
     return shapes[i].advance > 0 ? (shapes[i].advance + style.characterSpacing / 100) * SizeOf(i, base) : 0;
 }
 
-bool TextLayout::Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total) const {
+bool TextLayout::Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total,
+                       size_t second) const {
     result.clear();
     total = {};
     const Font& font = style.UsedFont();
@@ -435,7 +434,7 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
         }
         if (i > first && MayBreakBetween(characters[i - 1].character, characters[i].character)) lastBreak = i;
         const float advance = Advance(i, base);
-        if (x + advance > room && !IsBlank(characters[i].character) && i > first) {
+        if ((x + advance > room || i == second) && !IsBlank(characters[i].character) && i > first) {
             if (lastBreak == first) {
                 whole = false;
                 lastBreak = i;
@@ -451,6 +450,33 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
     total.y = -top;
     const float wide = style.wrap || area.width <= 0 ? room : area.width + 0.01f;
     return whole && total.x <= wide && total.y <= height + 0.01f;
+}
+
+// Breaks the same number of lines again, so that no word is left alone in the last.
+void TextLayout::Balance(float width) {
+    const size_t count = lines.size();
+    if (count == 2) return void(Break(size, width, NoLimit, lines, extent, BestOfTwoLines(width)));
+    float narrow = 0;
+    while (width - narrow > size / 4) {
+        const float middle = (narrow + width) / 2;
+        (Break(size, middle, NoLimit, lines, extent) && lines.size() == count ? width : narrow) = middle;
+    }
+    Break(size, width, NoLimit, lines, extent);
+}
+
+// Where the second of two lines begins: the longer one is as short as can be, but may be longer for a pause's sake.
+size_t TextLayout::BestOfTwoLines(float width) const {
+    float whole = 0, left = 0, least = NoLimit;
+    for (size_t i = 0; i < characters.size(); i++) whole += Advance(i, size);
+    const auto before = [&](size_t i, size_t steps) { return i < steps ? U' ' : characters[i - steps].character; };
+    size_t best = 0;
+    for (size_t i = 0; i <= size_t(lines[1].first); left += Advance(i++, size)) {
+        if (i == 0 || before(i, 1) != ' ' || IsBlank(characters[i].character) || whole - left > width) continue;
+        const bool isInitial = before(i, 2) == '.' && !IsLetter(before(i, 4));
+        const float cost = std::max(left, whole - left) * (isInitial ? 1.5f : 1 - PauseAfter(before(i, 2)));
+        if (cost < least) least = cost, best = i;
+    }
+    return best;
 }
 
 // Drops the lines below the area and the ends of lines that reach out of it.

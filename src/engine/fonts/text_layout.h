@@ -76,6 +76,8 @@ struct TextLine {
 //     TextLayout layout;
 //     if (layout.Set("Well <b>done</b>!", style, {-100, -20, 200, 40})) layout.Draw(item, placement, tint);
 //
+// Centred lines are made about equally long, and of two the first likes to end with a sentence.
+//
 // Tags (where the style has richText): <color=#RRGGBB[AA]> or a colour's name, <alpha=#HH>, <size=80%>, <size=30>, <b>,
 // <i>, <link=id>, their ends </color> and so on, <sprite=n>, <sprite name=x>, <br>. Anything else is shown as it is.
 class TextLayout {
@@ -139,8 +141,12 @@ private:
     void ShapeRun(size_t from, size_t to, FontFace& face, bool rightToLeft);
     float SizeOf(size_t character, float base) const;
     float Advance(size_t character, float base) const;
-    // Fills `result`; false if it is larger than the area or a word had to be broken.
-    bool Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total) const;
+    // Fills `result`; false if it is larger than the area or a word had to be broken. The second line begins with the
+    // character `second` at the latest.
+    bool Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total,
+               size_t second = 0) const;
+    void Balance(float width);
+    size_t BestOfTwoLines(float width) const;
     void Truncate();
     void Place();
     void PlaceLine(TextLine& line, float gap);
