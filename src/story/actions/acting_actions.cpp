@@ -11,6 +11,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "story/actions/catalogue.h"
+#include "story/dialogues/character_dialog.h"
 
 namespace {
 
@@ -225,11 +226,12 @@ struct SwitchObjectOnCharacter : InstantAction {
 
 // ---- Props
 
-// A thing that the scene is about pops up, perhaps flies elsewhere in a bow, and is gone again.
+// A thing that the scene is about pops up, perhaps flies elsewhere in a bow, and is gone again: at once, or when
+// the next line has been read.
 struct ShowPropAction : ScActionBase {
     static void Describe(ClassInfo<ShowPropAction>& c) {
         c.Base<ScActionBase>();
-        FIELDS(c, sprite, from, to, seconds);
+        FIELDS(c, sprite, from, to, seconds, staysForWords);
     }
     void Start() override {
         using engine::Ease, engine::Tween;
@@ -250,8 +252,13 @@ struct ShowPropAction : ScActionBase {
         } else {
             show.Append(Tween::Move(prop, from + Vector3(0, 0.1f), seconds).Ease(Ease::InOutSine));
         }
-        show.Append(Tween::Scale(prop, 0, 0.18f).Ease(Ease::InBack)).Finally(ThenFinish());
+        if (!staysForWords) show.Then(WhileRunning([this] { Vanish(); }));
+        isBeingRead = false;
     }
+    void Update() override {
+        if (staysForWords && std::exchange(isBeingRead, Staging::Dialogue()->WaitsForTap()) && !isBeingRead) Vanish();
+    }
+    void Vanish() { engine::Tween::Scale(prop, 0, 0.18f).Ease(engine::Ease::InBack).Finally(ThenFinish()); }
     void Finish() override {
         ScActionBase::Finish();
         if (prop) prop->Destroy();
@@ -261,8 +268,11 @@ struct ShowPropAction : ScActionBase {
     std::string sprite; // "story/frog"; read only when it is needed
     Vector3 from;
     std::optional<Vector3> to;
-    float seconds = 1;
+    float seconds = 0.7f;
+    bool staysForWords = false;
+
     Ref<SceneObject> prop;
+    bool isBeingRead = false;
 };
 
 struct ShowEffectAction : PassingAction {

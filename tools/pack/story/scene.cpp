@@ -96,12 +96,14 @@ void Scene::Reveal() {
 void Scene::Lower() {
     Reveal();
     if (std::exchange(hasPanel, false)) Begin("LowerTextAction");
+    props.clear();
     onSide.clear();
 }
 
 void Scene::EndDialogue() {
     if (std::exchange(inDialogue, false)) actions.emplace_back("HideTextAction");
     hasPanel = false;
+    props.clear();
     onSide.clear();
 }
 
@@ -155,6 +157,16 @@ void Scene::Pose(const std::string& person, bool sits) {
         .Text("animation", "sit")
         .Flag("isPlayAnimation", sits)
         .Number("directionToLook", AsItIs);
+}
+
+void Scene::Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to) {
+    Reveal();
+    atlases.insert("story/story");
+    props.erase(from.Text());
+    props[to.value_or(from).Text()] = actions.size();
+    Record& prop = Begin("ShowPropAction").Text("sprite", names.Prop(line, name)).Text("from", from.Text());
+    if (to) prop.Text("to", to->Text());
+    if (waits) Add("PauseAction").Number("duration", 0.95);
 }
 
 // ---- The stage
@@ -258,17 +270,12 @@ void Scene::Choose(const Line& line) {
     Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Number("time", 0.6);
 }
 
-void Scene::Show(const Line& line) {
-    Reveal();
-    atlases.insert("story/story");
-    Add("ShowPropAction")
-        .Text("sprite", names.Prop(line, line.Word(1)))
-        .Text("from", Where(line, line.Word(2), Hands).Text());
-}
+void Scene::Show(const Line& line) { Prop(line, line.Word(1), Where(line, line.Word(2), Hands)); }
 
 void Scene::Throw(const Line& line) {
-    Show(line);
-    actions.back().Text("to", Where(line, line.Word(3), Hands).Text()).Number("seconds", 0.7);
+    const Point to = Where(line, line.Word(3), Hands);
+    Prop(line, line.Word(1), Where(line, line.Word(2), Hands), to);
+    if (!names.IsPerson(line.Word(3))) props.erase(to.Text()); // nobody catches it
 }
 
 void Scene::Effect(const Line& line) {
@@ -285,6 +292,7 @@ void Scene::Sound(const Line& line) {
 
 void Scene::Wait(const Line& line) {
     Reveal();
+    props.clear();
     Add("PauseAction").Number("duration", Number(line.Word(1), line.where));
 }
 
@@ -320,6 +328,7 @@ void Scene::Do(const Line& line) {
 Record& Scene::Words(const std::string& key) {
     Reveal();
     hasPanel = inDialogue = true;
+    for (const auto& [at, action] : std::exchange(props, {})) actions[action].Flag("staysForWords");
     return Add("ShowSuperText").Text("text", key);
 }
 
@@ -427,15 +436,9 @@ void Scene::Act(const Line& line) {
 }
 
 void Scene::Hold(const Line& line) {
-    Reveal();
-    atlases.insert("story/story");
     const Point feet = Present(line, line.Word(0)).at;
     const double size = 1 + 0.058 * (73.5 - feet.y); // who stands nearer looks larger
-    const Point over = feet + Point{0, HeightOf(line.Word(0)) * size + 0.45};
-    Add("ShowPropAction")
-        .Text("sprite", names.Prop(line, line.Word(2)))
-        .Text("from", over.Text())
-        .Number("seconds", 0.7);
+    Prop(line, line.Word(2), feet + Point{0, HeightOf(line.Word(0)) * size + 0.45});
 }
 
 } // namespace pack::story

@@ -61,6 +61,7 @@ private:
     void EndDialogue();                       // and skipping stops here
     void Glide(Point target, double toZoom);
     Record& Words(const std::string& key);
+    void Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to = {});
     void Pose(const std::string& person, bool sits);
     Actor& Present(const Line& line, const std::string& person);
     Point Where(const Line& line, const std::string& word, double height = 0);
@@ -78,6 +79,7 @@ private:
     double zoom = 1;
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
+    std::map<std::string, size_t> props;       // by their places, the actions of those that stay if words come next
     bool waits = true, isDark = false, hasPanel = false, inDialogue = false;
 };
 
