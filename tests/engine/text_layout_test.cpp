@@ -50,6 +50,17 @@ TEST(TextLayout, TagsAreReadAndAnythingElseIsShown) {
     EXPECT_EQ(Shown(plain), "<b>x</b>|");
 }
 
+TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {
+    TextStyle style;
+    style.size = 20;
+    TextLayout layout;
+    layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
+    style.alignX = TextAlignX::Left;
+    layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two three |four five six |ten|");
+}
+
 TEST(TextLayout, LinesBreakWhereTheyMay) {
     struct Case {
         const char* text;
@@ -62,7 +73,6 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
           Case{"It needs a few more", 150, TextOverflow::Show, "It needs a |few more|"}, // not "more" alone
           Case{"Good. It needs more", 170, TextOverflow::Show, "Good. |It needs more|"},
           Case{"Ask for A. Finch here", 170, TextOverflow::Show, "Ask for |A. Finch here|"},
-          Case{"one two three four five six ten", 145, TextOverflow::Show, "one two |three four |five six ten|"},
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},
