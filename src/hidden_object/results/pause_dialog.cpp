@@ -31,6 +31,6 @@ void PauseDialog::OnSwitchMusic(bool on) {
 
 void PauseDialog::LeaveButtonClick() {
     OnClose.Clear();
-    OnAcceptButtonClickImmediately();
+    OnAcceptButtonClick();
     EventManager::GetHandler<IMainHOTaskLogic>()->ProcessOpenExitDialog();
 }
