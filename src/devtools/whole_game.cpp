@@ -157,6 +157,7 @@ private:
         if (const auto dialogue = top.As<CharacterDialog>()) {
             if (!dialogue->WaitsForTap() || dialogue->IsWriting()) co_return;
             co_await Seconds(1.5);
+            co_await Picture("line");
             if (const std::optional<Vector2> place = Reach({"anywhere", "accept"})) co_await Tap(*place, 0.1f);
         } else if (HOEnter().IsLevelRunning() && !Windows()->HasOpenedWindows()) {
             co_await Search();

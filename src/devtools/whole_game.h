@@ -7,7 +7,7 @@
 //     play until spring_1_well     that quest is complete. Also: play until end
 //     play until end seed 7        other rooms, boards and whims
 //     play until end wild          with touches anywhere and back keys strewn in
-//     play until end pictures      leaves one of each window that opens, and of each tutorial's step
+//     play until end pictures      leaves one of each window that opens, each line and each tutorial's step
 void AddWholeGameSteps();
 
 // Also for those who watch that player.

@@ -24,6 +24,7 @@
 #include "story/dialogues/half_figure.h"
 #include "tutorial/steps/step_tutorials.h"
 #include "ui/hud/counters.h"
+#include "ui/ui_constants.h"
 #include "ui/widgets/ui_updater.h"
 
 using engine::Tween;
@@ -45,7 +46,7 @@ void HUDController::Describe(ClassInfo<HUDController>& c) {
            coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, currencyCounterTextElement,
            CCUpdater, CoinsDestPoint, KeysDestPoint, CurrencyDestPoint, boostersDestPoint, livesDestPoint);
     FIELDS(c, ShufflePopup, ExplosionChainPopup, BlackCarpet, BackGround, winText, winTextParticle, animDuration);
-    METHODS(c, ButInfoPress, OnSettingsPressed);
+    METHODS(c, ButInfoPress, OnVaseClick, OnSettingsPressed);
 }
 
 // ---- Coming and going
@@ -138,7 +139,10 @@ void HUDController::HideHUD() {
 void HUDController::ShowEnergyBar() { SlidePanel(EnergyPanelTrans, !hiddenEnergyBar); }
 void HUDController::HideEnergyBar() { SlidePanel(EnergyPanelTrans, false); }
 void HUDController::ShowBoosterPanel() { SlidePanel(BoosterPanelTrans, true); }
-void HUDController::ShowOnlyInventory() { SlidePanel(UserPanelTrans, true); }
+void HUDController::ShowOnlyInventory() {
+    SlidePanel(UserPanelTrans, true);
+    UpdateHeartsCount(); // its timer stood still while it was away
+}
 void HUDController::HideOnlyInventory() { SlidePanel(UserPanelTrans, false); }
 
 void HUDController::HideBoosterPanel(bool dontRefresh) {
@@ -178,6 +182,11 @@ void HUDController::EnableInfoFueAnimButton(bool status) {
 
 void HUDController::ButInfoPress() { Windows()->GetWindow("Match3FUEAnimationDialog")->Open(); }
 
+void HUDController::OnVaseClick() {
+    const Ref<engine::RectTransform> vase = engine::RectTransform::Of(&EnergyBarSlider->Object());
+    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {vase, Language::Get("M3.Energy", "FUE")});
+}
+
 void HUDController::OnSettingsPressed(bool status) {
     isBoosterButtonsShown = status;
     SlidePanel(BoosterPanelTrans, !status);
@@ -202,7 +211,7 @@ void HUDController::UpdateHeartsCount() {
         const char* format = left < 3600 ? "{1:00}:{2:00}" : "{0:0}:{1:00}:{2:00}";
         heartsTimerTextElement->SetText(engine::Format(format, left / 3600, left / 60 % 60, left % 60));
     };
-    timerUpdater->StartUpdater({this, showTime}, 1);
+    timerUpdater->StartUpdater({this, showTime}, 1, true);
 }
 
 void HUDController::ShowCount(const Ref<engine::Text>& counter, int count) const {

@@ -58,6 +58,7 @@ public:
     void RefreshBoosterButtons() {} // they show nothing that could change
     void EnableInfoFueAnimButton(bool status);
     void ButInfoPress();
+    void OnVaseClick();
     void OnSettingsPressed(bool status);
     bool IsBoosterButtonsShown() const { return isBoosterButtonsShown; }
     void UpdateSelectedBoosterPanel(bool cancel) { cancelDisabled = cancel; }

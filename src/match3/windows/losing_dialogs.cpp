@@ -88,6 +88,7 @@ void OutOfMovesDialog::Describe(ClassInfo<OutOfMovesDialog>& c) {
     FIELDS(c, CoinsCount, MovesInBonusCount, freeMovesInBonusCount, BoostersContainer, BoosterPrefab, Plus,
            PurchaseButton, FreeButton, freeMoves, defaultMoves, FueTextKey, BombIcon, DynamiteIcon, WarheadsIcon,
            LightningIcon, HammerIcon);
+    FIELDS(c, priceCoin, giftBox);
     METHODS(c, FreeButtonAction);
 }
 
@@ -134,6 +135,8 @@ void OutOfMovesDialog::ListPowerups() {
 
 void OutOfMovesDialog::SetFUEMode(bool value) {
     fueMode = value;
+    priceCoin->SetActive(!value);
+    giftBox->SetActive(value);
     if (value) CoinsCount->SetText(Language::Get(FueTextKey, "Common"));
 }
 
