@@ -1,3 +1,4 @@
+#include "story/quests/quest_system.h"
 #include "ui/hud/counters.h"
 
 #include "core/game/game_controller.h"
@@ -150,7 +151,9 @@ void UIKeysElement::ButtonClick() {
     Windows()->GetWindow(NotEnoughWindow())->Open();
 }
 
-const char* UIKeysElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_KEYS; }
+const char* UIKeysElement::NotEnoughWindow() const {
+    return QuestSystem::Instance()->IsAllKeysEarnedFromHO() ? UIConstants::DIALOG_END_OF_CONTENT : UIConstants::DIALOG_NOT_ENOUGH_KEYS;
+}
 const char* UIStarsElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_STARS; }
 
 // ---- Events
