@@ -59,7 +59,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
 
 quest spring_1_frog number=15 price=2 opens=spring_1_beds
     scene plaza Orvina=-1.5 Juniper=1.2
-    Juniper sits
+    Juniper squats
     Juniper shows jar
     Juniper (sad): Is a frog lost if he knows where he is?
     sound water_splash
@@ -147,7 +147,7 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     change
 
 quest spring_2_watch number=21 price=1 opens=spring_2_lavender
-    scene bench night Orvina=-0.4,0.4 Juniper=0.4,0.4 Marmalade=1.2,0.1
+    scene bench night Orvina=-0.4,0.4 Juniper=0.4,0.4 Marmalade=0.2,-0.25
     Orvina sits
     Juniper sits
     Juniper (joy): Mum says I can stay till nine. By the chapel clock.
@@ -230,11 +230,11 @@ quest spring_3_tea number=26 price=2 opens=spring_3_bench
     change close=-0.8,0.7
 
 quest spring_3_bench number=27 price=2 opens=spring_3_fountain
-    scene plaza+2,0.6 Orvina=-1.2,-0.4 Juniper=-2,-0.5
+    scene plaza+2,0 Orvina=-0.9,-0.2 Juniper=-1.7,-0.35
     Juniper shows ruler
     Juniper (surprise): The same dot!
     Orvina (talk): She has a pump and two taps. Nobody's that thirsty.
-    Rook comes 1.6,0.2
+    Rook comes 1.4,0.2
     change
     Rook (joy): From the same summit! What a climb! The ducks alone!
     Juniper shows duck
@@ -242,7 +242,7 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     Rook (worry): Mountain ducks.
 
 quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
-    scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.3,-0.3 Finch=2.1,-0.7
+    scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.3,-0.3 Finch=-3,-0.1
     Orvina shows letter
     Orvina (talk): 'Your top bowl is upside down. It has bothered me for days.'
     Juniper (surprise): For days? She was here for an hour.

@@ -6,7 +6,7 @@ day bakery_1 stars=2 pieces=3
 quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
     scene oven Orvina=-1.2 Maud=0.25,0.6
     Maud hides
-    show boot 0.25,1.4
+    show boot 0.25,2.4
     [Out of the old oven beside the cottage stick two legs.]
     Orvina (worry): Maud? Are you stuck?
     Maud (joy): GOOD MORNING! IT ECHOES!
@@ -63,7 +63,7 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     Rook (worry): Three metres? I don't start below nine thousand.
     Juniper goes 0,0.7
     Juniper hides
-    show ladder 0,1.6
+    show ladder 0.9,2.7
     Juniper (joy): I'm up here already!
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
@@ -169,7 +169,7 @@ day bakery_3 stars=2 pieces=3
 
 quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
     scene thyme Ysolde=0.9
-    Ysolde sits
+    Ysolde squats
     show herb 0,0.8
     Ysolde (sad): She didn't mean it. She just doesn't know you yet.
     Orvina comes -1.1
@@ -177,7 +177,7 @@ quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
     Orvina (smile): Good morning!
     Ysolde faces right
     Ysolde (worry): Tell her you're brook thyme. And that I'm Ysolde.
-    Orvina sits
+    Orvina squats
     Orvina (talk): Tell Ysolde I'm sorry. And that I need a handful of you.
     change close=0,0.5
     Ysolde (joy): Forty years without one of you! You do like water that's going places.

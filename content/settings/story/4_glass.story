@@ -20,9 +20,9 @@ quest glass_1_door number=48 price=1 opens=glass_1_shards
     & Orvina runs -0.7,0.1
     Ysolde runs 0.7,0.1
     change
-    & Orvina sits
-    Ysolde sits
-    show flowers 0,1.4
+    & Orvina squats
+    Ysolde squats
+    show flowers 0,2.2
     Ysolde (surprise): You're all in flower!
     Ysolde shows card
     Ysolde (worry): I only came to… congratulate you.
@@ -80,7 +80,7 @@ quest glass_1_panes number=52 price=2 opens=glass_2_corks
     show droplet -1.9,1.1
     [Inside, the soil is wet. By the door stands a can, its handle to the left.]
     Juniper (surprise): That's the thief's!
-    Ysolde sits
+    Ysolde squats
     Ysolde shows fern
     Ysolde (surprise): Who loves you like that?
     [The ferns can keep a secret.]
@@ -137,7 +137,7 @@ quest glass_2_map number=56 price=1 opens=glass_2_piers
     Orvina (worry): Under my bed?
     Juniper (talk): Deeper.
     scene door night then=Night Orvina=-0.9 Marmalade=0.3,0.4
-    Orvina sits
+    Orvina squats
     Orvina (talk): Move over, cat. I want to listen, too.
     sound tap_water
     show droplet 0,0.3
@@ -184,21 +184,21 @@ quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     Maud (cross): All night on his feet! With a full can! On an empty stomach!
 
 quest glass_3_flower number=60 price=1 opens=glass_3_lights
-    scene bud evening Ysolde=-0.6,0.4 Orvina=0.6,0.5
+    scene bud evening Ysolde=-0.6,-0.1 Orvina=0.65,-0.1
     change close=0,0.5
-    Ysolde sits
+    Ysolde squats
     Ysolde (worry): Don't be nervous. They're really here for the thief.
     [The garden bench creaks. The bud shuts a little tighter.]
-    Teodor comes 1.7
+    Teodor comes 2.1,0.6
     throw chair Teodor 0.4,0.3
-    & Orvina sits
-    Teodor sits
+    & Orvina squats
+    Teodor squats
     [On Teodor's sawn-off chairs, everybody looks the bud straight in the face.]
     Orvina (laugh): So that's what they're for!
     Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
-    scene bud night Orvina=-0.8,0.3 Ysolde=0.8,0.3 Finch=1.7,0.2 Juniper=2.5,0.1 Maud=3.3,0.3
+    scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.7,0.45 Juniper=2.5,0.4 Maud=3.3,0.5
     sound step_wood_1
     [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
@@ -213,7 +213,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     wait 0.8
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
-    scene bud night Orvina=-1,0.3 Ysolde=1,0.2 Maud=1.8,0.2 Juniper=2.6,0.1 Finch=3.4,0.3
+    scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.8,0.45 Juniper=2.6,0.4 Finch=3.4,0.5
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6
     show droplet 0.7,2.4

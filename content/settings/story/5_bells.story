@@ -46,7 +46,7 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook (joy): The sevenfold summit knot! Nobody can undo it!
     Orvina (worry): You're in it, Captain.
     Rook hides
-    camera 0,0.8 1.9
+    camera 0,0.2 1.6
     change
     [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
     Rook (worry): That'll do! Nine thousand is plenty!
@@ -56,7 +56,7 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
     Juniper hides
     [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
-    camera 0,1.2 1.9
+    camera 0,0.3 1.55
     change
     Juniper (surprise): There's a water wheel up here!
     Finch (worry): Are you holding on?
@@ -64,7 +64,6 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     show cat 0.7,3.3
     sound tile_clock
     [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
-    camera 0,0 1.5
     Juniper appears 0.4,0.2
     Teodor shows alarm
 
@@ -192,7 +191,7 @@ quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     Maud (cross): None yet! They're stubborn!
     throw bell Maud Orvina
     scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
-    change close=0,2.4
+    change close=0,1.6
     sound bell_shop
     wait 0.6
 
@@ -245,8 +244,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
 quest bells_3_lamps number=81 price=1 opens=bells_3_bell
-    scene chapel+-1.2,0 evening Orvina=-1.2 Maud=-2,0.1 Rook=1.3
-    Maud shows cane
+    scene chapel evening Orvina=-0.8,-0.3 Maud=-1.6,-0.4 Rook=1.3,-0.2
     Maud (sad): In the dark. Without her stick.
     Orvina shows lantern
     [Orvina goes from door to door. Nobody can spare a lamp.]

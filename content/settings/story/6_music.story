@@ -4,7 +4,7 @@ chapter music
 day music_1 stars=3 pieces=3
 
 quest music_1_cane number=83 price=1 opens=music_1_steps
-    scene grey_gate+0,-0.5 zoom=1.9 Orvina=2.1,-0.75 Juniper=1.15,-0.7
+    scene grey_gate+0,-1.1 zoom=1.7 Orvina=1.8,-0.45 Juniper=0.9,-0.4
     sound step_wood_2
     Juniper (worry): She's in. I can hear her being quiet.
     Juniper shows label
@@ -82,7 +82,7 @@ day music_2 stars=3 pieces=3
 
 quest music_2_rose number=89 price=1 opens=music_2_hollow
     scene rose Ysolde=0.9,-0.1
-    Ysolde sits
+    Ysolde squats
     Ysolde (sad, twig): I've read to her. I've praised her. And you just grow.
     show droplet 0.3,0.7
     [Water runs past the thyme's feet. Ysolde looks at the water. She looks at the pot.]
@@ -135,7 +135,7 @@ quest music_2_letter number=92 price=1 opens=music_2_posts
     [She covers the crank, as one covers a birdcage.]
 
 quest music_2_posts number=93 price=1 opens=music_2_gazebo
-    scene gazebo Finch=-1.2,-0.4 Maud=-2.1,-0.4 Juniper=0.7,-0.5 Rook=1.5,-0.1
+    scene gazebo Finch=-1.2,-0.4 Maud=-2.5,0.15 Juniper=0.7,-0.5 Rook=1.5,-0.1
     sound build_hammer
     change
     Finch shows hammer
@@ -199,7 +199,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.8,-0.4 Finch=1.55,-0.1 Juniper=-2.6,-0.4 Maud=crank+-0.5,-0.65
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-2.55,0.15 Finch=1.55,-0.1 Juniper=-3.3,0.25 Maud=crank+-0.5,-0.65
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
@@ -243,15 +243,15 @@ quest music_3_rose number=98 price=1 opens=music_3_supper
 quest music_3_supper number=99 price=1 opens=music_3_thursday
     scene meadow evening Maud=-1.2 Juniper=-2,-0.1 Orvina=2,-0.1
     sound bell_chapel
-    Vesper comes 0.5,0.4
+    Vesper comes 0.45,0.15
     Vesper sits
     throw loaf Maud Vesper
     Maud (worry, loaf): Nearly?
     wait 1.2
     Vesper (talk, cane): Thicker, please.
     [She eats three. Then she lays her cane in the grass, and sits down beside it.]
-    Vesper goes 1.15,-0.2
-    Vesper sits
+    Vesper goes 1.05,-0.45
+    Vesper squats
     Juniper (surprise): But you don't do grass!
     Vesper (smile): I am inspecting it.
     change close=0,1

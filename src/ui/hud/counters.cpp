@@ -1,5 +1,5 @@
-#include "story/quests/quest_system.h"
 #include "ui/hud/counters.h"
+#include "story/quests/quest_system.h"
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
@@ -152,7 +152,8 @@ void UIKeysElement::ButtonClick() {
 }
 
 const char* UIKeysElement::NotEnoughWindow() const {
-    return QuestSystem::Instance()->IsAllKeysEarnedFromHO() ? UIConstants::DIALOG_END_OF_CONTENT : UIConstants::DIALOG_NOT_ENOUGH_KEYS;
+    return QuestSystem::Instance()->IsAllKeysEarnedFromHO() ? UIConstants::DIALOG_END_OF_CONTENT
+                                                            : UIConstants::DIALOG_NOT_ENOUGH_KEYS;
 }
 const char* UIStarsElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_STARS; }
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* Heroine = "Orvina"; // she speaks from the left, and never leaves the garden
 constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
-constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.8, UsualZoom = 1.5;
+constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.5, UsualZoom = 1.5;
 constexpr double WestEdge = -3.1, EastEdge = 22.1, WidestView = 11.2; // half of it, on the widest screen at zoom 1
 constexpr double CloseUp = 2.05;
 constexpr double WestEnd = 2, EastEnd = 17.5;
@@ -46,7 +46,8 @@ void Scene::Play(const Line& written) {
     static const std::map<std::string, Verb> deeds = {
         {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
         {"runs", &Scene::Go},    {"leaves", &Scene::Leave}, {"flees", &Scene::Leave},    {"faces", &Scene::Face},
-        {"sits", &Scene::Sit},   {"stands", &Scene::Sit},   {"shows", &Scene::Hold},     {"hides", &Scene::Hide},
+        {"sits", &Scene::Sit},   {"squats", &Scene::Sit},   {"stands", &Scene::Sit},     {"shows", &Scene::Hold},
+        {"hides", &Scene::Hide},
     };
     Line line = written;
     waits = line.Word(0) != "&";
@@ -75,8 +76,7 @@ std::vector<Record> Scene::End(const Line& head, const std::vector<Record>& last
     for (const Change& change : changes) head.Fail("the scene never shows what happens to '" + change.building + "'");
     std::erase_if(cast, [](const auto& each) { return each.second.hides; });
     if (!cast.empty() && !cast.contains(Heroine)) head.Fail("she can't stay hidden");
-    for (const auto& [person, actor] : cast)
-        if (actor.sits) Pose(person, false);
+    for (const auto& [person, actor] : cast) Pose(person, "");
     actions.insert(actions.end(), last.begin(), last.end());
     Add("HideCutSceneAction");
     for (const auto& [person, actor] : cast) Add("IdleEnableAction").Text("character", person).Flag("enable");
@@ -150,12 +150,14 @@ Record Scene::Placed(Record record, const std::string& person, Point at, int dir
     return record.Text("characterName", person).Text("characterPosition", at.Text()).Number("direction", direction);
 }
 
-void Scene::Pose(const std::string& person, bool sits) {
-    cast[person].sits = sits;
+// Without a clip he stands.
+void Scene::Pose(const std::string& person, const std::string& clip) {
+    const std::string before = std::exchange(cast[person].pose, clip);
+    if (before == clip) return;
     actions.emplace_back("BoolAnimationAction")
         .Text("characterName", person)
-        .Text("animation", "sit")
-        .Flag("isPlayAnimation", sits)
+        .Text("animation", clip.empty() ? before : clip)
+        .Flag("isPlayAnimation", !clip.empty())
         .Number("directionToLook", AsItIs);
 }
 
@@ -184,8 +186,7 @@ void Scene::Cut(const Line& line) {
     zoom = line.Setting("zoom").empty() ? UsualZoom : Number(line.Setting("zoom"), line.where);
     const std::string light = line.Word(2);
     if (!light.empty() && light != "evening" && light != "night") line.Fail("the light is evening or night");
-    for (const auto& [person, actor] : cast)
-        if (actor.sits) Pose(person, false);
+    for (const auto& [person, actor] : cast) Pose(person, "");
 
     cast.clear();
     std::vector<Record> marks;
@@ -368,7 +369,7 @@ void Scene::Say(const Line& line) {
 void Scene::Appear(const Line& line) {
     Reveal();
     const Point at = Where(line, line.Word(2));
-    cast[line.Word(0)] = {at};
+    cast[line.Word(0)] = {.at = at};
     actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), at, Inwards(at)));
     Add("ShowEffectAction").Text("effect", "smoke").Text("position", (at + Point{0, 0.5}).Text());
 }
@@ -390,7 +391,7 @@ void Scene::Come(const Line& line) {
 void Scene::Go(const Line& line) {
     waits ? Lower() : Reveal();
     Actor& actor = Present(line, line.Word(0));
-    if (actor.sits) Pose(line.Word(0), false);
+    Pose(line.Word(0), "");
     actor.at = Where(line, line.Word(2));
     Add("GoToAction")
         .Text("characterName", line.Word(0))
@@ -403,7 +404,7 @@ void Scene::Leave(const Line& line) {
     Lower();
     if (line.Word(0) == Heroine) line.Fail("she stays, at least until Thursday");
     const Actor actor = Present(line, line.Word(0));
-    if (actor.sits) Pose(line.Word(0), false);
+    Pose(line.Word(0), "");
     Add("GoToAndDeleteAction")
         .Text("characterName", line.Word(0))
         .Number("speed", SpeedOf(line.Word(1)))
@@ -421,7 +422,7 @@ void Scene::Face(const Line& line) {
 
 void Scene::Sit(const Line& line) {
     Present(line, line.Word(0));
-    Pose(line.Word(0), line.Word(1) == "sits");
+    Pose(line.Word(0), line.Word(1) == "sits" ? "sit" : line.Word(1) == "squats" ? "squat" : "");
 }
 
 void Scene::Act(const Line& line) {

@@ -19,7 +19,8 @@ public:
 private:
     struct Actor {
         Point at;
-        bool sits = false, hides = false;
+        std::string pose{}; // the clip that he holds
+        bool hides = false;
     };
     using Verb = void (Scene::*)(const Line&);
 
@@ -62,7 +63,7 @@ private:
     void Glide(Point target, double toZoom);
     Record& Words(const std::string& key);
     void Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to = {});
-    void Pose(const std::string& person, bool sits);
+    void Pose(const std::string& person, const std::string& clip);
     Actor& Present(const Line& line, const std::string& person);
     Point Where(const Line& line, const std::string& word, double height = 0);
     Point Offstage(Point near) const;
