@@ -1,6 +1,7 @@
 #include "ui/popups/tooltips.h"
 
 #include "engine/input/input.h"
+#include "engine/ui/canvas.h"
 #include "ui/windows/ui_main_controller.h"
 
 void TooltipDialog::Describe(ClassInfo<TooltipDialog>& c) {
@@ -20,7 +21,12 @@ void TooltipDialog::Follow() {
     const Ref<engine::RectTransform> bubble = Bubble();
     const engine::RectTransform& own = *engine::RectTransform::Of(&Object());
     const auto corners = targetRect->WorldCorners();
-    const Vector2 low = own.ToLocal(corners[0]), high = own.ToLocal(corners[2]);
+    // The target may lie on a camera's canvas.
+    const engine::Canvas *its = engine::Canvas::RootOf(targetRect->Object()), *mine = engine::Canvas::RootOf(Object());
+    const auto local = [&](Vector3 world) {
+        return own.ToLocal(its && mine ? mine->ScreenToWorld(its->WorldToScreen(world)) : world);
+    };
+    const Vector2 low = local(corners[0]), high = local(corners[2]);
     const float middle = (low.x + high.x) / 2;
     const Rect room = own.LocalRect(), area = bubble->LocalRect(); // around its pivot
     const bool below = high.y + Gap + area.height > room.Top() - Margin;
