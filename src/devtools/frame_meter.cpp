@@ -5,7 +5,6 @@
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/base/background.h"
-#include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/surface.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -30,60 +29,48 @@ double PeakMegabytes() {
 
 class FrameMeter {
 public:
-    void Begin(int oneIn) {
+    void Begin() {
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
-        if (std::exchange(every, std::max(oneIn, 1))) return;
-        engine::World::Get().Each(engine::Phase::Layout, [this] {
-            const int left = every - 1 - int(frames++ % uint64_t(every));
-            counts = left == 0;
-            // The driver holds on to a picture that was given back until it draws again, as it does at once for a
-            // player.
-            const bool picturesChanged =
-                std::exchange(pictureBytes, engine::Surface::UsedBytes()) != engine::Surface::UsedBytes();
-            engine::Painter::onlyForPictures = left > CatchingUp && !picturesChanged;
-            // The frames in between take no time, so all that was sent for would come late.
-            engine::Background::takesItsTime = left == 1 || every == 1;
-        });
-        engine::App::frameShown.Add([this](double seconds) {
-            if (counts) Note(seconds * 1000);
-        });
+        engine::Background::takesItsTime = true;
+        engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
 
-    void End(double mostMilliseconds, double mostMegabytes) {
-        double slowest = 0;
+    void End(float mostMilliseconds, double mostMegabytes) {
+        float slowest = 0;
+        std::map<std::string, Times> all;
+        const double megabytes = PeakMegabytes();
         std::puts("\nmilliseconds of a whole frame: the middle one / 19 of 20 are faster; megabytes: the most so far");
         std::printf("day %13s %13s %13s  pictures  process\n", Places[0], Places[1], Places[2]);
         for (auto& [number, day] : days) {
+            for (const auto& [place, times] : day.times) std::ranges::copy(times, std::back_inserter(all[place]));
             std::printf("%3d", number);
             for (const char* place : Places) {
-                std::vector<double>& times = day.times[place];
+                Times& times = day.times[place];
                 std::printf(times.empty() ? "%14s" : "%s%7.1f /%5.1f", "", Part(times, 0.5), Part(times, 0.95));
-                if (times.size() >= EnoughFrames) slowest = std::max(slowest, Part(times, 0.5));
+                slowest = std::max(slowest, Part(times, 0.95));
             }
             std::printf("%10.0f %8.0f\n", day.pictures, day.process);
         }
-        std::printf("\n%-32s frames  middle  19 of 20  longest\n", "all days");
+        std::printf("\n%-32s frames  middle  19 of 20  longest  too long\n", "all days");
         for (auto& [place, times] : all)
-            std::printf("%-32s %6zu %7.1f %9.1f %8.1f\n", place.c_str(), times.size(), Part(times, 0.5),
-                        Part(times, 0.95), Part(times, 1));
-        std::printf("\nslowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n", slowest,
-                    mostMilliseconds, PeakMegabytes(), mostMegabytes);
+            std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
+                        Part(times, 0.95), Part(times, 1),
+                        std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
+        std::printf("\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
+                    slowest, mostMilliseconds, megabytes, mostMegabytes);
         if (all.empty()) throw std::runtime_error("no frame was measured");
-        if (slowest > mostMilliseconds || PeakMegabytes() > mostMegabytes)
-            throw std::runtime_error("a limit is missed");
+        if (slowest > mostMilliseconds || megabytes > mostMegabytes) throw std::runtime_error("a limit is missed");
     }
 
 private:
     static constexpr const char* Places[] = {"garden", "room", "board"};
-    // Frames that are drawn before one that counts: they read at once what a player's screen would have got bit by bit.
-    static constexpr int CatchingUp = 2;
-    static constexpr size_t EnoughFrames = 10; // for their middle one to mean something
+    using Times = std::vector<float>;
     struct Day {
-        std::map<std::string, std::vector<double>> times;
+        std::map<std::string, Times> times;
         double pictures = 0, process = 0;
     };
 
-    static double Part(std::vector<double>& times, double share) {
+    static float Part(Times& times, double share) {
         std::ranges::sort(times);
         return times.empty() ? 0 : times[size_t(share * double(times.size() - 1))];
     }
@@ -98,31 +85,24 @@ private:
         return top == "GameUI" ? Places[0] : top;
     }
 
-    void Note(double milliseconds) {
+    void Note(float milliseconds) {
         if (!HasGameStarted()) return;
-        const std::string place = Place();
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
-        day.times[place].push_back(milliseconds);
+        day.times[Place()].push_back(milliseconds);
         day.pictures = std::max(day.pictures, double(engine::Surface::UsedBytes()) / (1 << 20));
         day.process = PeakMegabytes();
-        all[place].push_back(milliseconds);
     }
 
-    int every = 0;
-    bool counts = false;
-    size_t pictureBytes = 0;
-    uint64_t frames = 0;
     std::map<int, Day> days;
-    std::map<std::string, std::vector<double>> all;
 };
 
 } // namespace
 
 void AddFrameMeterSteps() {
     static FrameMeter meter;
-    engine::Journey::AddStep("measure", [](const std::string& oneIn) { meter.Begin(std::stoi(oneIn)); });
+    engine::Journey::AddStep("measure", [](const std::string&) { meter.Begin(); });
     engine::Journey::AddStep("measured", [](const std::string& limits) {
-        double milliseconds = 0, megabytes = 0;
+        float milliseconds = 0, megabytes = 0;
         std::istringstream(limits) >> milliseconds >> megabytes;
         meter.End(milliseconds, megabytes);
     });
