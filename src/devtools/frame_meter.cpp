@@ -56,8 +56,9 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::printf("\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
-                    slowest, mostMilliseconds, megabytes, mostMegabytes);
+        std::printf(
+            "\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
+            slowest, mostMilliseconds, megabytes, mostMegabytes);
         if (all.empty()) throw std::runtime_error("no frame was measured");
         if (slowest > mostMilliseconds || megabytes > mostMegabytes) throw std::runtime_error("a limit is missed");
     }

@@ -163,6 +163,7 @@ SideDoor Beside() {
         work();
         glFinish();
         EnterSide(false);
+        SDL_TLSCleanup(); // the library does that only for threads of its own
     };
 }
 
