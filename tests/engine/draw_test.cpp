@@ -37,6 +37,19 @@ struct Drawing : testing::Test {
         art.inked = {0, 0, r.width, r.height};
         DrawSimple(item, art, r, Matrix{}, color);
     }
+    // Red at its full size, green at half of it, which this screen usually shows, and blue at a quarter.
+    static std::shared_ptr<Surface> PageOfThreeColors() {
+        const auto level = [](Color color) {
+            return [some = PixelsOf(color).rgba](int width, int height, const TakeStrip& take) {
+                Pixels pixels{width, height, {}};
+                for (int i = 0; i < width * height / 16; i++)
+                    pixels.rgba.insert(pixels.rgba.end(), some.begin(), some.end());
+                take(0, pixels);
+                return true;
+            };
+        };
+        return Surface::FromSource(1200, 1200, level(Red), {level(Green), level(Blue)}, 2);
+    }
     static Pixels PixelsOf(Color color) {
         Pixels pixels{4, 4, std::vector<uint8_t>(64)};
         const uint32_t packed = color.Packed();
@@ -258,17 +271,7 @@ TEST_F(Drawing, PicturesArePreparedBesideTheGame) {
 
 TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
     Clock::SetByHand(0.1);
-    // Each level has a colour of its own here.
-    const auto level = [](int side, Color color) {
-        return SourceOf([=] {
-            Pixels pixels{side, side, {}};
-            const Pixels some = PixelsOf(color);
-            for (int i = 0; i < side * side / 16; i++)
-                pixels.rgba.insert(pixels.rgba.end(), some.rgba.begin(), some.rgba.end());
-            return pixels;
-        });
-    };
-    const auto page = Surface::FromSource(1200, 1200, level(1200, Red), {level(600, Green), level(300, Blue)}, 2);
+    const auto page = PageOfThreeColors();
     const auto frames = [](int count) {
         for (; count > 0; count--) Background::Deliver(), Draw();
     };
@@ -299,6 +302,24 @@ TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
     EXPECT_EQ(page->Level(), 0) << "it may grow again";
     frames(60);
     EXPECT_EQ(page->Level(), 1);
+    Surface::SetBudget(Surface::UsualBudget);
+    Clock::Reset();
+}
+
+TEST_F(Drawing, AStandInOutlastsTheBudgetAndShowsUntilItsPictureIsThere) {
+    Clock::SetByHand(0.1);
+    const auto page = PageOfThreeColors();
+    page->KeepStandIn();
+    Background::Deliver();
+    Surface::SetBudget(1000);
+    for (int i = 0; i < 3; i++) Draw();
+    Box({0, 0, 600, 600}, White, page);
+    Draw();
+    const unsigned first = page->Name();
+    EXPECT_TRUE(page->IsMissing() && first != 0);
+    Background::Deliver();
+    EXPECT_EQ(page->Level(), 1);
+    EXPECT_NE(page->Name(), first);
     Surface::SetBudget(Surface::UsualBudget);
     Clock::Reset();
 }

@@ -35,6 +35,11 @@ void Pictures::AddShownBy(const SceneObject& object) {
 
 void Pictures::Prepare(Action<> ready) { Surface::Prepare(std::exchange(pages, {}), std::move(ready)); }
 
+void Pictures::KeepStandIns() {
+    for (const std::shared_ptr<Surface>& page : std::exchange(pages, {}))
+        if (page) page->KeepStandIn();
+}
+
 void Pictures::ReleaseUnused() {
     for (const std::shared_ptr<Surface>& page : std::exchange(pages, {}))
         if (page) page->ReleaseIfUnused();

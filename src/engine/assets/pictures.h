@@ -22,6 +22,8 @@ public:
 
     // Reads them on the worker thread and tells when they are ready: at once if they all were.
     void Prepare(Action<> ready);
+    // For what may be drawn at any moment: their smallest sizes stay on the card, so that they are never missing.
+    void KeepStandIns();
     // Gives their memory on the card back. Whatever is drawn after all is read again.
     void Release();
     // Those that nothing has drawn in the last frames give their memory back.

@@ -220,7 +220,7 @@ unsigned Surface::Name() {
         glBindTexture(GL_TEXTURE_2D, name);
         glGenerateMipmap(GL_TEXTURE_2D);
     }
-    return name;
+    return name || !standIn ? name : standIn->name;
 }
 
 // ---------------------------------------------------------------------------------------------------- reading
@@ -283,6 +283,14 @@ void Surface::Fetch(int itsLevel) {
         Background::Lane::Pictures);
 }
 
+void Surface::KeepStandIn() {
+    if (standIn || sources.size() < 2 || !Screen::HasCard()) return;
+    const int smallest = int(sources.size()) - 1;
+    standIn = FromSource(SideAt(width, smallest), SideAt(height, smallest), sources.back());
+    standIn->isStandIn = true;
+    standIn->Fetch(0);
+}
+
 void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready) {
     std::erase_if(surfaces, [](const auto& s) { return !Screen::HasCard() || !s || s->sources.empty(); });
     for (const std::shared_ptr<Surface>& s : surfaces) s->lastNeeded = ticks;
@@ -321,6 +329,10 @@ void Surface::LoadShown(Haste haste) {
         if (!s->IsShown()) continue;
         if (!s->copy.empty()) s->Create(s->copy.data());
         if (s->sources.empty() || (s->name && (haste == Haste::Quick || s->level <= s->shownLevel))) continue;
+        if (haste == Haste::Quick && s->standIn && s->standIn->name) {
+            if (!s->isBeingRead) s->Fetch(s->UsualLevel());
+            continue;
+        }
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
         const size_t its = size_t(SideAt(s->width, level)) * SideAt(s->height, level);
         // A frame reads little itself; a larger picture only when the worker, busy with others, keeps it waiting.
@@ -368,7 +380,7 @@ void Surface::KeepToBudget() {
     while (usedBytes + comingBytes > Room()) {
         Surface* oldest = nullptr;
         for (Surface* s : All())
-            if (s->name && !s->sources.empty() && s->lastNeeded + 1 < ticks &&
+            if (s->name && !s->sources.empty() && !s->isStandIn && s->lastNeeded + 1 < ticks &&
                 (!oldest || s->lastNeeded < oldest->lastNeeded))
                 oldest = s;
         if (!oldest) return; // all of it is on the screen, was a moment ago, or is about to be

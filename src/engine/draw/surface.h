@@ -54,6 +54,9 @@ public:
     // One with a source that wasn't drawn in the last frames doesn't wait for the budget.
     void ReleaseIfUnused();
 
+    // Reads its smallest source beside the game and keeps that, whatever the budget says, to be drawn while it is
+    // missing.
+    void KeepStandIn();
     // Whether it still has to be read.
     bool IsMissing() const { return !name && (!sources.empty() || !copy.empty()); }
     // How many times what the card has of it is halved.
@@ -92,6 +95,7 @@ private:
     int width, height;
     Format format;
     std::vector<Source> sources; // by level
+    std::shared_ptr<Surface> standIn;
     float pixelsPerUnit = 1;
     std::vector<uint8_t> copy;
     std::vector<uint8_t> opacity; // at a quarter of the size
@@ -100,7 +104,7 @@ private:
     int framesEnlarged = 0;
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown
-    bool staleMipmaps = false, isBeingRead = false;
+    bool staleMipmaps = false, isBeingRead = false, isStandIn = false;
 };
 
 } // namespace engine
