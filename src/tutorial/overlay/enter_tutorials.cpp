@@ -94,12 +94,11 @@ private:
         booster.SetActiveCounterView(!free);
         booster.SetActiveFreeLabel(free);
     }
-    // At least the one that it calls free.
     void TopUp() const {
+        if (Game()->GetBoosterCount(boosterToSelect) > 0) return;
         const auto settings = ResourceManager::GetBoosterSettings();
         const auto* item = settings ? settings->GetSettingItem(boosterToSelect) : nullptr;
-        const bool hasNone = Game()->GetBoosterCount(boosterToSelect) == 0;
-        Game()->AddBooster(boosterToSelect, item && hasNone ? std::max(item->startValue, 1) : 1);
+        Game()->AddBooster(boosterToSelect, item ? std::max(item->startValue, 1) : 1);
         Save()->SaveAll(false);
     }
 
