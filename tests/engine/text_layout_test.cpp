@@ -72,6 +72,7 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
          {Case{"The fountain needs stars", 150, TextOverflow::Show, "The fountain |needs stars|"},
           Case{"It needs a few more", 150, TextOverflow::Show, "It needs a |few more|"}, // not "more" alone
           Case{"Good. It needs more", 170, TextOverflow::Show, "Good. |It needs more|"},
+          Case{"'To a new keeper.' Who sent it", 190, TextOverflow::Show, "'To a new keeper.' |Who sent it|"},
           Case{"Ask for A. Finch here", 170, TextOverflow::Show, "Ask for |A. Finch here|"},
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},

@@ -119,7 +119,7 @@ quest spring_2_bench number=19 price=2 opens=spring_2_sticks present=1*BoosterMa
     Rook comes 1.2,-0.5
     throw boot Orvina Rook
     Rook (joy): Lost at nine thousand metres!
-    show leaf 1.6,0.4
+    Rook shows leaf
     [Duckweed trickles out. Everybody looks at the sky.]
     Rook (talk, telescope): I saw your thief! A heron, tall as a door. Three legs.
     Orvina (surprise): Herons have two.

@@ -473,7 +473,8 @@ size_t TextLayout::BestOfTwoLines(float width) const {
     for (size_t i = 0; i <= size_t(lines[1].first); left += Advance(i++, size)) {
         if (i == 0 || before(i, 1) != ' ' || IsBlank(characters[i].character) || whole - left > width) continue;
         const bool isInitial = before(i, 2) == '.' && !IsLetter(before(i, 4));
-        const float cost = std::max(left, whole - left) * (isInitial ? 1.5f : 1 - PauseAfter(before(i, 2)));
+        const char32_t end = before(i, before(i, 2) == '\'' ? 3 : 2);
+        const float cost = std::max(left, whole - left) * (isInitial ? 1.5f : 1 - PauseAfter(end));
         if (cost < least) least = cost, best = i;
     }
     return best;

@@ -1,10 +1,10 @@
 #include "hidden_object/results/level_dialog.h"
-#include "engine/animation/clip_player.h"
 
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
+#include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
 #include "events/special_events/skin_switch.h"
 #include "hidden_object/data/level_data.h"

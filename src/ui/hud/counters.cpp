@@ -1,5 +1,4 @@
 #include "ui/hud/counters.h"
-#include "story/quests/quest_system.h"
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
