@@ -336,7 +336,7 @@ void Surface::LoadShown(Haste haste) {
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
         const size_t its = size_t(SideAt(s->width, level)) * SideAt(s->height, level);
         // A frame reads little itself; a larger picture only when the worker, busy with others, keeps it waiting.
-        const bool isOverdue = s->framesEnlarged > Patience;
+        const bool isOverdue = s->framesEnlarged > Patience && pixels == 0;
         if (haste == Haste::Sharp || pixels + its <= QuickPixels || isOverdue) {
             pixels += its;
             s->Take(s->Reader(level)(), level);
