@@ -64,6 +64,18 @@ TEST(Event, CallsASnapshotInOrderAndSurvivesBadHandlers) {
     EXPECT_TRUE(event.IsEmpty());
 }
 
+TEST(Event, IsHeardByWhoTookThePlaceOfAGoneSubscriber) {
+    struct Ear : Watched {
+        void Hear() { ++heard; }
+        int heard = 0;
+    };
+    Event<> rung;
+    std::optional<Ear> ear;
+    for (int i = 0; i < 2; ++i) rung.Add(&ear.emplace(), &Ear::Hear);
+    rung.Raise();
+    EXPECT_EQ(ear->heard, 1);
+}
+
 TEST(Event, RaisedOnceItsHandlersMaySubscribeAgain) {
     int calls = 0;
     Event<> event;

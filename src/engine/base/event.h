@@ -52,7 +52,9 @@ public:
 
     bool OwnedBy(const Watched* object) const { return bound && object && object->LifeNote() == owner; }
     friend bool operator==(const Callback& a, const Callback& b) {
-        return a.key.object == b.key.object && a.key.operation == b.key.operation && a.IsSet() == b.IsSet();
+        // The owner tells an object from one that had its place in memory before.
+        return a.key.object == b.key.object && a.key.operation == b.key.operation && a.owner == b.owner &&
+               a.IsSet() == b.IsSet();
     }
 
 private:
