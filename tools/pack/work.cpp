@@ -1,8 +1,10 @@
 #include "work.h"
 
+#include <cerrno>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <fstream>
 #include <mutex>
 #include <openssl/evp.h>
@@ -41,7 +43,11 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
     std::ofstream file(beside, std::ios::binary);
     file.write(bytes.data(), std::streamsize(bytes.size()));
     file.close();
-    if (!file) return Complain(path.string(), "can't be written");
+    if (!file) {
+        const std::string reason = std::strerror(errno);
+        fs::remove(beside);
+        return Complain(path.string(), "can't be written: " + reason);
+    }
     fs::rename(beside, path);
 }
 
