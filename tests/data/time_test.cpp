@@ -77,6 +77,7 @@ TEST_F(TimeTest, DaysFollowTheServerUnlessLocalTimeIsOn) {
     EXPECT_EQ(GetSecondsLeft(Midnight + 100), 40);
 
     ResourceManager::GetGameSettings()->activateLocalTime = true;
+    ResourceManager::GetGeneralSettings()->environment = GeneralSettings::Environment::Development;
     EXPECT_EQ(GetDaysFromDate(Midnight), 0);
     ResourceManager::GetGeneralSettings()->environment = GeneralSettings::Environment::Production;
     EXPECT_EQ(GetDaysFromDate(Midnight), 2);
