@@ -40,6 +40,7 @@ TEST(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
         {"    change shed", "shed"},
         {"    change", "QuestsDatabase"},
         {"    show rake well", "rake"},
+        {"    put shed well", "shed"},
         {"quest r number=2", "opens="},
         {"quest r number=2 opens=s", "'s'"},
     };

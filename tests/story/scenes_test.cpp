@@ -51,7 +51,8 @@ TEST(HowItIsPlayed, MakesNoDifference) {
     const auto play = [](How how) {
         Scenes game;
         std::string all;
-        for (const char* id : {"training_1_lamp", "training_1_post", "training_2_kite", "spring_1_frog"}) {
+        for (const char* id :
+             {"training_1_lamp", "training_1_post", "training_2_kite", "spring_1_frog", "bakery_2_bed"}) {
             game.Start(id);
             all += game.PlayToTheEnd([&] {
                 if (how == Hurried) ActionManager::SetSpeedupEnabled(true);
@@ -60,6 +61,9 @@ TEST(HowItIsPlayed, MakesNoDifference) {
             });
             game.Frame(30);
             all += StoryResults();
+            // What stood about for the scene alone is gone.
+            for (const SceneObject* below : engine::World::Get().FindTagged("CharTag")->Children())
+                EXPECT_TRUE(below->Get<BaseCharacter>()) << id << ": " << below->Name();
         }
         EXPECT_EQ(Clock::Scale(), 1);
         return all;

@@ -1,5 +1,6 @@
 // Actions that let people act, hold things, look different, or have other idles.
 #include "core/game/game_controller.h"
+#include "engine/animation/clip_player.h"
 #include "engine/animation/particles.h"
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
@@ -10,6 +11,8 @@
 #include "location/characters/character_animator_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/environment/day_controller.h"
+#include "location/ground.h"
 #include "story/actions/catalogue.h"
 #include "story/dialogues/character_dialog.h"
 
@@ -275,6 +278,81 @@ struct ShowPropAction : ScActionBase {
     bool isBeingRead = false;
 };
 
+// ---- Things that belong to one scene
+
+// They stand among its people, or lie on the ground below them, until the scene clears them away.
+struct PutThingAction : PassingAction {
+    static constexpr std::string_view Mark = "scene: ";
+    static constexpr int OnTheGround = -1050; // over the lawn and its ways, below all shadows
+    static void Describe(ClassInfo<PutThingAction>& c) {
+        c.Base<ScActionBase>();
+        FIELDS(c, sprite, clip, at, height, size, lies);
+    }
+    void Apply() override {
+        const Ref<SceneObject> stage = engine::World::Get().FindTagged("CharTag");
+        if (!stage) return;
+        const Ref<SceneObject> thing = SceneObject::Create(std::string(Mark) + sprite, stage.Get());
+        thing->SetPosition(at);
+        thing->SetLocalScale({size, size, 1});
+        thing->Add<OnGround>();
+        if (lies) thing->Get<engine::SortingGroup>()->SetSortingOrder(OnTheGround);
+        const auto picture = SceneObject::Create("picture", thing.Get())->Add<engine::SpriteRenderer>();
+        picture->Object().SetLocalPosition({0, height / thing->LocalScale().y});
+        picture->SetSprite(engine::FindAsset<engine::Sprite>(sprite));
+        if (const auto movement = engine::FindAsset<engine::AnimationClip>(clip)) {
+            const auto player = picture->Object().Add<engine::ClipPlayer>();
+            player->clips = {movement};
+            player->start = movement->Name();
+            player->Play();
+        }
+        const Ref<engine::FadeGroup> group = thing->Add<engine::FadeGroup>();
+        group->SetIgnoresParents(DayController::Shines(sprite));
+        engine::Tween::Fade(group, 1, 0.3f).From(0.f);
+    }
+    // Those of a scene that show that picture, or all.
+    static std::vector<SceneObject*> Things(const std::string& sprite) {
+        const Ref<SceneObject> stage = engine::World::Get().FindTagged("CharTag");
+        std::vector<SceneObject*> things;
+        if (stage) things.assign(stage->Children().begin(), stage->Children().end());
+        std::erase_if(things, [&](const SceneObject* thing) {
+            const std::string_view name = thing->Name();
+            return !name.starts_with(Mark) || (!sprite.empty() && name.substr(Mark.size()) != sprite);
+        });
+        return things;
+    }
+    std::string sprite, clip; // which it plays
+    Vector3 at;
+    float height = 0, size = 0.7f; // that of people
+    bool lies = false;
+};
+
+// One of them goes elsewhere, and the scene goes on meanwhile.
+struct MoveThingAction : PassingAction {
+    static void Describe(ClassInfo<MoveThingAction>& c) {
+        c.Base<ScActionBase>();
+        FIELDS(c, sprite, to, seconds);
+    }
+    void Apply() override {
+        for (SceneObject* const thing : PutThingAction::Things(sprite))
+            engine::Tween::Move(thing, to, seconds).Ease(engine::Ease::InOutSine);
+    }
+    std::string sprite;
+    Vector3 to;
+    float seconds = 1;
+};
+
+struct ClearThingsAction : InstantAction {
+    static void Describe(ClassInfo<ClearThingsAction>& c) {
+        c.Base<ScActionBase>();
+        FIELDS(c, sprite);
+    }
+    void Apply() override {
+        for (SceneObject* const thing : PutThingAction::Things(sprite))
+            engine::Tween::Fade(thing->Get<engine::FadeGroup>(), 0, 0.3f).Finally(thing, [thing] { thing->Destroy(); });
+    }
+    std::string sprite; // empty: all
+};
+
 struct ShowEffectAction : PassingAction {
     static void Describe(ClassInfo<ShowEffectAction>& c) {
         c.Base<ScActionBase>();
@@ -300,5 +378,8 @@ void AddActingActions() {
     Classes::Add<SetCharacterSkin>("SetCharacterSkin");
     Classes::Add<SwitchObjectOnCharacter>("SwitchObjectOnCharacter");
     Classes::Add<ShowPropAction>("ShowPropAction");
+    Classes::Add<PutThingAction>("PutThingAction");
+    Classes::Add<MoveThingAction>("MoveThingAction");
+    Classes::Add<ClearThingsAction>("ClearThingsAction");
     Classes::Add<ShowEffectAction>("ShowEffectAction");
 }

@@ -83,6 +83,8 @@ Names::Names(const fs::path& folder) : content(folder) {
             changes[quest["id"].text].push_back(change);
         }
     for (const WordedLine& icon : ReadLines(content / "story/icons.txt")) props.insert(icon.words[0]);
+    if (const fs::path animals = content / "gardenscene/icons.txt"; fs::exists(animals))
+        for (const WordedLine& icon : ReadLines(animals)) things.insert(icon.words[0]);
 }
 
 void Names::CheckLook(const Line& line, const std::string& person, const std::string& mood,
@@ -126,8 +128,14 @@ void Names::CheckText(const Line& line, const std::string& sheet, const std::str
 }
 
 std::string Names::Prop(const Line& line, const std::string& name) const {
-    if (!props.contains(name)) line.Fail("there is no prop '" + name + "' in story/icons.txt");
+    if (!props.contains(name)) CheckFile(line, "prop", name, "story/" + name + ".svg");
     return "story/" + name;
+}
+
+std::string Names::Thing(const Line& line, const std::string& name) const {
+    if (fs::exists(content / "story/things" / (name + ".svg"))) return "story/" + name;
+    if (!things.contains(name)) CheckFile(line, "thing", name, "gardenscene/props/" + name + ".svg");
+    return "gardenscene/" + name;
 }
 
 std::vector<Change> Names::ChangesOf(const std::string& quest) const {

@@ -28,6 +28,8 @@ public:
                         const std::string& words);
     void CheckText(const Line& line, const std::string& sheet, const std::string& key);
     std::string Prop(const Line& line, const std::string& name) const;
+    // A picture of story/things, or one of the garden's own.
+    std::string Thing(const Line& line, const std::string& name) const;
     void CheckFile(const Line& line, const std::string& what, const std::string& name, const std::string& path) const;
     std::vector<Change> ChangesOf(const std::string& quest) const;
 
@@ -38,7 +40,7 @@ private:
     const std::map<std::string, std::string>& Sheet(const std::string& name);
 
     fs::path content;
-    std::set<std::string> props;
+    std::set<std::string> props, things; // of the icon set
     std::map<std::string, std::vector<Change>> changes;
     std::map<std::string, std::map<std::string, std::string>> sheets;
 };

@@ -26,8 +26,8 @@ double SpeedOf(const std::string& verb) {
 
 std::optional<std::string> GestureOf(std::string_view verb) {
     static const std::map<std::string_view, std::string> clips = {
-        {"waves", "wave"}, {"points", "point"}, {"laughs", "laugh"},
-        {"cheers", "joy"}, {"sighs", "sad"},    {"looks", "look_round"},
+        {"waves", "wave"}, {"points", "point"},     {"laughs", "laugh"},  {"cheers", "joy"},
+        {"sighs", "sad"},  {"looks", "look_round"}, {"gazes", "look_up"},
     };
     return clips.contains(verb) ? std::optional(clips.at(verb)) : std::nullopt;
 }
@@ -41,7 +41,8 @@ void Scene::Play(const Line& written) {
         {"morning", &Scene::Light}, {"show", &Scene::Show},     {"throw", &Scene::Throw},
         {"effect", &Scene::Effect}, {"sound", &Scene::Sound},   {"wait", &Scene::Wait},
         {"comic", &Scene::Comic},   {"friend", &Scene::Friend}, {"room", &Scene::Room},
-        {"do", &Scene::Do},         {"finish", &Scene::Finish},
+        {"do", &Scene::Do},         {"finish", &Scene::Finish}, {"put", &Scene::Put},
+        {"lay", &Scene::Put},       {"take", &Scene::Take},     {"move", &Scene::Move},
     };
     static const std::map<std::string, Verb> deeds = {
         {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
@@ -77,6 +78,7 @@ std::vector<Record> Scene::End(const Line& head, const std::vector<Record>& last
     std::erase_if(cast, [](const auto& each) { return each.second.hides; });
     if (!cast.empty() && !cast.contains(Heroine)) head.Fail("she can't stay hidden");
     for (const auto& [person, actor] : cast) Pose(person, "");
+    ClearThings();
     actions.insert(actions.end(), last.begin(), last.end());
     Add("HideCutSceneAction");
     for (const auto& [person, actor] : cast) Add("IdleEnableAction").Text("character", person).Flag("enable");
@@ -105,6 +107,10 @@ void Scene::EndDialogue() {
     hasPanel = false;
     props.clear();
     onSide.clear();
+}
+
+void Scene::ClearThings() {
+    if (std::exchange(hasThings, false)) actions.emplace_back("ClearThingsAction");
 }
 
 Scene::Actor& Scene::Present(const Line& line, const std::string& person) {
@@ -187,6 +193,7 @@ void Scene::Cut(const Line& line) {
     const std::string light = line.Word(2);
     if (!light.empty() && light != "evening" && light != "night") line.Fail("the light is evening or night");
     for (const auto& [person, actor] : cast) Pose(person, "");
+    ClearThings();
 
     cast.clear();
     std::vector<Record> marks;
@@ -277,6 +284,38 @@ void Scene::Throw(const Line& line) {
     const Point to = Where(line, line.Word(3), Hands);
     Prop(line, line.Word(1), Where(line, line.Word(2), Hands), to);
     if (!names.IsPerson(line.Word(3))) props.erase(to.Text()); // nobody catches it
+}
+
+void Scene::Put(const Line& line) {
+    line.Allow({"up", "size", "plays"});
+    const std::string sprite = names.Thing(line, line.Word(1));
+    if (sprite.starts_with("story/")) atlases.insert("story/things");
+    hasThings = true;
+    Record thing("PutThingAction");
+    thing.Text("sprite", sprite).Text("at", Where(line, line.Word(2)).Text());
+    for (const auto& [setting, field] : {std::pair("up", "height"), std::pair("size", "size")})
+        if (!line.Setting(setting).empty()) thing.Number(field, Number(line.Setting(setting), line.where));
+    if (const std::string clip = line.Setting("plays"); !clip.empty()) {
+        names.CheckFile(line, "clip", clip, "gardenscene/" + clip + ".clip");
+        thing.Text("clip", "gardenscene/" + clip);
+    }
+    if (line.Word(0) == "lay") thing.Flag("lies");
+    actions.push_back(thing);
+}
+
+void Scene::Move(const Line& line) {
+    line.Allow({"seconds"});
+    waits ? Lower() : Reveal();
+    const double seconds = Number(line.Setting("seconds", "1"), line.where);
+    actions.emplace_back("MoveThingAction")
+        .Text("sprite", names.Thing(line, line.Word(1)))
+        .Text("to", Where(line, line.Word(2)).Text())
+        .Number("seconds", seconds);
+    if (waits) Add("PauseAction").Number("duration", seconds);
+}
+
+void Scene::Take(const Line& line) {
+    actions.emplace_back("ClearThingsAction").Text("sprite", names.Thing(line, line.Word(1)));
 }
 
 void Scene::Effect(const Line& line) {

@@ -33,6 +33,9 @@ private:
     void Light(const Line& line);
     void Show(const Line& line);
     void Throw(const Line& line);
+    void Put(const Line& line);
+    void Move(const Line& line);
+    void Take(const Line& line);
     void Effect(const Line& line);
     void Sound(const Line& line);
     void Wait(const Line& line);
@@ -60,6 +63,7 @@ private:
     void Reveal();                            // the cut's darkness lifts
     void Lower();                             // the panel makes room
     void EndDialogue();                       // and skipping stops here
+    void ClearThings();
     void Glide(Point target, double toZoom);
     Record& Words(const std::string& key);
     void Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to = {});
@@ -81,7 +85,7 @@ private:
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
     std::map<std::string, size_t> props;       // by their places, the actions of those that stay if words come next
-    bool waits = true, isDark = false, hasPanel = false, inDialogue = false;
+    bool waits = true, isDark = false, hasPanel = false, inDialogue = false, hasThings = false;
 };
 
 // What a gesture's word is called among a figure's clips, or none.
