@@ -7,7 +7,7 @@ quest spring_1_bed number=11 price=1 opens=spring_1_map
     scene bed Orvina=-1.3
     change
     Orvina shows droplet
-    [The jet coughs and is gone. A hydrangea bush speaks up.]
+    [The fountain coughs and goes down to a trickle. A hydrangea speaks up.]
     Juniper appears 1.1,1.9
     Juniper (talk): At breakfast it was three frogs deep. Now it's one frog, lying down.
     Orvina (surprise): How long have you been in that bush?
@@ -83,8 +83,8 @@ quest spring_1_beds number=16 price=2 opens=spring_2_cans
     change
     evening
     wait 1.5
-    scene well then=Morning Orvina=-1.3
-    show droplet 0,1.2
+    scene well then=Morning zoom=2 Orvina=-1.2
+    show droplet 0.62,0.95
     [The bucket hangs on its hook, and drips.]
     Orvina (worry): I hung that up dry.
 
@@ -99,13 +99,14 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Orvina (surprise): It is six.
     sound bell_shop
     [In the village a clock strikes four. Another, offended, strikes eleven.]
-    show footprints 0,0.3
+    lay steps_and_dots -0.35,-0.3 size=0.8
+    camera -0.2,-0.35 2.1
     [Wet footprints lead away from the well, beside each a small round dot.]
     Juniper (surprise): Foot, dot. Foot, dot. Who has a dot?
 
 quest spring_2_stall number=18 price=1 opens=spring_2_sticks
-    scene stall Orvina=1.4
-    Maud comes -0.9,-0.3
+    scene stall Orvina=-1.4
+    Maud comes 1.3,-0.2
     change
     Maud waves
     Maud (joy, loaf): You're Orvina! You're too thin! Eat this!
@@ -120,13 +121,15 @@ quest spring_2_bench number=19 price=2 opens=spring_2_sticks present=1*BoosterMa
     throw boot Orvina Rook
     Rook (joy): Lost at nine thousand metres!
     Rook shows leaf
+    & Orvina gazes
+    & Rook gazes
     [Duckweed trickles out. Everybody looks at the sky.]
     Rook (talk, telescope): I saw your thief! A heron, tall as a door. Three legs.
     Orvina (surprise): Herons have two.
     Rook (smile): That's why I looked again.
     change
     Rook (joy): Carried down from the summit, by hand!
-    [A small plate on its back says: DUCK POND 2.]
+    [A small plate on the bench says: DUCK POND 2.]
     Orvina goes 0,0.4
     Orvina sits
     wait 0.8
@@ -147,7 +150,8 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     change
 
 quest spring_2_watch number=21 price=1 opens=spring_2_lavender
-    scene bench night Orvina=-0.4,0.4 Juniper=0.4,0.4 Marmalade=0.2,-0.25
+    scene bench night zoom=1.8 Orvina=-0.4,0.4 Juniper=0.4,0.4 Marmalade=0.35,-0.25
+    put lantern_light -0.5,-0.15
     Orvina sits
     Juniper sits
     Juniper (joy): Mum says I can stay till nine. By the chapel clock.
@@ -156,8 +160,9 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     & Juniper shows zzz
     Orvina shows zzz
     scene bench then=Morning Orvina=-1.2 Juniper=1.2,-0.4
+    lay steps_and_dots -0.2,-0.28 size=0.8
     change
-    show footprints 0,0
+    camera 0,-0.25 2
     [A grey blanket, tucked in at the sides. Wet steps. And the path freshly raked.]
     Orvina (surprise): Takes our water, tucks us in and rakes the path.
     Juniper (cross): That's not how you do stealing!
@@ -169,7 +174,8 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?
     Orvina (smile): Put: 'And thank you for the blanket.'
     Juniper (worry): Now it's not strict at all.
-    scene plaza then=Morning Orvina=-1.4 Juniper=1.3
+    scene bench then=Morning zoom=1.7 Orvina=-1.3,-0.1 Juniper=1.2,-0.4
+    put watering_can 0.05,0.46 up=0.31 size=0.62
     change
     [Blanket and note are gone. A can stands there, rinsed, its handle to the left.]
     Juniper shows sun
@@ -214,20 +220,20 @@ quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     friend Vesper
 
 quest spring_3_tea number=26 price=2 opens=spring_3_bench
-    scene tea Orvina=1.2,0.1 Vesper=-1.5,-0.4 Juniper=2,0.1
-    throw cheque Vesper 0,1.1
+    scene tea+0.7,0 Orvina=0.5,0.1 Vesper=-2.2,-0.4 Juniper=1.3,0.1
+    throw cheque Vesper -0.7,1.1
     Vesper (talk, cane): I wish to buy Brookhollow.
     Juniper (surprise): Is that frogspawn?
     Vesper (cross, cane): Those are noughts.
     Orvina looks
     Vesper (talk, cane): I would lock the garden. For good.
-    show leaf -0.8,1.3
+    show leaf -1.5,1.3
     [Meanwhile her left hand frees the rose bush of dead leaves, quickly and kindly.]
     Orvina (smile): I'll think about it. Until Thursday.
     Vesper (sad, cane): I have waited forty years. I can wait for a Thursday.
     Vesper leaves grey_gate
     wait 1.5
-    change close=-0.8,0.7
+    change close=-1.5,0.7
 
 quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     scene plaza+2,0 Orvina=-0.9,-0.2 Juniper=-1.7,-0.35
@@ -238,6 +244,9 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     change
     Rook (joy): From the same summit! What a climb! The ducks alone!
     Juniper shows duck
+    & Orvina gazes
+    & Juniper gazes
+    & Rook gazes
     [Silence. Everybody looks at the sky.]
     Rook (worry): Mountain ducks.
 

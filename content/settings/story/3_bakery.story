@@ -4,13 +4,14 @@ chapter bakery
 day bakery_1 stars=2 pieces=3
 
 quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
-    scene oven Orvina=-1.2 Maud=0.25,0.6
+    scene oven zoom=1.9 Orvina=-0.95,0.1 Maud=0.25,0.6
     Maud hides
-    show boot 0.25,2.4
+    put legs_in_oven 0.23,1.05 up=0.1 size=0.56 plays=sway
     [Out of the old oven beside the cottage stick two legs.]
     Orvina (worry): Maud? Are you stuck?
     Maud (joy): GOOD MORNING! IT ECHOES!
     effect smoke 0.3,1.6
+    take legs_in_oven
     change
     Maud appears 1.1
     Maud (cross): Every Sunday Miss Crane tastes my loaf: 'Nearly'! Grandmother's oven will show her!
@@ -37,8 +38,8 @@ quest bakery_1_ask number=31 price=1 opens=bakery_1_arch present=1*BoosterRadar
     Orvina (talk): And your grandfather?
     Maud (cross): 'Ask your grandmother!' I was a very athletic child!
     sound door_open
-    change close=0,1.4
-    show pan 0,1.6
+    camera 0,0.3 2.1
+    change
     [Behind the door, up to the ceiling: pans.]
 
 quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
@@ -58,18 +59,20 @@ quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
 
 quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     scene cottage Orvina=-1.6 Rook=1.7 Finch=0.9,0.2 Juniper=-0.7,0.3
+    put ladder_leaning 1.15,0.85
     effect smoke 1.9,1.3
     Orvina faces Rook
     Rook (worry): Three metres? I don't start below nine thousand.
     Juniper goes 0,0.7
     Juniper hides
-    show ladder 0.9,2.7
+    Juniper appears 0.25,2.65
     Juniper (joy): I'm up here already!
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
     throw spoon 0.8,3.2 -0.5,0.1
     throw bell 0.8,3.2 1.4,0.1
     throw ring 0.8,3.2 0.2,0
+    take ladder_leaning
     change close=0.5,2.4
     Juniper appears -0.7,0.3
 
@@ -102,16 +105,18 @@ quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
     Juniper (joy): Up there. And it rustles when she turns over!
 
 quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
-    scene oven Maud=-1.1
+    scene oven Maud=-1.15,0.3
     Orvina comes 1.3
-    Orvina shows cat
+    put hatbox 0.5,-0.1
     [In a hatbox lies half a sheet of paper, and on that lies the cat.]
     Maud (joy): THERE IT IS!
     Orvina (worry): Whisper!
     sound door_shut
     effect smoke -1.7,1.9
     [Maud whispers. Two shutters fall off the cottage.]
-    change close=0,1.5
+    take hatbox
+    put cat_cushion 0.25,0.72 size=0.62
+    change close=-0.7,1.4
     [A cushion by the warm oven. The cat moves, entirely of its own accord.]
     Maud shows paper
     Maud (worry): 'Two pounds of flour, one of pears, a good handful of b…' Of what?
@@ -144,6 +149,7 @@ quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
     scene cottage+-0.8,0 Orvina=0 Maud=1.7
     & throw paper Orvina 0.8,1.2
     throw paper Maud 0.9,1.2
+    show recipe 0.85,1.5
     [The halves fit. Across the back, from one to the other, runs one line.]
     Maud (talk): 'One half each. Now you'll have to stay together. O. M.'
     Orvina (smile): That's very kind of the oven.
@@ -186,7 +192,7 @@ quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
 quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     scene white_gate Orvina=-1.2 Maud=-2,0.1 Finch=1 Teodor=1.8,-0.1
     change
-    Finch shows card
+    Finch shows letter
     Finch (worry, letter): At six? Then they'll arrive from three until midnight.
     Orvina (talk): Mr Bell, which clock is right?
     Teodor (talk, watch): Good morning.
@@ -194,42 +200,49 @@ quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     Teodor (sad, watch): None of them.
 
 quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
-    scene meadow Rook=0.5,-0.2 Juniper=-1.6
+    scene meadow Rook=0.5,-0.2 Juniper=-2.3
     change
+    put ducks_marching -0.75,-0.15 size=0.62
     Rook points
     Rook (joy): I learned this in the high pastures! Alone among eagles!
+    & move ducks_marching 0,-0.15 seconds=1.5
     Rook goes 1.3,-0.2
-    & throw duck -0.8,0.3 0.6,0.3
-    throw duck -1.4,0.2 0,0.2
     [He takes one step. Seven ducks take seven.]
     Juniper (talk): I think they want their benches back.
     Rook (worry): I have never seen these ducks before.
-    throw duck 0.4,0.3 1.4,0.2
+    put duck_asleep 1.32,-0.28 size=0.72
     [The first one sits down on his boot and goes to sleep.]
     Rook (sad): Hello, Margaret.
 
 quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
     scene meadow Orvina=-1.4 Maud=-2.2,0.1 Teodor=1.3 Juniper=2,-0.1
-    show chair 0,1
+    put chairs_uneven 0,-0.05 size=0.66
     Orvina (smile): Just a little off this one, Mr Bell.
     sound build_saw
     Teodor shows saw
+    take chairs_uneven
+    put chairs_sawn 0,-0.05 size=0.66
     [He saws. Now the others are too high. He saws. The sun moves on. He saws.]
     Teodor (joy): They agree! Every one of them!
-    [They come up to Orvina's ankles.]
+    [The chairs come up to Orvina's ankles.]
     Maud (joy): Then it's a picnic!
+    take chairs_sawn
     throw chair Juniper 0,0.8
     change
     Juniper (talk): I hid one. Miss Crane doesn't do grass.
 
 quest bakery_3_dog number=45 price=1 opens=bakery_3_supper
-    scene oven Orvina=-1.3 Maud=1.1,0.1 Finch=1.9,-0.2
+    scene oven Orvina=-1.15,0.3 Maud=1.1,0.1 Finch=1.9,-0.1
     throw loaf 0.3,1.7 4.5,0.5
     [Maud opens the oven. The smell walks out of the gate and turns left.]
-    Finch shows dog
+    put dog 6.4,-0.75
+    move dog 0.6,-0.45 seconds=2.4
     Finch (surprise): The dog's coming! On a Tuesday!
+    put village 7.6,-0.35 size=0.64
+    move village 4.1,-0.35 seconds=2.5
     [Behind the dog comes the village.]
     Orvina (worry): But he's the signpost! How will they all find their way home?
+    take dog
     change close=0.3,1
     Finch (smile): I don't suppose they will. We'll want lanterns.
 
@@ -237,6 +250,12 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     scene meadow evening zoom=1.45 Orvina=-1.3 Maud=-2.1,0.2 Juniper=-2.8,-0.1 Finch=1.3 Rook=2.1,0.2 Teodor=2.9
     choose lanterns
     change
+    & Orvina squats
+    & Maud squats
+    & Juniper squats
+    & Finch squats
+    & Rook squats
+    Teodor squats
     Juniper (worry): Is Miss Crane late?
     Finch (sad): She is never late.
     Maud shows loaf
@@ -244,10 +263,10 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     Rook (surprise): I know this. I was eight.
     [Everybody waits for the eagle. It doesn't come.]
     Orvina (talk): Mr Finch, what did O. M. stand for?
-    Finch (sad): Odile Marsh. She used to cut it thicker.
+    Finch (sad): Odile Marsh. Her slices were thicker.
     sound step_wood_1
     [Behind the hedge: tap, tap, tap, going away. Finch puts a thick slice in his satchel.]
-    scene counter then=Morning Orvina=-1.85,0.8 Maud=-1,0.45 Finch=1.2,0.2
+    scene counter then=Morning Orvina=-1.85,0.8 Maud=-1,0.45 Finch=2.3,0.1
     throw card Finch Maud
     Maud (surprise): 'Exactly.'
     Finch (talk, letter): I am to say that it rained.

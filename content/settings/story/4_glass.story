@@ -6,9 +6,9 @@ day glass_1 stars=2 pieces=3
 quest glass_1_path number=47 price=1 opens=glass_1_door
     scene greenhouse+1.2,0 Orvina=1.5 Ysolde=0.4
     Ysolde faces left
-    Ysolde shows card
+    Ysolde shows condolence
     Ysolde (sad): Forty years alone in there, bramble. Without one kind word.
-    Orvina shows card
+    Orvina shows condolence
     Orvina (surprise): 'To the Ferns.' Relatives of yours?
     Ysolde faces left
     Ysolde (worry): Tell her: distant ones.
@@ -24,7 +24,7 @@ quest glass_1_door number=48 price=1 opens=glass_1_shards
     Ysolde squats
     show flowers 0,2.2
     Ysolde (surprise): You're all in flower!
-    Ysolde shows card
+    Ysolde shows condolence
     Ysolde (worry): I only came to… congratulate you.
     Orvina stands
     Ysolde stands
@@ -37,7 +37,7 @@ quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagne
     Orvina shows broom
     sound BroomUse
     change close=-1.3,0.8
-    [Under the hole in the roof, tomatoes grow out of a sandbag. It says: ROOK.]
+    [Under the hole in the roof, tomatoes grow out of a sandbag marked ROOK.]
     Rook comes 3,0.1
     Orvina (talk): Captain, what came through this roof?
     Rook (talk): Hail.
@@ -56,17 +56,20 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     Finch (worry): Oh. I voted for him.
     & camera pond+-0.8,-1.6
     change
-    show frog -2.5,-1.1
+    wait 0.6
+    camera pond+-2.1,-2.3 2.4
     [Litre stands on a very small diving board and thinks it over.]
 
 quest glass_1_rose number=51 price=1 opens=glass_1_panes
     scene greenhouse Orvina=2.1 Ysolde=1.1
+    put pots 0.75,0.3 size=0.6
     Ysolde shows pot
     Ysolde (worry, twig): Not that one, darling. It looks down on people.
-    Ysolde goes 0.1
+    Ysolde goes -0.35
     [Eleven pots are out. She stops at the twelfth.]
     Orvina (talk): That one's cracked.
     Ysolde (smile, twig): Nobody believed in that one either. And it holds.
+    take pots
     change close=-1,0.8
     Ysolde shows label
     Orvina (surprise): 'Blue'? It's brown!
@@ -77,9 +80,11 @@ quest glass_1_panes number=52 price=2 opens=glass_2_corks
     Teodor shows ruler
     change
     Teodor (joy): Thirty skies, and not one of them crooked!
-    show droplet -1.9,1.1
+    camera greenhouse+1.1,-0.3 2
+    put watering_can greenhouse+0.62,0.42 size=0.6
     [Inside, the soil is wet. By the door stands a can, its handle to the left.]
     Juniper (surprise): That's the thief's!
+    camera west_lawn 1.5
     Ysolde squats
     Ysolde shows fern
     Ysolde (surprise): Who loves you like that?
@@ -97,6 +102,7 @@ quest glass_2_corks number=53 price=1 opens=glass_2_vines
     scene oven Maud=0.9 Orvina=-1.1 Juniper=-1.9,-0.1
     Maud shows soup
     Maud (joy): Firm today, the dumplings! But good!
+    Maud shows cork
     [She takes something red out of her mouth. It is a cork.]
     Juniper shows notes
     Juniper (talk): Four: Maud.
@@ -124,49 +130,51 @@ quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
     [He steers from the bank, by a string. A lily touches the boat. He turns green.]
     Orvina (worry): Are you seasick, Captain? On the lawn?
     Rook (worry): Altitude sick. We're four metres above ground.
-    & throw duck -1.8,-0.4 2.4,0.6
-    throw duck -1.2,-0.7 2.8,0.9
+    camera pond+0.3,-1.9 1.6
     [Seven ducks overtake the boat. Behind them swim the corks, all towards the house.]
 
 quest glass_2_map number=56 price=1 opens=glass_2_piers
-    scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=1.1,-0.3
+    scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=2,-0.1
     change close=0,0.7
     Juniper shows ruler
     [She draws the last line. All of them meet in one place.]
     Juniper (surprise): 'Here somebody snores.'
     Orvina (worry): Under my bed?
     Juniper (talk): Deeper.
-    scene door night then=Night Orvina=-0.9 Marmalade=0.3,0.4
+    scene door night then=Night zoom=1.9 Orvina=-0.7 Marmalade=0.3,0.2
+    put lantern_light -0.15,-0.25
     Orvina squats
     Orvina (talk): Move over, cat. I want to listen, too.
     sound tap_water
-    show droplet 0,0.3
+    show droplet 0.75,0.35
     [A long way down, something drips.]
 
 quest glass_2_piers number=57 price=1 opens=glass_2_bridge
     scene bridge Maud=-1.4 Orvina=-2.2,0.1 Teodor=1.3,-0.4 Finch=2.1,-0.5
     throw stone Maud -0.4,0.7
-    Maud (worry): It was just lying about! On my sauerkraut! For twenty years!
+    Maud (worry): That stone was just lying about! On my sauerkraut! For twenty years!
     throw stone Teodor 0.4,0.7
     change close=0,0.8
     & throw paper Teodor 3.5,3.5
     throw paper Teodor 1.5,4
-    [His was a paperweight. Forty years of bills sail away over the valley.]
+    [Teodor's stone was a paperweight. Forty years of bills sail away over the valley.]
     Finch (sad): I walked round the hill with every one of those.
     Teodor (joy): Good morning! Any post?
 
 quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
-    scene bridge Teodor=-1.6 Juniper=-2.4,0.1 Finch=1.3,0.6
+    scene bridge zoom=1.7 Teodor=-1.6 Juniper=-2.4,0.1 Finch=0.7,0.82
     finish bridge
     change
     Teodor shows ruler
     Teodor (worry): It slopes both ways.
-    Finch goes -1.1,1
-    Finch goes 1.3,0.6
+    Finch goes -0.7,0.82
+    Finch goes 0.05,0.9
     Finch (joy): Twelve steps! It used to be an hour!
     Juniper points
     Juniper (cross): 'V., 7.' I'm not allowed to scratch things, and I'm nine!
-    show footprints -2,1.2
+    lay steps_and_dots -1.75,-0.35 size=0.85
+    Finch goes -0.5,-0.4
+    & Finch gazes
     [Wet steps lead on to a grey gate. Finch stands on the last dot and admires the sky.]
     choose bridge
 
@@ -176,7 +184,6 @@ day glass_3 stars=2 pieces=3
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     scene west_lawn evening Maud=-0.1 Orvina=1.2
     change close=-1.3,1
-    Maud shows soup
     [On the stove stands a pot that one could row in.]
     Orvina (laugh): Maud, there are five of us!
     Maud (talk): And the thief!
@@ -188,7 +195,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     change close=0,0.5
     Ysolde squats
     Ysolde (worry): Don't be nervous. They're really here for the thief.
-    [The garden bench creaks. The bud shuts a little tighter.]
+    [Everybody bends over the bud. It shuts a little tighter.]
     Teodor comes 2.1,0.6
     throw chair Teodor 0.4,0.3
     & Orvina squats
@@ -199,6 +206,16 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.7,0.45 Juniper=2.5,0.4 Maud=3.3,0.5
+    put cup_steaming -0.25,-0.35
+    put cup_steaming 1,-0.35
+    put cup_steaming 2,0.2
+    put cup_steaming 2.75,0.15
+    put cup_steaming 3.6,0.25
+    & Orvina squats
+    & Ysolde squats
+    & Finch squats
+    & Juniper squats
+    Maud squats
     sound step_wood_1
     [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
@@ -214,8 +231,19 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
     scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.8,0.45 Juniper=2.6,0.4 Finch=3.4,0.5
+    put cup_steaming -0.4,-0.35
+    put cup_steaming 1.15,-0.35
+    put cup_steaming 2.1,0.2
+    put cup_steaming 2.85,0.15
+    put cup_steaming 3.7,0.25
+    & Orvina squats
+    & Ysolde squats
+    & Maud squats
+    & Juniper squats
+    Finch squats
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6
+    put watering_can -0.45,1.5
     show droplet 0.7,2.4
     change
     wait 0.8

@@ -46,14 +46,17 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook (joy): The sevenfold summit knot! Nobody can undo it!
     Orvina (worry): You're in it, Captain.
     Rook hides
-    camera 0,0.2 1.6
+    camera 0,0.4 1.6
     change
+    put rook_on_rope 0.12,0.55 up=2.65 size=0.6 plays=moves/hang
     [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
     Rook (worry): That'll do! Nine thousand is plenty!
+    take rook_on_rope
     Rook appears 0.8
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
+    put ladder_leaning -0.3,0.62
     Juniper hides
     [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
     camera 0,0.3 1.55
@@ -61,7 +64,8 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     Juniper (surprise): There's a water wheel up here!
     Finch (worry): Are you holding on?
     Juniper (talk): With which hand? I'm drawing.
-    show cat 0.7,3.3
+    camera 0,1.9 2.4
+    put cat 0.02,0.6 up=2.12 size=0.42
     sound tile_clock
     [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
     Juniper appears 0.4,0.2
@@ -72,7 +76,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     Teodor shows scroll
     Orvina (talk): Is the clock badly broken, Mr Bell?
     [His finger follows a blue line: brook, wheel, clock. And on to every house in the valley.]
-    Orvina (surprise): They all hung on the brook?
+    Orvina (surprise): All the clocks hung on the brook?
     Teodor shows glasses
     Teodor (sad): It isn't broken. It's thirsty.
     change
@@ -90,10 +94,11 @@ day bells_2 stars=3 pieces=3
 
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
     scene herbs Orvina=-1.2 Maud=1.1 Finch=2,0.3
-    show ladder 0,1.2
+    put ladder_leaning 0,-0.03 size=0.42
     [The beans are climbing up three polished rungs.]
     Orvina (surprise): Maud, those are from my library!
     Maud (joy): These beans have never been so well read!
+    take ladder_leaning
     throw ladder 0,0.8 Orvina
     Maud shows beans
     Maud (worry): And who's holding them now?
@@ -114,7 +119,7 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     change close=0,0.7
     Orvina shows book
     Orvina (smile): 'One red mitten. Taken home at once, it was snowing.'
-    Maud shows gloves
+    Maud shows mitten
     Maud (surprise): That's mine! I never knew it was gone!
 
 quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
@@ -127,11 +132,17 @@ quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
     Rook runs 0.9,0.3
     Juniper (surprise): There's a thumb on it.
     Rook (worry): It's having a rest.
+    & Ysolde gazes
+    & Teodor gazes
+    & Maud gazes
+    & Juniper gazes
+    & Rook gazes
     [Everybody looks at the sky.]
     change close=-1.3,0.4
 
 quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     scene chapel Orvina=-1.3 Maud=-2.1,-0.1 Teodor=1.2 Finch=2,-0.1
+    Maud shows eight
     [Two gold numbers are missing. Maud fetches the 8 out from under her soup.]
     Maud shows soup
     Maud (sad): But it takes two pots!
@@ -141,7 +152,7 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     change close=0,2.2
 
 quest bells_2_finch number=75 price=1 opens=bells_2_page
-    scene postbox evening Orvina=-1.4 Finch=0.7,0.3
+    scene postbox evening Orvina=-1.4 Finch=-0.04,0.22
     change
     Orvina shows book
     Orvina (talk): 'Letter to the next keeper. In our own box.'
@@ -181,15 +192,16 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
 day bells_3 stars=3 pieces=3
 
 quest bells_3_clapper number=77 price=1 opens=bells_3_notes
-    scene counter Orvina=-1.1,0.45 Maud=1.2,0.2
+    scene counter Orvina=-1.3,0.4 Maud=0.15,0.4
     sound build_hammer
-    throw nut 0,1 -0.4,0.2
+    & throw nut 0,1 -0.4,0.2
+    Maud shows clapper
     [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
     Orvina (surprise): Where did you get that nutcracker?
     Maud (joy): From Grandfather! A bit heavy, but good!
     Orvina (talk): And how many nuts has it cracked?
     Maud (cross): None yet! They're stubborn!
-    throw bell Maud Orvina
+    throw clapper Maud Orvina
     scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
     change close=0,1.6
     sound bell_shop
@@ -216,7 +228,9 @@ quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
     scene chapel Orvina=-1.2 Juniper=-2,-0.1 Finch=1.9,-0.1 Marmalade=0.1,-0.3
     Juniper shows beans
     Juniper (talk): White bean: we show her. Black bean: we don't.
-    throw beans Juniper Marmalade
+    throw beans Juniper 0.1,0.1
+    Marmalade hides
+    put cat_in_cap 0.1,-0.3
     sound cat_purr
     [When Finch's cap comes back, the cat is sitting in it and licks its whiskers.]
     Juniper (cross): She's eaten the result!
@@ -240,7 +254,8 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     Vesper leaves grey_gate
     wait 1.2
     change close=0.9,1
-    show footprints 0,0
+    lay steps 0.2,-0.15 size=0.85
+    camera 0.3,0 2
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
 quest bells_3_lamps number=81 price=1 opens=bells_3_bell
@@ -252,6 +267,8 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     throw lantern Rook -0.4,2
     throw lantern Rook -0.2,2.1
     Rook (sad): They don't like sleeping alone.
+    put village 2.75,0 size=0.6
+    put village_light 2.75,-0.02 size=0.6
     [Behind him stands the whole village, a lamp in every hand.]
     & change
     camera grey_gate+2,1.5 1 seconds=4

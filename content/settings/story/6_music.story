@@ -15,7 +15,7 @@ quest music_1_cane number=83 price=1 opens=music_1_steps
     change
 
 quest music_1_steps number=84 price=1 opens=music_1_roof
-    scene door Orvina=-1.2 Finch=0.9,0.4 Rook=1.9,-0.1
+    scene door Orvina=-1.2 Finch=0.9,0.3 Rook=1.75,0.45
     change close=0.3,1.3
     sound bell_shop
     Finch shows bell
@@ -32,7 +32,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     change
     Teodor shows ruler
     Teodor (talk): Sixty-one centimetres of cat.
-    Orvina shows rain
+    & effect rain 0,4.6
     Orvina (worry): It's starting to rain! Is the gutter straight?
     throw cat 1.8,2.6 -0.3,2.5
     [The gutter fills. The cat sails past, sitting, in no hurry.]
@@ -40,7 +40,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     choose house
 
 quest music_1_rope number=86 price=1 opens=music_1_cloth
-    scene door Orvina=-1.6 Maud=1.1 Finch=1.9,-0.1
+    scene door Orvina=-1.6 Maud=0.95 Finch=1.65,0.3
     change close=0,0.9
     throw bun Maud -0.6,0.8
     Orvina (laugh): Maud, it's nine metres!
@@ -60,6 +60,7 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     throw duck 0,0.8 0.8,0.2
     scene washing Rook=1.4 Juniper=-1.3
     change
+    put duck 0.1,0.35 up=0.3 size=0.62
     [In the striped cloth sits a duck. It looks at the two benches. It looks at the captain.]
     Juniper (talk): I think they want to swap.
 
@@ -83,7 +84,7 @@ day music_2 stars=3 pieces=3
 quest music_2_rose number=89 price=1 opens=music_2_hollow
     scene rose Ysolde=0.9,-0.1
     Ysolde squats
-    Ysolde (sad, twig): I've read to her. I've praised her. And you just grow.
+    Ysolde (sad, twig): I read to the rose. I praise her. And you just grow.
     show droplet 0.3,0.7
     [Water runs past the thyme's feet. Ysolde looks at the water. She looks at the pot.]
     Ysolde stands
@@ -109,7 +110,7 @@ quest music_2_hollow number=90 price=2 opens=music_2_wheel
     Orvina (worry): The brook's down there, too. Behind a door.
 
 quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRadar
-    scene crank Orvina=-0.7,-0.7 Teodor=1.5,-0.4
+    scene crank Orvina=0.65,-0.4 Teodor=1.9,-0.4
     change close=0,0.7
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
@@ -117,19 +118,21 @@ quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRada
     [She pulls. Deep under the lawn something groans. In the fountain the water stands still.]
     Teodor (cross): No!
     Orvina shows lantern
-    scene crank then=Later Orvina=-0.7,-0.7 Teodor=1.5,-0.4
+    scene crank then=Later Orvina=0.65,-0.4 Teodor=1.9,-0.4
     Orvina (sad): There's a music box in the wheel.
     [Nobody asks whose.]
 
 quest music_2_letter number=92 price=1 opens=music_2_posts
     scene door night Orvina=-0.6,0.5 Finch=0.8,0.3
+    put lantern_light 0.1,-0.1
     Orvina shows letter
     [In the wet corner the ink is gone, but the pen had pressed hard.]
     Orvina (talk): 'Leave the water alone.'
-    camera crank+-0.6,0.6
-    Orvina (worry): As long as it's shut nobody can fall in.
+    camera crank+-0.6,0.2
+    Orvina (worry): As long as the door's shut, nobody can fall in.
     Finch (sad): No.
-    Orvina goes crank+-0.8,0
+    & move lantern_light crank+0,-0.3 seconds=1.6
+    Orvina goes crank+0.65,-0.4
     sound build_cloth
     change
     [She covers the crank, as one covers a birdcage.]
@@ -189,6 +192,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     sound water_splash
     Orvina appears -0.3,0.6
     Vesper appears 0.45,0.6
+    Orvina shows music_box
     [Orvina holds something small and silver. Vesper holds Orvina's wrist, with both hands.]
     scene gazebo evening Orvina=-1.1,-0.4 Vesper=1.1,-0.2
     change close=0,1.2
@@ -199,7 +203,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-2.55,0.15 Finch=1.55,-0.1 Juniper=-3.3,0.25 Maud=crank+-0.5,-0.65
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-2.55,0.15 Finch=1.55,-0.1 Juniper=-3.3,0.25 Maud=crank+0.65,-0.4
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
@@ -213,7 +217,7 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     Maud cheers
     sound water_wakes
     [The crank turns. Deep under the lawn something begins to hum.]
-    Finch (smile): It still knows the rest.
+    Finch (smile): The brook still knows the rest.
     camera bridge+0.8,0.2 1.1 seconds=2
     sound brook_sings
     change
@@ -243,7 +247,10 @@ quest music_3_rose number=98 price=1 opens=music_3_supper
 quest music_3_supper number=99 price=1 opens=music_3_thursday
     scene meadow evening Maud=-1.2 Juniper=-2,-0.1 Orvina=2,-0.1
     sound bell_chapel
-    Vesper comes 0.45,0.15
+    & Maud squats
+    & Juniper squats
+    Orvina squats
+    Vesper comes 0,0.05
     Vesper sits
     throw loaf Maud Vesper
     Maud (worry, loaf): Nearly?
