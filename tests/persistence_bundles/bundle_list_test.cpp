@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "network/backend/server.h"
 #include "persistence/bundles/bundle_cache.h"
+#include "persistence/bundles/bundles_storage.h"
 
 #include <future>
 
@@ -50,6 +51,35 @@ TEST_F(BundleListTest, AListThatCantBeReadChangesNothing) {
     EXPECT_FALSE(storage->SaveBundlesList(""));
     EXPECT_FALSE(storage->SaveBundlesList(List("")));
     EXPECT_EQ(engine::Files::Read(file), good);
+}
+
+TEST_F(BundleListTest, AListApartHasItsOwnFile) {
+    SetServer("https://garden.example/");
+    BundlesStorage list(folder + "/lists", 4);
+    {
+        engine::ExpectedErrors errors;
+        EXPECT_FALSE(list.LoadFromFile());
+        EXPECT_TRUE(errors.Contains("Bundles 4 file not exists, at path " + folder + "/lists/bundles_4.json"));
+    }
+    EXPECT_TRUE(list.SaveToFile(R"({"data":{"extra":{"pond":{"s":true,"sn":"Pond"},"sea":{"s":true,"sn":"Sea"}},
+        "main":{"ui":12,"pond":{"v":"3","fs":"250","crc":")" +
+                                hash + R"(","isExist":"False"}}}})"));
+    EXPECT_TRUE(list.LoadFromFile());
+    list.ExistBundleParams("pond", true);
+    list.AddBundleParams({"ui"}); // is listed already
+    ASSERT_EQ(list.AdditionalBundles.size(), 1u) << "the sea isn't listed";
+    EXPECT_EQ(list.AdditionalBundles[0].sceneName, "Pond");
+
+    BundlesStorage copy("", 4);
+    EXPECT_TRUE(copy.Deserialize(list.Serialize()));
+    EXPECT_EQ(copy.GetBundleParams("ui").url, "https://garden.example/v2-bundles/android/gv4/v12/ui.bundle");
+    EXPECT_EQ(copy.GetBundleParams("ui").fullVersion, 400'012);
+    EXPECT_TRUE(copy.EqualCRC("pond", *BundleHash::Parse(hash)) && copy.GetBundleParams("pond").isExist);
+    EXPECT_EQ(copy.GetBundleParams("pond").filesize, 250);
+
+    engine::ExpectedErrors errors;
+    EXPECT_FALSE(copy.Deserialize(R"({"status":"ok"})"));
+    EXPECT_TRUE(errors.Contains("Exception reading bundles json ") && copy.IsContainsBundle("ui"));
 }
 
 TEST_F(BundleListTest, KeysThatLeadElsewhereAreRefused) {

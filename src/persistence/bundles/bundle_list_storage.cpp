@@ -2,98 +2,16 @@
 
 #include "core/logs/debug_log.h"
 #include "engine/files/files.h"
-#include "engine/formats/json.h"
+#include "engine/formats/tokens.h"
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/bundles/bundle_list.h"
 #include "persistence/storage_controller.h"
-#include <climits>
-
-using engine::JsonReader;
-using engine::Token;
 
 namespace {
 
 Ref<StreamingAssetsBundlesVersions> ShippedList() {
     return ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
-}
-
-// Keys become parts of addresses and file names.
-bool IsBundleKey(std::string_view key) { return engine::Files::IsSafeName(key) && key.find('/') == key.npos; }
-
-// Goes through a map: read(key) finds the reader on the value's first token and leaves it on its last.
-template <class F> void ReadMap(JsonReader& reader, F&& read) {
-    if (reader.Current() != Token::Map) reader.Fail("a map is missing");
-    while (reader.Next() != Token::MapEnd) {
-        const std::string key(reader.Text());
-        reader.Next();
-        read(key);
-    }
-}
-
-// Versions are added up, and added to the major one; with these limits no sum overflows.
-constexpr int LargestVersion = 99'999;
-constexpr size_t MostBundles = 10'000;
-
-int ReadInt(JsonReader& reader, int largest = INT_MAX) {
-    if (reader.Current() != Token::Int) reader.Fail("a whole number is missing");
-    if (reader.Int() < 0 || reader.Int() > largest) reader.Fail("a number is out of range");
-    return int(reader.Int());
-}
-
-// Either the version alone or everything about it.
-BundleParams ReadBundle(JsonReader& reader, const std::string& key) {
-    BundleParams bundle;
-    bundle.name = key;
-    if (reader.Current() == Token::Int && reader.Int() != 0) {
-        bundle.version = ReadInt(reader, LargestVersion);
-        return bundle;
-    }
-    bool hasHash = false;
-    ReadMap(reader, [&](const std::string& member) {
-        if (member == "v") {
-            bundle.version = ReadInt(reader, LargestVersion);
-        } else if (member == "fs") {
-            bundle.filesize = ReadInt(reader);
-        } else if (member == "crc") {
-            const auto hash = reader.Current() == Token::Text ? BundleHash::Parse(reader.Text()) : std::nullopt;
-            if (!hash) reader.Fail("the hash of " + key + " isn't one");
-            bundle.hash = *hash;
-            hasHash = true;
-        } else if (member == "isExist") {
-            bundle.isExist = reader.Bool();
-        } else if (member == "qa") {
-            bundle.qa = ReadInt(reader);
-        } else {
-            reader.Skip();
-        }
-    });
-    if (!hasHash) reader.Fail(key + " has no hash");
-    return bundle;
-}
-
-std::vector<BundleParams> ReadList(std::string_view json) {
-    JsonReader reader(json);
-    reader.Next();
-    std::vector<BundleParams> bundles;
-    bool hasList = false;
-    ReadMap(reader, [&](const std::string& outer) {
-        if (outer != "data") return reader.Skip();
-        ReadMap(reader, [&](const std::string& inner) {
-            if (inner != "main") return reader.Skip();
-            hasList = true;
-            ReadMap(reader, [&](const std::string& key) {
-                const BundleParams bundle = ReadBundle(reader, key);
-                if (IsBundleKey(key))
-                    bundles.push_back(bundle);
-                else
-                    Log::Warning("A bundle list names a bundle that can't be: " + key);
-            });
-        });
-    });
-    reader.RequireEnd();
-    if (bundles.size() > MostBundles) reader.Fail("there are too many bundles");
-    if (!hasList) reader.Fail("there is no list of bundles");
-    return bundles;
 }
 
 // Than what is shipped: going back to that would cost what the player has reached since.
@@ -127,7 +45,7 @@ bool BundleListStorage::SaveBundlesList(const std::string& text) {
 
 void BundleListStorage::KeepBundlesList(const std::string& text) {
     engine::Guard(nullptr, [&] {
-        if (!ReadList(text).empty()) engine::Files::Write(BundlesFilePath(), text);
+        if (!BundleList::Read(text).bundles.empty()) engine::Files::Write(BundlesFilePath(), text);
     });
 }
 
@@ -145,7 +63,7 @@ bool BundleListStorage::ReadBundlesListFromFile() {
 bool BundleListStorage::ReadBundlesJson(std::string_view text) {
     std::vector<BundleParams> bundles;
     try {
-        bundles = ReadList(text);
+        bundles = BundleList::Read(text).bundles;
     } catch (const engine::FormatError& error) {
         Log::Error(engine::Format("Exception reading bundles json {0}", error.what()));
         return false;
@@ -153,11 +71,10 @@ bool BundleListStorage::ReadBundlesJson(std::string_view text) {
     if (bundles.empty()) return false;
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     loader->ClearBundleParams();
-    const GeneralSettings& settings = *ResourceManager::GetGeneralSettings();
+    const int major = ResourceManager::GetGeneralSettings()->MajorBundleVersionInt();
     for (BundleParams& bundle : bundles) {
         bundle.fullVersion = GetFullBundleVersion(bundle.version);
-        bundle.url = engine::Format("{0}{1}{2}/gv{3}/v{4}/{5}.bundle", settings.GetBaseURL(), "v2-bundles/", "android",
-                                    settings.MajorBundleVersionInt(), bundle.version, bundle.name);
+        bundle.url = BundleList::UrlOf(bundle, major);
         loader->AddBundleParams(std::move(bundle));
     }
     return true;

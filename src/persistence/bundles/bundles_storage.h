@@ -1,0 +1,35 @@
+#pragma once
+#include "persistence/bundles/bundle_list.h"
+
+// A list of bundles apart from the one that the game loads by, such as that of another major version, with its own
+// file. Reading one that can't be read changes nothing.
+class BundlesStorage {
+public:
+    BundlesStorage(std::string path, int majorVersion) : Path(std::move(path)), MajorBundleVersion(majorVersion) {}
+
+    // ---- Its file, in the folder `Path`
+    std::string GetFilePath() const;
+    bool LoadFromFile();
+    bool SaveToFile(const std::string& text) const; // as a server sent it, or as Serialize writes it
+    bool Deserialize(std::string_view text);        // true when it held a bundle
+    std::string Serialize() const;
+
+    // ---- What is listed
+    bool IsContainsBundle(const std::string& name) const { return bundles.contains(name); }
+    const BundleParams& GetBundleParams(const std::string& name) const { return bundles.at(name); }
+    bool EqualCRC(const std::string& name, const BundleHash& hash) const {
+        return IsContainsBundle(name) && GetBundleParams(name).hash == hash;
+    }
+    // The first of a name stays.
+    void AddBundleParams(const BundleParams& bundle) { bundles.try_emplace(bundle.name, bundle); }
+    void RemoveBundleParams(const std::string& name) { bundles.erase(name); }
+    void ExistBundleParams(const std::string& name, bool exist); // notes whether it is on the device
+    int GetFullBundleVersion(int version) const { return version + MajorBundleVersion * 100'000; }
+
+    std::vector<AdditionalBundleParams> AdditionalBundles; // only of listed ones
+    const std::string Path;
+    const int MajorBundleVersion;
+
+private:
+    OrderedMap<std::string, BundleParams> bundles;
+};
