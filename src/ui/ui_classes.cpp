@@ -39,6 +39,8 @@ static void AddWindows() {
     Classes::Add<UIMainController>("UIMainController");
     Classes::Add<BaseDialog>("BaseDialog");
     Classes::Add<DirectReferenceDialog>("DirectReferenceDialog");
+    Classes::Add<UIThematicWindowVariants>("UIThematicWindowVariants");
+    Classes::Add<DirectABReferenceWindow>("DirectABReferenceWindow");
     Classes::Add<BundleReferenceDialog>("BundleReferenceDialog");
     Classes::Add<SceneletReference>("SceneletReference");
     Classes::Add<SceneletReferenceExtended>("SceneletReferenceExtended");
@@ -141,6 +143,7 @@ static void AddElements() {
     Classes::Add<UISwitcher>("UISwitcher");
     Classes::Add<UICanvasGroupAlpha>("UICanvasGroupAlpha");
     Classes::Add<SceneletActivator>("SceneletActivator");
+    Classes::Add<UIThematicWindowStyle>("UIThematicWindowStyle");
     Classes::Add<UIDragHandler>("UIDragHandler");
     Classes::Add<UIDisabler>("UIDisabler");
     Classes::Add<UILanguageButton>("UILanguageButton");

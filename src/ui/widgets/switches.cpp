@@ -2,6 +2,7 @@
 
 #include "core/conditions/condition.h"
 #include "core/input/input_controller.h"
+#include "core/settings/game_settings.h"
 #include "ui/windows/ui_main_controller.h"
 
 void UISwitcher::Describe(ClassInfo<UISwitcher>& c) {
@@ -28,6 +29,20 @@ void SceneletActivator::Describe(ClassInfo<SceneletActivator>& c) {
 
 void SceneletActivator::OnEnabled() {
     Object().SetActive(conditionReference.bundlePath.empty() || IsMet(conditionReference.GetSource()));
+}
+
+void UIThematicWindowStyle::ThematicSkinObject::Describe(ClassInfo<ThematicSkinObject>& c) { FIELDS(c, name, objects); }
+
+void UIThematicWindowStyle::Describe(ClassInfo<UIThematicWindowStyle>& c) {
+    c.Base<Component>();
+    FIELDS(c, skinObjects);
+}
+
+void UIThematicWindowStyle::ApplyStyle() {
+    const std::string skin = ResourceManager::GetGameSettings()->GetCurrentTematicSkinName();
+    for (const ThematicSkinObject& look : skinObjects)
+        for (const Ref<SceneObject>& object : look.objects)
+            object->SetActive(look.name == (skin.empty() ? "default" : skin));
 }
 
 void UIDragHandler::Describe(ClassInfo<UIDragHandler>& c) {

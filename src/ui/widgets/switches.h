@@ -39,6 +39,23 @@ private:
     AssetBundleCondition conditionReference;
 };
 
+// Dresses what it lies on for the season: of all these things only those of today's skin are seen, or those of
+// "default".
+class UIThematicWindowStyle : public Component {
+public:
+    struct ThematicSkinObject {
+        static void Describe(ClassInfo<ThematicSkinObject>& c);
+        std::string name;
+        std::vector<Ref<SceneObject>> objects;
+    };
+    static void Describe(ClassInfo<UIThematicWindowStyle>& c);
+    void OnEnabled() override { ApplyStyle(); }
+    void ApplyStyle();
+
+private:
+    std::vector<ThematicSkinObject> skinObjects;
+};
+
 // Notices a swipe to the left or downwards, once in a drag.
 class UIDragHandler : public Component, public engine::IBeginDrag, public engine::IDrag {
 public:

@@ -1,14 +1,44 @@
 #include "ui/windows/dialog_references.h"
 
+#include "core/settings/game_settings.h"
+#include "data/experiments/ab_test_controller.h"
+#include "engine/text/format.h"
 #include "ui/windows/base_dialog.h"
+
+static const BaseDialog* WindowOf(const Ref<engine::Layout>& layout) {
+    return layout && layout->Template() ? layout->Template()->Get<BaseDialog>().Get() : nullptr;
+}
 
 void DirectReferenceDialog::Describe(ClassInfo<DirectReferenceDialog>& c) {
     c.Base<ReferenceDialog>();
     FIELDS(c, asset);
 }
 
-const BaseDialog* DirectReferenceDialog::GetSource() {
-    return asset && asset->Template() ? asset->Template()->Get<BaseDialog>().Get() : nullptr;
+const BaseDialog* DirectReferenceDialog::GetSource() { return WindowOf(asset); }
+
+void UIThematicWindowVariants::Describe(ClassInfo<UIThematicWindowVariants>& c) {
+    c.Base<DirectReferenceDialog>();
+    FIELDS(c, variants);
+}
+
+const BaseDialog* UIThematicWindowVariants::GetSource() {
+    const auto variant = variants.find(ResourceManager::GetGameSettings()->GetCurrentTematicSkinName());
+    return variant == variants.end() ? DirectReferenceDialog::GetSource() : WindowOf(variant->second);
+}
+
+void DirectABReferenceWindow::Describe(ClassInfo<DirectABReferenceWindow>& c) {
+    c.Base<ReferenceDialog>();
+    FIELDS(c, scenarioID, assets);
+}
+
+const BaseDialog* DirectABReferenceWindow::GetSource() {
+    const auto tests = ResourceManager::GetABTestController();
+    size_t variant = tests ? size_t(tests->GetVariant(scenarioID)) : 0;
+    if (variant >= assets.size()) {
+        Log::Error(engine::Format("Wrong AB Index at {0} scenario", scenarioID));
+        variant = 0;
+    }
+    return assets.empty() ? nullptr : WindowOf(assets[variant]);
 }
 
 void BundleReferenceDialog::Describe(ClassInfo<BundleReferenceDialog>& c) {

@@ -19,6 +19,23 @@ public:
     Ref<engine::Layout> asset;
 };
 
+// The same, but another one while the game wears the clothes of a season.
+class UIThematicWindowVariants : public DirectReferenceDialog {
+public:
+    static void Describe(ClassInfo<UIThematicWindowVariants>& c);
+    const BaseDialog* GetSource() override;
+    OrderedMap<std::string, Ref<engine::Layout>> variants; // by the skin's name
+};
+
+// Each variant of an A/B scenario has its own window.
+class DirectABReferenceWindow : public ReferenceDialog {
+public:
+    static void Describe(ClassInfo<DirectABReferenceWindow>& c);
+    const BaseDialog* GetSource() override;
+    std::string scenarioID;
+    std::vector<Ref<engine::Layout>> assets;
+};
+
 class BundleReferenceDialog : public ReferenceDialog {
 public:
     static void Describe(ClassInfo<BundleReferenceDialog>& c);
