@@ -1,6 +1,7 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/animation/animation.h"
 #include "ui/windows/clip_window_animation.h"
+#include "ui/windows/dialog_manager.h"
 #include "ui/windows/ui_main_controller.h"
 #include "ui/windows/window_animation.h"
 
@@ -125,6 +126,30 @@ TEST_F(WindowsTest, ChildrenOfAClosedWindowHaveTheirLayoutsNames) {
     }
     EXPECT_TRUE(host->GetChildWindow<Dialog>("left"));
     EXPECT_TRUE(host->GetChildWindow<Dialog>("right"));
+}
+
+TEST_F(WindowsTest, AFeaturesWindowsComeInTurnAndAreGoneWhenClosed) {
+    const auto a = Add("a"), b = Add("b"), other = Add("other");
+    DialogManager windows;
+    windows.OnCreateDialog.Add([](Ref<BaseDialog> dialog) { story += "+" + dialog->nameId + " "; });
+    windows.SetStopShowQueue(true);
+    for (const char* id : {"a", "b", "a"}) windows.OpenInQueue(id, Note(id), {id});
+    EXPECT_EQ(Frames(2), "+a +b ") << "they are held back";
+    other->Open();
+    windows.SetStopShowQueue(false);
+    EXPECT_EQ(Frames(4), "other() ") << "another window is open";
+    windows.SetStopShowQueue(true);
+    other->Close();
+    EXPECT_EQ(Frames(4), "");
+    windows.SetStopShowQueue(false);
+    EXPECT_EQ(Frames(4), "a(a) ");
+    EXPECT_EQ(windows.GetLastDialog(), a);
+    a->OnAcceptButtonClick();
+    EXPECT_EQ(Frames(8), "a1 b(b) ");
+    EXPECT_FALSE(a || ui->HasWindow("a"));
+    windows.CloseAllOpenedDialogs([] { story += "all "; });
+    EXPECT_EQ(Frames(4), "b0 all ");
+    EXPECT_FALSE(b || windows.HasOpenedDialogs());
 }
 
 TEST_F(WindowsTest, ConditionWindowsLetOthersPass) {
