@@ -8,6 +8,7 @@
 #include "ui/layout/controlled_layout.h"
 #include "ui/layout/resizers.h"
 #include "ui/loading/blackout_screen.h"
+#include "ui/loading/fade_manager.h"
 #include "ui/loading/loading_screens.h"
 #include "ui/loading/loading_widgets.h"
 #include "ui/popups/message_popup.h"
@@ -74,6 +75,7 @@ static void AddWindows() {
     Classes::Add<UIHOLoadingScreen>("UIHOLoadingScreen");
     Classes::Add<UIBundlesLoadingScreen>("BundlesLoadingScreen");
     Classes::Add<UIBlackoutScreen>("UIBlackoutScreen");
+    Classes::Add<FadeManager>("FadeManager");
     Classes::Add<PreloaderHintElement>("PreloaderHintElement");
     Classes::Add<LoadingRotation>("LoadingRotation");
 

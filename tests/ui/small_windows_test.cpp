@@ -1,11 +1,16 @@
+#include "core/settings/game_settings.h"
+#include "engine/animation/animation.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "support/game_test.h"
 #include "ui/layout/resizers.h"
+#include "ui/loading/fade_manager.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/text/text_styles.h"
+#include "ui/widgets/switches.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/windows/dialog_config.h"
+#include "ui/windows/dialog_references.h"
 #include "ui/windows/lock_window.h"
 #include "ui/windows/special_event_dialogs.h"
 #include "ui/windows/ui_base_window.h"
@@ -81,6 +86,45 @@ TEST_F(SmallWindowsTest, OlderWindowsSwitchAmongTheirChildren) {
     popup->ClosePopupAccepted();
     popup->ClosePopupDenied();
     EXPECT_EQ(story, "1") << "told once";
+}
+
+TEST_F(SmallWindowsTest, TheSeasonDressesWindowsAndReplacesThem) {
+    const auto usual = engine::Layout::Read("<layout><HintDialog name='usual'/></layout>", "usual");
+    const auto snowy = engine::Layout::Read("<layout><HintDialog name='snowy'/></layout>", "snowy");
+    UIThematicWindowVariants window;
+    window.asset = usual.get();
+    window.variants["winter"] = snowy.get();
+    const auto style = Read<UIThematicWindowStyle>(R"(<UIThematicWindowStyle>
+        <skinObjects><look name="default" objects="leaves"/><look name="winter" objects="snow;lights"/></skinObjects>
+        <Object name="leaves"/><Object name="snow"/><Object name="lights"/></UIThematicWindowStyle>)");
+    const auto seen = [&] {
+        std::string names;
+        for (const SceneObject* part : style->Object().Children())
+            if (part->IsActive()) names += part->Name() + " ";
+        return names + window.GetSource()->Object().Name();
+    };
+    EXPECT_EQ(seen(), "leaves usual");
+    const auto today = DateTimeUtils::UnixTimeToDateTime(DateTimeUtils::GetCurrentTimeLocal());
+    const auto settings = ResourceManager::GetGameSettings();
+    settings->TematicGameSkins = {{"winter", today.Day(), today.Month(), 2 * 86400}};
+    style->Object().SetActive(false), style->Object().SetActive(true);
+    EXPECT_EQ(seen(), "snow lights snowy");
+}
+
+TEST_F(SmallWindowsTest, AFadeCoversTheScreenAndGoes) {
+    engine::StartAnimation(world);
+    const auto fade =
+        Read<FadeManager>(R"(<FadeManager fadeImage="veil"><Image name="veil" active="false"/></FadeManager>)");
+    const auto veil = fade->Object().Child(0).Get<engine::Image>();
+    fade->Fade(true, 0.5f, {1, 0, 0});
+    EXPECT_EQ(veil->GetColor().a, 0);
+    Frame(7);
+    EXPECT_EQ(veil->GetColor(), Color(1, 0, 0));
+    fade->Fade(false, 0.5f);
+    Frame(2);
+    EXPECT_TRUE(veil->Object().IsActive());
+    Frame(5);
+    EXPECT_FALSE(veil->Object().IsActive()) << "it would keep fingers off";
 }
 
 TEST_F(SmallWindowsTest, TheScreenIsFreeWhenAllHaveLetGo) {
