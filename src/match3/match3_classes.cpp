@@ -70,6 +70,7 @@ void AddMatch3Classes() {
     Classes::Add<UIOverviewElement>("UIOverviewElement");
     Classes::Add<UIMatch3FUEAnimElement>("UIMatch3FUEAnimElement");
     Classes::Add<GameInfoDialog>("GameInfoDialog");
+    Classes::Add<UIReceiveKeysPopup>("UIReceiveKeysPopup");
     Classes::Add<LevelFeedbackDialog>("LevelFeedbackDialog");
     Classes::Add<Match3PopupsRootWindow>("Match3PopupsRootWindow");
     Classes::Add<UIMatch3OrvinaWindow>("UIMatch3OrvinaWindow");

@@ -11,6 +11,7 @@
 #include "ui/loading/fade_manager.h"
 #include "ui/loading/loading_screens.h"
 #include "ui/loading/loading_widgets.h"
+#include "ui/loading/start_screen.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/simple_info_popup.h"
 #include "ui/popups/small_dialogs.h"
@@ -74,6 +75,7 @@ static void AddWindows() {
     Classes::Add<UISceneLoadingScreen>("UISceneLoadingScreen");
     Classes::Add<UIHOLoadingScreen>("UIHOLoadingScreen");
     Classes::Add<UIBundlesLoadingScreen>("BundlesLoadingScreen");
+    Classes::Add<UIStartScreenWindow>("UIStartScreenWindow");
     Classes::Add<UIBlackoutScreen>("UIBlackoutScreen");
     Classes::Add<FadeManager>("FadeManager");
     Classes::Add<PreloaderHintElement>("PreloaderHintElement");

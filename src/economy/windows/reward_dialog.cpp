@@ -2,6 +2,7 @@
 
 #include "economy/flights/flight_elements.h"
 #include "economy/flights/flight_space.h"
+#include "economy/rewards/base_reward.h"
 #include "economy/views/product_view_kinds.h"
 #include "engine/animation/tweens.h"
 #include "engine/ui/layout_group.h"
@@ -160,4 +161,13 @@ void RewardDialog::ActionCloseDialogImmediately() {
 
 void RewardDialog::RemovedFromActiveAction() {
     if (!isSending) std::exchange(owedDone, {})();
+}
+
+// ---- What was made
+
+void UICraftedBoostersPopUp::SetData(const std::vector<Shared<BaseReward>>& rewards) {
+    const auto data = MakeShared<RewardDialogData>();
+    for (const Shared<BaseReward>& reward : rewards)
+        data->products.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
+    OpenInQueue({}, {data});
 }

@@ -3,6 +3,7 @@
 #include "engine/animation/tween.h"
 #include "ui/windows/base_dialog.h"
 
+class BaseReward;
 class SpecialEventItem;
 class TournamentPart;
 class UiBoosterRewardPrefabGetter;
@@ -81,4 +82,11 @@ private:
     Action<> owedDone;
     double timeToCloseDialog = 0;
     bool isSending = false;
+};
+
+// For boosters that the player has made.
+class UICraftedBoostersPopUp : public RewardDialog {
+public:
+    // Grants them, and shows them when the screen is free.
+    void SetData(const std::vector<Shared<BaseReward>>& rewards);
 };

@@ -19,5 +19,6 @@ void AddRewardWindowClasses() {
     Classes::Add<RewardDialog>("RewardDialog");
     Classes::Add<RewardReceivedDialog>("RewardReceivedDialog");
     Classes::Add<RouletteRewardDialog>("RouletteRewardDialog");
+    Classes::Add<UICraftedBoostersPopUp>("UICraftedBoostersPopUp");
     Classes::Add<UpdateGameRewardDialog>("UpdateGameRewardDialog");
 }

@@ -62,6 +62,19 @@ void GameInfoDialog::PlaySpecialLevels() {
     Close();
 }
 
+// ---- Keys
+
+void UIReceiveKeysPopup::Describe(ClassInfo<UIReceiveKeysPopup>& c) {
+    c.Base<BaseDialog>();
+    METHODS(c, OnContinueButtonClick);
+}
+
+void UIReceiveKeysPopup::OnContinueButtonClick() {
+    if (!IsOpened()) return;
+    Close();
+    LevelLoadController::OpenStall();
+}
+
 // ---- The heroine
 
 void UIMatch3OrvinaWindow::Describe(ClassInfo<UIMatch3OrvinaWindow>& c) {

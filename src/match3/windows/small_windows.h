@@ -38,6 +38,13 @@ private:
     Ref<SceneObject> match3B;
 };
 
+// The keys that a row of special levels has brought. Then it goes on at the stall.
+class UIReceiveKeysPopup : public BaseDialog {
+public:
+    static void Describe(ClassInfo<UIReceiveKeysPopup>& c);
+    void OnContinueButtonClick();
+};
+
 // ---- Of the older kind, which lie inside another window
 
 // The heroine, glad or sorry. Her looks are those of a HalfFigure.
