@@ -128,6 +128,8 @@ static void AddElements() {
     Classes::Add<UIImageResizer>("UIImageResizer");
     Classes::Add<UISceneletResizer>("UISceneletResizer");
     Classes::Add<UIDialogScaler>("UIDialogScaler");
+    Classes::Add<UIElementScaler>("UIElementScaler");
+    Classes::Add<UIImageWithAnchor>("UIImageWithAnchor");
 
     Classes::Add<UIProgressBar>("UIProgressBar");
     Classes::Add<UIProgressBarWithInfo>("UIProgressBarWithInfo");

@@ -31,6 +31,34 @@ void UISceneletResizer::OnLateFrame() {
         Target().Object().SetLocalScale(localScale * std::max(parent.x / target.x, parent.y / target.y));
 }
 
+void UIElementScaler::Describe(ClassInfo<UIElementScaler>& c) {
+    c.Base<Component>();
+    c.Needs<engine::LayoutElement>();
+}
+
+void UIElementScaler::OnLateFrame() {
+    const float preferred = Get<engine::LayoutElement>()->Preferred().y;
+    if (preferred <= 0) return;
+    const float scale = std::max(engine::RectTransform::Of(&Object())->Height() / preferred, 0.0001f);
+    Object().SetLocalScale({scale, scale, Object().LocalScale().z});
+}
+
+void UIImageWithAnchor::Describe(ClassInfo<UIImageWithAnchor>& c) {
+    c.Base<Component>();
+    c.Needs<engine::Image>();
+    FIELDS(c, ignoreX, ignoreY);
+}
+
+void UIImageWithAnchor::SetSprite(const Ref<engine::Sprite>& sprite) {
+    const Ref<engine::Image> image = Get<engine::Image>();
+    image->SetSprite(sprite);
+    image->SetNativeSize();
+    engine::RectTransform& rect = image->Transform();
+    const Vector2 own = rect.Pivot(), place = rect.AnchoredPosition(), pivot = sprite->Art().pivot;
+    rect.SetPivot({ignoreX ? own.x : pivot.x, ignoreY ? own.y : pivot.y});
+    rect.SetAnchoredPosition({ignoreX ? place.x : 0, ignoreY ? place.y : 0});
+}
+
 void UIDialogScaler::Describe(ClassInfo<UIDialogScaler>& c) {
     c.Base<Component>();
     FIELDS(c, scale4x3, scale3x2, scale16x10, scale16x9, scale18x9, scale20x9);

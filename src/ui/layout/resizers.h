@@ -30,6 +30,23 @@ private:
     Vector3 localScale{1, 1, 1};
 };
 
+// Drawn for the height that its LayoutElement prefers, and scaled to the one that it has.
+class UIElementScaler : public Component {
+public:
+    static void Describe(ClassInfo<UIElementScaler>& c);
+    void OnLateFrame() override;
+};
+
+// Shows pictures of different sizes with their pivots at one place.
+class UIImageWithAnchor : public Component {
+public:
+    static void Describe(ClassInfo<UIImageWithAnchor>& c);
+    void SetSprite(const Ref<engine::Sprite>& sprite);
+
+private:
+    bool ignoreX = false, ignoreY = false; // stays where it is
+};
+
 // A window's panel, larger or smaller by the shape of the screen.
 class UIDialogScaler : public Component {
 public:
