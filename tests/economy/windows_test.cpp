@@ -1,7 +1,7 @@
 #include "economy/flights/flight_elements.h"
 #include "economy/mail/mail_system.h"
 #include "economy/mail/return_bonus.h"
-#include "economy/views/product_view.h"
+#include "economy/views/reward_views.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "economy/windows/mail_dialogs.h"
 #include "economy/windows/small_reward_dialogs.h"
@@ -10,6 +10,7 @@
 #include "journal/roulette/roulette_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"
+#include "ui/ui_constants.h"
 
 namespace {
 
@@ -42,6 +43,29 @@ TEST_F(RewardWindows, GrantFirstAndShowAfter) {
     Pass(3);
     EXPECT_EQ(story, "landed closed done ");
     EXPECT_EQ((std::vector{Shown("coins"), Shown("keys"), progress->Coins()}), (std::vector{1300, 12, 1300}));
+}
+
+TEST_F(RewardWindows, GiveWhatTheQueueStillHoldsBack) {
+    window->Open({}, {CoinsAndKeys()});
+    const auto crafted = Windows()->GetWindow<UICraftedBoostersPopUp>(UIConstants::POPUP_CRAFTED_BOSTERS);
+    const int before = Balance(RewardType::BoosterRadar);
+    crafted->SetData({BaseReward::CreateRewardByType(RewardType::BoosterRadar, 2)});
+    EXPECT_FALSE(crafted->IsOpened());
+    EXPECT_EQ(Balance(RewardType::BoosterRadar), before + 2);
+    window->CloseImmediately();
+    Pass(1);
+    EXPECT_TRUE(crafted->IsOpened());
+    EXPECT_EQ(Balance(RewardType::BoosterRadar), before + 2) << "once";
+}
+
+TEST_F(RewardWindows, ThePrizeOfAnotherDayShowsItsAmountElsewhere) {
+    const auto prize = Read<DailyBonusRewardItem>(R"(<DailyBonusRewardItem text="now"><presets>
+        <look preset="Active" go="open" text="now"/><look preset="Locked" go="shut" text="later"/></presets>
+        <Object name="open"><Text name="now"/></Object><Object name="shut"><Text name="later"/></Object></DailyBonusRewardItem>)");
+    prize->SetReward({RewardType::Coins, 250});
+    prize->SetPreset(DailyBonusRewardItem::RewardItemPreset::Locked);
+    EXPECT_FALSE(prize->Object().Find("open")->IsActive());
+    EXPECT_EQ(prize->Object().Find("shut/later")->Get<engine::Text>()->GetText(), "250");
 }
 
 TEST_F(RewardWindows, CloseWhateverThereIsToFly) {

@@ -61,6 +61,32 @@ void UIRewardProduct::ShowParticles() {
     if (particles && particlesParent) particles->Make(particlesParent.Get());
 }
 
+// ---- The prize of a day
+
+void Describe(EnumNames<DailyBonusRewardItem::RewardItemPreset>& names) {
+    names.Add("Active", DailyBonusRewardItem::RewardItemPreset::Active);
+    names.Add("Locked", DailyBonusRewardItem::RewardItemPreset::Locked);
+}
+
+void DailyBonusRewardItem::RewardItemReskinPreset::Describe(ClassInfo<RewardItemReskinPreset>& c) {
+    FIELDS(c, preset, go, text);
+}
+
+void DailyBonusRewardItem::Describe(ClassInfo<DailyBonusRewardItem>& c) {
+    c.Base<UIRewardProduct>();
+    c.Field("presets", &DailyBonusRewardItem::Presets);
+}
+
+void DailyBonusRewardItem::SetPreset(RewardItemPreset preset) {
+    const std::string words = text ? text->GetText() : std::string();
+    text = nullptr;
+    for (const RewardItemReskinPreset& each : Presets) {
+        each.go->SetActive(each.preset == preset);
+        if (each.preset == preset && !text) text = each.text;
+    }
+    SetText(words);
+}
+
 // ---- The small ones
 
 void UiReward::Describe(ClassInfo<UiReward>& c) {

@@ -35,6 +35,24 @@ private:
     Shared<BaseReward> rewardReference;
 };
 
+// The prize of a day: it stands there in full, or as one that can't be had yet.
+class DailyBonusRewardItem : public UIRewardProduct {
+public:
+    enum class RewardItemPreset { Active, Locked };
+    struct RewardItemReskinPreset {
+        static void Describe(ClassInfo<RewardItemReskinPreset>& c);
+        RewardItemPreset preset = RewardItemPreset::Active;
+        Ref<SceneObject> go;
+        Ref<engine::Text> text; // where the amount then stands
+    };
+    static void Describe(ClassInfo<DailyBonusRewardItem>& c);
+    void SetPreset(RewardItemPreset preset);
+
+private:
+    std::vector<RewardItemReskinPreset> Presets;
+};
+void Describe(EnumNames<DailyBonusRewardItem::RewardItemPreset>& names);
+
 // The amount of a reward, on a layout that has its picture.
 class UiReward : public Component, public IUIReward {
 public:

@@ -6,6 +6,7 @@
 #include "economy/views/reward_views.h"
 
 void AddRewardViewClasses() {
+    Classes::Add<DailyBonusRewardItem>("DailyBonusRewardItem");
     Classes::Add<UIAdsRewardProduct>("UIAdsRewardProduct");
     Classes::Add<UIAlpacaToyProduct>("UIAlpacaToyProduct");
     Classes::Add<UIAnimRewardElement>("UIAnimRewardElement");
