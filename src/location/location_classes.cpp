@@ -143,6 +143,7 @@ void AddLocationClasses() {
     Classes::Add<DoorController>("DoorController");
     Classes::Add<GarlandAnimation>("GarlandAnimation");
     Classes::Add<OnStartEvent>("OnStartEvent");
+    Classes::Add<OnTriggerAnimatedObjectControll>("OnTriggerAnimatedObjectControll");
     Classes::Add<OscillatingMove>("OscillatingMove");
     Classes::Add<ParticleCreaterFromEvent>("ParticleCreaterFromEvent");
     Classes::Add<ParticleSequence>("ParticleSequence");

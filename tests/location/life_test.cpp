@@ -1,14 +1,17 @@
 #include "support/garden_test.h"
 
+#include "engine/animation/clip_player.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "location/buildings/building_interact.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/decorations/decorations.h"
 #include "location/ground.h"
 #include "location/icons/dialogue_bubble.h"
 #include "location/passers/passers_controller.h"
+#include "persistence/bundles/location/location_asset.h"
 #include "persistence/bundles/location/location_assets_holder.h"
 
 namespace {
@@ -172,4 +175,31 @@ TEST_F(GardenTest, IsSwitchedOffAsAWhole) {
     EXPECT_FALSE(world.FindAll<engine::SpriteRenderer>().empty());
     LocationAssetsHolder::Instance()->Object().SetActive(false);
     EXPECT_TRUE(world.FindAll<engine::SpriteRenderer>().empty());
+}
+
+TEST_F(LifeTest, SomebodyFromABundleStandsOnlyWhereHeBelongs) {
+    const std::tuple<int, size_t> cases[] = {{0, 1}, {1, 1}, {2, 0}}; // the story is in the first location
+    for (const auto& [location, count] : cases) {
+        const auto place =
+            Read<LocationAsset>(R"(<LocationAsset bundleName="gardenscene" assetName="tap_leaves" locationIndex=")" +
+                                std::to_string(location) + R"("/>)");
+        place->InstantiateObj(), place->InstantiateObj();
+        EXPECT_EQ(place->Object().ChildCount(), count) << location;
+        place->Object().SetActive(false);
+        Frame();
+        EXPECT_EQ(place->Object().ChildCount(), 0u);
+    }
+}
+
+TEST_F(LifeTest, ThingsMoveWhileAnybodyIsThere) {
+    const auto bush = Read<OnTriggerAnimatedObjectControll>(R"(<OnTriggerAnimatedObjectControll with="ClipPlayer"
+        clips="gardenscene/sway;gardenscene/float" clipDataOnEnter="sway" clipDataOnExit="float"/>)");
+    const auto player = bush->Get<engine::ClipPlayer>();
+    std::string played;
+    const auto note = [&] { played += player->Current() + " "; };
+    bush->OnTriggerEnter(*heroine), note();
+    bush->OnTriggerEnter(*heroine), note();
+    bush->OnTriggerLeave(*heroine), note();
+    bush->OnTriggerLeave(*heroine), note();
+    EXPECT_EQ(played, "sway sway sway float ");
 }

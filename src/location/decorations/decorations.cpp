@@ -2,6 +2,7 @@
 
 #include "data/device/app_utils.h"
 #include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
 #include "engine/animation/tweens.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/image.h"
@@ -64,6 +65,24 @@ void AnimatedTriggeredObject::OnTriggerEnter(Component& other) {
     if (!(mask >> (other.Object().layer & 31) & 1)) return;
     for (const Ref<engine::Animator>& animator : animators)
         if (animator && animator->IsInitialized()) animator->SetBool(boolValue, true);
+}
+
+void OnTriggerAnimatedObjectControll::Describe(ClassInfo<OnTriggerAnimatedObjectControll>& c) {
+    c.Base<Component>();
+    c.Needs<engine::ClipPlayer>();
+    FIELDS(c, clipDataOnEnter, clipDataOnExit);
+}
+
+void OnTriggerAnimatedObjectControll::OnTriggerEnter(Component&) {
+    if (inside++ == 0) PlayAnimation(clipDataOnEnter);
+}
+
+void OnTriggerAnimatedObjectControll::OnTriggerLeave(Component&) {
+    if (--inside == 0) PlayAnimation(clipDataOnExit);
+}
+
+void OnTriggerAnimatedObjectControll::PlayAnimation(const std::string& clip) {
+    if (!Get<engine::ClipPlayer>()->Play(clip)) Log::Warning("Source null, " + Object().Name());
 }
 
 // ---- Movements

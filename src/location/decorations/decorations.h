@@ -54,6 +54,19 @@ private:
     int mask = -1;
 };
 
+// Plays a clip of its ClipPlayer when the first one comes in, and another when the last one has left.
+class OnTriggerAnimatedObjectControll : public Component {
+public:
+    static void Describe(ClassInfo<OnTriggerAnimatedObjectControll>& c);
+    void OnTriggerEnter(Component& other) override;
+    void OnTriggerLeave(Component& other) override;
+
+private:
+    void PlayAnimation(const std::string& clip);
+    std::string clipDataOnEnter, clipDataOnExit;
+    int inside = 0;
+};
+
 // Swings to one side and back, less and less, round the origin.
 class OscillatingMove : public Component {
 public:

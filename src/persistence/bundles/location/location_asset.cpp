@@ -1,5 +1,8 @@
 #include "persistence/bundles/location/location_asset.h"
 
+#include "location/story_state.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
 void LocationAsset::Describe(ClassInfo<LocationAsset>& c) {
     c.Base<Component>();
     FIELDS(c, bundleName, assetName, locationIndex);
@@ -12,14 +15,16 @@ void LocationAsset::PutObject(const Ref<engine::Layout>& newTemplate) {
         Log::Error("Asset not found " + assetName);
 }
 
+bool LocationAsset::NeedLoad() const {
+    return Object().ChildCount() == 0 && (locationIndex < 1 || locationIndex == StoryState::LocationIndex());
+}
+
 void LocationAsset::InstantiateObj() {
-    if (hasInstance || !obj) return;
-    obj->Make(&Object());
-    hasInstance = true;
+    if (!NeedLoad()) return;
+    if (!obj) PutObject(AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Layout>(bundleName, assetName));
+    if (obj) obj->Make(&Object());
 }
 
 void LocationAsset::OnDisabled() {
-    if (Object().ChildCount() == 0) return;
-    Object().Child(0).Destroy();
-    hasInstance = false;
+    if (Object().ChildCount()) Object().Child(0).Destroy();
 }

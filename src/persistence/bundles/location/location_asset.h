@@ -8,6 +8,8 @@ class LocationAsset : public Component {
 public:
     static void Describe(ClassInfo<LocationAsset>& c);
 
+    bool NeedLoad() const; // nobody stands there, and somebody should
+    // Takes another template than its own.
     void PutObject(const Ref<engine::Layout>& newTemplate);
     void InstantiateObj();
     void OnDisabled() override;
@@ -16,5 +18,4 @@ private:
     std::string bundleName, assetName;
     int locationIndex = 0; // below 1: in every location
     Ref<engine::Layout> obj;
-    bool hasInstance = false;
 };
