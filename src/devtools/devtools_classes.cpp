@@ -1,6 +1,7 @@
 #include "devtools/devtools_classes.h"
 
 #include "devtools/audit.h"
+#include "devtools/cheats/cheats_ho_progress_window.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/frame_meter.h"
 #include "devtools/garden_steps.h"
@@ -30,4 +31,5 @@ void AddDevtoolsClasses() {
     AddAuditSteps();
     AddFrameMeterSteps();
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
+    Classes::Add<CheatsHOProgressWindow>("CheatsHOProgressWindow");
 }

@@ -1,5 +1,6 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
+#include "devtools/cheats/cheats_ho_progress_window.h"
 #include "entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -38,6 +39,21 @@ TEST_F(Selection, KeepsItsModeUntilTheRoomIsWon) {
     for (int i = 0; i < 5; ++i) EXPECT_EQ(Select()->hoMode, words);
     ++Room().attempt;
     for (int i = 0; i < 5; ++i) EXPECT_EQ(Select()->hoMode, silhouette);
+}
+
+TEST_F(Selection, TestersChangeHowFarARoomIs) {
+    const auto page = Windows()->GetWindow<CheatsHOProgressWindow>("CheatsHOProgressWindow");
+    page->Open();
+    page->HODropdown->SetValue(1);
+    page->HOKeys->SetText("12");
+    page->Stars->SetText("many");
+    page->Apply();
+    EXPECT_EQ(Room(2).keysEarnedCount, 0) << "all or nothing";
+    page->Stars->SetText("7");
+    page->HOModesDropdown->SetValue(int(silhouette));
+    page->Apply();
+    EXPECT_EQ(std::tuple(Room(2).keysEarnedCount, Room(2).starsEarned), std::tuple(12, 7));
+    EXPECT_EQ(Room(2).hoSelectorSaveData->hoMode, int(silhouette));
 }
 
 TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
