@@ -70,6 +70,7 @@ static void AddWindows() {
     Classes::Add<WaitBackgroundDialog>("WaitBackgroundDialog");
     Classes::Add<WaitingDialog>("WaitingDialog");
     Classes::Add<InformationDialog>("InformationDialog");
+    Classes::Add<UIInformationData>("UIInformationData");
     Classes::Add<UISimpleInfoPopUp>("UISimpleInfoPopUp");
 
     Classes::Add<UISceneLoadingScreen>("UISceneLoadingScreen");

@@ -1,4 +1,5 @@
 #include "core/settings/game_settings.h"
+#include "data/time/date_time_utils.h"
 #include "engine/animation/animation.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
@@ -7,6 +8,7 @@
 #include "ui/loading/fade_manager.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/text/text_styles.h"
+#include "ui/widgets/buttons.h"
 #include "ui/widgets/switches.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/windows/dialog_config.h"
@@ -51,6 +53,22 @@ TEST_F(SmallWindowsTest, HintsAndWaitsEndByThemselves) {
     EXPECT_TRUE(wait->IsOpened());
     Frame(40);
     EXPECT_FALSE(wait->IsOpened());
+}
+
+TEST_F(SmallWindowsTest, AnInformationButtonExplainsItsThing) {
+    engine::Files::Write(folder + "/base_ui/information/pond.json",
+                         R"({"class": "UIInformationData", "titleID": "Reward.Coins", "textID": "Reward.Keys"})");
+    engine::AssetStore::SetFolders({folder, SOURCE_DIR "/content"});
+    engine::AssetStore::Open("base_ui");
+    const auto button = Read<UIInformationButton>(R"(<UIInformationButton/>)");
+    button->Click();
+    EXPECT_FALSE(ui->HasWindow("InformationDialog")) << "it has nothing to tell";
+    Read<UIInformationButton>(R"(<UIInformationButton contentID="pond"/>)")->Click();
+    const auto window = ui->GetWindow("InformationDialog");
+    EXPECT_TRUE(window->IsOpened());
+    std::set<std::string> texts;
+    for (const auto& text : window->Object().GetAllInChildren<engine::Text>()) texts.insert(text->GetText());
+    EXPECT_TRUE(texts.contains("Coins") && texts.contains("Keys"));
 }
 
 TEST_F(SmallWindowsTest, EventWindowsHandPlayToTheirEvent) {

@@ -1,6 +1,7 @@
 #include "ui/popups/small_dialogs.h"
 
 #include "core/timing/invoke_helper.h"
+#include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "ui/widgets/effects.h"
 
@@ -84,4 +85,26 @@ void FullscreenEffectDialog::OnOpen(const Params& param) {
 void FullscreenEffectDialog::CloseIfOpen() {
     InvokeHelper::RemoveInvoke(closeCall);
     if (IsOpened()) Close();
+}
+
+// ---- Information
+
+void UIInformationData::Describe(ClassInfo<UIInformationData>& c) {
+    c.Base<Asset>();
+    FIELDS(c, titleID, textID);
+}
+
+void InformationDialog::Describe(ClassInfo<InformationDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, titleText, contentText);
+}
+
+void InformationDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const std::string id = param.Or(0, std::string());
+    if (id.empty()) return;
+    const auto* data = engine::FindAsset<UIInformationData>("base_ui/information/" + id);
+    if (!data) return Log::Error("There is no information about " + id);
+    titleText->SetText(Language::Get(data->titleID, "Common"));
+    contentText->SetText(Language::Get(data->textID, "Common"));
 }

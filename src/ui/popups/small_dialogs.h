@@ -59,7 +59,19 @@ private:
 class WaitBackgroundDialog : public BaseDialog {};
 class WaitingDialog : public BaseDialog {};
 
+// What there is to know about one thing: an asset of base_ui/information, named like its id.
+class UIInformationData : public engine::Asset {
+public:
+    static void Describe(ClassInfo<UIInformationData>& c);
+    std::string titleID, textID; // keys of the sheet "Common"
+};
+
+// Opened with such an id; without one it keeps its words.
 class InformationDialog : public BaseDialog {
 public:
-    void OnOpen(const Params& param) override {}
+    static void Describe(ClassInfo<InformationDialog>& c);
+    void OnOpen(const Params& param) override;
+
+private:
+    Ref<engine::Text> titleText, contentText;
 };

@@ -30,5 +30,5 @@ void UIInformationButton::Click() {
     if (contentID.empty() && informationTarget)
         if (const auto informative = informationTarget->Get<IInformative>())
             contentID = informative->GetInformationID();
-    if (!contentID.empty()) Windows()->GetWindow(UIConstants::DIALOG_INFORMATION)->Open();
+    if (!contentID.empty()) Windows()->GetWindow(UIConstants::DIALOG_INFORMATION)->Open({}, {contentID});
 }
