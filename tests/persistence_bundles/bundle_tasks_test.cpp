@@ -46,6 +46,26 @@ TEST(BundleLoadInfoTest, AsksItsConditionsInTheirOrder) {
     EXPECT_EQ(scene.GetLoadType(), LoadType::Unload);
 }
 
+TEST(BundleLoadInfoTest, LocationsComeAndGoWithTheStory) {
+    const struct {
+        const char* name;
+        LoadType expected;
+        bool isShipped;
+    } cases[] = {
+        {"loc0def", LoadType::Unload, true}, // the story is in the first location
+        {"loc1def", LoadType::Load, true},     {"loc2def", LoadType::Load, true},    {"loc1rep", LoadType::Load, true},
+        {"loc2rep", LoadType::Preload, false}, {"loc3rep", LoadType::Unload, false},
+    };
+    GeneralLocationBundleLoadInfo info;
+    info.copyToStreamingAssets = true;
+    for (const auto& each : cases) {
+        ASSERT_TRUE(info.Match(each.name));
+        EXPECT_EQ(info.GetLoadType(), each.expected) << each.name;
+        EXPECT_EQ(info.ShouldCopyToStreamingAssets(), each.isShipped) << each.name;
+    }
+    EXPECT_FALSE(info.Match("ho_1_gates"));
+}
+
 TEST(AdditionalBundleDataTest, KeepsOneEntryForEachFeature) {
     AdditionalBundleData data;
     data.Add({"buddy", {"a", "b"}});

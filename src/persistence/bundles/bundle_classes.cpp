@@ -20,6 +20,7 @@ void AddBundleClasses() {
     Classes::Add<AdditionalBundleLoadInfo>("AdditionalBundleLoadInfo");
     Classes::Add<HOBundleLoadInfo>("HOBundleLoadInfo");
     Classes::Add<FormattedLoadInfo>("FormattedLoadInfo");
+    Classes::Add<GeneralLocationBundleLoadInfo>("GeneralLocationBundleLoadInfo");
 
     Classes::Add<AssetReferenceSO>("AssetReferenceSO");
     Classes::Add<UISpriteAssetReference>("UISpriteAssetReference");

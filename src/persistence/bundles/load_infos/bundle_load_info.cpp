@@ -1,5 +1,8 @@
 #include "persistence/bundles/load_infos/bundle_load_info.h"
 
+#include "engine/text/number.h"
+#include "location/story_state.h"
+
 namespace {
 
 bool AnyHolds(const Conditions& conditions) {
@@ -42,4 +45,23 @@ bool FormattedLoadInfo::Match(std::string_view name) {
     if (!regex) regex.emplace(formattedBundleName);
     bundleName = name;
     return regex->Matches(name);
+}
+
+bool GeneralLocationBundleLoadInfo::Match(std::string_view name) {
+    static const engine::Regex form(R"(loc(\d+)(def|rep))");
+    const auto match = form.Find(name);
+    if (!match || !engine::ParseNumber(match->groups[1], location)) return false;
+    isRepaired = match->groups[2] == "rep";
+    bundleName = name;
+    return true;
+}
+
+bool GeneralLocationBundleLoadInfo::ShouldCopyToStreamingAssets() const {
+    return copyToStreamingAssets && (!isRepaired || location == 1);
+}
+
+LoadType GeneralLocationBundleLoadInfo::GetLoadType() const {
+    const int ahead = location - StoryState::LocationIndex();
+    if (!isRepaired) return ahead < 0 ? LoadType::Unload : LoadType::Load;
+    return ahead > 1 ? LoadType::Unload : ahead == 1 ? LoadType::Preload : LoadType::Load;
 }

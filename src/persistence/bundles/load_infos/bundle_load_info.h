@@ -73,3 +73,17 @@ public:
 private:
     std::optional<engine::Regex> regex;
 };
+
+// Each location has a bundle as it was found, "loc2def", and one as it is repaired, "loc2rep". By where the story is,
+// what lies behind the player goes, and what comes next is fetched ahead of its time.
+class GeneralLocationBundleLoadInfo : public SimpleBundleLoadInfo {
+public:
+    bool Match(std::string_view name) override;
+    // The first location and what all look like at first.
+    bool ShouldCopyToStreamingAssets() const override;
+    LoadType GetLoadType() const override;
+
+private:
+    int location = 0; // of the one that was matched last
+    bool isRepaired = false;
+};
