@@ -11,6 +11,7 @@
 #include <SDL.h>
 
 #include <csignal>
+#include <sys/wait.h>
 #include <thread>
 
 using namespace engine;
@@ -45,20 +46,52 @@ TEST(Window, TellsItsSizeAndWhatThePlayerDoes) {
     Screen::Close();
 }
 
+// Windows open on it as long as it is there.
+struct Desktop {
+    Desktop() {
+        int display = 0;
+        EXPECT_EQ(std::fscanf(output, "%d %d", &process, &display), 2);
+        setenv("DISPLAY", (":" + std::to_string(display)).c_str(), 1);
+        setenv("SDL_VIDEODRIVER", "x11", 1);
+    }
+    ~Desktop() {
+        kill(process, SIGTERM);
+        pclose(output);
+    }
+    FILE* const output = popen("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 640x360x24 2>/dev/null", "r");
+    int process = 0;
+};
+
 // If it doesn't, all still looks right, but frames wait for each picture that goes onto the card.
 TEST(Window, AnotherThreadGetsAtTheCardOfADesktop) {
-    FILE* const desktop = popen("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 640x360x24 2>/dev/null", "r");
-    int process = 0, display = 0;
-    ASSERT_EQ(std::fscanf(desktop, "%d %d", &process, &display), 2);
-    setenv("DISPLAY", (":" + std::to_string(display)).c_str(), 1);
-    setenv("SDL_VIDEODRIVER", "x11", 1);
+    const Desktop desktop;
     EXPECT_EQ(Screen::Open(Screen::Kind::Window, 640, 360), Screen::Kind::Window);
     bool worked = false;
     std::thread([&, onCard = Screen::Beside()] { onCard([&] { worked = true; }); }).join();
     EXPECT_TRUE(worked);
     Screen::Close();
-    kill(process, SIGTERM);
-    pclose(desktop);
+}
+
+// A game that goes on without a window keeps the next one from starting.
+TEST(Window, TheGameEndsWithItsDesktop) {
+    auto desktop = std::make_unique<Desktop>();
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    const pid_t game = fork();
+    if (game == 0) {
+        AddEngineClasses();
+        AppOptions options;
+        options.data = Files::DataFolder();
+        options.scene = "Gallery";
+        App app(options);
+        std::_Exit(app.Run("") + 100);
+    }
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    desktop.reset();
+    int status = 0;
+    for (int tries = 0; tries < 100 && waitpid(game, &status, WNOHANG) == 0; ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_EQ(kill(game, SIGKILL), -1) << "it goes on";
+    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
 }
 
 TEST(Window, EachStartOfTheGameHasItsOwnChance) {

@@ -3,6 +3,8 @@
 #include "engine/base/log.h"
 #include "engine/draw/draw_item.h"
 
+#include <cstdlib>
+#include <dlfcn.h>
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
@@ -36,8 +38,17 @@ bool EnterSide(bool in) {
            eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, in ? state.sideContext : EGL_NO_CONTEXT);
 }
 
+// When the desktop goes away, its library ends the process from whichever thread notices. Tidying up there would wait for
+// that very thread, for ever; and what the player has done is safe already.
+void EndWithDesktop() {
+    using Handler = int (*)(void* display);
+    if (const auto tell = reinterpret_cast<void (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler")))
+        tell([](void*) -> int { std::_Exit(1); });
+}
+
 bool OpenWindow(const char* title) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    EndWithDesktop();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
