@@ -16,7 +16,8 @@ void CookingRooms(benchmark::State& state) {
     fs::create_directories(root / "content/builtin");
     fs::copy(content / "builtin/Languages", root / "content/builtin/Languages");
     fs::create_directories(root / "content/ho_configs");
-    fs::copy(content / "ho_configs/props", root / "content/ho_configs/props");
+    for (const char* shared : {"ho_configs/props", "ho_configs/moves"})
+        fs::copy(content / shared, root / "content" / shared);
     for (const auto& bundle : fs::directory_iterator(content))
         if (fs::exists(bundle.path() / "room"))
             fs::copy(bundle, root / "content" / bundle.path().filename(), fs::copy_options::recursive);

@@ -51,7 +51,7 @@ BENCHMARK(LevelEntered)->Iterations(8)->UseRealTime()->Unit(benchmark::kMillisec
 void LevelFrame(benchmark::State& state) {
     Garden game;
     Painter::onlyForPictures = true;
-    Play(game, LevelSteps::Enter({.bundle = "ho_7_market", .everything = true}));
+    Play(game, LevelSteps::Enter({.bundle = levelRooms[state.range(0)], .everything = true}));
     Painter::onlyForPictures = false;
     Input::FeedTouch(1, Touch::Phase::Began, {640, 360});
     game.Measure(state, [](int frame) {
@@ -59,7 +59,11 @@ void LevelFrame(benchmark::State& state) {
     });
     state.counters["limit_ms"] = 1; // and 20 draw calls
 }
-BENCHMARK(LevelFrame)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(LevelFrame)
+    ->ArgName("room")
+    ->DenseRange(0, std::size(levelRooms) - 1)
+    ->Iterations(600)
+    ->Unit(benchmark::kMillisecond);
 
 // Large blocks are mapped or not as the allocator's mood changes.
 double HeapMegabytes() { return Megabytes(mallinfo2().uordblks + mallinfo2().hblkhd); }

@@ -41,6 +41,7 @@ static void AddLevelRoom() {
     Classes::Add<SceneContainer>("SceneContainer");
     Classes::Add<HiddenObjectMB>("HiddenObjectMB");
     Classes::Add<InteractiveObjectMB>("InteractiveObjectMB");
+    Classes::Add<PurringCat>("PurringCat");
     Classes::Add<HiddenObjectRadar>("HiddenObjectRadar");
     Classes::Add<HiddenObjectMagnet>("HiddenObjectMagnet");
     Classes::Add<LightningEffect>("LightningEffect");

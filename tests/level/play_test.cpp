@@ -1,4 +1,5 @@
 #include "devtools/level_steps.h"
+#include "engine/animation/clip_player.h"
 #include "engine/draw/screen.h"
 #include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
@@ -113,6 +114,9 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     const Ref<InteractiveObjectMB> door = world.FindFirst<InteractiveObjectMB>();
     Tap(Reach(*door->Object().Find("Closed_item")));
     EXPECT_EQ(door->state, InteractiveObjectMB::State::open);
+    const Ref<SceneObject> lids = world.FindFirst<PurringCat>()->Object().Find("marmalade_lids");
+    Tap(Reach(*lids));
+    EXPECT_LT(lids->Get<engine::ClipPlayer>()->Time(), 0.2f) << "she blinks";
 
     Touch(1, Finger::Began, {640, 200}); // the thumb of a pinch rests
     Frame();

@@ -122,6 +122,30 @@ TEST_F(Room, PropsServeAllRoomsInAnyColour) {
     EXPECT_FALSE(fs::exists(out / "ho_configs/props.atlas"));
 }
 
+TEST_F(Room, WhatMovesIsLeftOutOfTheBackground) {
+    Write("ho_configs/moves/sways.clip", "<clip/>");
+    Write("ho_configs/moves/steam.xml", "<layout/>");
+    Furnish(R"(ball 1 400,420 60 stands wall
+ball 2 600,300 60 stands wall
+ball 3 1200,380 60 stands wall before=lid
+[moves]
+crate sways 900,400 purrs
+  lid sways 1000,350
+steam 960,410 50)",
+            {"ball"}, R"(<rect id="lid" x="900" y="350" width="400" height="50" fill="#f0f"/>)");
+    ASSERT_TRUE(Cook()) << said;
+    const ImageConfigNoSprite background{.spriteName = "background"};
+    EXPECT_EQ(Shown("background", background, 1000, 450), (Rgba{255, 255, 255, 255}));
+    // Each turns round the point that the list gives.
+    const ImageConfigNoSprite crate{.spriteName = "crate_moves", .position = {-1.2f, 0.2f, 0}};
+    EXPECT_EQ(Shown("moves", crate, 910, 490), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Shown("moves", crate, 890, 490)[3], 0);
+    const std::string layout = Read(out / "ho_9_cellar/Background.xml");
+    EXPECT_THAT(layout, HasSubstr(R"(position="-1.2,0.2" name="crate")"));
+    EXPECT_THAT(layout, HasSubstr(R"(position="2,1" name="lid")")) << "seen from the crate, with which it moves";
+    EXPECT_THAT(layout, HasSubstr(R"(position="0,0" name="steam" like="ho_configs/moves/steam" scale="0.5,0.5")"));
+}
+
 TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     const std::vector<std::pair<std::string, std::string>> lines = {
         {"sunk 1 950,432 60 stands wall", "sunk is only 45 % visible"},
@@ -136,6 +160,8 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"gone 1 1910,300 60 stands wall", "gone is out of the camera's reach"},
         {"adrift 1 700,300 60 stands crate", "adrift floats: 'crate' isn't there"},
         {"locked 1 1390,380 60 stands wall", "locked is behind 'door', which opens"},
+        {"carried 1 620,405 60 stands swing", "carried floats: 'swing' isn't there"},
+        {"covered 1 720,490 60 stands wall", "covered is behind 'swing', which moves"},
         {"nameless 1 700,600 60 stands wall", "nameless has no name: EN_HiddenObject.json lacks"},
         {"old-key 1 1200,600 60 stands wall", "old-key needs one place in layout 3"},
         {"old-key 2 1260,600 60 stands wall", "old-key is too near its place in layout 1"},
@@ -146,6 +172,11 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"scrap 1 1210,590 40 lies wall", "scrap lies on old-key"},
         {"[clutter]", ""},
         {"key 400,600 60 stands wall", "key could be taken for old-key"},
+        {"[moves]", ""},
+        {"swing sways 900,400", ""},
+        {"swing sways", "should read"},
+        {"swing flies 900,400", "there is no layer, movement or effect 'flies'"},
+        {"door sways 900,400", "light, and what opens, can't move"},
     };
     std::string list;
     std::vector<std::string> names;
@@ -153,7 +184,8 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         list += line + "\n";
         names.push_back(line.substr(0, line.find(' ')));
     }
-    Furnish(list, names, R"(<g id="tiny_2"/>)");
+    Write("ho_configs/moves/sways.clip", "<clip/>");
+    Furnish(list, names, R"(<g id="tiny_2"/><rect id="swing" x="600" y="400" width="150" height="100" fill="#0ff"/>)");
     EXPECT_FALSE(Cook());
     for (size_t i = 0; i < lines.size(); ++i)
         if (!lines[i].second.empty()) {

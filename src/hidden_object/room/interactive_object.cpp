@@ -1,6 +1,7 @@
 #include "hidden_object/room/interactive_object.h"
 
 #include "core/audio/audio_manager.h"
+#include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/physics/collider.h"
 #include "hidden_object/room/item_factory.h"
@@ -44,4 +45,10 @@ void InteractiveObjectMB::Interactive(bool open) {
     state = open ? State::open : State::closed;
     for (const Ref<SceneObject>& part : closedParts) part->SetActive(!open);
     for (const Ref<SceneObject>& part : openedParts) part->SetActive(open);
+}
+
+void PurringCat::Click() {
+    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound("cat_purr", 1);
+    for (SceneObject* part : Object().Children())
+        if (const auto player = part->Get<engine::ClipPlayer>()) player->SetTime(0);
 }

@@ -52,7 +52,7 @@ std::string HiddenObjectRaycaster::Raycast(Vector3 worldPosition, bool beginClic
         if (tag == HiddenObjectMB::TAG) return hit->GetInParents<HiddenObjectMB>()->Id();
         if (tag == InteractiveObjectMB::LOCK_TAG) return Nothing;
         if (tag != InteractiveObjectMB::TAG) continue;
-        if (!beginClick) hit->GetInParents<InteractiveObjectMB>()->Click();
+        if (!beginClick) hit->GetInParents<Tappable>()->Click();
         return Openable;
     }
     return Nothing;

@@ -110,6 +110,9 @@ void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const
         if (place.layer < openable.layer &&
             (Overlap(painted.image, openable.shut) || Overlap(painted.image, openable.open)))
             refuse("is behind '" + source.layers[openable.layer].name + "', which opens");
+    for (const Moving& moving : room.moving)
+        if (place.layer < *moving.move->layer && Overlap(painted.image, moving.image))
+            refuse("is behind '" + source.layers[*moving.move->layer].name + "', which moves");
 
     if (area.x < 0 || area.y < 0 || area.Right() > WholeRoom.width || area.Bottom() > WholeRoom.height)
         return refuse("is out of the camera's reach");

@@ -175,7 +175,8 @@ public:
             const Layer::Kind kind = source.layers[i].kind;
             if (kind == Layer::Kind::Light) light.Add(layers[i]);
             if (kind == Layer::Kind::Glow) glow.Add(layers[i]);
-            if (kind == Layer::Kind::Plain || kind == Layer::Kind::Solid)
+            const bool isFlat = kind == Layer::Kind::Plain || kind == Layer::Kind::Solid;
+            if (isFlat && std::ranges::count(source.moves, i, &Move::layer) == 0)
                 pieces.push_back({i, -1, std::move(layers[i])});
         }
     }
@@ -190,6 +191,16 @@ public:
         TakeClutter(room.places);
         Parallel(room.places.size(), [&](size_t i) { Hide(room.places[i]); });
 
+        for (const Move& move : source.moves) {
+            if (!move.layer) continue;
+            Patch image = Uncovered(layers[*move.layer], *move.layer, 0);
+            if (image.Where().IsEmpty()) {
+                Complain(move.where, "nothing is seen of '" + source.layers[*move.layer].name + "'");
+                image = Patch(Area{0, 0, 1, 1});
+            }
+            room.moving.push_back({&move, std::move(image)});
+        }
+        std::ranges::stable_sort(room.moving, {}, [](const Moving& moving) { return *moving.move->layer; });
         for (size_t i = 0; i + 1 < layers.size(); ++i)
             if (source.layers[i].kind == Layer::Kind::Shut)
                 room.openables.push_back({i, Uncovered(layers[i], i, 0), Uncovered(layers[i + 1], i + 1, 0)});
@@ -325,6 +336,8 @@ std::vector<const PaintedPlace*> PaintedRoom::In(int layout, Place::Role role) c
 
 Patch PaintedRoom::Picture(int layout, bool everything) const {
     Patch picture = background;
+    for (const Moving& moving : moving)
+        if (!moving.move->IsSeldomSeen()) picture.Add(moving.image);
     for (const Openable& openable : openables) picture.Add(everything ? openable.open : openable.shut);
     for (const Place::Role role : {Place::Role::Thing, Place::Role::Debris}) {
         if (role == Place::Role::Debris && !everything) continue;

@@ -22,6 +22,11 @@ struct Openable {
     Patch shut, open;
 };
 
+struct Moving {
+    const Move* move = nullptr;
+    Patch image;
+};
+
 // All pictures of a room, each where it belongs. Laid over each other they show a layout as the game will.
 struct PaintedRoom {
     // `icons` are the drawings of RoomSource::Icons. The source must outlive the result.
@@ -33,7 +38,8 @@ struct PaintedRoom {
     // `everything` adds the debris, and opens what can be opened.
     Patch Picture(int layout, bool everything) const;
 
-    Patch background; // with the clutter
+    Patch background;           // with the clutter
+    std::vector<Moving> moving; // from back to front
     std::vector<Openable> openables;
     std::vector<PaintedPlace> places; // from back to front
     std::map<std::string, Patch> silhouettes;

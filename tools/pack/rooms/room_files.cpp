@@ -10,7 +10,7 @@ namespace {
 
 // A unit of the level's scene is 100 layout units, so a pixel of a room is one layout unit.
 constexpr float PixelsPerSceneUnit = 100;
-constexpr int BackgroundOrder = -10, OpenableOrder = 1, ThingOrder = 10, DebrisOrder = 1000;
+constexpr int BackgroundOrder = -50, OpenableOrder = 1, ThingOrder = 10, DebrisOrder = 1000;
 constexpr int OrdersPerPlace = 4; // shadow, image, the game's second image, overlay
 constexpr Area PreviewPart{200, 0, WholeRoom.width - 400, WholeRoom.height};
 
@@ -22,9 +22,7 @@ public:
     std::vector<std::string> Write() {
         Add("background", "background", room.background);
         Add("preview", "preview", room.Picture(0, false).Cut(PreviewPart).Smaller(3));
-        WriteText(source.bundle + "/Background.xml", R"(<layout><SpriteRenderer name="Background" sprite=")" +
-                                                         source.bundle + R"(/background" sortingOrder=")" +
-                                                         std::to_string(BackgroundOrder) + "\"/></layout>\n");
+        WriteText(source.bundle + "/Background.xml", Background());
         const auto level = [&] { return Record().Whole("sceneId", source.number).Whole("levelId", source.number); };
         const std::vector<Record> things = Items(Place::Role::Thing, "words", ThingOrder);
         WriteConfig("words", level().List("hoObjects", things).List("interactiveObjects", Openables()));
@@ -43,6 +41,56 @@ public:
 private:
     void Add(const std::string& atlas, const std::string& name, const Patch& patch) {
         atlases[atlas].push_back({.name = name, .scale = 1, .pixels = patch.Pixels()});
+    }
+
+    // The still part of the room, and all that moves in it.
+    std::string Background() {
+        std::string xml = "<layout>\n<SpriteRenderer name=\"Background\" sprite=\"" + source.bundle +
+                          "/background\" sortingOrder=\"" + std::to_string(BackgroundOrder) + "\">\n";
+        std::vector<std::string> open;
+        const auto close = [&](size_t left) {
+            for (; open.size() > left; open.pop_back()) xml += "</" + open.back() + ">\n";
+        };
+        float x = 0, y = 0; // of what the next one moves along with
+        for (const Move& move : source.moves) {
+            close(move.goesAlong ? 1 : 0);
+            if (!move.goesAlong) x = float(RoomWidth) / 2, y = float(RoomHeight) / 2;
+            const auto place =
+                Numbers((move.x - x) * RoomScale / PixelsPerSceneUnit, (y - move.y) * RoomScale / PixelsPerSceneUnit);
+            open.push_back(move.layer ? "SpriteRenderer" : "Object");
+            xml += "<" + open.back() + " position=\"" + place + "\"" + (move.layer ? Movement(move) : Effect(move)) +
+                   ">\n";
+            if (!move.goesAlong) x = move.x, y = move.y;
+        }
+        close(0);
+        return xml + "</SpriteRenderer>\n</layout>\n";
+    }
+
+    static std::string Effect(const Move& move) {
+        return " name=\"" + move.how + "\" like=\"" + RoomMoves + "/" + move.how + "\" scale=\"" +
+               Numbers(move.size / 100, move.size / 100) + "\"";
+    }
+
+    std::string Movement(const Move& move) {
+        const auto moving = std::ranges::find(room.moving, &move, &Moving::move);
+        const Area& area = moving->image.Where();
+        const std::string layer = source.layers[*move.layer].name, name = layer + "_moves";
+        atlases["moves"].push_back({.name = name,
+                                    .scale = 1,
+                                    .pivot = {(move.x * RoomScale - float(area.x)) / float(area.width),
+                                              (float(area.Bottom()) - move.y * RoomScale) / float(area.height)},
+                                    .pixels = moving->image.Pixels()});
+        const int order = BackgroundOrder + 1 + int(moving - room.moving.begin());
+        return " name=\"" + layer + "\" sprite=\"" + source.bundle + "/" + name + "\" sortingOrder=\"" +
+               std::to_string(order) + "\" with=\"ClipPlayer" +
+               (move.purrs ? " PurringCat PolygonCollider2D\" tag=\"HOInteractive" : "") + "\" clips=\"" + RoomMoves +
+               "/" + move.how + "\" start=\"" + move.how + "\" startsAnywhere=\"true\"";
+    }
+
+    static std::string Numbers(float a, float b) {
+        char text[64];
+        std::snprintf(text, sizeof text, "%g,%g", a, b);
+        return text;
     }
 
     // Puts a patch into an atlas, and tells the game where it goes. An empty one is an image without a sprite.

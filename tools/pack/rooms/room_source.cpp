@@ -93,11 +93,39 @@ std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, cons
     return place;
 }
 
-void ReadPlaces(const fs::path& file, RoomSource& room) {
+// "bunting sways 640,52", "  eye peeks 650,350" or "steam 612,300 150"
+void ReadMove(std::vector<std::string> words, Move move, const fs::path& folder, RoomSource& room) {
+    const auto layer = std::ranges::find(room.layers, words[0], &Layer::name);
+    if (layer != room.layers.end()) {
+        move.layer = size_t(layer - room.layers.begin());
+        words.erase(words.begin());
+    }
+    const std::vector<std::string> place = words.size() > 1 ? Split(words[1], ',') : words;
+    if (words.size() > 3 || place.size() != 2)
+        return Complain(move.where, "should read: layer movement x,y [purrs], or: effect x,y [size]");
+    move.how = words[0];
+    move.x = float(Number(place[0], move.where)), move.y = float(Number(place[1], move.where));
+    if (words.size() == 3 && words[2] == "purrs")
+        move.purrs = true;
+    else if (words.size() == 3)
+        move.size = float(Number(words[2], move.where));
+    if (!fs::exists(folder / (move.how + (move.layer ? ".clip" : ".xml"))))
+        return Complain(move.where, "there is no layer, movement or effect '" + move.how + "'");
+    if (move.layer && layer->kind != Layer::Kind::Plain && layer->kind != Layer::Kind::Solid)
+        return Complain(move.where, "light, and what opens, can't move");
+    room.moves.push_back(move);
+}
+
+void ReadLists(const fs::path& file, const fs::path& movesFolder, RoomSource& room) {
     Place::Role role = Place::Role::Thing;
+    bool areMoves = false;
     for (const auto& [where, words, isIndented] : ReadLines(file)) {
-        if (roles.contains(words[0]))
-            role = roles.at(words[0]);
+        if (words[0] == "[moves]")
+            areMoves = true;
+        else if (roles.contains(words[0]))
+            role = roles.at(words[0]), areMoves = false;
+        else if (areMoves)
+            ReadMove(words, {.where = where, .goesAlong = isIndented && !room.moves.empty()}, movesFolder, room);
         else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
             room.side = words[1] == "left" ? -1 : 1;
         else if (const auto place = ReadPlace(words, {.where = where, .role = role}, room.layers))
@@ -135,7 +163,7 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
         Complain(bundleFolder.string(), "a room's bundle is called ho_NUMBER_name");
     const std::string svg = ReadDrawing(folder / "room.svg", content), list = ReadFile(folder / "things.txt");
     ReadLayers(svg, (folder / "room.svg").string(), room);
-    ReadPlaces(folder / "things.txt", room);
+    ReadLists(folder / "things.txt", content / RoomMoves, room);
     ReadNames(content / "builtin/Languages", room);
     for (const Place& place : room.places)
         for (const fs::path& from : {folder, content / RoomProps})

@@ -12,6 +12,8 @@ constexpr int RoomWidth = 1920, RoomHeight = 820;
 constexpr int RoomLayouts = 3;
 // Below content/: the drawings that any room may place.
 constexpr const char* RoomProps = "ho_configs/props";
+// Below content/: the movements (.clip) and effects (.xml) that any room may show.
+constexpr const char* RoomMoves = "ho_configs/moves";
 
 // One child of the drawing's root. Later ones cover the earlier ones, and what has its place on those.
 struct Layer {
@@ -47,6 +49,20 @@ struct Place {
     bool flip = false;
 };
 
+// One line of its [moves]: a layer that moves, or an effect.
+struct Move {
+    std::string where; // file and line
+    std::string how;   // "sways", "steam": one of RoomMoves
+    std::optional<size_t> layer;
+    float x = 0, y = 0;     // a layer moves round this point
+    float size = 100;       // of an effect; 100 is its own
+    bool goesAlong = false; // with the last one that doesn't
+    bool purrs = false;     // when it is tapped
+
+    // At rest it isn't there.
+    bool IsSeldomSeen() const { return how == "peeks" || how == "blinks"; }
+};
+
 // A room as an artist keeps it: the folder "room" of a bundle "ho_N_name" (content/README.md has the format).
 struct RoomSource {
     static bool IsRoom(const fs::path& bundleFolder);
@@ -66,6 +82,7 @@ struct RoomSource {
     std::set<std::string> drawn;                 // the names of all groups in the drawing
     std::map<std::string, std::string> drawings; // of things that aren't icons
     std::vector<Place> places;
+    std::vector<Move> moves;
     std::map<std::string, std::set<std::string>> named; // by file of texts: the things that it has a name for
 };
 
