@@ -54,6 +54,13 @@ void CollectItemFlyAnimation::Plan(const Tween& flight, Vector3 pos, float secon
         .Append(Tween::Move(&Object(), pos, seconds).Only(Axis::X).Ease(FlyCurveX))
         .Join(Tween::Move(&Object(), pos, seconds * Random::Range(0.85f, 1.f)).Only(Axis::Y).Ease(FlyCurveY))
         .Join(Tween::Scale(&Object(), EndScale, seconds).Ease(Ease::Linear));
+    if (renderer) { // each along a bow of its own, so that three of a kind don't fly as a clump
+        const Ref<SceneObject> look = &renderer->Object();
+        look->SetLocalPosition({});
+        flight.Join(Tween::MoveLocal(look, {0, Random::Range(0.3f, 1.3f)}, seconds / 2)
+                        .Ease(Ease::OutSine)
+                        .Loops(2, engine::Loop::BackAndForth));
+    }
     FadeOut(flight);
 }
 
