@@ -78,6 +78,7 @@ inline constexpr char GROUND_TAP_EFFECT[] = "GroundTapEffect";
 
 // Clips that most pieces have
 inline constexpr char CHIP_APPEAR_ANIM[] = "Appear";
+inline constexpr char CHIP_COME_ANIM[] = "Come";
 inline constexpr char CHIP_IDLE_ANIM[] = "Idle";
 inline constexpr char CHIP_BUMPDOWN_ANIM[] = "BumpDown";
 inline constexpr char CHIP_HINT_ANIM[] = "Hint";

@@ -1,6 +1,7 @@
 #include "match3/board/gravity.h"
 
 #include "match3/board/field_assistant.h"
+#include "match3/kinds/features.h"
 #include "match3/session/animation_assistant.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
@@ -93,11 +94,13 @@ void SlotGenerator::TryGenerate() {
     lastTime = Clock::Now();
     GenerationHandler.Raise(*this);
     if (slot->GetChip() || slot->waitChip) return;
-    Board()->GetNewRandomChip(*slot);
+    const Ref<Chip> chip = Board()->GetNewRandomChip(*slot);
     ShotSound(Constants::TILE_APPEAR_SOUND);
     OnChipGenerated.Raise(*this);
     // On at once, so that it isn't matched where it only passes.
     SlotGravity(*slot, true).GravityReaction();
+    if (const Ref<GravityFeature> fall = chip ? chip->GetFeature<GravityFeature>() : nullptr)
+        fall->ComeFrom(Utils::MirrorSide(slot->gravitySide));
 }
 
 // ---- The whole board

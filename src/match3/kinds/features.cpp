@@ -26,7 +26,25 @@ void GravityFeature::ChangeGravitySpeed(float newAcceleration, float speedLimit)
     velocityLimit = speedLimit;
 }
 
+void GravityFeature::ComeFrom(Side side) {
+    const Ref<ImpulsFeature> picture = chip->GetFeature<ImpulsFeature>();
+    if (PoolManager::unseen || !picture) return;
+    behind = Utils::SideVector(side) * (Constants::SLOT_DISTANCE * 0.85f);
+    catchUpSpeed = 0.6f;
+    picture->SetRest(behind);
+    chip->PlayThenIdle(Constants::CHIP_COME_ANIM);
+}
+
+void GravityFeature::CatchUp() {
+    catchUpSpeed += Constants::VERTICAL_GRAVITATION_ACCELERATION * Clock::Delta();
+    const float before = behind.Length(), wayLeft = Object().LocalPosition().Length();
+    const float now = std::max(std::min(before, wayLeft), before - catchUpSpeed * Clock::Delta());
+    behind = now > 0 ? behind * (now / before) : Vector3();
+    chip->GetFeature<ImpulsFeature>()->SetRest(behind);
+}
+
 void GravityFeature::OnFrame() {
+    if (behind != Vector3()) CatchUp();
     if (!chip || lockMove || chip->IsAtRest()) return;
     if (!chip->parentSlot) return chip->OnFinishGravity();
     const SessionAssistant& session = *Session();
@@ -92,17 +110,22 @@ void ImpulsFeature::OnFrame() {
 void ImpulsFeature::UpdateImpulse(float seconds) {
     offset = (offset + impulse * seconds) * (1 - seconds);
     impulse = (impulse * (1 - seconds) - offset * (seconds * 60)) * (1 - damping * seconds);
-    impulseTransform->SetLocalPosition(offset);
+    impulseTransform->SetLocalPosition(rest + offset);
     if (offset.Length() >= 0.005f || impulse.Length() >= 0.2f) return;
     moving = false;
     OnFinishImpulse.Raise();
+}
+
+void ImpulsFeature::SetRest(Vector3 place) {
+    rest = place;
+    if (impulseTransform) impulseTransform->SetLocalPosition(rest + offset);
 }
 
 void ImpulsFeature::ResetImpulse() {
     damping = DAMPING;
     impulse = offset = {};
     delayedList.clear();
-    if (impulseTransform) impulseTransform->SetLocalPosition({});
+    if (impulseTransform) impulseTransform->SetLocalPosition(rest);
     if (std::exchange(moving, false)) OnFinishImpulse.Raise();
     SetEnabled(false); // until the next push
 }

@@ -23,15 +23,21 @@ public:
     void Aim();
     void ChangeGravitySpeed(float newAcceleration, float speedLimit);
     void ActivateGravity(bool status) { lockMove = !status; }
+    // A new chip seems to come from beyond the edge: its picture follows the chip that fell before it, and catches up
+    // where that goes on.
+    void ComeFrom(Side side);
 
     void OnFrame() override;
 
 private:
     void TryMoveChipByGravity();
+    void CatchUp();
 
     float acceleration = Constants::VERTICAL_GRAVITATION_ACCELERATION;
     float velocityLimit = Constants::VERTICAL_GRAVITATION_MAX_SPEED;
     float velocity = 0;
+    Vector3 behind; // where the picture still is
+    float catchUpSpeed = 0;
     bool lockMove = false;
 };
 
@@ -44,6 +50,7 @@ public:
     void AddImpulse(Vector3 force, float delay, float itsDamping);
     void ActivateImpuls(bool status) { lockImpulse = !status; }
     void ResetImpulse();
+    void SetRest(Vector3 place); // about which it swings
 
     Event<> OnStartImpulse, OnFinishImpulse;
 
@@ -59,7 +66,7 @@ private:
 
     Ref<SceneObject> impulseTransform;
     std::vector<Delayed> delayedList;
-    Vector3 impulse, offset;
+    Vector3 impulse, offset, rest;
     float damping = DAMPING;
     bool moving = false, lockImpulse = false;
 };
