@@ -47,6 +47,7 @@ Routine LevelLogic::FinishLevelRoutine(bool forceFinish) {
     EventManager::Call<IMatch3TaskLogicHandler>([](auto& logic) { logic.OnSendRewardsBeforeConvert(); });
 
     if (RewardForLevelComplete) StartRoutine(PayMoves());
+    StartRoutine(Cheer());
     Session()->CanMatchingBombs(false);
     co_await NextFrame();
     co_await CollapseAllPowerups();
@@ -68,6 +69,15 @@ Routine LevelLogic::PayMoves() {
         StartRoutine(FlyCoin(panel->movesCountRoot->WorldRect().Center(), false));
         co_await Seconds(interval);
     }
+}
+
+// The fruit hops in waves for as long as coins fly.
+Routine LevelLogic::Cheer() {
+    do {
+        for (const Ref<Chip>& chip : Board()->allChips)
+            if (chip && chip->parentSlot) chip->AddImpulse({0, 4.5f}, 0.06f * float(chip->X()), 5);
+        co_await Seconds(0.9f);
+    } while (coinsInFlight.Any());
 }
 
 void LevelLogic::CollectCoinsFromBombs(Vector3 from, int coinsCount) {

@@ -103,6 +103,7 @@ private:
 
     Routine FinishLevelRoutine(bool forceFinish);
     Routine PayMoves();
+    Routine Cheer();
     void CollectCoinsFromBombs(Vector3 from, int coinsCount);
     Routine FlyCoin(Vector3 from, bool fromBomb);
     void OnLevelFinished();
