@@ -11,21 +11,35 @@ namespace Match3Engine {
 void DeviceToGameInputAdapter::PointerDown(Vector3 worldPosition, IHandlerVisitor& visitor) {
     const Ref<Slot> slot = Board()->GetSlotAt(worldPosition);
     if (!slot || !FUEController::MayTouch(*slot)) return;
+    LetGo();
     pressed = slot;
     slot->HandleDown(visitor);
+    const Ref<Chip> chip = slot->GetChip();
+    if (!chip || chip->GetFirstAbility() || !chip->SwapUnlocked() || !slot->SwapUnlocked()) return;
+    held = chip->GetFeature<ImpulsFeature>();
+    Hold(worldPosition);
+}
+
+void DeviceToGameInputAdapter::Hold(Vector3 worldPosition) {
+    if (held) held->Hold((worldPosition - pressed->Position()).XY() * 0.25f);
+}
+
+Ref<Slot> DeviceToGameInputAdapter::LetGo() {
+    if (const Ref<ImpulsFeature> chip = std::exchange(held, nullptr)) chip->LetGo();
+    return std::exchange(pressed, nullptr);
 }
 
 void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisitor& visitor) {
     if (!pressed) return;
     const Vector2 delta = (worldPosition - pressed->Position()).XY();
-    if (delta.Length() <= MOVE_STEP) return;
+    if (delta.Length() <= MOVE_STEP) return Hold(worldPosition);
     const Side side = std::abs(delta.x) < std::abs(delta.y) ? (delta.y > 0 ? Side::Top : Side::Bottom)
                                                             : (delta.x > 0 ? Side::Right : Side::Left);
-    std::exchange(pressed, nullptr)->HandleSwap(visitor, side);
+    LetGo()->HandleSwap(visitor, side);
 }
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {
-    const Ref<Slot> slot = Board()->GetSlotAt(worldPosition), began = std::exchange(pressed, nullptr);
+    const Ref<Slot> slot = Board()->GetSlotAt(worldPosition), began = LetGo();
     if (!slot || !FUEController::MayTouch(*slot)) return;
     slot->HandleUp(visitor);
     if (slot == began) slot->HandleClick(visitor);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
 #include "match3/input/handlers.h"
+#include "match3/kinds/features.h"
 
 namespace Match3Engine {
 
@@ -12,10 +13,14 @@ public:
     void PointerDown(Vector3 worldPosition, IHandlerVisitor& visitor);
     void PointerMove(Vector3 worldPosition, IHandlerVisitor& visitor);
     void PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor);
-    void Forget() { pressed = nullptr; }
+    void Forget() { LetGo(); }
 
 private:
-    Ref<Slot> pressed; // until it is let go or swapped
+    void Hold(Vector3 worldPosition);
+    Ref<Slot> LetGo();
+
+    Ref<Slot> pressed;       // until it is let go or swapped
+    Ref<ImpulsFeature> held; // its chip, which follows the finger a little
 };
 
 // The player's fingers on the board. It hands what they do to the slot under them, together with the way of playing

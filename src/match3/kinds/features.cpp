@@ -121,6 +121,20 @@ void ImpulsFeature::SetRest(Vector3 place) {
     if (impulseTransform) impulseTransform->SetLocalPosition(rest + offset);
 }
 
+void ImpulsFeature::Hold(Vector3 towards) {
+    if (!impulseTransform) return;
+    impulseTransform->SetLocalScale({1.08f, 1.08f, 1});
+    SetRest(towards);
+}
+
+void ImpulsFeature::LetGo() {
+    if (!impulseTransform) return;
+    impulseTransform->SetLocalScale({1, 1, 1});
+    offset += std::exchange(rest, {});
+    SetEnabled(true);
+    Push({}, DAMPING); // it swings back
+}
+
 void ImpulsFeature::ResetImpulse() {
     damping = DAMPING;
     impulse = offset = {};

@@ -51,6 +51,9 @@ public:
     void ActivateImpuls(bool status) { lockImpulse = !status; }
     void ResetImpulse();
     void SetRest(Vector3 place); // about which it swings
+    // A finger lies on it: it rises, and leans that way until it is let go.
+    void Hold(Vector3 towards);
+    void LetGo();
 
     Event<> OnStartImpulse, OnFinishImpulse;
 
