@@ -22,6 +22,7 @@
 #include "story/scenarios/action_manager.h"
 #include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -185,6 +186,7 @@ void GoToQuest(const std::string& questId) {
     }
     Game()->GoToProgress(questId, false);
     if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
+    Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the first scene
     Afford(*target);
     Save()->SaveAll(false);
 }

@@ -105,10 +105,10 @@ void SceneFacade::ScheduleHideLoadingScreen() {
     const auto isReady = [] { return Game()->Locations()->IsLocationReady(); };
     const auto hide = [start = Clock::RealNow()] {
         if (Game()->isHOMode) return; // a level was entered at once, and the screen is now its own
-        // A scene that plays by itself begins in the dark, without a glimpse of the garden before.
+        // A scene that plays by itself begins without a glimpse of the garden before.
         const QuestSystem& story = *QuestSystem::Instance();
         if (const auto next = story.GetAnyAvailableQuest(); next && next->autostart && story.startsQuestsByItself)
-            Windows()->HUDManager->BlackoutScreen()->ShowAtOnce();
+            Windows()->HUDManager->BlackoutScreen()->Show("");
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
             if (const auto screen = Windows()->GetWindow(id); screen && screen->IsOpened()) screen->Close();
         DebugLogTime("OnSceneBuildTimerLocal: ", start);

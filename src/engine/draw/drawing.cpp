@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -19,12 +20,12 @@ void AddDrawClasses() {
     Classes::Add<FadeGroup>("FadeGroup");
 }
 
+static std::vector<View> views;
 static bool hasDrawn = false;
 bool HasDrawn() { return hasDrawn; }
 
 void DrawEachFrame(World& world) {
     world.Each(Phase::Draw, [] {
-        static std::vector<View> views;
         Renderer::UpdateAll();
         // What no camera fills is black, not what was there before.
         views.assign(1, View{.layers = 0});
@@ -36,6 +37,18 @@ void DrawEachFrame(World& world) {
         views.push_back(View::Overlay());
         hasDrawn = Painter::Draw(views);
     });
+}
+
+std::shared_ptr<Surface> CopyOfScreen() {
+    if (!Screen::HasCard()) return {};
+    const std::shared_ptr<Surface> copy = Surface::Canvas(Screen::Width(), Screen::Height());
+    std::vector<View> all = views;
+    for (View& view : all)
+        if (!view.target) view.target = copy;
+    const bool onlyForPictures = std::exchange(Painter::onlyForPictures, false);
+    Painter::Draw(all);
+    Painter::onlyForPictures = onlyForPictures;
+    return copy;
 }
 
 } // namespace engine

@@ -1,8 +1,10 @@
 #pragma once
+#include <memory>
 
 // The front door of everything that is seen: classes, and the step of a frame that draws.
 namespace engine {
 
+class Surface;
 class World;
 
 void AddDrawClasses();
@@ -11,5 +13,7 @@ void AddDrawClasses();
 void DrawEachFrame(World& world);
 // Whether the last frame drew anything new, so that Screen::Present has something to show.
 bool HasDrawn();
+// What is on the screen, to stand there while all changes beneath it; none without a card.
+std::shared_ptr<Surface> CopyOfScreen();
 
 } // namespace engine

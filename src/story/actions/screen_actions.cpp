@@ -121,7 +121,7 @@ struct DisableCameraConstraintsAction : InstantAction {
 
 Ref<UIBlackoutScreen> Blackout() { return Windows()->HUDManager->BlackoutScreen(); }
 
-// It stays dark until a HideBlackoutScreenAction.
+// It stays until a HideBlackoutScreenAction.
 struct BlackoutScreenAction : ScActionBase {
     static void Describe(ClassInfo<BlackoutScreenAction>& c) {
         c.Base<ScActionBase>();
@@ -130,12 +130,15 @@ struct BlackoutScreenAction : ScActionBase {
     void Start() override {
         ScActionBase::Start();
         Blackout()->Show(textKey);
+        coveredSince = -1;
     }
     void Update() override {
-        if (Elapsed() > duration + Blackout()->AnimDuration()) Finish();
+        if (coveredSince < 0 && Blackout()->IsCovering()) coveredSince = Elapsed();
+        if (coveredSince >= 0 && Elapsed() >= coveredSince + duration) Finish();
     }
     std::string textKey; // of the sheet "Dialogues"; may be empty
     float duration = 0;  // once it is dark
+    double coveredSince = -1;
 };
 
 struct HideBlackoutScreenAction : ScActionBase {

@@ -17,6 +17,7 @@
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/windows/ui_main_controller.h"
 
 // ---- The end of words
@@ -270,6 +271,10 @@ struct OpenComicsAction : ScActionBase {
         if (!layout) return Finish();
         comic = layout->Make(&Windows()->GetUICanvas().Object());
         comic->Get<BaseComics>()->Open(ThenFinish());
+    }
+    // Once it covers the screen, the place where the scene goes on may show behind it.
+    void Update() override {
+        if (Elapsed() > 0.5) Windows()->HUDManager->BlackoutScreen()->Hide();
     }
     void Finish() override {
         ScActionBase::Finish();

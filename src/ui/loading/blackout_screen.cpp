@@ -1,46 +1,67 @@
 #include "ui/loading/blackout_screen.h"
 
 #include "data/language/language.h"
+#include "engine/draw/drawing.h"
 #include "ui/animation/element_animation.h"
 
 void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
     c.Base<Component>();
-    FIELDS(c, textElement, animDuration, imageComponent, goTweens, goText);
+    FIELDS(c, textElement, animDuration, imageComponent, still, goTweens, goText);
     METHODS(c, HideBack);
 }
 
 void UIBlackoutScreen::Show(const std::string& textKey) {
+    if (textKey.empty()) return StandStill();
     if (!Object().IsActiveSelf()) imageComponent->SetAlpha(0);
     Object().SetActive(true);
+    still->Object().SetActive(false);
     goText->SetActive(false);
-    textElement->SetText(textKey.empty() ? std::string() : Language::Get(textKey, "Dialogues"));
-    FadeTo(1, &UIBlackoutScreen::ShowText);
+    isLeaving = false;
+    textElement->SetText(Language::Get(textKey, "Dialogues"));
+    FadeTo(imageComponent, 1, &UIBlackoutScreen::ShowText);
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
 }
 
-void UIBlackoutScreen::ShowAtOnce() {
-    Show("");
+void UIBlackoutScreen::StandStill() {
+    if (Object().IsActiveSelf() && !isLeaving) return; // nothing is seen as it is
+    const auto picture = engine::CopyOfScreen();
+    if (!picture) return;
     fade.Kill();
-    imageComponent->SetAlpha(1);
+    isLeaving = false;
+    still->SetTexture(nullptr);
+    lastPicture = std::make_unique<engine::Texture>(picture);
+    still->SetTexture(lastPicture.get());
+    still->SetAlpha(1);
+    still->Object().SetActive(true);
+    imageComponent->SetAlpha(0);
+    goText->SetActive(false);
+    Object().SetActive(true);
 }
 
 void UIBlackoutScreen::ShowText() {
-    if (textElement->GetText().empty()) return;
     goText->SetActive(true);
     RestartTweens(goText, "open");
 }
 
 void UIBlackoutScreen::Hide() {
-    if (Object().IsActiveSelf()) goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
+    if (!Object().IsActiveSelf() || std::exchange(isLeaving, true)) return;
+    goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
 }
 
 void UIBlackoutScreen::HideBack() {
-    FadeTo(0, &UIBlackoutScreen::Gone);
+    if (still->IsActive()) return FadeTo(still, 0, &UIBlackoutScreen::Gone);
+    FadeTo(imageComponent, 0, &UIBlackoutScreen::Gone);
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "close");
 }
 
-void UIBlackoutScreen::FadeTo(float alpha, void (UIBlackoutScreen::*then)()) {
+void UIBlackoutScreen::Gone() {
+    Object().SetActive(false);
+    still->SetTexture(nullptr);
+    lastPicture.reset();
+}
+
+void UIBlackoutScreen::FadeTo(const Ref<engine::Graphic>& cover, float alpha, void (UIBlackoutScreen::*then)()) {
     fade.Kill();
-    fade = engine::Tween::Fade(imageComponent, alpha, animDuration);
+    fade = engine::Tween::Fade(cover, alpha, animDuration);
     fade.Then(this, then);
 }

@@ -4,25 +4,30 @@
 #include "engine/ui/text.h"
 #include "prelude.h"
 
-// Darkens the screen and shows a caption, as scenarios want it. The caption's closing movement ends with HideBack.
+// Covers the screen while a scenario sets the stage. With a caption it grows dark for it, and the caption's closing
+// movement ends with HideBack. Without one the last picture stands still, and then passes into the new one.
 class UIBlackoutScreen : public Component {
 public:
     static void Describe(ClassInfo<UIBlackoutScreen>& c);
-    void Show(const std::string& textKey); // of the sheet "Dialogues"; empty for no caption
-    void ShowAtOnce();
+    void Show(const std::string& textKey); // of the sheet "Dialogues"; may be empty
     void Hide();
     void HideBack();
-    float AnimDuration() const { return animDuration; }
+    // From when on nobody sees what changes.
+    bool IsCovering() const { return !fade.IsPlaying(); }
 
 private:
-    void FadeTo(float alpha, void (UIBlackoutScreen::*then)());
+    void FadeTo(const Ref<engine::Graphic>& cover, float alpha, void (UIBlackoutScreen::*then)());
+    void StandStill();
     void ShowText();
-    void Gone() { Object().SetActive(false); }
+    void Gone();
 
     Ref<engine::Text> textElement;
     float animDuration = 1;
     Ref<engine::Graphic> imageComponent; // the dark layer
+    Ref<engine::RawImage> still;
+    std::unique_ptr<engine::Texture> lastPicture;
     std::vector<Ref<SceneObject>> goTweens;
     Ref<SceneObject> goText;
     engine::Tween fade;
+    bool isLeaving = false;
 };

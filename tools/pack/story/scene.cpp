@@ -179,7 +179,7 @@ void Scene::Prop(const Line& line, const std::string& name, Point from, std::opt
 
 // ---- The stage
 
-// It grows dark, and when it is light again the camera is there, and exactly those people.
+// What was seen last passes into a picture of that place and exactly those people.
 void Scene::Cut(const Line& line) {
     Lower();
     Record& dark = Add("BlackoutScreenAction");
@@ -214,7 +214,7 @@ void Scene::Cut(const Line& line) {
     Add("AddCharactersAction").List("characterDatasList", marks);
     Add("SetTimesDayAction").Text("dayState", light == "night" ? "forceNight" : light.empty() ? "morning" : light);
     Add("CameraZoomAction").Number("zoomValue", zoom).Flag("immediately");
-    Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Flag("immediately").Number("time", 0.5);
+    Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Flag("immediately").Number("time", 0.1);
 }
 
 void Scene::Camera(const Line& line) {
