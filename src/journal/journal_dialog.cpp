@@ -212,7 +212,7 @@ void JournalDialog::UpdateFUEElements() {
     const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
     if (!first) return;
     const auto wanted = engine::AssetStore::Get<Condition>("settings", "QuestCompleteFUECondition");
-    first->ShowFUEElement(wanted && wanted->GetCondition() && !IsInputBlocked() && !showExternalFUE &&
+    first->ShowFUEElement(IsOpened() && wanted && wanted->GetCondition() && !IsInputBlocked() && !showExternalFUE &&
                           !lockQuestElement->IsShown());
 }
 

@@ -202,7 +202,7 @@ void UIQuestElement::TryUnlockQuestWithKeys() {
     busy = Journal()->BlockInput();
     AudioManager::Instance()->PlayUISound("ui_task_get", 1);
     const auto landed = [this] {
-        busy.Release();
+        const Hold untilItCloses = std::move(busy);
         if (Journal()->IsOpened() && Game()->CurrencyGetter()->FindForKeys()->TrySubstractKeys(quest->priceKeys))
             StartQuest(false, false);
     };
