@@ -9,6 +9,7 @@
 #include "hidden_object/entry/reskin.h"
 #include "hidden_object/entry/window/energy_price.h"
 #include "hidden_object/entry/window/enter_dialog_default.h"
+#include "hidden_object/entry/window/next_wish.h"
 #include "hidden_object/entry/window/pre_level_booster_selector.h"
 #include "hidden_object/entry/window/streak_chest_info_dialog.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
@@ -41,6 +42,7 @@ void AddEntryClasses() {
     Classes::Add<PreLevelBoosterSettings>("PreLevelBoosterSettings");
     Classes::Add<UIReskinElement>("UIReskinElement");
     Classes::Add<UIEnergyPrice>("UIEnergyPrice");
+    Classes::Add<UINextWish>("UINextWish");
     Classes::Add<EnterDialog>("EnterDialog");
     Classes::Add<EnterDialogDefault>("EnterDialogDefault");
     Classes::Add<UIPreLevelBoosterElement>("UIPreLevelBoosterElement");

@@ -17,6 +17,7 @@
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/entry/window/energy_price.h"
+#include "hidden_object/entry/window/next_wish.h"
 #include "hidden_object/entry/window/pre_level_booster_selector.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -44,7 +45,8 @@ void EnterDialog::GarbageMode::Describe(ClassInfo<GarbageMode>& c) { FIELDS(c, m
 void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, headerText, previewRoot, previewImage, mode, magnifierImage, modes, garbageModes, newHOBubbleObj);
-    FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong);
+    FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong,
+           nextWish);
     FIELDS(c, chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLockBubbleText, chestLock);
     METHODS(c, ShowInfoButton, ShowRewardButton);
 }
@@ -63,6 +65,7 @@ void EnterDialog::OnOpen(const Params& param) {
     }
     preLevelBoosterSelector->UpdateElementsView(isAnew);
     takeAlong->SetActive(preLevelBoosterSelector->IsAnyUnlocked());
+    takeAlong->IsActiveSelf() ? nextWish->Object().SetActive(false) : nextWish->Show();
     ShowChest();
     ShowLevel();
     ShowEnergyCounter();

@@ -4,6 +4,7 @@
 #include "hidden_object/results/level_dialog.h"
 
 class UIEnergyPrice;
+class UINextWish;
 class UIPreLevelBoosterSelector;
 struct HOInitializationData;
 namespace engine {
@@ -76,6 +77,7 @@ private:
     std::vector<Mode> modes;
     std::vector<GarbageMode> garbageModes;
     Ref<UIEnergyPrice> energyPrice;
+    Ref<UINextWish> nextWish; // as long as there is nothing to take along
     Ref<SceneObject> newHOBubbleObj, fuePlayButtonArrow, takeAlong;
     Ref<SceneObject> chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLock;
     bool isLocked = false;
