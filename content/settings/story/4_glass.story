@@ -50,8 +50,10 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     Juniper (talk, frog): Litre's never had a holiday. He's only ever been lost.
     throw top_hat 0,-1.2 Orvina
     & Finch waves
-    throw hat 0.5,-1.4 Orvina
+    throw bonnet 0.5,-1.4 Orvina
+    throw lampshade 0.2,-1.3 Orvina
     Finch (joy): Mrs Miller! Doctor! And the mayor!
+    Orvina shows lampshade
     Orvina (talk): That one's a lampshade.
     Finch (worry): Oh. I voted for him.
     & camera pond+-0.8,-1.6
