@@ -174,7 +174,9 @@ void Scene::Prop(const Line& line, const std::string& name, Point from, std::opt
     props[to.value_or(from).Text()] = actions.size();
     Record& prop = Begin("ShowPropAction").Text("sprite", names.Prop(line, name)).Text("from", from.Text());
     if (to) prop.Text("to", to->Text());
-    if (waits) Add("PauseAction").Number("duration", 0.95);
+    if (!waits) return;
+    if (!to) lookAtIt = actions.size();
+    Add("PauseAction").Number("duration", 0.95);
 }
 
 // ---- The stage
@@ -368,7 +370,11 @@ void Scene::Do(const Line& line) {
 Record& Scene::Words(const std::string& key) {
     Reveal();
     hasPanel = inDialogue = true;
-    for (const auto& [at, action] : std::exchange(props, {})) actions[action].Flag("staysForWords");
+    for (const auto& [at, action] : std::exchange(props, {})) {
+        actions[action].Flag("staysForWords");
+        // What is held up may be looked at while the words come.
+        if (action + 1 == lookAtIt) actions[lookAtIt] = Record("PauseAction").Number("duration", 0.25);
+    }
     return Add("ShowSuperText").Text("text", key);
 }
 

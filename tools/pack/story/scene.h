@@ -85,6 +85,7 @@ private:
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
     std::map<std::string, size_t> props;       // by their places, the actions of those that stay if words come next
+    size_t lookAtIt = 0;                       // the pause after one that was held up last
     bool waits = true, isDark = false, hasPanel = false, inDialogue = false, hasThings = false;
 };
 
