@@ -250,6 +250,7 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     scene meadow evening zoom=1.45 Orvina=-1.3 Maud=-2.1,0.2 Juniper=-2.8,-0.1 Finch=1.3 Rook=2.1,0.2 Teodor=2.9
     choose lanterns
     change
+    put village 0.15,1.55 size=0.5
     & Orvina squats
     & Maud squats
     & Juniper squats
