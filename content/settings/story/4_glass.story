@@ -175,7 +175,8 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
     Juniper points
     Juniper (cross): 'V., 7.' I'm not allowed to scratch things, and I'm nine!
     lay steps_and_dots -1.75,-0.35 size=0.85
-    Finch goes -0.5,-0.4
+    Finch goes -1,0.7
+    Finch goes -0.65,-0.4
     & Finch gazes
     [Wet steps lead on to a grey gate. Finch stands on the last dot and admires the sky.]
     choose bridge

@@ -49,6 +49,13 @@ void MovementController::MoveToTarget(PathFindingTask task, Shared<ICharacterMov
     if (const Ref<IWaypointSystem>& ways = Game()->WayPoints()->WaypointSystem()) ways->FindPath(Zone, task);
 }
 
+void MovementController::StepTo(Vector3 target, float speed, int directionAfter) {
+    deleteAfter = false;
+    characterMovement = MakeShared<ConstantSpeedCharacterMovement>(speed);
+    agentDirection = directionAfter;
+    SetList(WayPath{{target}});
+}
+
 void MovementController::SetList(FoundPath found) {
     if (!found) return;
     path = std::move(*found);

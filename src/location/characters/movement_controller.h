@@ -18,6 +18,8 @@ public:
     void MoveToTarget(Vector3 target, Shared<ICharacterMovement> pace, int directionAfter, bool deleteAfter);
     void MoveToTarget(PathFindingTask task, float speed, int directionAfter, bool deleteAfter);
     void MoveToTarget(PathFindingTask task, Shared<ICharacterMovement> pace, int directionAfter, bool deleteAfter);
+    // Straight there, whatever ways there are.
+    void StepTo(Vector3 target, float speed, int directionAfter);
     void Stop();                           // where it is, as if it had arrived
     void ResetMovement() { path.clear(); } // the same, but only in the next frame
     void FinishMovement();                 // it is at the end of its way at once

@@ -8,6 +8,7 @@
 #include "location/characters/characters_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/ground.h"
 #include "story/actions/catalogue.h"
 #include "story/quests/quest.h"
 
@@ -136,6 +137,10 @@ protected:
         Walk(*walker, Staging::Point(pointId, target), false);
     }
     virtual void Walk(MovementController& legs, Vector3 to, bool leaves) const {
+        // Within a scene nobody takes the path for a few steps.
+        if (parentQuest && !leaves && transitionalPoints.empty() &&
+            Ground::Distance(legs.Object().Position(), to) < 2.6f)
+            return legs.StepTo(to, speed, directionToLookAfter);
         PathFindingTask task{.endPosition = to};
         for (const std::string& id : transitionalPoints)
             if (const auto point = Staging::Point(id)) task.transitionalPositions.push_back(*point);
