@@ -8,6 +8,8 @@
 #include "persistence/bundles/location/location_sprite_renderer_reference.h"
 #include "persistence/bundles/references/asset_reference.h"
 #include "persistence/bundles/references/instantiate_asset_bundle_component.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/windows/dialog_references.h"
 
 // A bundle "art" with the sprites "coin" and "tree"; it isn't loaded yet.
 struct AssetReferenceTest : BundlesTest {
@@ -57,6 +59,26 @@ TEST_F(AssetReferenceTest, FillsEverythingBelowAWindow) {
     EXPECT_TRUE(errors.Contains("sprite is null: window/broken"));
     EXPECT_EQ(NameOf(window->Find("a")->Get<engine::Image>()->GetSprite()), "coin");
     EXPECT_EQ(NameOf(window->Find("b")->Get<engine::Image>()->GetSprite()), "tree");
+}
+
+TEST_F(AssetReferenceTest, GroupsOfATestGetTheirOwnWindow) {
+    const auto plain = engine::Layout::Read("<layout><HintDialog name='plain'/></layout>", "plain");
+    const auto bold = engine::Layout::Read("<layout><HintDialog name='bold'/></layout>", "bold");
+    DirectABReferenceWindow window;
+    window.scenarioID = "shop";
+    window.assets = {plain.get(), bold.get()};
+    EXPECT_EQ(window.GetSource()->Object().Name(), "plain") << "there is no test";
+    Ship("settings_ab/ABTestController.json",
+         R"({"class":"ABTestController","scenarios":[{"ID":"shop","varians":[-1,99]}]})");
+    ShipList({{"settings_ab", 1, ""}}, List(R"("settings_ab":1)"));
+    storage->ReadBundleListFromStreamingAssetsList();
+    loader->LoadAssetBundle("settings_ab", false, {}, BundleLoadType::Resources);
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("settings_ab"); }));
+    EXPECT_EQ(window.GetSource()->Object().Name(), "bold");
+    window.assets.pop_back();
+    engine::ExpectedErrors errors;
+    EXPECT_EQ(window.GetSource()->Object().Name(), "plain");
+    EXPECT_TRUE(errors.Contains("Wrong AB Index at shop scenario"));
 }
 
 TEST_F(AssetReferenceTest, ATriggerMakesOneInstance) {
