@@ -11,6 +11,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/managers/type_manager.h"
 #include "match3/windows/booster_dialogs.h"
+#include "ui/loading/blackout_screen.h"
 
 static void ListTasks(const OrderedMap<int, int>& tasks, const UICollectTaskInfo& like, SceneObject& container) {
     std::vector<Match3Engine::CollectingProgressData> goals;
@@ -25,6 +26,7 @@ void Match3LevelDialog::Describe(ClassInfo<Match3LevelDialog>& c) {
 }
 
 void Match3LevelDialog::OnOpen(const Params&) {
+    UIBlackoutScreen::PassOver();
     LevelLoadController& levels = *LevelLoadController::Instance();
     const int level = Game()->CurrentMatch3Getter()->GetMatch3Level();
     ListTasks(levels.GetLevelTasks(level), *levelTaskTemplate, *levelTasksContainer); // reads its balance too
@@ -47,6 +49,7 @@ void Match3LevelDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 
 void Match3LevelDialog::StartLevel() {
     if (!IsOpened()) return;
+    UIBlackoutScreen::PassOver();
     Close();
     LevelLoadController::Instance()->StartMatch3Game();
 }

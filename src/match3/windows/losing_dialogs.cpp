@@ -21,6 +21,7 @@
 #include "match3/statistics/level_analytics.h"
 #include "match3/windows/booster_dialogs.h"
 #include "persistence/storage_controller.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 
 using Match3Engine::CollectingProgressData;
@@ -170,6 +171,7 @@ void OutOfMovesDialog::ButtonCloseAction() {
 }
 
 void OutOfMovesDialog::Exit() {
+    UIBlackoutScreen::PassOver();
     Logic()->AnalyticsCollector()->OnLevelFail();
     Lose("window out of moves");
     OfferAnotherTry();

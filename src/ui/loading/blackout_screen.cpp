@@ -3,6 +3,8 @@
 #include "data/language/language.h"
 #include "engine/draw/drawing.h"
 #include "ui/animation/element_animation.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
 void UIBlackoutScreen::Describe(ClassInfo<UIBlackoutScreen>& c) {
     c.Base<Component>();
@@ -46,6 +48,14 @@ void UIBlackoutScreen::ShowText() {
 void UIBlackoutScreen::Hide() {
     if (!Object().IsActiveSelf() || std::exchange(isLeaving, true)) return;
     goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
+}
+
+void UIBlackoutScreen::PassOver() {
+    const Shared<HUDManager> hud = UIMainController::HasInstance() ? Windows()->HUDManager : nullptr;
+    const Ref<UIBlackoutScreen> screen = hud && hud->HUDItem() ? hud->BlackoutScreen() : Ref<UIBlackoutScreen>();
+    if (!screen) return;
+    screen->Show("");
+    screen->Hide();
 }
 
 void UIBlackoutScreen::HideBack() {

@@ -11,6 +11,8 @@ public:
     static void Describe(ClassInfo<UIBlackoutScreen>& c);
     void Show(const std::string& textKey); // of the sheet "Dialogues"; may be empty
     void Hide();
+    // For what changes at once: the picture from before passes into the new one.
+    static void PassOver();
     void HideBack();
     // From when on nobody sees what changes.
     bool IsCovering() const { return !fade.IsPlaying(); }
