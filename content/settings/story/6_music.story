@@ -115,7 +115,7 @@ quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRada
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
     sound gate_open
-    [She pulls. Deep under the lawn something groans. In the fountain the water stands still.]
+    [She pulls. Deep under the lawn something groans. The fountain catches its breath.]
     Teodor (cross): No!
     Orvina shows lantern
     scene crank then=Later Orvina=0.65,-0.4 Teodor=1.9,-0.4
@@ -272,7 +272,9 @@ quest music_3_thursday number=100 price=2
     Vesper (talk, cane): It is Thursday.
     Orvina (worry): Then the answer is no.
     Vesper (joy, cane): Thank goodness.
-    throw boat Vesper -2.8,-1
+    throw boat Vesper -2.5,0.3
+    put paper_boat -2.5,0.1 size=0.8
+    & move paper_boat -3.65,-0.35 seconds=7
     [She folds the cheque into a boat. It sails off with all its noughts.]
     camera mill+0,0.4 1.9 seconds=2
     change
