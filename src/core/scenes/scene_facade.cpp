@@ -20,6 +20,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/repair/repair_save_manager.h"
 #include "persistence/storage_controller.h"
+#include "story/actions/text_actions.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
@@ -101,14 +102,25 @@ void SceneFacade::BuildScene() {
     LivesController::Instance()->SetCurrentLives<StandardLives>();
 }
 
+// A scene that plays by itself as soon as the player can see something.
+static Shared<Quest> OpeningScene() {
+    const QuestSystem& story = *QuestSystem::Instance();
+    const Shared<Quest> next = story.GetAnyAvailableQuest();
+    return next && next->autostart && story.startsQuestsByItself ? next : nullptr;
+}
+
 void SceneFacade::ScheduleHideLoadingScreen() {
-    const auto isReady = [] { return Game()->Locations()->IsLocationReady(); };
+    const auto isSceneRead = MakeShared<bool>(true);
+    if (const Shared<Quest> scene = OpeningScene())
+        if (const auto begin = ActionManager::GetActionNode<ShowCutSceneAction>(scene->actionsOnFinish)) {
+            *isSceneRead = false;
+            begin->ReadPictures([isSceneRead] { *isSceneRead = true; });
+        }
+    const auto isReady = [isSceneRead] { return *isSceneRead && Game()->Locations()->IsLocationReady(); };
     const auto hide = [start = Clock::RealNow()] {
         if (Game()->isHOMode) return; // a level was entered at once, and the screen is now its own
-        // A scene that plays by itself begins without a glimpse of the garden before.
-        const QuestSystem& story = *QuestSystem::Instance();
-        if (const auto next = story.GetAnyAvailableQuest(); next && next->autostart && story.startsQuestsByItself)
-            Windows()->HUDManager->BlackoutScreen()->Show("");
+        // It begins without a glimpse of the garden before.
+        if (OpeningScene()) Windows()->HUDManager->BlackoutScreen()->Show("");
         for (const char* id : {UIConstants::WINDOW_SCENE_LOADING_SCREEN, UIConstants::WINDOW_HO_LOADING_SCREEN})
             if (const auto screen = Windows()->GetWindow(id); screen && screen->IsOpened()) screen->Close();
         DebugLogTime("OnSceneBuildTimerLocal: ", start);

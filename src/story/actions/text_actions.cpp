@@ -20,6 +20,26 @@
 #include "ui/loading/blackout_screen.h"
 #include "ui/windows/ui_main_controller.h"
 
+// ---- The beginning of a scene
+
+void ShowCutSceneAction::Describe(ClassInfo<ShowCutSceneAction>& c) {
+    c.Base<ScActionBase>();
+    FIELDS(c, atlases);
+}
+
+void ShowCutSceneAction::Start() {
+    ScActionBase::Start();
+    Windows()->OpenCutScene(bool(parentQuest));
+    ReadPictures(ThenFinish());
+}
+
+void ShowCutSceneAction::ReadPictures(Action<> ready) const {
+    engine::Pictures soon;
+    for (const std::string& path : atlases)
+        if (const auto atlas = engine::FindAsset<engine::Atlas>(path)) soon.Add(atlas);
+    soon.Prepare(std::move(ready));
+}
+
 // ---- The end of words
 
 static void LowerPanel() {
@@ -53,25 +73,7 @@ void HideTextAction::Start() {
 
 namespace {
 
-// ---- The scene's frame
-
-// It is over when the pictures that the scene names are read, so that none of its frames waits for one.
-struct ShowCutSceneAction : ScActionBase {
-    static void Describe(ClassInfo<ShowCutSceneAction>& c) {
-        c.Base<ScActionBase>();
-        FIELDS(c, atlases);
-    }
-    void Start() override {
-        ScActionBase::Start();
-        Windows()->OpenCutScene(bool(parentQuest));
-        engine::Pictures soon;
-        for (const std::string& path : atlases)
-            if (const auto atlas = engine::FindAsset<engine::Atlas>(path)) soon.Add(atlas);
-        soon.Prepare(ThenFinish());
-    }
-    int GetStepsCount() const override { return 1; }
-    std::vector<std::string> atlases;
-};
+// ---- The end of a scene
 
 struct HideCutSceneAction : InstantAction {
     void Apply() override {
