@@ -11,7 +11,7 @@
 #include "match3/looks/pool_manager.h"
 #include "match3/session/session_assistant.h"
 
-#include "bench/frame_parts.h"
+#include "bench/figure.h"
 
 #include <ctime>
 
@@ -84,7 +84,7 @@ void BoardAtRest(benchmark::State& state) {
     for (auto _ : state) state.SetIterationTime(board.Frame() / 1000);
     const size_t made = Allocations() - allocations;
     Report(state, 0.1, made);
-    board.parts->Report(state);
+    Report(state, *board.parts);
     state.counters["draw_calls"] = engine::Painter::Figures().drawCalls; // up to 15
 }
 BENCHMARK(BoardAtRest)->Iterations(300)->UseManualTime()->Unit(benchmark::kMillisecond);

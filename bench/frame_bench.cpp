@@ -13,7 +13,7 @@
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 
-#include "bench/frame_parts.h"
+#include "bench/figure.h"
 #include "bench/many_sprites.h"
 
 using namespace engine;
@@ -85,7 +85,7 @@ struct BusyGame {
         }
         Report(state, limit, Allocations() - allocations);
         state.counters["draw_calls"] = Painter::Figures().drawCalls;
-        parts->Report(state);
+        Report(state, *parts);
     }
 };
 

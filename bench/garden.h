@@ -15,7 +15,7 @@
 #include "location/waypoints/wp_controller.h"
 #include "persistence/storage_controller.h"
 
-#include "bench/frame_parts.h"
+#include "bench/figure.h"
 
 #include <thread>
 
@@ -94,7 +94,7 @@ struct Garden {
         }
         state.counters["limit_ms"] = 1;
         state.counters["without_allocations"] = benchmark::Counter(double(still), benchmark::Counter::kAvgIterations);
-        parts->Report(state);
+        Report(state, *parts);
         state.counters["draw_calls"] = Painter::Figures().drawCalls; // at most 25
         state.counters["pictures_mb"] = double(Surface::UsedBytes()) / (1 << 20);
     }

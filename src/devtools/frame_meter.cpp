@@ -1,30 +1,32 @@
 #include "devtools/frame_meter.h"
 
 #include "core/scenes/scene_loader.h"
+#include "devtools/frame_parts.h"
 #include "devtools/whole_game.h"
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/base/background.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/surface.h"
+#include "engine/text/format.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "story/quests/quest_system.h"
 #include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
-#include <fstream>
 #include <map>
+#include <numeric>
 #include <sstream>
+#include <sys/resource.h>
 
 namespace {
 
 // The most that the process has held so far.
 double PeakMegabytes() {
-    std::ifstream status("/proc/self/status");
-    for (std::string line; std::getline(status, line);)
-        if (line.starts_with("VmHWM:")) return std::stod(line.substr(6)) / 1024;
-    return 0;
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return double(usage.ru_maxrss) / 1024;
 }
 
 class FrameMeter {
@@ -32,6 +34,8 @@ public:
     void Begin() {
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
         engine::Background::takesItsTime = true;
+        parts = std::make_unique<FrameParts>(engine::World::Get());
+        engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(); });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
 
@@ -56,6 +60,8 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
+        std::puts("\nwhere the game itself worked longest, whatever else ran on the machine");
+        for (const Busy& frame : busiest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf(
             "\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
             slowest, mostMilliseconds, megabytes, mostMegabytes);
@@ -86,8 +92,28 @@ private:
         return top == "GameUI" ? Places[0] : top;
     }
 
+    // The frames with the most work of their own, and its larger parts.
+    struct Busy {
+        double milliseconds;
+        std::string what;
+    };
+    void NoteParts() {
+        parts->End();
+        const double whole = std::accumulate(std::begin(parts->spent), std::end(parts->spent), 0.0) / 1000;
+        if (busiest.size() < MostBusy || whole > busiest.back().milliseconds) {
+            Busy frame{whole, engine::Format("day {0}, frame {1}, {2}:", QuestSystem::Instance()->GetCurrentDayNumber(),
+                                             Clock::Frame(), Place())};
+            for (size_t i = 0; i < std::size(parts->spent); ++i)
+                if (const int ms = int(parts->spent[i] / 1000 + 0.5))
+                    frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
+            busiest.insert(std::ranges::upper_bound(busiest, whole, std::greater(), &Busy::milliseconds), frame);
+            if (busiest.size() > MostBusy) busiest.pop_back();
+        }
+    }
+
     void Note(float milliseconds) {
         if (!HasGameStarted()) return;
+        NoteParts();
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
         day.times[Place()].push_back(milliseconds);
         day.pictures = std::max(day.pictures, double(engine::Surface::UsedBytes()) / (1 << 20));
@@ -95,6 +121,9 @@ private:
     }
 
     std::map<int, Day> days;
+    std::unique_ptr<FrameParts> parts;
+    static constexpr size_t MostBusy = 40;
+    std::vector<Busy> busiest; // the longest first
 };
 
 } // namespace

@@ -178,6 +178,7 @@ int App::Run(const std::string& firstScene) {
         Clock::NextFrame();
         if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
         const double begun = ProcessSeconds();
+        frameBegins.Raise();
         world.Frame();
         if (HasDrawn()) {
             Screen::Present(); // waits for the screen

@@ -44,7 +44,8 @@ public:
     // Prints a line with the time since the process started, when timings were asked for.
     static void Timing(std::string_view what);
 
-    // After each frame that was put on the screen: the seconds from its beginning until it was there.
+    // Before each frame, and after each that was put on the screen: the seconds from its beginning until it was there.
+    static inline Event<> frameBegins;
     static inline Event<double> frameShown;
 
     World world;
