@@ -78,7 +78,6 @@ static Pointers::Hit SolidAt(Vector2 screen) {
 }
 
 void StartInterface(World& world) {
-    world.Each(Phase::Input, Action<>(&Canvas::FitAll));
     Pointers::AddFinder(0, [](Vector2 screen) {
         Graphic* graphic = Graphic::At(screen);
         return graphic ? Pointers::Hit{&graphic->Object(), screen} : Pointers::Hit{};
@@ -86,7 +85,7 @@ void StartInterface(World& world) {
     Pointers::AddFinder(10, &FlatAt);
     Pointers::AddFinder(20, &SolidAt);
     world.Each(Phase::Layout, Action<>([] {
-                   Canvas::FitAll(); // their cameras have moved since
+                   Canvas::FitAll();
                    LayoutGroup::RebuildAll();
                    Canvas::ArrangeAll();
                    Mask::UpdateAll();
