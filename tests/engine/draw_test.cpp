@@ -337,6 +337,12 @@ TEST_F(Drawing, WhatIsFarFromTheViewMakesRoomForWhatIsPrepared) {
     Surface::Prepare({next}, {});
     Background::Deliver();
     EXPECT_EQ((std::array{here->IsMissing(), left->IsMissing(), next->IsMissing()}), (std::array{false, true, false}));
+
+    Surface::SetBudget(1000);
+    for (int i = 0; i < 30; i++) Draw();
+    EXPECT_FALSE(next->IsMissing()) << "it is about to be shown";
+    for (int i = 0; i < 60; i++) Draw();
+    EXPECT_TRUE(next->IsMissing()) << "nobody came";
     Surface::SetBudget(Surface::UsualBudget);
     Clock::Reset();
 }

@@ -22,6 +22,7 @@ constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
 constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
 constexpr uint64_t TidyEvery = 120; // frames, at most
+constexpr uint64_t Expected = 60;   // frames for which what was prepared waits to be shown
 
 size_t usedBytes = 0, comingBytes = 0;
 size_t budget = Surface::UsualBudget;
@@ -276,7 +277,7 @@ void Surface::Fetch(int itsLevel) {
             if (shrinks) self->Release();
             if (*texture || !self->sources.empty())
                 self->Take(*texture ? **texture : self->Reader(itsLevel)(), itsLevel);
-            self->lastNeeded = ticks;
+            self->lastNeeded = self->IsShown() ? ticks : ticks + Expected;
             if (self->IsShown()) DrawItem::AnythingChanged();
             TidyHeap();
         }),
@@ -293,7 +294,7 @@ void Surface::KeepStandIn() {
 
 void Surface::Prepare(std::vector<std::shared_ptr<Surface>> surfaces, Action<> ready) {
     std::erase_if(surfaces, [](const auto& s) { return !Screen::HasCard() || !s || s->sources.empty(); });
-    for (const std::shared_ptr<Surface>& s : surfaces) s->lastNeeded = ticks;
+    for (const std::shared_ptr<Surface>& s : surfaces) s->lastNeeded = ticks + Expected;
     bool waits = false;
     for (const std::shared_ptr<Surface>& s : surfaces) {
         int level = s->UsualLevel();
