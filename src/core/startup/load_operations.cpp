@@ -10,6 +10,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
 #include "data/privacy/privacy_policy_utils.h"
+#include "engine/assets/pictures.h"
 #include "engine/files/preferences.h"
 #include "engine/text/unicode.h"
 #include "events/cache/cached_events.h"
@@ -42,7 +43,17 @@ Ref<OfferManagerImpl> Offers() { return GameController::OfferManagerGetter().As<
 
 } // namespace
 
-void ShowPrivacyPolicyOperation::Do() { PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true); }
+void ShowPrivacyPolicyOperation::Do() {
+    PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
+    if (IsPending()) InvokeHelper::Invoke(Action<>(this, &ShowPrivacyPolicyOperation::ReadGarden), 0.4f);
+}
+
+void ShowPrivacyPolicyOperation::ReadGarden() {
+    const std::string garden = engine::ToLower(GameConstants::GARDEN_SCENE);
+    engine::Pictures soon;
+    if (engine::AssetStore::Open(garden)) soon.AddBundle(garden);
+    soon.Prepare({});
+}
 
 void InitFacebookSdkOperation::Do() {
     InvokeHelper::Invoke(

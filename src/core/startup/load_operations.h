@@ -10,11 +10,14 @@ struct ServerOffersDto;
 // The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers,
 // so that the game also starts offline.
 
-// Waits until the player has accepted the privacy policy.
+// Waits until the player has accepted the privacy policy. Who sees it is new, and finds the garden read when they have.
 class ShowPrivacyPolicyOperation : public GameLoadOperation {
 public:
     std::string LogName() const override { return "ShowPrivacyPolicyOperation"; }
     void Do() override;
+
+private:
+    void ReadGarden();
 };
 
 // Phones of this kind don't ask whether the player may be tracked.
