@@ -176,11 +176,14 @@ Routine LocationController::ShowSkins() {
         loaded ? building->buildingView->SetSkin(*loaded)
                : building->UpdateSceneletCurrentSkin(BuildingTransitionType::None);
         if (!isFirst) continue;
-        progress = 0.9f * float(++done) / float(reached.size());
+        progress = 0.1f * float(++done) / float(reached.size());
         if (perFrame && done % perFrame == 0) co_await NextFrame();
     }
     const auto isShown = [](const Shared<Building>& one) { return !one->buildingView || one->buildingView->IsReady(); };
-    while (!std::ranges::all_of(reached, isShown)) co_await NextFrame();
+    while (const auto waiting = std::ranges::count_if(reached, std::not_fn(isShown))) {
+        if (isFirst) progress = 1 - 0.9f * float(waiting) / float(reached.size());
+        co_await NextFrame();
+    }
 
     // Builds go on only now, so that their buttons know where the buildings are.
     for (const auto& [name, building] : buildings)

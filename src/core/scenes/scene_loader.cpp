@@ -54,9 +54,9 @@ void SceneLoader::OnStarted() {
 }
 
 void SceneLoader::OnGameLoaded() {
-    if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Default);
     currentSceneName = Save()->Progress()->sceneName;
     Game()->FullReset();
+    if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Locations);
     const Ref<ISceneFacade> facade = Facade();
     facade->Enter();
     Build(facade, Action<>(this, [this] {

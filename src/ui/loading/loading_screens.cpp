@@ -20,13 +20,15 @@ namespace {
 struct Mode {
     const char* text;
     float (*progress)();
+    float begin, end; // of the bar
 };
 // By LoadingMode.
 const Mode modes[] = {
-    {"LoadingScreen.Loading...", [] { return 0.f; }},
+    {"LoadingScreen.Loading...", [] { return 0.f; }, 0, 0},
     {"LoadingScreen.ResourcesLoading...",
-     [] { return SceneLoader::Instance() ? SceneLoader::Instance()->GetBundlesLoadingProgressValue() : 0; }},
-    {"LoadingScreen.LocationsLoading...", [] { return Game() ? Game()->Locations()->GetLocationProgressValue() : 0; }},
+     [] { return SceneLoader::Instance() ? SceneLoader::Instance()->GetBundlesLoadingProgressValue() : 0; }, 0, 0.4f},
+    {"LoadingScreen.LocationsLoading...", [] { return Game() ? Game()->Locations()->GetLocationProgressValue() : 0; },
+     0.4f, 1},
 };
 
 } // namespace
@@ -81,19 +83,14 @@ void UISceneLoadingScreen::ChangeLoadingMode(LoadingMode mode) {
 }
 
 void UISceneLoadingScreen::StartProgress() {
-    // Back to the first mode means that the rest has none to tell: what was reached stays.
-    if (currentMode > reachedMode) {
-        reachedMode = currentMode;
-        reached = 0;
-        progressBar->SetValue(0);
-    }
+    reachedMode = std::max(reachedMode, currentMode); // the first mode may come back, when the rest has none to tell
     progressBarUpdater->StartUpdater({this, &UISceneLoadingScreen::ShowProgress}, updateProgressbarInterval, true);
 }
 
 void UISceneLoadingScreen::ShowProgress() {
     const Mode& mode = modes[int(currentMode)];
     const float progress = mode.progress();
-    reached = std::max(reached, progress);
+    reached = std::max(reached, mode.begin + (mode.end - mode.begin) * progress);
     std::string text = Language::Get(mode.text, "Predefined");
     if (currentMode == LoadingMode::Resources) {
         if (progress > 0 && progress < 1)
