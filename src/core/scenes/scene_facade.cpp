@@ -8,6 +8,8 @@
 #include "core/startup/schedule.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/app.h"
+#include "engine/assets/pictures.h"
+#include "engine/draw/renderer.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/animals/animals_controller.h"
 #include "location/characters/characters_controller.h"
@@ -66,7 +68,10 @@ void SceneFacade::BuildLocation(Action<> callback) {
     if (builtBy == locations && SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE) {
         DebugLog("BuildLocation: load sprites only");
         locations->LoadLocation();
-        return callback();
+        engine::Pictures soon; // those that had to make room for the level's
+        for (const auto& picture : engine::World::Get().FindAll<engine::SpriteRenderer>())
+            soon.Add(picture->Sprite());
+        return soon.Prepare(std::move(callback));
     }
     DebugLog("BuildLocation: load all location");
     builtBy = locations;
