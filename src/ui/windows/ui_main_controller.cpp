@@ -213,7 +213,7 @@ static Routine ReadLayoutsAhead() {
 }
 
 void UIMainController::OnSceneChanged(std::string previous, std::string current) {
-    StartRoutine(ReadLayoutsAhead());
+    if (previous == GameConstants::START_SCENE) StartRoutine(ReadLayoutsAhead());
     if (previous == current) return;
     if (previous == GameConstants::HO_SCENE) {
         for (DialogData& data : std::exchange(parked, {}))
