@@ -2,6 +2,9 @@
 #include "engine/ui/image.h"
 #include "prelude.h"
 
+// Whoever taps beside the hole so often wants something else.
+inline constexpr int MissesThatEndATutorial = 3;
+
 // For a material of the look "rect_hole". All in pixels.
 void CutRoundedHole(engine::Material& cover, Rect hole, float rounding);
 

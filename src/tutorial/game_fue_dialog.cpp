@@ -44,7 +44,7 @@ void GameFUEDialog::OnCreateDialog() {
 void GameFUEDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     GiveBack();
-    isRunning = Windows()->BlockEscapeButton = true;
+    backKey = Windows()->BlockEscapeButton.Take();
     EnableRaycastBlocker(true);
     OverrideCanvas(true);
     HideTextBox();
@@ -114,8 +114,8 @@ void GameFUEDialog::EndFUE(const std::function<void()>& closeWindow) {
 }
 
 void GameFUEDialog::GiveBack() {
-    if (!std::exchange(isRunning, false)) return;
-    Windows()->BlockEscapeButton = false;
+    if (!backKey) return;
+    backKey.Release();
     EnableRaycastBlocker(false);
     for (const Ref<SceneObject>& figure : std::exchange(hiddenFigures, {}))
         if (figure) figure->SetActive(true);
@@ -124,10 +124,6 @@ void GameFUEDialog::GiveBack() {
 
 void GameFUEDialog::RemovedFromActiveAction() {
     if (!Windows()->HasOpenedWindows()) Windows()->HUDManager->UpdateFUEElements();
-}
-
-void GameFUEDialog::OnDestroyed() {
-    if (isRunning && UIMainController::HasInstance()) Windows()->BlockEscapeButton = false;
 }
 
 // ---- Orvina
@@ -167,7 +163,7 @@ void GameFUEDialog::HideTextBox() {
 }
 
 void GameFUEDialog::HideOtherOrvinas() {
-    if (!isRunning || side == OrvinaFUESide::None) return;
+    if (!backKey || side == OrvinaFUESide::None) return;
     for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows()) {
         if (!window) continue;
         for (const Ref<HalfFigure>& figure : window->Object().GetAllInChildren<HalfFigure>()) {

@@ -44,7 +44,6 @@ public:
     void OnCreateDialog() override;
     void OnOpen(const Params& param) override;
     void RemovedFromActiveAction() override;
-    void OnDestroyed() override;
 
 private:
     void LoadFUE(const std::string& stageName);
@@ -65,5 +64,5 @@ private:
     Shared<FUEParams> parameters;
     OrvinaFUESide side = OrvinaFUESide::None;
     std::vector<Ref<SceneObject>> hiddenFigures;
-    bool isRunning = false;
+    Hold backKey; // kept while a tutorial runs
 };

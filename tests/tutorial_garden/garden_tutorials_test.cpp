@@ -1,28 +1,13 @@
-#include "location/camera/camera_controller.h"
-#include "support/started_game.h"
-#include "tutorial/fue_controller.h"
-#include "tutorial/game_fue_dialog.h"
-#include "tutorial/overlay/fue_object.h"
+#include "tutorial_garden/garden_lessons.h"
 
 namespace {
 
-struct GardenTutorials : StartedGame {
+struct GardenTutorials : GardenLessons {
     FUEController& Tutorials() const { return *game->FUE(); }
-    static std::string Running() {
-        const auto window = GameFUEDialog::Running();
-        return window ? window->CurrentFUEObject()->Object().Name() : "";
-    }
-    static Ref<BaseDialog> Window() { return Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE); }
     Shared<FUEConfig> Queued(FUEId id) const {
         const Shared<FUEConfig> config = Tutorials().CreateFUEConfig(id);
         config->QueueFUE = true;
         return config;
-    }
-    void ExpectAllIsFree() {
-        EXPECT_EQ(Running(), "");
-        EXPECT_FALSE(Windows()->BlockEscapeButton);
-        EXPECT_FALSE(game->GetMainCamera()->IsFreezed);
-        EXPECT_EQ(game->GetMainCamera()->MinCommandPriority, CommandPriority::Default);
     }
 };
 
@@ -52,10 +37,10 @@ TEST_F(GardenTutorials, OneRunsAtATimeAndOnlyQueuedOnesWait) {
 }
 
 TEST_F(GardenTutorials, OneThatCantBeShownEndsAndSaysSo) {
-    // Without a layout; without their windows; without the element that it points at.
+    // Without a layout; without an event; without their windows; without the element that it points at.
     Windows()->GetWindow("GameUI")->Object().FindBelow("energy")->SetActive(false);
-    for (const FUEId id : {FUEId::DICE_START, FUEId::CUSTOMIZATION, FUEId::JOURNAL_UNLOCK_STAR_QUEST,
-                           FUEId::ENTER_DIALOG_BOOSTER_CLOCK, FUEId::ENERGY_SHOP}) {
+    for (const FUEId id : {FUEId::DAILY_TASK_FUE, FUEId::DICE_START, FUEId::CUSTOMIZATION,
+                           FUEId::JOURNAL_UNLOCK_STAR_QUEST, FUEId::ENTER_DIALOG_BOOSTER_CLOCK, FUEId::ENERGY_SHOP}) {
         SCOPED_TRACE(int(id));
         std::string heard;
         const Shared<FUEConfig> config = Tutorials().CreateFUEConfig(id);
@@ -82,7 +67,7 @@ TEST_F(GardenTutorials, HoweverOneEndsItGivesBackWhatItTook) {
         Tutorials().ShowFue(FUEId::RENOVATION);
         Frame(12);
         ASSERT_EQ(Running(), "AnotherLook");
-        EXPECT_TRUE(game->GetMainCamera()->IsFreezed && Windows()->BlockEscapeButton);
+        EXPECT_TRUE(game->GetMainCamera()->IsFreezed && Windows()->BlockEscapeButton.Any());
         end();
         ExpectAllIsFree();
         Frame(5);

@@ -1,24 +1,20 @@
 // The kinds of tutorial that wait for their features, each with a layout as small as it may be.
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
 #include "devtools/story_steps.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
 #include "engine/text/format.h"
-#include "events/board/board_dialogs.h"
-#include "events/board/board_events.h"
-#include "events/board/roll_system.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "location/buildings/building.h"
-#include "location/camera/camera_controller.h"
 #include "match3/levels/level_load_controller.h"
+#include "match3/windows/level_dialog.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/saves_data.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/quests/quest.h"
-#include "support/started_game.h"
 #include "tutorial/fue_conditions.h"
-#include "tutorial/game_fue_dialog.h"
-#include "tutorial/overlay/fue_object.h"
-#include "ui/hud/hud_manager.h"
+#include "tutorial_garden/garden_lessons.h"
 
 #include <fstream>
 #include <set>
@@ -37,6 +33,22 @@ bool IsOpen(const char* window) { return bool(FueTargets::Window(window)); }
 Quest& NextQuest() { return *QuestSystem::Instance()->GetAnyAvailableQuest(); }
 void OpenJournal() { Windows()->HUDManager->ForceOpenJournal(); }
 void OpenDesk() { Game()->ShowHOEnterWindow(); }
+
+// As it will be when boosters can be taken along to the stall.
+void PutBoostersBeforeLevels() {
+    const auto layout = engine::Layout::Read(R"(<layout>
+        <Match3LevelDialog name="Match3LevelDialog" nameId="Match3LevelDialog" like="base_ui/windows/Match3LevelDialog" buyBoostersPanel="boosters">
+            <UIBuyBoostersPanel name="boosters" boosterElements="radar">
+                <Button name="radar" size="100" with="UIBoosterElement" boosterType="Radar" boosterButton="radar" countTextElement="count"
+                        goLocked="state" goPlus="state" goCounter="state" goMark="state">
+                    <Object name="state"/><Text name="count"/>
+                </Button>
+            </UIBuyBoostersPanel>
+        </Match3LevelDialog></layout>)",
+                                             "test");
+    Windows()->LoadWindowByPrefab(*layout->Template()->Get<BaseDialog>(), true);
+    Game()->AddBooster(BoosterType::Radar, 1);
+}
 
 int GateBuildTime() { return Game()->Locations()->GetBuildingByName("gate")->skinOptions.begin()->second->buildTime; }
 
@@ -70,7 +82,7 @@ const std::vector<Kind> kinds = {
     {"Renovation", "UIFUEObjectRenovation", "", {"Read"}},
     {"BetHO", "UIFUEBetHO", "", {"Read", "Tap"}, OpenDesk, [] { return HOEnter().IsLevelRunning(); }},
     {"ChestClosed", "UIFUEChestClosed", "text='keysLeft'", {"Read"}, OpenDesk},
-    {"EventIcon", "UIFueEventIconAvailable", "", {"Read"}},
+    {"EventWithoutAnIcon", "UIFueEventIconAvailable", "", {"Read"}},
     {"WholeCustomization",
      "UIFUEObjectCustomization",
      "buildingName='gate'",
@@ -83,25 +95,45 @@ const std::vector<Kind> kinds = {
      },
      [] { return GateBuildTime() == 0; }},
 
-    {.name = "UnlockBooster",
+    {"UnlockBooster",
+     "UIFUEObjectUnlockBooster",
+     "boosterType='Radar'",
+     {"Tap", "Read"},
+     [] { PutBoostersBeforeLevels(), LevelLoadController::OpenStall(); },
+     [] { return Game()->IsBoosterSelected(BoosterType::Radar); }},
+    {"SwitchScene",
+     "UIFUESwitchScene",
+     "",
+     {"Tap"},
+     [] { IconHud::PutUp(); },
+     [] { return SceneLoader::Instance()->LoadingSceneName() == GameConstants::MYSTERY_HOTEL_SCENE; }},
+    {"InteriorIcon",
+     "UIFUEObjectInteriorIcon",
+     "buildingId='house' questId='training_1_lamp'",
+     {"Tap", "Tap"},
+     [] { GoToQuest("training_1_lamp"), IconHud::PutUp(); },
+     [] { return IsOpen("JournalDialog"); }},
+    {"EventIcon", "UIFueEventIconAvailable", "", {"Tap"}, [] { IconHud::PutUp(); }},
+
+    {.name = "UnlockBoosterWithoutBoosters",
      .itsClass = "UIFUEObjectUnlockBooster",
      .stages = {"Tap", "Read"},
      .prepare = LevelLoadController::OpenStall,
      .hasItsTarget = false},
-    {.name = "SwitchScene",
+    {.name = "SwitchSceneWithoutASecondOne",
      .itsClass = "UIFUESwitchScene",
      .stages = {"Tap"},
      .outcome = [] { return SceneLoader::Instance()->CurrentSceneName() == "GardenScene"; },
      .hasItsTarget = false},
-    {.name = "InteriorIcon",
+    {.name = "InteriorIconWithoutAnInterior",
      .itsClass = "UIFUEObjectInteriorIcon",
      .fields = "buildingId='house'",
      .stages = {"Tap", "Read"},
      .hasItsTarget = false},
 };
 
-struct TutorialKinds : StartedGame, testing::WithParamInterface<Kind> {
-    TutorialKinds() : StartedGame("settled") {}
+struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {
+    TutorialKinds() : GardenLessons("settled") {}
 
     void Open(const Kind& kind) {
         std::string stages;
@@ -120,7 +152,7 @@ struct TutorialKinds : StartedGame, testing::WithParamInterface<Kind> {
         event->parts = {currency};
         const auto told = MakeShared<EventFueParams>();
         told->EventItem = event;
-        Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE)->Open({}, {"feature/lesson", Shared<FUEParams>(told)});
+        Window()->Open({}, {"feature/lesson", Shared<FUEParams>(told)});
     }
 
     // Does what it asks for, and tells how many of its stages have asked.
@@ -141,85 +173,64 @@ struct TutorialKinds : StartedGame, testing::WithParamInterface<Kind> {
     const Shared<SpecialEventItem> event = MakeShared<SpecialEventItem>();
 };
 
-// A board's window that rolls for half a second, posts its points and finishes when nothing holds it.
-template <class Window> struct RollingBoard : Window {
-    static void Describe(ClassInfo<RollingBoard>& c) { c.template Base<BaseDialog>(); }
-    void OnCreateDialog() override {
-        this->fueRollButton = SceneObject::Create("roll", &this->Object());
-        this->fueRollButton->template Add<engine::RectTransform>()->SetSize({100, 100});
-        this->CurrencyButton = this->fueRollButton->template Add<engine::Button>();
-        this->CurrencyButton->onClick.Add(this, [this] {
-            rolledBy = part->RollController.moveLogic;
-            this->StartRoutine(Roll());
-        });
-        if constexpr (std::is_same_v<Window, VorudUruzadeDialog>)
-            this->fueFirefly = this->fueRollButton;
-        else
-            this->fueTickets = this->AlpacaToyShopButton = this->fueRollButton;
-    }
-    Routine Roll() {
-        co_await Seconds(0.5);
-        if constexpr (!std::is_same_v<Window, VorudUruzadeDialog>) {
-            this->OnPostPointsFinish.Raise(10);
-            while (this->OnPostRoutineCompleted.Any()) co_await NextFrame();
-        }
-        this->OnFinishRollEvent.Raise();
-    }
-    Ref<BoardEventPart> part;
-    Shared<RollSystem::IMoveLogic> rolledBy;
-};
-
+// Those of the games on boards have their layouts already.
 struct BoardTutorials : TutorialKinds {
-    // No event has an icon yet, so it begins behind that stage.
-    template <class Item, class Part, class Window>
-    Ref<RollingBoard<Window>> Begin(std::string_view id, const char* itsClass, std::vector<std::string> stages) {
-        const auto item = MakeShared<Item>();
-        item->id = id;
-        item->popupName = std::string("Test") + itsClass;
-        item->parts = {MakeShared<Part>()};
-        game->SpecialEvents()->events = {item};
-        const auto board = Windows()->GetWindow<RollingBoard<Window>>(item->popupName);
-        board->part = item->template GetPart<Part>();
-        Open({.itsClass = itsClass, .stages = std::move(stages)});
-        GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
-        return board;
-    }
-    Ref<RollingBoard<DiceDialogAlpacas>> BeginAlpacas() {
-        return Begin<TournamentEventItemDiceAlpacas, DiceEventPart, DiceDialogAlpacas>(
-            GameConstants::ID_EVENT_DICE_ALPACAS, "UIFUEDiceAlpacas",
-            {"Tap", "Read", "Tap", "Nothing", "Read", "Nothing", "Tap"});
-    }
-    static void SetUpTestSuite() {
-        Classes::Add<RollingBoard<DiceDialogAlpacas>>("TestUIFUEDiceAlpacas");
-        Classes::Add<RollingBoard<VorudUruzadeDialog>>("TestUIFUEVorudUruzade");
+    using TutorialKinds::Open;
+    void Open(const char* lesson) {
+        Frame(2);
+        Window()->Open({}, {lesson});
     }
 };
 
 } // namespace
 
-TEST_F(BoardTutorials, SteerOneRollAndHoldItWhileItsPointsAreExplained) {
-    const auto board = BeginAlpacas();
-    EXPECT_EQ(Follow(), 4u);
-    EXPECT_FALSE(GameFUEDialog::Running());
+TEST_F(BoardTutorials, SteerOneRollAndTellOfItsOutcome) {
+    for (const bool isChristmas : {false, true}) {
+        const auto board =
+            Boards::PutUpDice(isChristmas ? GameConstants::ID_EVENT_DICE_CHRISTMAS : GameConstants::ID_EVENT_DICE);
+        isChristmas ? Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}})
+                    : Open("Dice");
+        EXPECT_EQ(Follow(), 4u);
+        ExpectAllIsFree();
+        EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogic>());
+        EXPECT_TRUE(board->part->RollController.moveLogic.As<RollSystem::MoveLogic>());
+        board->CloseImmediately();
+    }
+}
+
+TEST_F(BoardTutorials, HoldARollWhileItsPointsAreExplained) {
+    const auto board = Boards::PutUpAlpacas();
+    Open("DiceAlpacas");
+    EXPECT_EQ(Follow(), 6u);
+    ExpectAllIsFree();
     EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogicAlpaca>());
-    EXPECT_TRUE(board->part->RollController.moveLogic.As<RollSystem::MoveLogic>());
 }
 
 TEST_F(BoardTutorials, LetTheRollGoWhenTheyAreLeftEarly) {
-    const auto board = BeginAlpacas();
-    GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(2);
+    const auto board = Boards::PutUpAlpacas();
+    Open("DiceAlpacas");
+    for (const int stage : {1, 2}) GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(stage);
     EXPECT_TRUE(board->OnPostRoutineCompleted.Any());
-    GameFUEDialog::Running()->Close();
+    Window()->Close();
     EXPECT_FALSE(board->OnPostRoutineCompleted.Any());
 }
 
 TEST_F(BoardTutorials, KeepTheCandyBoardsOfferBackOnlyMeanwhile) {
-    const auto board = Begin<VorudUruzadeEventItem, VorudUruzadeEventPart, VorudUruzadeDialog>(
-        GameConstants::ID_EVENT_CANDY_KINGDOM, "UIFUEVorudUruzade", {"Tap", "Read", "Tap"});
+    const auto board = Boards::PutUpCandy();
+    Open("CandyBoard");
+    GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
     EXPECT_TRUE(board->IsFueActive);
     EXPECT_EQ(Follow(), 2u);
     EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogic>());
     EXPECT_FALSE(board->IsFueActive);
+}
+
+TEST_F(BoardTutorials, EndWithTheirEvent) {
+    Boards::PutUpCandy();
+    Open("CandyBoard");
+    game->SpecialEvents()->events.clear();
+    EXPECT_EQ(Follow(), 1u);
+    ExpectAllIsFree();
 }
 
 TEST_P(TutorialKinds, EndsAndGivesEveryLockBack) {
@@ -228,10 +239,7 @@ TEST_P(TutorialKinds, EndsAndGivesEveryLockBack) {
     Frame(20);
     Open(kind);
     EXPECT_EQ(Follow(), kind.hasItsTarget ? kind.stages.size() : 0);
-    EXPECT_FALSE(GameFUEDialog::Running());
-    EXPECT_FALSE(Windows()->BlockEscapeButton);
-    EXPECT_FALSE(game->GetMainCamera()->IsFreezed);
-    EXPECT_EQ(game->GetMainCamera()->MinCommandPriority, CommandPriority::Default);
+    ExpectAllIsFree();
     EXPECT_TRUE(FramesUntil(kind.outcome));
 }
 

@@ -1,94 +1,34 @@
-#include "core/settings/game_settings.h"
-#include "core/settings/resource_manager.h"
-#include "devtools/level_steps.h"
-#include "devtools/tutorial_steps.h"
 #include "engine/formats/records.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/toggle.h"
 #include "events/special_events/event_task_logics.h"
-#include "hidden_object/camera/camera_manager.h"
-#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/hidden_object_controller.h"
-#include "hidden_object/rules/time_restriction.h"
-#include "match3/board/field_assistant.h"
-#include "match3/hud/hud_controller.h"
-#include "match3/input/control_assistant.h"
-#include "match3/levels/level_load_controller.h"
+#include "match3/hud/booster_buttons.h"
 #include "match3/powerups/bomb_rocket.h"
-#include "match3/session/animation_assistant.h"
-#include "match3/session/session_assistant.h"
-#include "persistence/player/strings_block.h"
-#include "support/started_game.h"
 #include "tutorial/steps/room/hidden_object_fue_controllers.h"
-#include "tutorial/steps/step.h"
+#include "tutorial_steps/level_lessons.h"
 
 namespace {
 
-using Match3Engine::Board;
-using Match3Engine::Session;
-using Tutor = Match3Engine::FUEController;
+struct Lessons : LevelLessons {
+    Lessons() : LevelLessons("regular") {}
 
-struct Lessons : StartedGame {
-    Lessons() : StartedGame("regular") {}
-
-    bool Comes(const std::function<bool()>& what, float seconds = 10) {
-        for (const double end = Clock::Now() + seconds; !what() && Clock::Now() < end;) Frame();
-        return what();
-    }
-    void Do(Routine routine) {
-        const RoutineHandle doing = game->StartRoutine(std::move(routine));
-        ASSERT_TRUE(FramesUntil([&] { return !doing.IsRunning(); }));
-    }
     bool Teach(const std::string& steps) {
         const auto& mechanic = mechanics.emplace_back(MakeShared<FUEMechanic>());
         engine::FromJson(R"({"actions": [)" + steps + "]}", *mechanic, engine::RecordStyle::Content);
         return Session()->Object().Add<Tutor>()->StartTutor("Test", mechanic.get());
     }
-    static bool IsShown() { return IsTutorialRunning() && Tutor::fueInProgress->action->IsShown(); }
-    // Well before any step has lost its patience.
-    bool Follow() {
-        for (const double end = Clock::Now() + 12; IsTutorialRunning() && Clock::Now() < end; Frame(2))
-            if (const auto wish = TutorialWish()) Do(MakeGesture(*wish));
-        return !IsTutorialRunning();
+    // Where the shipped one has none.
+    static void PutBoostersOnHud() {
+        if (Hud()->HammerBoosterButton) return;
+        const auto panel = engine::Layout::Read(R"(<layout>
+            <Object name="boosters" size="200,100" with="RectTransform UITweenMoveAnimation">
+                <Button name="hammer" size="90" at="-50,0" with="UIBoosterButton HammerBoosterButton"/>
+                <Button name="swap" size="90" at="50,0" with="UIBoosterButton SwapBoosterButton"/>
+            </Object></layout>)",
+                                                "test")
+                               ->Make(&Hud()->Object());
+        Hud()->HammerBoosterButton = panel->Find("hammer")->Get<BoosterButton>();
+        Hud()->SwapBoosterButton = panel->Find("swap")->Get<BoosterButton>();
     }
-    static bool Forget(const std::string& key = "Test") {
-        const bool wasSeen = Save()->SavesData()->IsFUEShowed(key);
-        Save()->SavesData()->RemoveShowedFUE(key);
-        return wasSeen;
-    }
-    static const auto& All() { return engine::AssetStore::Get<FUESettings>("fue_settings", "FUESettings")->settings; }
-
-    void EnterStall(int level) {
-        LevelLoadController::Instance()->EndMatch3Game();
-        progress->match3Level = level;
-        LevelLoadController::DisableEvent();
-        LevelLoadController::Instance()->StartMatch3Game();
-        Windows()->GetWindow("TaskPanelDialog")->Close();
-        ASSERT_TRUE(Comes([] { return !Match3Engine::Control()->IsInputLocked() && Session()->CanIFinish(); }));
-    }
-    static void ExpectFreeBoard() {
-        EXPECT_TRUE(Session()->showHint);
-        EXPECT_FALSE(Match3Engine::Animations()->SwapChecker);
-        EXPECT_TRUE(Match3Engine::Control()->IsCurrentHandlerDefault());
-        EXPECT_TRUE(Hud()->Object().FindBelow("PauseButton")->Get<engine::Toggle>()->Works());
-        for (const auto& slot : Board()->allSlots)
-            EXPECT_TRUE(Tutor::MayTouch(*slot) && !slot->lockSwap && !slot->lockDoubleTap);
-    }
-
-    static float TimeLeft() {
-        return HOEnter()
-            .SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>()
-            ->RestrictionController->ActiveTime();
-    }
-    void ExpectFreeRoom() {
-        const float before = TimeLeft();
-        Frame(5);
-        EXPECT_LT(TimeLeft(), before);
-        EXPECT_TRUE(HOEnter().HiddenObjectController->Enabled());
-        EXPECT_FALSE(Windows()->BlockEscapeButton);
-        EXPECT_FALSE(Windows()->GetWindow("Match3FUEDialog")->IsOpened());
-    }
-
     std::vector<Shared<FUEMechanic>> mechanics;
 };
 
@@ -140,11 +80,22 @@ TEST_F(Lessons, EveryStepAtTheStallGivesTheBoardBackWhetherStoppedOrFollowed) {
             R"({"class": "FUEShowItemAtPositionAction", "data": {"slotPosition": "3,1"}})",
             R"({"class": "FUEShowItemsWithoutAdditionalItemsAction", "condition": {"tapToContinue": true}})",
             R"({"class": "FUEChargeEnergyAction", "centerSlot": "3,1"})",
+            R"({"class": "FUEShowItemsShellAction", "data": {"power": 2}})",
+            R"({"class": "FUEShowItemsStoneAction"})",
+            R"({"class": "FUEShowItemsWallsAction", "data": {"rightWall": true}})",
+            R"({"class": "FUEMatch3UIElementAction", "data": {"match3UIElementType": "X3Score"}})",
+            R"({"class": "FUEBoosterPanelAction"})",
+            R"({"class": "FUERakeBoosterAction"})",
+            R"({"class": "FUESwapBoosterAction"})",
         }) {
         SCOPED_TRACE(step);
         EnterStall(1);
         Board()->AddPowerup(1, 1, 1, false);
         Board()->ReplaceChip(*Board()->GetSlot(5, 2), "Rainbow");
+        Board()->SetIce(*Board()->GetSlot(0, 3)->GetChip(), 2);
+        Board()->GetNewAbility(Match3Engine::Constants::STONE, *Board()->GetSlot(6, 3));
+        Board()->AddNewWall(*Board()->GetSlot(4, 0), Match3Engine::Side::Right);
+        PutBoostersOnHud();
         for (const bool isStopped : {true, false}) {
             Teach(step);
             ASSERT_TRUE(Comes(IsShown));
@@ -179,16 +130,6 @@ TEST_F(Lessons, ANewPieceIsTaughtByTheFirstBoardThatHasIt) {
     }
 }
 
-TEST_F(Lessons, WhateverTheLadderTeachesAtTheStartOfALevelCanBeFollowed) {
-    Save()->SavesData()->sb->scheduledFUEs->clear();
-    for (int level = 1; level <= ResourceManager::GetGameSettings()->playableLevelsLimit; ++level) {
-        EnterStall(level);
-        if (!Comes(IsShown, 1)) continue;
-        const std::string key = Tutor::fueInProgress->currentFUE;
-        EXPECT_TRUE(Follow() && Save()->SavesData()->IsFUEShowed(key)) << key << " in level " << level;
-    }
-}
-
 TEST_F(Lessons, EveryStepInARoomStopsTheClockAndGivesTheRoomBack) {
     Do(LevelSteps::Enter({.bundle = "ho_1_gates", .everything = true}));
     for (const char* step : {
@@ -210,7 +151,7 @@ TEST_F(Lessons, EveryStepInARoomStopsTheClockAndGivesTheRoomBack) {
             const float left = TimeLeft();
             Frame(3);
             EXPECT_EQ(TimeLeft(), left);
-            EXPECT_TRUE(Windows()->BlockEscapeButton);
+            EXPECT_TRUE(Windows()->BlockEscapeButton.Any());
             if (isStopped) Tutor::fueInProgress->StopTutor();
             EXPECT_TRUE(Follow());
             EXPECT_EQ(Forget(), !isStopped);
@@ -230,10 +171,12 @@ TEST_F(Lessons, AFireflyAsksForItsLessonOnceAndWaitsForIt) {
     EventManager::AddHandler(candy);
     HiddenObjectFueControllerNoTime asker(HOEnter().HiddenObjectController,
                                           HOEnter().SceneContextReadyData->InitializationData);
-    Teach(R"({"class": "FueWordsPanelAction"})");
+    Forget("VorudUruzade");
     view.OnShowFirefly.Raise();
     view.OnShowFirefly.Raise();
     EXPECT_EQ(firefly.pauses, 1);
+    ASSERT_TRUE(Comes(IsShown));
+    EXPECT_TRUE(Follow() && Forget("VorudUruzade"));
     EventManager::RemoveHandler(candy.get());
 }
 
@@ -246,7 +189,7 @@ TEST_F(Lessons, AThingThatNobodyTapsIsPickedUpAndLeavingTheRoomEndsTheLesson) {
     HOEnter().ProcessLeave();
     Frame(10);
     EXPECT_FALSE(IsTutorialRunning());
-    EXPECT_FALSE(Windows()->BlockEscapeButton);
+    EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
     EXPECT_FALSE(Windows()->GetWindow("Match3FUEDialog")->IsOpened());
 }
 

@@ -118,10 +118,10 @@ TEST_F(HudTest, TheBackKeyClosesTheTopmostWindowOrAsksToQuit) {
     PressBack();
     EXPECT_TRUE(message->IsClosed());
     EXPECT_TRUE(quit->IsOpened());
-    ui->BlockEscapeButton = true;
+    Hold blocked = ui->BlockEscapeButton.Take();
     PressBack();
     EXPECT_TRUE(quit->IsOpened());
-    ui->BlockEscapeButton = false;
+    blocked.Release();
     PressBack();
     EXPECT_TRUE(quit->IsClosed());
     SceneLoader::Instance()->SetCurrentSceneName("MenuScene");

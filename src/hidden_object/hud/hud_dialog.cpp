@@ -85,9 +85,8 @@ void HiddenObjectHudDialog::OnHOHUDShowed() {
 }
 
 void HiddenObjectHudDialog::SetInputLocked(bool locked) {
-    inputLocked = locked;
+    inputLocked = locked ? Windows()->BlockEscapeButton.Take() : Hold();
     _settingsButton->SetInteractable(!locked);
-    Windows()->BlockEscapeButton = locked;
 }
 
 void HiddenObjectHudDialog::OnPause(bool paused) {

@@ -88,7 +88,8 @@ private:
     Shared<GameHudPresenter> presenter;
     Ref<IItemsPanelView> activePanelView;
     HOModeType mode = HOModeType::words;
-    bool inputLocked = false, shown = false;
+    Hold inputLocked; // with the back key
+    bool shown = false;
 };
 
 // That of the levels with a score, whether they have a clock or not.

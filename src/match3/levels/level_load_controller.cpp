@@ -86,7 +86,6 @@ void LevelLoadController::StartMatch3Game() {
     const int levelNum = Game()->CurrentMatch3Getter()->GetMatch3Level();
     if (!GetFieldData(levelNum)) return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
 
-    Windows()->BlockEscapeButton = false;
     AppUtils::OnMatch3Started();
     ShowLocation(false);
     backdrop->SetSprite(engine::AssetStore::Get<engine::Sprite>("match3", "orchard"));

@@ -66,7 +66,7 @@ protected:
                 if (GetCurrentStageIndex() == stage) OnPopupClick();
             });
         }
-        SetUpdateAction([this] { Looks() ? void() : fueWindow->Close(); }, false);
+        SetUpdateAction([this] { Looks() ? void() : fueWindow->Close(); });
     }
 
     std::string buildingName;
@@ -130,7 +130,7 @@ private:
     void AskToAccept() {
         Looks()->AcceptButtonInteractable(true);
         Follow(Looks()->AcceptButtonTransform());
-        SetUpdateAction([this] { Looks() ? void() : OnPopupClick(); }, false);
+        SetUpdateAction([this] { Looks() ? void() : OnPopupClick(); });
     }
 
     void AskToHurry() {
@@ -147,7 +147,7 @@ private:
         // The hand is on its button, and the hole takes in the whole bubble.
         Follow(FueTargets::Part(timer->Object(), "bubble"));
         PointAt(FueTargets::Part(timer->Object(), "hurryFree"));
-        SetUpdateAction([this, timer] { timer ? void() : OnPopupClick(); }, false);
+        SetUpdateAction([this, timer] { timer ? void() : OnPopupClick(); });
     }
 
     void AskToCollect() {
@@ -171,7 +171,7 @@ class UIFUEObjectRecustomization : public BuildingTutorial {
             FollowBuilding();
             // The window of looks has its own plans for the camera.
             Windows()->OnShowCustomizationPopup.Add(this, [this] { ReleaseCamera(); });
-            SetUpdateAction([this] { Looks() ? OnPopupClick() : void(); }, false);
+            SetUpdateAction([this] { Looks() ? OnPopupClick() : void(); });
         } else if (index == 2) {
             SendBOAnalytics(660);
             AskForALook();

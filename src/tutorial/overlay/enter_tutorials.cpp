@@ -135,7 +135,7 @@ private:
         if (index != 0) return;
         fueWindow->EnableRaycastBlocker(false);
         const auto isRead = [this] { return !Desk() || (TakesTaps() && !engine::Input::Touches().empty()); };
-        SetUpdateAction([this, isRead] { isRead() ? fueWindow->Close() : void(); }, false);
+        SetUpdateAction([this, isRead] { isRead() ? fueWindow->Close() : void(); });
         const int missing = keysToEarn - Save()->Progress()->GetTotalEarnedKeys();
         text->SetText(engine::Format(Language::Get("HO.ChestLocked", "Journal"), missing));
     }

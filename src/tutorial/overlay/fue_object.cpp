@@ -1,6 +1,7 @@
 #include "tutorial/overlay/fue_object.h"
 
 #include "engine/ui/canvas.h"
+#include "tutorial/fue_masks.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::Ease;
@@ -10,7 +11,6 @@ namespace {
 constexpr float MaskOpens = 0.35f, MaskShuts = 0.3f; // seconds
 constexpr double Settles = 0.45;                     // so that a tap meant for what was before doesn't count
 constexpr double LongestWithoutTarget = 2.5, LongestForNothing = 6;
-constexpr int MissesThatEndIt = 3;
 } // namespace
 
 void FUEObjectStage::Describe(ClassInfo<FUEObjectStage>& c) {
@@ -46,7 +46,7 @@ void UIRichFUEObject::SendBOAnalytics(int id) { AnalyticsTutorialController::Sen
 
 void UIRichFUEObject::SwitchStage(int index) {
     if (!isRunning) return;
-    BreakUpdateAction();
+    updateAction = nullptr;
     findTarget = nullptr;
     if (index >= StageCount()) {
         fueWindow->Close();
@@ -57,7 +57,6 @@ void UIRichFUEObject::SwitchStage(int index) {
     stageBegan = shownSince = Clock::Now();
     misses = 0;
     const FUEObjectStage& stage = GetcurrentStage();
-    calculateTimer = stage.maxTime > 0;
     if (stage.stageElements) stage.stageElements->SetActive(true);
     if (stage.textPanelPosition) {
         fueWindow->RefreshOrvinaPosition(stage.orvinaSide);
@@ -79,20 +78,12 @@ void UIRichFUEObject::OnFrame() {
     if (!isRunning) return;
     const FUEObjectStage& stage = GetcurrentStage();
     const double age = Clock::Now() - stageBegan;
-    if (calculateTimer && age > stage.maxTime) {
-        calculateTimer = false;
-        return AutoSkip();
-    }
+    if (stage.maxTime > 0 && age > stage.maxTime) return AutoSkip();
     if (stage.asks == FUEAsks::Nothing && age > LongestForNothing) return fueWindow->Close();
     // The player has gone elsewhere.
     if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
     if (const auto action = updateAction) action();
     if (isRunning && findTarget) FollowTarget();
-}
-
-void UIRichFUEObject::SetUpdateAction(std::function<void()> action, bool callImmediately) {
-    updateAction = action;
-    if (action && callImmediately) action();
 }
 
 // ---- Taps
@@ -105,7 +96,7 @@ bool UIRichFUEObject::TakesTaps() const { return IsSettled() && GetcurrentStage(
 
 void UIRichFUEObject::OnMissed() {
     if (!IsSettled()) return;
-    ++misses < MissesThatEndIt ? spotlight->Beckon() : fueWindow->Close();
+    ++misses < MissesThatEndATutorial ? spotlight->Beckon() : fueWindow->Close();
 }
 
 std::optional<Vector2> UIRichFUEObject::WantedTouch() const {

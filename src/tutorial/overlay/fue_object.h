@@ -48,8 +48,7 @@ protected:
     static void SendBOAnalytics(int id);
 
     // ---- These last for the stage
-    void SetUpdateAction(std::function<void()> action, bool callImmediately);
-    void BreakUpdateAction() { updateAction = nullptr; }
+    void SetUpdateAction(std::function<void()> action) { updateAction = std::move(action); } // each frame
     // The hole opens over it as soon as it is there, and stays on it.
     void Follow(std::function<FueTargets::Area()> target);
     void Follow(const Ref<SceneObject>& target);
@@ -75,7 +74,7 @@ private:
 
     Ref<FUESpotlight> spotlight;
     Ref<engine::RectTransform> circleMask; // its hole
-    bool isRunning = false, isMaskShown = false, calculateTimer = false;
+    bool isRunning = false, isMaskShown = false;
     int stageIndex = 0, misses = 0;
     double stageBegan = 0, targetSeen = 0, shownSince = 0;
     std::function<void()> updateAction;

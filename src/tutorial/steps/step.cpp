@@ -38,10 +38,11 @@ void FUEBaseAction::Show() {
 
     FUEMaskProperties look = data.maskProperties;
     look.enableInnerImageInteract |= condition.WaitsForTapInHole();
-    if (beginsBright && !popup->mask->IsSeen()) look.opacity = 0;
-    popup->mask->SetProperties(look, *data.Area());
+    popup->mask->SetProperties(look, *data.Area(), beginsBright);
     popup->SetContinueButton(condition.tapToContinue);
+
     if (condition.WaitsForTapInHole()) listener.On(popup->onMaskClick, [&condition] { condition.SetCondition(true); });
+    listener.On(popup->OnClose, [&condition](const PopupCallbackParameters&) { condition.SetCondition(true); });
 
     ShowAdditionalItems();
     PlaceAdditionalItems();
@@ -50,11 +51,6 @@ void FUEBaseAction::Show() {
         popup->ShowTextBox(data.popupTextKey, orvinaLocateSide,
                            places.empty() ? std::nullopt : std::optional(places.front()));
     }
-}
-
-void FUEBaseAction::DimOnlyWhenMissed() {
-    beginsBright = true;
-    listener.On(Popup().onBorderMaskClick, [this] { Popup().mask->Insist(GetActionData().maskProperties.opacity); });
 }
 
 void FUEBaseAction::ShowAdditionalItems() {
@@ -80,7 +76,7 @@ bool FUEBaseAction::Follow() {
 }
 
 void FUEBaseAction::SetSceneDefault() {
-    isShown = beginsBright = false;
+    isShown = false;
     listener.Stop();
     for (const Ref<AdditionalItem>& item : std::exchange(additionalItems, {}))
         if (item) item->DestroyItem();

@@ -14,8 +14,8 @@ void Describe(EnumNames<OrvinaLocation>& names);
 void Describe(EnumNames<TextPopUpStatus>& names);
 
 // One step of a tutorial: it lights its target, says a sentence, lets a hand show what to do, and waits for its
-// condition. Without a target it is skipped. A kind tells what it waits for (Approach) and what it changes (Begin), and
-// hands the undoing of each change to Finally.
+// condition. Without a target it is skipped, and three taps beside it end it as well. A kind tells what it waits for
+// (Approach) and what it changes (Begin), and hands the undoing of each change to Finally.
 class FUEBaseAction : public Node {
 public:
     static void Describe(ClassInfo<FUEBaseAction>& c);
@@ -60,16 +60,15 @@ protected:
     virtual void PlaceAdditionalItems();
 
     void Finally(std::function<void()> undo) { undoings.push_back(std::move(undo)); }
-    // A screen that is bright stays so until the player taps beside the target.
-    void DimOnlyWhenMissed();
     static Match3FUEDialog& Popup();
 
     EventListener listener; // stopped with the step
     std::vector<Ref<AdditionalItem>> additionalItems;
+    bool beginsBright = false; // the screen is dimmed only for somebody who taps beside the target
 
 private:
     std::vector<std::function<void()>> undoings;
-    bool isShown = false, beginsBright = false;
+    bool isShown = false;
 };
 
 // A kind of step, with the kinds of its data and its condition.

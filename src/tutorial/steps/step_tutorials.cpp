@@ -51,10 +51,6 @@ Ref<FUEItem> FUESettings::GetFUE(const std::string& key) const {
 
 namespace Match3Engine {
 
-static Ref<FUEBaseAction> RunningStep() {
-    return FUEController::fueInProgress ? FUEController::fueInProgress->action : nullptr;
-}
-
 bool FUEController::MayTouch(const Slot& slot) { return !RunningStep() || RunningStep()->MayTouch(slot); }
 
 std::optional<Point> FUEController::RainbowCell() {
@@ -140,6 +136,7 @@ void FUEController::OnFrame() {
 
 // The steps outlive the game that they were played in.
 void FUEController::OnDisabled() {
+    if (fueInProgress == this) fueInProgress = nullptr;
     if (const Ref<FUEBaseAction> left = std::exchange(action, nullptr)) left->SetSceneDefault();
 }
 

@@ -58,6 +58,7 @@ public:
     static inline Event<> OnFUEEnd; // not when it was stopped
 
     static bool IsFueActive() { return bool(fueInProgress); }
+    static Ref<FUEBaseAction> RunningStep() { return fueInProgress ? fueInProgress->action : nullptr; }
     static void EnableTimeRestriction(bool run) { OnEnableTimeRestriction.Raise(run); }
     // What the running step asks of the board: whether a finger gets at a slot, and where the next rainbow lands.
     static bool MayTouch(const Slot& slot);

@@ -54,14 +54,16 @@ Rect UIFUEMaskController::Hole() const {
     return {left, bottom, std::min(hole.Right(), screen.Right()) - left, std::min(hole.Top(), screen.Top()) - bottom};
 }
 
-void UIFUEMaskController::SetProperties(const FUEMaskProperties& properties, Rect newTarget) {
+void UIFUEMaskController::SetProperties(const FUEMaskProperties& properties, Rect newTarget, bool beginsBright) {
     maskProperties = properties;
     target = newTarget;
-    if (!IsSeen()) Insist(properties.opacity);
+    if (IsSeen()) return;
+    Insist();
+    isBright = beginsBright;
 }
 
-void UIFUEMaskController::Insist(float opacity) {
-    maskProperties.opacity = opacity;
+void UIFUEMaskController::Insist() {
+    isBright = false;
     shownHole = Widened(Hole(), Hole().Size() / 2);
 }
 
@@ -74,7 +76,7 @@ bool UIFUEMaskController::IsTouchedAt(Vector2 local) const {
 void UIFUEMaskController::OnLateFrame() {
     const bool isOn = maskProperties.isOn;
     presence = Approached(presence, isOn, 0.35f);
-    dim = Approached(dim, isOn ? maskProperties.opacity : 0, 0.35f);
+    dim = Approached(dim, isOn && !isBright ? maskProperties.opacity : 0, 0.35f);
     if (isOn) {
         const float part = 1 - std::exp(-8 * float(Clock::Delta()));
         const Rect to = Hole(), from = shownHole;
@@ -117,7 +119,8 @@ void Match3FUEDialog::Show() {
     if (!IsOpened()) Open();
     Object().SetLastSibling();
     isWanted = true;
-    shownAt = Clock::Now();
+    calmSince = Clock::Now();
+    misses = 0;
 }
 
 void Match3FUEDialog::Hide() {
@@ -188,15 +191,21 @@ void Match3FUEDialog::SetContinueButton(bool status) { mask->catchesAll = contin
 
 void Match3FUEDialog::TapToContinue() {
     AudioManager::Instance()->PlayDefaultUISound(AudioClipType::DefaultClick);
-    if (const auto& tutorial = Match3Engine::FUEController::fueInProgress; tutorial && tutorial->action)
-        tutorial->action->FinishStep();
+    if (const Ref<FUEBaseAction> step = Match3Engine::FUEController::RunningStep()) step->FinishStep();
     SetContinueButton(false);
 }
 
 void Match3FUEDialog::OnTapped(bool inHole) {
-    if (continues && !TakesTaps()) return;
+    const bool counts = TakesTaps();
+    if (continues && !counts) return;
     inHole ? onMaskClick.RaiseOnce() : onBorderMaskClick.RaiseOnce();
-    if (continues) TapToContinue();
+    if (continues) return TapToContinue();
+    if (inHole) return;
+    calmSince = Clock::Now();
+    if (!counts) return;
+    mask->Insist();
+    const Ref<FUEBaseAction> step = Match3Engine::FUEController::RunningStep();
+    if (++misses == MissesThatEndATutorial && step) step->GetActionFinishCondition().SetCondition(true);
 }
 
 // ---- Hands and marks

@@ -17,10 +17,10 @@ class UIFUEMaskController : public engine::TouchCatcher, public engine::IPointer
 public:
     static void Describe(ClassInfo<UIFUEMaskController>& c);
 
-    void SetProperties(const FUEMaskProperties& properties, Rect newTarget);
+    // A screen that is bright stays so until somebody taps beside the hole.
+    void SetProperties(const FUEMaskProperties& properties, Rect newTarget, bool beginsBright);
     void SetTarget(Rect value) { target = value; }
-    // For somebody who tapped beside it: the hole closes in once more, and the dim has this opacity from now on.
-    void Insist(float opacity);
+    void Insist(); // the hole closes in once more, and all else is dimmed
     void Hide() { maskProperties.isOn = catchesAll = false; }
     bool IsSeen() const { return presence > 0; }
     Rect Hole() const; // on the screen, once it has come to rest
@@ -43,13 +43,14 @@ private:
     FUEMaskProperties maskProperties{.isOn = false};
     Rect target, shownHole;
     float presence = 0, dim = 0;
+    bool isBright = false;
 };
 
 // The window through which a step of a tutorial speaks. It lies over all others without counting as one, stays open
 // from step to step, and closes by itself when all of it has faded.
 class Match3FUEDialog : public BaseDialog {
 public:
-    // Taps that were meant for the level don't send it away unread.
+    // Taps that were meant for the level don't send it away unread, nor does wild tapping.
     static constexpr float DeafSeconds = 0.6f;
     static void Describe(ClassInfo<Match3FUEDialog>& c);
 
@@ -60,7 +61,7 @@ public:
     void HideTextBox() { speaks = false; }
     void SetContinueButton(bool status);
     void TapToContinue();
-    bool TakesTaps() const { return isWanted && Clock::Now() >= shownAt + DeafSeconds; }
+    bool TakesTaps() const { return isWanted && Clock::Now() >= calmSince + DeafSeconds; }
 
     Ref<UIFUEMaskController> mask;
     Ref<SceneObject> root;                  // for hands and marks
@@ -82,8 +83,9 @@ private:
     Ref<engine::Text> _leftText, _rightText, _centerText;
 
     bool isWanted = false, speaks = false, continues = false;
-    float slidIn = 0; // 0 to 1
-    double shownAt = 0;
+    float slidIn = 0;     // 0 to 1
+    double calmSince = 0; // it was shown, or tapped beside
+    int misses = 0;
 };
 
 // A hand or a mark over what a step points at. As it comes, it stands where the gesture begins.

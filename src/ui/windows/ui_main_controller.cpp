@@ -36,7 +36,7 @@ void UIMainController::OnStarted() {
 void UIMainController::OnFrame() {
     // Windows may go with the scene or the window in which they lie.
     if (std::find(active.begin(), active.end(), nullptr) != active.end()) RemoveWindowFromActive({});
-    if (!BlockEscapeButton && ProcessEscapeButton) ProcessEscapeButton->ProcessButton(active);
+    if (!BlockEscapeButton.Any() && ProcessEscapeButton) ProcessEscapeButton->ProcessButton(active);
 }
 
 void UIMainController::InitHUDManager() { HUDManager = MakeShared<::HUDManager>(); }

@@ -103,7 +103,7 @@ public:
     Event<> OnShowCutScene, OnHideCutScene;
 
     // ---- The back key
-    bool BlockEscapeButton = false;
+    Holds BlockEscapeButton; // it does nothing while there is one
     Shared<IProcessEscapeButton> ProcessEscapeButton;
 
     Shared<::HUDManager> HUDManager;

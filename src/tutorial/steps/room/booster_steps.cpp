@@ -44,6 +44,7 @@ public:
         this->condition.boosterType = booster;
         this->condition.autoChangeStepTime = 20;
         this->delay = booster == BoosterType::Clock ? 0 : 0.5f;
+        this->beginsBright = true;
     }
 
 protected:
@@ -64,7 +65,6 @@ protected:
         this->Finally([view] {
             if (view) view->SetActiveCountView(true);
         });
-        this->DimOnlyWhenMissed();
     }
 
     std::string AnalyticsGate() const override {

@@ -33,13 +33,8 @@ using FueCollectZoomItemAction = FueShowThingAction<FueCollectItemData>;
 // The player taps it. For one who doesn't, it is picked up.
 class FueCollectItemAction : public FueShowThingAction<FueCollectItemData> {
 public:
+    FueCollectItemAction() { beginsBright = true; }
     void OnFinished() override { Room().CollectHiddenObject(Thing().ID()); }
-
-protected:
-    void Begin() override {
-        FueShowThingAction::Begin();
-        DimOnlyWhenMissed();
-    }
 };
 
 // A thing of the left picture, as round as there is one; the hole reaches over to its place in the right one.

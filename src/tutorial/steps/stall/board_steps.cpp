@@ -124,9 +124,8 @@ public:
 
 protected:
     Routine Approach() override {
-        SetAllColliders(true);
-        while (!GetRainbowPowerup()) co_await NextFrame();
-        SetAllColliders(false);
+        const std::function<bool()> isThere = [] { return bool(GetRainbowPowerup()); };
+        co_await LetPlayUntil(isThere);
         co_await FUEAction::Approach();
     }
 
@@ -181,9 +180,7 @@ public:
 
 protected:
     Routine Approach() override {
-        SetAllColliders(true);
-        while (!Session()->isPlaying || !Session()->CanIFinish() || !Aim()) co_await NextFrame();
-        SetAllColliders(false);
+        return LetPlayUntil([this] { return Session()->isPlaying && Session()->CanIFinish() && Aim(); });
     }
 
     bool Aim() override {

@@ -59,9 +59,7 @@ public:
 
 protected:
     Routine Approach() override {
-        SetAllColliders(true);
-        while (Aim() && !HasEnergy()) co_await NextFrame();
-        SetAllColliders(false);
+        return LetPlayUntil([this] { return !Aim() || HasEnergy(); });
     }
     void Begin() override {
         DisableButtons();

@@ -31,6 +31,12 @@ Routine FUEAction::Approach() {
     if (Session()->isPlaying && Session()->MovesCount() > 0) Control()->UnlockInput();
 }
 
+Routine FUEAction::LetPlayUntil(std::function<bool()> isDue) {
+    areAllOpen = true;
+    while (!isDue() && Session()->MovesCount() > 0 && !Logic()->IsCompleteNow()) co_await NextFrame();
+    areAllOpen = false;
+}
+
 bool FUEAction::MayTouch(const Slot& slot) const {
     return areAllOpen || std::ranges::count(openSlots, slot.GetSlot()) > 0;
 }

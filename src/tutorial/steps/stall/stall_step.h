@@ -18,7 +18,8 @@ protected:
     Routine Approach() override;
     void Begin() override { DisableButtons(); }
 
-    void SetAllColliders(bool state) { areAllOpen = state; }
+    // The player goes on until that holds, or the level is about to end.
+    Routine LetPlayUntil(std::function<bool()> isDue);
     void SetAvailColliders(Slots slots) { openSlots = std::move(slots); }
     // Its other neighbours can't be swapped until the step ends.
     void BlockNearSlots(const Slot& slot, const Slot& checkSlot);

@@ -1,0 +1,160 @@
+// No lesson of the garden keeps the player, whatever becomes of it. Each one that ships has a row here.
+#include "devtools/story_steps.h"
+#include "journal/journal_dialog.h"
+#include "location/buildings/building.h"
+#include "shop/bank/bank_parameters.h"
+#include "tutorial_garden/garden_lessons.h"
+
+#include <set>
+
+namespace {
+
+struct Lesson {
+    std::string layout;
+    std::string target; // what it points at first, "Window/part"; or a building
+    std::function<void(TouchedGame&)> prepare = [](TouchedGame&) {};
+};
+
+Building& Named(const std::string& name) { return *Game()->Locations()->GetBuildingByName(name); }
+void OpenDesk(TouchedGame&) { Game()->ShowHOEnterWindow(); }
+void OpenDeskWithBoosters(TouchedGame& player) {
+    for (const BoosterType type : {BoosterType::Clock, BoosterType::MaxCombo, BoosterType::Stamp})
+        if (Game()->BoosterLocked(type)) Game()->UnlockBooster(type);
+    OpenDesk(player);
+}
+void OpenLooksOfGate(TouchedGame&) {
+    GoToQuest("training_1_lamp");
+    Windows()->HUDManager->OpenCustomizeBuildingWindow(&Named("gate"), {}, false, "", {}, {});
+}
+void OpenJournalAtLastQuest(TouchedGame& player) {
+    GoToQuest("training_2_fountain");
+    Windows()->HUDManager->ForceOpenJournal();
+    // The day's gift comes first.
+    const auto gift = [] { return FueTargets::Part("JournalDialog/collect"); };
+    if (player.Comes([&] { return gift() && gift()->IsActive(); }, 2)) player.Do(TapAt(AreaOnScreen(gift())->Center()));
+}
+void BuildBridge(TouchedGame&) {
+    GoToQuest("bells_1_clocks");
+    for (const auto& [name, look] : Named("bridge").skinOptions)
+        if (look->buildTime > 0) return Named("bridge").BuildSkin(name);
+}
+
+const std::vector<Lesson> lessons = {
+    {"FirstQuest", "GameUI/journal", [](TouchedGame&) { GoToQuest("training_1_gate"); }},
+    {"Play", "GameUI/play"},
+    {"FirstLook", "CustomizeBuildingDialog/list", OpenLooksOfGate},
+    {"TimedBuild", "GameUI/bubble", BuildBridge},
+    {"AnotherLook", "fountain"},
+    {"Stall", "stall"},
+    {"LastQuest", "JournalDialog/row", OpenJournalAtLastQuest},
+    {"FirstStar", "GameUI/stars"},
+    {"Stars", "GameUI/stars"},
+    {"Energy", "GameUI/energy", OpenDesk},
+    {"NoEnergy", "GameUI/energy"},
+    {"Rooms", "EnterDialog/fueOldUserHOSelectArea", OpenDesk},
+    {"Streak", "EnterDialog/chest", OpenDesk},
+    {"TakeClock", "EnterDialog/Clock", OpenDeskWithBoosters},
+    {"TakeCombo", "EnterDialog/MaxCombo", OpenDeskWithBoosters},
+    {"TakeStamp", "EnterDialog/Stamp", OpenDeskWithBoosters},
+    {"SwitchScene", "IconHud/icon", [](TouchedGame&) { IconHud::PutUp(); }},
+    {"Dice", "IconHud/icon", [](TouchedGame&) { Boards::PutUpDice(); }},
+    {"DiceAlpacas", "IconHud/icon", [](TouchedGame&) { Boards::PutUpAlpacas(); }},
+    {"CandyBoard", "IconHud/icon", [](TouchedGame&) { Boards::PutUpCandy(); }},
+    {"DiceForCoins", ""},
+};
+
+struct Player : GardenLessons {
+    using GardenLessons::GardenLessons;
+    void TestBody() override {}
+
+    void Begin(const Lesson& lesson) {
+        Windows()->AutoCloseAllWindow();
+        Frame(5);
+        lesson.prepare(*this);
+        Frame(15);
+        Window()->Open({}, {lesson.layout});
+        ASSERT_TRUE(Comes([] { return TutorialWish().has_value(); }, 6));
+        ASSERT_EQ(Running(), lesson.layout);
+    }
+
+    void ExpectFreedom() {
+        EXPECT_TRUE(Comes([] { return !GameFUEDialog::Running(); }, 5));
+        ExpectAllIsFree();
+        EXPECT_FALSE(Windows()->GetWindow<JournalDialog>(UIConstants::DIALOG_JOURNAL)->LockStartScrollByFUE);
+        Windows()->HUDManager->SetDefaultHUD();
+        ExpectGardenObeys();
+    }
+};
+
+struct NoTrap : testing::TestWithParam<Lesson> {};
+
+} // namespace
+
+TEST(NoTrapTable, HasEachLessonThatShips) {
+    std::set<std::string> shipped, tried;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/base_ui/tutorials"))
+        shipped.insert(file.path().stem());
+    shipped.erase("lesson"); // what they begin as
+    for (const Lesson& lesson : lessons) tried.insert(lesson.layout);
+    EXPECT_EQ(shipped, tried);
+}
+
+TEST_P(NoTrap, WhateverEndsTheLesson) {
+    const Lesson& lesson = GetParam();
+    Player player("settled");
+    {
+        SCOPED_TRACE("its target is gone");
+        player.Begin(lesson);
+        if (const Ref<SceneObject> target = FueTargets::Part(lesson.target)) {
+            target->SetActive(false);
+            player.ExpectFreedom();
+            if (target) target->SetActive(true);
+        } else if (!lesson.target.empty()) { // a building never goes, but may leave the screen
+            const Ref<CameraController> camera = player.game->GetMainCamera();
+            camera->DisableCameraConstraints(true);
+            camera->MoveCameraByTargetPositionImmediately({-100, 73}, CommandPriority::High);
+            EXPECT_TRUE(player.Comes([] { return !GameFUEDialog::Running(); }, 5));
+            camera->DisableCameraConstraints(false);
+            player.ExpectFreedom();
+        }
+    }
+    {
+        SCOPED_TRACE("all windows close");
+        player.Begin(lesson);
+        Windows()->AutoCloseAllWindow();
+        player.ExpectFreedom();
+    }
+    {
+        SCOPED_TRACE("the window that it is about closes");
+        player.Begin(lesson);
+        if (const Ref<BaseDialog> below = FueTargets::Window(lesson.target.substr(0, lesson.target.find('/'))))
+            if (!below.As<IUIDisableAutoClose>()) {
+                below->Close();
+                player.ExpectFreedom();
+            }
+    }
+    {
+        SCOPED_TRACE("the back key, and taps beside it");
+        player.Begin(lesson);
+        player.PressBack();
+        for (int i = 0; i < 20 && GameFUEDialog::Running(); ++i, player.Frame(7)) player.Do(TapAt({640, 712}));
+        player.ExpectFreedom();
+    }
+    {
+        SCOPED_TRACE("the scene changes");
+        player.Begin(lesson);
+        SceneLoader::Instance()->LoadGardenScene("GardenScene");
+        player.Frame(2);
+        ASSERT_TRUE(player.ComesInto("GardenScene"));
+        player.ExpectFreedom();
+    }
+}
+
+TEST_P(NoTrap, AStartAnewInTheMiddleOfIt) {
+    auto player = std::make_unique<Player>("settled");
+    player->Begin(GetParam());
+    KillAndStartAgain(player);
+    player->ExpectFreedom();
+}
+
+INSTANTIATE_TEST_SUITE_P(, NoTrap, testing::ValuesIn(lessons), [](const auto& info) { return info.param.layout; });
