@@ -294,5 +294,5 @@ TEST(NoTrap, EachLessonOfARoomIsTried) {
     std::set<std::string> tried{"EarnKey", "StreakWin", "StreakLost"};
     for (const RoomLesson& lesson : roomLessons) tried.insert(lesson.key);
     for (const auto& lesson : Player::All())
-        if (IsAboutRooms(*lesson)) EXPECT_TRUE(tried.contains(lesson->key)) << lesson->key;
+        EXPECT_TRUE(!IsAboutRooms(*lesson) || tried.contains(lesson->key)) << lesson->key;
 }
