@@ -30,7 +30,7 @@ lines Orvina
     Have you seen a trowel? It was in my other hand.
     I find what others lose. My left glove is still on the list.
     Was I humming again? I don't even know that song.
-    That tickles! And I'm holding a rake!
+    I asked the daisy the way. It only knows up.
     I used to have pockets. Now I have buns. from=bakery
     Odile even labelled the cat. 'Not lost. Not mine.' from=glass
 

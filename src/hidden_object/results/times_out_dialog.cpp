@@ -1,5 +1,6 @@
 #include "hidden_object/results/times_out_dialog.h"
 
+#include "core/game/game_controller.h"
 #include "economy/booster_type.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -11,7 +12,7 @@
 
 void TimesOutDialog::Describe(ClassInfo<TimesOutDialog>& c) {
     c.Base<LevelDialog>();
-    FIELDS(c, delayBeforeHint, timer);
+    FIELDS(c, delayBeforeHint, timer, clockTimer);
     METHODS(c, TimeOutClose);
 }
 
@@ -28,7 +29,10 @@ void TimesOutDialog::OnOpen(const Params& param) {
 }
 
 Routine TimesOutDialog::CountDown() {
-    for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
+    const bool hasClock =
+        Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
+    if (hasClock) LevelHud().SetHintBoosterAnimation(BoosterType::Clock);
+    for (float left = hasClock ? clockTimer : timer; left > 0 && !HOEnter().AllItemsCollected();) {
         co_await NextFrame();
         if (Windows()->GetActiveWindows().back() == this) left -= Clock::Delta();
     }
@@ -49,6 +53,7 @@ Routine TimesOutDialog::ShowMissedItem() {
 
 void TimesOutDialog::TimeOutClose() {
     if (!IsOpened()) return;
+    LevelHud().SetIdleBoosterAnimation(BoosterType::Clock);
     Close();
     // A magnet may have fetched the last things meanwhile.
     if (!HOEnter().IsLevelRunning() || HOEnter().AllItemsCollected()) return;

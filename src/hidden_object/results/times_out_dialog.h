@@ -24,7 +24,7 @@ private:
     Routine ShowMissedItem();
     void OnUseBooster(BoosterType type);
 
-    float delayBeforeHint = 0.4f, timer = 3;
+    float delayBeforeHint = 0.4f, timer = 3, clockTimer = 6; // the longer one for who has a clock to use
     Shared<HiddenObjectFinishData> finishData;
     std::string pickedItemId;
 };

@@ -52,7 +52,9 @@ void UIDialogueBubble::UpdatePosition(Vector3 world) {
     if (!speaker) return;
     const Vector3 head = OnCanvas(world);
     const bool isSeen = cachedCameraController->MainCamera()->Sees(speaker->GetPosition() + Vector3(0, 0.6f), 0.4f);
-    Place(head, isSeen || speaker->dialogueType == CharacterDialogueType::AlwaysOnScreen);
+    const bool isShown = isSeen || speaker->dialogueType == CharacterDialogueType::AlwaysOnScreen;
+    grows->SetActive(isShown);
+    Place(head, isShown);
     // The tail slides along the lower edge; a bubble that was pushed off its speaker has none.
     const Vector3 aside = (head - Object().Position()) / Object().WorldScale().x;
     const Rect bubble = elementRectTransform->LocalRect();

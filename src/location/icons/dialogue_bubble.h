@@ -8,8 +8,8 @@ class Text;
 }
 
 // What somebody in the location says: one bubble over the speaker's head, as large as its text, whose tail points at
-// the speaker. It is never cut off while the speaker can be seen. A line gives way only to one of the same or a higher
-// priority.
+// the speaker. It is never cut off or behind a button, and can only be seen with its speaker. A line gives way only to
+// one of the same or a higher priority.
 class UIDialogueBubble : public UIMapAttachedElement, public ILocalize {
 public:
     static void Describe(ClassInfo<UIDialogueBubble>& c);
