@@ -90,6 +90,7 @@ void CharacterDialog::ShowDialogText(const std::string& characterName, const std
     dialogueTextElement->SetText(line);
     dialogueTextElement->SetColor(isSpeech ? speechColor : narrationColor);
     textTweener = engine::Tween::Reveal(dialogueTextElement, seconds).Ease(engine::Ease::Linear);
+    lineShownAt = Clock::UnscaledNow();
     if (!isSpeech) return;
     (isLeft ? characterNameTextElement : characterNameRightTextElement)
         ->SetText(Spoken("CharacterName." + characterName));
@@ -123,7 +124,9 @@ void CharacterDialog::HideAcceptButton() {
 
 void CharacterDialog::OnAcceptedButtonClick() {
     if (textTweener.IsPlaying()) return textTweener.Complete();
-    if (!acceptButtonClick) return;
+    // Who taps while people are still walking hasn't read the line that follows.
+    constexpr double Glance = 0.4;
+    if (!acceptButtonClick || Clock::UnscaledNow() - lineShownAt < Glance) return;
     if (speaker) speaker->Talk(0);
     FadeAcceptButton(false);
     std::exchange(acceptButtonClick, {})();

@@ -79,6 +79,7 @@ private:
     OrderedMap<std::string, Ref<BaseDialogueScenelet>> dialogueObjects;
     Ref<class HalfFigure> speaker;
     engine::Tween textTweener;
+    double lineShownAt = 0;
     bool isDialoguePanelShown = false, isAcceptButtonShown = false, isParentQuestCutscenePlaying = false;
 };
 

@@ -48,7 +48,7 @@ void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
     FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong,
            nextWish);
     FIELDS(c, chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLockBubbleText, chestLock);
-    METHODS(c, ShowInfoButton, ShowRewardButton);
+    METHODS(c, ShowInfoButton, ShowRewardButton, ShowStarsButton);
 }
 
 // ---- What it shows
@@ -127,6 +127,12 @@ void EnterDialog::TryShowStartCoinModePopup() {
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open({this, [this](PopupCallbackParameters) {
                                                                         if (IsOpened()) ShowEnergyCounter();
                                                                     }});
+}
+
+void EnterDialog::ShowStarsButton() {
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
+        ->Open({}, {fueOldUserHOSelectArea->Get<engine::RectTransform>(), Language::Get("Enter.Stars", "HiddenObject")});
 }
 
 // ---- The chest

@@ -35,6 +35,7 @@ public:
     void OnDeclineButtonClick() override;
     virtual void ShowInfoButton();   // all chests
     virtual void ShowRewardButton(); // what this one holds
+    void ShowStarsButton();          // what the room's stars are for
 
     // ---- For tutorials
     Ref<SceneObject> playButton, previewRoot, fueOldUserHOSelectArea;
