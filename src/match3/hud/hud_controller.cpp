@@ -199,7 +199,8 @@ void HUDController::OnSettingsPressed(bool status) {
 void HUDController::UpdateHeartsCount() {
     const LivesController& lives = *LivesController::Instance();
     const bool isEndless = lives.IsInfiniteLivesActive<StandardLives>();
-    heartsCountTextElement->SetText(isEndless ? "" : std::to_string(lives.GetLivesAmount<StandardLives>()));
+    heartsCountTextElement->SetText(
+        isEndless ? "" : engine::Format("{0}/{1}", lives.GetLivesAmount<StandardLives>(), lives.GetLivesLimit()));
     if (infinityHeartImg) infinityHeartImg->SetActive(isEndless);
     if (!isEndless && lives.IsHeartsLimitReached()) {
         timerUpdater->StopUpdater();
