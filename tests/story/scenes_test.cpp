@@ -93,6 +93,18 @@ TEST_F(Scenes, AQuestIsReportedOnceAndItsSceneCanBePlayedAgain) {
     EXPECT_EQ(lines, first);
 }
 
+TEST_F(Scenes, NoLineGoesBeforeItCanBeRead) {
+    Start("spring_1_well"); // its last line is one word
+    std::map<std::string, double> shown;
+    PlayToTheEnd([&] {
+        if (!Dialogue()->WaitsForTap()) return;
+        shown[Dialogue()->Object().FindBelow("line")->Get<engine::Text>()->GetText()] += Clock::UnscaledDelta();
+        Watch(); // in every frame
+    });
+    EXPECT_EQ(shown.size(), 5u);
+    for (const auto& [line, seconds] : shown) EXPECT_GT(seconds, 0.2) << line;
+}
+
 TEST_F(Scenes, TheWholeStoryCanBeFastForwarded) {
     GoToQuest("music_3_thursday");
     const QuestSystem& story = *QuestSystem::Instance();

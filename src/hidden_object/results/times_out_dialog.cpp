@@ -29,8 +29,7 @@ void TimesOutDialog::OnOpen(const Params& param) {
 }
 
 Routine TimesOutDialog::CountDown() {
-    const bool hasClock =
-        Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
+    const bool hasClock = Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
     if (hasClock) LevelHud().SetHintBoosterAnimation(BoosterType::Clock);
     for (float left = hasClock ? clockTimer : timer; left > 0 && !HOEnter().AllItemsCollected();) {
         co_await NextFrame();

@@ -122,11 +122,15 @@ void CharacterDialog::HideAcceptButton() {
     acceptButtonClick = {};
 }
 
-void CharacterDialog::OnAcceptedButtonClick() {
-    if (textTweener.IsPlaying()) return textTweener.Complete();
-    // Who taps while people are still walking hasn't read the line that follows.
+bool CharacterDialog::IsWriting() const {
+    // A short line is written at once. Who taps just then, because people were still walking, hasn't read it.
     constexpr double Glance = 0.4;
-    if (!acceptButtonClick || Clock::UnscaledNow() - lineShownAt < Glance) return;
+    return textTweener.IsPlaying() || Clock::UnscaledNow() - lineShownAt < Glance;
+}
+
+void CharacterDialog::OnAcceptedButtonClick() {
+    if (IsWriting()) return textTweener.Complete();
+    if (!acceptButtonClick) return;
     if (speaker) speaker->Talk(0);
     FadeAcceptButton(false);
     std::exchange(acceptButtonClick, {})();

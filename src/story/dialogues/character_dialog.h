@@ -39,7 +39,7 @@ public:
     void ShowAcceptButton(Action<> callback);
     void HideAcceptButton();
     bool WaitsForTap() const { return bool(acceptButtonClick); }
-    bool IsWriting() const { return textTweener.IsPlaying(); } // a tap would only finish the line
+    bool IsWriting() const; // a tap would only finish the line
     void OnAcceptedButtonClick();
     virtual void OnSkipButtonClick();
     void TryCloseWindowByEscapeButton() override;

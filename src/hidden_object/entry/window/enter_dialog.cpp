@@ -132,7 +132,8 @@ void EnterDialog::TryShowStartCoinModePopup() {
 void EnterDialog::ShowStarsButton() {
     Windows()
         ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
-        ->Open({}, {fueOldUserHOSelectArea->Get<engine::RectTransform>(), Language::Get("Enter.Stars", "HiddenObject")});
+        ->Open({},
+               {fueOldUserHOSelectArea->Get<engine::RectTransform>(), Language::Get("Enter.Stars", "HiddenObject")});
 }
 
 // ---- The chest
