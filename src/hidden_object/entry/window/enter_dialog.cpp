@@ -130,6 +130,8 @@ void EnterDialog::TryShowStartCoinModePopup() {
 }
 
 void EnterDialog::ShowStarsButton() {
+    chestLockBubble->SetActive(false);
+    chestRewardBubble->SetActive(false);
     Windows()
         ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
         ->Open({},
