@@ -5,6 +5,8 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 
+#include <GLES3/gl3.h>
+
 namespace engine {
 
 void AddDrawClasses() {
@@ -47,6 +49,7 @@ std::shared_ptr<Surface> CopyOfScreen() {
         if (!view.target) view.target = copy;
     const bool onlyForPictures = std::exchange(Painter::onlyForPictures, false);
     Painter::Draw(all);
+    glFinish(); // a processor that draws would keep the memory of both pictures, and take more for each copy
     Painter::onlyForPictures = onlyForPictures;
     return copy;
 }
