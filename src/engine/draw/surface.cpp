@@ -83,16 +83,6 @@ void PutLevels(int level, const Pixels& picture, int smaller) {
         if (++level >= 0) PutStrip(level, 0, half);
 }
 
-std::optional<Pixels> ReadWhole(const Surface::Source& source, int width, int height) {
-    Pixels whole{width, height, {}};
-    whole.rgba.reserve(size_t(width) * height * 4);
-    const auto append = [&](int, const Pixels& strip) {
-        whole.rgba.insert(whole.rgba.end(), strip.rgba.begin(), strip.rgba.end());
-    };
-    if (!source(width, height, append)) return {};
-    return whole;
-}
-
 } // namespace
 
 Surface::Surface(int width, int height, Format format)
@@ -181,7 +171,7 @@ void Surface::ReleaseIfUnused() {
 float Surface::AlphaAt(Vector2 uv) {
     if (opacity.empty() && !sources.empty()) {
         const int stored = std::min(int(sources.size()) - 1, 2);
-        if (auto small = ReadWhole(sources[size_t(stored)], SideAt(width, stored), SideAt(height, stored))) {
+        if (auto small = JoinStrips(SideAt(width, stored), SideAt(height, stored), sources[size_t(stored)])) {
             for (Pixels& half : SmallerLevels(*small, 2 - stored)) small = std::move(half);
             for (size_t i = 3; i < small->rgba.size(); i += 4) opacity.push_back(small->rgba[i]);
         }
@@ -240,7 +230,7 @@ int Surface::QuickLevel() const {
 std::function<unsigned()> Surface::Reader(int from) const {
     const int last = LastLevel(width, height), stored = std::min(int(sources.size()) - 1, last);
     return [sources = sources, w = width, h = height, from = std::min(from, last), last, stored] {
-        const std::optional<Pixels> small = ReadWhole(sources[size_t(stored)], SideAt(w, stored), SideAt(h, stored));
+        const std::optional<Pixels> small = JoinStrips(SideAt(w, stored), SideAt(h, stored), sources[size_t(stored)]);
         if (!small) return 0u;
         GLuint name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
         PutLevels(stored - from, *small, last - stored);

@@ -16,9 +16,8 @@ public:
     // A surface that can be loaded again. It is read beside the game, and only as sharp as this screen shows it, which
     // is at first guessed from `pixelsPerUnit`. `smaller` give it at a half and a quarter of its size: when it is drawn
     // before anybody prepared it, one of those stands in for a few frames. When the budget needs the room of something
-    // not drawn lately, it gives its memory back until it is drawn once more. A source gives its picture in strips,
-    // on any thread; false if it has none of that size.
-    using Source = std::function<bool(int width, int height, const TakeStrip& take)>;
+    // not drawn lately, it gives its memory back until it is drawn once more. A source is asked on any thread.
+    using Source = GiveStrips;
     static std::shared_ptr<Surface> FromSource(int width, int height, Source source, std::vector<Source> smaller = {},
                                                float pixelsPerUnit = 1);
 

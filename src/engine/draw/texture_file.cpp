@@ -36,6 +36,16 @@ std::optional<Pixels> ReadHeader(std::span<const uint8_t> file) {
 
 } // namespace
 
+std::optional<Pixels> JoinStrips(int width, int height, const GiveStrips& give) {
+    Pixels whole{width, height, {}};
+    whole.rgba.reserve(size_t(width) * height * 4);
+    const auto append = [&](int, const Pixels& strip) {
+        whole.rgba.insert(whole.rgba.end(), strip.rgba.begin(), strip.rgba.end());
+    };
+    if (!give(width, height, append)) return {};
+    return whole;
+}
+
 bool ReadTextureStrips(std::span<const uint8_t> file, int width, int height, const TakeStrip& take) {
     std::optional<Pixels> strip = ReadHeader(file);
     if (!strip || strip->width != width || strip->height != height) return false;
@@ -56,13 +66,11 @@ bool ReadTextureStrips(std::span<const uint8_t> file, int width, int height, con
 }
 
 std::optional<Pixels> ReadTexture(std::span<const uint8_t> file) {
-    std::optional<Pixels> pixels = ReadHeader(file);
-    if (!pixels) return {};
-    std::vector<uint8_t>& all = pixels->rgba;
-    all.reserve(size_t(pixels->width) * pixels->height * 4);
-    const auto append = [&](int, const Pixels& strip) { all.insert(all.end(), strip.rgba.begin(), strip.rgba.end()); };
-    if (!ReadTextureStrips(file, pixels->width, pixels->height, append)) return {};
-    return pixels;
+    const std::optional<Pixels> size = ReadHeader(file);
+    if (!size) return {};
+    return JoinStrips(size->width, size->height, [file](int width, int height, const TakeStrip& take) {
+        return ReadTextureStrips(file, width, height, take);
+    });
 }
 
 std::vector<uint8_t> WriteTexture(const Pixels& pixels) {

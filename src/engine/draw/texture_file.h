@@ -14,12 +14,15 @@ struct Pixels {
     std::vector<uint8_t> rgba;
 };
 
+// A picture that is given in strips from the top, which spares a large one all the memory that it would pass through.
+// False if it can't be had in that size; some strips may have been given by then.
+using TakeStrip = std::function<void(int top, const Pixels& strip)>;
+using GiveStrips = std::function<bool(int width, int height, const TakeStrip& take)>;
+std::optional<Pixels> JoinStrips(int width, int height, const GiveStrips& give);
+
 // The packed picture files (.tex) that the content tool writes and the renderer loads.
 // None if the bytes are damaged, cut short or claim an impossible size.
 std::optional<Pixels> ReadTexture(std::span<const uint8_t> file);
-// The same in strips from the top, which spares a large picture all the memory that it would pass through. False if the
-// file isn't sound or hasn't that size; some strips may have been given by then.
-using TakeStrip = std::function<void(int top, const Pixels& strip)>;
 bool ReadTextureStrips(std::span<const uint8_t> file, int width, int height, const TakeStrip& take);
 std::vector<uint8_t> WriteTexture(const Pixels& pixels);
 // Beside "trees.0.tex" lies the same at half its size as "trees.0.half.tex", at a quarter as "trees.0.quarter.tex".
