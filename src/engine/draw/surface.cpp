@@ -248,7 +248,7 @@ void Surface::Take(unsigned texture, int itsLevel) {
     if (name && level <= itsLevel) return glDeleteTextures(1, &texture);
     Release();
     name = texture;
-    framesEnlarged = 0;
+    framesMissing = framesSoft = framesSharp = 0;
     level = itsLevel;
     usedBytes += Size(level);
 }
@@ -327,13 +327,13 @@ void Surface::LoadShown(Haste haste) {
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
         const size_t its = size_t(SideAt(s->width, level)) * SideAt(s->height, level);
         // A frame reads little itself; a larger picture only when the worker, busy with others, keeps it waiting.
-        const bool isOverdue = s->framesEnlarged > Patience && pixels == 0;
+        const bool isOverdue = s->framesMissing > Patience && pixels == 0;
         if (haste == Haste::Sharp || pixels + its <= QuickPixels || isOverdue) {
             pixels += its;
             s->Take(s->Reader(level)(), level);
-        } else if (!s->isBeingRead || s->framesEnlarged > 0) {
+        } else if (!s->isBeingRead || s->framesMissing > 0) {
             if (!s->isBeingRead) s->Fetch(level);
-            s->framesEnlarged = std::max(s->framesEnlarged, 0) + 1;
+            s->framesMissing++;
             DrawItem::AnythingChanged();
         }
     }
@@ -345,12 +345,10 @@ void Surface::Sharpen() {
     for (Surface* s : All()) {
         if (!s->IsShown() || !s->name || s->sources.empty()) continue;
         s->lastNeeded = ticks;
-        // Below zero it counts those in which it is sharper than it is seen.
-        s->framesEnlarged = s->shownLevel < s->level   ? std::max(s->framesEnlarged, 0) + 1
-                            : s->shownLevel > s->level ? std::min(s->framesEnlarged, 0) - 1
-                                                       : 0;
-        if (s->framesEnlarged <= 0 || s->isBeingRead) continue;
-        if (s->framesEnlarged > Overshoot)
+        s->framesSoft = s->shownLevel < s->level ? s->framesSoft + 1 : 0;
+        s->framesSharp = s->shownLevel > s->level ? s->framesSharp + 1 : 0;
+        if (s->framesSoft == 0 || s->isBeingRead) continue;
+        if (s->framesSoft > Overshoot)
             s->Fetch(s->shownLevel);
         else if (s->level > s->UsualLevel())
             s->Fetch(s->UsualLevel());
@@ -361,7 +359,7 @@ void Surface::Sharpen() {
     // What is shown is too much by itself: the largest that is kept sharper than it is seen gives way.
     Surface* largest = nullptr;
     for (Surface* s : All())
-        if (s->IsShown() && s->name && s->sources.size() > 1 && s->framesEnlarged < -Settled &&
+        if (s->IsShown() && s->name && s->sources.size() > 1 && s->framesSharp > Settled &&
             (!largest || s->Size(s->level) > largest->Size(largest->level)))
             largest = s;
     if (largest) largest->Fetch(largest->shownLevel);

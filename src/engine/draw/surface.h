@@ -100,7 +100,7 @@ private:
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     int level = 0, shownLevel = 0;
-    int framesEnlarged = 0;
+    int framesMissing = 0, framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown
     bool staleMipmaps = false, isBeingRead = false, isStandIn = false;
