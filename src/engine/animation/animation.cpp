@@ -7,8 +7,6 @@
 #include "engine/animation/tweens.h"
 #include "engine/scene/world.h"
 
-#include <cmath>
-
 namespace engine {
 
 void AddAnimationClasses() {
@@ -25,9 +23,7 @@ void AddAnimationClasses() {
 void StartAnimation(World& world) {
     Tween::Clear();
     const std::shared_ptr<void> endsWithTheWorld(nullptr, [](void*) { Tween::Clear(); });
-    // Kept by a call that never comes due; a step that held it would ask for memory in each frame.
-    world.CallLater(HUGE_VAL, Action<>([endsWithTheWorld] {}));
-    world.Each(Phase::Animation, Action<>([] {
+    world.Each(Phase::Animation, Action<>([endsWithTheWorld] {
                    Tween::AdvanceAll();
                    Animated::AnimateAll();
                    CallWaiting();

@@ -28,6 +28,7 @@ World::~World() {
     routines.Clear();
     loads.clear();
     later.clear();
+    for (auto& each : steps) each.clear();
     theWorld = nullptr;
 }
 
@@ -37,8 +38,9 @@ bool World::Exists() { return theWorld != nullptr; }
 void World::Each(Phase phase, Action<> step) { steps[int(phase)].push_back(std::move(step)); }
 
 void World::Run(Phase phase) {
-    auto& those = steps[int(phase)];
-    for (size_t i = 0; i < those.size(); ++i) Guard(nullptr, [&] { those[i](); });
+    const auto& those = steps[int(phase)];
+    for (size_t i = 0; i < those.size(); ++i)
+        if (those[i]) Guard(nullptr, [&] { those[i].Call(); });
 }
 
 void World::Frame() {

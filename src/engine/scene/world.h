@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
+#include <deque>
 #include <string>
 
 namespace engine {
@@ -144,7 +145,7 @@ private:
     Scene* activeScene = nullptr;
     std::vector<Shared<SceneLoad>> loads;
     std::vector<std::string> unloads;
-    std::vector<Action<>> steps[int(Phase::Count)];
+    std::deque<Action<>> steps[int(Phase::Count)]; // a new one moves none that runs
     HookList physicsHooks, frameHooks, lateHooks, guiHooks;
     std::vector<Component*> fresh; // their start hook hasn't run
     std::vector<Later> later;
