@@ -111,11 +111,15 @@ void DrawnBuilding::UpdateSkin(const std::string& skinName, BuildingTransitionTy
     if (!isOther && transition != BuildingTransitionType::FreeCustomization) return;
     skins = {{skinName, &Object(), {}}};
     Redraw(transition);
-    if (follower) follower->Redraw(transition);
+    if (follower) {
+        const Shared<BuildingSkinOption> skin = building->FindSkin(skinName);
+        const bool isOnlyWord = skin && skin->gameworldSprite.empty() && skin->extras.empty();
+        follower->Redraw(transition, isOnlyWord ? skin->change : "");
+    }
     if (isOther) OnSkinChanged.Raise(skinName);
 }
 
-void DrawnBuilding::Redraw(BuildingTransitionType transition) {
+void DrawnBuilding::Redraw(BuildingTransitionType transition, const std::string& way) {
     const Shared<BuildingSkinOption> skin = building ? building->FindSkin(currentSkin) : nullptr;
     if (!skin) return;
     if (skin->gameworldSprite.find("{language}") != std::string::npos)
@@ -127,10 +131,10 @@ void DrawnBuilding::Redraw(BuildingTransitionType transition) {
     if (transition != BuildingTransitionType::None && !scaffold.empty())
         soon.Add(GardenAsset<Sprite>(scaffold + "_cloth"));
     isReady = false;
-    soon.Prepare({this, [this, wanted, skin, transition, request = ++requests] {
+    soon.Prepare({this, [this, wanted, skin, transition, way, request = ++requests] {
                       if (request != requests) return;
                       isReady = true;
-                      Show(wanted, skin->change.empty() ? change : skin->change, transition);
+                      Show(wanted, !way.empty() ? way : skin->change.empty() ? change : skin->change, transition);
                   }});
 }
 
