@@ -18,7 +18,7 @@ void UIBlackoutScreen::Show(const std::string& textKey) {
     Object().SetActive(true);
     still->Object().SetActive(false);
     goText->SetActive(false);
-    isLeaving = false;
+    Cover(true);
     textElement->SetText(Language::Get(textKey, "Dialogues"));
     FadeTo(imageComponent, 1, &UIBlackoutScreen::ShowText);
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
@@ -29,7 +29,7 @@ void UIBlackoutScreen::StandStill() {
     const auto picture = engine::CopyOfScreen();
     if (!picture) return;
     fade.Kill();
-    isLeaving = false;
+    Cover(true);
     still->SetTexture(nullptr);
     lastPicture = std::make_unique<engine::Texture>(picture);
     still->SetTexture(lastPicture.get());
@@ -40,13 +40,20 @@ void UIBlackoutScreen::StandStill() {
     Object().SetActive(true);
 }
 
+// While it leaves, touches get at what comes to light.
+void UIBlackoutScreen::Cover(bool on) {
+    isLeaving = !on;
+    imageComponent->raycastTarget = still->raycastTarget = on;
+}
+
 void UIBlackoutScreen::ShowText() {
     goText->SetActive(true);
     RestartTweens(goText, "open");
 }
 
 void UIBlackoutScreen::Hide() {
-    if (!Object().IsActiveSelf() || std::exchange(isLeaving, true)) return;
+    if (!Object().IsActiveSelf() || isLeaving) return;
+    Cover(false);
     goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
 }
 

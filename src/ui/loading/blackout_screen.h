@@ -20,6 +20,7 @@ public:
 private:
     void FadeTo(const Ref<engine::Graphic>& cover, float alpha, void (UIBlackoutScreen::*then)());
     void StandStill();
+    void Cover(bool on);
     void ShowText();
     void Gone();
 
