@@ -48,8 +48,9 @@ std::shared_ptr<Surface> CopyOfScreen() {
     for (View& view : all)
         if (!view.target) view.target = copy;
     const bool onlyForPictures = std::exchange(Painter::onlyForPictures, false);
+    glFinish(); // a processor that draws two pictures at a time takes 60 MB more, and keeps them
     Painter::Draw(all);
-    glFinish(); // a processor that draws would keep the memory of both pictures, and take more for each copy
+    glFinish();
     Painter::onlyForPictures = onlyForPictures;
     return copy;
 }
