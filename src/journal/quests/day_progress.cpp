@@ -14,8 +14,7 @@
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "story/quests/quest_system.h"
-#include "ui/ui_constants.h"
-#include "ui/windows/ui_main_controller.h"
+#include "ui/popups/tooltips.h"
 
 // None once it is collected, and when content has no such pack.
 static Ref<Products::ProductsPack> WaitingPresent(const ProgressReward& reward) {
@@ -24,18 +23,15 @@ static Ref<Products::ProductsPack> WaitingPresent(const ProgressReward& reward) 
     return pack && !pack->products.empty() ? pack : nullptr;
 }
 
-static void Explain(const SceneObject& present, const std::string& textKey) {
-    const Ref<engine::RectTransform> place = engine::RectTransform::Of(&present);
-    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {place, Language::Get(textKey, "Common")});
-}
-
 void JournalProgressBarPart::Describe(ClassInfo<JournalProgressBarPart>& c) {
     c.Base<Component>();
     FIELDS(c, defaultObj, reward, passedColor, aheadColor);
     METHODS(c, OnPresentClick);
 }
 
-void JournalProgressBarPart::OnPresentClick() { Explain(reward->Object(), "TaskManager.PresentToolTip"); }
+void JournalProgressBarPart::OnPresentClick() {
+    TextTooltipDialog::Explain(reward->Object(), "TaskManager.PresentToolTip", "Common");
+}
 
 void JournalProgressBarPart::Show(bool isPassed, const Ref<Products::ProductsPack>& present) {
     defaultObj->SetColor(isPassed ? passedColor : aheadColor);
@@ -163,6 +159,6 @@ void DayProgress::OnDisabled() {
 }
 
 void DayProgress::OnDayCompleteRewardClick() {
-    Explain(*giftButton, "TaskManager.RewardToolTip");
+    TextTooltipDialog::Explain(*giftButton, "TaskManager.RewardToolTip", "Common");
     GetInParents<JournalDialog>()->SetScrollValue(1, 1);
 }

@@ -24,6 +24,7 @@
 #include "story/dialogues/half_figure.h"
 #include "tutorial/steps/step_tutorials.h"
 #include "ui/hud/counters.h"
+#include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/widgets/ui_updater.h"
 
@@ -183,8 +184,7 @@ void HUDController::EnableInfoFueAnimButton(bool status) {
 void HUDController::ButInfoPress() { Windows()->GetWindow("Match3FUEAnimationDialog")->Open(); }
 
 void HUDController::OnVaseClick() {
-    const Ref<engine::RectTransform> vase = engine::RectTransform::Of(&EnergyBarSlider->Object());
-    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {vase, Language::Get("M3.Energy", "FUE")});
+    TextTooltipDialog::Explain(EnergyBarSlider->Object(), "M3.Energy", "FUE");
 }
 
 void HUDController::OnSettingsPressed(bool status) {

@@ -24,6 +24,7 @@ public:
     void AddBundleParams(const BundleParams& bundle) { bundles.try_emplace(bundle.name, bundle); }
     void RemoveBundleParams(const std::string& name) { bundles.erase(name); }
     void ExistBundleParams(const std::string& name, bool exist); // notes whether it is on the device
+    // Not comparable with those of the list that the game loads by, whose major version counts 10,000.
     int GetFullBundleVersion(int version) const { return version + MajorBundleVersion * 100'000; }
 
     std::vector<AdditionalBundleParams> AdditionalBundles; // only of listed ones

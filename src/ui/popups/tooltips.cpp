@@ -1,7 +1,9 @@
 #include "ui/popups/tooltips.h"
 
+#include "data/language/language.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 void TooltipDialog::Describe(ClassInfo<TooltipDialog>& c) {
@@ -44,6 +46,11 @@ void TooltipDialog::Follow() {
 void TextTooltipDialog::Describe(ClassInfo<TextTooltipDialog>& c) {
     c.Base<TooltipDialog>();
     FIELDS(c, windowBase, text, bgDefaultSprite, bgSpriteBrownOutline, bgImage);
+}
+
+void TextTooltipDialog::Explain(const SceneObject& what, const std::string& textKey, const std::string& sheet) {
+    const Ref<engine::RectTransform> place = engine::RectTransform::Of(&what);
+    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {place, Language::Get(textKey, sheet)});
 }
 
 void TextTooltipDialog::OnOpen(const Params& param) {

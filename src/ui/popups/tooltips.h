@@ -25,6 +25,7 @@ private:
 class TextTooltipDialog : public TooltipDialog {
 public:
     static void Describe(ClassInfo<TextTooltipDialog>& c);
+    static void Explain(const SceneObject& what, const std::string& textKey, const std::string& sheet);
     void OnOpen(const Params& param) override;
     void OnFrame() override;
     void Close() override { CloseImmediately(); }

@@ -1,12 +1,12 @@
 #include "hidden_object/entry/markers/marker_looks.h"
 
 #include "core/game/game_controller.h"
-#include "data/language/language.h"
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_so.h"
 #include "match3/sound/audio_assistant.h"
+#include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -35,8 +35,7 @@ void IStateView::OpenEnterDialog() const { Windows()->GetWindow(UIConstants::DIA
 void LockState::OnButtonClick() {
     Show(data.lockCondition, "Locked", "Locked_Idle");
     ShotSound("HO_locked_tap");
-    const Ref<engine::RectTransform> pin = engine::RectTransform::Of(data.lockCondition.Get());
-    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {pin, Language::Get("HO.Room.Locked", "Common")});
+    TextTooltipDialog::Explain(*data.lockCondition, "HO.Room.Locked", "Common");
 }
 
 float UnlockState::Start(bool useAnimation) {
@@ -58,8 +57,5 @@ void CoinState::Exit() {
 }
 
 void CoinState::ShowToolTip() {
-    const Ref<engine::RectTransform> target = data.hoEnter->Get<engine::RectTransform>();
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
-        ->Open({}, {target, Language::Get(data.tooltipTextKey, data.tooltipTextSheet)});
+    TextTooltipDialog::Explain(*data.hoEnter, data.tooltipTextKey, data.tooltipTextSheet);
 }

@@ -29,6 +29,7 @@
 #include "story/quests/quest_system.h"
 #include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -132,10 +133,7 @@ void EnterDialog::TryShowStartCoinModePopup() {
 void EnterDialog::ShowStarsButton() {
     chestLockBubble->SetActive(false);
     chestRewardBubble->SetActive(false);
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
-        ->Open({},
-               {fueOldUserHOSelectArea->Get<engine::RectTransform>(), Language::Get("Enter.Stars", "HiddenObject")});
+    TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Enter.Stars", "HiddenObject");
 }
 
 // ---- The chest
