@@ -35,7 +35,7 @@ constexpr LookParameter Masked[] = {{"_MaskTex", Zero, true}};
 
 // `local` is the place within the item's own picture from its bottom left (0 to 1), `screen` in pixels from the
 // screen's bottom left, `world` the place in the scene.
-constexpr Look All[] = {
+constexpr Look AllLooks[] = {
     {"plain", nullptr, {}},
     {"grey", nullptr, Amount},
     {"sepia", nullptr, Sepia},
@@ -154,11 +154,11 @@ float filled(float amount, int direction) {
 
 } // namespace
 
-std::span<const Look> Looks() { return All; }
+std::span<const Look> Looks() { return AllLooks; }
 
 int LookIndex(std::string_view name) {
-    for (size_t i = 0; i < std::size(All); i++)
-        if (All[i].name == name) return int(i);
+    for (size_t i = 0; i < std::size(AllLooks); i++)
+        if (AllLooks[i].name == name) return int(i);
     return 0;
 }
 

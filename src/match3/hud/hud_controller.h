@@ -4,7 +4,9 @@
 
 namespace engine {
 class Button;
+class CanvasGroup;
 class ParticleSystem;
+class Text;
 class Toggle;
 } // namespace engine
 class BoosterButton;

@@ -1,5 +1,6 @@
 #pragma once
 #include "match3/board/constants.h"
+#include "match3/board/side.h"
 
 namespace Match3Engine {
 
