@@ -1,6 +1,6 @@
-#include "devtools/level_steps.h"
 #include "engine/draw/surface.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/level_steps.h"
 #include "hidden_object/room/scene_container.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 

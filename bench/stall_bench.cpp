@@ -1,6 +1,6 @@
-#include "devtools/match3/stall_steps.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/managers/type_manager.h"
+#include "match3/stall_steps.h"
 #include "persistence/progress/progress_data.h"
 #include "ui/windows/ui_main_controller.h"
 

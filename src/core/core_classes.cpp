@@ -16,6 +16,7 @@
 #include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/scenes/scene_settings.h"
+#include "core/scenes/scene_steps.h"
 #include "core/screen/screen_size.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
@@ -27,6 +28,7 @@
 
 void AddCoreClasses() {
     AddAudioClasses();
+    AddSceneSteps();
     Classes::Add<AnimatorHelper>("AnimatorHelper");
     Classes::Add<GameController>("GameController");
     Classes::Add<InputController>("InputController");

@@ -12,8 +12,25 @@
 #include "data/feedback/user_feedback_controller.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/language_assets.h"
+#include "data/language/localization_utils.h"
 #include "data/language/localized_asset.h"
 #include "data/language/tmp_localize.h"
+#include "data/privacy/privacy_policy_utils.h"
+#include "engine/app/journey.h"
+
+static Routine AcceptRules(std::string) {
+    static const std::string steps[] = {"wait object NativeDialog", "tap NativeDialog/panel/first"};
+    if (!PrivacyPolicyUtils::IsPrivacyPolicyShown())
+        for (const std::string& step : steps) co_await engine::Journey::Play(step);
+}
+
+// Steps of a journey:
+//     language DE
+//     rules            accepts them, if this player hasn't yet
+static void AddDataSteps() {
+    engine::Journey::AddStep("language", [](const std::string& code) { LocalizationUtils::SwitchLanguage(code, {}); });
+    engine::Journey::AddLongStep("rules", AcceptRules);
+}
 
 void AddDataClasses() {
     Classes::Add<ConnectionController>("ConnectionController");
@@ -35,4 +52,5 @@ void AddDataClasses() {
     Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
     Classes::Add<LocalizationSettings>("LocalizationSettings");
+    AddDataSteps();
 }

@@ -1,8 +1,6 @@
 #include "devtools/audit.h"
 
 #include "core/game/game_controller.h"
-#include "devtools/level_steps.h"
-#include "devtools/match3/stall_steps.h"
 #include "devtools/whole_game.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/mail/mail_system.h"
@@ -12,7 +10,9 @@
 #include "engine/files/files.h"
 #include "engine/text/format.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/level_steps.h"
 #include "location/location_controller.h"
+#include "match3/stall_steps.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"

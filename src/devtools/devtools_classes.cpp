@@ -4,29 +4,17 @@
 #include "devtools/cheats/cheats_ho_progress_window.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/frame_meter.h"
-#include "devtools/garden_steps.h"
-#include "devtools/journey_steps.h"
-#include "devtools/level_steps.h"
 #include "devtools/match3/bare_board.h"
-#include "devtools/match3/stall_steps.h"
+#include "devtools/players.h"
 #include "devtools/proofreader.h"
-#include "devtools/reward_steps.h"
-#include "devtools/round_steps.h"
-#include "devtools/story_steps.h"
-#include "devtools/tutorial_steps.h"
 #include "devtools/whole_game.h"
+#include "engine/app/journey.h"
 
+// The steps of journeys that play or watch the whole game. A feature's own stand beside it.
 void AddDevtoolsClasses() {
-    AddJourneySteps();
-    AddStorySteps();
-    AddGardenSteps();
-    AddRoundSteps();
-    LevelSteps::Add();
+    engine::Journey::AddStep("player", BecomePlayer);
     AddProofreaderSteps();
-    AddRewardSteps();
-    AddTutorialSteps();
     Match3Engine::BareBoard::AddJourneySteps();
-    AddStallSteps();
     AddWholeGameSteps();
     AddAuditSteps();
     AddFrameMeterSteps();

@@ -10,6 +10,7 @@
 #include "economy/mail/mail_letter.h"
 #include "economy/mail/mail_popups.h"
 #include "economy/mail/return_bonus.h"
+#include "economy/reward_steps.h"
 #include "economy/rewards/reward_packs.h"
 
 void AddEconomyClasses() {
@@ -44,4 +45,5 @@ void AddEconomyClasses() {
     AddRewardViewClasses();
     AddFlightClasses();
     AddRewardWindowClasses();
+    AddRewardSteps();
 }

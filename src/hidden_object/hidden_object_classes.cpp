@@ -2,10 +2,12 @@
 
 #include "hidden_object/entry/entry_classes.h"
 #include "hidden_object/level_classes.h"
+#include "hidden_object/level_steps.h"
 #include "hidden_object/player_progress_so.h"
 
 void AddHiddenObjectClasses() {
     AddLevelClasses();
     AddEntryClasses();
+    LevelSteps::Add();
     Classes::Add<PlayerProgressSO>("PlayerProgressSO");
 }

@@ -34,6 +34,7 @@
 #include "location/environment/day_controller.h"
 #include "location/environment/interactables.h"
 #include "location/environment/visible_mesh.h"
+#include "location/garden_steps.h"
 #include "location/ground.h"
 #include "location/icons/attached_element.h"
 #include "location/icons/detail_reward_bubble.h"
@@ -47,6 +48,7 @@
 #include "location/waypoints/waypoint_system.h"
 
 void AddLocationClasses() {
+    AddGardenSteps();
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<LocationSkinContainer>("LocationSkinContainer");
     Classes::Add<LocationStateController>("LocationStateController");

@@ -17,6 +17,7 @@
 #include "match3/pieces/piece_classes.h"
 #include "match3/sound/audio_assistant.h"
 #include "match3/sound/tile_audio_fx_data.h"
+#include "match3/stall_steps.h"
 #include "match3/statistics/level_stat.h"
 #include "match3/windows/booster_dialogs.h"
 #include "match3/windows/complete_level_dialog.h"
@@ -29,6 +30,7 @@
 void AddMatch3Classes() {
     Match3Engine::AddBoardClasses();
     Match3Engine::AddPieceClasses();
+    AddStallSteps();
 
     Classes::Add<LevelLoadController>("LevelLoadController");
     Classes::Add<StallEntrance>("StallEntrance");

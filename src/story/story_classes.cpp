@@ -9,10 +9,12 @@
 #include "story/quests/quests_database.h"
 #include "story/scenarios/action_manager.h"
 #include "story/scenarios/action_stage.h"
+#include "story/story_steps.h"
 
 void AddStoryClasses() {
     AddActionClasses();
     AddConditionClasses();
+    AddStorySteps();
     Classes::Add<CharacterDialog>("CharacterDialog");
     Classes::Add<CharacterDialogueDialog>("CharacterDialogueDialog");
     Classes::Add<CharacterSpineDialog>("CharacterSpineDialog");

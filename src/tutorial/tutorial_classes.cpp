@@ -5,6 +5,7 @@
 #include "tutorial/game_fue_dialog.h"
 #include "tutorial/overlay/overlay_classes.h"
 #include "tutorial/steps/step_classes.h"
+#include "tutorial/tutorial_steps.h"
 
 void AddTutorialClasses() {
     Classes::Add<GameFUEDialog>("GameFUEDialog");
@@ -15,4 +16,5 @@ void AddTutorialClasses() {
     Classes::Add<FUERectangleMask>("FUERectangleMask");
     AddOverlayClasses();
     AddStepTutorialClasses();
+    AddTutorialSteps();
 }

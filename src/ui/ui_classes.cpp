@@ -1,7 +1,6 @@
 #include "ui/ui_classes.h"
 
 #include "core/scenes/scene_loader.h"
-#include "engine/app/journey.h"
 #include "ui/hud/badges/notifications_panel.h"
 #include "ui/hud/badges/ui_notification.h"
 #include "ui/hud/ui_game_window.h"
@@ -29,6 +28,7 @@
 #include "ui/widgets/switches.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_updater.h"
+#include "ui/window_steps.h"
 #include "ui/windows/clip_window_animation.h"
 #include "ui/windows/dialog_config.h"
 #include "ui/windows/dialog_references.h"
@@ -186,29 +186,11 @@ static void AddTexts() {
     Classes::Add<TextSpacingFixComponent>("TextSpacingFixComponent");
 }
 
-// "wait window SettingsDialog": it is open and stands still; "closed": it is gone, or was never there.
-static void TeachJourneys() {
-    const auto stateOf = [](const std::string& id) {
-        const auto& windows = Windows();
-        return windows && windows->HasWindow(id) ? windows->GetWindowExplicitly<BaseDialog>(id)->State()
-                                                 : DialogState::Closed;
-    };
-    engine::Journey::AddQuestion("window", [=](const std::string& id) { return stateOf(id) == DialogState::Open; });
-    engine::Journey::AddQuestion("closed", [=](const std::string& id) { return stateOf(id) == DialogState::Closed; });
-    engine::Journey::describeGame = [] {
-        std::string text = "open windows:";
-        if (const auto& windows = Windows())
-            for (const Ref<BaseDialog>& window : windows->GetActiveWindows())
-                if (window) text += " " + window->nameId;
-        return text;
-    };
-}
-
 void AddUIClasses() {
     AddWindows();
     AddHUD();
     AddElements();
     AddTexts();
-    TeachJourneys();
+    AddWindowSteps();
     Classes::Add<UIUpdater>("UIUpdater");
 }

@@ -32,3 +32,30 @@ TEST(Journey, HoldsOnlyWithTheErrorsThatItExpects) {
     }
     Clock::Reset();
 }
+
+TEST(Journey, AsksForNumbersAndSetsThem) {
+    int64_t tickets = 3;
+    int saves = 0;
+    Journey::AddNumber(
+        "tickets", [&] { return tickets; }, [&](int64_t n) { tickets = n; });
+    Journey::onNumberChange = [&] { ++saves; };
+    const struct {
+        const char* steps;
+        bool holds;
+    } cases[] = {{"expect tickets 3\ntickets +2\nexpect tickets 5\ntickets 1", true},
+                 {"expect tickets 1\ntickets -1\nexpect tickets 1", false}};
+    for (const auto& [steps, holds] : cases) {
+        World world;
+        Clock::SetByHand(0.1);
+        const std::string file = Files::DataFolder() + "/numbers.journey";
+        ASSERT_TRUE(Files::Write(file, steps));
+        Journey journey;
+        ASSERT_TRUE(journey.Read(file));
+        while (journey.Step()) Clock::NextFrame();
+        EXPECT_EQ(journey.Failure().empty(), holds) << steps;
+    }
+    EXPECT_EQ(std::pair(tickets, saves), std::pair(int64_t(0), 3));
+    Journey::AddNumber("tickets", [] { return 0; });
+    Journey::onNumberChange = {};
+    Clock::Reset();
+}

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-// As docs/architecture.md has it.
+// As docs/layouts.md has it.
 class Lamp : public Component {
 public:
     static void Describe(ClassInfo<Lamp>& c) {
@@ -34,8 +34,8 @@ std::string Example(const std::string& page, const std::string& begins) {
 
 } // namespace
 
-TEST(Newcomer, TheFirstPageHoldsWhatItPromises) {
-    const std::string page = Files::Read(SOURCE_DIR "/docs/architecture.md").value_or("");
+TEST(Newcomer, ThePageHoldsWhatItPromises) {
+    const std::string page = Files::Read(SOURCE_DIR "/docs/layouts.md").value_or("");
     const std::string layout = Example(page, "xml\n<layout>"), journey = Example(page, "\nscene Lamp");
     ASSERT_FALSE(layout.empty() || journey.empty());
     const std::string folder = Files::DataFolder() + "/newcomer";
@@ -53,7 +53,7 @@ TEST(Newcomer, TheFirstPageHoldsWhatItPromises) {
         options.journey = folder + "/lamp.journey";
         App app(options);
         app.world.makeScene = [&xml](const std::string& name) {
-            return name == "Lamp" ? ReadLayout(xml, "docs/architecture.md") : nullptr;
+            return name == "Lamp" ? ReadLayout(xml, "docs/layouts.md") : nullptr;
         };
         EXPECT_EQ(app.Run(""), 0);
     }

@@ -1,6 +1,6 @@
 #pragma once
-#include "devtools/level_steps.h"
 #include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/level_steps.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "support/started_game.h"
 

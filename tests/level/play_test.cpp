@@ -1,4 +1,3 @@
-#include "devtools/level_steps.h"
 #include "engine/animation/clip_player.h"
 #include "engine/draw/screen.h"
 #include "engine/input/pointer_events.h"
@@ -10,6 +9,7 @@
 #include "hidden_object/hud/hud_dialog.h"
 #include "hidden_object/hud/hud_outline.h"
 #include "hidden_object/hud/widgets/booster_view.h"
+#include "hidden_object/level_steps.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/interactive_object.h"
 #include "hidden_object/room/level_scene.h"

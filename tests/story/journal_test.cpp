@@ -1,5 +1,4 @@
 #include "data/language/localization_utils.h"
-#include "devtools/story_steps.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "journal/journal_controller.h"
@@ -9,6 +8,7 @@
 #include "persistence/story/journal_block.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest_system.h"
+#include "story/story_steps.h"
 #include "support/started_game.h"
 #include "ui/hud/hud_manager.h"
 

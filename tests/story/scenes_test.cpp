@@ -1,7 +1,6 @@
 // The real story, in the real garden.
 #include "data/language/localization_utils.h"
 #include "data/time/date_time_utils.h"
-#include "devtools/story_steps.h"
 #include "engine/app/journey.h"
 #include "engine/ui/text.h"
 #include "location/characters/characters_controller.h"
@@ -9,6 +8,7 @@
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
+#include "story/story_steps.h"
 #include "support/started_game.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #pragma once
-#include "devtools/tutorial_steps.h"
 #include "events/board/board_dialogs.h"
 #include "events/board/board_events.h"
 #include "events/board/roll_system.h"
@@ -9,6 +8,7 @@
 #include "tutorial/fue_controller.h"
 #include "tutorial/game_fue_dialog.h"
 #include "tutorial/overlay/fue_object.h"
+#include "tutorial/tutorial_steps.h"
 #include "ui/hud/hud_window.h"
 
 struct GardenLessons : TouchedGame {

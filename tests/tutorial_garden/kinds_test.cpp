@@ -1,7 +1,6 @@
 // The kinds of tutorial that wait for their features, each with a layout as small as it may be.
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
-#include "devtools/story_steps.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
 #include "engine/text/format.h"
@@ -13,6 +12,7 @@
 #include "persistence/saves_data.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/quests/quest.h"
+#include "story/story_steps.h"
 #include "tutorial/fue_conditions.h"
 #include "tutorial_garden/garden_lessons.h"
 

@@ -1,8 +1,8 @@
 // No lesson of the garden keeps the player, whatever becomes of it. Each one that ships has a row here.
-#include "devtools/story_steps.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "shop/bank/bank_parameters.h"
+#include "story/story_steps.h"
 #include "tutorial_garden/garden_lessons.h"
 
 #include <set>

@@ -1,12 +1,11 @@
 #pragma once
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
-#include "devtools/level_steps.h"
-#include "devtools/tutorial_steps.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/toggle.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/level_steps.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/time_restriction.h"
 #include "match3/board/field_assistant.h"
@@ -18,6 +17,7 @@
 #include "persistence/player/strings_block.h"
 #include "support/touched_game.h"
 #include "tutorial/steps/step.h"
+#include "tutorial/tutorial_steps.h"
 
 using Match3Engine::Board;
 using Match3Engine::Session;

@@ -1,11 +1,11 @@
 // No lesson inside a level keeps the player, whatever becomes of it. Each one that ships is tried.
 #include "devtools/match3/machine_player.h"
-#include "devtools/match3/stall_steps.h"
 #include "engine/draw/camera.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "match3/hud/energy_bar.h"
 #include "match3/kinds/chip.h"
 #include "match3/levels/collect_level_logic.h"
+#include "match3/stall_steps.h"
 #include "match3/windows/losing_dialogs.h"
 #include "tutorial/steps/room/room_step.h"
 #include "tutorial/steps/stall/stall_step.h"

@@ -24,6 +24,11 @@ constexpr double Patience = 30; // game seconds
 std::map<std::string, std::function<bool(const std::string&)>, std::less<>> questions;
 std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
 std::map<std::string, std::function<Routine(const std::string&)>, std::less<>> longSteps;
+struct Number {
+    std::function<int64_t()> read;
+    std::function<void(int64_t)> change;
+};
+std::map<std::string, Number, std::less<>> numbers;
 std::string outerPictures; // the folder of the journey that is under way
 
 std::string TakeWord(std::string_view& text) {
@@ -39,6 +44,22 @@ std::optional<Vector2> ScreenMiddle(const SceneObject& object) {
     }
     if (const Ref<Camera> camera = Camera::Main()) return camera->WorldToScreen(object.Position()).XY();
     return {};
+}
+
+void TellBooks() {
+    std::string line = "books";
+    if (Journey::hasPlayer && !Journey::hasPlayer())
+        line += "  nobody";
+    else
+        for (const auto& [word, number] : numbers) line += "  " + word + " " + std::to_string(number.read());
+    std::puts(line.c_str());
+    std::fflush(stdout); // who listens may end the game now
+}
+
+void Change(const Number& number, const std::string& text) {
+    const int64_t amount = std::stoll(text);
+    number.change(text[0] == '+' || text[0] == '-' ? number.read() + amount : amount);
+    if (Journey::onNumberChange) Journey::onNumberChange();
 }
 
 // What an object says: its own text, or the first below it.
@@ -98,6 +119,10 @@ void Journey::AddStep(std::string word, std::function<void(const std::string&)> 
 
 void Journey::AddLongStep(std::string word, std::function<Routine(const std::string&)> step) {
     longSteps[std::move(word)] = std::move(step);
+}
+
+void Journey::AddNumber(std::string word, std::function<int64_t()> read, std::function<void(int64_t)> change) {
+    numbers[std::move(word)] = {std::move(read), std::move(change)};
 }
 
 Routine Journey::Play(std::string step) {
@@ -164,6 +189,11 @@ Journey::Outcome Journey::Do(const std::string& text) {
             seen = object ? ": it says \"" + text + '"' : ": it isn't there";
             return answer(object && text == rest);
         }
+        if (const auto number = numbers.find(what); number != numbers.end()) {
+            const int64_t now = number->second.read();
+            seen = ": it is " + std::to_string(now);
+            return answer(now == std::stoll(name));
+        }
         const auto question = questions.find(what);
         return question == questions.end() ? Outcome::Failed : answer(question->second(name));
     }
@@ -225,6 +255,14 @@ Journey::Outcome Journey::Do(const std::string& text) {
         const Pixels picture = Painter::Picture();
         if (picture.rgba.empty()) return Outcome::Done; // this machine can't draw
         return SavePng(picture, picturesFolder + "/" + argument + ".png") ? Outcome::Done : Outcome::Failed;
+    }
+    if (word == "books") {
+        TellBooks();
+        return Outcome::Done;
+    }
+    if (const auto number = numbers.find(word); number != numbers.end() && number->second.change) {
+        Change(number->second, argument);
+        return Outcome::Done;
     }
     if (const auto step = longSteps.find(word); step != longSteps.end()) {
         if (phase++ == 0) longStep = World::Get().routines.Start(nullptr, step->second(argument));

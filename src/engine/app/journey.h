@@ -23,7 +23,12 @@ namespace engine {
 //     expect error TEXT         an error with these words is meant, here or since the journey began
 //     picture garden            garden.png, as a player would see it
 //     restart 3600              the player quits, and starts the game again an hour later
-// Any other error in the log ends the journey. The game adds its own steps, and things to wait for and expect.
+//     books                     prints the player's numbers in one line
+//     tickets 5                 sets one of them; "tickets +1" adds to it; "expect tickets 6" asks for it
+// Any other error in the log ends the journey. A feature adds its own steps, questions and numbers in its list of
+// classes. All are named in one way: the feature's word, then which or how many, then how it stands. As a step it makes
+// that so; after `wait` or `expect` it asks whether it is: "level running", "event ToyShop over". Only what a hand does
+// is a verb.
 class Journey {
 public:
     Journey();
@@ -52,6 +57,11 @@ public:
     static void AddStep(std::string word, std::function<void(const std::string& rest)> step);
     // The same for a step that takes frames: the journey goes on when its routine has ended, and fails if that throws.
     static void AddLongStep(std::string word, std::function<Routine(const std::string& rest)> step);
+    // A number of the player that no sudden end may lose or pay twice: `books` prints it, "expect tickets 3" asks for
+    // it, and each kill run (tests/journeys/kill) compares it. With `change`, "tickets 5" sets it.
+    static void AddNumber(std::string word, std::function<int64_t()> read, std::function<void(int64_t)> change = {});
+    static inline std::function<bool()> hasPlayer;      // whose numbers can be read; none: always
+    static inline std::function<void()> onNumberChange; // the game saves and shows what a step has set
     // For such a routine: does one step as if it stood in the journey, and throws if that fails.
     static Routine Play(std::string step);
     // What a failed journey tells of the game at that moment.

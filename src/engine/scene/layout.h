@@ -2,7 +2,7 @@
 #include "engine/assets/asset.h"
 #include "engine/scene/component.h"
 
-// Scenes and windows as XML, one line a widget; docs/architecture.md shows the form.
+// Scenes and windows as XML, one line a widget; docs/layouts.md shows the form.
 namespace engine {
 
 // The objects of a layout, below one that stands for the file. Broken XML gives one error line and null; an attribute

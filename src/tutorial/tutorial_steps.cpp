@@ -1,6 +1,7 @@
-#include "devtools/tutorial_steps.h"
+#include "tutorial/tutorial_steps.h"
 
 #include "engine/app/journey.h"
+#include "engine/text/pieces.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -40,21 +41,27 @@ static Routine ObeyTutorial(bool toItsEnd) {
     }
 }
 
-static void UnseeTutorials(const std::string& keys) {
-    if (keys == "all") return Save()->SavesData()->sb->scheduledFUEs->clear();
-    std::istringstream words(keys);
-    for (std::string key; words >> key;) Save()->SavesData()->RemoveShowedFUE(key);
+// "Combo Miss unseen"
+static void UnseeTutorials(const std::string& text) {
+    if (text == "all unseen") return Save()->SavesData()->sb->scheduledFUEs->clear();
+    std::istringstream words(text);
+    for (std::string key; words >> key && key != "unseen";) Save()->SavesData()->RemoveShowedFUE(key);
+}
+
+// "Combo", "Combo seen" or nothing
+static bool IsTutorialSo(const std::string& text) {
+    std::string_view how = text;
+    const std::string key(engine::TakeUntil(how, ' '));
+    if (how == "seen") return Save()->SavesData()->IsFUEShowed(key);
+    const auto& inLevel = Match3Engine::FUEController::fueInProgress;
+    const Ref<UIRichFUEObject> inGarden = GardenTutorial();
+    return TutorialWish() && (key.empty() || key == (inGarden ? inGarden->Object().Name() : inLevel->currentFUE));
 }
 
 void AddTutorialSteps() {
     using engine::Journey;
-    Journey::AddQuestion("tutorial", [](const std::string& key) {
-        const auto& inLevel = Match3Engine::FUEController::fueInProgress;
-        const Ref<UIRichFUEObject> inGarden = GardenTutorial();
-        return TutorialWish() && (key.empty() || key == (inGarden ? inGarden->Object().Name() : inLevel->currentFUE));
-    });
-    Journey::AddQuestion("seen", [](const std::string& key) { return Save()->SavesData()->IsFUEShowed(key); });
+    Journey::AddQuestion("tutorial", IsTutorialSo);
+    Journey::AddStep("tutorial", UnseeTutorials);
     Journey::AddLongStep("obey", [](const std::string&) { return ObeyTutorial(false); });
     Journey::AddLongStep("follow", [](const std::string&) { return ObeyTutorial(true); });
-    Journey::AddStep("unsee", UnseeTutorials);
 }

@@ -1,16 +1,19 @@
-#include "devtools/match3/stall_steps.h"
+#include "match3/stall_steps.h"
 
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/collections/enum_extensions.h"
 #include "devtools/finger.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/machine_player.h"
 #include "engine/app/journey.h"
+#include "engine/text/pieces.h"
 #include "match3/input/control_assistant.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/looks/field_camera.h"
 #include "match3/session/session_assistant.h"
+#include "persistence/match3/match3_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
@@ -67,11 +70,15 @@ void AddStallSteps() {
         return MakeMoves(count == "all" ? INT_MAX : count.empty() ? 1 : std::stoi(count));
     });
     Journey::AddStep("moves", [](const std::string& count) { Logic()->SetMovesCount(std::stoi(count)); });
-    Journey::AddStep("radar", [](const std::string& window) {
-        const int price = ResourceManager::GetGameSettings()->GetBoosterPrice(BoosterType::Radar);
-        Windows()->GetWindow(window)->Open({}, {BoosterType::Radar, price});
+    Journey::AddStep("booster", [](const std::string& text) {
+        std::string_view window = text;
+        const auto type = EnumExtensions::ToEnum<BoosterType>(engine::TakeUntil(window, ' '));
+        const int price = ResourceManager::GetGameSettings()->GetBoosterPrice(type);
+        Windows()->GetWindow(std::string(window))->Open({}, {type, price});
     });
     Journey::AddQuestion("turn", [](const std::string&) { return BoardTakesTouches(); });
-    Journey::AddQuestion("match3",
-                         [](const std::string& level) { return Save()->Progress()->match3Level == std::stoi(level); });
+    Journey::AddNumber("match3", [] {
+        const bool isWinPromised = Save()->SavesData()->match3Block->promisedCoins > 0;
+        return Save()->Progress()->match3Level + isWinPromised;
+    });
 }

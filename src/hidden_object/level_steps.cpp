@@ -1,4 +1,4 @@
-#include "devtools/level_steps.h"
+#include "hidden_object/level_steps.h"
 
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
@@ -181,13 +181,21 @@ void Add() {
     Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
     Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
-    Journey::AddStep("seconds", [](const std::string& left) {
+    Journey::AddStep("clock", [](const std::string& left) {
         RunningClock().RemoveTime(RunningClock().ActiveTime() - std::stof(left));
     });
-    Journey::AddQuestion("won", [](const std::string&) { return Task().IsComplete() && !HOEnter().IsLevelRunning(); });
-    Journey::AddQuestion("running", [](const std::string&) { return TakesTaps(); });
+    Journey::AddQuestion("level", [](const std::string& how) {
+        return how == "won" ? Task().IsComplete() && !HOEnter().IsLevelRunning() : TakesTaps();
+    });
     Journey::AddQuestion("found",
                          [](const std::string& count) { return Task().GetCollectedItemsCount() == std::stoi(count); });
+    Journey::AddNumber("wins", [] { return HOEnter().GlobalSuccessfulEnterenceCount(); });
+    Journey::AddNumber("starts", [] {
+        int starts = 0;
+        for (const Shared<HOEnterData>& room : *Save()->Progress()->hoEnterData) starts += room->totalAttempt;
+        return starts;
+    });
+    Journey::AddQuestion("streak", [](const std::string& n) { return Save()->Progress()->streak == std::stoi(n); });
     Journey::AddQuestion("clock", [](const std::string& range) {
         float least = 0, most = 0;
         std::istringstream(range) >> least >> most;

@@ -4,9 +4,9 @@
 struct QuestBlock;
 
 // Steps of a journey through the story:
-//     progress spring_1_beds          the player stands just before that quest, with keys enough for it
-//     quests watch training_1_post    plays all quests up to that one through the journal, by touch. Also: quests skip;
-//                                     `pictures` as a third word leaves one of each line, change and day's end
+//     quest spring_1_beds next        the player stands just before it, with keys enough
+//     quest training_1_post watched   plays all quests up to that one through the journal, by touch. Also: skipped;
+//                                     `watched with pictures` leaves one of each line, change and day's end
 //     expect quest training_1_post    it is complete
 //     story                           prints all that the story has left behind
 void AddStorySteps();

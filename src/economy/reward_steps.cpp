@@ -1,4 +1,4 @@
-#include "devtools/reward_steps.h"
+#include "economy/reward_steps.h"
 
 #include "core/game/game_controller.h"
 #include "economy/mail/mail_system.h"
@@ -12,6 +12,9 @@
 #include "engine/text/pieces.h"
 #include "engine/ui/rect_transform.h"
 #include "events/special_events/ui_animated_item.h"
+#include "persistence/match3/match3_block.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -34,8 +37,38 @@ static std::vector<Products::Product> ProductsIn(std::string_view list) {
     return products;
 }
 
+// A win at the stall that is promised already counts as paid: the next start does it, if the finale doesn't.
+static int PromisedCoins() { return Save()->SavesData()->match3Block->promisedCoins; }
+
+static void AddBalances() {
+    using engine::Journey;
+    const auto progress = [] { return Save()->Progress(); };
+    Journey::AddNumber(
+        "coins", [=] { return progress()->Coins() + PromisedCoins(); },
+        [=](int64_t n) { progress()->SetCoins(int(n)); });
+    Journey::AddNumber(
+        "keys", [=] { return progress()->Keys() + (PromisedCoins() > 0); },
+        [=](int64_t n) { progress()->SetKeys(int(n)); });
+    Journey::AddNumber(
+        "stars", [=] { return progress()->Stars(); }, [=](int64_t n) { progress()->SetStars(int(n)); });
+    Journey::AddNumber(
+        "energy", [=] { return progress()->hearts; }, [=](int64_t n) { progress()->hearts = int(n); });
+    using enum BoosterType;
+    for (const auto& [name, type] : {std::pair{"Magnet", Magnet},
+                                     {"Radar", Radar},
+                                     {"FlashLight", FlashLight},
+                                     {"Clock", Clock},
+                                     {"Stamp", Stamp},
+                                     {"MaxCombo", MaxCombo}}) {
+        const auto count = [type = type] { return Save()->SavesData()->GetBoosterCount(type); };
+        const auto change = [=, type = type](int64_t n) { Save()->SavesData()->AddBooster(type, int(n) - count()); };
+        Journey::AddNumber(name, count, change);
+    }
+}
+
 void AddRewardSteps() {
     using engine::Journey;
+    AddBalances();
     Journey::AddStep("reward", [](const std::string& list) {
         Windows()
             ->GetWindow(UIConstants::DIALOG_REWARD)
@@ -71,17 +104,17 @@ void AddRewardSteps() {
         pack.Use();
         Windows()->GetWindow(UIConstants::DIALOG_QUEST_REWARD)->Open({}, {&pack});
     });
-    Journey::AddStep("announce", [](const std::string& energy) {
+    Journey::AddStep("received", [](const std::string& energy) {
         Windows()
             ->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED)
             ->Open({}, {UIRewardType::Lifes, 0, std::stoi(energy)});
     });
-    Journey::AddStep("letter", [](const std::string& id) {
-        Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {});
-    });
-    Journey::AddStep("inbox", [](const std::string& id) { Game()->MailSystem()->AddMail(id); });
-    Journey::AddQuestion("balance", [](const std::string& amount) {
-        const Products::Product expected = ProductsIn(amount).at(0);
-        return expected.Source()->GetProductBalance() == expected.Count();
+    Journey::AddStep("letter", [](const std::string& text) {
+        std::string_view how = text;
+        const std::string id(engine::TakeUntil(how, ' '));
+        if (how == "inbox")
+            Game()->MailSystem()->AddMail(id);
+        else
+            Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {});
     });
 }

@@ -11,6 +11,6 @@ std::optional<Gesture> TutorialWish();
 //     wait tutorial Combo      that one shows a step (in the garden: the name of its layout); without a key, any does
 //     obey                     does what the step asks for, once
 //     follow                   plays the running tutorial to its end
-//     expect seen Combo
-//     unsee Combo Miss         as if the player had never seen these; also: unsee all
+//     expect tutorial Combo seen
+//     tutorial Combo Miss unseen   as if the player had never seen these; also: tutorial all unseen
 void AddTutorialSteps();

@@ -9,10 +9,12 @@
 //     find 3                             taps so many wanted things where they are, dragging the room if need be
 //     find all
 //     miss 4                             taps beside everything, in quick succession
-//     seconds 2                          leaves the clock no more than that
+//     clock 2                            leaves the level no more seconds than that
 //     expect found 3                     so many are collected
 //     expect clock 40 45                 the seconds that are left lie between these
-//     wait running                       a level takes taps; also: wait won
+//     wait level running                 it takes taps; also: wait level won
+//     expect wins 5                      levels won, and starts, in all rooms
+//     expect streak 2                    wins in a row; a level that is cut short ends them
 namespace LevelSteps {
 
 void Add();

@@ -1,4 +1,4 @@
-#include "devtools/garden_steps.h"
+#include "location/garden_steps.h"
 
 #include "core/game/game_controller.h"
 #include "engine/app/journey.h"
@@ -44,7 +44,7 @@ void Come(const std::string& text) {
     Game()->Characters()->CreateCharacterInScene(name, point->Position(), {}, true, {});
 }
 
-void Renovate(const std::string&) {
+void Renovate() {
     const UIBuildingElementsController& buttons = *UIBuildingElementsController::Current();
     for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
         if (const auto reward = buttons.GetUIElement<UIBuildingRewardElement>(building->saveId))
@@ -56,24 +56,15 @@ void Renovate(const std::string&) {
         for (const auto& [look, skin] : building->skinOptions)
             if (!skin->purchased && building->CanStartBuild(look) && building->UnlockCustomiazation(skin)) {
                 building->BuildSkin(look);
-                std::printf("bought %s %s\n", name.c_str(), look.c_str());
-                std::fflush(stdout);
                 return;
             }
 }
 
-bool BooksBalance(const std::string& text) {
-    auto [coins, stars] = Both<int>(text);
-    int forHurrying = 0; // at most
+int LooksBought() {
+    int count = 0;
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-        for (const auto& [look, skin] : building->skinOptions) {
-            if (!skin->purchased && !skin->buildStarted) continue;
-            coins -= skin->price;
-            if (skin->purchased) stars += skin->starsReward;
-            if (skin->purchased || building->GetBuildSkinLeftTime(look) < 60) // each journey sets the clock back
-                forHurrying += skin->skipPrice * (skin->buildTime / 60);
-        }
-    return Game()->GetStars() == stars && Payments::Coins() <= coins && Payments::Coins() >= coins - forHurrying;
+        for (const auto& [look, skin] : building->skinOptions) count += skin->purchased || skin->buildStarted;
+    return count;
 }
 
 } // namespace garden_steps
@@ -90,23 +81,21 @@ void AddGardenSteps() {
         for (const QuestsDatabase::QuestBuilding& entry : ChangesOf(quest).buildings)
             Game()->Locations()->ProgressBuilding(entry.name, entry.progressSkin);
     });
-    Journey::AddStep("aim", [](const std::string& name) {
+    Journey::AddStep("camera", [](const std::string& name) {
         Game()->GetMainCamera()->MoveCameraByTargetPositionImmediately(Named(name).buildingView->Middle(),
                                                                        CommandPriority::Default);
     });
-    Journey::AddStep("come", Come);
+    Journey::AddStep("person", Come);
     Journey::AddStep("light", [](const std::string& time) {
         DayController& day = *LocationAssetManager::Instance()->dayController;
         time == "evening" ? day.SetEvening() : time == "night" ? day.SetNight({}) : day.SetMorning("Orvina");
     });
-    Journey::AddStep("looks", [](const std::string& name) { Named(name).OpenCustomizationWindow(); });
-    Journey::AddStep("renovate", Renovate);
+    Journey::AddStep("look", [](const std::string& building) {
+        building == "next" ? Renovate() : Named(building).OpenCustomizationWindow();
+    });
     Journey::AddQuestion("look", [](const std::string& text) {
         const auto [name, skin] = Both<std::string>(text);
         return Named(name).CurrentSkin() == skin && Named(name).buildingView->CurrentSkin() == skin;
     });
-    Journey::AddQuestion("purse", [](const std::string& text) {
-        return Both<int>(text) == std::pair(Payments::Coins(), Game()->GetStars());
-    });
-    Journey::AddQuestion("accounts", BooksBalance);
+    Journey::AddNumber("looks", LooksBought);
 }

@@ -1,4 +1,4 @@
-#include "devtools/story_steps.h"
+#include "story/story_steps.h"
 
 #include "core/game/game_controller.h"
 #include "data/experiments/ab_helper.h"
@@ -81,9 +81,8 @@ std::string Buildings() {
 // Somebody who does nothing but the story, and is given the keys and stars for it.
 class StoryPlayer {
 public:
-    explicit StoryPlayer(std::string_view words)
-        : skips(engine::TakeUntil(words, ' ') == "skip"), last(QuestNamed(std::string(engine::TakeUntil(words, ' ')))),
-          takesPictures(words == "pictures") {}
+    StoryPlayer(const std::string& lastQuest, std::string_view how)
+        : last(QuestNamed(lastQuest)), skips(how == "skipped"), takesPictures(how.ends_with("pictures")) {}
 
     bool IsDone() const {
         return last->IsComplete() && !ActionManager::IsPlaying() &&
@@ -152,16 +151,22 @@ private:
 
     std::string NextPicture() { return "picture " + quest + "." + char('a' + pictures++); }
 
-    const bool skips;
     const Shared<Quest> last;
-    const bool takesPictures;
+    const bool skips, takesPictures;
     std::string quest = "prologue", lookedAt, garden = Buildings();
     double questBegan = Clock::Now();
     int pictures = 0;
 };
 
-Routine PlayQuests(std::string words) {
-    StoryPlayer player(words);
+// "training_1_post watched"
+Routine PutQuest(std::string text) {
+    std::string_view how = text;
+    const std::string id(engine::TakeUntil(how, ' '));
+    if (how == "next") {
+        GoToQuest(id);
+        co_return;
+    }
+    StoryPlayer player(id, how);
     for (int calm = 0; calm < 10; calm = player.IsDone() ? calm + 1 : 0) { // letters come a moment later
         const std::vector<std::string> steps = player.NextSteps();
         for (const std::string& step : steps) co_await engine::Journey::Play(step);
@@ -221,8 +226,7 @@ std::string StoryResults() {
 
 void AddStorySteps() {
     using engine::Journey;
-    Journey::AddStep("progress", GoToQuest);
-    Journey::AddLongStep("quests", PlayQuests);
+    Journey::AddLongStep("quest", PutQuest);
     Journey::AddQuestion("quest", [](const std::string& id) { return QuestNamed(id)->IsComplete(); });
     Journey::AddStep("story", [](const std::string&) { std::fputs(StoryResults().c_str(), stdout); });
 }

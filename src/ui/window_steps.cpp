@@ -1,0 +1,67 @@
+#include "ui/window_steps.h"
+
+#include "core/game/game_controller.h"
+#include "engine/app/journey.h"
+#include "engine/text/pieces.h"
+#include "persistence/storage_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+static Routine PictureOnEveryScreen(std::string name) {
+    static const std::string sizes[] = {"1024x768", "1560x720", "1680x720", "1280x720"};
+    for (const std::string& size : sizes) {
+        Routine resize = engine::Journey::Play("size " + size);
+        co_await resize;
+        Routine picture = engine::Journey::Play("picture " + name + "_" + size);
+        co_await picture;
+    }
+}
+
+static void PutWindow(const std::string& text) {
+    std::string_view how = text;
+    const Ref<BaseDialog> window = Windows()->GetWindow(std::string(engine::TakeUntil(how, ' ')));
+    if (how == "closed")
+        window->Close();
+    else if (how == "queued")
+        window->OpenInQueue();
+    else
+        window->Open();
+}
+
+static bool IsWindowSo(const std::string& text) {
+    std::string_view how = text;
+    const std::string id(engine::TakeUntil(how, ' '));
+    const bool exists = Windows() && Windows()->HasWindow(id);
+    const DialogState state = exists ? Windows()->GetWindowExplicitly<BaseDialog>(id)->State() : DialogState::Closed;
+    return state == (how == "closed" ? DialogState::Closed : DialogState::Open);
+}
+
+static std::string OpenWindows() {
+    std::string text = "open windows:";
+    if (Windows())
+        for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows())
+            if (window) text += " " + window->nameId;
+    return text;
+}
+
+void AddWindowSteps() {
+    using engine::Journey;
+    Journey::describeGame = OpenWindows;
+    Journey::onNumberChange = [] {
+        Save()->SaveAll(false);
+        Windows()->HUDManager->UpdateElements();
+    };
+    Journey::AddQuestion("window", IsWindowSo);
+    Journey::AddStep("window", PutWindow);
+    Journey::AddLongStep("shapes", PictureOnEveryScreen);
+    Journey::AddStep("tooltip", [](const std::string& element) {
+        const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(element).Get());
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
+            ->Open({}, {target, "This is where the journal lies: quests, photos and friends."});
+    });
+    Journey::AddStep("news",
+                     [](const std::string& what) { Game()->UINotifications()->SetViewedNotifier(what, false); });
+}
