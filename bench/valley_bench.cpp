@@ -1,0 +1,133 @@
+#include "server/client.h"
+#include "server/valley.h"
+
+#include "bench/figure.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+namespace {
+
+using Time = std::chrono::steady_clock;
+double Milliseconds(Time::duration time) { return std::chrono::duration<double, std::milli>(time).count(); }
+
+struct Folder {
+    Folder() { path = mkdtemp(name); }
+    ~Folder() { std::filesystem::remove_all(path); }
+    char name[32] = "/tmp/valley_XXXXXX";
+    std::string path;
+};
+
+// What the game's main thread spends on its valley; it must answer within 50 ms, and be gone in as many.
+void ValleyInTheGame(benchmark::State& state) {
+    double ready = 0, gone = 0;
+    for (auto _ : state) {
+        Folder folder;
+        const auto start = Time::now();
+        auto valley = std::make_unique<server::Valley>(server::Options{.data = folder.path});
+        state.SetIterationTime(Milliseconds(Time::now() - start) / 1000);
+        Client(valley->Url()).Send("v2/versions");
+        ready = std::max(ready, Milliseconds(Time::now() - start));
+        const auto end = Time::now();
+        valley.reset();
+        gone = std::max(gone, Milliseconds(Time::now() - end));
+    }
+    state.counters["ready_ms"] = ready;
+    state.counters["gone_ms"] = gone;
+    Report(state, 1, 0);
+}
+BENCHMARK(ValleyInTheGame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+// 2,000 requests a second from 400 games, by this machine too: 80 of 100 only read, 15 change little, 5 bring a late
+// player's save. 99 of 100 are answered within 20 ms.
+void ValleyUnderLoad(benchmark::State& state) {
+    constexpr int perSecond = 2000, threads = 50, games = 8, seconds = 10;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    std::ifstream settings(SOURCE_DIR "/content/builtin/CipherSettings.json");
+    const std::string key = Json::parse(settings)["requestKey"];
+    Json things = Json::array();
+    for (int i = 0; i < 15'000; ++i) things.push_back({{"id", i * 7}, {"n", "thing" + std::to_string(i)}});
+
+    for (auto _ : state) {
+        Folder folder;
+        ValleyProcess valley((program / "valley").c_str(), folder.path);
+        std::vector<std::vector<double>> waits(threads);
+        std::atomic<int> failures = 0;
+        const auto start = Time::now() + std::chrono::seconds(3); // until all have logged in
+        std::vector<std::thread> running;
+        for (int t = 0; t < threads; ++t)
+            running.emplace_back([&, t] {
+                Client client(valley.url, key);
+                struct Game {
+                    std::string login, session;
+                    int64_t date = 0;
+                };
+                std::vector<Game> all(games);
+                const auto logIn = [&](Game& game) {
+                    const Json data = client
+                                          .Send("v2/link.login_v2", game.login,
+                                                {Signature(game.login, key), "X-Forwarded-For: " + std::to_string(t)})
+                                          .Data()
+                                          .value("data", Json::object());
+                    game.session = "Authorization: Session " + data.value("session", "");
+                    game.login = Json{{"uid", data.value("id", 0)}, {"token", data.value("token", "")}}.dump();
+                    return data.contains("session");
+                };
+                for (Game& game : all) {
+                    game.login = "{}";
+                    logIn(game);
+                }
+                const auto save = [&](Game& game, const Json& content) {
+                    std::string body;
+                    Json::to_msgpack({{"state", content}, {"previous", game.date}, {"lang", "en"}}, body);
+                    const auto answer =
+                        client.Send("v2/state.save", body,
+                                    {game.session, Signature(body, key), "Content-Type: application/msgpack"});
+                    const Json reply = Json::from_msgpack(answer.body, true, false);
+                    if (!reply.is_object() || !reply.contains("data")) return false;
+                    game.date = reply["data"]["date"];
+                    return true;
+                };
+                for (int i = 0; i < perSecond * seconds / threads; ++i) {
+                    // Each has its moment, however long the one before it took.
+                    const auto due =
+                        start + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / perSecond);
+                    std::this_thread::sleep_until(due);
+                    Game& game = all[size_t(i % games)];
+                    const int kind = (i * 37 + t * 11) % 100;
+                    const auto asks = [&](const char* method) {
+                        return client.Send(std::string("v2/") + method, "{}", {game.session})
+                                   .Data()
+                                   .value("status", "") == "ok";
+                    };
+                    const bool ok = kind < 60   ? asks("state.check_v2")
+                                    : kind < 80 ? asks("events.list.authorize")
+                                    : kind < 85 ? logIn(game)
+                                    : kind < 95 ? save(game, {{"few", kind}})
+                                                : save(game, {{"Progress", {{"rt", i}}}, {"things", things}});
+                    failures += !ok;
+                    waits[size_t(t)].push_back(Milliseconds(Time::now() - due));
+                }
+            });
+        for (std::thread& thread : running) thread.join();
+        const double took = Milliseconds(Time::now() - start) / 1000;
+        valley.End(SIGTERM);
+        std::vector<double> all;
+        for (const auto& some : waits) all.insert(all.end(), some.begin(), some.end());
+        std::sort(all.begin(), all.end());
+        state.SetIterationTime(all[all.size() * 99 / 100] / 1000);
+        state.counters["half_ms"] = all[all.size() / 2];
+        state.counters["worst_ms"] = all.back();
+        state.counters["a_second"] = double(all.size()) / took;
+        state.counters["failures"] = failures;
+    }
+    Report(state, 20, 0);
+}
+BENCHMARK(ValleyUnderLoad)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+} // namespace

@@ -1,0 +1,14 @@
+#pragma once
+#include "server/database.h"
+
+namespace server {
+
+// The maker's account of a player: a guest's until he signs in somewhere.
+struct Account {
+    int64_t id = 0; // 0: nobody has this token
+    bool isRegistered = false;
+    bool fromSignOut = false; // a guest who was made as somebody signed out here
+};
+Account AccountOf(Sql& sql, std::string_view token);
+
+} // namespace server

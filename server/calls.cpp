@@ -1,0 +1,433 @@
+#include "server/calls.h"
+
+#include "server/accounts.h"
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+#include <random>
+#include <unordered_map>
+
+namespace server {
+
+// Who must sign in below an address, and what answers look like there. To the game's own client a status of 400 and
+// above is a lost connection, so it gets a 200 with the reason.
+struct Family {
+    const char* address;
+    enum class Caller { Player, Account, Anybody } caller;
+    enum class Frame { Game, Plain, Always200 } frame;
+};
+
+namespace {
+
+constexpr Family families[] = {
+    {"v2/", Family::Caller::Player, Family::Frame::Game},
+    {"config/", Family::Caller::Account, Family::Frame::Plain},
+    {"promo/", Family::Caller::Account, Family::Frame::Plain},
+    {"events/", Family::Caller::Account, Family::Frame::Plain},
+    {"help/", Family::Caller::Account, Family::Frame::Plain},
+    {"ads/", Family::Caller::Anybody, Family::Frame::Always200},
+    {"", Family::Caller::Anybody, Family::Frame::Plain}, // accounts bring their token in the body
+};
+const Family& FamilyOf(std::string_view address) {
+    return *std::find_if(std::begin(families), std::end(families),
+                         [&](const Family& family) { return address.starts_with(family.address); });
+}
+
+std::string Hex(const unsigned char* bytes, size_t size) {
+    std::string text;
+    for (size_t i = 0; i < size; ++i) text += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
+    return text;
+}
+
+std::string Hmac(const EVP_MD* digest, std::string_view key, std::string_view text) {
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    HMAC(digest, key.data(), int(key.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), bytes,
+         &size);
+    return {reinterpret_cast<char*>(bytes), size};
+}
+
+// Takes as long wherever they differ.
+bool IsSame(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+// The key is in every game: this tells damage from intent, and replaces no other check.
+bool IsSignatureRight(const Request& request, const std::string& key) {
+    const auto signature = request.headers.find("x-signature");
+    if (signature == request.headers.end()) // is right for no body, for {} and for MessagePack's nil
+        return request.body.empty() || request.body == "{}" || request.body == "\xc0";
+    const std::string digest = Hmac(EVP_sha1(), key, request.body);
+    unsigned char text[64];
+    const int size = EVP_EncodeBlock(text, reinterpret_cast<const unsigned char*>(digest.data()), int(digest.size()));
+    return IsSame(signature->second, {reinterpret_cast<char*>(text), size_t(size)});
+}
+
+constexpr int64_t SessionSeconds = 90 * 86400;
+
+std::string Sign(const std::string& secret, std::string_view session) {
+    const std::string digest = Hmac(EVP_sha256(), secret, session);
+    return Hex(reinterpret_cast<const unsigned char*>(digest.data()), 16);
+}
+
+// A session is "player.until.signature".
+int64_t PlayerOf(std::string_view session, const std::string& secret, int64_t now) {
+    const size_t end = session.rfind('.');
+    if (end == session.npos || !IsSame(Sign(secret, session.substr(0, end)), session.substr(end + 1))) return 0;
+    int64_t player = 0, until = 0;
+    const char* const dot = std::from_chars(session.data(), session.data() + end, player).ptr;
+    std::from_chars(dot + 1, session.data() + end, until);
+    return now < until * 1000 ? player : 0;
+}
+
+int64_t NumberIn(const Json& value) {
+    int64_t number = 0;
+    if (value.is_null()) return 0;
+    if (value.is_number_integer() && (!value.is_number_unsigned() || value.get<uint64_t>() <= INT64_MAX))
+        return value.get<int64_t>();
+    if (value.is_string()) {
+        const std::string& text = value.get_ref<const std::string&>();
+        const char* const end = text.data() + text.size();
+        if (text.empty() || std::from_chars(text.data(), end, number) == std::from_chars_result{end, std::errc()})
+            return number;
+    }
+    throw Refused(Refused::Unfit, "a whole number is missing");
+}
+
+std::string TextIn(const Json& value, size_t letters) {
+    if (value.is_null()) return {};
+    if (value.is_number_integer()) return std::to_string(NumberIn(value));
+    if (!value.is_string()) throw Refused(Refused::Unfit, "a text is missing");
+    return OneLine(value.get_ref<const std::string&>(), letters);
+}
+
+const Json& ListIn(const Json& value) {
+    static const Json none = Json::array();
+    if (value.is_null()) return none;
+    if (!value.is_array() || value.size() > 100) throw Refused(Refused::Unfit, "that isn't a list of at most 100");
+    return value;
+}
+
+const Json& MemberOf(const Json& object, const char* name) {
+    static const Json none;
+    const auto found = object.find(name);
+    return found == object.end() ? none : *found;
+}
+
+} // namespace
+
+// What all threads share beside the database.
+struct Calls::Guards {
+    std::mutex mutex;
+
+    // How often somebody may call: so many a second, and what he saved up at once.
+    struct Budget {
+        double calls, since;
+    };
+    std::unordered_map<std::string, Budget> budgets;
+    bool Allows(const std::string& who, double perSecond) {
+        constexpr double atOnce = 100;
+        const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+        std::lock_guard lock(mutex);
+        if (budgets.size() > 100'000) // most of them have long had all of it back
+            std::erase_if(budgets, [now](const auto& b) { return now - b.second.since > atOnce; });
+        Budget& budget = budgets.try_emplace(who, Budget{atOnce, now}).first->second;
+        budget.calls = std::min(atOnce, budget.calls + (now - std::exchange(budget.since, now)) * perSecond);
+        if (budget.calls < 1) return false;
+        --budget.calls;
+        return true;
+    }
+
+    // Only a journey has a seed. The time keeps the numbers of its next start apart from those of this one.
+    std::optional<std::mt19937_64> seeded;
+    uint64_t Random(uint64_t seed, int64_t now) {
+        uint64_t number = 0;
+        if (!seed) {
+            if (RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof number) != 1)
+                throw std::runtime_error("no random numbers");
+            return number;
+        }
+        std::lock_guard lock(mutex);
+        if (!seeded) seeded.emplace(seed ^ uint64_t(now));
+        return (*seeded)();
+    }
+};
+
+// ---- One call
+
+Call::Call(Sql& sql, class Calls& calls, const Request& request)
+    : sql(sql), options(calls.options), calls(calls), request(request) {}
+
+const Json& Call::Body() const {
+    if (!body) {
+        body = request.body.empty() ? Json::object() : Json::parse(request.body, nullptr, false);
+        if (!body->is_object()) throw Refused(Refused::Unfit, "that isn't a JSON object");
+    }
+    return *body;
+}
+
+int64_t Call::Int(const char* name, int64_t least, int64_t most) const {
+    const int64_t number = NumberIn(MemberOf(Body(), name));
+    if (number < least || number > most) throw Refused(Refused::Unfit, std::string(name) + " is out of range");
+    return number;
+}
+
+bool Call::Flag(const char* name) const {
+    const Json& value = MemberOf(Body(), name);
+    return value.is_boolean() ? value.get<bool>() : NumberIn(value) != 0;
+}
+
+std::string Call::Text(const char* name, size_t letters) const { return TextIn(MemberOf(Body(), name), letters); }
+
+std::vector<int64_t> Call::Ids(const char* name) const {
+    std::vector<int64_t> ids;
+    for (const Json& value : ListIn(MemberOf(Body(), name))) {
+        ids.push_back(NumberIn(value));
+        if (ids.back() < 1 || ids.back() > INT32_MAX) throw Refused(Refused::Unfit, "there is no such id");
+    }
+    return ids;
+}
+
+std::vector<std::string> Call::Texts(const char* name, size_t letters) const {
+    std::vector<std::string> texts;
+    for (const Json& value : ListIn(MemberOf(Body(), name))) texts.push_back(TextIn(value, letters));
+    return texts;
+}
+
+std::string Call::Header(const std::string& lowerCaseName) const {
+    const auto found = request.headers.find(lowerCaseName);
+    return found == request.headers.end() ? std::string() : found->second;
+}
+
+int64_t Call::Random(int64_t least, int64_t most) const {
+    return least + int64_t(calls.guards->Random(options.seed, now) % uint64_t(most - least + 1));
+}
+
+uint64_t Call::Seed() const { return calls.seed; }
+
+std::string Call::NewToken() const {
+    const uint64_t bits[] = {calls.guards->Random(options.seed, now), calls.guards->Random(options.seed, now)};
+    return Hex(reinterpret_cast<const unsigned char*>(bits), sizeof bits);
+}
+
+std::string Call::SessionOf(int64_t who) const {
+    const std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds);
+    return session + "." + Sign(calls.secret, session);
+}
+
+void Call::TellNews(Json& data) {
+    for (const auto& [member, tell] : calls.news) data[member] = tell(*this);
+}
+
+// ---- All of them
+
+Calls::Calls(Database& d, const Options& o) : database(d), options(o), guards(std::make_unique<Guards>()) {
+    unsigned char fresh[32];
+    if (RAND_bytes(fresh, sizeof fresh) != 1) throw std::runtime_error("no random numbers");
+    database.Change([&](Sql& sql) {
+        // All processes of a valley go by what the first one has written.
+        const auto keep = [&](const char* name, const std::string& value) {
+            sql("insert into settings (name, value) values ($1, $2) on conflict (name) do nothing", name, value);
+            return sql("select value from settings where name = $1", name).Text();
+        };
+        secret = keep("secret", Hex(fresh, sizeof fresh));
+        seed = std::strtoull(
+            keep("seed", std::to_string(options.seed ? options.seed : fresh[0] << 8 | fresh[1])).c_str(), nullptr, 10);
+    });
+}
+
+Calls::~Calls() = default;
+
+void Calls::Add(const std::string& name, Handler handler, How how, bool changes) {
+    const std::string address = name.find('/') == name.npos ? "v2/" + name : name;
+    methods[address] = {std::move(handler), how, changes, &FamilyOf(address)};
+}
+
+const Calls::Method* Calls::Find(const std::string& address, std::string& rest) const {
+    // Several slashes count as one.
+    std::string name;
+    for (const char c : address)
+        if (c != '/' || (!name.empty() && name.back() != '/')) name += c;
+    for (size_t end = name.size(); end != 0 && end != name.npos;) {
+        if (const auto found = methods.find(name.substr(0, end)); found != methods.end()) {
+            rest = name.substr(end);
+            return &found->second;
+        }
+        const size_t slash = end < 2 ? name.npos : name.rfind('/', end - 2);
+        end = slash == name.npos ? 0 : slash + 1;
+    }
+    return nullptr;
+}
+
+std::optional<size_t> Calls::Largest(const std::string& address) const {
+    std::string rest;
+    const Method* const method = Find(address, rest);
+    return method ? std::optional(method->how.largest) : std::nullopt;
+}
+
+Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
+    const Family& family = *method.family;
+    const int64_t now = int64_t(options.clock() * 1000);
+    const auto credentials = [&](std::string_view scheme) {
+        const auto header = request.headers.find("authorization");
+        const bool fits = header != request.headers.end() && header->second.starts_with(scheme);
+        return fits ? header->second.substr(scheme.size()) : std::string();
+    };
+    if (family.frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
+        throw Refused(Refused::Signature);
+    if (family.caller == Family::Caller::Player && !method.how.anybody) {
+        player = PlayerOf(credentials("Session "), secret, now);
+        if (!player) throw Refused(Refused::SignIn);
+    }
+    if (options.limited && !guards->Allows(player ? std::to_string(player) : request.from, player ? 20 : 5))
+        return Raw{.status = 429};
+
+    std::optional<Reply> reply;
+    const auto work = [&](Sql& sql) {
+        Call call(sql, *this, request);
+        call.now = now;
+        call.player = player;
+        call.rest = rest;
+        if (family.caller == Family::Caller::Account && !method.how.anybody) {
+            call.account = AccountOf(sql, credentials("Token ")).id;
+            if (!call.account) throw Refused(Refused::TokenExpired);
+            if (method.changes) sql.Lock("accounts", call.account);
+        }
+        reply = method.handler(call);
+    };
+    const auto touch = [&](Sql& sql) {
+        if (player && !sql("update players set seen = $2 where id = $1", player, now).changed)
+            throw Refused(Refused::SignIn);
+    };
+    if (method.changes)
+        database.Change(work, touch);
+    else
+        database.Read(work);
+    return std::move(*reply);
+}
+
+namespace {
+
+std::string Dump(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
+
+// The map's first byte counts its members, of which there are few.
+void AddPacked(std::string& map, const char* name, std::string_view value) {
+    ++map[0];
+    Json::to_msgpack(name, map);
+    map += value;
+}
+
+Raw Pack(const Json& frame, const Reply& reply) {
+    std::string data, whole;
+    Json::to_msgpack(reply.data, data);
+    if (!reply.state.empty()) AddPacked(data, "state", reply.state);
+    Json::to_msgpack(frame, whole);
+    if (!reply.data.is_null()) AddPacked(whole, "data", data);
+    return {.bytes = std::move(whole), .type = "application/msgpack"};
+}
+
+Raw Frame(const Family& family, const Request& request, const Reply& reply, int code, const std::string& why) {
+    if (family.frame != Family::Frame::Game) {
+        Raw raw{.bytes = Dump(code                   ? Json{{"code", code}, {"msg", why}}
+                              : reply.data.is_null() ? Json::object()
+                                                     : reply.data),
+                .type = "application/json"};
+        if (code && family.frame == Family::Frame::Plain) raw.status = code == Refused::TokenExpired ? 401 : 400;
+        return raw;
+    }
+    Json frame{{"status", code ? "error" : "ok"}};
+    if (code) frame.update({{"code", code}, {"message", why}});
+    const auto type = request.headers.find("content-type");
+    if (type != request.headers.end() && type->second == "application/msgpack") return Pack(frame, reply);
+    if (!reply.data.is_null()) frame["data"] = reply.data;
+    return {.bytes = Dump(frame), .type = "application/json"};
+}
+
+} // namespace
+
+Raw Calls::Answer(const Request& request) {
+    const auto begun = std::chrono::steady_clock::now();
+    std::string rest;
+    const Method* const method = Find(request.address, rest);
+    if (!method) return {.status = 404};
+    if (request.body.size() > method->how.largest) return {.status = 413};
+    Raw raw;
+    Reply reply{Json()};
+    int code = 0;
+    int64_t player = 0;
+    std::string why;
+    try {
+        reply = Run(*method, request, rest, player);
+    } catch (const Refused& refused) {
+        code = refused.code, why = refused.what();
+    } catch (const Json::exception& error) { // a member of another kind than a method reads
+        code = Refused::Unfit, why = error.what();
+    } catch (const std::exception& error) {
+        options.log(request.address + " fails: " + error.what());
+        return {.status = 500};
+    }
+    raw = reply.raw ? std::move(*reply.raw) : Frame(*method->family, request, reply, code, why);
+    if (options.tellsCalls) {
+        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
+        char line[200];
+        std::snprintf(line, sizeof line, "%.100s player %lld code %d, %.1f ms", request.address.c_str(),
+                      static_cast<long long>(player), code, took.count());
+        options.log(line);
+    }
+    return raw;
+}
+
+// ---- Texts
+
+std::string HashOf(std::string_view token) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    EVP_Digest(token.data(), token.size(), digest, &size, EVP_sha256(), nullptr);
+    return Hex(digest, size);
+}
+
+std::string OneLine(std::string_view text, size_t letters) {
+    std::string line;
+    size_t gap = 0; // blanks that only count if something follows
+    for (size_t i = 0; i < text.size() && letters > 0;) {
+        const auto byte = [&](size_t at) { return at < text.size() ? uint8_t(text[at]) : 0; };
+        const uint8_t lead = byte(i);
+        const size_t size = lead < 0x80 ? 1 : lead < 0xc2 ? 0 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : lead < 0xf5 ? 4 : 0;
+        char32_t letter = size < 2 ? lead : lead & (0x7f >> size);
+        bool isWhole = size != 0;
+        for (size_t k = 1; k < size; ++k) {
+            isWhole &= (byte(i + k) & 0xc0) == 0x80;
+            letter = letter << 6 | (byte(i + k) & 0x3f);
+        }
+        constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
+        if (!isWhole || letter < smallest[size] || letter > 0x10ffff || (letter >= 0xd800 && letter < 0xe000)) {
+            ++i;
+            continue;
+        }
+        const std::string_view bytes = text.substr(i, size);
+        i += size;
+        const auto in = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+        if (letter == ' ' || in(9, 13) || in(0x2028, 0x2029)) {
+            gap = line.empty() ? 0 : 1;
+            continue;
+        }
+        // Control characters, and those that turn the direction or can't be seen.
+        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0x61c || in(0x200e, 0x200f) || in(0x202a, 0x202e) ||
+            in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) || (letter & 0xfffe) == 0xfffe)
+            continue;
+        if (std::exchange(gap, 0)) {
+            if (--letters == 0) break;
+            line += ' ';
+        }
+        line += bytes;
+        --letters;
+    }
+    return line;
+}
+
+} // namespace server

@@ -1,0 +1,137 @@
+#pragma once
+#include "server/database.h"
+
+#include <map>
+#include <optional>
+
+namespace server {
+
+// Throw it where the game shall learn why something isn't done. Features have further codes of their own.
+struct Refused : std::runtime_error {
+    enum Code { Unfit = 1, SignIn = 3, Signature = 4, TokenExpired = 7, OtherSave = 100, TakenBefore = 102 };
+    explicit Refused(int code, const std::string& why = {}) : runtime_error(why), code(code) {}
+    int code;
+};
+
+struct Request {
+    std::string address; // below the valley's own
+    std::string body;
+    std::map<std::string, std::string> headers; // by their names in lower case
+    std::string from;                           // the machine that asks
+};
+
+// What goes over the wire: bytes, or the file at a path.
+struct Raw {
+    std::string bytes, type, file;
+    int status = 200;
+};
+
+// What a method answers: JSON, which gets the frame that its address wants, or something that goes out as it is.
+struct Reply {
+    Reply(Json data) : data(std::move(data)) {}
+    Reply(Raw raw) : raw(std::move(raw)) {}
+    Json data;         // null: there is nothing to tell
+    std::string state; // one more member: a save, as it came
+    std::optional<Raw> raw;
+};
+
+// One request, as its method sees it.
+class Call {
+public:
+    Sql& sql;
+    const Options& options;
+    int64_t now = 0;     // Unix milliseconds, by the valley's clock
+    int64_t player = 0;  // who asks, where the game itself asks
+    int64_t account = 0; // and where an account's token stands in the header
+    std::string rest;    // what follows the method's name in the address
+
+    // Members of the body, fit to be stored and shown. What is missing is 0, false or empty; a number may also come as
+    // a text. What is out of range is refused.
+    int64_t Int(const char* name, int64_t least, int64_t most) const;
+    int64_t Id(const char* name) const { return Int(name, 0, INT32_MAX); }
+    bool Flag(const char* name) const;
+    std::string Text(const char* name, size_t letters) const; // one line, cut to that length
+    std::vector<int64_t> Ids(const char* name) const;         // at most 100
+    std::vector<std::string> Texts(const char* name, size_t letters) const;
+    // All of it: as JSON (always an object), and as it came.
+    const Json& Body() const;
+    const std::string& Bytes() const { return request.body; }
+    std::string Header(const std::string& lowerCaseName) const;
+
+    // Until the call is through, nobody else passes this line with the same thing. For what players share; one thing a
+    // call, or two calls wait for one another.
+    void Lock(std::string_view what, int64_t id) { sql.Lock(what, id); }
+
+    int64_t Random(int64_t least, int64_t most) const;
+    uint64_t Seed() const;        // of this valley: what its villagers do follows from it
+    std::string NewToken() const; // 128 random bits
+    std::string SessionOf(int64_t player) const;
+    void TellNews(Json& data); // adds what Calls::AddNews was given
+
+private:
+    friend class Calls;
+    Call(Sql& sql, class Calls& calls, const Request& request);
+    class Calls& calls;
+    const Request& request;
+    mutable std::optional<Json> body;
+};
+
+// The valley's methods by their names. A name without a slash is one of the game's own, the others are whole addresses
+// ("account/v1/init"); one that ends in a slash answers for all below it.
+class Calls {
+public:
+    Calls(Database& database, const Options& options);
+    ~Calls();
+
+    using Handler = std::function<Reply(Call&)>;
+    struct How {
+        bool anybody = false;      // else the caller must have signed in, where that is usual at such an address
+        size_t largest = 64 << 10; // bytes of a request
+        bool isSigned = true;      // the game's own requests are
+    };
+    // Sees the data as they are at one moment.
+    void Reads(const std::string& name, Handler handler) { Add(name, std::move(handler), {}, false); }
+    void Reads(const std::string& name, Handler handler, How how) { Add(name, std::move(handler), how, false); }
+    // One transaction, which begins at the caller's row, so that two calls of one player never mix. It changes nothing
+    // but the database, as it runs again if another one got in its way. Its answer may be lost; then the game asks
+    // again.
+    void Changes(const std::string& name, Handler handler) { Add(name, std::move(handler), {}, true); }
+    void Changes(const std::string& name, Handler handler, How how) { Add(name, std::move(handler), how, true); }
+    // One more member of what each login and each check of the game's state tells.
+    void AddNews(const std::string& member, std::function<Json(Call&)> tell) {
+        news.emplace_back(member, std::move(tell));
+    }
+
+    // From any thread.
+    Raw Answer(const Request& request);
+    // How large a request to this address may be; none where nobody answers.
+    std::optional<size_t> Largest(const std::string& address) const;
+
+private:
+    friend class Call;
+    struct Method {
+        Handler handler;
+        How how;
+        bool changes = false;
+        const struct Family* family = nullptr;
+    };
+    struct Guards;
+    void Add(const std::string& name, Handler handler, How how, bool changes);
+    const Method* Find(const std::string& address, std::string& rest) const;
+    Reply Run(const Method& method, const Request& request, const std::string& rest, int64_t& player);
+
+    Database& database;
+    const Options& options;
+    std::string secret; // signs the sessions
+    uint64_t seed = 0;
+    std::map<std::string, Method> methods;
+    std::vector<std::pair<std::string, std::function<Json(Call&)>>> news;
+    std::unique_ptr<Guards> guards;
+};
+
+// A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.
+std::string OneLine(std::string_view text, size_t letters);
+// What is kept of a token.
+std::string HashOf(std::string_view token);
+
+} // namespace server

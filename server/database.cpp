@@ -1,0 +1,221 @@
+#include "server/database.h"
+
+#include <cstdlib>
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <unordered_map>
+#include <utility>
+
+namespace server {
+namespace {
+
+// In the order in which they came. What once ran anywhere is never changed: an older database does only what is new to
+// it.
+const Statement tables[] = {
+    // ---- Who plays, and the save. A player has a key on each device; only their hashes are kept.
+    "create table players (id bigint primary key, account bigint not null, name text not null, face integer not null, "
+    "day integer not null, found bigint not null, language text not null, seen bigint not null)",
+    "create unique index players_by_account on players (account) where account <> 0",
+    "create table keys (hash text primary key, player bigint not null)",
+    "create table saves (player bigint primary key, date bigint not null, bytes bytea not null)",
+    // ---- Who has which account. A guest is one without a mail address or another service.
+    "create table accounts (id bigint primary key, registered integer not null, signed_out integer not null)",
+    "create table tokens (hash text primary key, account bigint not null)",
+};
+
+} // namespace
+
+void Sql::Lock(std::string_view what, int64_t id) { Begun().Lock(what, id); }
+
+Rows Sql::Run(Statement statement, const std::vector<Value>& values) { return Begun().Run(statement, values); }
+
+Connection& Sql::Begun() {
+    if (!connection) {
+        {
+            std::lock_guard lock(database->mutex);
+            if (!database->idle.empty()) {
+                connection = std::move(database->idle.back());
+                database->idle.pop_back();
+            }
+        }
+        if (!connection) connection = database->connect();
+        connection->Begin(changes);
+        if (const auto run = std::exchange(first, nullptr)) run(*this);
+    }
+    return *connection;
+}
+
+Database::Database(Connect c) : connect(std::move(c)) { MakeTables(); }
+
+void Database::Read(const std::function<void(Sql&)>& work) { Run(false, work, {}); }
+
+void Database::Change(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first) {
+    Run(true, work, std::move(first));
+}
+
+void Database::Run(bool changes, const std::function<void(Sql&)>& work, std::function<void(Sql&)> first) {
+    constexpr int tries = 5;
+    for (int left = tries; left > 0; --left) {
+        Sql sql;
+        sql.database = this;
+        sql.first = first;
+        sql.changes = changes;
+        const auto end = [&](bool commit) {
+            if (!sql.connection) return; // it needed none
+            if (commit)
+                sql.connection->Commit();
+            else
+                sql.connection->Rollback();
+            std::lock_guard lock(mutex);
+            idle.push_back(std::move(sql.connection));
+        };
+        try {
+            work(sql);
+            return end(true);
+        } catch (const Conflict&) {
+            end(false);
+            if (left == 1) throw;
+        } catch (...) {
+            end(false);
+            throw;
+        }
+    }
+}
+
+void Database::MakeTables() {
+    Change([](Sql& sql) {
+        sql("create table if not exists settings (name text primary key, value text not null)");
+        sql.Lock("settings", 0); // another process may be at it too
+        const Rows version = sql("select value from settings where name = 'tables'");
+        const size_t has = version.empty() ? 0 : std::strtoull(version.Text().c_str(), nullptr, 10);
+        for (size_t i = has; i < std::size(tables); ++i) sql(tables[i]);
+        if (has < std::size(tables))
+            sql("insert into settings (name, value) values ('tables', $1) on conflict (name) do update set value = "
+                "excluded.value",
+                std::to_string(std::size(tables)));
+    });
+}
+
+// ---- SQLite
+
+namespace {
+
+class SqliteConnection : public Connection {
+public:
+    SqliteConnection(const std::string& file, std::shared_ptr<std::mutex> w) : writers(std::move(w)) {
+        // Made here, as it would be open to others for a moment.
+        const int made = ::open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        if (made >= 0) ::close(made);
+        ::chmod(file.c_str(), S_IRUSR | S_IWUSR);
+        const int result = sqlite3_open_v2(file.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+        try {
+            if (result != SQLITE_OK) Fail(result);
+            sqlite3_busy_timeout(db, 5000);
+            // Whoever kills the process loses nothing that was committed; a power cut may cost the last moments.
+            for (const char* setting : {"pragma journal_mode = wal", "pragma synchronous = normal"})
+                if (const int r = sqlite3_exec(db, setting, nullptr, nullptr, nullptr); r != SQLITE_OK) Fail(r);
+        } catch (...) {
+            sqlite3_close(db);
+            throw;
+        }
+    }
+    ~SqliteConnection() override {
+        for (const auto& [text, statement] : prepared) sqlite3_finalize(statement);
+        sqlite3_close(db);
+    }
+
+    void Begin(bool changes) override {
+        // Its own way of waiting for one another is slow.
+        if (changes) writing = std::unique_lock(*writers);
+        Run(changes ? Statement("begin immediate") : Statement("begin"), {});
+    }
+    void Commit() override {
+        Run("commit", {});
+        if (writing) writing.unlock();
+    }
+    void Rollback() noexcept override {
+        if (!sqlite3_get_autocommit(db)) sqlite3_exec(db, "rollback", nullptr, nullptr, nullptr);
+        if (writing) writing.unlock();
+    }
+    void Lock(std::string_view, int64_t) override {} // only one changes anything at a time
+
+    Rows Run(Statement statement, const std::vector<Value>& values) override {
+        sqlite3_stmt* run = Prepare(statement);
+        struct Reset {
+            sqlite3_stmt* statement;
+            ~Reset() {
+                sqlite3_reset(statement);
+                sqlite3_clear_bindings(statement);
+            }
+        } reset{run};
+        for (int i = 1; i <= sqlite3_bind_parameter_count(run); ++i) {
+            const Value& value = values.at(size_t(std::atoi(sqlite3_bind_parameter_name(run, i) + 1) - 1));
+            const char* data = value.text.data() ? value.text.data() : ""; // null would be null
+            if (value.kind == Value::Kind::Int)
+                sqlite3_bind_int64(run, i, value.number);
+            else if (value.kind == Value::Kind::Text)
+                sqlite3_bind_text64(run, i, data, value.text.size(), SQLITE_STATIC, SQLITE_UTF8);
+            else
+                sqlite3_bind_blob64(run, i, data, value.text.size(), SQLITE_STATIC);
+        }
+        Rows rows;
+        const int before = sqlite3_total_changes(db);
+        int result;
+        while ((result = sqlite3_step(run)) == SQLITE_ROW) {
+            Row& row = rows.emplace_back(size_t(sqlite3_column_count(run)));
+            for (int i = 0; i < int(row.size()); ++i) {
+                Column& column = row[size_t(i)];
+                const int type = sqlite3_column_type(run, i);
+                column.isNumber = type == SQLITE_INTEGER || type == SQLITE_NULL;
+                if (column.isNumber)
+                    column.number = sqlite3_column_int64(run, i);
+                else if (const void* data = sqlite3_column_blob(run, i))
+                    column.text.assign(static_cast<const char*>(data), size_t(sqlite3_column_bytes(run, i)));
+            }
+        }
+        if (result != SQLITE_DONE) Fail(result);
+        rows.changed = sqlite3_total_changes(db) - before;
+        return rows;
+    }
+
+private:
+    sqlite3_stmt* Prepare(Statement statement) {
+        sqlite3_stmt*& known = prepared[statement.text];
+        if (!known)
+            if (const int r = sqlite3_prepare_v3(db, statement.text, -1, SQLITE_PREPARE_PERSISTENT, &known, nullptr);
+                r != SQLITE_OK)
+                Fail(r);
+        return known;
+    }
+    [[noreturn]] void Fail(int result) {
+        const std::string text = db ? sqlite3_errmsg(db) : sqlite3_errstr(result);
+        switch (result & 0xff) {
+        case SQLITE_BUSY:
+        case SQLITE_LOCKED:
+        case SQLITE_CONSTRAINT:
+            throw Conflict(text);
+        case SQLITE_CORRUPT:
+        case SQLITE_NOTADB:
+            throw Damaged(text);
+        default:
+            throw std::runtime_error(text);
+        }
+    }
+
+    sqlite3* db = nullptr;
+    std::unordered_map<const char*, sqlite3_stmt*> prepared;
+    std::shared_ptr<std::mutex> writers;
+    std::unique_lock<std::mutex> writing;
+};
+
+} // namespace
+
+Connect Sqlite(std::string file) {
+    return [file = std::move(file), writers = std::make_shared<std::mutex>()] {
+        return std::make_unique<SqliteConnection>(file, writers);
+    };
+}
+
+} // namespace server

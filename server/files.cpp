@@ -1,0 +1,92 @@
+#include "server/calls.h"
+#include "server/content.h"
+
+#include <algorithm>
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+
+namespace server {
+namespace {
+
+namespace fs = std::filesystem;
+
+// One name, and neither hidden nor a way out of its folder.
+bool IsFileName(std::string_view name) {
+    return !name.empty() && name.size() <= 100 && name[0] != '.' && std::all_of(name.begin(), name.end(), [](char c) {
+        return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '.' || c == '_' ||
+               c == '-';
+    });
+}
+
+Reply Versions(Call& call) { return Json{{"android", call.options.build}, {"androidLeast", call.options.oldestBuild}}; }
+
+// The list lies among the packed content as a text.
+Reply BundleList(Call& call) {
+    std::ifstream file(call.options.bundles + "/builtin/StreamingAssetsBundleList.json");
+    const Json list = Json::parse(file, nullptr, false);
+    if (!list.is_object() || !list.contains("bundleListText")) return Raw{.status = 404};
+    return Raw{.bytes = list["bundleListText"], .type = "application/json"};
+}
+
+// android/gv1/v1/KEY.bundle: there is only the present version of each.
+Reply Bundle(Call& call) {
+    const std::string name = call.rest.substr(call.rest.rfind('/') + 1);
+    const std::string path = call.options.bundles + "/archives/" + name;
+    if (!IsFileName(name) || !fs::is_regular_file(path)) return Raw{.status = 404};
+    return Raw{.type = "application/octet-stream", .file = path};
+}
+
+// A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 are kept.
+Reply KeepLog(Call& call) {
+    const size_t line = call.rest.find('_');
+    int64_t player = 0;
+    std::from_chars(call.rest.data(), call.rest.data() + std::min(line, call.rest.size()), player);
+    const std::string name = line == call.rest.npos ? "" : call.rest.substr(line + 1);
+    // Those who can't log in have 0 in common.
+    if (!IsFileName(name) || (player && call.sql("select id from players where id = $1", player).empty()))
+        throw Refused(Refused::Unfit, "there is no such player");
+    const fs::path folder = fs::path(call.options.data) / "logs" / std::to_string(player);
+    fs::create_directories(folder);
+    std::ofstream(folder / (std::to_string(call.now) + "_" + name), std::ios::binary) << call.Bytes();
+    std::vector<fs::path> files(fs::directory_iterator(folder), {});
+    std::sort(files.rbegin(), files.rend()); // the latest first
+    for (size_t i = 20; i < files.size(); ++i) fs::remove(files[i]);
+    return Json::object();
+}
+
+Reply Log(Call& call) {
+    const Json data = call.Body().value("data", Json::object());
+    const auto text = [&](const char* name) { return " " + OneLine(data.value(name, std::string()), 50); };
+    if (call.Text("action", 20) == "payment")
+        call.options.log("payment" + text("productId") + text("localizedPrice") + text("currencyCode") + text("inUsd"));
+    return Json::object();
+}
+
+Reply Nothing(Call&) { return Json::object(); }
+
+} // namespace
+
+void AddFiles(Calls& calls) {
+    calls.Reads("versions", Versions, {.anybody = true});
+    calls.Reads("v2/bundles_v3/", BundleList, {.anybody = true});
+    calls.Reads("v2-bundles/", Bundle, {.anybody = true});
+    calls.Reads("v2/send/log/", KeepLog, {.anybody = true, .largest = 4 << 20, .isSigned = false});
+    calls.Reads("log", Log, {.anybody = true, .isSigned = false});
+
+    calls.Reads("pnrewards", [](Call&) { return Json::parse(Content("push.json")); }, {.anybody = true});
+    calls.Reads("offers_v2.list", [](Call&) { return Json{{"offers", Json::array()}, {"segments", Json::array()}}; });
+    calls.Reads("offers.list",
+                [](Call&) {
+                    return Json{{"offers", Json::array()}, {"segments", Json::array()}};
+                },
+                {.anybody = true});
+    calls.Reads("advertising", Nothing, {.anybody = true});
+    calls.Reads("invitations", Nothing);
+    calls.Reads("notifications.enqueue", Nothing);
+    calls.Reads("ads/api/v1/Advertise.init", [](Call&) {
+        return Json{{"code", 0}, {"msg", ""}, {"inuse", true}, {"group", ""}};
+    });
+}
+
+} // namespace server

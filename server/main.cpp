@@ -1,0 +1,85 @@
+#include "server/postgres.h"
+#include "server/valley.h"
+
+#include <algorithm>
+#include <csignal>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <malloc.h>
+
+namespace {
+
+// The game's own settings, which lie beside this program with the packed content, or in the sources while developing.
+void ReadSettings(server::Options& options) {
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    options.bundles = program / "bundles";
+    const auto read = [&](const char* name, const char* member) -> std::string {
+        for (const auto& folder : {program / "bundles", program / "../../content"}) {
+            std::ifstream file(folder / "builtin" / name);
+            const server::Json settings = server::Json::parse(file, nullptr, false);
+            if (settings.is_object()) return settings.value(member, "");
+        }
+        return {};
+    };
+    options.requestKey = read("CipherSettings.json", "requestKey");
+    options.linkSalt = read("CipherSettings.json", "linkSalt");
+    options.build = std::atoi(read("GeneralSettings.json", "androidVersionCode").c_str());
+}
+
+bool Parse(int argc, char** argv, server::Options& options) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        if (option == "--open")
+            options.open = true;
+        else if (i + 1 == argc)
+            return false;
+        else if (option == "--data")
+            options.data = argv[++i];
+        else if (option == "--port")
+            options.port = std::atoi(argv[++i]);
+        else if (option == "--database")
+            options.database = server::Postgres(argv[++i]);
+        else
+            return false;
+    }
+    return !options.data.empty();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    server::Options options;
+    options.port = 8077;
+    options.threads =
+        2 * std::max(1, int(std::thread::hardware_concurrency())); // a call that waits holds up its thread
+    options.limited = options.tellsCalls = true;
+    ReadSettings(options);
+    if (!Parse(argc, argv, options)) {
+        std::printf(
+            "Options:\n"
+            "  --data DIR              where it keeps everything\n"
+            "  --port 8077             where it listens\n"
+            "  --open                  to other machines, too\n"
+            "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n");
+        return 2;
+    }
+    // Saves come and go all the time: giving their memory back each time costs a third of all calls.
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for all threads that follow
+    std::signal(SIGPIPE, SIG_IGN);
+
+    server::Valley valley(options);
+    if (!valley.IsReady()) return 1;
+    std::printf("The valley answers at %s\n", valley.Url().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+}

@@ -1,0 +1,16 @@
+#include "server/methods.h"
+
+namespace server {
+
+// Each file of methods has one such function.
+void AddPlayers(Calls& calls);
+void AddFiles(Calls& calls);
+void AddCalendar(Calls& calls);
+
+void AddMethods(Calls& calls) {
+    AddPlayers(calls);
+    AddFiles(calls);
+    AddCalendar(calls);
+}
+
+} // namespace server

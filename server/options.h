@@ -1,0 +1,38 @@
+#pragma once
+#include <chrono>
+#include <cstdint>
+#include <cstdio>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace server {
+
+// Opens a way to a database: Sqlite("…/valley.db") or Postgres("postgresql://…").
+using Connect = std::function<std::unique_ptr<class Connection>()>;
+
+// What a valley is told at its start.
+struct Options {
+    std::string data;               // the folder of valley.db and of all that it keeps as files
+    Connect database;               // none: SQLite in that folder
+    int port = 0;                   // 0: a free one
+    bool open = false;              // other machines may call, too
+    int threads = 1;                // that answer
+    bool limited = false;           // how often one may call; off where an hour may pass in a second
+    std::string requestKey;         // signs the game's requests
+    std::string linkSalt;           // and the links that invite friends
+    int build = 0, oldestBuild = 0; // of the game: the newest one, and the oldest that may still play
+    std::string bundles;            // the folder that tools/pack has filled
+    uint64_t seed = 0; // what comes from chance, so that a journey always meets the same; 0: from real chance
+    // The valley's only one: seconds since 1970 (UTC).
+    std::function<double()> clock = [] {
+        return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+    };
+    // Hears from any thread what went wrong, and with `tellsCalls` of each call: method, player, code and milliseconds.
+    std::function<void(const std::string& line)> log = [](const std::string& line) {
+        std::fprintf(stderr, "%s\n", line.c_str());
+    };
+    bool tellsCalls = false;
+};
+
+} // namespace server

@@ -1,0 +1,34 @@
+#pragma once
+#include "server/options.h"
+
+#include <thread>
+
+namespace server {
+
+// Answers all that the game asks its servers. It lives in the game itself, or alone as the program `valley`:
+//     server::Valley valley({.data = folder});
+//     ... valley.Url() + "v2/state.check_v2"
+class Valley {
+public:
+    // Returns at once. Who asks before the tables are there only waits a little longer.
+    explicit Valley(Options options);
+    ~Valley();
+    Valley(const Valley&) = delete;
+
+    // "http://127.0.0.1:41234/"; empty if no port could be had.
+    const std::string& Url() const { return url; }
+    // Waits until it answers. False if it can't; the log says why.
+    bool IsReady();
+
+private:
+    void Start();
+    Options options;
+    std::string url;
+    int socket = -1;
+    std::unique_ptr<Database> database;
+    std::unique_ptr<class Calls> calls;
+    std::unique_ptr<class Web> web;
+    std::thread starting;
+};
+
+} // namespace server

@@ -1,0 +1,105 @@
+#include "server/villagers.h"
+
+#include "server/content.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace server {
+namespace {
+
+std::vector<std::string> Split(std::string_view text, char by) {
+    std::vector<std::string> parts;
+    while (true) {
+        const size_t end = text.find(by);
+        parts.emplace_back(text.substr(0, end));
+        if (end == text.npos) return parts;
+        text.remove_prefix(end + 1);
+    }
+}
+
+// "6-7,12-13" or "Sat,Sun 10-18"
+void ReadHabits(const std::string& text, Villager& villager) {
+    const std::vector<std::string> words = Split(text, ' ');
+    if (words.size() > 1) {
+        villager.days = 0;
+        for (const std::string& day : Split(words[0], ','))
+            villager.days |= 1u << std::string_view("MonTueWedThuFriSatSun").find(day) / 3;
+    }
+    for (const std::string& hours : Split(words.back(), ','))
+        villager.hours.emplace_back(std::atoi(hours.c_str()), std::atoi(hours.c_str() + hours.find('-') + 1));
+}
+
+std::vector<Villager> ReadVillagers() {
+    std::vector<Villager> all;
+    for (const std::string& line : Split(Content("villagers.txt"), '\n')) {
+        if (line.empty() || line[0] == '#') continue;
+        const std::vector<std::string> c = Split(line, '|');
+        Villager& villager = all.emplace_back();
+        villager.id = std::atoi(c.at(0).c_str());
+        villager.name = c.at(1);
+        villager.picture = c.at(2);
+        villager.face = std::atoi(c.at(3).c_str());
+        villager.from = c.at(4);
+        ReadHabits(c.at(5), villager);
+        villager.rooms = std::strtod(c.at(6).c_str(), nullptr);
+        villager.trait = c.at(7);
+        villager.germanTrait = c.at(8);
+    }
+    return all;
+}
+
+} // namespace
+
+const std::vector<Villager>& Villagers() {
+    static const std::vector<Villager> all = ReadVillagers();
+    return all;
+}
+
+const Villager* FindVillager(int64_t id) {
+    const auto found =
+        std::find_if(Villagers().begin(), Villagers().end(), [id](const Villager& v) { return v.id == id; });
+    return found == Villagers().end() ? nullptr : &*found;
+}
+
+uint64_t Fate(uint64_t seed, std::initializer_list<int64_t> reasons) {
+    // Each reason stirs all bits.
+    for (const int64_t reason : reasons) {
+        seed += uint64_t(reason) + 0x9e3779b97f4a7c15;
+        seed = (seed ^ seed >> 30) * 0xbf58476d1ce4e5b9;
+        seed = (seed ^ seed >> 27) * 0x94d049bb133111eb;
+        seed ^= seed >> 31;
+    }
+    return seed;
+}
+
+double Luck(uint64_t seed, std::initializer_list<int64_t> reasons) {
+    return double(Fate(seed, reasons) >> 11) / double(1ull << 53);
+}
+
+std::vector<int64_t> Villager::WonRooms(uint64_t seed, int64_t since, int64_t until) const {
+    constexpr int64_t Day = 86'400'000, Hour = 3'600'000;
+    std::vector<int64_t> won;
+    int length = 0;
+    for (const auto& [first, last] : hours) length += last - first;
+    for (int64_t day = since / Day; day <= until / Day && length > 0; ++day) {
+        if (!(days >> (day + 3) % 7 & 1)) continue; // 1970 began on a Thursday
+        // Half as many as usual, or half as many again.
+        const int count = int(rooms * (0.5 + Luck(seed, {id, day, 0})) + Luck(seed, {id, day, 1}));
+        for (int room = 0; room < count; ++room) {
+            auto hour = double(length) * Luck(seed, {id, day, 2 + room});
+            for (const auto& [first, last] : hours) {
+                if (hour < last - first) {
+                    won.push_back(day * Day + int64_t((first + hour) * Hour));
+                    break;
+                }
+                hour -= last - first;
+            }
+        }
+    }
+    std::erase_if(won, [&](int64_t time) { return time < since || time >= until; });
+    std::sort(won.begin(), won.end());
+    return won;
+}
+
+} // namespace server

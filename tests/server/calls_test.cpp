@@ -1,0 +1,193 @@
+#include "valley_test.h"
+
+#include "server/calls.h"
+#include "server/save_bytes.h"
+
+#include <filesystem>
+#include <fstream>
+
+using namespace std::string_literals;
+using server::Refused;
+
+TEST_F(ValleyTest, ASignatureMustFitWhereverItStands) {
+    Client client(valley->Url());
+    const std::string body = R"({"userId": "5"})";
+    const struct {
+        const char* body;
+        std::string signature;
+        int code;
+    } cases[] = {
+        {R"({"platform": "android"})", Signature(R"({"platform": "android"})"), 0},
+        {R"({"platform": "android"})", Signature(R"({"platform": "Android"})"), Refused::Signature},
+        {R"({"platform": "android"})", Signature(R"({"platform": "android"})", "other"), Refused::Signature},
+        {R"({"platform": "android"})", "X-Other: 1", Refused::Signature},
+        {"{}", "X-Other: 1", 0},
+        {"{}", "X-Signature: AAAA", Refused::Signature},
+        {"", "X-Other: 1", 0},
+    };
+    for (const auto& one : cases) {
+        const auto answer = client.Send("v2/pnrewards", one.body, {one.signature});
+        EXPECT_EQ(answer.status, 200) << "else the game takes it for a lost connection";
+        EXPECT_EQ(answer.Data().value("code", 0), one.code) << one.body << one.signature;
+    }
+}
+
+TEST_F(ValleyTest, EachAddressHasItsOwnWayToRefuse) {
+    Client client(valley->Url());
+    const struct {
+        const char* address;
+        int status;
+        const char* body;
+    } cases[] = {
+        {"v2/state.check_v2", 200, R"({"code":3,"message":"","status":"error"})"},
+        {"v2//state.check_v2", 200, R"({"code":3,"message":"","status":"error"})"},
+        {"//v2/state.check_v2", 200, R"({"code":3,"message":"","status":"error"})"},
+        {"v2/nothing", 404, ""},
+        {"", 404, ""},
+        {"v2/", 404, ""},
+        {"v2/advertising", 200, R"({"data":{},"status":"ok"})"},
+        {"ads/api/v1/Advertise.init", 200, R"({"code":0,"group":"","inuse":true,"msg":""})"},
+    };
+    for (const auto& one : cases) {
+        const auto answer = client.Send(one.address);
+        EXPECT_EQ(answer.status, one.status) << one.address;
+        EXPECT_EQ(answer.body, one.body) << one.address;
+    }
+    const std::string large = R"({"a": ")" + std::string(70'000, 'x') + "\"}";
+    EXPECT_NE(client.Send("v2/advertising", large, {Signature(large)}).status, 200);
+    EXPECT_EQ(client.Send("v2/advertising").status, 200) << "and the next one gets its answer";
+}
+
+// What the methods of later features stand on.
+TEST_F(ValleyTest, ValuesOfABodyAreFitBeforeTheyAreUsed) {
+    server::Database database(options.database);
+    server::Calls calls(database, options);
+    calls.Reads("web/read", [](server::Call& call) {
+        return Json{{"int", call.Int("int", -5, 100)},
+                    {"flag", call.Flag("flag")},
+                    {"text", call.Text("text", 5)},
+                    {"ids", call.Ids("ids")},
+                    {"texts", call.Texts("texts", 3)}};
+    });
+    const auto read = [&](const std::string& body) { return calls.Answer({.address = "web/read", .body = body}); };
+    EXPECT_EQ(read("{}").bytes, R"({"flag":false,"ids":[],"int":0,"text":"","texts":[]})");
+    EXPECT_EQ(
+        read(
+            R"({"int": "7", "flag": 1, "text": " a\n\u0000b  c\u202ed\u200d!", "ids": [1, "2"], "texts": ["abcd", 12]})")
+            .bytes,
+        R"({"flag":true,"ids":[1,2],"int":7,"text":"a b c","texts":["abc","12"]})");
+    for (const char* unfit : {R"({"int": 101})", R"({"int": -6})", R"({"int": 1e300})", R"({"int": 1.5})",
+                              R"({"int": "7x"})", R"({"int": 18446744073709551615})", R"({"int": [1]})",
+                              R"({"ids": [0]})", R"({"ids": [-1]})", R"({"ids": [2147483648]})", R"({"ids": 5})",
+                              R"({"text": {}})", "[]", "5", "{", "\xff", R"({"text": "\ud800"})"})
+        EXPECT_EQ(read(unfit).status, 400) << unfit;
+    Json many = Json::array();
+    for (int i = 1; i <= 101; ++i) many.push_back(i);
+    EXPECT_EQ(read(Json{{"ids", many}}.dump()).status, 400);
+    EXPECT_EQ(read(std::string(60'000, '[')).status, 400);
+}
+
+TEST_F(ValleyTest, ACallThatFailsChangesNothing) {
+    server::Database database(options.database);
+    server::Calls calls(database, options);
+    std::vector<std::string> log;
+    options.log = [&](const std::string& line) { log.push_back(line); };
+    int runs = 0;
+    calls.Changes("web/fail", [&](server::Call& call) -> server::Reply {
+        call.sql("insert into settings (name, value) values ('half', 'done')");
+        if (++runs == 1) throw server::Conflict("another one was in the way");
+        if (call.Flag("refuse")) throw Refused(102, "taken");
+        throw std::runtime_error("out of luck");
+    });
+    const server::Raw refused = calls.Answer({.address = "web/fail", .body = R"({"refuse": true})"});
+    EXPECT_EQ(refused.bytes, R"({"code":102,"msg":"taken"})");
+    EXPECT_EQ(runs, 2) << "it ran again";
+    EXPECT_EQ(calls.Answer({.address = "web/fail"}).status, 500);
+    EXPECT_EQ(log, std::vector<std::string>{"web/fail fails: out of luck"});
+    EXPECT_TRUE(Ask("select value from settings where name = 'half'").empty());
+}
+
+TEST_F(ValleyTest, WhoCallsTooOftenMustWait) {
+    options.limited = true;
+    Restart();
+    Player anna(*this), ben(*this);
+    int refused = 0;
+    for (int i = 0; i < 150; ++i) refused += anna.Refusal("state.check_v2") != 0;
+    EXPECT_GT(refused, 10);
+    EXPECT_LT(refused, 51);
+    EXPECT_EQ(ben.Refusal("state.check_v2"), 0) << "but nobody else";
+}
+
+TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {
+    Player anna(*this);
+    const auto send = [&](const std::string& name) {
+        ++now;
+        return anna.client.Send("v2/send/log/" + name, "a line", {}, "PUT").Data().value("status", "");
+    };
+    const std::string id = std::to_string(anna.id);
+    for (int i = 0; i < 25; ++i) EXPECT_EQ(send(id + "_log" + std::to_string(i) + ".txt"), "ok");
+    EXPECT_EQ(send("_log0.txt"), "ok") << "who can't log in needs help most";
+    for (const std::string& bad :
+         {"999_log0.txt"s, id + "_../../x", id + "_..", id + "_.hidden", id + "_", id, id + "_a%00b"})
+        EXPECT_NE(send(bad), "ok") << bad;
+    std::vector<std::string> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder + "/logs"))
+        if (file.is_regular_file()) files.push_back(file.path().filename());
+    EXPECT_EQ(files.size(), 21u);
+    EXPECT_TRUE(std::none_of(files.begin(), files.end(), [](const auto& f) { return f.ends_with("_log4.txt"); }));
+}
+
+TEST_F(ValleyTest, BundlesComeFromThePackedContent) {
+    options.bundles = folder + "/bundles";
+    std::filesystem::create_directories(options.bundles + "/archives");
+    std::filesystem::create_directories(options.bundles + "/builtin");
+    std::ofstream(options.bundles + "/archives/settings.bundle") << "packed";
+    std::ofstream(options.bundles + "/secret") << "secret";
+    std::ofstream(options.bundles + "/builtin/StreamingAssetsBundleList.json")
+        << R"({"versions": [], "bundleListText": "{\"data\":{\"main\":{}}}"})";
+    Restart();
+    Client client(valley->Url());
+    const auto get = [&](const char* address) { return client.Send(address, "", {}, "GET"); };
+    EXPECT_EQ(get("v2/bundles_v3//android/1").body, R"({"data":{"main":{}}})");
+    EXPECT_EQ(get("v2-bundles/android/gv1/v1/settings.bundle").body, "packed");
+    for (const char* none : {"v2-bundles/android/gv1/v1/other.bundle", "v2-bundles/../secret", "v2-bundles/..%2fsecret",
+                             "v2-bundles/archives/..", "v2-bundles/"})
+        EXPECT_EQ(get(none).status, 404) << none;
+}
+
+TEST(ValleyFiles, ADamagedDatabaseIsSetAside) {
+    char name[] = "/tmp/valley_XXXXXX";
+    const std::string folder = mkdtemp(name);
+    std::ofstream(folder + "/valley.db") << std::string(10'000, 'x');
+    std::string log;
+    {
+        server::Valley valley(
+            {.data = folder, .requestKey = "key", .log = [&](const std::string& line) { log += line; }});
+        ASSERT_TRUE(valley.IsReady());
+        EXPECT_GT(Player(valley.Url()).id, 0);
+    }
+    EXPECT_NE(log.find("can't be read"), log.npos);
+    EXPECT_EQ(std::filesystem::file_size(folder + "/valley.db.unreadable"), 10'000u);
+    EXPECT_EQ(std::filesystem::status(folder + "/valley.db").permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    std::filesystem::remove_all(folder);
+}
+
+TEST(SaveBytes, FindsValuesAndSurvivesAnything) {
+    const Json save{
+        {"a", {1, -300, "x"}}, {"b", {{"c", 70'000}, {"d", 1.5}}}, {"n", nullptr}, {"long", std::string(300, 'y')}};
+    std::string bytes;
+    Json::to_msgpack(save, bytes);
+    const server::Packed packed(bytes);
+    EXPECT_EQ(packed["a"].At(1).Int(), -300);
+    EXPECT_EQ(packed["a"].At(2).Text(), "x");
+    EXPECT_EQ(packed["b"]["c"].Int(), 70'000);
+    EXPECT_EQ(packed["long"].Text().size(), 300u);
+    EXPECT_EQ(packed["b"]["x"]["y"].At(3).Int(), 0);
+    EXPECT_EQ(packed.Whole(), bytes);
+    for (size_t size = 0; size < bytes.size(); ++size) {
+        const std::string part(bytes, 0, size); // in memory of its own, whose end is watched
+        EXPECT_TRUE(server::Packed(part).Whole().empty());
+        server::Packed(part)["long"].Text();
+    }
+}

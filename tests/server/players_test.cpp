@@ -1,0 +1,161 @@
+#include "valley_test.h"
+
+#include "server/accounts.h"
+#include "server/calls.h"
+
+#include <thread>
+
+namespace {
+
+// A save with what others may see of a player.
+Json SaveOf(const char* name, int day) {
+    return {{"Version", 2},
+            {"Progress", {{"aid", 7}, {"rt", 120}, {"Currency", {{"0", 500}}}}},
+            {"QB", {{"c", "spring"}, {"dg", day}}},
+            {"IB", {{"l", {{{"i", "cat"}, {"v", "Tom"}}, {{"i", "name"}, {"v", name}}}}}}};
+}
+
+} // namespace
+
+TEST_F(ValleyTest, AGardenComesBackToWhoHasItsToken) {
+    Player anna(*this);
+    EXPECT_TRUE(anna.login["isNewUser"]);
+    EXPECT_GE(anna.id, 1000);
+    EXPECT_TRUE(anna.Load().state.is_null()) << "nothing lies there yet";
+    const int64_t date = anna.Save(SaveOf("Anna", 3));
+    EXPECT_EQ(date, int64_t(now * 1000));
+
+    Restart();
+    EXPECT_EQ(anna("state.check_v2")["ts"], date) << "a session outlives the process";
+    Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
+    EXPECT_EQ(again.id, anna.id);
+    EXPECT_EQ(again.token, anna.token);
+    EXPECT_FALSE(again.login["isNewUser"]);
+    const auto [data, state] = again.Load();
+    EXPECT_EQ(data["date"], date);
+    EXPECT_EQ(state, SaveOf("Anna", 3));
+    EXPECT_NE(Player(*this).id, anna.id);
+}
+
+TEST_F(ValleyTest, ASaveReplacesOnlyTheOneThatItKnows) {
+    Player phone(*this);
+    Player tablet(*this, {{"token", phone.token}, {"uid", phone.id}});
+    const int64_t first = phone.Save(SaveOf("Anna", 1), 12345); // the date of nothing is as good as any
+    const int64_t second = phone.Save(SaveOf("Anna", 2), first);
+    EXPECT_GT(second, first) << "within one moment, too";
+    EXPECT_EQ(phone.Save(SaveOf("Anna", 2), first), second) << "its answer was lost, and it is sent again";
+    EXPECT_EQ(tablet.Save(SaveOf("Anna", 9), first), -server::Refused::OtherSave);
+    now -= 86400;
+    EXPECT_EQ(tablet.Save(SaveOf("Anna", 9), second), second + 1) << "and when the clock was set back";
+    EXPECT_EQ(phone.Load().state, SaveOf("Anna", 9));
+    EXPECT_EQ(phone.Save(5, second + 1), -server::Refused::Unfit);
+    EXPECT_EQ(phone.Save(nullptr, second + 1), -server::Refused::Unfit);
+}
+
+TEST_F(ValleyTest, OthersSeeOfASaveOnlyWhatIsMeantForThem) {
+    Player anna(*this);
+    anna.Save(SaveOf("  Anna\n\u202e<b> of Brookhollow, the First", 12));
+    const server::Rows rows = Ask("select name, face, day, found, language from players where id = $1", {anna.id});
+    EXPECT_EQ(rows[0][0].Text(), "Anna <b> of Brookhol");
+    EXPECT_EQ(rows[0][1].Int(), 7);
+    EXPECT_EQ(rows[0][2].Int(), 12);
+    EXPECT_EQ(rows[0][3].Int(), 120);
+    EXPECT_EQ(rows[0][4].Text(), "en");
+}
+
+// Accounts: 1 and 2 are registered, 3 is a guest, 4 one who was made by signing out; their tokens are "t1" to "t4".
+TEST_F(ValleyTest, TheAccountDecidesWhoseGardenItIs) {
+    for (const int64_t account : {1, 2, 3, 4}) {
+        Ask("insert into accounts (id, registered, signed_out) values ($1, $2, $3)",
+            {account, account < 3, account == 4});
+        Ask("insert into tokens (hash, account) values ($1, $2)",
+            {server::HashOf("t" + std::to_string(account)), account});
+    }
+    const auto logIn = [&](const char* account, const Player* device) {
+        Json body{{"quillon", account}};
+        if (device) body.update({{"token", device->token}, {"uid", device->id}});
+        return Player(valley->Url(), body);
+    };
+    Player first(*this);
+    EXPECT_EQ(logIn("nobody's", &first).id, first.id) << "without an account the token alone decides";
+
+    Player phone = logIn("t1", &first);
+    EXPECT_EQ(phone.id, first.id) << "the garden goes to the first account that comes with it";
+    EXPECT_EQ(phone.token, first.token);
+    Player tablet = logIn("t1", nullptr);
+    EXPECT_EQ(tablet.id, phone.id) << "and is found by it on a new device";
+    EXPECT_FALSE(tablet.login["isNewUser"]);
+
+    Player other = logIn("t2", &phone);
+    EXPECT_NE(other.id, phone.id) << "somebody else signs in on that phone";
+    EXPECT_TRUE(other.login["isNewUser"]);
+    Player back = logIn("t1", &other);
+    EXPECT_EQ(back.id, phone.id);
+    EXPECT_EQ(back.login["reason"], "k2id") << "what the game takes without a question";
+    EXPECT_NE(back.token, other.token);
+
+    EXPECT_EQ(logIn("t3", &phone).id, phone.id) << "a game that lost its account is a guest, with the same garden";
+    EXPECT_EQ(logIn("t1", &phone).id, phone.id) << "until it signs in again";
+    EXPECT_NE(logIn("t4", &phone).id, phone.id) << "who signs out leaves it behind";
+    EXPECT_EQ(logIn("t1", nullptr).id, phone.id);
+}
+
+TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
+    Player anna(*this), ben(*this);
+    for (const server::Statement statement :
+         {server::Statement("delete from players"), server::Statement("delete from keys")})
+        Ask(statement);
+    EXPECT_EQ(anna.Refusal("state.save"), server::Refused::SignIn);
+    Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
+    EXPECT_EQ(again.id, anna.id);
+    EXPECT_EQ(again.token, anna.token);
+    EXPECT_FALSE(again.login["isNewUser"]) << "else the game would begin anew";
+
+    Player late(*this, {{"token", ben.token}, {"uid", anna.id}}); // whose id is another's by now
+    EXPECT_NE(late.id, anna.id);
+    EXPECT_NE(late.token, ben.token);
+    EXPECT_EQ(late.login["reason"], "token");
+    EXPECT_FALSE(late.login["isNewUser"]);
+}
+
+TEST_F(ValleyTest, ASessionIsOnlyGoodForItsOwn) {
+    Player anna(*this);
+    const std::string good = anna.session;
+    for (std::string bad : {std::string(), "1" + good, good + "0", good.substr(1), good.substr(0, good.rfind('.')),
+                            std::string("1000.9999999999."), std::string("...")}) {
+        anna.session = bad;
+        EXPECT_EQ(anna.Refusal("state.check_v2"), server::Refused::SignIn) << bad;
+    }
+    anna.session = good;
+    now += 89 * 86400;
+    EXPECT_EQ(anna.Refusal("state.check_v2"), 0);
+    now += 2 * 86400;
+    EXPECT_EQ(anna.Refusal("state.check_v2"), server::Refused::SignIn);
+}
+
+// On two valleys that share a database, as processes do behind a proxy.
+TEST_F(ValleyTest, CallsOfOnePlayerNeverMix) {
+    server::Valley second(options);
+    ASSERT_TRUE(second.IsReady());
+    Player anna(*this);
+    constexpr int devices = 8, saves = 20;
+    std::atomic<int64_t> latest = anna.Save(SaveOf("Anna", 0));
+    std::atomic<int> kept = 0;
+    std::vector<std::thread> threads;
+    for (int device = 0; device < devices; ++device)
+        threads.emplace_back([&, device] {
+            Player player(device % 2 ? second.Url() : valley->Url(), {{"token", anna.token}, {"uid", anna.id}});
+            for (int i = 1; i <= saves;) {
+                const int64_t date = player.Save(SaveOf("Anna", device * 1000 + i), latest);
+                if (date == -server::Refused::OtherSave) continue; // another one was faster
+                ASSERT_GT(date, 0);
+                latest = date;
+                ++kept, ++i;
+            }
+        });
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_EQ(kept, devices * saves);
+    EXPECT_EQ(anna.Load().data["date"], latest.load());
+    // Each of them replaced the one before, within one and the same millisecond of the valley's.
+    EXPECT_EQ(latest, int64_t(now * 1000) + devices * saves);
+}
