@@ -368,16 +368,16 @@ Raw Calls::Answer(const Request& request) {
     } catch (const Json::exception& error) { // a member of another kind than a method reads
         code = Refused::Unfit, why = error.what();
     } catch (const std::exception& error) {
-        options.log(request.address + " fails: " + error.what());
+        options.log(OneLine(request.address, 100) + " fails: " + error.what());
         return {.status = 500};
     }
     raw = reply.raw ? std::move(*reply.raw) : Frame(*method->family, request, reply, code, why);
     if (options.tellsCalls) {
         const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
-        char line[200];
-        std::snprintf(line, sizeof line, "%.100s player %lld code %d, %.1f ms", request.address.c_str(),
-                      static_cast<long long>(player), code, took.count());
-        options.log(line);
+        char line[100];
+        std::snprintf(line, sizeof line, " player %lld code %d, %.1f ms", static_cast<long long>(player), code,
+                      took.count());
+        options.log(OneLine(request.address, 100) + line);
     }
     return raw;
 }
