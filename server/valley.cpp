@@ -49,7 +49,10 @@ std::unique_ptr<Database> OpenFile(const Options& options) {
 Valley::Valley(Options o) : options(std::move(o)) {
     sockaddr_in address{};
     socket = Listen(options, address);
-    if (socket < 0) return options.log(std::string("The valley finds no port: ") + std::strerror(errno));
+    if (socket < 0) {
+        options.log(std::string("The valley finds no port: ") + std::strerror(errno));
+        return;
+    }
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
     starting = std::thread([this] { Start(); });
 }

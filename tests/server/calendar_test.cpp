@@ -34,9 +34,9 @@ TEST(Calendar, EachDayHasWhatThePageSays) {
         const char *time, *events;
     } cases[] = {
         {"2026-01-05 05:59", ""},
-        {"2026-01-05 06:00", "ToyShop TournamentEvent TournamentTeamEvent"},
-        {"2026-01-08 18:01", "ToyShop TournamentTeamEvent"},
-        {"2026-01-10 12:00", "BonusTimeTournamentEvent ToyShop TournamentTeamEvent"},
+        {"2026-01-05 06:00", "TournamentEvent TournamentTeamEvent ToyShop"},
+        {"2026-01-08 18:01", "TournamentTeamEvent ToyShop"},
+        {"2026-01-10 12:00", "BonusTimeTournamentEvent TournamentTeamEvent ToyShop"},
         {"2026-01-11 18:01", ""},
         {"2026-01-13 12:00", "RevuzuZavidaviv TournamentEventTopScore"},
         {"2026-01-17 12:00", "BuddyEvent RoyalRushTournamentEvent TournamentEventTopPorter"},

@@ -105,7 +105,7 @@ TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
     for (const server::Statement statement :
          {server::Statement("delete from players"), server::Statement("delete from keys")})
         Ask(statement);
-    EXPECT_EQ(anna.Refusal("state.save"), server::Refused::SignIn);
+    EXPECT_EQ(anna.Save(SaveOf("Anna", 1)), -server::Refused::SignIn);
     Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
     EXPECT_EQ(again.id, anna.id);
     EXPECT_EQ(again.token, anna.token);
@@ -135,6 +135,7 @@ TEST_F(ValleyTest, ASessionIsOnlyGoodForItsOwn) {
 
 // On two valleys that share a database, as processes do behind a proxy.
 TEST_F(ValleyTest, CallsOfOnePlayerNeverMix) {
+    options.port = 0;
     server::Valley second(options);
     ASSERT_TRUE(second.IsReady());
     Player anna(*this);

@@ -31,6 +31,7 @@ void ValleyTest::Restart() {
     valley.reset();
     valley.emplace(options);
     if (!valley->IsReady()) throw std::runtime_error("the valley doesn't start");
+    options.port = std::atoi(valley->Url().c_str() + std::strlen("http://127.0.0.1:"));
 }
 
 server::Rows ValleyTest::Ask(server::Statement statement, const std::vector<server::Value>& values) {
@@ -82,7 +83,8 @@ int64_t Player::Save(const Json& state, int64_t previous) {
 }
 
 Player::Loaded Player::Load() {
-    Json data = Json::from_msgpack(Post("state.load", "\xc0", true).body, true, false).value("data", Json::object());
+    const Json reply = Json::from_msgpack(Post("state.load", "\xc0", true).body, true, false);
+    Json data = reply.is_object() ? reply.value("data", Json::object()) : Json::object();
     Json state = data.value("state", Json());
     data.erase("state");
     return {data, state};

@@ -36,7 +36,8 @@ public:
     struct Loaded {
         Json data; // without the save
         Json state;
-    } Load();
+    };
+    Loaded Load();
 
     Client client;
     Json login; // what it answered
