@@ -380,6 +380,34 @@ std::string ContentError(std::string_view json) {
 
 } // namespace
 
+TEST(PlainJson, TellsTheLogNothingSecret) {
+    struct Player {
+        std::string token, name;
+        std::vector<std::string> codes;
+        int64_t device = 0;
+        static void Describe(ClassInfo<Player>& c) {
+            c.Field("token", &Player::token).Key("tk", Write::Always).As<Secret>();
+            c.Field("name", &Player::name).Key("n");
+            c.Field("codes", &Player::codes).As<Secret>();
+            c.Field("device", &Player::device).As<Secret>();
+        }
+    };
+    std::vector<Player> players{{"t0ken", "Ann", {"123456"}, 77}, {}};
+    players[1].name = "Ben";
+    EXPECT_EQ(ToJson(players, RecordStyle::Log),
+              R"_([{"tk":"(secret)","n":"Ann","codes":"(secret)","device":"(secret)"},)_"
+              R"_({"tk":"","n":"Ben","codes":"(secret)","device":0}])_");
+    EXPECT_NE(ToJson(players).find("t0ken"), std::string::npos);
+
+    // Nor does a reply of the wrong form.
+    std::string log;
+    const int listener = Log::AddListener([&](const LogLine& line) { log += line.text; });
+    FromJson(R"([{"device":"t0ken"}])", players);
+    Log::RemoveListener(listener);
+    EXPECT_NE(log.find("doesn't fit"), log.npos) << log;
+    EXPECT_EQ(log.find("t0ken"), log.npos) << log;
+}
+
 TEST(Content, MakesTheClassesThatItNames) {
     Classes::Add<Reward>("Test.Reward");
     Classes::Add<ToolReward>("Test.ToolReward");

@@ -69,6 +69,23 @@ TEST(Web, TellsServerErrorsFromNetworkErrors) {
     EXPECT_TRUE(Ask({.url = "file:///etc/passwd"}).networkError);
 }
 
+TEST(Web, TakesSecretsNowhereUnsafe) {
+    std::atomic<int> asked = 0;
+    LocalServer elsewhere([&](const std::string&) { return ++asked, LocalServer::Reply("{}"); });
+    LocalServer server(
+        [&](const std::string&) { return LocalServer::Reply("", "307 Moved\r\nLocation: " + elsewhere.Url()); });
+    EXPECT_EQ(Ask({.method = "POST", .url = server.Url(), .body = "token"}).status, 200);
+    EXPECT_EQ(asked, 1);
+    const WebAnswer moved = Ask({.method = "POST", .url = server.Url(), .body = "token", .confidential = true});
+    EXPECT_EQ(moved.status, 307);
+    EXPECT_TRUE(moved.Failed());
+    EXPECT_EQ(asked, 1);
+    // Plain http goes to near addresses only; a refusal asks nobody for the way either.
+    for (const char* url :
+         {"http://203.0.113.9/", "http://server.example/", "account/v1/init", "", "http://172.32.0.1/"})
+        EXPECT_EQ(Ask({.url = url, .timeout = 5, .confidential = true}).error, "not a private way") << url;
+}
+
 TEST(Web, ServesManyAtOnceAndDropsTheCancelled) {
     std::atomic<int> inside = 0, most = 0;
     LocalServer server([&](const std::string&) {

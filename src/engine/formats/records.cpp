@@ -47,7 +47,8 @@ Plan MakePlan(const Class& itsClass, RecordStyle style) {
         std::erase_if(plan.members, [&](const Member& m) { return m.field->key.empty() || !(inherited || isOwn(m)); });
     }
     for (Member& m : plan.members) {
-        m.obeysWrite = !m.field->key.empty() && (save ? keyed : style == RecordStyle::Json);
+        m.obeysWrite =
+            !m.field->key.empty() && (save ? keyed : style == RecordStyle::Json || style == RecordStyle::Log);
         m.name = m.obeysWrite ? m.field->key : m.field->name;
     }
     return plan;
@@ -59,7 +60,7 @@ const Plan& PlanOf(const Class& itsClass, RecordStyle style) {
         const Class* lastClass = nullptr; // lists hold many of one class
         const Plan* last = nullptr;
     };
-    static Plans ofStyle[4];
+    static Plans ofStyle[size_t(RecordStyle::Content) + 1];
     Plans& plans = ofStyle[size_t(style)];
     if (plans.lastClass == &itsClass) return *plans.last;
     auto found = plans.all.find(&itsClass);
@@ -251,7 +252,9 @@ private:
             out.Key(member.name);
             MemberValue value(member, whole);
             const Type &type = *member.field->type, *as = member.field->writeAs;
-            if (as && as->kind == Kind::Text && type.kind != Kind::Text)
+            if (style == RecordStyle::Log && as && as->id == typeid(Secret) && !IsDefault(type, value.Data()))
+                out.Text("(secret)");
+            else if (as && as->kind == Kind::Text && type.kind != Kind::Text)
                 out.Text(PrintValue(type, value.Data()));
             else
                 Value(type, value.Data());
@@ -293,6 +296,7 @@ private:
 class Reader {
 public:
     Reader(TokenReader& in, RecordStyle style) : in(in), style(style) {}
+    bool allFits = true;
 
     // `fresh`: the value was just made, so there is nothing of a constructor around it to forget.
     void Value(const Type& type, void* value, bool fresh = false) {
@@ -344,7 +348,7 @@ public:
                 for (int i = 0; in.Next() != Token::ListEnd; ++i) Unpack(plan, whole, i);
         } else if (token == Token::Text && itsClass.parse &&
                    (style == RecordStyle::Content || itsClass.Fields().empty())) {
-            if (!itsClass.parse(whole, in.Text())) Problem("'" + std::string(in.Text()) + "' doesn't fit here");
+            if (!itsClass.parse(whole, in.Text())) Problem(Quoted() + " doesn't fit here");
             return;
         } else if (token != Token::Map) {
             // What older versions kept as a text, or left out, is a new record now.
@@ -429,7 +433,7 @@ private:
         case Token::Text:
             if ((type.kind == Kind::Enum || style != RecordStyle::Content) && ParseValue(type, value, in.Text()))
                 return;
-            return Problem("'" + std::string(in.Text()) + "' doesn't fit here");
+            return Problem(Quoted() + " doesn't fit here");
         default:
             break;
         }
@@ -466,7 +470,7 @@ private:
                 in.Next();
                 Value(*type.item, type.entry(value, key.Data()));
             } else {
-                Problem("'" + std::string(in.Text()) + "' can't be a key here");
+                Problem(Quoted() + " can't be a key here");
                 in.Next();
                 in.Skip();
             }
@@ -601,21 +605,24 @@ private:
         in.Skip();
     }
 
+    // Only authors are told what they wrote; what came from elsewhere may be nobody's business.
+    std::string Quoted() const { return style == RecordStyle::Content ? "'" + std::string(in.Text()) + "'" : "a text"; }
+
     // Authors want to know of every slip. What others wrote is taken as far as it goes, with one line in the log.
     void Problem(const std::string& what) {
         if (style == RecordStyle::Content) in.Fail(what);
-        if (!std::exchange(warned, true))
+        if (std::exchange(allFits, false))
             Log::Warning(in.source + (in.source.empty() ? "" : ": ") + in.Where() + ": " + what);
     }
 
     TokenReader& in;
     const RecordStyle style;
-    bool warned = false;
 };
 
 } // namespace
 
 void Describe(ClassInfo<JsonValue>&) {}
+void Describe(ClassInfo<Secret>&) {}
 
 void ReadContent(TokenReader& reader, const std::function<Made(const std::string&)>& make) {
     Reader(reader, RecordStyle::Content).Content(make);
@@ -640,11 +647,13 @@ std::string WriteJson(const Type& type, const void* value, RecordStyle style) {
     return json;
 }
 
-void ReadJson(std::string_view json, const Type& type, void* value, RecordStyle style) {
-    JsonReader reader(json);
-    reader.Next();
-    Reader(reader, style).Value(type, value, true);
-    reader.RequireEnd();
+bool ReadJson(std::string_view json, const Type& type, void* value, RecordStyle style) {
+    JsonReader tokens(json);
+    tokens.Next();
+    Reader reader(tokens, style);
+    reader.Value(type, value, true);
+    tokens.RequireEnd();
+    return reader.allFits;
 }
 
 } // namespace engine

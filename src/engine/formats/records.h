@@ -10,6 +10,10 @@ struct JsonValue {
 };
 void Describe(ClassInfo<JsonValue>&);
 
+// Marks what no log may show: c.Field("token", &Account::token).Key("tk").As<Secret>();
+struct Secret {};
+void Describe(ClassInfo<Secret>&);
+
 // How records look outside. In all of them a field with a key follows its write rule.
 enum class RecordStyle : uint8_t {
     // The player's saves and what travels with them: fields by their keys, packed and tagged forms, enums as numbers.
@@ -21,6 +25,8 @@ enum class RecordStyle : uint8_t {
     Json,
     // The same by names only: everything is written.
     JsonByName,
+    // JSON for the log: what is secret reads "(secret)". Only written.
+    Log,
     // Settings assets: names, enums by name, "class" where a record may be of several, assets as "bundle/name". A value
     // that doesn't fit is an error.
     Content,
@@ -38,7 +44,8 @@ void ReadContent(TokenReader& reader, const std::function<Made(const std::string
 void WriteMessagePack(std::string& out, const Type& type, const void* value);
 void ReadMessagePack(std::string_view bytes, const Type& type, void* value);
 std::string WriteJson(const Type& type, const void* value, RecordStyle style);
-void ReadJson(std::string_view json, const Type& type, void* value, RecordStyle style);
+// False when something in it didn't fit and was passed over.
+bool ReadJson(std::string_view json, const Type& type, void* value, RecordStyle style);
 
 // For a record, a Shared one, a list or a map. Reading throws FormatError when the input is broken; what was read until
 // then stays in `value`, so read into a fresh one.
@@ -53,8 +60,8 @@ template <class T> void FromMessagePack(std::string_view bytes, T& value) {
 template <class T> std::string ToJson(const T& value, RecordStyle style = RecordStyle::Json) {
     return WriteJson(TypeOf<T>(), &value, style);
 }
-template <class T> void FromJson(std::string_view json, T& value, RecordStyle style = RecordStyle::Json) {
-    ReadJson(json, TypeOf<T>(), &value, style);
+template <class T> bool FromJson(std::string_view json, T& value, RecordStyle style = RecordStyle::Json) {
+    return ReadJson(json, TypeOf<T>(), &value, style);
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/text/unicode.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <mutex>
@@ -13,6 +14,30 @@ namespace {
 
 constexpr size_t LargestBody = 512u << 20;
 std::optional<bool> reachable;
+
+// Whether nobody on the way can read along: enciphered, or to this machine or another of the home, which have no
+// certificates.
+bool IsPrivate(const std::string& url) {
+    const std::unique_ptr<CURLU, void (*)(CURLU*)> parsed(curl_url(), curl_url_cleanup);
+    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
+    const auto part = [&parsed](CURLUPart which) {
+        char* text = nullptr;
+        curl_url_get(parsed.get(), which, &text, 0);
+        const std::string copy = text ? text : "";
+        curl_free(text);
+        return copy;
+    };
+    std::string host = part(CURLUPART_HOST);
+    if (part(CURLUPART_SCHEME) == "https" || host == "localhost") return true;
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+    uint8_t a[16];
+    if (inet_pton(AF_INET, host.c_str(), a) == 1)
+        return a[0] == 127 || a[0] == 10 || (a[0] == 172 && a[1] >> 4 == 1) || (a[0] == 192 && a[1] == 168) ||
+               (a[0] == 169 && a[1] == 254);
+    static constexpr uint8_t itself[16] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1};
+    return inet_pton(AF_INET6, host.c_str(), a) == 1 &&
+           (std::equal(a, a + 16, itself) || (a[0] & 0xfe) == 0xfc || (a[0] == 0xfe && (a[1] & 0xc0) == 0x80));
+}
 
 } // namespace
 
@@ -49,6 +74,15 @@ public:
             fresh.push_back(call);
         }
         Wake();
+        return WebCall(std::move(call));
+    }
+
+    // Answers it without asking anybody.
+    WebCall Refuse(State call, std::string why) {
+        call->answer.networkError = true;
+        call->answer.error = std::move(why);
+        const std::lock_guard lock(mutex);
+        finished.push_back(call);
         return WebCall(std::move(call));
     }
 
@@ -111,7 +145,7 @@ private:
         set(CURLOPT_URL, request.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_FOLLOWLOCATION, long(!request.confidential));
         set(CURLOPT_MAXREDIRS, 5L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_ACCEPT_ENCODING, "");
@@ -188,7 +222,7 @@ private:
             answer.networkError = true;
             answer.error = *call->error ? call->error : curl_easy_strerror(result);
         } else {
-            if (status >= 400) answer.error = call->statusLine;
+            if (status >= (call->request.confidential ? 300 : 400)) answer.error = call->statusLine;
             call->progress = 1;
         }
         Release(*call);
@@ -233,6 +267,8 @@ WebCall Web::Send(WebRequest request, Done done) {
     auto call = std::make_shared<WebCall::State>();
     call->request = std::move(request);
     call->done = std::move(done);
+    if (call->request.confidential && !IsPrivate(call->request.url))
+        return WebWorker::Get().Refuse(std::move(call), "not a private way");
     return WebWorker::Get().Send(std::move(call));
 }
 

@@ -16,6 +16,9 @@ struct WebRequest {
     std::vector<std::pair<std::string, std::string>> headers; // sent in this order
     std::string body;                                         // raw bytes
     double timeout = 0;                                       // seconds of real time for the whole request; 0: none
+    // It says who the player is: it travels by https, or by plain http to this machine and private addresses, and isn't
+    // sent on to wherever the answer points; that counts as an error.
+    bool confidential = false;
 
     // Replaces a header of the same name.
     void SetHeader(std::string_view name, std::string_view value);
