@@ -1,16 +1,361 @@
 #include "server/accounts.h"
 
 #include "server/calls.h"
+#include "server/options.h"
 
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+
+// Who somebody is, for all services of the maker. An account is opened by a token, and a token is got by a code that
+// was sent by mail, by a social login, or by being new here.
+//
+// What grows: guests who never had a garden go after 60 days, codes and tickets after their time, ended tokens at the
+// next sign-out.
 namespace server {
+namespace {
+
+enum Code : int {
+    Invalid = 1,
+    RequestExpired = 2,
+    CodeNotValid = 3,
+    CodeExpired = 4,
+    AppNotValid = 5,
+    SocialTokenNotValid = 6,
+    TokenExpired = 7,
+    OtherLoginLinked = 8,
+    LinkedToAnother = 9,
+    AppleTokenNotValid = 10,
+    GoogleTokenNotValid = 20,
+    TooEarly = 30,
+};
+
+constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
+constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
+constexpr int CodeTries = 5;
+constexpr int ThisGame = 71; // its number with the maker
+
+// An error that changes something all the same; one that is thrown takes everything back.
+Reply Refuse(int code) { return Raw{Json{{"code", code}, {"msg", ""}}.dump(), "application/json", {}, 400}; }
+
+std::string Token(Call& call, const char* name = "tk") { return call.Text(name, 100); }
+
+int64_t Known(Call& call) {
+    const Account account = AccountOf(call.sql, Token(call));
+    if (!account.id) throw Refused(TokenExpired);
+    call.Lock("account", account.id);
+    return account.id;
+}
+
+void CheckApp(Call& call) {
+    if (call.Int("app", 0, INT16_MAX) != ThisGame) throw Refused(AppNotValid);
+}
+
+int64_t NewAccount(Call& call, bool fromSignOut) {
+    // Guests who only looked in.
+    const Rows gone = call.sql("select id from accounts where registered = 0 and seen < $1 and not exists "
+                               "(select id from players where players.account = accounts.id) limit 10",
+                               call.now - 60 * Day);
+    for (const Row& row : gone) {
+        call.sql("delete from tokens where account = $1", row[0].Int());
+        call.sql("delete from accounts where id = $1", row[0].Int());
+    }
+    const int64_t id = call.Random(1'000'000, int64_t(1) << 48);
+    call.sql("insert into accounts (id, registered, signed_out, email, created, seen, played, sessions) "
+             "values ($1, 0, $2, '', $3, $3, 0, 0)",
+             id, fromSignOut, call.now);
+    return id;
+}
+
+std::string NewToken(Call& call, int64_t account) {
+    const std::string token = call.NewToken();
+    call.sql("insert into tokens (hash, account, ended) values ($1, $2, 0)", HashOf(token), account);
+    return token;
+}
+
+// What an account looks like to whoever has a token of it.
+Json UserOf(Call& call, int64_t id, const std::string& token) {
+    const Row account =
+        call.sql("select registered, email, created, seen, played, sessions from accounts where id = $1", id).at(0);
+    call.sql("update accounts set seen = $2 where id = $1", id, call.now);
+    Json links = Json::array();
+    for (const Row& row : call.sql("select id, type, name, iid from links where account = $1 order by type, id", id))
+        links.push_back(
+            Json{{"id", std::to_string(row[0].Int())}, {"type", row[1]}, {"name", row[2]}, {"iid", row[3]}});
+    const bool isRegistered = account[0].Int() != 0;
+    const int64_t sessions = account[5].Int();
+    Json user{{"id", id},
+              {"uid", id},
+              {"tk", token},
+              {"cdate", account[2].Int() / Second},
+              {"ldate", account[3].Int() / Second},
+              {"on", isRegistered},
+              {"app", ThisGame},
+              {"email", account[1]},
+              {"links", links},
+              {"geo", ""},
+              {"apps", Json::array({Json{{"id", ThisGame},
+                                         {"title", "Brookhollow"},
+                                         {"platformID", "brookhollow.game"},
+                                         {"on", isRegistered},
+                                         {"ico", ""}}})}};
+    if (sessions) user["ses"] = account[4].Int() / sessions;
+    return user;
+}
+
+// Who knows the token and has his account before him only needs to hear that it is right.
+Json UserOrCached(Call& call, int64_t id, const std::string& token) {
+    Json user = UserOf(call, id, token);
+    if (user["on"] == true && !call.Flag("f")) return Json{{"c", true}, {"tk", token}, {"on", true}, {"geo", ""}};
+    return user;
+}
+
+// ---- Being here
+
+// Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret.
+Reply Init(Call& call) {
+    CheckApp(call);
+    std::string token = Token(call);
+    int64_t id = AccountOf(call.sql, token).id;
+    if (!id) token = NewToken(call, id = NewAccount(call, false));
+    return UserOrCached(call, id, token);
+}
+
+Reply Me(Call& call) { return UserOrCached(call, Known(call), Token(call)); }
+
+// Another game of the maker, or a link, has brought the token along.
+Reply OfShared(Call& call) {
+    CheckApp(call);
+    const int64_t id = Known(call);
+    return UserOf(call, id, NewToken(call, id));
+}
+
+// The token ends. The device gets a guest, and a token by which it may come back.
+Reply LogOut(Call& call) {
+    const std::string hash = HashOf(Token(call));
+    // The answer may have been lost.
+    const int64_t id =
+        call.sql("select account from tokens where hash = $1 and (ended = 0 or ended > $2)", hash, call.now - Minute)
+            .Int();
+    if (!id) throw Refused(TokenExpired);
+    call.Lock("account", id);
+    call.sql("delete from tokens where account = $1 and ended > 0 and ended <= $2", id, call.now - Minute);
+    call.sql("update tokens set ended = $2 where hash = $1 and ended = 0", hash, call.now);
+    if (call.Flag("all")) call.sql("update tokens set ended = $2 where account = $1 and ended = 0", id, call.now);
+    const int64_t guest = NewAccount(call, true);
+    Json user = UserOf(call, guest, NewToken(call, guest));
+    user["rtk"] = NewToken(call, id);
+    return user;
+}
+
+Reply Session(Call& call) {
+    const int64_t id = Known(call), time = call.Int("time", 1, 30 * Day / Second), count = call.Int("count", 1, 10'000);
+    call.sql("update accounts set played = played + $2, sessions = sessions + $3 where id = $1", id, time, count);
+    return Json{
+        {"id", id}, {"uid", id}, {"ses", call.sql("select played / sessions from accounts where id = $1", id).Int()}};
+}
+
+// ---- Tickets: what is sure already, while something else has to be asked
+
+struct Ticket {
+    std::string type, iid, name; // a social login that the account will take
+    int64_t account = 0;         // or an account that may be opened
+};
+
+std::string NewTicket(Call& call, const Ticket& ticket) {
+    const std::string token = call.NewToken();
+    call.sql("delete from tickets where made < $1", call.now - CodeLife);
+    call.sql("insert into tickets (hash, type, iid, name, account, made) values ($1, $2, $3, $4, $5, $6)",
+             HashOf(token), ticket.type, ticket.iid, ticket.name, ticket.account, call.now);
+    return token;
+}
+
+// It isn't used up, since the answer may be lost.
+Ticket TicketOf(Call& call, const std::string& token) {
+    for (const Row& row : call.sql("select type, iid, name, account from tickets where hash = $1 and made >= $2",
+                                   HashOf(token), call.now - CodeLife))
+        return {row[0].Text(), row[1].Text(), row[2].Text(), row[3].Int()};
+    return {};
+}
+
+void Link(Call& call, int64_t account, const Ticket& login) {
+    call.sql("insert into links (id, account, type, iid, name) values ($1, $2, $3, $4, $5) "
+             "on conflict (type, iid) do nothing",
+             call.Random(1, INT32_MAX), account, login.type, login.iid, login.name);
+}
+
+// Into an account that somebody has shown to be his; where he is to confirm it first, with a ticket instead.
+Reply Enter(Call& call, int64_t id) {
+    if (!call.Flag("step")) return UserOf(call, id, NewToken(call, id));
+    Json user = UserOf(call, id, "");
+    user["ctk"] = NewTicket(call, {.account = id});
+    return user;
+}
+
+Reply Continue(Call& call) {
+    const int64_t id = TicketOf(call, Token(call, "ctk")).account;
+    if (!id) throw Refused(TokenExpired);
+    return UserOf(call, id, NewToken(call, id));
+}
+
+// ---- A code by mail. Nothing in the answers tells whether an address is known here.
+
+// Should the call run again, the newer letter takes the older one's place.
+std::string SendLetter(Call& call, const std::string& email) {
+    const std::string digits = std::to_string(call.Random(100'000, 999'999));
+    call.HearSecret(email);
+    call.HearSecret(digits);
+    if (call.options.mail) {
+        call.options.mail(email, digits);
+        return digits;
+    }
+    namespace fs = std::filesystem;
+    std::string name = email;
+    for (char& c : name)
+        if (!std::isalnum(static_cast<unsigned char>(c)) && !std::strchr("@.-_+", c)) c = '_';
+    const fs::path folder = fs::path(call.options.data) / "letters";
+    std::error_code error;
+    fs::create_directories(folder, error);
+    fs::permissions(folder, fs::perms::owner_all, error);
+    std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
+    return digits;
+}
+
+Reply Auth(Call& call) {
+    CheckApp(call);
+    std::string email = call.Text("email", 254);
+    for (char& c : email)
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+    const size_t at = email.find('@');
+    if (at == 0 || at == email.npos || at + 1 == email.size() || email.find(' ') != email.npos) throw Refused(Invalid);
+
+    call.sql("delete from codes where made < $1", call.now - CodeLife);
+    const std::string asker = HashOf(Token(call));
+    for (const Row& row : call.sql("select request, asker, made from codes where email = $1 and made > $2", email,
+                                   call.now - ResendWait)) {
+        // Who asks again has perhaps not heard the answer; the letter is on its way.
+        if (row[1].Text() != asker) throw Refused(TooEarly);
+        return Json{{"req", row[0]}, {"resend", (row[2].Int() + ResendWait - call.now + Second - 1) / Second}};
+    }
+    const std::string request = call.NewToken();
+    const std::string link = call.Text("ltk", 100);
+    call.sql("delete from codes where email = $1", email); // only the newest counts
+    call.sql("insert into codes (request, email, digits, asker, link, made, tries) values ($1, $2, $3, $4, $5, $6, 0)",
+             request, email, SendLetter(call, email), asker, link.empty() ? "" : HashOf(link), call.now);
+    return Json{{"req", request}, {"resend", ResendWait / Second}};
+}
+
+Reply Resend(Call& call) {
+    const std::string request = Token(call, "req");
+    for (const Row& row : call.sql("select email, made from codes where request = $1", request)) {
+        if (call.now - row[1].Int() < ResendWait) throw Refused(TooEarly);
+        call.sql("update codes set digits = $2, made = $3, tries = 0 where request = $1", request,
+                 SendLetter(call, row[0].Text()), call.now);
+        return Json::object();
+    }
+    throw Refused(RequestExpired);
+}
+
+Reply Submit(Call& call) {
+    const std::string request = Token(call, "req");
+    call.Lock("code", int64_t(std::hash<std::string>()(request) >> 1));
+    const Rows codes = call.sql("select email, digits, asker, link, tries from codes where request = $1 and made >= $2",
+                                request, call.now - CodeLife);
+    if (codes.empty() || codes[0][4].Int() >= CodeTries) throw Refused(CodeExpired);
+    const Row& code = codes[0];
+    if (std::to_string(call.Int("code", 0, UINT32_MAX)) != code[1].Text()) {
+        call.sql("update codes set tries = tries + 1 where request = $1", request);
+        return Refuse(CodeNotValid);
+    }
+    const std::string email = code[0].Text();
+    int64_t id = call.sql("select id from accounts where email = $1", email).Int();
+    if (!id) {
+        // The guest who asked becomes this account; somebody with an account of his own begins another one.
+        const Rows guest = call.sql("select id from accounts where registered = 0 and id = "
+                                    "(select account from tokens where hash = $1 and ended = 0)",
+                                    code[2].Text());
+        id = guest.empty() ? NewAccount(call, true) : guest.Int();
+        call.sql("update accounts set registered = 1, email = $2 where id = $1", id, email);
+    }
+    if (!code[3].Text().empty())
+        for (const Row& row : call.sql("select type, iid, name from tickets where hash = $1", code[3].Text()))
+            Link(call, id, {row[0].Text(), row[1].Text(), row[2].Text()});
+    return Enter(call, id);
+}
+
+// ---- Social logins
+
+// Only the social network's tokens can be looked at from here.
+Ticket SomebodyFromTheNetwork(Call& call) {
+    const auto& vouch = call.options.vouch;
+    const std::optional<Options::Person> person = vouch ? vouch(Token(call, "fb")) : std::nullopt;
+    if (!person) throw Refused(SocialTokenNotValid);
+    return {"facebook", person->id, OneLine(person->name, 60)};
+}
+
+Reply SocialAuth(Call& call) {
+    CheckApp(call);
+    const Ticket login = SomebodyFromTheNetwork(call);
+    const int64_t id = call.sql("select account from links where type = $1 and iid = $2", login.type, login.iid).Int();
+    if (id) return Enter(call, id);
+    return Json{{"ltk", NewTicket(call, login)}};
+}
+
+Reply SocialLink(Call& call) {
+    const Ticket login = SomebodyFromTheNetwork(call);
+    const int64_t id = Known(call);
+    const int64_t owner =
+        call.sql("select account from links where type = $1 and iid = $2", login.type, login.iid).Int();
+    if (owner && owner != id) throw Refused(LinkedToAnother);
+    if (!owner && !call.sql("select id from links where account = $1 and type = $2", id, login.type).empty())
+        throw Refused(OtherLoginLinked);
+    if (!owner) Link(call, id, login);
+    const Row link = call.sql("select id, name from links where type = $1 and iid = $2", login.type, login.iid).at(0);
+    return Json{{"id", std::to_string(link[0].Int())}, {"type", login.type}, {"name", link[1]}, {"iid", login.iid}};
+}
+
+Reply Unlink(Call& call) {
+    const int64_t id = Known(call);
+    call.sql("delete from links where account = $1 and id = $2 and type = $3", id, call.Id("id"),
+             call.Text("type", 20));
+    return Json::object();
+}
+
+} // namespace
 
 Account AccountOf(Sql& sql, std::string_view token) {
     if (token.empty()) return {};
     for (const Row& row : sql("select id, registered, signed_out from accounts where id = "
-                              "(select account from tokens where hash = $1)",
+                              "(select account from tokens where hash = $1 and ended = 0)",
                               HashOf(token)))
         return {row[0].Int(), row[1].Int() != 0, row[2].Int() != 0};
     return {};
+}
+
+void AddAccounts(Calls& calls) {
+    const auto add = [&calls](const std::string& name, Calls::Handler handler) {
+        calls.Changes("account/v1/" + name, std::move(handler), {.anybody = true});
+    };
+    add("init", Init);
+    add("me", Me);
+    add("shared", OfShared);
+    add("logout", LogOut);
+    add("session", Session);
+    add("auth", Auth);
+    add("resend", Resend);
+    add("code", Submit);
+    add("continue", Continue);
+    add("facebook", SocialAuth);
+    add("facebook-link", SocialLink);
+    add("service-unlink", Unlink);
+    for (const auto& [name, code] : {std::pair("apple", AppleTokenNotValid),
+                                     {"google", GoogleTokenNotValid},
+                                     {"googleplay", GoogleTokenNotValid},
+                                     {"gamecenter", Invalid}}) {
+        const auto refuse = [code = code](Call&) -> Reply { throw Refused(code); };
+        add(name, refuse);
+        add(std::string(name) + "-link", refuse);
+    }
 }
 
 } // namespace server

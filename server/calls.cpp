@@ -212,12 +212,16 @@ uint64_t Call::Seed() const { return calls.seed; }
 
 std::string Call::NewToken() const {
     const uint64_t bits[] = {calls.guards->Random(options.seed, now), calls.guards->Random(options.seed, now)};
-    return Hex(reinterpret_cast<const unsigned char*>(bits), sizeof bits);
+    const std::string token = Hex(reinterpret_cast<const unsigned char*>(bits), sizeof bits);
+    HearSecret(token);
+    return token;
 }
 
 std::string Call::SessionOf(int64_t who) const {
-    const std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds);
-    return session + "." + Sign(calls.secret, session);
+    std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds);
+    session += "." + Sign(calls.secret, session);
+    HearSecret(session);
+    return session;
 }
 
 void Call::TellNews(Json& data) {

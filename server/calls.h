@@ -65,6 +65,9 @@ public:
     int64_t Random(int64_t least, int64_t most) const;
     uint64_t Seed() const;        // of this valley: what its villagers do follows from it
     std::string NewToken() const; // 128 random bits
+    void HearSecret(const std::string& secret) const {
+        if (options.hearsSecret && !secret.empty()) options.hearsSecret(secret);
+    }
     std::string SessionOf(int64_t player) const;
     void TellNews(Json& data); // adds what Calls::AddNews was given
 

@@ -23,6 +23,29 @@ const Statement tables[] = {
     // ---- Who has which account. A guest is one without a mail address or another service.
     "create table accounts (id bigint primary key, registered integer not null, signed_out integer not null)",
     "create table tokens (hash text primary key, account bigint not null)",
+    // ---- How an account is opened: by a token, a code that was sent by mail, a social login
+    "alter table accounts add column email text not null default ''",
+    "alter table accounts add column created bigint not null default 0",
+    "alter table accounts add column seen bigint not null default 0",
+    "alter table accounts add column played bigint not null default 0",
+    "alter table accounts add column sessions bigint not null default 0",
+    "create unique index accounts_by_email on accounts (email) where email <> ''",
+    "create index accounts_by_seen on accounts (registered, seen)",
+    "alter table tokens add column ended bigint not null default 0",
+    "create index tokens_by_account on tokens (account)",
+    "create table links (id bigint primary key, account bigint not null, type text not null, iid text not null, "
+    "name text not null)",
+    "create unique index links_by_login on links (type, iid)",
+    "create index links_by_account on links (account)",
+    "create table codes (request text primary key, email text not null, digits text not null, asker text not null, "
+    "link text not null, made bigint not null, tries integer not null)",
+    "create table tickets (hash text primary key, type text not null, iid text not null, name text not null, "
+    "account bigint not null, made bigint not null)",
+    // ---- Codes for presents, and what the game tells its makers
+    "create table promo (account bigint not null, campaign bigint not null, code text not null, time bigint not null, "
+    "primary key (account, campaign))",
+    "create table reports (account bigint not null, event text not null, time bigint not null, name text not null, "
+    "system text not null, core text not null, data text not null, primary key (account, event))",
 };
 
 } // namespace

@@ -6,11 +6,17 @@ namespace server {
 void AddPlayers(Calls& calls);
 void AddFiles(Calls& calls);
 void AddCalendar(Calls& calls);
+void AddAccounts(Calls& calls);
+void AddConfigs(Calls& calls);
+void AddReports(Calls& calls);
 
 void AddMethods(Calls& calls) {
     AddPlayers(calls);
     AddFiles(calls);
     AddCalendar(calls);
+    AddAccounts(calls);
+    AddConfigs(calls);
+    AddReports(calls);
 }
 
 } // namespace server

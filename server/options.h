@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace server {
@@ -33,6 +34,18 @@ struct Options {
         std::fprintf(stderr, "%s\n", line.c_str());
     };
     bool tellsCalls = false;
+
+    // ---- Who somebody is
+    // Brings the letter with a code to its address. None: it lies in the folder letters/ of the data, and whoever may
+    // read letters may enter every account.
+    std::function<void(const std::string& address, const std::string& digits)> mail;
+    // Asks the social network whose token that is. None: nobody's.
+    struct Person {
+        std::string id, name;
+    };
+    std::function<std::optional<Person>(const std::string& token)> vouch;
+    // Hears each token, code and address of a person, from any thread: for tests, which then look for them in logs.
+    std::function<void(const std::string& secret)> hearsSecret;
 };
 
 } // namespace server

@@ -1,0 +1,144 @@
+#include "valley_test.h"
+
+#include <map>
+
+// The maker's accounts, as the game asks for them.
+struct AccountsTest : ValleyTest {
+    AccountsTest() {
+        options.mail = [this](const std::string& address, const std::string& digits) { letters[address] = digits; };
+        options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
+            if (!token.starts_with("real ")) return {};
+            return server::Options::Person{token.substr(5), "Ann"};
+        };
+        Restart();
+        client.emplace(valley->Url());
+    }
+    Json Ask(const std::string& method, Json body) {
+        if (!body.contains("app")) body["app"] = 71;
+        const auto answer = client->Send("account/v1/" + method, body.dump());
+        EXPECT_EQ(answer.status >= 400, answer.Data().contains("code")) << answer.body;
+        return answer.Data();
+    }
+    int Code(const std::string& method, Json body) { return Ask(method, std::move(body)).value("code", 0); }
+    Json Guest() { return Ask("init", {{"id", "device"}, {"f", true}}); }
+    // A new address turns the guest into the account.
+    Json Register(const Json& guest, const std::string& email) {
+        const Json asked = Ask("auth", {{"email", email}, {"tk", guest["tk"]}});
+        return Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters[email])}});
+    }
+
+    std::map<std::string, std::string> letters; // the last one to each address
+    std::optional<Client> client;
+};
+
+TEST_F(AccountsTest, EverybodyIsSomebody) {
+    const Json first = Guest(), second = Guest();
+    EXPECT_NE(first["id"], second["id"]); // a device's id is no secret
+    EXPECT_EQ(first["on"], false);
+    EXPECT_EQ(first["apps"][0]["id"], 71);
+    EXPECT_EQ(first["cdate"], int64_t(now));
+    const Json again = Ask("init", {{"tk", first["tk"]}, {"f", true}});
+    EXPECT_EQ(again["id"], first["id"]);
+    EXPECT_EQ(again["tk"], first["tk"]);
+    EXPECT_NE(Ask("init", {{"tk", "unknown"}})["id"], first["id"]);
+    EXPECT_EQ(Code("init", {{"app", 5}}), 5);
+    EXPECT_EQ(Code("me", {{"tk", "unknown"}}), 7);
+    EXPECT_TRUE(ValleyTest::Ask("select hash from tokens where hash = $1", {first["tk"].get<std::string>()}).empty());
+}
+
+TEST_F(AccountsTest, ACodeOpensTheAccountOfItsAddress) {
+    const Json guest = Guest();
+    EXPECT_EQ(Code("auth", {{"email", "nobody"}}), 1);
+    const Json asked = Ask("auth", {{"email", "Ann@Home"}, {"tk", guest["tk"]}});
+    const Json body{{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}};
+    EXPECT_EQ(Ask("auth", {{"email", "ann@home"}, {"tk", guest["tk"]}})["req"], asked["req"]); // its answer was lost
+    EXPECT_EQ(Code("auth", {{"email", "ann@home"}}), 30);
+    EXPECT_EQ(Code("resend", {{"req", asked["req"]}}), 30);
+    EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", 1}}), 3);
+    const Json account = Ask("code", body);
+    EXPECT_EQ(account["id"], guest["id"]); // garden and all
+    EXPECT_EQ(account["email"], "ann@home");
+    EXPECT_EQ(Ask("code", body)["id"], guest["id"]); // its answer was lost, too
+    EXPECT_EQ(Ask("me", {{"tk", account["tk"]}})["c"], true);
+
+    // Another device, and somebody who has an account already.
+    now += 61;
+    EXPECT_EQ(Register(Guest(), "ann@home")["id"], account["id"]);
+    EXPECT_NE(Register(account, "ben@home")["id"], account["id"]);
+}
+
+TEST_F(AccountsTest, CodesCantBeGuessed) {
+    const Json asked = Ask("auth", {{"email", "ann@home"}});
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", i}}), 3);
+    const int right = std::stoi(letters["ann@home"]);
+    EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", right}}), 4);
+    now += 61;
+    EXPECT_EQ(Code("resend", {{"req", asked["req"]}}), 0);
+    now += 14 * 60;
+    EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}}), 0);
+    now += 2 * 60;
+    EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}}), 4);
+    EXPECT_EQ(Code("resend", {{"req", "unknown"}}), 2);
+}
+
+TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
+    const Json account = Register(Guest(), "ann@home");
+    const Json out = Ask("logout", {{"tk", account["tk"]}, {"id", "device"}});
+    EXPECT_NE(out["id"], account["id"]);
+    EXPECT_EQ(out["on"], false);
+    EXPECT_EQ(Code("me", {{"tk", account["tk"]}}), 7);
+    EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 0); // its answer was lost
+    EXPECT_EQ(Ask("me", {{"tk", out["rtk"]}, {"f", true}})["id"], account["id"]);
+    now += 61;
+    EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 7);
+}
+
+TEST_F(AccountsTest, TheSocialNetworkVouchesForItsOwn) {
+    const Json guest = Guest();
+    EXPECT_EQ(Code("facebook", {{"fb", "made up"}}), 6);
+    const Json nobodys = Ask("facebook", {{"fb", "real 77"}, {"tk", guest["tk"]}});
+    EXPECT_FALSE(nobodys.contains("tk"));
+    const Json asked = Ask("auth", {{"email", "ann@home"}, {"tk", guest["tk"]}, {"ltk", nobodys["ltk"]}});
+    const Json account = Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}});
+    EXPECT_EQ(account["links"][0]["iid"], "77");
+    EXPECT_EQ(Ask("facebook", {{"fb", "real 77"}})["id"], account["id"]);
+    const Json asks = Ask("facebook", {{"fb", "real 77"}, {"step", true}});
+    EXPECT_EQ(asks["tk"], "");
+    EXPECT_EQ(Ask("continue", {{"ctk", asks["ctk"]}})["id"], account["id"]);
+
+    const Json other = Register(Guest(), "ben@home");
+    EXPECT_EQ(Code("facebook-link", {{"fb", "real 77"}, {"tk", other["tk"]}}), 9);
+    EXPECT_EQ(Code("facebook-link", {{"fb", "real 78"}, {"tk", account["tk"]}}), 8);
+    const Json link = Ask("facebook-link", {{"fb", "real 77"}, {"tk", account["tk"]}});
+    Ask("service-unlink", {{"tk", other["tk"]}, {"id", link["id"]}, {"type", "facebook"}}); // not his
+    EXPECT_EQ(Ask("me", {{"tk", account["tk"]}, {"f", true}})["links"].size(), 1u);
+    Ask("service-unlink", {{"tk", account["tk"]}, {"id", link["id"]}, {"type", "facebook"}});
+    EXPECT_EQ(Ask("me", {{"tk", account["tk"]}, {"f", true}})["links"].size(), 0u);
+    for (const auto& [method, code] : {std::pair("apple", 10), {"google", 20}, {"googleplay-link", 20}})
+        EXPECT_EQ(Code(method, {{"code", "x"}}), code);
+}
+
+TEST_F(AccountsTest, OtherServicesAskForTheToken) {
+    const std::string token = Guest()["tk"];
+    const auto ask = [&](const char* address, const Json& body, const std::string& who, Client::Headers more = {}) {
+        more.push_back("Authorization: Token " + who);
+        return client->Send(address, body.dump(), more);
+    };
+    EXPECT_EQ(ask("config/v2", {{"c", 0}}, "unknown").status, 401);
+    const Json configs = ask("config/v2", {{"c", 0}}, token).Data();
+    EXPECT_FALSE(configs["configs"].empty());
+    EXPECT_EQ(ask("config/v2", {{"c", configs["c"]}}, token).Data()["configs"], Json::array());
+
+    const auto redeem = [&](const char* code, bool use) {
+        return ask("promo/code", {{"code", code}, {"use", use}}, token).Data();
+    };
+    EXPECT_EQ(redeem("nothing", false)["code"], 1000);
+    EXPECT_FALSE(redeem("frog", false).contains("used"));
+    EXPECT_EQ(redeem("frog", true)["reward"]["Coins"], 50);
+    EXPECT_EQ(redeem("frog", true)["used"], int64_t(now));
+    EXPECT_EQ(redeem("pond", true)["code"], 1004);
+
+    const Json event{{"evn", "Found"}, {"tsc", 5}, {"tse", int64_t(now)}, {"cd", {{"n", 1}}}, {"ed", {{"i", 1}}}};
+    EXPECT_EQ(ask("events/", event, token, {"Content-MD5: 00"}).Data().value("code", 0), 0);
+    EXPECT_EQ(ask("events/", event, token, {"Content-MD5: 00"}).status, 400); // damaged on its way: it comes again
+}
