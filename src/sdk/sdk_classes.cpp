@@ -1,5 +1,13 @@
 #include "sdk/sdk_classes.h"
 
+#include "sdk/configs/quillon_ad_unit.h"
 #include "sdk/configs/quillon_config_manager.h"
+#include "sdk/core/core_interactor.h"
+#include "sdk/core/quillon_settings.h"
 
-void AddSdkClasses() { Classes::Add<QuillonConfigManager>("QuillonConfigManager"); }
+void AddSdkClasses() {
+    Classes::Add<QuillonAdUnit>("QuillonAdUnit");
+    Classes::Add<QuillonConfigManager>("QuillonConfigManager");
+    Classes::Add<QuillonSDK::CoreInteractor>("CoreInteractor");
+    Classes::Add<QuillonSDK::QuillonSettings>("QuillonSettings");
+}

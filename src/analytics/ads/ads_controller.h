@@ -2,6 +2,10 @@
 #include "core/game/game_unit.h"
 #include "shop/bank/bank_parameters.h"
 
+namespace Products {
+class ProductsPackAds;
+}
+
 // Where an ad may be offered.
 enum class AdLocation {
     GameUI = 48,
@@ -25,11 +29,27 @@ enum class AdLocation {
 };
 void Describe(EnumNames<AdLocation>& names);
 
+// The network that shows an ad.
+struct IAdsBroadcaster {
+    virtual ~IAdsBroadcaster() = default;
+    virtual bool IsAdAvailable() const = 0;
+    virtual void ShowAdvertising() = 0;
+    virtual int GetId() const = 0; // for analytics
+    virtual void Hide() {}
+    virtual void CacheAdvertising() {} // prepares the next one
+};
+
 // What one place has to show.
 struct IAdUnit {
     virtual ~IAdUnit() = default;
     virtual AdLocation Location() const = 0;
     virtual bool IsAvailable() const = 0;
+    virtual bool IsWaiting() const { return false; } // it will be available in so many seconds
+    virtual int GetTimeLeft() const { return 0; }
+    virtual Shared<IAdsBroadcaster> GetBroadcaster() const { return {}; }
+    virtual void ProcessView() {} // it was seen
+    // What watching it earns; a copy, which nobody changes any more.
+    virtual Shared<Products::ProductsPackAds> GetReward() const { return {}; }
 };
 
 // Decides which ads the player may see. So far none.

@@ -7,6 +7,7 @@
 void CipherSettings::Describe(ClassInfo<CipherSettings>& c) {
     c.Base<Asset>();
     FIELDS(c, initVector, savePassPhrase, cachesPassPhrase, requestKey);
+    FIELDS(c, sdkInitVector, accountPassPhrase, configsPassPhrase, impressionsPassPhrase);
 }
 
 namespace EncryptStringSample {

@@ -11,6 +11,8 @@ public:
     std::string savePassPhrase;   // the save file
     std::string cachesPassPhrase; // offers, events, and saves of older versions
     std::string requestKey;       // signs what is sent to the game server
+    // The files of the maker's services: their own vector, and a pass phrase each.
+    std::string sdkInitVector, accountPassPhrase, configsPassPhrase, impressionsPassPhrase;
 };
 
 namespace EncryptStringSample {

@@ -7,11 +7,12 @@ class OutsideAddresses : public engine::Asset {
 public:
     static void Describe(ClassInfo<OutsideAddresses>& c) {
         c.Base<Asset>();
-        FIELDS(c, storeScheme, storePage, socialApp, socialAppPage, socialSite, socialPictures, privacyPolicy,
+        FIELDS(c, storeScheme, storePage, storeSite, socialApp, socialAppPage, socialSite, socialPictures, privacyPolicy,
                termsOfUse, website, ping);
     }
     std::string storeScheme;    // of links into the device's store
     std::string storePage;      // of this game
+    std::string storeSite;      // where the pages of the maker's other games lie
     std::string socialApp;      // the social network's app, by its package name
     std::string socialAppPage;  // our page there, opened in that app
     std::string socialSite;     // answers when the network can be reached

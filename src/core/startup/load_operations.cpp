@@ -24,6 +24,7 @@
 #include "persistence/story/quest_block.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_initializer.h"
+#include "sdk/core/core_sdk.h"
 #include "services/support/support.h"
 #include "shop/offers/offers.h"
 #include "shop/purchases/iap_controller.h"
@@ -62,7 +63,8 @@ void InitFacebookSdkOperation::Do() {
 }
 
 void BackOfficeInitOperation::Do() {
-    BackofficeInitializer().Init(Action<bool>([done = WhenDone()](bool) { done(); }));
+    const Action<> done = BackofficeInitializer::NoLongerThanThat(WhenDone());
+    BackofficeInitializer().Init(Action<bool>([done](bool) { done(); }));
 }
 
 // ---- Login
@@ -200,7 +202,7 @@ void LoadSpecialEventsOperation::Do() {
 
 void LoadAdsOperation::Do() {
     if (const auto& account = QuillonId::CurrentAccount(); account && CoreSDK::IsInitialized())
-        AdsController::SetCustomerUserId(std::to_string(account->id));
+        AdsController::SetCustomerUserId(std::to_string(account->Id()));
     static const Action<std::string> onAccount(&AdsController::SetCustomerUserId); // the same one for each start
     QuillonIdInitializer::OnQuillonIdSuccessInitialized.Add(onAccount);
     Resolve();

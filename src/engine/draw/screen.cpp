@@ -25,7 +25,7 @@ struct State {
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT, sideContext = EGL_NO_CONTEXT;
     GLuint frameBuffer = 0, colors = 0;
-    bool byProcessor = false;
+    std::string cardName;
 } state;
 
 std::mutex sideInUse;
@@ -130,8 +130,8 @@ Kind Open(Kind wanted, int width, int height, const char* title) {
     } else if (wanted != Kind::None && OpenOffscreen()) {
         state.kind = Kind::Offscreen;
     }
-    if (const GLubyte* driver = HasCard() ? glGetString(GL_RENDERER) : nullptr)
-        state.byProcessor = std::string_view(reinterpret_cast<const char*>(driver)).starts_with("llvmpipe");
+    if (const GLubyte* name = HasCard() ? glGetString(GL_RENDERER) : nullptr)
+        state.cardName = reinterpret_cast<const char*>(name);
     DrawItem::AnythingChanged();
     return state.kind;
 }
@@ -161,7 +161,8 @@ int Height() { return state.height; }
 SDL_Window* Window() { return state.window; }
 bool HasCard() { return state.kind != Kind::None; }
 unsigned FrameBuffer() { return state.frameBuffer; }
-bool IsDrawnByProcessor() { return state.byProcessor; }
+std::string CardName() { return state.cardName; }
+bool IsDrawnByProcessor() { return state.cardName.starts_with("llvmpipe"); }
 int Closings() { return closings; }
 
 SideDoor Beside() {

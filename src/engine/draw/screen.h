@@ -2,6 +2,7 @@
 #include "engine/base/math.h"
 
 #include <functional>
+#include <string>
 
 struct SDL_Window;
 
@@ -43,6 +44,7 @@ void WindowChanged();
 // For the drawing code: whether textures and buffers can be made, and which frame buffer stands for the screen.
 bool HasCard();
 unsigned FrameBuffer();
+std::string CardName(); // empty without one
 // There is no real card: the processor does its work.
 bool IsDrawnByProcessor();
 // The card for one other thread: what `work` makes there can be drawn with once it has returned. It isn't called if the

@@ -160,7 +160,7 @@ void ProgressData::FillByStartValues() {
 void ProgressData::UpdateBlock() {
     userLanguage = engine::ToLower(NameOf(Language::CurrentLanguage()));
     deviceId = AppUtils::GetDeviceId();
-    if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->id);
+    if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->Id());
     mk = LevelLoadController::PromoType;
 }
 

@@ -1,16 +1,15 @@
 #pragma once
-#include "sdk/configs/quillon_config_manager.h"
-#include "sdk/core/core_sdk.h"
+#include "prelude.h"
 
-// Loads the player's account with the maker, or creates one. So far nobody has one.
+// Tells whoever counts players from outside the game which account this is.
+struct QuillonIdTracker {
+    void UpdateUserId(int64_t userId) const;
+};
+
+// Starts the maker's services at the start of the game, and tells the game who plays.
 class QuillonIdInitializer {
 public:
-    // Calls back whether or not there is an account then.
-    void InitQuillonId(Action<> callback) {
-        BackofficeInitializer().Init(Action<bool>([callback](bool) {
-            QuillonConfigManager::CreateInstance(true);
-            callback();
-        }));
-    }
-    static inline Event<std::string> OnQuillonIdSuccessInitialized; // with the account's id
+    // Calls back once, with an account or without. The start waits no longer than it may.
+    void InitQuillonId(Action<> callback);
+    static inline Event<std::string> OnQuillonIdSuccessInitialized; // with the account's id, also when it comes late
 };

@@ -1,8 +1,19 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
 
-// Settings that the maker changes from afar. So far it changes none.
+namespace QuillonSDK {
+class ConfigFilters;
+struct ConfigResponse;
+} // namespace QuillonSDK
+
+// Fetches what the maker has set from afar: for the ads, and the player's part in its tests.
 class QuillonConfigManager : public MonoSingleton<QuillonConfigManager> {
 public:
-    void UpdateConfigs(bool forced = false) {}
+    // When something may have changed, or by force. Without an account or a save it waits for the next call.
+    void UpdateConfigs(bool forced = false);
+    void ForceUpdateConfigs() { UpdateConfigs(true); }
+    static QuillonSDK::ConfigFilters GetConfigFilters(); // what the game says of the player
+
+private:
+    void RemoteConfigs_FetchCompleted(QuillonSDK::ConfigResponse response);
 };

@@ -10,6 +10,10 @@ class FacebookSocialPlatform : public Watched {
 public:
     void InitFbSdk(Action<> callback) { callback(); } // calls back in any case
     bool IsLoggedIn() const { return false; }
+    void LoginToFb(Action<> callback) { OnFbLogin.Raise(false); }
+    void FacebookLogout() {}
+    void LogOutFromFacebookIfNotLinked() {} // to the maker's account
+    std::string AccessToken() const { return {}; }
     void LoadFriends(Action<> callback) { callback(); }
     void FBCheckInvitee() {}
     Event<bool> OnFbLogin; // whether it succeeded

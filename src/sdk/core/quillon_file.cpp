@@ -1,0 +1,65 @@
+#include "sdk/core/quillon_file.h"
+
+#include "core/settings/resource_manager.h"
+#include "engine/base/background.h"
+#include "engine/crypto/crypto.h"
+#include "engine/files/files.h"
+#include "engine/formats/records.h"
+
+#include <filesystem>
+
+namespace QuillonSDK {
+
+static const CipherSettings& Ciphers() { return *ResourceManager::GetResource<CipherSettings>("CipherSettings"); }
+
+Encryptor::Encryptor(std::string_view passPhrase)
+    : key(engine::PassPhraseKey(passPhrase)), vector(Ciphers().sdkInitVector) {}
+
+std::string Encryptor::Encrypt(std::string_view plainText) const { return engine::EncryptAes(plainText, key, vector); }
+
+std::optional<std::string> Encryptor::Decrypt(std::string_view encryptedBytes) const {
+    return engine::DecryptAes(encryptedBytes, key, vector);
+}
+
+QuillonFile::QuillonFile(std::string_view name, bool isProduction, std::string CipherSettings::*passPhrase)
+    : encryptor(Ciphers().*passPhrase) {
+    namespace fs = std::filesystem;
+    const std::string folder = engine::Files::DataFolder() + "/quillon";
+    std::error_code error;
+    fs::create_directories(folder, error);
+    fs::permissions(folder, fs::perms::owner_all, error);
+    path = folder + "/" + std::string(name) + (isProduction ? ".data" : "-test.data");
+}
+
+// A crash may have left the last good copy alone.
+bool QuillonFile::Exists() const { return engine::Files::Exists(path) || engine::Files::Exists(path + ".last"); }
+void QuillonFile::Delete() { engine::Files::Delete(path); }
+
+bool QuillonFile::Load(const engine::Type& type, void* record, const std::function<void(const std::string&)>& onError) {
+    return engine::Files::Load(path, [&](const std::string& bytes) {
+        try {
+            const std::optional<std::string> json = encryptor.Decrypt(bytes);
+            if (!json) throw engine::FormatError("the cipher doesn't fit");
+            engine::ReadJson(*json, type, record, engine::RecordStyle::Json);
+            return true;
+        } catch (const engine::FormatError& e) {
+            onError(e.what());
+            type.destroy(record); // what was read until then
+            type.construct(record);
+            return false;
+        }
+    });
+}
+
+void QuillonFile::Save(const engine::Type& type, const void* record) {
+    const std::string bytes = encryptor.Encrypt(engine::WriteJson(type, record, engine::RecordStyle::Json));
+    if (!engine::Files::Write(path, bytes, {.ownerOnly = true, .keepLast = isOnDisk, .flush = false})) return;
+    isOnDisk = false;
+    const auto flushed = std::make_shared<bool>(false);
+    engine::Background::Run([path = path, flushed] { *flushed = engine::Files::Flush(path); },
+                            Action<>(this, [this, flushed, which = ++written] {
+                                if (which == written) isOnDisk = *flushed;
+                            }));
+}
+
+} // namespace QuillonSDK

@@ -1,0 +1,123 @@
+#include "sdk/overlays/account/overlay_controller.h"
+
+#include "sdk/account/quillon_id_analytics.h"
+#include "sdk/account/quillon_id_service.h"
+#include "sdk/account/sign_in/login_service_controllers.h"
+
+namespace QuillonSDK {
+namespace {
+
+// The game's listener. While the windows are open, the SDK takes no events.
+class InternalOverlayListener : public IInternalOverlayListener {
+public:
+    InternalOverlayListener(Shared<IQuillonIdOverlayListener> listener, Shared<IQuillonIdAnalytics> analytics)
+        : listener(std::move(listener)), analytics(std::move(analytics)) {}
+    void OnOverlayOpen() override { analytics->OnOperationStart(); }
+    void OnSwitchAccount(const Shared<Account>&) override {}
+    void OnOverlayClosed(bool isAccountSwitched) override {
+        analytics->OnOperationEnd();
+        if (listener) listener->OnOverlayClosed(isAccountSwitched);
+    }
+    void OnOverlayError(const std::string& reason) override {
+        analytics->OnOperationEnd();
+        if (listener) listener->OnOverlayError(reason);
+    }
+    void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {
+        if (listener) listener->OnFacebookLoginRequired(std::move(callback));
+    }
+    void OnFacebookUnlinked() override {
+        if (listener) listener->OnFacebookUnlinked();
+    }
+    void OnGooglePlayGamesUnlinked() override {
+        if (listener) listener->OnGooglePlayGamesUnlinked();
+    }
+
+private:
+    const Shared<IQuillonIdOverlayListener> listener;
+    const Shared<IQuillonIdAnalytics> analytics;
+};
+
+} // namespace
+
+OverlayController::OverlayController(QuillonIdService& service, Shared<IQuillonIdOverlayFactory> overlayFactory)
+    : quillonIdService(service), overlayFactory(std::move(overlayFactory)),
+      loginControllers(service.Factory()->CreateLoginControllers(*this)) {}
+
+void OverlayController::Show(Shared<IQuillonIdOverlayListener> listener,
+                             Shared<ITwoStepRegistrationListener> twoStepListener) {
+    if (IsShown()) return;
+    ShowWithInitialState(MakeShared<InternalOverlayListener>(std::move(listener), quillonIdService.AnalyticsService()),
+                         std::move(twoStepListener));
+}
+
+void OverlayController::ShowFastAuth(Shared<IInternalOverlayListener> listener, AuthLinkToken linkToken) {
+    if (IsShown()) return listener->OnOverlayError("The overlay is open");
+    ShowWithInitialState(std::move(listener), {});
+}
+
+void OverlayController::ShowWithInitialState(Shared<IInternalOverlayListener> listener,
+                                             Shared<ITwoStepRegistrationListener> twoStepListener) {
+    quillonIdService.AnalyticsService()->OnClick();
+    overlayListener = std::move(listener);
+    overlayListener->OnOverlayOpen();
+    PreOpenningAccount = quillonIdService.Account();
+    isAccountSwitched = false;
+    twoStepRegistrationListener = std::move(twoStepListener);
+    CurrentOverlay = overlayFactory->CreateOverlay();
+    if (!CurrentOverlay->Open()) Close();
+}
+
+void OverlayController::Close() {
+    if (!IsShown()) return;
+    std::exchange(CurrentOverlay, {})->Close();
+    // Whoever hears of it may open them again.
+    const Shared<IInternalOverlayListener> listener = std::exchange(overlayListener, {});
+    if (listener) listener->OnOverlayClosed(isAccountSwitched);
+}
+
+void OverlayController::SwitchAccount(const UserResponseData& reply) {
+    const Shared<Account> account = quillonIdService.Account();
+    const bool isOther = !account || account->InternalUserId() != reply.internalUserId;
+    if (account && account->IsRegistered() && isOther) SignOutFromLinkedSocialServices(*account);
+    isAccountSwitched |= isOther;
+    quillonIdService.SwitchAccount(reply);
+    if (overlayListener) overlayListener->OnSwitchAccount(quillonIdService.Account());
+}
+
+void OverlayController::SignOut(const GuestUserResponseData& reply) {
+    const Shared<Account> account = quillonIdService.Account();
+    if (account && account->IsRegistered()) SignOutFromLinkedSocialServices(*account);
+    isAccountSwitched = true;
+    quillonIdService.UpdateGuestAccount(reply);
+}
+
+void OverlayController::SignOutFromLinkedSocialServices(const Account& account) {
+    for (const Shared<ILoginServiceController>& controller : loginControllers)
+        if (account.IsAnyAccountLinked(controller->GetServiceType())) controller->SignOut();
+}
+
+Shared<ILoginServiceController> OverlayController::GetLoginServiceControllerByType(std::string_view type) const {
+    const auto found = std::ranges::find(loginControllers, type, [](const auto& c) { return c->GetServiceType(); });
+    return found == loginControllers.end() ? nullptr : *found;
+}
+
+std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
+    std::vector<std::string> types;
+    for (const Shared<ILoginServiceController>& controller : loginControllers)
+        if (controller->IsAvailable()) types.emplace_back(controller->GetServiceType());
+    return types;
+}
+
+void OverlayController::OnFacebookUnlinked() {
+    if (overlayListener) overlayListener->OnFacebookUnlinked();
+}
+
+void OverlayController::OnGooglePlayGamesUnlinked() {
+    if (overlayListener) overlayListener->OnGooglePlayGamesUnlinked();
+}
+
+void OverlayController::Track(const ServerOutcome& outcome, const std::string& action, const std::string& serviceType) {
+    AnalyticsExtensions::Track(outcome, *quillonIdService.AnalyticsService(), action, serviceType);
+}
+
+} // namespace QuillonSDK
