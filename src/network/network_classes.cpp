@@ -1,5 +1,15 @@
 #include "network/network_classes.h"
 
+#include "network/ads/quillon_server_api.h"
+#include "network/api/game_server_api.h"
 #include "network/backend/server.h"
+#include "network/push/remote_notifications.h"
+#include "network/server/game_server_events.h"
 
-void AddNetworkClasses() { Classes::Add<Server>("Server"); }
+void AddNetworkClasses() {
+    Classes::Add<GameServerAPI>("GameServerAPI");
+    Classes::Add<GameServerUpdater>("GameServerUpdater");
+    Classes::Add<QuillonServerAPI>("QuillonServerAPI");
+    Classes::Add<RemoteNotifications>("RemoteNotifications");
+    Classes::Add<Server>("Server");
+}

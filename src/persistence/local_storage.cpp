@@ -56,13 +56,14 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
     // Not having the pass phrase is no fault of the file.
     const std::string& passPhrase = SavePassPhrase();
     Shared<SavesData> save;
-    engine::Files::Load(SavePath(), [&](const std::string& bytes) {
+    engine::Files::Load(SavePath(), [&](const std::string& file) {
         try {
-            const std::optional<std::string> plain = Decrypt(bytes, passPhrase);
+            std::optional<std::string> plain = Decrypt(file, passPhrase);
             if (!plain) throw engine::FormatError("the cipher doesn't fit");
             save = MakeShared<SavesData>();
             engine::FromMessagePack(*plain, *save);
             if (!save->progress) throw engine::FormatError("there is no progress in it");
+            bytes = std::make_shared<std::string>(std::move(*plain));
             return true;
         } catch (const std::exception& e) {
             save = nullptr;
@@ -95,11 +96,21 @@ void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
     WriteLocalSavesMsgPack(*savesData);
 }
 
+std::shared_ptr<const std::string> LocalStorage::BytesOf(const Shared<SavesData>& savesData) {
+    if (bytes && savesData == cachedSavesData) return bytes;
+    return std::make_shared<const std::string>(engine::ToMessagePack(*savesData));
+}
+
 void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
-    buffer.clear();
-    engine::WriteMessagePack(buffer, engine::TypeOf<SavesData>(), &savesData);
+    if (!bytes || bytes.use_count() > 1) {
+        const size_t usual = bytes ? bytes->size() : 0;
+        bytes = std::make_shared<std::string>();
+        bytes->reserve(usual + usual / 16);
+    }
+    bytes->clear();
+    engine::WriteMessagePack(*bytes, engine::TypeOf<SavesData>(), &savesData);
     const engine::Files::WriteOptions options{.ownerOnly = true, .keepLast = isOnDisk, .flush = false};
-    if (engine::Files::Write(SavePath(), Encrypt(buffer, SavePassPhrase()), options)) {
+    if (engine::Files::Write(SavePath(), Encrypt(*bytes, SavePassPhrase()), options)) {
         ++written;
         isOnDisk = false;
         return FlushLater();

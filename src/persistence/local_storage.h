@@ -13,6 +13,8 @@ public:
     // moments later; until then the last one that was safe stays beside it. When the device refuses, the player is
     // told, and the save stays here in memory.
     void SaveUserProgress(const Shared<SavesData>& savesData);
+    // The save as it was last read or written, before the cipher: what is sent is what was saved.
+    std::shared_ptr<const std::string> BytesOf(const Shared<SavesData>& savesData);
     // Waits until the file is safe from a power cut.
     void Flush();
     // No writing from now on.
@@ -42,7 +44,7 @@ private:
     bool disabled = false;
     int written = 0;       // how often
     bool isOnDisk = false; // the file is safe from a power cut
-    std::string buffer;    // used again for every write
+    std::shared_ptr<std::string> bytes; // of the cached save; used again for every write, unless they are being sent
 };
 
 // Holds the one LocalStorage.

@@ -23,6 +23,8 @@ struct AdsHistory {
     int isAnalyticsSent = -1;
     OrderedMap<int, Shared<AdsHistoryItem>> items; // the items in use, by cap
 
+    void SetValuableUser(bool isValuable, const std::string& itsGroup);
+
     void OnSerialize();
     void OnDeserialize();
 

@@ -6,7 +6,7 @@
 
 void CipherSettings::Describe(ClassInfo<CipherSettings>& c) {
     c.Base<Asset>();
-    FIELDS(c, initVector, savePassPhrase, cachesPassPhrase, requestKey);
+    FIELDS(c, initVector, savePassPhrase, cachesPassPhrase, requestKey, linkSalt);
     FIELDS(c, sdkInitVector, accountPassPhrase, configsPassPhrase, impressionsPassPhrase);
 }
 

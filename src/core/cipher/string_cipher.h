@@ -10,7 +10,8 @@ public:
     std::string initVector;       // 16 characters
     std::string savePassPhrase;   // the save file
     std::string cachesPassPhrase; // offers, events, and saves of older versions
-    std::string requestKey;       // signs what is sent to the game server
+    std::string requestKey;       // signs what is sent to the game server: 128 letters and digits
+    std::string linkSalt;         // signs links that players send one another
     // The files of the maker's services: their own vector, and a pass phrase each.
     std::string sdkInitVector, accountPassPhrase, configsPassPhrase, impressionsPassPhrase;
 };

@@ -51,6 +51,7 @@ class SpecialEventsController;
 class TypeManagerImpl;
 class UINotificationsController;
 class UserFeedbackController;
+class ValuableUserService;
 class VorudUruzadeAdditionalOfferController;
 class VorudUruzadeOfferController;
 class WPController;
@@ -145,6 +146,7 @@ public:
     Slot<SpecialEventsController> SpecialEvents;
     Slot<UINotificationsController> UINotifications;
     Slot<UserFeedbackController> UserFeedback;
+    Slot<ValuableUserService> ValuableUser;
     Slot<::VorudUruzadeAdditionalOfferController> VorudUruzadeAdditionalOfferController;
     Slot<::VorudUruzadeOfferController> VorudUruzadeOfferController;
     Slot<WPController> WayPoints; // stays

@@ -36,7 +36,9 @@ Ref<EnvironmentSettings> GeneralSettings::GetCurrentEnvironmentSettings() const 
 }
 
 int GeneralSettings::MajorBundleVersionInt() const { return GetCurrentEnvironmentSettings()->majorBundleVersion; }
-const std::string& GeneralSettings::GetBaseURL() const { return GetCurrentEnvironmentSettings()->serverUrl; }
+const std::string& GeneralSettings::GetBaseURL() const {
+    return givenServer.empty() ? GetCurrentEnvironmentSettings()->serverUrl : givenServer;
+}
 
 int GeneralSettings::GetBuildNumber() const {
     int number = 0;

@@ -21,7 +21,9 @@ public:
     bool DisableServerTime() const { return disableServerTime && !IsProductionBuild(); }
     Ref<EnvironmentSettings> GetCurrentEnvironmentSettings() const;
     int MajorBundleVersionInt() const;
+    // The game's server, ending in "/"; empty: there is none.
     const std::string& GetBaseURL() const;
+    static inline std::string givenServer; // takes the place of the environment's: that of this run
     int GetBuildNumber() const;
 
     bool dontEncryptLocalSaves = false;

@@ -8,7 +8,7 @@ public:
     static void Describe(ClassInfo<OutsideAddresses>& c) {
         c.Base<Asset>();
         FIELDS(c, storeScheme, storePage, storeSite, socialApp, socialAppPage, socialSite, socialPictures, privacyPolicy,
-               termsOfUse, website, ping);
+               termsOfUse, website);
     }
     std::string storeScheme;    // of links into the device's store
     std::string storePage;      // of this game
@@ -19,5 +19,4 @@ public:
     std::string socialPictures; // where players' pictures come from
     std::string privacyPolicy;  // the page that tells it
     std::string termsOfUse, website;
-    std::string ping; // somebody who always answers: "host:port"
 };

@@ -15,6 +15,7 @@
 #include "engine/text/unicode.h"
 #include "events/cache/cached_events.h"
 #include "network/backend/server.h"
+#include "network/features/feature_interfaces.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/initial_bundles_loader.h"
@@ -99,8 +100,7 @@ void GameServerLoginOperation::OnLogin() {
         friends->FBCheckInvitee();
     }
     Resolve();
-    AnalyticsController::Call<IEnterAnalyticsHandler>(
-        [](auto& handler) { handler.SetUserID(std::to_string(GameServer::Instance().currentAccount.Id)); });
+    GameServer::Instance().OnUserIdChanged();
     Support::InitFaq();
     SceneLoader::TrackLoadingStage("LoadingStarted");
     TrackTutorialStep();
@@ -194,10 +194,11 @@ LoadSpecialEventsOperation::LoadSpecialEventsOperation() : cachedEvents(MakeShar
 void LoadSpecialEventsOperation::Do() {
     if (!GameServer::Instance().IsOnline()) return Resolve();
     Log::Info("Start get events from server.");
-    GameServer::Instance().GetSpecialEvents(Answer<Shared<std::vector<SpecialEventDTO>>>([this](const auto& events) {
-        if (events) cachedEvents->Save(*events);
-        Resolve();
-    }));
+    GameServer::Instance().SpecialEvents->GetSpecialEvents(
+        Answer<Shared<std::vector<SpecialEventDTO>>>([this](const auto& events) {
+            if (events) cachedEvents->Save(*events);
+            Resolve();
+        }));
 }
 
 void LoadAdsOperation::Do() {
@@ -218,15 +219,16 @@ void LoadOffersOperation::Do() {
         return Resolve();
     }
     Log::Info("Start get offers from server.");
-    GameServer::Instance().GetOffers(
-        Answer<Shared<ServerOffersResponse>>([this](const Shared<ServerOffersResponse>& response) {
+    using Response = GameServerResponse<ServerOffersDto>;
+    GameServer::Instance().Offers->GetOffers(
+        Answer<Shared<Response>>([this](const Shared<Response>& response) {
             if (!response) Log::Info("Get offers from server failed.");
-            if (response && response->data) {
+            if (const Shared<ServerOffersDto> data = response ? response->responseData.data : nullptr) {
                 const std::string hash = cachedOffers->CalculateHash(response->responseString);
                 DebugLog("Server offers hash: " + hash);
                 DebugLog("Cached offers hash " + cachedOffers->Hash());
-                AddServerOffers(*response->data);
-                cachedOffers->Save({hash, *response->data});
+                AddServerOffers(*data);
+                cachedOffers->Save({hash, *data});
                 Log::Info("Get offers from server done.");
             } else {
                 LoadFromCache();
@@ -273,6 +275,8 @@ Routine InitializePaymentSystemOperation::WaitForStore() {
 }
 
 void InitializePaymentSystemOperation::Do() {
+    // Until the store does it: without answers the server's time would stand still.
+    GameServer::Instance().EnableAutoChecker(ConstantsNetwork::AUTO_CHECKER_DEFAULT_INTERVAL);
     if (!GameServer::Instance().IsOnline() || IapController::Instance()->IsInitialized()) return Resolve();
     Log::Info("Start initialize payment system.");
     IapController::Instance()->InitializePaymentSystem();

@@ -1,12 +1,11 @@
 #include "data/connection/connection_controller.h"
 
-#include "engine/web/web.h"
 #include "network/server/game_server.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
-bool ConnectionController::IsInternetReachable() { return engine::Web::Reachable(); }
+bool ConnectionController::IsInternetReachable() { return GameServer::IsInternetReachable(); }
 bool ConnectionController::IsGameConnectedToServer() { return GameServer::Instance().IsOnline(); }
 
 bool ConnectionController::HasInetConnection(bool openPopUpIfNotReachable) {

@@ -46,6 +46,7 @@ public:
     void Key(int64_t key) override { MessagePackWriter::Int(key); }
     void MapEnd() override {}
     void Json(std::string_view json) override;
+    void Packed(std::string_view messagePack) override { out += messagePack; }
 
 private:
     void Size(size_t size, int small, int large);

@@ -195,6 +195,7 @@ public:
     // `declared` is the class that a reader will expect when the object may be of another, else null.
     void Object(const Class& itsClass, void* whole, const Class* declared) {
         if (itsClass.Id() == typeid(JsonValue)) return out.Json(static_cast<const JsonValue*>(whole)->json);
+        if (itsClass.Id() == typeid(PackedValue)) return out.Packed(*static_cast<const PackedValue*>(whole)->bytes);
         if (IsText(itsClass, style)) return out.Text(itsClass.print(whole));
         RunHooks(itsClass, whole, &Class::beforeWrite);
         if (style != RecordStyle::Save) return Members(itsClass, whole, declared);
@@ -623,9 +624,14 @@ private:
 
 void Describe(ClassInfo<JsonValue>&) {}
 void Describe(ClassInfo<Secret>&) {}
+void Describe(ClassInfo<PackedValue>&) {}
 
 void ReadContent(TokenReader& reader, const std::function<Made(const std::string&)>& make) {
     Reader(reader, RecordStyle::Content).Content(make);
+}
+
+void ReadValue(TokenReader& reader, const Type& type, void* value, RecordStyle style) {
+    Reader(reader, style).Value(type, value, true);
 }
 
 void WriteMessagePack(std::string& out, const Type& type, const void* value) {

@@ -9,6 +9,11 @@ struct JsonValue {
     std::string json = "null";
 };
 void Describe(ClassInfo<JsonValue>&);
+// A member that is MessagePack already and goes into other MessagePack as it is; anywhere else it is null.
+struct PackedValue {
+    std::shared_ptr<const std::string> bytes;
+};
+void Describe(ClassInfo<PackedValue>&);
 
 // Marks what no log may show: c.Field("token", &Account::token).Key("tk").As<Secret>();
 struct Secret {};
@@ -40,6 +45,8 @@ struct Made {
 };
 void ReadContent(TokenReader& reader, const std::function<Made(const std::string& className)>& make);
 
+// One value out of many: from its first token to its last.
+void ReadValue(TokenReader& reader, const Type& type, void* value, RecordStyle style);
 // Appends, so that a buffer can be used again.
 void WriteMessagePack(std::string& out, const Type& type, const void* value);
 void ReadMessagePack(std::string_view bytes, const Type& type, void* value);

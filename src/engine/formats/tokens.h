@@ -73,8 +73,9 @@ public:
     virtual void Key(std::string_view key) = 0;
     virtual void Key(int64_t key) = 0;
     virtual void MapEnd() = 0;
-    // A value that is JSON already.
+    // A value that is JSON already, or MessagePack.
     virtual void Json(std::string_view json) = 0;
+    virtual void Packed(std::string_view messagePack) { Null(); }
 };
 
 } // namespace engine

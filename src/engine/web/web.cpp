@@ -1,9 +1,13 @@
 #include "engine/web/web.h"
 
+#include "engine/base/background.h"
+#include "engine/base/clock.h"
 #include "engine/text/unicode.h"
 
 #include <arpa/inet.h>
+#include <condition_variable>
 #include <curl/curl.h>
+#include <deque>
 #include <ifaddrs.h>
 #include <mutex>
 #include <net/if.h>
@@ -14,29 +18,39 @@ namespace {
 
 constexpr size_t LargestBody = 512u << 20;
 std::optional<bool> reachable;
+std::string home;
+
+// What may befall a request on its way home, in turn.
+enum class Mishap { Lost, Late, Cut, Twice, None };
+
+// How far away an address is. Names of other machines count as outside, whoever they stand for.
+enum class Where { Here, AtHome, Outside };
+Where WhereIs(std::string_view url) {
+    const std::unique_ptr<CURLU, void (*)(CURLU*)> parsed(curl_url(), curl_url_cleanup);
+    char* name = nullptr;
+    if (curl_url_set(parsed.get(), CURLUPART_URL, std::string(url).c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK ||
+        curl_url_get(parsed.get(), CURLUPART_HOST, &name, 0) != CURLUE_OK)
+        return Where::Outside;
+    std::string host = name;
+    curl_free(name);
+    if (host == "localhost" || host == "[::1]") return Where::Here;
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+    uint8_t a[16];
+    if (inet_pton(AF_INET, host.c_str(), a) == 1) {
+        if (a[0] == 127) return Where::Here;
+        if (a[0] == 10 || (a[0] == 172 && a[1] >> 4 == 1) || (a[0] == 192 && a[1] == 168) ||
+            (a[0] == 169 && a[1] == 254))
+            return Where::AtHome;
+    } else if (inet_pton(AF_INET6, host.c_str(), a) == 1) {
+        if ((a[0] & 0xfe) == 0xfc || (a[0] == 0xfe && (a[1] & 0xc0) == 0x80)) return Where::AtHome;
+    }
+    return Where::Outside;
+}
 
 // Whether nobody on the way can read along: enciphered, or to this machine or another of the home, which have no
 // certificates.
 bool IsPrivate(const std::string& url) {
-    const std::unique_ptr<CURLU, void (*)(CURLU*)> parsed(curl_url(), curl_url_cleanup);
-    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
-    const auto part = [&parsed](CURLUPart which) {
-        char* text = nullptr;
-        curl_url_get(parsed.get(), which, &text, 0);
-        const std::string copy = text ? text : "";
-        curl_free(text);
-        return copy;
-    };
-    std::string host = part(CURLUPART_HOST);
-    if (part(CURLUPART_SCHEME) == "https" || host == "localhost") return true;
-    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
-    uint8_t a[16];
-    if (inet_pton(AF_INET, host.c_str(), a) == 1)
-        return a[0] == 127 || a[0] == 10 || (a[0] == 172 && a[1] >> 4 == 1) || (a[0] == 192 && a[1] == 168) ||
-               (a[0] == 169 && a[1] == 254);
-    static constexpr uint8_t itself[16] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1};
-    return inet_pton(AF_INET6, host.c_str(), a) == 1 &&
-           (std::equal(a, a + 16, itself) || (a[0] & 0xfe) == 0xfc || (a[0] == 0xfe && (a[1] & 0xc0) == 0x80));
+    return EqualsIgnoreCase(url.substr(0, 6), "https:") || WhereIs(url) != Where::Outside;
 }
 
 } // namespace
@@ -46,6 +60,9 @@ struct WebCall::State {
     Web::Done done;
     WebAnswer answer;
     bool onlyConnect = false, delivered = false;
+    bool isHome = false;  // goes to the server in this process
+    bool inOrder = false; // after all such before it, and the next frame waits
+    Mishap mishap = Mishap::None;
     std::atomic<bool> cancelled = false;
     std::atomic<float> progress = 0;
 
@@ -61,6 +78,7 @@ class WebWorker {
 public:
     using State = std::shared_ptr<WebCall::State>;
 
+    static WebCall Watch(State call) { return WebCall(std::move(call)); }
     static WebWorker& Get() {
         static WebWorker worker;
         isRunning = true;
@@ -68,28 +86,20 @@ public:
     }
     static inline bool isRunning = false; // it starts with the first request
 
-    WebCall Send(State call) {
+    void Send(State call) {
         {
             std::lock_guard lock(mutex);
-            fresh.push_back(call);
+            awaited += call->inOrder;
+            fresh.push_back(std::move(call));
         }
         Wake();
-        return WebCall(std::move(call));
-    }
-
-    // Answers it without asking anybody.
-    WebCall Refuse(State call, std::string why) {
-        call->answer.networkError = true;
-        call->answer.error = std::move(why);
-        const std::lock_guard lock(mutex);
-        finished.push_back(call);
-        return WebCall(std::move(call));
     }
 
     void Wake() { curl_multi_wakeup(multi); }
 
     std::vector<State> TakeFinished() {
-        std::lock_guard lock(mutex);
+        std::unique_lock lock(mutex);
+        answered.wait(lock, [this] { return awaited == 0; });
         return std::exchange(finished, {});
     }
 
@@ -127,15 +137,38 @@ private:
             begin.swap(fresh);
         }
         for (State& call : begin) {
-            SetUp(*call);
-            curl_multi_add_handle(multi, call->handle);
-            running.push_back(std::move(call));
+            if (call->inOrder)
+                line.push_back(std::move(call));
+            else
+                Start(std::move(call));
         }
         std::erase_if(running, [this](const State& call) {
             const bool cancelled = call->cancelled;
-            if (cancelled) Release(*call);
+            if (cancelled) Release(*call), Finish(call);
             return cancelled;
         });
+        if (!line.empty() && std::none_of(running.begin(), running.end(), [](const State& c) { return c->inOrder; })) {
+            Start(std::move(line.front()));
+            line.pop_front();
+        }
+    }
+
+    void Start(State call) {
+        if (call->cancelled) return Finish(call);
+        if (call->request.prepare) call->request.prepare(call->request);
+        SetUp(*call);
+        curl_multi_add_handle(multi, call->handle);
+        running.push_back(std::move(call));
+    }
+
+    void Finish(const State& call) {
+        {
+            std::lock_guard lock(mutex);
+            finished.push_back(call);
+            awaited -= call->inOrder;
+        }
+        answered.notify_one();
+        if (!line.empty()) Wake(); // for the next one
     }
 
     static void SetUp(WebCall::State& call) {
@@ -153,6 +186,7 @@ private:
         set(CURLOPT_CONNECTTIMEOUT_MS, 30'000L);
         set(CURLOPT_ERRORBUFFER, call.error);
         if (call.onlyConnect) set(CURLOPT_CONNECT_ONLY, 1L);
+        if (Web::IsThisMachine(request.url)) set(CURLOPT_PROXY, ""); // whatever the environment says
 
         if (request.method != "GET") {
             set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
@@ -226,14 +260,16 @@ private:
             call->progress = 1;
         }
         Release(*call);
-        std::lock_guard lock(mutex);
-        finished.push_back(call);
+        Finish(call);
     }
 
     CURLM* multi = nullptr;
     std::vector<State> running; // only the worker touches these
+    std::deque<State> line;
     std::mutex mutex;
+    std::condition_variable answered;
     std::vector<State> fresh, finished;
+    int awaited = 0; // by the next frame
     std::atomic<bool> stop = false;
     std::thread thread;
 };
@@ -263,36 +299,110 @@ void WebCall::Cancel() {
     WebWorker::Get().Wake();
 }
 
+// ---- On the main thread
+
+namespace {
+
+struct Held {
+    double due; // in game time
+    WebWorker::State call;
+};
+std::vector<Held> held; // answers that come later than the server gave them
+// Requests that leave at the start of the next frame, so that the server at home sees that frame's time and nothing else
+// moves while it works.
+std::vector<WebWorker::State> leaving;
+constexpr double LongestWait = 30, Late = 8;
+
+void Hand(const WebWorker::State& call) {
+    if (call->cancelled) return;
+    call->delivered = true;
+    const Web::Done done = std::exchange(call->done, nullptr);
+    Guard(nullptr, [&] { done(call->answer); });
+}
+
+// What the player's connection makes of an answer.
+void Bring(const WebWorker::State& call) {
+    const bool isLost = call->mishap == Mishap::Lost;
+    if (isLost || call->mishap == Mishap::Cut)
+        call->answer = {.error = isLost ? "Timeout was reached" : "Transfer closed too early", .networkError = true};
+    double delay = call->isHome ? Web::trouble.slow : 0;
+    if (isLost)
+        delay = call->request.timeout > 0 ? call->request.timeout : LongestWait;
+    else if (call->mishap == Mishap::Late)
+        delay += Late;
+    if (delay > 0)
+        held.push_back({Clock::Now() + delay, call});
+    else
+        Hand(call);
+}
+
+// Nobody waits for an answer that can't come: it fails with the next frame.
+WebCall Refuse(WebWorker::State call, std::string why) {
+    call->answer = {.error = std::move(why), .networkError = true};
+    held.push_back({0, call});
+    return WebWorker::Watch(std::move(call));
+}
+
+WebCall Dispatch(WebWorker::State call, Web::Done done) {
+    const std::string& url = call->request.url;
+    call->done = std::move(done);
+    if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
+    if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
+    call->isHome = !home.empty() && url.starts_with(home);
+    if (!call->isHome) {
+        WebWorker::Get().Send(call);
+        return WebWorker::Watch(std::move(call));
+    }
+    call->inOrder = Clock::IsByHand() && !Background::takesItsTime;
+    if (Web::trouble.off) return Refuse(std::move(call), "Connection refused");
+    static int sent = 0;
+    if (const int lossy = Web::trouble.lossy; lossy > 0 && ++sent % lossy == 0)
+        call->mishap = Mishap(sent / lossy % int(Mishap::None));
+    std::vector<WebWorker::State> calls = {call};
+    if (call->mishap == Mishap::Twice) {
+        calls.insert(calls.begin(), std::make_shared<WebCall::State>());
+        calls[0]->request = call->request;
+        calls[0]->inOrder = call->inOrder;
+    }
+    for (WebWorker::State& one : calls) call->inOrder ? leaving.push_back(one) : WebWorker::Get().Send(one);
+    return WebWorker::Watch(std::move(call));
+}
+
+} // namespace
+
 WebCall Web::Send(WebRequest request, Done done) {
     auto call = std::make_shared<WebCall::State>();
     call->request = std::move(request);
-    call->done = std::move(done);
-    if (call->request.confidential && !IsPrivate(call->request.url))
-        return WebWorker::Get().Refuse(std::move(call), "not a private way");
-    return WebWorker::Get().Send(std::move(call));
+    return Dispatch(std::move(call), std::move(done));
 }
 
 WebCall Web::Ping(std::string_view address, double timeout, Done done) {
     auto call = std::make_shared<WebCall::State>();
-    call->request.url = "http://" + std::string(address);
+    call->request.url = (address.find("://") == address.npos ? "http://" : "") + std::string(address);
     call->request.timeout = timeout;
     call->onlyConnect = true;
-    call->done = std::move(done);
-    return WebWorker::Get().Send(std::move(call));
+    return Dispatch(std::move(call), std::move(done));
 }
 
 void Web::Deliver() {
+    std::vector<Held> due;
+    const auto comes = std::stable_partition(held.begin(), held.end(),
+                                             [now = Clock::Now()](const Held& h) { return h.due > now; });
+    due.assign(std::make_move_iterator(comes), std::make_move_iterator(held.end()));
+    held.erase(comes, held.end());
+    for (const Held& one : due) Hand(one.call);
+    for (WebWorker::State& call : std::exchange(leaving, {})) WebWorker::Get().Send(std::move(call));
     if (!WebWorker::isRunning) return;
-    for (const WebWorker::State& call : WebWorker::Get().TakeFinished()) {
-        if (call->cancelled) continue;
-        call->delivered = true;
-        const Done done = std::exchange(call->done, nullptr);
-        Guard(nullptr, [&] { done(call->answer); });
-    }
+    for (const WebWorker::State& call : WebWorker::Get().TakeFinished()) Bring(call);
 }
 
-bool Web::Reachable() {
+void Web::SetHome(std::string url) { home = std::move(url); }
+
+bool Web::IsThisMachine(std::string_view url) { return WhereIs(url) == Where::Here; }
+
+bool Web::Reachable(std::string_view url) {
     if (reachable) return *reachable;
+    if (IsThisMachine(url)) return true;
     ifaddrs* all = nullptr;
     if (::getifaddrs(&all) != 0) return true;
     bool found = false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/event.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,6 +20,8 @@ struct WebRequest {
     // It says who the player is: it travels by https, or by plain http to this machine and private addresses, and isn't
     // sent on to wherever the answer points; that counts as an error.
     bool confidential = false;
+    // Runs on the thread that sends, just before: for a body that takes its time to be signed. Holds plain values only.
+    std::function<void(WebRequest&)> prepare;
 
     // Replaces a header of the same name.
     void SetHeader(std::string_view name, std::string_view value);
@@ -58,14 +61,27 @@ private:
 namespace Web {
 using Done = Action<const WebAnswer&>;
 WebCall Send(WebRequest request, Done done = {});
-// Only sees whether somebody answers at "host" or "host:port"; that call then doesn't fail.
+// Only sees whether somebody answers at "host", "host:port" or a whole address; that call then doesn't fail.
 WebCall Ping(std::string_view address, double timeout, Done done = {});
 void Deliver();
 
-// Whether the device has a connection at all, mobile or local; it may still lead nowhere.
-bool Reachable();
+// Whether a request to this address has a chance: it goes to this machine, or the device has a connection, mobile or
+// local, which may still lead nowhere.
+bool Reachable(std::string_view url = {});
+bool IsThisMachine(std::string_view url);
 // For tests: what Reachable answers from now on.
 void SetReachable(std::optional<bool> answer);
+
+// The address of a server that runs in this very process. On clocks set by hand its requests go one after the other,
+// and a frame begins when all of them are answered, so that a test sees the same frames each time.
+void SetHome(std::string url);
+// What goes wrong on the way there, for journeys.
+struct Trouble {
+    bool off = false; // nobody answers
+    double slow = 0;  // seconds of game time that each answer takes
+    int lossy = 0;    // of so many requests one gets lost, late, cut off or sent twice
+};
+inline Trouble trouble;
 } // namespace Web
 
 } // namespace engine

@@ -10,7 +10,7 @@ void HOBoostersAdLocationSettings::Describe(ClassInfo<HOBoostersAdLocationSettin
 }
 
 Ref<IAdUnit> HOBoostersAdLocationSettings::GetAvailableUnit(BoosterType type) const {
-    if (!GameServer::Instance().IsOnline() || !engine::Web::Reachable()) return {};
+    if (!GameServer::Instance().ReachableAndOnline()) return {};
     const auto entry = std::ranges::find(boostersAdLocations, type, &HOBoosterAdLocation::boosterType);
     return entry == boostersAdLocations.end() ? nullptr : Game()->Ads()->GetAvailableUnit(entry->adLocation);
 }

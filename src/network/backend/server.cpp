@@ -1,5 +1,6 @@
 #include "network/backend/server.h"
 
+#include "core/cipher/string_cipher.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
@@ -8,6 +9,8 @@
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/web/web.h"
+#include "network/api/constants_network.h"
+#include "network/backend/client_versions.h"
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
@@ -27,6 +30,21 @@ struct Versions {
     static void Describe(ClassInfo<Versions>& c) { FIELDS(c, data); }
 };
 
+// What was bought, as the server's log has it.
+struct PaymentLine {
+    struct Data {
+        std::string productId, localizedPrice, currencyCode, inUsd;
+        static void Describe(ClassInfo<Data>& c) { FIELDS(c, productId, localizedPrice, currencyCode, inUsd); }
+    };
+    std::string action = "payment";
+    Data data;
+    static void Describe(ClassInfo<PaymentLine>& c) { FIELDS(c, action, data); }
+};
+
+Server::Answer TellWhether(const Action<bool, std::string>& callback) {
+    return [callback](std::string text, std::string) { callback(!text.empty(), text); };
+}
+
 bool IsDebug() { return ResourceManager::GetGeneralSettings()->DebugMode; }
 
 } // namespace
@@ -44,7 +62,7 @@ void Server::CheckVersion(Action<> callback) {
         else
             callback();
     });
-    StartRoutine(Get("versions", answer, TimeOut, {}));
+    StartRoutine(Get(ConstantsNetwork::VERSIONS, answer, TimeOut, {}));
 }
 
 void Server::OnVersions(const Action<>& callback, const std::string& text) {
@@ -72,7 +90,7 @@ void Server::OnVersions(const Action<>& callback, const std::string& text) {
 
 void Server::GetBundleList(Action<> callback) {
     Save()->ReadStreamingAssetsJson({});
-    const std::string path = engine::Format("{0}/{1}/{2}", "bundles_v3/", "android",
+    const std::string path = engine::Format("{0}/{1}/{2}", ConstantsNetwork::BUNDLES_LOAD, ConstantsNetwork::GetBundleType(),
                                             ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
     const Answer answer(this,
                         [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
@@ -89,10 +107,46 @@ void Server::OnBundleList(const Action<>& callback, const std::string& text, con
     ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
 }
 
+void Server::Request(const std::string& path, Answer callback, double timeOut) {
+    StartRoutine(Get(path, std::move(callback), timeOut, {}));
+}
+
+void Server::Request(const std::string& path, std::optional<engine::JsonValue> json, Answer callback) {
+    engine::WebRequest request{.method = "POST", .body = json ? json->json : "{}",
+                               .timeout = ConstantsNetwork::REQUEST_TIMEOUT};
+    if (const std::string address = ConstantsNetwork::GetBaseURL(); !address.empty())
+        request.url = address + ConstantsNetwork::NEW_API_REQUEST + path;
+    request.SetHeader("Content-Type", "application/json");
+    if (json)
+        request.SetHeader("X-Signature", EncryptStringSample::StringCipher::ComputeHmac(
+                                             request.body, ConstantsNetwork::GetServerKeyBytes()));
+    engine::Web::Send(std::move(request), [callback](const engine::WebAnswer& answer) {
+        callback(answer.Failed() ? "" : answer.body, answer.error);
+    });
+}
+
+void Server::GetSpecialOffers(Action<bool, std::string> callback) {
+    Request(ConstantsNetwork::SPECIAL_OFFERS_WITH_SEGMENTS, engine::JsonValue{engine::ToJson(ClientVersionsDTO::Current())},
+            TellWhether(callback));
+}
+
+void Server::GetAdvertising(Action<bool, std::string> callback) {
+    Request(ConstantsNetwork::ADVERTISING, engine::JsonValue{"{}"}, TellWhether(callback));
+}
+
+void Server::SaveMoney(const std::string& id, const std::string& money, const std::string& code,
+                       const std::string& usd) {
+    const std::string address = ConstantsNetwork::GetBaseURL();
+    if (address.empty()) return;
+    const PaymentLine line{.data = {id, money, code, usd}};
+    engine::Web::Send({.method = "POST", .url = address + "v2/log", .body = engine::ToJson(line),
+                       .timeout = ConstantsNetwork::REQUEST_TIMEOUT});
+}
+
 Routine Server::Get(std::string path, Answer callback, double timeOut, Action<std::string> late) {
     const std::string& address = ResourceManager::GetGeneralSettings()->GetBaseURL();
     // Nobody waits for an answer that can't come.
-    if (address.empty() || !engine::Web::Reachable()) {
+    if (address.empty() || !engine::Web::Reachable(address)) {
         callback("", "No connection");
         co_return;
     }
@@ -116,6 +170,7 @@ Routine Server::Get(std::string path, Answer callback, double timeOut, Action<st
 
 void Server::ShowLostConnectionPopup(Action<> onReconnect) {
     const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
+    window->OnDialogCompletelyClose.RemoveAll(this); // of a try before
     window->OnDialogCompletelyClose.Add(std::move(onReconnect));
     window->Open({}, {TypeMessage::FirstLoad});
 }

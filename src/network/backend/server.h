@@ -1,7 +1,9 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "engine/formats/records.h"
 
-// The plain web side of the game's server: which app versions it wants, and which bundles there are.
+// The plain web side of the game's server, for which nobody logs in: which app versions it wants, and which bundles
+// there are.
 class Server : public MonoSingleton<Server> {
 public:
     void Init() override;
@@ -19,9 +21,18 @@ public:
     // The action runs when the player has closed the window.
     void ShowLostConnectionPopup(Action<> onReconnect);
 
-private:
     // The answer's text, or what went wrong.
     using Answer = Action<std::string, std::string>;
+    // Any method, with a body or with patience for so many seconds.
+    void Request(const std::string& path, std::optional<engine::JsonValue> json, Answer callback);
+    void Request(const std::string& path, Answer callback, double timeOut);
+    // These tell whether there was an answer, and its text.
+    void GetSpecialOffers(Action<bool, std::string> callback);
+    void GetAdvertising(Action<bool, std::string> callback);
+    // A line in the server's log.
+    void SaveMoney(const std::string& id, const std::string& money, const std::string& code, const std::string& usd);
+
+private:
     // An answer after the time-out goes to `late`.
     Routine Get(std::string path, Answer callback, double timeOut, Action<std::string> late);
     void OnVersions(const Action<>& callback, const std::string& text);

@@ -1,49 +1,193 @@
 #include "network/server/saves_conflict_resolver.h"
 
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "data/device/app_utils.h"
+#include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
+#include "network/server/user_account_data.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
-#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "social/friends/friends_platform.h"
+#include "story/scenarios/action_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
+
+using Assets::Scripts::Cutscene::ActionManager;
+
+// The start hasn't read the save yet.
+static bool IsInStartScene() {
+    return !SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() == GameConstants::START_SCENE;
+}
+
+static bool IsInLevel() {
+    if (GameController::HasInstance() && Game()->isHOMode) return true;
+    return Match3Engine::LevelLoadController::HasInstance() &&
+           Match3Engine::LevelLoadController::Instance()->IsPlaying();
+}
+
+// ---- What there is to decide
+
+void SavesConflictResolver::ResolveSaveConflictOnStart(const Shared<GameServerAccount>& userAccount,
+                                                       Action<ResolveResult> callback, bool isQuillonLogin,
+                                                       const std::string& reason) {
+    const auto conflict = MakeShared<ConflictCase>();
+    conflict->account = userAccount;
+    conflict->behaviour = _onLoginResolver;
+    conflict->IsInitialConflictCase = true;
+    conflict->reason = reason;
+    conflict->callback = std::move(callback);
+    ResolveSaveConflict(conflict, isQuillonLogin);
+}
+
+void SavesConflictResolver::ResolveSaveConflictOnMismatch(const Shared<GameServerAccount>& userAccount,
+                                                          Action<ResolveResult> callback) {
+    const auto conflict = MakeShared<ConflictCase>();
+    conflict->account = userAccount;
+    conflict->behaviour = _onMismatchResolver;
+    conflict->callback = std::move(callback);
+    ResolveSaveConflict(conflict, false);
+}
+
+void SavesConflictResolver::ResolveAccountConflictOnStart(const Shared<GameServerAccount>& userAccount,
+                                                          const Shared<GameServerAccount>& conflictAccount,
+                                                          const std::string& reason, Action<ResolveResult> callback) {
+    const auto conflict = MakeShared<ConflictCase>();
+    conflict->account = userAccount;
+    conflict->conflictAccount = conflictAccount;
+    conflict->behaviour = _onLoginResolver;
+    conflict->reason = reason;
+    conflict->callback = std::move(callback);
+    ResolveSaveConflict(conflict, false);
+}
+
+void SavesConflictResolver::ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin) {
+    if (IsInLevel() || (IsInStartScene() && CurrentResolveStatus != ResolveStatus::Resolved)) return;
+    CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
+    GameServer::Instance().LoadSave(
+        conflict->GetSyncAccount(),
+        Action<const SaveLoadResult&>(this, [this, conflict, isQuillonLogin](const SaveLoadResult& result) {
+            conflict->serverSave = result;
+            OnSaveLoaded(conflict, isQuillonLogin);
+        }));
+}
+
+// ---- Who decides
+
+void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin) {
+    using enum ResolveResult;
+    SaveLoadRespDTO& server = conflict->serverSave.response;
+    conflict->localState = GlobalStorageController::Storage().GetLocalSaves();
+    if (conflict->serverSave.error) return OnConflictResolved(conflict, KeepLocalSaves);
+    const bool isNewPlayer = conflict->conflictAccount && std::exchange(conflict->conflictAccount->IsNew, false);
+    if (isNewPlayer) server.state = MakeShared<SavesData>();
+    if (!server.state) return OnConflictResolved(conflict, KeepLocalSaves);
+    server.state->Fix();
+    if (!isNewPlayer && conflict->localState && !server.uss && IsLocalAhead(*conflict))
+        return OnConflictResolved(conflict, KeepLocalSaves);
+    // The rest takes the garden away, or a window's room.
+    if (!IsInStartScene() && (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()))
+        return;
+    if (isNewPlayer || !conflict->localState || server.uss || isQuillonLogin || conflict->reason == "k2id")
+        return OnConflictResolved(conflict, GetServerSaves);
+    conflict->localState->Fix();
+    ShowResolvePopup(conflict);
+}
+
+// The device has gone on from the very garden that the server knows.
+bool SavesConflictResolver::IsLocalAhead(const ConflictCase& conflict) const {
+    if (conflict.conflictAccount) return false;
+    const ProgressData &local = *conflict.localState->progress, &server = *conflict.serverSave.response.state->progress;
+    const bool isSynchronizedPreviously = !conflict.IsInitialConflictCase || !local.sync.empty();
+    const auto account = UserAccountData().QuillonAccount;
+    const bool isQuillonMatch = server.quillonId == (account ? std::to_string(account->id) : "");
+    return isSynchronizedPreviously && isQuillonMatch && local.GetTotalEarnedKeys() >= server.GetTotalEarnedKeys();
+}
+
+void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER);
+    if (window->IsOpened()) return; // the player is thinking about it
+    CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
+    const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() &&
+                            SocialController::CreateInstance(false)->FriendsPlatform->IsLoggedIn();
+    window->OpenAsLast({}, {GetSaveMainData(*conflict->localState),
+                            GetSaveMainData(*conflict->serverSave.response.state), conflict->behaviour, socialSkin,
+                            conflict});
+}
+
+// ---- What follows
+
+void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result) {
+    CurrentResolveStatus = ResolveStatus::Resolved;
+    const SaveLoadResult& loaded = conflict->serverSave;
+    const Shared<GameServerAccount>& account = conflict->GetSyncAccount();
+    if (!loaded.error) account->SaveDate = loaded.response.date > 0 ? loaded.response.date : loaded.response.ts;
+    if (conflict->conflictAccount) GameServer::Instance().ChangeAccount(account);
+    if (result == ResolveResult::GetServerSaves) return TakeServerSave(conflict);
+    if (conflict->localState && !loaded.error) {
+        conflict->localState->progress->UpdateSyncValue();
+        GameServer::Instance().UploadSave(conflict->localState, account);
+    }
+    conflict->callback(result);
+}
+
+void SavesConflictResolver::TakeServerSave(const Shared<ConflictCase>& conflict) {
+    const bool isRunning = !IsInStartScene();
+    if (isRunning) {
+        Windows()->AutoCloseAllWindow(); // first: they may save the old garden as they close
+        Game()->SetGameStarted(false);   // and from now on nobody does
+    }
+    const SaveLoadRespDTO& server = conflict->serverSave.response;
+    server.state->progress->UpdateSyncValue();
+    GlobalStorageController::Storage().SaveUserProgress(server.state);
+    LocalStorage::SetLastSaveDate(server.date);
+    if (!isRunning) return conflict->callback(ResolveResult::GetServerSaves);
+
+    // That garden may be further on, and need more. Whatever closes the window, the garden opens: what is still missing
+    // comes as at any start.
+    const Shared<AssetBundlesTaskController>& tasks = Game()->AssetBundlesTaskController();
+    const AssetBundlesTaskController::LoadParams download{
+        .openInQueue = false, .startDownloadOnOpen = true, .onClose = {this, [this, conflict](PopupCallbackParameters) {
+            LoadGardenScene(conflict);
+        }}};
+    const Shared<SavesData> old = Save()->SavesData();
+    Save()->SetSavesData(server.state); // whose progress tells what is needed
+    const bool isMissing = tasks && (tasks->TryLoadBundles<LoadLocationAssetsTask>(download) ||
+                                     tasks->TryLoadBundles<LoadAdditionalBundleTask>(download));
+    Save()->SetSavesData(old); // until the old session has ended
+    if (!isMissing) LoadGardenScene(conflict);
+}
+
+void SavesConflictResolver::LoadGardenScene(const Shared<ConflictCase>& conflict) {
+    SceneLoader::Instance()->LoadGardenScene(std::string(GameConstants::GARDEN_SCENE), {}, Action<>([conflict] {
+                                                 conflict->callback(ResolveResult::GetServerSaves);
+                                             }));
+    Game()->Reset();
+}
+
+// ---- Comparing two saves
 
 SavesMainData SavesConflictResolver::GetSaveMainData(const SavesData& save) {
     ProgressData& progress = *save.progress;
     return {progress.match3Level, save.qb->currentGlobalDay, progress.Keys(), progress.Coins(), progress.Stars()};
 }
 
-void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {
-    CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
-    const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() &&
-                            SocialController::CreateInstance(false)->FriendsPlatform->IsLoggedIn();
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER)
-        ->OpenAsLast({}, {GetSaveMainData(*conflict->localState), GetSaveMainData(*conflict->serverState),
-                          conflict->behaviour, socialSkin, conflict});
+bool SavesConflictResolver::IsSavesMainDataMatch(const SavesData& localSaves, const SavesData& serverSaves) {
+    return localSaves.progress->match3Level == serverSaves.progress->match3Level &&
+           localSaves.progress->Coins() == serverSaves.progress->Coins();
 }
 
-void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result) {
-    CurrentResolveStatus = ResolveStatus::Resolved;
-    const Shared<SavesData>& chosen =
-        result == ResolveResult::KeepLocalSaves ? conflict->localState : conflict->serverState;
-    chosen->progress->UpdateSyncValue();
-    if (result == ResolveResult::KeepLocalSaves) {
-        GameServer::Instance().UploadSave(chosen);
-        return conflict->callback(result);
-    }
-    // The start reads the save later; a game that runs already begins anew with it.
-    const Ref<SceneLoader>& scenes = SceneLoader::Instance();
-    const bool isRunning = scenes && scenes->CurrentSceneName() != "GameStart";
-    if (isRunning) {
-        // First, since it closes the windows, and those may save the old game as they close.
-        scenes->LoadGardenScene("GardenScene", {}, Action<>([conflict, result] { conflict->callback(result); }));
-        Game()->SetGameStarted(false);
-    }
-    GlobalStorageController::Storage().SaveUserProgress(chosen);
-    LocalStorage::SetLastSaveDate(conflict->serverDate);
-    isRunning ? Game()->Reset() : conflict->callback(result);
+bool SavesConflictResolver::IsDeviceMatch(const SavesData& serverSaves) {
+    const std::string device = AppUtils::GetDeviceId();
+    return !device.empty() && device == serverSaves.progress->deviceId;
+}
+
+bool SavesConflictResolver::IsSyncDataMatch(const SavesData& localSaves, const SavesData& serverSaves) {
+    const std::string& sync = localSaves.progress->sync;
+    return !sync.empty() && sync == serverSaves.progress->sync;
 }

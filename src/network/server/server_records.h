@@ -24,8 +24,3 @@ struct ServerOffersDto {
 
     static void Describe(ClassInfo<ServerOffersDto>& c) { FIELDS(c, offers, segments); }
 };
-// An answer and the text that it came as. Data that couldn't be read is none.
-struct ServerOffersResponse {
-    std::string responseString;
-    Shared<ServerOffersDto> data;
-};

@@ -1,8 +1,10 @@
 #pragma once
+#include <string>
 
 // The games service of the platform, with its achievements. So far nobody signs in.
 namespace SocialServices {
 inline void Init() {}
+inline std::string LocalUserId() { return {}; }
 inline void OnLocationCompleted(int index) {}
 inline void OnLevelCompleted() {}
 inline void OnMainLevelCompleted() {}

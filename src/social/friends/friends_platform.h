@@ -14,6 +14,7 @@ public:
     void FacebookLogout() {}
     void LogOutFromFacebookIfNotLinked() {} // to the maker's account
     std::string AccessToken() const { return {}; }
+    std::string UserId() const { return {}; }
     void LoadFriends(Action<> callback) { callback(); }
     void FBCheckInvitee() {}
     Event<bool> OnFbLogin; // whether it succeeded

@@ -7,6 +7,7 @@
 #include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/hud_counters.h"
+#include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "events/daily/daily_challenge_system.h"
 #include "events/special_events/skin_switch.h"
@@ -293,7 +294,7 @@ void UIGameWindow::OnStallButtonClick() {
 }
 
 void UIGameWindow::OnPNButtonClick() {
-    Any rewards;
+    Shared<RewardsList> rewards;
     switch (Game()->PN()->TryReceiveReward(rewards)) {
     case PNController::Result::Success:
         return Window(DIALOG_PN_REWARD)->OpenInQueue({}, {rewards});

@@ -1,0 +1,61 @@
+#pragma once
+#include "events/tournaments/m3_tournament_dto.h"
+#include "network/api/game_server_requests.h"
+
+struct LoginRequestDTO {
+    std::string token;   // tells the server which installation this is; missing at the first login
+    std::string quillon; // the maker account's token
+    std::string device;
+    std::string uid;
+    std::string platform;
+    int build_version = 0;
+    static void Describe(ClassInfo<LoginRequestDTO>& c);
+};
+
+struct LoginResponseDTO {
+    std::string id, token;
+    std::string reason; // how the server found the player
+    std::string session;
+    std::vector<std::string> ab;
+    std::string abStr;
+    std::vector<M3TournamentDTO> m3Tournaments;
+    bool isNewUser = false;
+    static void Describe(ClassInfo<LoginResponseDTO>& c) {
+        FIELDS(c, id, token, reason, session, ab, abStr, m3Tournaments, isNewUser);
+    }
+};
+
+struct SaveUploadDTO {
+    engine::PackedValue state; // as it was written on this device
+    std::string lang;
+    int64_t previous = 0; // the server's date of the save that this one replaces
+    std::vector<std::string> payments;
+    static void Describe(ClassInfo<SaveUploadDTO>& c) { FIELDS(c, state, lang, previous, payments); }
+};
+
+enum class AccountLinkingState { NotLinked, Linking, Linked }; // in between a login is on its way
+
+// The player, as the game server knows them.
+class GameServerAccount : public IGameServerCredentials {
+public:
+    GameServerAccount(std::string id, std::string token) : Id(std::move(id)), Token(std::move(token)) {}
+    explicit GameServerAccount(const LoginResponseDTO& reply);
+
+    AccountLinkingState LinkingState = AccountLinkingState::NotLinked;
+    std::string Id, Token;
+    std::string Session; // of the current login
+    int64_t SaveDate = -1; // the server's date of its save that this device knows; below 1 until they were compared
+    std::vector<std::string> AB;
+    std::string abStr;
+    bool IsNew = false; // the server has just made this player
+    // One save is on its way at a time, and the newest waits behind it.
+    std::optional<SaveUploadDTO> PendingSaveUpload, DelayedSaveUpload;
+
+    void StartLinking() { LinkingState = AccountLinkingState::Linking; }
+    void SetLinked(std::string session);
+    void Unlink() { LinkingState = AccountLinkingState::NotLinked; }
+    bool IsSynchronized() const { return SaveDate > 0; }
+
+    bool IsAuthorized(GameServerAuthType authType) const override;
+    std::string GetAuthorizationString(GameServerAuthType authType) const override;
+};

@@ -1,0 +1,92 @@
+#include "core/game/game_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
+#include "network/api/game_server_api.h"
+#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
+#include "network/server/game_server_events.h"
+#include "social/requests/messages_manager.h"
+
+// The server's time, and its news: GameServer's other half.
+
+static constexpr double NOTHING_DUE = std::numeric_limits<double>::max();
+
+GameServerTimerResult GameServer::GetServerTime() const {
+    const auto settings = ResourceManager::GetGeneralSettings();
+    if (settings && (settings->DisableServerTime() || settings->QACheatMode))
+        return {GameServerTimerStatus::Reliable, DateTimeUtils::GetCurrentTime()};
+    return _gsTimer.GetCurrentServerTS();
+}
+
+void GameServer::UpdateServerTS(int64_t ts) {
+    _gsTimer.UpdateServerTS(ts);
+    _eventHandler->OnGameServerTimerUpdated();
+}
+
+void GameServer::CheckServer() {
+    if (IsSessionAuthrized()) {
+        NextCheckTime = NOTHING_DUE; // until the answer
+        const GameServerDataCallback<CheckData> answer(this, &GameServer::OnCheckServer);
+        API()->Post(GameServerPostRequest<engine::JsonValue, CheckData>(ConstantsNetwork::STATE_CHECK, {}, answer),
+                    GetCurrentCredentials());
+        return;
+    }
+    if (GameController::HasInstance() && Game()->GameStarted()) TryLogin({});
+    if (IsAutoCheckerEnabled()) DelayedCheck(float(AutoCheckerInterval));
+}
+
+void GameServer::OnCheckServer(const GameServerResponse<CheckData>& reply) {
+    if (IsAutoCheckerEnabled()) DelayedCheck(float(AutoCheckerInterval));
+    const bool hasEnded = reply.status == GameServerResponseStatus::GameError &&
+                          reply.responseData.code == GameServerResponseStatuses::INVALID_TOKEN_ERROR_CODE;
+    if (hasEnded && _currentAccount->LinkingState == AccountLinkingState::Linked) _currentAccount->Unlink();
+    if (!hasEnded && _currentAccount->IsAuthorized(GameServerAuthType::Bearer)) {
+        SetOnline(reply.IsOk());
+        return ProcessCheckServer(reply);
+    }
+    TryLogin(Action<>(this, [this, reply] {
+        if (_currentAccount->LinkingState == AccountLinkingState::NotLinked) SetOnline(false);
+        ProcessCheckServer(reply);
+    }));
+}
+
+void GameServer::ProcessCheckServer(const GameServerResponse<CheckData>& reply) {
+    const Shared<CheckData>& data = reply.responseData.data;
+    if (!reply.IsOk() || !data) return;
+    UpdateServerTS(data->ts);
+    _eventHandler->OnCheckDataReceived(*data);
+    UpdateM3Tournaments(data->m3Tournaments);
+}
+
+void GameServer::TryCheckServer(bool useReachable) {
+    if (!useReachable || IsInternetReachable()) CheckServer();
+}
+
+void GameServer::EnableAutoChecker(int interval) {
+    AutoCheckerInterval = interval;
+    CheckServer();
+}
+
+void GameServer::DisableAutoChecker() {
+    AutoCheckerInterval = 0;
+    NextCheckTime = NOTHING_DUE;
+}
+
+void GameServer::DelayedCheck(float time) { NextCheckTime = Clock::UnscaledNow() + time; }
+
+void GameServer::UpdateM3Tournaments(const std::vector<M3TournamentDTO>& list) {
+    _eventHandler->OnM3TournamentDataReceived(list);
+}
+
+void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
+    MessagesManager::UpdateMessagesCount(checkData.requests + checkData.gifts);
+}
+
+void GameServerUpdater::OnFrame() {
+    if (GameServer& server = GameServer::Instance(); Clock::UnscaledNow() > server.NextCheckTime) server.CheckServer();
+}
+
+void GameServerUpdater::OnPause(bool paused) {
+    if (!paused) GameServer::Instance().CheckServer();
+}

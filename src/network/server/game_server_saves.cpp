@@ -1,0 +1,103 @@
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "engine/text/unicode.h"
+#include "engine/web/web.h"
+#include "network/api/game_server_api.h"
+#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
+#include "network/server/user_account_data.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
+
+// The save on its way to the server and back: GameServer's third part.
+
+void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) { FIELDS(c, id, state, date, ts, debug, qa, uss); }
+struct SaveUploadRespDTO {
+    int64_t date = 0;
+    static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date); }
+};
+
+// Only who can't be imitated may switch cheats on.
+static void ApplySwitches(const SaveLoadRespDTO& reply) {
+    const std::string address = ConstantsNetwork::GetBaseURL();
+    if (!address.starts_with("https:") && !engine::Web::IsThisMachine(address)) return;
+    const auto settings = ResourceManager::GetGeneralSettings();
+    if (reply.qa) settings->CheatMode = settings->QACheatMode = true;
+    if (reply.debug) settings->DebugMode = true;
+}
+
+void GameServer::LoadSave(const Shared<GameServerAccount>& account, Action<const SaveLoadResult&> callback) {
+    const GameServerDataCallback<SaveLoadRespDTO> answer(
+        this, [this, callback](const GameServerResponse<SaveLoadRespDTO>& reply) {
+            const Shared<SaveLoadRespDTO>& data = reply.responseData.data;
+            if (!reply.IsOk() || !data) return callback({.error = true});
+            const bool isBroken = data->state && !data->state->progress;
+            callback({isBroken, *data});
+            UpdateServerTS(data->ts);
+            ApplySwitches(*data);
+        });
+    GameServerPostRequest<engine::JsonValue, SaveLoadRespDTO> request(ConstantsNetwork::GET_SAVES, {}, answer);
+    request.timeOut = ConstantsNetwork::SAVE_TIMEOUT;
+    API()->PostMsgPack(request, account.get());
+}
+
+bool GameServer::IsSynchronized() const { return _currentAccount->IsSynchronized(); }
+
+void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServerAccount>& account) {
+    if (!data) return;
+    if (account->LinkingState != AccountLinkingState::Linked) return TryLogin({});
+    if (account->Token.empty()) {
+        AppUtils::LogToOrbisServer("Token is absent (UploadSave)");
+        return TryLogin({});
+    }
+    if (const UserAccountData now; _accountData->IsChanged(now)) {
+        *_accountData = now;
+        _currentAccount->Unlink();
+        return TryLogin({});
+    }
+    if (!IsSynchronized() || conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSaves)
+        return conflictResolver.ResolveSaveConflictOnStart(account, {}, false, {});
+    if (conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSavesOnMismatch)
+        conflictResolver.ResolveSaveConflictOnMismatch(account, {});
+
+    SaveUploadDTO upload;
+    upload.state.bytes = GlobalStorageController::Storage().BytesOf(data);
+    upload.lang = engine::ToLower(NameOf(Language::CurrentLanguage()));
+    upload.previous = account->SaveDate;
+    if (account->PendingSaveUpload) {
+        account->DelayedSaveUpload = std::move(upload);
+    } else {
+        account->PendingSaveUpload = std::move(upload);
+        UploadPendingSave(account);
+    }
+}
+
+void GameServer::UploadPendingSave(const Shared<GameServerAccount>& account) {
+    const GameServerDataCallback<SaveUploadRespDTO> answer(
+        this, [this, account](const GameServerResponse<SaveUploadRespDTO>& reply) {
+            account->PendingSaveUpload.reset();
+            std::optional<SaveUploadDTO> next = std::exchange(account->DelayedSaveUpload, {});
+            const Shared<SaveUploadRespDTO>& data = reply.responseData.data;
+            if (reply.IsOk() && data) {
+                account->SaveDate = data->date;
+                if (next) {
+                    next->previous = data->date;
+                    account->PendingSaveUpload = std::move(next);
+                    UploadPendingSave(account);
+                }
+                UpdateServerTS(data->date);
+                LocalStorage::SetLastSaveDate(data->date);
+            } else if (reply.status == GameServerResponseStatus::GameError &&
+                       reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE) {
+                conflictResolver.ResolveSaveConflictOnMismatch(account, {});
+            }
+            // Otherwise the next save takes the newest state along.
+        });
+    GameServerPostRequest<SaveUploadDTO, SaveUploadRespDTO> request(ConstantsNetwork::UPLOAD_SAVES,
+                                                                    account->PendingSaveUpload, answer);
+    request.timeOut = ConstantsNetwork::SAVE_TIMEOUT;
+    API()->PostMsgPack(request, account.get());
+}
