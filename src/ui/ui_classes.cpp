@@ -26,6 +26,7 @@
 #include "ui/widgets/fps_counter.h"
 #include "ui/widgets/looks.h"
 #include "ui/widgets/switches.h"
+#include "ui/widgets/ui_avatar_mask.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_updater.h"
 #include "ui/window_steps.h"
@@ -157,6 +158,7 @@ static void AddElements() {
     Classes::Add<UIInformationButton>("UIInformationButton");
     Classes::Add<ParticleEffectFinishedCallback>("ParticleEffectFinishedCallback");
     Classes::Add<Wheel>("Wheel");
+    Classes::Add<UIAvatarMask>("UIAvatarMask");
     Classes::Add<SpineAnimatorController>("SpineAnimatorController");
     Classes::Add<FpsCounterC>("FpsCounterC");
 }

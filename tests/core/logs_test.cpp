@@ -1,7 +1,7 @@
 #include "core/logs/log_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "support/game_test.h"
 #include "support/local_server.h"
 
@@ -81,7 +81,7 @@ TEST_F(LogsTest, SendsWhatIsThere) {
         return LocalServer::Reply("thanks");
     });
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
-    GameServer::Instance().actualId = "42";
+    GameServer::Instance().CurrentAccount()->Id = "42";
     Start();
     Log::Info("help");
     engine::Files::Write(folder + "/Logs/log1.txt", "");
@@ -101,5 +101,4 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     EXPECT_EQ(Session(0).find("lost"), std::string::npos);
     EXPECT_NE(Session(0).find("later"), std::string::npos);
     EXPECT_TRUE(errors.Contains("nobody listens"));
-    GameServer::Instance().actualId = "";
 }

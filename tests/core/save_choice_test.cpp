@@ -11,9 +11,11 @@ struct SaveChoice : StartedGame {
         progress->SetCoins(321);
         Save()->SaveAll(true);
         conflict->localState = Save()->SavesData();
-        conflict->serverState = MakeShared<SavesData>();
-        conflict->serverState->Fix();
-        conflict->serverState->progress->SetCoins(4567);
+        conflict->account = GameServer::Instance().CurrentAccount();
+        const Shared<SavesData> other = MakeShared<SavesData>();
+        other->Fix();
+        other->progress->SetCoins(4567);
+        conflict->serverSave.response.state = other;
         conflict->behaviour = MakeShared<OnMismatchResolverBehaviour>();
         conflict->callback = [this](ResolveResult) { ++answers; };
     }

@@ -7,7 +7,7 @@
 #include "data/experiments/remote_config.h"
 #include "data/time/date_time_utils.h"
 #include "engine/crypto/crypto.h"
-#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "support/game_test.h"
 #include "tutorial/fue_utils.h"
 
@@ -74,17 +74,16 @@ TEST_F(SettingsTest, SkinsHaveTheirSeason) {
 TEST_F(SettingsTest, PlayersAreSpreadOverVariants) {
     ABTestController controller;
     controller.scenarios = {{"halves", {49, 99}}, {"off", {-1, 99}}, {"none", {-1}}};
-    GameServer::Instance().actualId = "12345";
+    GameServer::Instance().CurrentAccount()->Id = "12345";
     EXPECT_EQ(controller.GetVariant("halves"), 0);
     EXPECT_EQ(controller.GetVariant("off"), 1);
     EXPECT_EQ(controller.GetVariant("none"), 0);
     EXPECT_EQ(controller.GetVariant("unknown"), 0);
-    GameServer::Instance().actualId = "170";
+    GameServer::Instance().CurrentAccount()->Id = "170";
     EXPECT_EQ(controller.GetVariant("halves"), 0); // the bucket stays
     ABTestController later;
     later.scenarios = controller.scenarios;
     EXPECT_EQ(later.GetVariant("halves"), 1);
-    GameServer::Instance().actualId = "";
 }
 
 TEST_F(SettingsTest, RemoteValuesReplaceBuiltInOnes) {

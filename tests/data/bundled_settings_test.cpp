@@ -2,7 +2,7 @@
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
-#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "support/bundles_test.h"
 
 namespace {
@@ -39,7 +39,6 @@ TEST_F(BundledSettingsTest, ATestMayReplaceSettings) {
         return AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "Price")->clockPrefailPrice;
     };
     EXPECT_EQ(price(), 1);
-    GameServer::Instance().abStr = R"({"12":"B"})";
+    GameServer::Instance().CurrentAccount()->abStr = R"({"12":"B"})";
     EXPECT_EQ(price(), 2);
-    GameServer::Instance().abStr = "";
 }

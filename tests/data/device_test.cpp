@@ -8,7 +8,6 @@
 #include "engine/device/device.h"
 #include "engine/draw/png.h"
 #include "engine/draw/screen.h"
-#include "network/server/game_server.h"
 #include "support/game_test.h"
 #include "support/local_server.h"
 
@@ -19,7 +18,6 @@ namespace {
 struct DeviceTest : GameTest {
     ~DeviceTest() override {
         engine::Web::SetReachable({});
-        GameServer::Instance().SetOnline(false);
     }
     Ref<OutsideAddresses> addresses = ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses");
 };

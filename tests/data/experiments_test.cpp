@@ -1,6 +1,6 @@
 #include "analytics/analytics_controller.h"
 #include "data/experiments/ab_controller.h"
-#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "persistence/storage_controller.h"
 #include "support/game_test.h"
 
@@ -46,10 +46,9 @@ TEST_F(GameTest, AChangedAssignmentIsReportedOnce) {
         {R"({"15":"ZZ"})", "0_0", "finish 15A "},
     };
     for (const auto& step : steps) {
-        GameServer::Instance().abStr = step.text;
+        GameServer::Instance().CurrentAccount()->abStr = step.text;
         EXPECT_EQ(controller.GetAbGroup(), step.group);
         EXPECT_EQ(std::exchange(outlet->told, {}), step.told) << step.text;
     }
     EXPECT_EQ(AbController().GetAbGroup(), "0_0"); // from the save
-    GameServer::Instance().abStr = "";
 }

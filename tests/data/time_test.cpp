@@ -2,7 +2,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/time/date_helper.h"
-#include "network/server/game_server.h"
 #include "support/game_test.h"
 
 using namespace DateTimeUtils;
@@ -15,7 +14,6 @@ struct TimeTest : GameTest {
     TimeTest() { InZone("UTC"); }
     ~TimeTest() override {
         InZone("UTC");
-        GameServer::Instance().secondsAhead = 0;
     }
     void InZone(const char* name) {
         setenv("TZ", name, 1);
@@ -71,7 +69,7 @@ TEST_F(TimeTest, DaysFollowTheServerUnlessLocalTimeIsOn) {
     EXPECT_EQ(GetHoursFromDate(Midnight - 60), 24);
     EXPECT_EQ(GetDaysFromDate(Midnight + 30), 0);
     EXPECT_EQ(GetDaysFromDate(Midnight + 90'000), 0);
-    GameServer::Instance().secondsAhead = 2 * 86'400;
+    GameServer::Instance().UpdateServerTS((Midnight + 60 + 2 * 86'400) * 1000LL);
     EXPECT_EQ(GetDaysFromDate(Midnight), 2);
     EXPECT_EQ(GetSecondsLeftServer(Midnight + 100), 0);
     EXPECT_EQ(GetSecondsLeft(Midnight + 100), 40);

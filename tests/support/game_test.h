@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/web/web.h"
 #include "game_classes.h"
+#include "network/server/game_server.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -32,6 +33,7 @@ struct GameTest : testing::Test {
         unsetenv("LANGUAGE");
         Language::Reset();
         Clock::SetByHand(0.1);
+        GameServer::Forget();
         world.makeScene = [](const std::string& name) { return SceneObject::CreateTemplate(name); };
         world.Each(engine::Phase::Answers, engine::Web::Deliver);
     }

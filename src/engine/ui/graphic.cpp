@@ -91,6 +91,8 @@ void Graphic::Draw(const Rect& area, Color tint) {
     const Matrix& world = Object().WorldPlacement();
     if (!HasEffects()) return Fill(area, world, tint);
     Fill(area, {}, tint);
+    for (Component* c : Object().Components())
+        if (auto* effect = c->IsActive() ? dynamic_cast<IMeshEffect*>(c) : nullptr) effect->ReplaceMesh(item);
     const std::span<Vertex> vertices = item.Edit();
     ApplyEffects(vertices);
     for (Vertex& v : vertices) v.position = world.Point(v.position);

@@ -9,6 +9,8 @@ namespace engine {
 class IMeshEffect {
 public:
     virtual ~IMeshEffect() = default;
+    // For another shape than the picture's: puts other triangles in its place. Texts keep theirs.
+    virtual void ReplaceMesh(DrawItem& item) {}
     virtual void ModifyMesh(std::span<Vertex> vertices) = 0;
 };
 

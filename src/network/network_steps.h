@@ -1,0 +1,8 @@
+#pragma once
+
+// Steps of a journey that plays with the game's server:
+//     server off        nobody answers any more; `server on` ends every trouble
+//     server slow 5     each answer takes so many seconds of game time
+//     server lossy 10   of so many requests one gets lost, late, cut off or sent twice
+//     conflict 12       another device of this player has saved a garden of that day, and now this one saves
+void AddNetworkSteps();
