@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/web/web.h"
 #include "support/local_server.h"
@@ -134,4 +135,69 @@ TEST(Web, PingsWithoutAsking) {
     const WebCall call = Web::Ping(address, 2);
     Until([&] { return call.Done(); });
     EXPECT_TRUE(call.Answer().Failed());
+}
+
+TEST(Web, WhatTellsWhoThePlayerIsStaysOnSafeWays) {
+    std::atomic<int> asked = 0;
+    LocalServer server([&](const std::string& request) {
+        ++asked;
+        return request.starts_with("GET /away")
+                   ? "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: /\r\n\r\n"
+                   : LocalServer::Reply("here");
+    });
+    setenv("http_proxy", "http://127.0.0.1:1", 1); // nobody is there
+    EXPECT_EQ(Ask({.url = server.Url("/away")}).body, "here");
+    EXPECT_EQ(Ask({.url = server.Url(), .confidential = true}).body, "here");
+    EXPECT_TRUE(Ask({.url = server.Url("/away"), .confidential = true}).Failed());
+    EXPECT_EQ(asked, 4);
+    unsetenv("http_proxy");
+    Web::SetReachable(true);
+    for (const char* far : {"http://192.0.2.1/", "http://127.0.0.1.example/", "http://[2001:db8::1]/"}) {
+        const WebAnswer answer = Ask({.url = far, .confidential = true});
+        EXPECT_TRUE(answer.networkError) << far;
+        EXPECT_NE(answer.error.find("Protocol"), std::string::npos) << answer.error;
+    }
+    Web::SetReachable({});
+    EXPECT_TRUE(Web::Reachable("http://127.0.0.1:80/"));
+}
+
+TEST(Web, OnSetClocksAFrameWaitsForTheServerAtHome) {
+    std::string order;
+    LocalServer server([&](const std::string& request) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(request.starts_with("GET /a") ? 30 : 1));
+        order += request[5];
+        return LocalServer::Reply(request.substr(5, 1));
+    });
+    Clock::SetByHand(1);
+    Web::SetHome(server.Url());
+    std::string answers;
+    const auto ask = [&](const char* path, double timeout = 0) {
+        Web::Send({.url = server.Url(path), .timeout = timeout},
+                  [&](const WebAnswer& answer) { answers += answer.Failed() ? "-" : answer.body; });
+    };
+    const auto frames = [&](int count) {
+        for (; count > 0; --count) Clock::NextFrame(), Web::Deliver();
+        return std::exchange(answers, {});
+    };
+    ask("/a"), ask("/b"), ask("/c");
+    EXPECT_EQ(frames(1), "abc");
+    EXPECT_EQ(std::exchange(order, {}), "abc");
+
+    Web::trouble = {.slow = 5};
+    ask("/d");
+    EXPECT_EQ(frames(5), "");
+    EXPECT_EQ(frames(1), "d");
+    Web::trouble = {.off = true};
+    ask("/e");
+    EXPECT_EQ(frames(1), "-");
+    EXPECT_EQ(order, "d");
+    Web::trouble = {.lossy = 1}; // all of them: late, cut off, sent twice, lost
+    for (const char* path : {"/f", "/g", "/h", "/i"}) ask(path, 20);
+    EXPECT_EQ(frames(1), "-h");
+    EXPECT_EQ(frames(8), "f");
+    EXPECT_EQ(frames(15), "-");
+    EXPECT_EQ(order, "dfghhi");
+    Web::trouble = {};
+    Web::SetHome({});
+    Clock::Reset();
 }

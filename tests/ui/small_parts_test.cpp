@@ -6,6 +6,7 @@
 #include "support/game_test.h"
 #include "ui/text/score_text_view.h"
 #include "ui/text/text_effects.h"
+#include "ui/widgets/ui_avatar_mask.h"
 
 using engine::Text;
 
@@ -120,4 +121,32 @@ TEST_F(SmallPartsTest, AFigureOnACanvasKeepsItsOrder) {
     };
     EXPECT_LT(place("hair"), place("torso"));
     EXPECT_LT(place("torso"), place("arm"));
+}
+
+TEST_F(GameTest, AFaceIsARoundedSquareOfItsPicture) {
+    engine::DrawItem item;
+    const std::span<engine::Vertex> corners = item.Quads(1);
+    const Vector2 places[] = {{0.2f, 0.9f}, {0.2f, 0.5f}, {0.6f, 0.5f}, {0.6f, 0.9f}}; // on a page
+    for (int i = 0; i < 4; ++i) corners[i].uv = places[i];
+    UIAvatarMask mask;
+    for (const float radius : {0.f, 0.5f, 1.f}) {
+        item.Quads(1);
+        for (int i = 0; i < 4; ++i) item.Edit()[i].uv = places[i];
+        mask.radius = radius;
+        mask.ReplaceMesh(item);
+        const std::span<const engine::Vertex> vertices = item.Vertices();
+        ASSERT_EQ(vertices.size(), 17u);
+        float area = 0;
+        for (size_t i = 1; i < vertices.size(); ++i) {
+            const engine::Vertex &a = vertices[i], &b = vertices[i == 16 ? 1 : i + 1];
+            EXPECT_NEAR(a.uv.x, 0.2f + 0.4f * (a.position.x + 50) / 100, 1e-5f);
+            EXPECT_NEAR(a.uv.y, 0.9f - 0.4f * (a.position.y + 50) / 100, 1e-5f);
+            const float piece = a.position.x * b.position.y - a.position.y * b.position.x;
+            EXPECT_GE(piece, -1e-3f); // round the middle, in one direction
+            area += piece / 2;
+        }
+        // A square, or the polygon of twelve points in a circle.
+        if (radius == 0) EXPECT_NEAR(area, 10'000, 1);
+        if (radius == 1) EXPECT_NEAR(area, 7500, 1);
+    }
 }

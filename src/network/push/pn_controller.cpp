@@ -9,8 +9,12 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-void PNController::OnGameStart() { SceneLoader::Instance()->OnSceneChanged.Add(this, &PNController::OnSceneChanged); }
-void PNController::OnGameReset() { SceneLoader::Instance()->OnSceneChanged.Remove(this, &PNController::OnSceneChanged); }
+void PNController::OnGameStart() {
+    if (SceneLoader::HasInstance()) SceneLoader::Instance()->OnSceneChanged.Add(this, &PNController::OnSceneChanged);
+}
+void PNController::OnGameReset() {
+    if (SceneLoader::HasInstance()) SceneLoader::Instance()->OnSceneChanged.RemoveAll(this);
+}
 
 void PNController::OnSceneChanged(std::string, std::string current) {
     if (current == GameConstants::GARDEN_SCENE) UpdateRewardsList();

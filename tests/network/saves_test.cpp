@@ -1,0 +1,152 @@
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "network/api/game_server_api.h"
+#include "network/server/game_server_account.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "support/game_test.h"
+#include "support/local_server.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include <mutex>
+
+namespace {
+
+template <class T> struct OkReply {
+    std::string status = "ok";
+    T data;
+    static void Describe(ClassInfo<OkReply>& c) { FIELDS(c, status, data); }
+};
+
+// A device whose player the server knows; the test says which save lies there.
+struct SavesOfTwoPlaces : GameTest {
+    SavesOfTwoPlaces() {
+        ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+        GlobalStorageController::Storage() = {};
+        GameServerAPI::CreateInstance(true);
+        UIMainController::CreateInstance(true);
+        StorageController::CreateInstance(true);
+        account->Id = "7";
+        account->Token = "t";
+        account->SetLinked("s");
+    }
+    static Shared<SavesData> SaveWith(int keys, const std::string& sync, const std::string& quillonId = {}) {
+        const auto save = MakeShared<SavesData>();
+        save->Fix();
+        save->progress->GetHOEnterData(1)->keysEarnedCount = keys;
+        save->progress->sync = sync;
+        save->progress->quillonId = quillonId;
+        return save;
+    }
+    std::string Answer(const std::string& request) {
+        std::lock_guard guard(lock);
+        if (request.find("state.load") != request.npos) return LocalServer::Reply(loadReply);
+        const size_t previous = request.find("\xa8previous");
+        uploads.push_back(request.substr(previous + 9, 9));
+        return LocalServer::Reply(saveReply);
+    }
+    void ServerHas(const SaveLoadRespDTO& data) {
+        std::lock_guard guard(lock);
+        loadReply = engine::ToMessagePack(OkReply<SaveLoadRespDTO>{.data = data});
+    }
+
+    std::mutex lock;
+    std::string loadReply, saveReply = "\x82\xa6status\xa2ok\xa4" "data\x81\xa4" "date\xcd\x17\x70"; // 6000
+    std::vector<std::string> uploads; // which save each replaces
+    LocalServer web{[this](const std::string& request) { return Answer(request); }};
+    const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+    SavesConflictResolver& resolver = GameServer::Instance().conflictResolver;
+};
+
+} // namespace
+
+TEST_F(SavesOfTwoPlaces, TheNewerGardenIsKeptAndThePlayerAskedInDoubt) {
+    enum Expected { Device, Server, Asked };
+    const struct {
+        const char* name;
+        Shared<SavesData> device, server;
+        bool uss, isQuillonLogin;
+        const char* reason;
+        Expected expected;
+    } cases[] = {
+        {"nothing lies there", SaveWith(5, ""), nullptr, false, true, "", Device},
+        {"the device has lost its own", nullptr, SaveWith(5, "a"), false, true, "", Server},
+        {"the device is ahead", SaveWith(6, "a"), SaveWith(5, "a"), false, true, "", Device},
+        {"both are as far", SaveWith(5, "a"), SaveWith(5, "b"), false, true, "", Device},
+        {"the device is behind", SaveWith(4, "a"), SaveWith(5, "a"), false, true, "", Server},
+        {"the server insists", SaveWith(6, "a"), SaveWith(5, "a"), true, true, "", Server},
+        {"it belongs to another account", SaveWith(6, "a"), SaveWith(5, "a", "12"), false, true, "", Server},
+        {"a new device that has played already", SaveWith(6, ""), SaveWith(5, "a"), false, false, "device", Asked},
+        {"and was found by the account", SaveWith(6, ""), SaveWith(5, "a"), false, false, "k2id", Server},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        GlobalStorageController::Storage() = {};
+        std::filesystem::remove(folder + "/datamp.json");
+        if (one.device) GlobalStorageController::Storage().SaveUserProgress(one.device);
+        ServerHas({.state = one.server, .date = one.server ? 5000 : 0, .ts = 5500, .uss = one.uss});
+        account->SaveDate = -1;
+        std::optional<ResolveResult> result;
+        resolver.ResolveSaveConflictOnStart(account, [&](ResolveResult r) { result = r; }, one.isQuillonLogin, one.reason);
+        const auto window = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
+        ASSERT_TRUE(FramesUntil([&] { return result || window->IsOpened(); }));
+        EXPECT_EQ(window->IsOpened(), one.expected == Asked);
+        window->CloseImmediately();
+        resolver.CurrentResolveStatus = ResolveStatus::Resolved;
+        if (!result) continue;
+        EXPECT_EQ(*result, one.expected == Device ? ResolveResult::KeepLocalSaves : ResolveResult::GetServerSaves);
+        const auto& stored = GlobalStorageController::Storage().GetLocalSaves();
+        const Shared<SavesData>& kept = one.expected == Device ? one.device : one.server;
+        EXPECT_EQ(stored->progress->GetTotalEarnedKeys(), kept->progress->GetTotalEarnedKeys());
+        EXPECT_GT(account->SaveDate, 0);
+        FramesUntil([&] { return !account->PendingSaveUpload; });
+    }
+}
+
+TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
+    GlobalStorageController::Storage().SaveUserProgress(SaveWith(1, "a"));
+    account->SaveDate = 5000;
+    for (int i = 0; i < 3; ++i)
+        GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
+    ASSERT_TRUE(FramesUntil([&] { return !account->PendingSaveUpload; }));
+    ASSERT_EQ(uploads.size(), 2u);
+    EXPECT_TRUE(uploads[0].starts_with("\xcd\x13\x88")); // 5000
+    EXPECT_TRUE(uploads[1].starts_with("\xcd\x17\x70")); // the date that the first was given
+    EXPECT_EQ(account->SaveDate, 6000);
+    EXPECT_EQ(LocalStorage::GetLastSaveDate(), 6000);
+}
+
+TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
+    GlobalStorageController::Storage().SaveUserProgress(SaveWith(9, "a"));
+    account->SaveDate = 5000;
+    saveReply = "\x82\xa6status\xa5" "error\xa4" "code\x64"; // 100
+    ServerHas({.state = SaveWith(3, "a"), .date = 5900, .ts = 6000});
+    GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
+    ASSERT_TRUE(FramesUntil([&] { return account->SaveDate == 5900; })); // this device is ahead, and sends it anew
+    FramesUntil([&] { return !account->PendingSaveUpload; });
+    EXPECT_GE(uploads.size(), 2u);
+}
+
+// The clocks: the server's time goes on for 40 seconds without it, and can't be moved by the device's.
+TEST_F(GameTest, ServerTimeStandsStillWithoutTheServer) {
+    GameServer& server = GameServer::Instance();
+    const int now = int(Clock::CalendarNow()), there = now + 5000;
+    EXPECT_EQ(server.GetServerTime().status, GameServerTimerStatus::NotConnected);
+    server.UpdateServerTS(1e18); // no time at all
+    EXPECT_EQ(server.GetServerTime().value, now);
+    server.UpdateServerTS(there * 1000LL);
+    const struct {
+        int device, time;
+        GameServerTimerStatus status;
+    } cases[] = {
+        {0, 0, GameServerTimerStatus::Reliable},      {40, 40, GameServerTimerStatus::Reliable},
+        {41, 40, GameServerTimerStatus::NotReliable}, {-3600, -40, GameServerTimerStatus::NotReliable},
+    };
+    for (const auto& one : cases) {
+        Clock::SetCalendar(now + one.device);
+        EXPECT_EQ(server.GetServerTime().value, there + one.time);
+        EXPECT_EQ(server.GetServerTime().status, one.status);
+    }
+}
