@@ -2,6 +2,7 @@
 
 #include "devtools/story_steps.h"
 #include "engine/app/journey.h"
+#include "engine/files/files.h"
 #include "engine/web/web.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
@@ -9,6 +10,10 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
+
+#include <filesystem>
+#include <spawn.h>
+#include <sys/wait.h>
 
 static void SetTrouble(const std::string& what) {
     engine::Web::Trouble trouble;
@@ -39,7 +44,40 @@ static Routine SaveElsewhere(std::string day) {
     Save()->SaveAll(false);
 }
 
+// A game of its own, on this one's server.
+static void PlayElsewhere(const std::string& steps) {
+    namespace fs = std::filesystem;
+    const fs::path here = engine::Files::DataFolder(), there = here.string() + "_elsewhere";
+    fs::remove_all(there);
+    fs::create_directories(there);
+    for (const fs::directory_entry& file : fs::directory_iterator(here))
+        if (file.is_regular_file() && !file.path().filename().string().starts_with("valley"))
+            fs::copy_file(file, there / file.path().filename());
+    std::string journey = "wait scene GardenScene\n" + steps + "\n";
+    std::ranges::replace(journey, '|', '\n');
+    engine::Files::Write((there / "steps").string(), journey);
+
+    const std::vector<std::string> words = {fs::read_symlink("/proc/self/exe"), "--data", there,
+                                            "--server", ConstantsNetwork::GetBaseURL(), "--journey", there / "steps"};
+    std::vector<char*> arguments;
+    for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    pid_t child = 0;
+    int status = -1;
+    if (::posix_spawn(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0)
+        ::waitpid(child, &status, 0);
+    if (status != 0) throw std::runtime_error("the other device couldn't play that");
+}
+
+static void LoseSave(const std::string&) {
+    if (HasSave()) throw std::runtime_error("a save is lost before the game starts");
+    for (const char* name : {"/datamp.json", "/datamp.json.last"})
+        std::filesystem::remove(engine::Files::DataFolder() + name);
+}
+
 void AddNetworkSteps() {
+    engine::Journey::AddStep("elsewhere", PlayElsewhere);
+    engine::Journey::AddStep("save", LoseSave);
     engine::Journey::AddStep("server", SetTrouble);
     engine::Journey::AddLongStep("conflict", SaveElsewhere);
 }
