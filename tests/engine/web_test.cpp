@@ -168,7 +168,7 @@ TEST(Web, OnSetClocksAFrameWaitsForTheServerAtHome) {
         order += request[5];
         return LocalServer::Reply(request.substr(5, 1));
     });
-    Clock::SetByHand(1);
+    Clock::SetByHand(0.25);
     Web::SetHome(server.Url());
     std::string answers;
     const auto ask = [&](const char* path, double timeout = 0) {
@@ -185,7 +185,7 @@ TEST(Web, OnSetClocksAFrameWaitsForTheServerAtHome) {
 
     Web::trouble = {.slow = 5};
     ask("/d");
-    EXPECT_EQ(frames(5), "");
+    EXPECT_EQ(frames(20), "");
     EXPECT_EQ(frames(1), "d");
     Web::trouble = {.off = true};
     ask("/e");
@@ -194,8 +194,8 @@ TEST(Web, OnSetClocksAFrameWaitsForTheServerAtHome) {
     Web::trouble = {.lossy = 1}; // all of them: late, cut off, sent twice, lost
     for (const char* path : {"/f", "/g", "/h", "/i"}) ask(path, 20);
     EXPECT_EQ(frames(1), "-h");
-    EXPECT_EQ(frames(8), "f");
-    EXPECT_EQ(frames(15), "-");
+    EXPECT_EQ(frames(32), "f");
+    EXPECT_EQ(frames(48), "-");
     EXPECT_EQ(order, "dfghhi");
     Web::trouble = {};
     Web::SetHome({});

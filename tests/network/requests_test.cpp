@@ -16,6 +16,7 @@
 #include "services/dynamic_links/dynamic_links_service.h"
 #include "support/game_test.h"
 #include "support/local_server.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <mutex>
 
@@ -32,6 +33,8 @@ struct RequestsTest : GameTest {
         LocalStorage::SaveFakeDeviceId("phone");
         GameServerAPI::CreateInstance(true);
         QuillonServerAPI::CreateInstance(true);
+        AssetBundlesLoader::CreateInstance(true);
+        UIMainController::CreateInstance(true);
         Server::CreateInstance(true);
         Save()->ReadAll();
         const Shared<GameServerAccount> account = server.CurrentAccount();
@@ -142,9 +145,10 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
          "Content-Type: application/json\nX-Signature: yZY7g3GD3GZxBkYbPekdCIX1ObM=\n", "{}"},
         {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log",
          "", R"({"action":"payment","data":{"productId":"coins","localizedPrice":"1,99","currencyCode":"EUR","inUsd":"2.1"}})"},
-        {[&] { QuillonServerAPI::Instance()->GetUserValue({}); }, "POST /ads/api/v1/Advertise.init",
+        {[&] { Clock::SetCalendar(1'750'000'000), QuillonServerAPI::Instance()->GetUserValue({}); }, "POST /ads/api/v1/Advertise.init",
          "", R"({"app_id":"palmcrest","user_id":"7","idfa":"","idfv":"","udid":"","iuid":"","fbid":"","platform":1,"timestamp":1750000000,"macaddress":"","language":""})"},
     };
+    engine::ExpectedErrors errors; // the answer is no list of bundles
     for (const auto& one : cases) {
         one.ask();
         EXPECT_EQ(Next(), one.method + " HTTP/1.1\n" + one.headers + one.body);

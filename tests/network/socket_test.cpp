@@ -3,7 +3,7 @@
 #include "support/game_test.h"
 
 #include <arpa/inet.h>
-#include <messages.pb.h>
+#include <network/socket/messages.pb.h>
 #include <mutex>
 #include <sys/socket.h>
 

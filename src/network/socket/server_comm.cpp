@@ -2,7 +2,7 @@
 
 #include "engine/files/preferences.h"
 
-#include <messages.pb.h>
+#include <network/socket/messages.pb.h>
 
 namespace protocol = Tolvane::protocol;
 using Ids = protocol::ProtocolMessagesIds;
