@@ -11,9 +11,10 @@
 static void MeetSaveOfDay(const std::string& day) {
     const auto conflict = MakeShared<ConflictCase>();
     conflict->localState = Save()->SavesData();
-    conflict->serverState = MakeShared<SavesData>();
-    conflict->serverState->Fix();
-    *conflict->serverState->qb = StoryAtDay(std::atoi(day.c_str()));
+    conflict->account = GameServer::Instance().CurrentAccount();
+    conflict->serverSave.response.state = MakeShared<SavesData>();
+    conflict->serverSave.response.state->Fix();
+    *conflict->serverSave.response.state->qb = StoryAtDay(std::atoi(day.c_str()));
     conflict->behaviour = MakeShared<OnStartResolverBehaviour>();
     GameServer::Instance().conflictResolver.ShowResolvePopup(conflict);
 }
