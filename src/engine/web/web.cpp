@@ -346,8 +346,8 @@ WebCall Refuse(WebWorker::State call, std::string why) {
 WebCall Dispatch(WebWorker::State call, Web::Done done) {
     const std::string& url = call->request.url;
     call->done = std::move(done);
-    if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
     if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
+    if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
     call->isHome = !home.empty() && url.starts_with(home);
     if (!call->isHome) {
         WebWorker::Get().Send(call);

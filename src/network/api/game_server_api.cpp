@@ -11,15 +11,19 @@ const std::string& ConstantsNetwork::GetServerKeyBytes() {
     return ResourceManager::GetResource<CipherSettings>("CipherSettings")->requestKey;
 }
 
-// Bodies and replies hold tokens, so the log has only their sizes.
-static void LogTraffic(const std::string& text, bool isError = false) {
-    if (ResourceManager::GetGeneralSettings()->DebugMode) isError ? Log::Error(text) : Log::Warning(text);
+// Developers see what was said, without what is secret in it.
+static void LogTraffic(const std::string& what, const engine::Type& type, const void* said) {
+    if (!ResourceManager::GetGeneralSettings()->DebugMode) return;
+    Log::Warning(what + " " + (said ? engine::WriteJson(type, said, engine::RecordStyle::Log) : "null"));
 }
 
 void GameServerAPI::Send(const IGameServerContentType& content, const std::string& path, float timeOut, Body body,
                          const IGameServerCredentials* credentials, GameServerAuthType authType, Answer answer) {
     const std::string address = ConstantsNetwork::GetBaseURL();
-    engine::WebRequest request{.method = "POST", .body = content.GetBytes(body.type, body.postData), .timeout = timeOut};
+    engine::WebRequest request{.method = "POST",
+                               .body = content.GetBytes(body.type, body.postData),
+                               .timeout = timeOut,
+                               .confidential = true};
     if (!address.empty()) request.url = address + ConstantsNetwork::NEW_API_REQUEST + path;
     if (credentials)
         if (const std::string who = credentials->GetAuthorizationString(authType); !who.empty())
@@ -32,7 +36,7 @@ void GameServerAPI::Send(const IGameServerContentType& content, const std::strin
         };
     }
     if (const char* type = content.GetContentTypeHeader()) request.headers.emplace_back("Content-Type", type);
-    LogTraffic(path + " POST " + std::to_string(request.body.size()) + " bytes");
+    LogTraffic(path + " POST", body.type, body.postData);
     // The answer's owner is whoever gave the callback.
     engine::Web::Send(std::move(request), std::move(answer));
 }
@@ -43,7 +47,7 @@ void GameServerAPI::Read(const IGameServerContentType& content, const engine::We
     const std::string& path = response.debugRequestPath;
     if (answer.Failed()) {
         response.status = WWWError;
-        return LogTraffic(path + " SERVER ERROR " + answer.error);
+        return LogTraffic(path + " SERVER ERROR " + answer.error, type, data);
     }
     response.responseString = content.GetResponseString(answer.body);
     try {
@@ -52,11 +56,11 @@ void GameServerAPI::Read(const IGameServerContentType& content, const engine::We
         response.status = ParseError;
         envelope = {};
         type.clear(data);
-        return LogTraffic(path + " PARSE ERROR " + error.what(), true);
+        return Log::Warning(path + " PARSE ERROR in " + std::to_string(answer.body.size()) + " bytes: " + error.what());
     }
     response.status = envelope.status == GameServerResponseStatuses::STATUS_ERROR ? GameError : Ok;
     if (response.status == GameError)
         Log::Warning(path + " GAME ERROR " + std::to_string(envelope.code) + " " + envelope.message);
     else
-        LogTraffic(path + " OK " + std::to_string(answer.body.size()) + " bytes");
+        LogTraffic(path + " OK", type, data);
 }

@@ -3,10 +3,19 @@
 #include "network/server/user_account_data.h"
 
 void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
-    c.Field("token", &LoginRequestDTO::token).Key("token");
-    FIELDS(c, quillon);
-    c.Field("device", &LoginRequestDTO::device).Key("device");
+    using engine::Secret;
+    c.Field("token", &LoginRequestDTO::token).Key("token").As<Secret>();
+    c.Field("quillon", &LoginRequestDTO::quillon).As<Secret>();
+    c.Field("device", &LoginRequestDTO::device).Key("device").As<Secret>();
     FIELDS(c, uid, platform, build_version);
+}
+
+void LoginResponseDTO::Describe(ClassInfo<LoginResponseDTO>& c) {
+    FIELDS(c, id);
+    c.Field("token", &LoginResponseDTO::token).As<engine::Secret>();
+    FIELDS(c, reason);
+    c.Field("session", &LoginResponseDTO::session).As<engine::Secret>();
+    FIELDS(c, ab, abStr, m3Tournaments, isNewUser);
 }
 
 GameServerAccount::GameServerAccount(const LoginResponseDTO& reply)

@@ -20,9 +20,7 @@ struct LoginResponseDTO {
     std::string abStr;
     std::vector<M3TournamentDTO> m3Tournaments;
     bool isNewUser = false;
-    static void Describe(ClassInfo<LoginResponseDTO>& c) {
-        FIELDS(c, id, token, reason, session, ab, abStr, m3Tournaments, isNewUser);
-    }
+    static void Describe(ClassInfo<LoginResponseDTO>& c);
 };
 
 struct SaveUploadDTO {

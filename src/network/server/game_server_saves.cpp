@@ -14,7 +14,11 @@
 
 // The save on its way to the server and back: GameServer's third part.
 
-void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) { FIELDS(c, id, state, date, ts, debug, qa, uss); }
+void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) {
+    FIELDS(c, id);
+    c.Field("state", &SaveLoadRespDTO::state).As<engine::Secret>(); // and long
+    FIELDS(c, date, ts, debug, qa, uss);
+}
 struct SaveUploadRespDTO {
     int64_t date = 0;
     static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date); }
