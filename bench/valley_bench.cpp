@@ -9,6 +9,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <sys/resource.h>
 #include <thread>
 
 namespace {
@@ -124,7 +125,11 @@ void ValleyUnderLoad(benchmark::State& state) {
         state.counters["half_ms"] = all[all.size() / 2];
         state.counters["worst_ms"] = all.back();
         state.counters["a_second"] = double(all.size()) / took;
-        state.counters["failures"] = failures;
+        rusage used{}; // of the server, which has ended
+        getrusage(RUSAGE_CHILDREN, &used);
+        const auto microseconds = [](const timeval& time) { return double(time.tv_sec) * 1e6 + double(time.tv_usec); };
+        state.counters["server_us"] = (microseconds(used.ru_utime) + microseconds(used.ru_stime)) / double(all.size());
+        state.counters["failures"] = double(failures);
     }
     Report(state, 20, 0);
 }

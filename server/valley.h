@@ -25,7 +25,7 @@ private:
     Options options;
     std::string url;
     int socket = -1;
-    std::unique_ptr<Database> database;
+    std::unique_ptr<class Database> database;
     std::unique_ptr<class Calls> calls;
     std::unique_ptr<class Web> web;
     std::thread starting;
