@@ -1,8 +1,11 @@
+#include "core/settings/general_settings.h"
 #include "devtools/match3/level_table.h"
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
 #include "engine/files/files.h"
 #include "game_classes.h"
+#include "network/home_valley.h"
+#include "services/dynamic_links/dynamic_links_service.h"
 
 #include <climits>
 #include <cstdio>
@@ -16,6 +19,7 @@ int main(int argc, char** argv) {
                                                  argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
     engine::AppOptions options;
     options.title = "Brookhollow";
+    options.gameValues = {{"--server", ""}, {"--link", ""}};
     if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
         if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
         std::printf(
@@ -23,6 +27,8 @@ int main(int argc, char** argv) {
             "  --size 1280x720   how large the window is\n"
             "  --gallery         show what the engine can do instead of the game\n"
             "  --data DIR        where the player's save lies\n"
+            "  --server ADDRESS  another server than the game's own, such as http://192.168.1.5:8077/\n"
+            "  --link ADDRESS    the link that opens the game, such as an invitation\n"
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
             "  --pictures DIR    where its pictures go\n"
             "  --window          play it in a real window\n"
@@ -38,6 +44,10 @@ int main(int argc, char** argv) {
     }
     engine::AddEngineClasses();
     AddGameClasses();
+    GeneralSettings::givenServer = options.gameValues["--server"];
+    DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
+    std::optional<HomeValley> valley(std::in_place);
+    engine::App::ends.Add([&valley] { valley.reset(); });
     return app.Run("GameStart");
 }

@@ -117,6 +117,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
             data = argv[++i];
         else if (option == "--pictures" && hasValue)
             pictures = argv[++i];
+        else if (const auto value = gameValues.find(option); value != gameValues.end() && hasValue)
+            value->second = argv[++i];
         else if (option != "--size" || !hasValue || std::sscanf(argv[++i], "%dx%d", &width, &height) != 2 ||
                  width < 1 || height < 1)
             return std::string(option);
@@ -194,6 +196,7 @@ int App::Run(const std::string& firstScene) {
     }
     world.Quit();
     Preferences::Save();
+    ends.Raise();
     if (journey && journey->SawError()) return 1;
     if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/scene/world.h"
 
+#include <map>
+
 namespace engine {
 
 // Makes the engine's own classes known by name, for layouts.
@@ -25,7 +27,8 @@ struct AppOptions {
     // For a journey that starts the game anew: its last line before, and the calendar's time.
     int journeyLine = 0;
     double calendar = 0;
-    std::vector<std::string> arguments; // all of them
+    std::map<std::string, std::string, std::less<>> gameValues; // options of the game's own that have a value
+    std::vector<std::string> arguments;                         // all of them
 
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
     // --window, --gallery, --timings. Answers the first argument that it doesn't, or none.
@@ -47,6 +50,8 @@ public:
     // Before each frame, and after each that was put on the screen: the seconds from its beginning until it was there.
     static inline Event<> frameBegins;
     static inline Event<double> frameShown;
+    // After the last one, before the process ends or starts itself anew.
+    static inline Event<> ends;
 
     World world;
 
