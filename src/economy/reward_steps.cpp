@@ -11,7 +11,7 @@
 #include "engine/scene/layout.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/rect_transform.h"
-#include "events/special_events/ui_animated_item.h"
+#include "events/special_events/windows/ui_animated_item.h"
 #include "persistence/match3/match3_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"

@@ -32,3 +32,44 @@ void EventPartSaveData::Describe(ClassInfo<EventPartSaveData>& c) {
     c.SubClass<LockQuestPartSaveData>();
     c.Field("partId", &EventPartSaveData::partId).Key("pId");
 }
+
+void SpecialEventSaveItem::SetValue(const std::string& keyCode, std::string value) {
+    CreateIfMissing(pairs);
+    if (SpecialEventSavePair* pair = FindItem(pairs, &SpecialEventSavePair::key, keyCode))
+        pair->value = std::move(value);
+    else
+        pairs->push_back({keyCode, std::move(value)});
+}
+
+std::string SpecialEventSaveItem::GetValue(std::string_view keyCode) const {
+    const SpecialEventSavePair* pair = FindItem(pairs, &SpecialEventSavePair::key, keyCode);
+    return pair ? pair->value : std::string();
+}
+
+void SpecialEventSaveItem::AddEventPartSave(const Shared<EventPartSaveData>& data) {
+    CreateIfMissing(partData);
+    if (!GetEventPartSave(data->partId)) partData->push_back(data);
+}
+
+Shared<EventPartSaveData> SpecialEventSaveItem::GetEventPartSave(std::string_view dataID) {
+    if (!partData) return {};
+    std::erase(*partData, nullptr);
+    const auto found = std::ranges::find(*partData, dataID, [](const auto& data) { return data->partId; });
+    return found == partData->end() ? Shared<EventPartSaveData>() : *found;
+}
+
+Shared<SpecialEventSaveItem> SpecialEventsBlock::GetById(std::string_view id) const {
+    for (const Shared<SpecialEventSaveItem>& item : list)
+        if (item && item->id == id) return item;
+    return {};
+}
+
+Shared<SpecialEventSaveItem> SpecialEventsBlock::CreateById(const std::string& id) {
+    list.push_back(MakeShared<SpecialEventSaveItem>());
+    list.back()->id = id;
+    return list.back();
+}
+
+void SpecialEventsBlock::RemoveById(std::string_view id) {
+    std::erase_if(list, [id](const auto& item) { return item && item->id == id; });
+}

@@ -31,6 +31,18 @@ struct PartsFlags {
 };
 
 struct SpecialEventSaveItem {
+    // ---- Small values of the parts, by keys
+    void SetValue(const std::string& keyCode, std::string value);
+    std::string GetValue(std::string_view keyCode) const; // empty when there is none
+    bool HasValue(std::string_view keyCode) const { return FindItem(pairs, &SpecialEventSavePair::key, keyCode); }
+    void SetBool(const std::string& keyCode, bool value) { SetValue(keyCode, value ? "1" : "0"); }
+    bool GetBool(std::string_view keyCode) const { return GetValue(keyCode) == "1"; }
+    void SetPartFlags(int flags, bool value) { partsFlags = value ? partsFlags | flags : partsFlags & ~flags; }
+    bool CheckPartFlags(int flags) const { return (partsFlags & flags) == flags; } // all of them are set
+    // ---- Records of the parts, by their ids; the first of an id stays.
+    void AddEventPartSave(const Shared<EventPartSaveData>& data);
+    Shared<EventPartSaveData> GetEventPartSave(std::string_view dataID);
+
     std::string id;
     int endTime = 0;
     bool started = false;
@@ -54,6 +66,11 @@ struct SpecialEventSaveItem {
 
 struct SpecialEventsBlock {
     std::vector<Shared<SpecialEventSaveItem>> list;
+
+    Shared<SpecialEventSaveItem> GetById(std::string_view id) const; // or none
+    Shared<SpecialEventSaveItem> CreateById(const std::string& id);  // for an id that has none
+    void RemoveById(std::string_view id);
+    void FixNullElements() { std::erase(list, nullptr); }
 
     // Events write themselves when they change, so there is nothing to refresh before a save.
     void UpdateBlock() {}

@@ -2,7 +2,7 @@
 #include "events/board/board_dialogs.h"
 #include "events/board/board_events.h"
 #include "events/board/roll_system.h"
-#include "events/special_events/special_event_icons.h"
+#include "events/special_events/hud/special_event_icons.h"
 #include "location/icons/scene_icons.h"
 #include "support/touched_game.h"
 #include "tutorial/fue_controller.h"

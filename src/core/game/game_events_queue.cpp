@@ -30,8 +30,9 @@ void GameEventsQueue::TryDequeueCurrentWindow() {
         current = nullptr;
         tell(UIEventType::GameEventCompleted);
     }
-    if (current || waiting.empty()) return;
-    current = TakeNext();
+    if (current) return;
+    current = waiting.empty() ? invitations.Next() : TakeNext();
+    if (!current) return;
     const Shared<BaseGameEvent> started = current;
     started->Start();
     tell(UIEventType::GameEventStarted);
@@ -44,6 +45,11 @@ Shared<BaseGameEvent> GameEventsQueue::TakeNext() {
     const Shared<BaseGameEvent> event = *next;
     waiting.erase(next);
     return event;
+}
+
+void GameEventsQueue::OnGameEvent(const GameEventArgs& args) {
+    if (const auto* level = dynamic_cast<const LevelCompletedEventArgs*>(&args))
+        invitations.OnLevelEnd(level->isCompleted);
 }
 
 void RunZeroQuestsGameEvent::Start() { QuestSystem::Instance()->RunZeroQuests(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/game/game_unit.h"
+#include "core/game/invitations.h"
 #include "ui/windows/ui_main_controller.h"
 
 enum class GameEventsPriority { Lowest = -2, Lower, Normal, High, Highest };
@@ -20,17 +21,23 @@ private:
 };
 
 // Lets those who want the player's whole attention on the location have it one after the other: the most urgent first,
-// then the oldest. None starts while a scenario plays, nor while the queue isn't active, as during a level.
+// then the oldest, and when nobody waits any more, one that calls the player over. None starts while a scenario plays,
+// nor while the queue isn't active, as during a level.
 class GameEventsQueue : public BaseGameUnit {
 public:
     void Enqueue(Shared<BaseGameEvent> event);
     bool IsExists(std::string_view name) const; // waits or runs
     bool IsActive() const { return activated && current; }
-    void SetActive(bool value) { activated = value; }
+    void SetActive(bool value) {
+        if (value && !activated) invitations.OnReturn();
+        activated = value;
+    }
+    Invitations invitations;
     void Update();
     // Ends the running event if it is over, and starts the next.
     void TryDequeueCurrentWindow();
 
+    void OnGameEvent(const GameEventArgs& args) override;
     void OnLevelChanged(const std::string& levelName) override {
         if (levelName == "Match3Scene") activated = false;
     }

@@ -10,7 +10,10 @@
 #include "data/time/date_time_utils.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/mail_dialogs.h"
+#include "events/buddy/buddy_event_item.h"
+#include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "network/backend/server.h"
 #include "persistence/progress/coin_mode_data.h"
@@ -94,7 +97,7 @@ void GameController::CheckLastHOSession() {
     const auto leave = [](const auto& event) {
         if (!event) return; // it may be gone by now
         event->ProcessLeaveSessionFromHO();
-        if (const auto part = event->template GetPart<HOEventSavePart>()) part->Streak = 0;
+        if (const auto part = event->template GetPart<HOEventSavePart>()) part->Streak() = 0;
     };
     if (record.royalRush == 1)
         leave(SpecialEvents()->GetSpecialItemById<RoyalRushTournamentEventItem>(GameConstants::ID_EVENT_ROYAL_RUSH));

@@ -7,7 +7,7 @@
 #include "events/collection/toy_shop.h"
 #include "events/daily/daily_task_event_item.h"
 #include "events/special_events/event_task_logics.h"
-#include "events/special_events/progress_count_dialogs.h"
+#include "events/special_events/windows/progress_count_dialogs.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"

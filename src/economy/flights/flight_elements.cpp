@@ -13,6 +13,7 @@
 #include "engine/ui/image.h"
 #include "events/board/board_dialogs.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 

@@ -12,7 +12,8 @@
 #include "engine/ui/image.h"
 #include "events/collection/toy_shop.h"
 #include "events/daily/daily_task_event_item.h"
-#include "events/special_events/special_event_icons.h"
+#include "events/special_events/hud/special_event_icons.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 

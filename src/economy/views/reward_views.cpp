@@ -2,6 +2,7 @@
 
 #include "economy/mail/mail.h"
 #include "engine/ui/image.h"
+#include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_event_item.h"
 
 void UIRewardProduct::Describe(ClassInfo<UIRewardProduct>& c) {

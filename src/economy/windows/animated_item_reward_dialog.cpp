@@ -1,6 +1,6 @@
 #include "economy/windows/animated_item_reward_dialog.h"
 
-#include "events/special_events/ui_animated_item.h"
+#include "events/special_events/windows/ui_animated_item.h"
 
 void AnimatedItemRewardDialog::Describe(ClassInfo<AnimatedItemRewardDialog>& c) {
     c.Base<RewardDialog>();

@@ -2,6 +2,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_event_item.h"
 
 struct DiceEventSaveItem;
 
@@ -10,7 +11,6 @@ struct DiceEventSaveItem;
 class TournamentEventItemDice : public TournamentEventItem {
 public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_DICE;
-    std::string popupName;
     int Tickets();
     void AddTickets(int count);
 
@@ -32,7 +32,6 @@ private:
 class VorudUruzadeEventItem : public SpecialEventItem {
 public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_CANDY_KINGDOM;
-    std::string popupName;
     int Points() const;
     void AddPoints(int count);
     void AddDie(); // up to the most that the board allows

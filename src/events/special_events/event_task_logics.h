@@ -1,5 +1,6 @@
 #pragma once
-#include "events/special_events/special_event_item.h"
+#include "events/line/line_event.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 
 // What the single events make of a level, as far as its result window and its tutorials ask. So far none takes part.
@@ -26,11 +27,6 @@ public:
 class ItemShopHOTaskLogic : public EventPartHOTaskLogic {
 public:
     bool CanShowProgressBar = false, CanReceiveItem = false;
-};
-
-class LineEventHOTaskLogic : public EventPartHOTaskLogic {
-public:
-    Ref<LineEventItem> LineEvent;
 };
 
 class PiggyBankHOTaskLogic : public EventPartHOTaskLogic {

@@ -1,22 +1,38 @@
 #pragma once
-#include "events/collection/buddy_event_custom_data.h"
-#include "events/tournaments/tournament_type.h"
-#include "prelude.h"
+#include "story/conditions/condition_node.h"
 
+class BaseDialog;
 class EventPartHOTaskLogic;
-class IFlyEffectPresenter;
-class IHOSaveData;
+class EventRecord;
+class EventUIPoints;
+class SpecialEventItem;
+class SpecialEventPointsUISettings;
+struct GameEventArgs;
+struct SpecialEventDTO;
+struct SpecialEventSaveItem;
+struct SpecialEventsBlock;
+enum class InvitationKind;
 
-// One ability of an event: a countdown, a currency, a window.
-class EventPart : public Watched {};
-
-// What the player gets step by step; so far it never ends.
-class RewardPart : public EventPart {
+// One ability of an event: its icon, a currency, what a won room counts. Content writes the parts inside their event, in
+// the order in which they are told of everything. A kind overrides only what it needs; relatives share a file.
+class EventPart : public Node {
 public:
-    virtual bool IsCompleted() const { return false; }
-    int GetLastEventLevel() const { return 0; }
-    int lastLevelGift = 0;
-    virtual std::string GetUIText() const { return {}; } // the name of its event
+    Ref<SpecialEventItem> EventItem; // that it belongs to; EventItem.As<ToyShopEventItem>() for one of a kind
+    void Init(const Ref<SpecialEventItem>& item) {
+        EventItem = item;
+        OnInit();
+    }
+
+    virtual void OnInit() {}       // it knows its event now
+    virtual void StartEvent() {}   // a run of the event begins for the player
+    virtual void ContinueEvent() {} // it goes on after it stood still
+    virtual void UpdateEvent() {}  // the player is in the garden again, and all that the event fetches is there
+    virtual void EndEvent() {}
+    virtual void ResetEvent() {}
+    virtual void OnGameEvent(const GameEventArgs& args) {}
+    virtual void Keep(EventRecord& record) {} // its state: written to the save, and read from it
+    virtual bool IsFueCompleted() const { return true; } // it has introduced itself
+    virtual bool IsCompleted() const { return true; }    // nothing more will come of it
 };
 
 // Does what the event is about when the player taps "play" in one of its windows.
@@ -25,73 +41,124 @@ struct IPopupActionHanlder {
     virtual void OnPopupAction() = 0;
 };
 
-// An event that runs for some days, made of parts. So far none is ever available.
-class SpecialEventItem : public Watched {
+// Something that runs for some days beside the story, made of parts. Content describes it; each session plays with a
+// copy, which the SpecialEventsController owns and leads through its life:
+//     Init, LoadData        with the session
+//     SetServerSettings     the list of events names it
+//     StartEvent            it is available, and the player meets it for the first time in this run
+//     Prepare, UpdatedPrepared    at each return to the garden
+//     EndEvent              its time is over
+//     ResetEvent            as if it had never been
+// Most events need no class of their own. One that does overrides these, and calls the base's.
+class SpecialEventItem : public Node {
 public:
-    std::string id;
-    bool IsTimedEvent() const { return false; }
-    int GetSecondsLeft() const { return 0; }
-    int StartDate() const { return 0; } // Unix seconds
-    int EndDate() const { return 0; }
-    virtual bool IsAvailable() const { return false; }
-    bool Started() const { return false; }
-    bool IsStartFlowCompleted() const { return false; }
-    bool PassConditions() const { return false; }
-    void TryShowPopup() {}
-    int Order() const { return 0; } // among those of its kind
-    // What it does in a hidden-object level.
-    virtual std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const { return {}; }
-    std::string GetDialogName() const { return {}; }
+    static void Describe(ClassInfo<SpecialEventItem>& c);
 
+    // ---- As content describes it
+    std::string id;                    // by which lists, saves and code know it
+    std::string popupName;             // its window, which the icon opens; empty: none
+    int priority = 0;                  // a list may change it
+    std::string eventBundleId;         // without which it isn't available; empty: none
+    bool checkConditionAlways = false; // else what has started goes on, whatever becomes of its conditions
+    InvitationKind invitation{};       // how urgently it calls the player over
+    Ref<SpecialEventPointsUISettings> pointsUISettings; // how levels show what it counts; none: not at all
     std::vector<Shared<EventPart>> parts;
-    // The first part that is a T.
+    std::vector<Shared<ConditionNode>> conditions;
+
+    // ---- Its run, by the server's clock. Times are Unix seconds; 0 for one that has no start or no end.
+    int StartDate() const { return startDate; }
+    int EndDate() const { return endDate; }
+    void SetStartDate(int value) { startDate = value; }
+    void SetEndDate(int value) { endDate = value; }
+    int Order() const { return order; } // which run it is
+    bool IsTimedEvent() const { return endDate > 0; }
+    virtual int GetSecondsLeft() const; // may be negative
+    bool IsEventEndByTime() const { return IsTimedEvent() && GetSecondsLeft() < 0; }
+    virtual bool IsEventEnd() const { return IsEventEndByTime(); }
+    // From the list of what runs. Those that need its `customData` read it here.
+    virtual void SetServerSettings(const SpecialEventDTO& dto);
+    void SetTimeFromServer(const SpecialEventDTO& dto);
+    bool ServerSettingsLoaded = false; // the last list named it
+
+    // ---- How it stands with the player
+    virtual bool IsAvailable() const;
+    bool PassConditions() const; // whatever the time
+    bool IsBundleReady() const;
+    bool Started() const { return started; } // the player takes part in this run
+    void SetStarted(bool value) { started = value; }
+    virtual bool IsJoined() const { return true; }
+    bool IsFueCompleted() const;    // all of its parts have introduced themselves
+    bool IsPartsCompleted() const;
+    virtual bool IsFirstStart() const { return true; } // the player has never met its kind
+    virtual bool IsStartFlowCompleted() const { return true; }
+    virtual void CompleteStartFlow() {}
+    virtual void ResetStartFlow() {}
+    virtual void OnFueComplete() {} // its start window is about to open
+
+    // ---- Its life
+    virtual void Init(); // binds the parts; once until it is reset
+    virtual void Prepare() { IsReady = true; } // an event that fetches something first is ready when that is there
+    virtual void ForcePrepare() { IsReady = true; }
+    bool IsReady = false;
+    bool KnowsSession = false; // it has been told that the player's progress is loaded
+    virtual void StartEvent();
+    virtual void ContinueEvent();
+    virtual void UpdatedPrepared();
+    virtual void EndEvent();
+    virtual void ResetEvent();
+    virtual void OnGameEvent(const GameEventArgs& args);
+    virtual void ActiveSceneChanged(const std::string& lastSceneName, const std::string& currentSceneName) {}
+    Event<> OnUpdateEvent, OnUITimerFinish, OnEndEvent; // its data are new; its countdown on the screen ran out; it ended
+
+    // ---- Its record in the save
+    virtual void Keep(EventRecord& record); // call the base's first
+    virtual bool CanProcessSave() const { return IsAvailable(); }
+    // Whether what the player did in it may be forgotten. It is asked only once a list has told what runs.
+    virtual bool CanResetEvent() const { return !ServerSettingsLoaded || IsEventEnd(); }
+    void SaveDataAdvanced();
+    void LoadDataAdvanced(SpecialEventsBlock& block);
+    void CreateNewSaveData();
+
+    // ---- On the screen
+    const std::string& GetDialogName() const { return popupName; }
+    virtual void TryShowPopup(); // as soon as no other window is open
+    // Opens something that nobody asked for: the garden decides whether and when. Once a run; false if that has been.
+    bool Invite(Action<> open);
+    void SetInvited() { hasInvited = true; } // the player came by himself
+    Ref<BaseDialog> GetSpecialEventPopup() const; // opened at once
+    virtual void OnIconClick() { TryShowPopup(); }
+    virtual bool IsIconVisible() const { return IsAvailable(); }
+    virtual void UITimerFinished() { OnUITimerFinish.Raise(); }
+    virtual void NotificationTimerEnd() {} // the countdown under its icon ran out
+    Ref<EventUIPoints> UIPointsData() const; // or none
+
+    // ---- Its parts. T may be an interface; `fits` may be left out.
     template <class T> Ref<T> GetPart() const {
         for (const Shared<EventPart>& part : parts)
             if (T* found = dynamic_cast<T*>(part.get())) return found;
         return {};
     }
-};
+    template <class T, std::predicate<const T&> F> Ref<T> GetPart(F fits) const {
+        for (const Shared<EventPart>& part : parts)
+            if (T* found = dynamic_cast<T*>(part.get()); found && fits(*found)) return found;
+        return {};
+    }
+    template <class T> bool HasPart() const { return bool(GetPart<T>()); }
+    template <class T> std::vector<Ref<T>> GetParts() const {
+        return GetParts<T>([](const T&) { return true; });
+    }
+    template <class T, std::predicate<const T&> F> std::vector<Ref<T>> GetParts(F fits) const {
+        std::vector<Ref<T>> found;
+        for (const Shared<EventPart>& part : parts)
+            if (T* one = dynamic_cast<T*>(part.get()); one && fits(*one)) found.push_back(one);
+        return found;
+    }
+    // What takes part in hidden-object levels for it.
+    virtual std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const;
 
-// What an event keeps of its hidden-object levels.
-class HOEventSavePart : public EventPart {
-public:
-    int Streak = 0, TrueStreak = 0;
-    Shared<IHOSaveData> saveData;
-};
+private:
+    template <class F> void EachPart(F&& tell);
 
-// The contest of a tournament. Each kind lets its points fly in its own way; this one not at all.
-class TournamentPart : public EventPart {
-public:
-    virtual Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectHO(Vector3 place, int from, int to) { return {}; }
-    virtual Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectMainUI(Vector3 place, int from, int to) { return {}; }
-    M3TournamentType type = M3TournamentType::Day;
-    int Scores = 0;
-};
-
-class TournamentEventItem : public SpecialEventItem {
-public:
-    Ref<TournamentPart> MainTournamentPart() const { return GetPart<TournamentPart>(); }
-    bool IsJoined() const { return false; }
-    int Scores() const { return MainTournamentPart() ? MainTournamentPart()->Scores : 0; }
-};
-class TeamsTournamentEventItem : public TournamentEventItem {};
-class BonusTimeTournamentEventItem : public TournamentEventItem {};
-
-// An event with a row of rewards.
-class LineEventItem : public SpecialEventItem {
-public:
-    bool IsMaxLevel() const { return false; }
-    bool IsRewardLevel() const { return false; }
-    bool CanShowProgressDialog = false;
-};
-
-class RoyalRushTournamentEventItem : public TournamentEventItem {
-public:
-    void ProcessLeaveSessionFromHO() {} // what was won in a row is lost
-};
-class BuddyEventItem : public SpecialEventItem {
-public:
-    int LastStreakValue = 0, StreakValue = 0;
-    BuddyEventCustomData::Preset CurrentPreset;
-    void ProcessLeaveSessionFromHO() {}
+    int startDate = 0, endDate = 0, order = 0;
+    bool inited = false, started = false, hasInvited = false;
 };

@@ -17,22 +17,57 @@ enum class EventUIPointsType {
     CANDY_TICKET,
     DICE_ALPACA_HAY
 };
+void Describe(EnumNames<EventUIPointsType>& names);
 
-// One kind of points that an event counts in a level, and its picture.
+// One kind of points that events count in levels, and its pictures.
 class EventUIPoints : public engine::Asset {
 public:
+    static void Describe(ClassInfo<EventUIPoints>& c);
     EventUIPointsType pointsType = EventUIPointsType::NONE;
-    Ref<engine::Sprite> earnedItemSprite;
+    Ref<engine::Sprite> earnedItemSprite, earnedItemSpriteBig;
 };
 
-// Collects the kinds of points that a level's windows show. So far it has no window of its own.
+// The same with the events that count it.
+class EventUIPointsData : public EventUIPoints {
+public:
+    static void Describe(ClassInfo<EventUIPointsData>& c);
+    std::vector<std::string> relatedEventIds;
+};
+
+class SpecialEventPointsUISettings : public engine::Asset {
+public:
+    static void Describe(ClassInfo<SpecialEventPointsUISettings>& c);
+    Ref<EventUIPoints> GetUIPointsData(const std::string& eventId) const; // or none
+    std::vector<Shared<EventUIPointsData>> eventUIPoints;
+};
+
+// What one event earned in a level.
+struct EarnPointsData {
+    int points = 0;
+    Ref<EventUIPoints> uiEventPoints;
+};
+
+// Collects for one level which kinds of points its windows show, and what was earned. Two events may count the same
+// kind: it is shown once. So far the window that shows the gains isn't there.
 class EventUIPointsHOManager {
 public:
     std::vector<Ref<EventUIPoints>> PointsToShow;
+    void AddPointsToShow(const Ref<EventUIPoints>& points);
+    // True for the first who asks for a kind.
+    bool CanShowCollectPoints(EventUIPointsType pointsType);
+    void AddCompleteEarnPointsData(const EarnPointsData& pointsData) {
+        if (pointsData.points > 0) completeEarnPointsData.push_back(pointsData);
+    }
     void ShowPointsProcessPopup() {}
+
+private:
+    std::vector<EventUIPointsType> collectPointsToShow;
+    std::vector<EarnPointsData> completeEarnPointsData;
 };
 
-// Brings the tournaments' points to the server. So far there are none.
+// Brings the tournaments' points to the server, and their tables here. So far there are none.
 namespace TournamentPointsController {
 inline void UploadPoints() {}
+inline void UpdateTournaments(bool forceUpdate) {}
+inline void ScheduleFlyPointsPopup() {} // after a level
 } // namespace TournamentPointsController

@@ -1,6 +1,7 @@
 #include "hidden_object/data/game_data_helper.h"
 
 #include "core/game/game_controller.h"
+#include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
 
 static Ref<HOEventSavePart> SavePartOfEvent(std::string_view id) {

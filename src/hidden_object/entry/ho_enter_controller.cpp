@@ -10,6 +10,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/resource_manager.h"
 #include "economy/lives/lives_controller.h"
+#include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/context/preprocessors.h"
@@ -354,7 +355,7 @@ bool HOEnterController::CoinsModeAvailable() {
 int HOEnterController::Streak() {
     if (CoinsModeAvailable()) return Save()->Progress()->coinMode->streak;
     if (const Ref<HOEventSavePart> event = CurrentEventHOData ? CurrentEventHOData : RoyalRushEventHOData())
-        return event->Streak;
+        return event->Streak();
     return Save()->Progress()->streak;
 }
 
@@ -362,7 +363,7 @@ void HOEnterController::SetStreak(int value) {
     if (CoinsModeAvailable())
         Save()->Progress()->coinMode->streak = value;
     else
-        (CurrentEventHOData ? CurrentEventHOData->Streak : Save()->Progress()->streak) = value;
+        (CurrentEventHOData ? CurrentEventHOData->Streak() : Save()->Progress()->streak) = value;
 }
 
 int HOEnterController::GlobalSuccessfulEnterenceCount() const {

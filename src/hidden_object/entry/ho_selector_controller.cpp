@@ -5,6 +5,8 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "data/experiments/ab_helper.h"
+#include "events/buddy/buddy_event_item.h"
+#include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/context/scene_context.h"
 #include "hidden_object/data/game_data_helper.h"
@@ -53,7 +55,7 @@ std::vector<Shared<EventPartHOTaskLogic>> RunningEventLogics(bool main) {
     for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events)
         if (event->IsAvailable() && event->Started())
             for (const Shared<EventPartHOTaskLogic>& logic : event->GetAdditionalHOTaskLogics())
-                if (!logic->IsDefinedInProvider && logic->IsMainTaskLogic() == main) logics.push_back(logic);
+                if (!logic->isDefinedInProvider && logic->IsMainTaskLogic() == main) logics.push_back(logic);
     return logics;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/special_events/skin_switch.h"
+#include "events/special_events/hud/skin_switch.h"
 
 namespace engine {
 class Image;

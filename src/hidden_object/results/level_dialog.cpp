@@ -6,7 +6,7 @@
 #include "data/language/language.h"
 #include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
-#include "events/special_events/skin_switch.h"
+#include "events/special_events/hud/skin_switch.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"

@@ -10,7 +10,10 @@
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/products/products_pack.h"
+#include "events/buddy/buddy_event_item.h"
+#include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -260,7 +263,7 @@ void RoyalRushAnalyticsHOTaskLogic::Fill(Ending& ending) {
     FillAsEvent(record, ending.finish);
     if (const Ref<HOEventSavePart>& event = HOEnter().CurrentEventHOData) {
         record.totalAttempts = event->saveData->Attempt() - 1;
-        record.winStreak = event->TrueStreak;
+        record.winStreak = event->TrueStreak();
         record.difficulty = event->saveData->HOSelectorSaveData()->presetDifficulty;
     }
     record.attemptHO = PlayedRoom().totalAttempt;

@@ -9,24 +9,25 @@ struct IHiddenObjectSceneContextReadyData;
 struct InitializationData;
 
 // A level doesn't know what its outcome means. That is decided by task logics, which stand on the bus from the start of
-// one level until the start of the next: one main logic, those of analytics, and those that events add.
-struct IHOTaskLogicHandler : ITaskLogicHandler {
+// one level until the start of the next: one main logic, those of analytics, and those that events add. Each cares only
+// for what it overrides.
+struct IHOTaskLogicHandler : virtual ITaskLogicHandler {
     using FinishData = Shared<HiddenObjectFinishData>;
     using CompleteData = Shared<HiddenObjectCompleteData>;
 
     // The chain stands: a main logic adds its companion for analytics now.
-    virtual void SetupAnalyticsTaskLogic() = 0;
-    virtual void OnLogicSet(const IHiddenObjectSceneContextReadyData& readyData, const InitializationData& data) = 0;
-    virtual void OnHOEntered() = 0; // the loading screen is gone
+    virtual void SetupAnalyticsTaskLogic() {}
+    virtual void OnLogicSet(const IHiddenObjectSceneContextReadyData& readyData, const InitializationData& data) {}
+    virtual void OnHOEntered() {} // the loading screen is gone
 
-    virtual void OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) = 0;
-    virtual void OnTimeOut(const FinishData& finishData) = 0; // the level may yet go on
-    virtual void OnManualLeave(const FinishData& finishData) = 0;
-    virtual void OnLevelFailed(const FinishData& finishData) = 0; // given up after the time ran out
+    virtual void OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) {}
+    virtual void OnTimeOut(const FinishData& finishData) {} // the level may yet go on
+    virtual void OnManualLeave(const FinishData& finishData) {}
+    virtual void OnLevelFailed(const FinishData& finishData) {} // given up after the time ran out
 
     // The app goes to the background and comes back.
-    virtual void OnGamePause(const FinishData& finishData) = 0;
-    virtual void OnGameUnpause() = 0;
+    virtual void OnGamePause(const FinishData& finishData) {}
+    virtual void OnGameUnpause() {}
 
     // Nobody raises these.
     virtual void TryLeaveHO(const FinishData& finishData) {}
@@ -75,21 +76,11 @@ struct IMainHOTaskLogic : virtual IEventHandler {
     virtual void ProcessOpenExitDialog() = 0; // from the pause window
 };
 
-// A logic that cares for nothing, unless it says so.
+// The base of those that belong to no event.
 class BaseHOTaskLogic : public Watched, public IHOTaskLogicHandler {
 public:
     int Prior() const override { return prior; }
     void SetPrior(int value) override { prior = value; }
-
-    void SetupAnalyticsTaskLogic() override {}
-    void OnLogicSet(const IHiddenObjectSceneContextReadyData& readyData, const InitializationData& data) override {}
-    void OnHOEntered() override {}
-    void OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) override {}
-    void OnTimeOut(const FinishData& finishData) override {}
-    void OnManualLeave(const FinishData& finishData) override {}
-    void OnLevelFailed(const FinishData& finishData) override {}
-    void OnGamePause(const FinishData& finishData) override {}
-    void OnGameUnpause() override {}
 
 private:
     int prior = 0;

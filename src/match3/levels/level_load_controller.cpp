@@ -13,7 +13,7 @@
 #include "engine/formats/tokens.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
-#include "events/special_events/match3_parts.h"
+#include "events/special_events/parts/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/camera/camera_controller.h"
@@ -196,8 +196,9 @@ void LevelLoadController::SetTaskLogics() {
     ClearTaskLogics();
     const auto own = MakeShared<LevelFinishHandler>();
     taskLogics.push_back(own);
-    for (const auto& part : Game()->SpecialEvents()->GetParts<Match3TaskLogicEventPart>())
-        if (part->TakesPart()) taskLogics.emplace_back(part)->PrepareField();
+    for (const auto& part : Game()->SpecialEvents()->GetParts<Match3TaskLogicEventPart>(
+             [](const auto& logic) { return logic.TakesPart(); }))
+        taskLogics.emplace_back(part)->PrepareField();
     SortByPrior(taskLogics);
     for (const Ref<IMatch3TaskLogicHandler>& logic : taskLogics)
         logic.Get() == own.get() ? EventManager::AddHandler(own) : EventManager::AddHandler(logic);

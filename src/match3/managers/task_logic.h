@@ -18,44 +18,35 @@ struct LevelFinishData {
 };
 
 // On the bus while a level runs, to hear of its course. Decisions to leave or go on reach only the first one, so that
-// an event can come before the game's own.
-struct IMatch3TaskLogicHandler : ITaskLogicHandler {
-    virtual void PrepareField() = 0; // before the board is built
-    virtual void Init(const Ref<LevelLogic>& logic) = 0;
-    virtual void StartLevel() = 0;
-    virtual Routine SetExtraBoosters() = 0;
-    virtual void OnFirstMove() = 0;
+// an event can come before the game's own. Each cares only for what it overrides; the rest lets everything go its way.
+struct IMatch3TaskLogicHandler : virtual ITaskLogicHandler {
+    virtual void PrepareField() {} // before the board is built
+    virtual void Init(const Ref<LevelLogic>& logic) {}
+    virtual void StartLevel() {}
+    virtual Routine SetExtraBoosters() { co_return; }
+    virtual void OnFirstMove() {}
 
-    virtual void OnLevelWasFailed() = 0; // the moves ran out
-    virtual void QuitLevel() = 0;
+    virtual void OnLevelWasFailed() {} // the moves ran out
+    virtual void QuitLevel() {}
     // The player wants to leave; it decides what follows.
-    virtual void TryExitFromLevel(const Action<>& tryAgainCallback, const Action<>& exitToMainScene) = 0;
+    virtual void TryExitFromLevel(const Action<>& tryAgainCallback, const Action<>& exitToMainScene) {
+        tryAgainCallback();
+    }
 
     // Before and after the moves that are left become coins.
-    virtual void OnSendRewardsBeforeConvert() = 0;
-    virtual void OnSendRewardsAfterConvert(int coinsCount) = 0;
-    virtual void OnLevelWasFinished(LevelFinishData& data) = 0;
-    virtual void FinishLevel(const Action<>& callback) = 0; // the result was seen
+    virtual void OnSendRewardsBeforeConvert() {}
+    virtual void OnSendRewardsAfterConvert(int coinsCount) {}
+    virtual void OnLevelWasFinished(LevelFinishData& data) {}
+    virtual void FinishLevel(const Action<>& callback) { callback(); } // the result was seen
 };
 
-// One that lets everything go its way.
+// The base of those that belong to no event.
 class Match3TaskLogicHandler : public Watched, public IMatch3TaskLogicHandler {
 public:
     int Prior() const override { return prior; }
     void SetPrior(int value) override { prior = value; }
 
-    void PrepareField() override {}
     void Init(const Ref<LevelLogic>& logic) override { levelLogic = logic; }
-    void StartLevel() override {}
-    Routine SetExtraBoosters() override { co_return; }
-    void OnFirstMove() override {}
-    void OnLevelWasFailed() override {}
-    void QuitLevel() override {}
-    void TryExitFromLevel(const Action<>& tryAgainCallback, const Action<>&) override { tryAgainCallback(); }
-    void OnSendRewardsBeforeConvert() override {}
-    void OnSendRewardsAfterConvert(int coinsCount) override {}
-    void OnLevelWasFinished(LevelFinishData& data) override {}
-    void FinishLevel(const Action<>& callback) override { callback(); }
 
 protected:
     Ref<LevelLogic> levelLogic;

@@ -5,7 +5,7 @@
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
-#include "events/special_events/match3_parts.h"
+#include "events/special_events/parts/match3_parts.h"
 #include "match3/hud/hud_controller.h"
 
 void CompleteLevelDialog::Describe(ClassInfo<CompleteLevelDialog>& c) {

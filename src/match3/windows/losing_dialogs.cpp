@@ -8,7 +8,7 @@
 #include "economy/lives/lives_controller.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "events/special_events/match3_parts.h"
+#include "events/special_events/parts/match3_parts.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/hud/progress_panel.h"
 #include "match3/kinds/mechanics.h"

@@ -91,6 +91,9 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("EnterDialogFUEArrowHOShowed", &ProgressData::enterDialogFUEArrowHOShowed).Key("edou");
     c.Field("FueViewedSave", &ProgressData::fueViewedSave).Key("fs");
     c.Field("Currency", &ProgressData::currency).Key("Currency");
+    c.Field("InvitationDay", &ProgressData::invitationDay).Key("ivd");
+    c.Field("InvitationsToday", &ProgressData::invitationsToday).Key("ivt");
+    c.Field("LastInvitation", &ProgressData::lastInvitation).Key("ivl");
 }
 
 ProgressData::ProgressData() : saveTime(DateTimeUtils::GetCurrentTime()), createTime(saveTime) {}

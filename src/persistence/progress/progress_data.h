@@ -124,6 +124,8 @@ public:
     int enterDialogFUEArrowHOShowed = 0;
     SavedList<FUEId> fueViewedSave; // tutorials that were shown
     SavedMap<SoftCurrencyType, int> currency;
+    int invitationDay = 0, invitationsToday = 0; // since 1970; how often the player was called over
+    int lastInvitation = 0;                      // the seconds of play by then
 
     int lastUpdateTime = 0; // of the check for a new session or day; not saved
 

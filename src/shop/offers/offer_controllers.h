@@ -10,9 +10,17 @@ public:
 };
 class IconController : public Watched, public IIconController {};
 
-// Each kind of offer has a controller that knows when to show it. So far none ever does.
-class IOfferController : public Watched {};
-class IconOfferController : public IOfferController {
+// Each kind of offer has a controller that knows when to show it. So far only those of events ever do.
+class IOfferController {
+public:
+    virtual ~IOfferController() = default;
+    virtual std::string Name() const { return {}; }
+    virtual bool CanShow(const std::string& trigger) { return false; }
+    virtual void ShowOffer() {}
+    virtual void ShowOffer(const std::string& trigger) { ShowOffer(); }
+    virtual void Update() {}
+};
+class IconOfferController : public Watched, public IOfferController {
 public:
     explicit IconOfferController(Ref<IIconController> icons) : icons(icons) {}
 
@@ -33,7 +41,7 @@ ICON_OFFER(MultiOfferController);
 #undef ICON_OFFER
 
 class ProgressionOfferConfiguration : public engine::Asset {};
-class ProgressionOfferController : public IOfferController {
+class ProgressionOfferController : public Watched, public IOfferController {
 public:
     explicit ProgressionOfferController(Ref<ProgressionOfferConfiguration> configuration) {}
     void Initialize() {}
@@ -43,7 +51,7 @@ public:
 };
 
 class SessionOfferSettings : public engine::Asset {};
-class SessionOfferController : public IOfferController {
+class SessionOfferController : public Watched, public IOfferController {
 public:
     explicit SessionOfferController(Ref<SessionOfferSettings> settings) {}
 };

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "engine/formats/xml.h"
+#include "events/buddy/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/location_controller.h"
 #include "match3/managers/type_manager.h"

@@ -6,7 +6,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/text/unicode.h"
-#include "events/special_events/lock_quests_part.h"
+#include "events/special_events/parts/lock_quests_part.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/analytics/tracker_data.h"
 #include "persistence/player/strings_block.h"

@@ -1,7 +1,7 @@
 #include "events/board/board_dialogs.h"
 #include "events/board/board_events.h"
 #include "events/board/roll_system.h"
-#include "events/special_events/special_event_icons.h"
+#include "events/special_events/hud/special_event_icons.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"
 #include "ui/hud/hud_manager.h"

@@ -1,5 +1,5 @@
 #include "core/scenes/scene_loader.h"
-#include "events/special_events/special_event_icons.h"
+#include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/special_event_item.h"
 #include "match3/windows/booster_dialogs.h"
 #include "match3/windows/level_dialog.h"

@@ -1,4 +1,5 @@
 #include "engine/ui/toggle.h"
+#include "events/special_events/parts/currency_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "journal/journal_dialog.h"
 #include "journal/quests/quest_card.h"

@@ -7,6 +7,8 @@
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/text/format.h"
+#include "events/special_events/parts/currency_parts.h"
+#include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"
@@ -185,7 +187,7 @@ void CrossCurrencyUpdater::ShowEvent() {
     for (const Ref<CurrencyPart>& part : events->GetParts<CurrencyPart>())
         if (part->currencyType == Currency) {
             const auto rewards = part->EventItem->GetPart<RewardPart>();
-            if (part->EventItem->IsAvailable() && !(rewards && rewards->IsCompleted())) part->EventItem->TryShowPopup();
+            if (part->EventItem->IsAvailable() && !(rewards && rewards->IsUsedUp())) part->EventItem->TryShowPopup();
             return;
         }
 }

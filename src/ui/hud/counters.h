@@ -3,7 +3,7 @@
 #include "economy/lives/lives_controller.h"
 #include "engine/ui/control.h"
 #include "engine/ui/slider.h"
-#include "events/special_events/special_event_icons.h"
+#include "events/special_events/hud/special_event_icons.h"
 #include "ui/text/text_formatters.h"
 #include "ui/widgets/ui_updater.h"
 

@@ -10,7 +10,7 @@
 #include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "events/daily/daily_challenge_system.h"
-#include "events/special_events/skin_switch.h"
+#include "events/special_events/hud/skin_switch.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"

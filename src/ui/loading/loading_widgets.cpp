@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_event_item.h"
 
 void PreloaderHintElement::Describe(ClassInfo<PreloaderHintElement>& c) {
     c.Base<Component>();

@@ -372,11 +372,11 @@ void UIEventPointsEarnedHOItem::SetupItem() {
     eventRewardLayout.SetLabel(eventCollectedItemKey);
     root->SetActive(false);
     for (const Ref<EventPartHOTaskLogic>& logic : EventLogicsToShow()) {
-        if (!eventUIPoints.empty() && std::count(eventUIPoints.begin(), eventUIPoints.end(), logic->eventUIPoints) == 0)
+        if (!eventUIPoints.empty() && std::count(eventUIPoints.begin(), eventUIPoints.end(), logic->UIPointsData()) == 0)
             continue;
         const Ref<HOEventRewardElement> element = eventRewardLayout.SpawnEventRewardElement();
-        element->ShowEarned(logic->LastEarnedScores, Multiplier(), logic->eventUIPoints->earnedItemSprite);
-        element->PointsType = logic->eventUIPoints->pointsType;
+        element->ShowEarned(logic->LastEarnedScores, Multiplier(), logic->UIPointsData()->earnedItemSprite);
+        element->PointsType = logic->UIPointsData()->pointsType;
     }
 }
 

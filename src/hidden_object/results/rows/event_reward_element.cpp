@@ -60,8 +60,8 @@ std::vector<Ref<EventPartHOTaskLogic>> EventLogicsToShow() {
     const auto logics = EventManager::GetHandlersCollection<EventPartHOTaskLogic>();
     for (const Ref<EventUIPoints>& kind : main->EventPointsManager().PointsToShow) {
         const auto its = std::find_if(logics.begin(), logics.end(), [&](const Ref<EventPartHOTaskLogic>& logic) {
-            return !logic->IsMainTaskLogic() && logic->eventUIPoints &&
-                   logic->eventUIPoints->pointsType == kind->pointsType;
+            return !logic->IsMainTaskLogic() && logic->UIPointsData() &&
+                   logic->UIPointsData()->pointsType == kind->pointsType;
         });
         if (its != logics.end()) shown.push_back(*its);
     }

@@ -59,7 +59,7 @@ void UIEventPointsLoseHOItem::UpdateElement() {
     eventPointsLayout.SetLabel(eventItemsLoseKey);
     for (const Ref<EventPartHOTaskLogic>& logic : EventLogicsToShow())
         if (const int points = logic->PointsToLose(); points > 0)
-            eventPointsLayout.SpawnEventRewardElement()->UpdateInfo(points, logic->eventUIPoints->earnedItemSprite);
+            eventPointsLayout.SpawnEventRewardElement()->UpdateInfo(points, logic->UIPointsData()->earnedItemSprite);
 }
 
 void UIDailyTaskLoseHOItem::Describe(ClassInfo<UIDailyTaskLoseHOItem>& c) {

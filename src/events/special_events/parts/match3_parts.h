@@ -1,22 +1,17 @@
 #pragma once
-#include "events/special_events/special_event_item.h"
+#include "events/special_events/parts/task_logic_parts.h"
 #include "match3/levels/additional_match3_data.h"
-#include "match3/managers/task_logic.h"
 
 struct EntityForDraw;
 
-// What events may add to match-3. So far none does.
-
-// Takes part in every level, once its event runs and its tutorial is over.
-class Match3TaskLogicEventPart : public Match3Engine::IMatch3TaskLogicHandler {
-public:
-    virtual bool TakesPart() const = 0;
-};
-
-// The row of levels that an event has.
+// The row of levels at the stall that an event has. After one of them its window comes back.
 class LevelEventPart : public EventPart {
 public:
+    static void Describe(ClassInfo<LevelEventPart>& c);
     AdditionalMatch3Data match3Data;
+    std::string mechanicsSettingsSO; // of the bundle "uibundle": what its levels have besides
+    void UpdateEvent() override;
+    virtual void UpdateFromLevel(bool win);
 };
 
 // On the bus: more moves for nothing, now and then.

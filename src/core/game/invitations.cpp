@@ -1,0 +1,76 @@
+#include "core/game/invitations.h"
+
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "data/time/date_time_utils.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
+#include "tutorial/fue_controller.h"
+
+void Describe(EnumNames<InvitationKind>& names) {
+    using T = InvitationKind;
+    names.Add("LetterBoxes", T::LetterBoxes).Add("NewThing", T::NewThing).Add("Outing", T::Outing).Add("Booth", T::Booth);
+    names.Add("Team", T::Team).Add("Account", T::Account).Add("Parcel", T::Parcel);
+}
+
+namespace {
+
+constexpr double CalmSeconds = 1; // in which others may still come first
+
+struct InvitationGameEvent : BaseGameEvent {
+    InvitationGameEvent(std::string name, Action<> open)
+        : BaseGameEvent(GameEventsPriority::Lowest), name(std::move(name)), open(std::move(open)) {}
+    std::string GetName() const override { return "invitation." + name; }
+    void Start() override { open(); }
+    bool IsCompleted() override { return !Windows()->HasOpenedWindows(); }
+    std::string name;
+    Action<> open;
+};
+
+int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
+
+} // namespace
+
+void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
+    std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
+    if (!isOver) asked.push_back({kind, std::move(name), std::move(open)});
+}
+
+void Invitations::OnReturn() {
+    asked.clear();
+    isOver = std::exchange(hasJustLost, false);
+}
+
+void Invitations::OnLevelEnd(bool isWon) { hasJustLost = !isWon; }
+
+bool Invitations::MayRing(InvitationKind kind) {
+    const ProgressData& progress = *Save()->Progress();
+    const int today = progress.invitationDay == Today() ? progress.invitationsToday : 0;
+    return Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() >= FirstDay &&
+           today < (kind == InvitationKind::Parcel ? 1 : ADay) &&
+           (progress.lastInvitation == 0 ||
+            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60));
+}
+
+Shared<BaseGameEvent> Invitations::Next() {
+    if (asked.empty()) return {};
+    if (Windows()->HasOpenedWindows() || Game()->FUE()->IsFUEDialogOpened()) {
+        calmSince = Clock::Now();
+        return {};
+    }
+    if (Clock::Now() < calmSince + CalmSeconds) return {};
+    const auto next = std::ranges::min_element(asked, {}, &Request::kind);
+    const Request request = *next;
+    if (!MayRing(request.kind)) {
+        asked.erase(next);
+        return {};
+    }
+    asked.clear();
+    isOver = true;
+    ProgressData& progress = *Save()->Progress();
+    progress.invitationsToday = progress.invitationDay == Today() ? progress.invitationsToday + 1 : 1;
+    progress.invitationDay = Today();
+    progress.lastInvitation = std::max(int(progress.playDuration), 1);
+    return MakeShared<InvitationGameEvent>(request.name, request.open);
+}

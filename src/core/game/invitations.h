@@ -1,0 +1,37 @@
+#pragma once
+#include "prelude.h"
+
+class BaseGameEvent;
+
+// Who calls the player over, in the order in which they get the floor.
+enum class InvitationKind { LetterBoxes, NewThing, Outing, Booth, Team, Account, Parcel };
+void Describe(EnumNames<InvitationKind>& names);
+
+// Windows that open though nobody asked for them: an event introduces itself, a parcel has come. Who has one asks when
+// the player comes to the garden. When all else there is done, the most important one opens, as long as it isn't too
+// much for one day; the others are forgotten and may ask again the next time. What the player taps opens without this.
+class Invitations {
+public:
+    static constexpr int FirstDay = 3; // of the story
+    static constexpr int ADay = 3;
+    static constexpr int MinutesOfPlayBetween = 10;
+
+    void Ask(InvitationKind kind, std::string name, Action<> open);
+    void OnReturn();             // to the garden
+    void OnLevelEnd(bool isWon); // after a lost one nobody rings
+    // The one whose moment it is, or none.
+    Shared<BaseGameEvent> Next();
+
+private:
+    struct Request {
+        InvitationKind kind;
+        std::string name;
+        Action<> open;
+    };
+    static bool MayRing(InvitationKind kind);
+
+    std::vector<Request> asked;
+    double calmSince = 0;
+    bool isOver = false; // for this return
+    bool hasJustLost = false;
+};

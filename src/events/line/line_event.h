@@ -1,0 +1,68 @@
+#pragma once
+#include "economy/products/products_pack.h"
+#include "events/special_events/parts/window_parts.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "ui/windows/base_dialog.h"
+
+// Each won room leads one level further along a line, and some levels bring a present, at once. The highest of them is
+// the end. Any such event is content alone.
+class LineEventItem : public SpecialEventItem {
+public:
+    static void Describe(ClassInfo<LineEventItem>& c);
+    std::string popupStartName, popupInfoName;                    // windows; the first is for the player's first look
+    std::vector<Shared<Products::ProductsPackWithLevel>> reward;  // in rising order
+
+    // ---- Where the player is
+    int CurrentLevel = 0;  // may pass the end
+    int PrewiousLevel = 0; // before the last room
+    bool CanShowProgressDialog = false;
+    int MaxLevel() const { return reward.empty() ? 0 : reward.back()->level; }
+    int ClampedCurrentLevel() const { return std::clamp(CurrentLevel, 0, MaxLevel()); }
+    int ClampedPrewiousLevel() const { return std::clamp(PrewiousLevel, 0, MaxLevel()); }
+    bool IsMaxLevel() const { return CurrentLevel >= MaxLevel(); }
+    bool IsMaxPrewiousLevel() const { return PrewiousLevel == MaxLevel(); }
+    void IncreaseProgress(); // a room was won
+
+    // ---- The presents
+    Ref<Products::ProductsPackWithLevel> GetRewardsWithLevel(int level) const; // or none
+    Ref<Products::ProductsPackWithLevel> GetCurrentLevelRewardPack() const { return GetRewardsWithLevel(CurrentLevel); }
+    bool IsRewardLevel() const { return bool(GetCurrentLevelRewardPack()); }
+    std::vector<int> GetAllStageValues() const; // their levels
+    int GetCurrentStageIndex() const;           // which comes next; the last, at the end
+    std::pair<int, int> GetCurrentStage() const; // from one present to the next
+
+    void ShowNotJoinedPopup(PopupCallback onClose, bool openedFromDialogIcon);
+    void ShowInfoPopup();
+
+    bool IsAvailable() const override { return SpecialEventItem::IsAvailable() && !IsPartsCompleted(); }
+    bool CanResetEvent() const override { return IsEventEnd(); }
+    bool CanProcessSave() const override { return true; }
+    void Keep(EventRecord& record) override;
+    void UpdatedPrepared() override;
+    void EndEvent() override;
+    void ResetEvent() override;
+    void TryShowPopup() override;
+};
+
+// Lets won rooms count for it.
+class LineEventHOTaskLogic : public EventPartHOTaskLogic {
+public:
+    Ref<LineEventItem> LineEvent;
+    void OnInit() override { LineEvent = EventItem.As<LineEventItem>(); }
+    void OnLogicSet(const IHiddenObjectSceneContextReadyData&, const InitializationData&) override {
+        LineEvent->PrewiousLevel = LineEvent->CurrentLevel;
+    }
+    void OnWon(const Harvest&) override { LineEvent->IncreaseProgress(); }
+};
+
+// Plays when the end of the line is reached. Who doesn't get there sees none.
+class LineEventEndCutscenePart : public EndCutscenePart {
+public:
+    void GameEventInvoke() override;
+};
+
+// Tells analytics that the event began.
+class RadiduLineEventAnalyticsPart : public EventPart {
+public:
+    void StartEvent() override;
+};

@@ -1,0 +1,169 @@
+#include "events/special_events/special_event_item.h"
+
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "data/time/date_time_utils.h"
+#include "events/special_events/event_record.h"
+#include "events/tournaments/event_ui_points.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "network/server/server_records.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+void SpecialEventItem::Describe(ClassInfo<SpecialEventItem>& c) {
+    c.Base<Node>();
+    FIELDS(c, id, popupName, priority, eventBundleId, checkConditionAlways, invitation, pointsUISettings, parts,
+           conditions);
+}
+
+// ---- Its run
+
+int SpecialEventItem::GetSecondsLeft() const { return endDate - DateTimeUtils::GetServerTime(); }
+
+void SpecialEventItem::SetTimeFromServer(const SpecialEventDTO& dto) {
+    startDate = int(dto.start / 1000);
+    endDate = int(dto.end / 1000);
+}
+
+void SpecialEventItem::SetServerSettings(const SpecialEventDTO& dto) {
+    SetTimeFromServer(dto);
+    ServerSettingsLoaded = true;
+    priority = dto.priority;
+    order = dto.order;
+}
+
+// ---- How it stands with the player
+
+bool SpecialEventItem::IsBundleReady() const {
+    return eventBundleId.empty() || AssetBundlesLoader::Instance()->IsBundleCached(eventBundleId);
+}
+
+bool SpecialEventItem::IsAvailable() const {
+    if (!ServerSettingsLoaded || DateTimeUtils::GetServerTime() < startDate || IsEventEnd() || !IsBundleReady())
+        return false;
+    return (started && !checkConditionAlways) || PassConditions();
+}
+
+bool SpecialEventItem::PassConditions() const {
+    return std::all_of(conditions.begin(), conditions.end(), [](const auto& condition) { return condition->Ask(); });
+}
+
+bool SpecialEventItem::IsFueCompleted() const {
+    return std::all_of(parts.begin(), parts.end(), [](const auto& part) { return part->IsFueCompleted(); });
+}
+bool SpecialEventItem::IsPartsCompleted() const {
+    return std::all_of(parts.begin(), parts.end(), [](const auto& part) { return part->IsCompleted(); });
+}
+
+// ---- Its life
+
+// One part that fails costs the others nothing.
+template <class F> void SpecialEventItem::EachPart(F&& tell) {
+    for (const Shared<EventPart>& part : parts) engine::Guard(this, [&] { tell(*part); });
+}
+
+void SpecialEventItem::Init() {
+    if (std::exchange(inited, true)) return;
+    EachPart([this](EventPart& part) { part.Init(this); });
+}
+
+void SpecialEventItem::StartEvent() {
+    LoadDataAdvanced(*Save()->SavesData()->specialEvents);
+    Init();
+    started = true;
+    EachPart([](EventPart& part) { part.StartEvent(); });
+}
+
+void SpecialEventItem::ContinueEvent() {
+    EachPart([](EventPart& part) { part.ContinueEvent(); });
+}
+
+void SpecialEventItem::UpdatedPrepared() {
+    EachPart([](EventPart& part) { part.UpdateEvent(); });
+}
+
+void SpecialEventItem::EndEvent() {
+    OnEndEvent.Raise();
+    Init();
+    EachPart([](EventPart& part) { part.EndEvent(); });
+    started = hasInvited = false;
+}
+
+void SpecialEventItem::ResetEvent() {
+    EachPart([](EventPart& part) { part.ResetEvent(); });
+    inited = started = hasInvited = ServerSettingsLoaded = false;
+    startDate = endDate = 0;
+}
+
+void SpecialEventItem::OnGameEvent(const GameEventArgs& args) {
+    EachPart([&args](EventPart& part) { part.OnGameEvent(args); });
+}
+
+// ---- Its record in the save
+
+void SpecialEventItem::Keep(EventRecord& record) {
+    // What the list tells of this run is newer than what the save remembers of it.
+    if (!record.Reads() || !ServerSettingsLoaded) record.Value(record.item.endTime, endDate);
+    record.Value(record.item.started, started);
+    record.Flag(PartsFlags::ShowUp, hasInvited);
+    EachPart([&record](EventPart& part) { part.Keep(record); });
+}
+
+// An event that is over keeps its record until it has been told of its end.
+void SpecialEventItem::SaveDataAdvanced() {
+    if (IsEventEnd() || !CanProcessSave()) return;
+    SpecialEventsBlock& block = *Save()->SavesData()->specialEvents;
+    const Shared<SpecialEventSaveItem> item = block.GetById(id);
+    EventRecord record(item ? *item : *block.CreateById(id), EventRecord::Way::Write);
+    Keep(record);
+}
+
+void SpecialEventItem::LoadDataAdvanced(SpecialEventsBlock& block) {
+    const Shared<SpecialEventSaveItem> item = block.GetById(id);
+    EventRecord record(item ? *item : *block.CreateById(id), EventRecord::Way::Read);
+    Keep(record);
+}
+
+void SpecialEventItem::CreateNewSaveData() {
+    SpecialEventsBlock& block = *Save()->SavesData()->specialEvents;
+    if (block.GetById(id)) return Log::Error("DATA ALREADY EXIST FOR " + id);
+    block.CreateById(id);
+}
+
+// ---- On the screen
+
+void SpecialEventItem::TryShowPopup() {
+    if (!popupName.empty()) Windows()->GetWindow(popupName)->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
+}
+
+Ref<BaseDialog> SpecialEventItem::GetSpecialEventPopup() const {
+    const Ref<BaseDialog> window = Windows()->GetWindow(popupName);
+    window->Open();
+    return window;
+}
+
+// Written down first: who closes the game now has been called all the same.
+bool SpecialEventItem::Invite(Action<> open) {
+    if (hasInvited) return false;
+    Game()->GardenSceneGameEventsQueue()->invitations.Ask(invitation, id, Action<>(this, [this, open] {
+        hasInvited = true;
+        Save()->SaveAll(false);
+        open();
+    }));
+    return true;
+}
+
+Ref<EventUIPoints> SpecialEventItem::UIPointsData() const {
+    return pointsUISettings ? pointsUISettings->GetUIPointsData(id) : nullptr;
+}
+
+// ---- Its parts
+
+std::vector<Shared<EventPartHOTaskLogic>> SpecialEventItem::GetAdditionalHOTaskLogics() const {
+    std::vector<Shared<EventPartHOTaskLogic>> logics;
+    for (const Shared<EventPart>& part : parts)
+        if (auto logic = part.As<EventPartHOTaskLogic>()) logics.push_back(std::move(logic));
+    return logics;
+}

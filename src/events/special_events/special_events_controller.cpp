@@ -1,0 +1,285 @@
+#include "events/special_events/special_events_controller.h"
+
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "core/startup/schedule_controller.h"
+#include "core/timing/invoke_helper.h"
+#include "data/time/date_time_utils.h"
+#include "events/special_events/event_record.h"
+#include "events/special_events/parts/window_parts.h"
+#include "events/special_events/special_event_settings.h"
+#include "events/tournaments/event_ui_points.h"
+#include "network/server/game_server.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+static SpecialEventsBlock& EventsBlock() { return *Save()->SavesData()->specialEvents; }
+
+// Each session plays with copies, so that nothing of another save lives on in them.
+SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealNow()) {
+    if (AssetBundlesLoader::HasInstance())
+        settings =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings");
+    if (settings)
+        for (const Ref<SpecialEventItem>& item : settings->items)
+            if (item) events.push_back(item->Clone().As<SpecialEventItem>());
+    for (const Shared<SpecialEventItem>& event : events) event->Init();
+    if (SceneLoader::HasInstance())
+        SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
+    if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
+    Schedule();
+    GameServer::Instance().GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
+}
+
+template <class F> void SpecialEventsController::Each(F&& tell) {
+    for (const Shared<SpecialEventItem>& event : std::vector(events))
+        engine::Guard(event.get(), [&] { tell(*event); });
+}
+
+void SpecialEventsController::ActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {
+    Each([&](SpecialEventItem& event) { event.ActiveSceneChanged(lastSceneName, currentSceneName); });
+}
+
+// ---- The session
+
+void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
+    switch (args.eventType) {
+    case GameEventType::ProgressLoaded:
+        LoadEvents();
+        EndEvents();
+        InitializeCachedEvents();
+        if (listLoaded) ResetEvents(false);
+        if (allEvents) OnGotAllSpecialEvents(std::exchange(allEvents, nullptr));
+        break;
+    case GameEventType::SaveProgress:
+        if (progressLoaded) Each([](SpecialEventItem& event) { event.SaveDataAdvanced(); });
+        break;
+    case GameEventType::QuestCompleted:
+    case GameEventType::LevelCompleted:
+        Each([&args](SpecialEventItem& event) {
+            if (event.Started() && event.IsAvailable()) event.OnGameEvent(args);
+        });
+        break;
+    default:
+        break;
+    }
+}
+
+void SpecialEventsController::LoadEvents() {
+    EventsBlock().FixNullElements();
+    Each([this](SpecialEventItem& event) {
+        event.LoadDataAdvanced(EventsBlock());
+        if (EventsBlock().GetById(event.id)->GetBool(OwesFarewell)) ended.push_back(&event);
+    });
+}
+
+void SpecialEventsController::InitializeCachedEvents() {
+    progressLoaded = true;
+    if (const List& list = cachedEvents.Load()) Merge(*list);
+    PrepareEvents();
+    isReady = true;
+}
+
+void SpecialEventsController::PrepareEvents() {
+    TournamentPointsController::ScheduleFlyPointsPopup();
+    Each([](SpecialEventItem& event) { event.Prepare(); });
+    TournamentPointsController::UpdateTournaments(false);
+}
+
+// ---- In the garden
+
+bool SpecialEventsController::IsReady() const {
+    return isReady && progressLoaded &&
+           std::all_of(events.begin(), events.end(), [](const auto& event) { return event->IsReady; });
+}
+
+void SpecialEventsController::Schedule() {
+    isReady = false;
+    if (GameController::HasInstance() && Game()->ScheduleController())
+        Game()->ScheduleController()->Add(Ref<ISchedule>(this));
+}
+
+void SpecialEventsController::Start() {
+    Each([this](SpecialEventItem& event) {
+        if (event.IsAvailable()) Tell(event);
+    });
+    // Those that are over hear of it once more, and may say goodbye.
+    for (const Ref<SpecialEventItem>& event : std::vector(ended))
+        if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });
+    SettleFarewells();
+    TournamentPointsController::UploadPoints();
+    Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
+}
+
+void SpecialEventsController::Tell(SpecialEventItem& event) {
+    if (!event.Started()) {
+        std::erase(ended, Ref<SpecialEventItem>(&event));
+        event.StartEvent();
+    }
+    event.UpdatedPrepared();
+    if (!std::exchange(event.KnowsSession, true)) event.OnGameEvent(GameEventArgs(GameEventType::ProgressLoaded));
+    event.OnGameEvent(specialEventsArgs);
+}
+
+// ---- The list
+
+// What comes from outside is an id that content knows, times that a date can have, and a text of some length.
+static bool IsSound(const SpecialEventDTO& dto) {
+    constexpr int64_t Latest = int64_t(std::numeric_limits<int>::max()) * 1000;
+    return dto.start >= 0 && dto.start <= Latest && dto.end >= 0 && dto.end <= Latest &&
+           dto.customData.size() <= 64 * 1024;
+}
+
+void SpecialEventsController::Merge(const std::vector<SpecialEventDTO>& list) {
+    listLoaded = true;
+    for (const Shared<SpecialEventItem>& event : events) event->ServerSettingsLoaded = false;
+    for (const std::vector<SpecialEventDTO>& each : {list, ownRuns})
+        for (const SpecialEventDTO& dto : each)
+            if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto))
+                engine::Guard(event.get(), [&] {
+                    event->SetServerSettings(dto);
+                    event->SaveDataAdvanced();
+                });
+}
+
+void SpecialEventsController::OnGotAllSpecialEvents(const List& list) {
+    if (!progressLoaded) {
+        allEvents = list; // until the save has been read
+        return;
+    }
+    if (!list) return;
+    for (const SpecialEventDTO& dto : *list)
+        if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto) && !event->ServerSettingsLoaded)
+            event->SetTimeFromServer(dto);
+}
+
+void SpecialEventsController::ReloadFromServer() {
+    Schedule();
+    canProcessOnGotCallback = true;
+    InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
+    reloadWaitFinishInvokeId = InvokeHelper::Invoke({this, &SpecialEventsController::PrepareWaitFinish}, WAIT_FOR_READY_TIME_LIMIT);
+    GameServer::Instance().GetSpecialEvents({this, &SpecialEventsController::OnGotSpecialEvents});
+}
+
+void SpecialEventsController::OnGotSpecialEvents(const List& list) {
+    if (!canProcessOnGotCallback) return;
+    InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
+    progressLoaded = true;
+    EndEvents();
+    if (list) {
+        Merge(*list);
+        cachedEvents.Save(*list);
+    }
+    PrepareEvents();
+    isReady = true;
+}
+
+// No answer came in time: what was known before still counts.
+void SpecialEventsController::PrepareWaitFinish() {
+    EndEvents();
+    Each([](SpecialEventItem& event) { event.ForcePrepare(); });
+    canProcessOnGotCallback = false;
+    progressLoaded = isReady = true;
+}
+
+void SpecialEventsController::Update() {
+    if (!progressLoaded || !settings || settings->updateEventsDelay <= 0) return;
+    const double paused = Game()->LastApplicationPauseTime;
+    if (paused <= lastUpdateTime || Clock::RealNow() <= paused + settings->updateEventsDelay) return;
+    const std::string& scene = SceneLoader::Instance()->CurrentSceneName();
+    if (scene == GameConstants::BUDDY_SCENE || scene == GameConstants::HO_SCENE) return;
+    lastUpdateTime = Clock::RealNow();
+    ReloadFromServer();
+}
+
+// ---- Ends
+
+void SpecialEventsController::EndEvents() {
+    EventsBlock().FixNullElements();
+    Each([this](SpecialEventItem& event) {
+        if (event.IsEventEnd()) End(event);
+    });
+}
+
+// Who never met it isn't told goodbye.
+void SpecialEventsController::End(SpecialEventItem& event) {
+    const bool wasStarted = event.Started();
+    if (wasStarted) event.EndEvent();
+    ClearRecord(event);
+    if (!wasStarted) return;
+    EventsBlock().GetById(event.id)->SetBool(OwesFarewell, true);
+    ended.push_back(&event);
+}
+
+void SpecialEventsController::ClearRecord(SpecialEventItem& event) {
+    EventsBlock().RemoveById(event.id);
+    event.CreateNewSaveData();
+}
+
+void SpecialEventsController::SettleFarewells() {
+    std::erase_if(ended, [](const Ref<SpecialEventItem>& event) {
+        if (!event) return true;
+        const Ref<EndCutscenePart> scene = event->GetPart<EndCutscenePart>();
+        if (scene && !scene->IsCutSceneViewed) return false;
+        if (const auto record = EventsBlock().GetById(event->id)) record->SetBool(OwesFarewell, false);
+        return true;
+    });
+}
+
+void SpecialEventsController::ResetEvents(bool resetAll) {
+    EventsBlock().FixNullElements();
+    Each([&](SpecialEventItem& event) {
+        const bool isLeaving = std::ranges::count(ended, Ref<SpecialEventItem>(&event)) > 0;
+        if (!resetAll && (isLeaving || !event.CanResetEvent())) return;
+        event.ResetEvent();
+        ClearRecord(event);
+        event.Init();
+    });
+}
+
+void SpecialEventsController::EndEventDirectly(std::string_view eventId, bool endForce) {
+    const Shared<SpecialEventItem> event = GetSpecialItemById(eventId);
+    if (!event || !(endForce || event->IsEventEnd())) return;
+    EventsBlock().FixNullElements();
+    End(*event);
+}
+
+void SpecialEventsController::StartEventDirectly(std::string_view eventId) {
+    const Shared<SpecialEventItem> event = GetSpecialItemById(eventId);
+    const List& list = cachedEvents.Load();
+    if (!event || !list) return;
+    const auto dto = std::ranges::find(*list, eventId, &SpecialEventDTO::id);
+    if (dto == list->end() || !IsSound(*dto)) return;
+    event->SetServerSettings(*dto);
+    event->SaveDataAdvanced();
+    if (event->IsAvailable()) Tell(*event);
+    Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
+}
+
+void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
+    const Shared<SpecialEventItem> event = GetSpecialItemById(eventId);
+    if (!event) return Log::Error("There is no event " + std::string(eventId));
+    const int64_t now = DateTimeUtils::GetServerTime();
+    const List& list = cachedEvents.Load();
+    SpecialEventDTO run;
+    if (list)
+        if (const auto known = std::ranges::find(*list, eventId, &SpecialEventDTO::id); known != list->end()) run = *known;
+    run.id = eventId;
+    run.order = event->Order() + (seconds > 0);
+    run.start = seconds > 0 ? now * 1000 : int64_t(event->StartDate()) * 1000;
+    run.end = (now + seconds - (seconds <= 0)) * 1000;
+    std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
+    ownRuns.push_back(run);
+    if (seconds > 0) {
+        event->ResetEvent();
+        ClearRecord(*event);
+        event->Init();
+    }
+    event->SetServerSettings(run);
+    EndEvents();
+    Schedule();
+    PrepareEvents();
+    isReady = true;
+}

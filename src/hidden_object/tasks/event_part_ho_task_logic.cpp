@@ -1,0 +1,61 @@
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+
+#include "analytics/analytics_utils.h"
+#include "economy/products/products_pack.h"
+#include "hidden_object/data/level_data.h"
+#include "hidden_object/entry/ho_complete_data.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/time_restriction.h"
+
+static int Paid(const HiddenObjectCompleteData& complete, RewardType type) {
+    if (complete.reward)
+        for (const Products::Product& product : complete.reward->Products())
+            if (product.Type() == type) return product.Count();
+    return 0;
+}
+
+static std::optional<int> SecondsOnTheClock() {
+    const auto level = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
+    if (!level || !level->RestrictionController) return {};
+    return int(level->RestrictionController->ActiveTime());
+}
+
+Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
+    : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),
+      keys(Paid(complete, RewardType::Keys)), coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned),
+      timeBonus(finish.TimeBonusScoresEarned), stars(finish.StarData ? finish.StarData->starRewardCount : 0),
+      secondsLeft(SecondsOnTheClock()), secondsSpent(finish.TimeSpendedWithBooster),
+      attempt(HOEnter().CurrentHOEnterData()->failAttempt), mode(HOEnter().CurrentMode) {}
+
+int Harvest::Used(BoosterType helper) { return AnalyticsUtils::GetUsedBoosterCount(helper); }
+
+void EventPartHOTaskLogic::Describe(ClassInfo<EventPartHOTaskLogic>& c) {
+    c.Base<EventPartTaskLogic>();
+    FIELDS(c, displayCollectItemsOnHO, isDefinedInProvider);
+}
+
+Ref<engine::Sprite> EventPartHOTaskLogic::CollectItemsSprite() const {
+    const Ref<EventUIPoints> points = UIPointsData();
+    return points ? points->earnedItemSprite : Ref<engine::Sprite>();
+}
+
+EventUIPointsHOManager* EventPartHOTaskLogic::UIPointsManager() {
+    const Ref<IMainHOTaskLogic> main = EventManager::GetHandler<IMainHOTaskLogic>();
+    return main ? &main->EventPointsManager() : nullptr;
+}
+
+void EventPartHOTaskLogic::OnHOEntered() {
+    LastEarnedScores = 0;
+    if (const Ref<EventUIPoints> points = UIPointsData(); points && ShowsPoints() && UIPointsManager())
+        UIPointsManager()->AddPointsToShow(points);
+}
+
+void EventPartHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) {
+    OnWon(Harvest(*finishData, *completeData));
+}
+
+void EventPartHOTaskLogic::ShowEarned(int points) const {
+    const Ref<EventUIPoints> kind = UIPointsData();
+    if (points > 0 && kind && UIPointsManager() && UIPointsManager()->CanShowCollectPoints(kind->pointsType))
+        UIPointsManager()->AddCompleteEarnPointsData({points, kind});
+}
