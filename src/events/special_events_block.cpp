@@ -7,7 +7,7 @@
 #include "events/daily/daily_task_data.h"
 #include "events/ho_event_save_data.h"
 #include "events/lock_quest_part_save_data.h"
-#include "events/subscription_event_save_item.h"
+#include "events/subscription/subscription_event_save_item.h"
 #include "events/tournaments/tournament_event_save_item.h"
 #include "sdk/account/quillon_id_data.h"
 #include "shop/piggy_bank/piggy_bank_data.h"

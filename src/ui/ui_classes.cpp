@@ -47,6 +47,7 @@ static void AddWindows() {
     Classes::Add<BundleReferenceDialog>("BundleReferenceDialog");
     Classes::Add<SceneletReference>("SceneletReference");
     Classes::Add<SceneletReferenceExtended>("SceneletReferenceExtended");
+    Classes::Add<SubscriptionReferenceDialog>("SubscriptionReferenceDialog");
     Classes::Add<UIClipWindowAnimation>("UIClipWindowAnimation");
     Classes::Add<UITweenWindowAnimation>("UITweenWindowAnimation");
     Classes::Add<UIFUEWindowAnimation>("UIFUEWindowAnimation");

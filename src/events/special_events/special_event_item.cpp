@@ -108,6 +108,10 @@ void SpecialEventItem::Keep(EventRecord& record) {
     if (!record.Reads() || !ServerSettingsLoaded) record.Value(record.item.endTime, endDate);
     record.Value(record.item.started, started);
     record.Flag(PartsFlags::ShowUp, hasInvited);
+    KeepParts(record);
+}
+
+void SpecialEventItem::KeepParts(EventRecord& record) {
     EachPart([&record](EventPart& part) { part.Keep(record); });
 }
 

@@ -156,6 +156,9 @@ public:
     // What takes part in hidden-object levels for it.
     virtual std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const;
 
+protected:
+    void KeepParts(EventRecord& record);
+
 private:
     template <class F> void EachPart(F&& tell);
 

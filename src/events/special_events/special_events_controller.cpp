@@ -9,6 +9,7 @@
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
+#include "events/subscription/subscription_event.h"
 #include "events/tournaments/event_ui_points.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -25,7 +26,12 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
     if (settings)
         for (const Ref<SpecialEventItem>& item : settings->items)
             if (item) events.push_back(item->Clone().As<SpecialEventItem>());
+    if (AssetBundlesLoader::HasInstance())
+        if (const auto sold = AssetBundlesLoader::Instance()->GetBundleAssetByName<SubscriptionSettings>(
+                "settings", "SubscriptionSettings"))
+            subscriptions = sold->Clone().As<SubscriptionSettings>();
     for (const Shared<SpecialEventItem>& event : events) event->Init();
+    EachSubscription([](SubscriptionEvent& event) { event.Init(); });
     if (SceneLoader::HasInstance())
         SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
@@ -36,6 +42,11 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
 template <class F> void SpecialEventsController::Each(F&& tell) {
     for (const Shared<SpecialEventItem>& event : std::vector(events))
         engine::Guard(event.get(), [&] { tell(*event); });
+}
+
+template <class F> void SpecialEventsController::EachSubscription(F&& tell) {
+    if (subscriptions)
+        for (const Shared<SubscriptionEvent>& event : subscriptions->items) engine::Guard(event.get(), [&] { tell(*event); });
 }
 
 void SpecialEventsController::ActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {
@@ -54,7 +65,10 @@ void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
         if (allEvents) OnGotAllSpecialEvents(std::exchange(allEvents, nullptr));
         break;
     case GameEventType::SaveProgress:
-        if (progressLoaded) Each([](SpecialEventItem& event) { event.SaveDataAdvanced(); });
+        if (!progressLoaded) break;
+        SettleFarewells();
+        Each([](SpecialEventItem& event) { event.SaveDataAdvanced(); });
+        EachSubscription([](SubscriptionEvent& event) { event.SaveDataAdvanced(); });
         break;
     case GameEventType::QuestCompleted:
     case GameEventType::LevelCompleted:
@@ -73,6 +87,7 @@ void SpecialEventsController::LoadEvents() {
         event.LoadDataAdvanced(EventsBlock());
         if (EventsBlock().GetById(event.id)->GetBool(OwesFarewell)) ended.push_back(&event);
     });
+    EachSubscription([](SubscriptionEvent& event) { event.LoadDataAdvanced(EventsBlock()); });
 }
 
 void SpecialEventsController::InitializeCachedEvents() {
@@ -199,8 +214,12 @@ void SpecialEventsController::Update() {
 void SpecialEventsController::EndEvents() {
     EventsBlock().FixNullElements();
     Each([this](SpecialEventItem& event) {
-        if (event.IsEventEnd()) End(event);
+        if (event.IsEventEnd() && !IsLeaving(event)) End(event);
     });
+}
+
+bool SpecialEventsController::IsLeaving(SpecialEventItem& event) const {
+    return std::ranges::count(ended, Ref<SpecialEventItem>(&event)) > 0;
 }
 
 // Who never met it isn't told goodbye.
@@ -231,8 +250,7 @@ void SpecialEventsController::SettleFarewells() {
 void SpecialEventsController::ResetEvents(bool resetAll) {
     EventsBlock().FixNullElements();
     Each([&](SpecialEventItem& event) {
-        const bool isLeaving = std::ranges::count(ended, Ref<SpecialEventItem>(&event)) > 0;
-        if (!resetAll && (isLeaving || !event.CanResetEvent())) return;
+        if (!resetAll && (IsLeaving(event) || !event.CanResetEvent())) return;
         event.ResetEvent();
         ClearRecord(event);
         event.Init();

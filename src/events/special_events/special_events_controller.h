@@ -6,6 +6,7 @@
 #include "ui/windows/ui_events.h"
 
 class SpecialEventSettings;
+class SubscriptionSettings;
 
 // Owns the events of the session. It learns from the game server what runs and when, and lives on the last such list
 // without one; leads each event through its life; and finds events by their ids and parts by their kinds.
@@ -56,6 +57,8 @@ public:
         return parts;
     }
 
+    Shared<SubscriptionSettings> subscriptions; // what the shop sells of that kind; may be none
+
     // ---- Changing what runs
     void ReloadFromServer();
     void StartEventDirectly(std::string_view eventId); // once more, from the last list
@@ -75,6 +78,7 @@ public:
 private:
     using List = CachedEvents::List;
     template <class F> void Each(F&& tell); // one event that fails costs the others nothing
+    template <class F> void EachSubscription(F&& tell);
     void ActiveSceneChanged(std::string lastSceneName, std::string currentSceneName);
     void LoadEvents();
     void InitializeCachedEvents();
@@ -87,6 +91,7 @@ private:
     void EndEvents();
     void End(SpecialEventItem& event);
     void ClearRecord(SpecialEventItem& event);
+    bool IsLeaving(SpecialEventItem& event) const; // it ended, and hasn't said goodbye
     void SettleFarewells();
 
     static constexpr float WAIT_FOR_READY_TIME_LIMIT = 3.5f;

@@ -1,5 +1,6 @@
 #include "hidden_object/entry/entry_classes.h"
 
+#include "hidden_object/entry/bet_pair_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_so.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -26,8 +27,11 @@
 #include "hidden_object/results/rows/lose_rows.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/results/times_out_dialog.h"
+#include "hidden_object/tasks/buddy_event_ho_task_logic.h"
 
 void AddEntryClasses() {
+    Classes::Add<BetPairData>("BetPairData");
+    Classes::Add<BuddyEventHOTaskLogic>("BuddyEventHOTaskLogic");
     Classes::Add<HODifficultyController>("HODifficultyController");
     Classes::Add<HOEnterSO>("HOEnterSO");
     Classes::Add<HOEnterContainerSO>("HOEnterContainerSO");

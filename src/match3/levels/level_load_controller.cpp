@@ -15,6 +15,7 @@
 #include "engine/ui/canvas.h"
 #include "events/special_events/parts/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/subscription/subscription_event.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
@@ -199,6 +200,10 @@ void LevelLoadController::SetTaskLogics() {
     for (const auto& part : Game()->SpecialEvents()->GetParts<Match3TaskLogicEventPart>(
              [](const auto& logic) { return logic.TakesPart(); }))
         taskLogics.emplace_back(part)->PrepareField();
+    if (const auto& sold = Game()->SpecialEvents()->subscriptions)
+        if (const auto active = sold->Active())
+            for (const auto& part : active->GetParts<Match3TaskLogicEventPart>())
+                taskLogics.emplace_back(part)->PrepareField();
     SortByPrior(taskLogics);
     for (const Ref<IMatch3TaskLogicHandler>& logic : taskLogics)
         logic.Get() == own.get() ? EventManager::AddHandler(own) : EventManager::AddHandler(logic);

@@ -12,6 +12,7 @@ inline void Describe(EnumNames<Match3Type>& names) {
 
 // A row of levels: its kind, and which one of that kind.
 struct Match3LevelType {
+    static void Describe(ClassInfo<Match3LevelType>& c) { FIELDS(c, match3Type, key); }
     // As a filter: without a key it lets all rows of its kind pass.
     bool CheckFilter(const Match3LevelType& other) const {
         return match3Type == other.match3Type && (key.empty() || key == other.key);

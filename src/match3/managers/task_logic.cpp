@@ -45,6 +45,7 @@ void LevelFinishHandler::Pay(LevelFinishData& data) {
     const Ref<IMatch3Manager> manager = Game()->CurrentMatch3Getter();
     Save()->SavesData()->match3Block->promisedCoins = 0;
     manager->CompleteMatch3Level(data);
+    Game()->CurrencyGetter()->AddCurrency(CrossCurrency::Coins, data.eventCoins);
     manager->Match3LevelStarted(false);
     Save()->SaveAll(true);
 }

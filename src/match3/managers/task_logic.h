@@ -13,6 +13,7 @@ struct LevelFinishData {
     int bonus3count = 0; // of these, what the power-ups paid
     int coins = 0;       // all together
     int tPoints = 0;
+    int eventCoins = 0;             // that events add to them
     int oldCoins = 0, oldStars = 0; // the player's coins and keys before
     int addKeys = 0;
 };

@@ -12,4 +12,9 @@ public:
     void BuyProductID(const IIapProduct& product, const Action<const IIapProduct&, TXN_RESULT>& callback) {
         callback(product, TXN_RESULT::Failed);
     }
+    // Starts it, once it is paid.
+    void BuySubscription(const std::string& productKey, const Action<TXN_RESULT>& callback) {
+        callback(TXN_RESULT::Failed);
+    }
+    Shared<IIapProduct> GetProduct(std::string_view key) const { return {}; } // or none
 };

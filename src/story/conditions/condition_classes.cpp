@@ -4,23 +4,30 @@
 #include "story/conditions/event_conditions.h"
 #include "story/conditions/level_conditions.h"
 #include "story/conditions/payment_conditions.h"
+#include "story/conditions/scene_conditions.h"
 #include "story/conditions/stage_conditions.h"
 
 void AddConditionClasses() {
+    Classes::Add<AbGroupConditionNode>("AbGroupConditionNode");
+    Classes::Add<ActiveSceneChangedConditionNode>("ActiveSceneChangedConditionNode");
     Classes::Add<ActiveSpecialEventConditionNode>("ActiveSpecialEventConditionNode");
     Classes::Add<ActiveTournamentEventConditionNode>("ActiveTournamentEventConditionNode");
     Classes::Add<AdsAbGroupConditionNode>("AdsAbGroupConditionNode");
     Classes::Add<AttemptConditionNode>("AttemptConditionNode");
     Classes::Add<AverageDepositCondition>("AverageDepositCondition");
+    Classes::Add<BuildingCompleteConditionNode>("BuildingCompleteConditionNode");
     Classes::Add<BuildingInProgressConditionNode>("BuildingInProgressConditionNode");
     Classes::Add<BundlesLoadedConditionNode>("BundlesLoadedConditionNode");
     Classes::Add<ChestUnlockerNode>("ChestUnlockerNode");
+    Classes::Add<CompleteHOConditionNode>("CompleteHOConditionNode");
     Classes::Add<CompleteQuestConditionNode>("CompleteQuestConditionNode");
     Classes::Add<ConditionNodeWithCondition>("ConditionNodeWithCondition");
     Classes::Add<DaysFromIntallPurchaseConditionNode>("DaysFromIntallPurchaseConditionNode");
     Classes::Add<DaysWithoutPurchaseNode>("DaysWithoutPurchaseNode");
     Classes::Add<DepositorConditionNode>("DepositorConditionNode");
+    Classes::Add<DialogConditionNode>("DialogConditionNode");
     Classes::Add<EnergyConditionNode>("EnergyConditionNode");
+    Classes::Add<EventJoinTimeLimitNode>("EventJoinTimeLimitNode");
     Classes::Add<GlobalDayConditionNode>("GlobalDayConditionNode");
     Classes::Add<GlobalSuccessfulEnterenceCountConditionNode>("GlobalSuccessfulEnterenceCountConditionNode");
     Classes::Add<HasAvailableAdsConditionNode>("HasAvailableAdsConditionNode");
@@ -36,6 +43,8 @@ void AddConditionClasses() {
     Classes::Add<LastDepositCondition>("LastDepositCondition");
     Classes::Add<LastQuestsConditionNode>("LastQuestsConditionNode");
     Classes::Add<LastQuestsDayConditionNode>("LastQuestsDayConditionNode");
+    Classes::Add<LoadingSceneConditionNode>("LoadingSceneConditionNode");
+    Classes::Add<LocationConditionNode>("LocationConditionNode");
     Classes::Add<Match3LevelConditionNode>("Match3LevelConditionNode");
     Classes::Add<MaxDepositCondition>("MaxDepositCondition");
     Classes::Add<MaxPaymentCondition>("MaxPaymentCondition");
@@ -45,6 +54,7 @@ void AddConditionClasses() {
     Classes::Add<QuestsAvailableConditionNode>("QuestsAvailableConditionNode");
     Classes::Add<ReachedGameDayConditionNode>("ReachedGameDayConditionNode");
     Classes::Add<RegistrationDaysNode>("RegistrationDaysNode");
+    Classes::Add<SceneConditionNode>("SceneConditionNode");
     Classes::Add<StandardLivesLimitCondition>("StandardLivesLimitCondition");
     Classes::Add<ValuableUserConditionNode>("ValuableUserConditionNode");
     Classes::Add<WaitEventJoinFlowConditionNode>("WaitEventJoinFlowConditionNode");

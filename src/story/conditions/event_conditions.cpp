@@ -1,6 +1,8 @@
 #include "story/conditions/event_conditions.h"
 
 #include "core/game/game_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "events/special_events/special_events_controller.h"
 #include "story/quests/quest_system.h"
 
@@ -50,6 +52,16 @@ bool LastQuestsDayConditionNode::Answer() {
     if (ignoreIfStarted && HasEventStarted(eventId)) return true;
     const QuestSystem& story = *QuestSystem::Instance();
     return story.GetCurrentDayNumber() >= story.GetTotalDaysCount();
+}
+
+void EventJoinTimeLimitNode::Describe(ClassInfo<EventJoinTimeLimitNode>& c) {
+    c.Base<ConditionNode>();
+    FIELDS(c, eventId, timeLimit);
+}
+bool EventJoinTimeLimitNode::Answer() {
+    const Shared<SpecialEventItem> event = EventById(eventId);
+    return !event || event->IsJoined() || event->GetSecondsLeft() > timeLimit ||
+           ResourceManager::GetGeneralSettings()->QACheatMode;
 }
 
 void WaitEventJoinFlowConditionNode::Describe(ClassInfo<WaitEventJoinFlowConditionNode>& c) {

@@ -43,6 +43,15 @@ struct LastQuestsDayConditionNode : ConditionNode {
     bool Answer() override;
 };
 
+// The event runs on for longer than that, or the player has joined it already. Holds for an event that nobody knows, and
+// for testers.
+struct EventJoinTimeLimitNode : ConditionNode {
+    std::string eventId;
+    int timeLimit = 0; // seconds
+    static void Describe(ClassInfo<EventJoinTimeLimitNode>& c);
+    bool Answer() override;
+};
+
 // None of these events is still introducing itself.
 struct WaitEventJoinFlowConditionNode : ConditionNode {
     std::vector<std::string> eventsToWaitId;

@@ -1,8 +1,11 @@
 #include "ui/windows/dialog_references.h"
 
+#include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_test_controller.h"
 #include "engine/text/format.h"
+#include "events/special_events/special_events_controller.h"
+#include "events/subscription/subscription_event.h"
 #include "ui/windows/base_dialog.h"
 
 static const BaseDialog* WindowOf(const Ref<engine::Layout>& layout) {
@@ -47,6 +50,17 @@ void BundleReferenceDialog::Describe(ClassInfo<BundleReferenceDialog>& c) {
 }
 
 const BaseDialog* BundleReferenceDialog::GetSource() { return asset.GetSource().Get(); }
+
+void SubscriptionReferenceDialog::Describe(ClassInfo<SubscriptionReferenceDialog>& c) {
+    c.Base<ReferenceDialog>();
+    FIELDS(c, assetBase, assetSubscription);
+}
+
+const BaseDialog* SubscriptionReferenceDialog::GetSource() {
+    const auto events = GameController::HasInstance() ? Game()->SpecialEvents() : nullptr;
+    const bool isActive = events && events->subscriptions && events->subscriptions->Active();
+    return (isActive ? assetSubscription : assetBase).GetSource().Get();
+}
 
 void SceneletReference::Describe(ClassInfo<SceneletReference>& c) {
     c.Base<engine::Asset>();

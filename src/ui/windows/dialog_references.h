@@ -43,6 +43,14 @@ public:
     AssetBundleWindow asset;
 };
 
+// One window for everybody, and another for players with a subscription.
+class SubscriptionReferenceDialog : public ReferenceDialog {
+public:
+    static void Describe(ClassInfo<SubscriptionReferenceDialog>& c);
+    const BaseDialog* GetSource() override;
+    AssetBundleWindow assetBase, assetSubscription;
+};
+
 // A template that a feature puts into windows of others: an event's icon, a flying coin.
 class SceneletReference : public engine::Asset {
 public:

@@ -16,6 +16,13 @@ struct SubscriptionEventSaveItem : BaseUniversalSaveItem {
     struct BoostFreeMovesSavePart;
     struct ImproveLifesSavePart;
 
+    // The part's record, or none.
+    template <class T> Shared<T> GetData(std::string_view id) const {
+        for (const Shared<SubscriptionSavePart>& part : partSavelist)
+            if (part && part->id == id && typeid(*part) == typeid(T)) return part.As<T>();
+        return {};
+    }
+
     int startDate = 0, finishDate = 0;
     std::vector<Shared<SubscriptionSavePart>> partSavelist;
 

@@ -1,0 +1,9 @@
+#pragma once
+
+// What journeys say about events:
+//     event ToyShop              runs from now for its usual time, whatever the calendar says
+//     event ToyShop over
+//     wait event ToyShop         the player takes part in it
+//     expect event ToyShop over  it doesn't run
+//     expect event ToyShop known it has introduced itself
+void AddEventsSteps();
