@@ -6,6 +6,7 @@
 #include "core/startup/schedule_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "data/time/date_time_utils.h"
+#include "engine/files/preferences.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
@@ -16,6 +17,7 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
+static constexpr std::string_view OwnRuns = "eventRuns";
 static SpecialEventsBlock& EventsBlock() { return *Save()->SavesData()->specialEvents; }
 
 // Each session plays with copies, so that nothing of another save lives on in them.
@@ -35,6 +37,7 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
     if (SceneLoader::HasInstance())
         SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
+    if (const std::string runs = engine::Preferences::GetText(OwnRuns); !runs.empty()) engine::FromJson(runs, ownRuns);
     Schedule();
     GameServer::Instance().GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
 }
@@ -92,7 +95,8 @@ void SpecialEventsController::LoadEvents() {
 
 void SpecialEventsController::InitializeCachedEvents() {
     progressLoaded = true;
-    if (const List& list = cachedEvents.Load()) Merge(*list);
+    const List& list = cachedEvents.Load();
+    if (list || !ownRuns.empty()) Merge(list ? *list : std::vector<SpecialEventDTO>());
     PrepareEvents();
     isReady = true;
 }
@@ -290,6 +294,8 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     run.end = (now + seconds - (seconds <= 0)) * 1000;
     std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
     ownRuns.push_back(run);
+    engine::Preferences::SetText(OwnRuns, engine::ToJson(ownRuns)); // a new start of the game knows them too
+    engine::Preferences::Save();
     if (seconds > 0) {
         event->ResetEvent();
         ClearRecord(*event);

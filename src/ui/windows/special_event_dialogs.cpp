@@ -1,10 +1,16 @@
 #include "ui/windows/special_event_dialogs.h"
 
+#include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
 
-// The window is closed by then.
+// The window is closed by then. An event without a way of its own is played in the rooms, if it counts them.
 static void Play(const Ref<SpecialEventItem>& event) {
-    if (const auto handler = event ? event->GetPart<IPopupActionHanlder>() : nullptr) handler->OnPopupAction();
+    if (!event) return;
+    if (const auto handler = event->GetPart<IPopupActionHanlder>())
+        handler->OnPopupAction();
+    else if (event->HasPart<EventPartHOTaskLogic>())
+        Game()->ShowHOEnterWindow();
 }
 
 void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {

@@ -33,6 +33,8 @@ public:
                 Day(head);
             else if (head.Word(0) == "quest")
                 Quest(blocks[at]);
+            else if (head.Word(0) == "event")
+                files["scenes/" + head.Word(1) + ".json"] = Scenario(blocks[at], false, false);
             else if (head.Word(0) == "people")
                 People(head);
             else if (head.Word(0) == "places")
@@ -42,7 +44,7 @@ public:
             else if (head.Word(0) == "lines")
                 everyday.AddLines(blocks[at]);
             else
-                head.Fail("should begin with people, places, chapter, day, quest, idle or lines");
+                head.Fail("should begin with people, places, chapter, day, quest, event, idle or lines");
         }
         everyday.Write(files);
         files["quests.xml"] = xml + "</location>\n</mainstory>\n</quests>\n";

@@ -1,0 +1,272 @@
+# With which the village's events begin and end. Whoever plays one opens "CutSceneDialog" with its name. README.md has the words.
+
+# ---- Every day
+
+# The porch's letter boxes, on the first morning.
+event letterboxes_begins
+    scene door+0.9,-0.3 zoom=1.9 Finch=-1.5 Orvina=1.4
+    put letterboxes 0,0.1 size=0.75
+    Finch (smile, letter): One box a day. That's how I'll get my bathtub back.
+    sound drawer_open
+    throw parcel -0.75,1.1 Orvina
+    Orvina (joy): For me? And what's in tomorrow's?
+    sound cat_purr
+    take letterboxes
+    put letterboxes_cat 0,0.1 size=0.75
+    [In tomorrow's sits the cat.]
+    Finch (worry): That one isn't sorted yet.
+
+# The notice-board's first card. The frog sits on her hat from the start; who looks sees him before she does.
+event notices_begins
+    scene lane+2.6,0.1 zoom=1.5 Orvina=-1.15 Juniper=1.25
+    put notice_board 0.05,0.3 size=0.9
+    put frog Orvina up=2.35 size=0.6
+    Juniper (cross): Nobody ever reads to the end. So now you get something for it.
+    Orvina (talk): 'Lost: one frog. Green, wet…'
+    Juniper (worry): Right to the end!
+    [At the very bottom it says: 'He's sitting on your hat.']
+    take frog
+    throw frog Orvina+0,2 Juniper
+    Juniper (joy, frog): There he is! And this is for reading.
+    throw helper Juniper Orvina
+
+# The first wish is pinned on.
+event wishes_begins
+    scene door+1.2,-0.1 zoom=1.7 Maud=-1.5 Orvina=-0.55,0.15 Teodor=1.5
+    put wish_board 0.6,0.35 up=0.85 size=0.75
+    Maud (joy): Whoever wants something pins it up! You keep finding things anyway!
+    throw notes Teodor 0.6,1.5
+    take wish_board
+    put wish_board_first 0.6,0.35 up=0.85 size=0.75
+    [On the first note it says: 'A good morning. T. Bell.']
+    Orvina (smile): Good morning, Mr Bell!
+    Teodor (surprise): How did you know?
+    throw parcel Teodor Orvina
+    Maud (joy): That's one! The captain wants fifty things! He doesn't mind which!
+
+# Three stalls before the gate.
+event stalls_begins
+    scene lane+0,0.2 zoom=1.15 Juniper=-3.05,0.55 Rook=0.25,0.55 Teodor=3.55,0.55
+    put stall_juniper -3.3,0.2 size=1.12
+    put stall_rook 0,0.2 size=1.12
+    put stall_teodor 3.3,0.2 size=1.12
+    Juniper (joy): Lemonade! For when you're tired! I've been testing it since Tuesday!
+    Teodor (talk): Torches, magnets, clocks. All repaired. Most of them weren't broken.
+    Orvina comes -1.65,-0.2
+    Orvina (talk): And what do you sell, Captain?
+    Rook (talk): Nothing that you couldn't win in a room yourself.
+    Orvina (surprise): Then why have a stall?
+    Rook (joy): People stand still at a stall! So: nine thousand metres…
+
+# The cat saves. It has no lines, it looks.
+event savings_begins
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4 Marmalade=0.2,-0.05
+    sound CoinsAdd
+    Orvina shows coins
+    Orvina (joy): Thirty coins, out of a single room!
+    & throw coins -0.7,0.2 Marmalade
+    sound CoinAdd2
+    throw coins -0.9,0.1 Marmalade
+    [Another thirty roll over to the cat. It clinks.]
+    Juniper (surprise): She's saving up! What for?
+    Marmalade faces Juniper
+    Juniper shows frog
+    [The cat looks at the jar with the frog. For quite a while.]
+    Juniper (worry, frog): He's not for sale!
+    [On the cat's collar it says: 'Stroking is free. Opening isn't.']
+
+# ---- Neighbours
+
+# Teams.
+event teams_begins
+    scene lane+-2.6,0.1 zoom=1.5 Orvina=-0.9 Maud=0.5
+    Orvina sits
+    Orvina (sad): Not one more drawer. I've run out of me.
+    Maud (cross): No wonder! You're sitting there on your own!
+    & Juniper rushes -2,0.1
+    Finch comes 1.6,-0.1
+    throw bun Finch Orvina
+    Finch (smile): Half my bun. Next time I'll be the one who's out of breath.
+    Orvina stands
+    effect sparkle Orvina
+    Orvina cheers
+    Juniper (joy): Now we're a team! We need a name! And a flag!
+    show bun 0,2.2
+    [After a long debate, the flag shows half a bun.]
+
+# A friend's first letter.
+event friends_begins
+    scene postbox zoom=1.7 Orvina=-1.1
+    Finch comes 0.9
+    Finch (surprise, letter): From a friend of yours. It's been kicking since the bridge.
+    sound CollectEnergy
+    throw energy Finch Orvina
+    Orvina cheers
+    Orvina (joy): Energy! I could run up the whole hill!
+    Finch (smile): Would you take the reply along, then?
+    throw letter Orvina Finch
+    Orvina (smile): I've put some in for the way.
+    & Finch flees east_fork
+    wait 0.5
+    [The letter sets off. Finch holds on tight.]
+
+# The village fair, the first time. It suits every booth.
+event fair_begins
+    scene plaza+0.6,0 zoom=1.45 Orvina=-1.7,-0.1 Juniper=0.35,-0.1 Vesper=2.75,0.1
+    put booth_finds -3.9,0.25 size=0.5
+    put booth_crown 4.4,0.3 size=0.5
+    Orvina (smile): A fair! I'll just have a look.
+    throw gloves -2.8,-0.1 Orvina
+    Juniper (joy): Third place!
+    Orvina (surprise): At what?
+    Juniper (talk): Depends whose booth is open. Just do what you always do!
+    Vesper (talk, cane): I am only having a look, too. Second place.
+    Marmalade comes -0.7,0.05
+    Marmalade shows spoon
+    [First place walks past, orange, a spoon in its mouth.]
+    Marmalade leaves
+
+# ---- Outings
+
+event clinic_begins
+    scene door+0.1,-0.4 zoom=1.7 Teodor=-0.6,0.1 Juniper=1.05,0.1
+    put stool 0.25,0 size=0.85
+    put rabbit_ill 0.25,-0.02 up=0.36 size=0.5
+    Juniper (worry): His ear's gone. Now he only half listens.
+    Orvina comes -1.6
+    Orvina shows ear
+    Orvina (surprise): That's an ear? In the library it was a bookmark.
+    throw ear Orvina 0.25,0.9
+    take rabbit_ill
+    put rabbit_well 0.25,-0.02 up=0.36 size=0.5
+    effect sparkle 0.25,0.7
+    Teodor (joy, watch): Cured! Next, please!
+    Rook comes 2.05,0.15
+    Rook shows toy_penguin
+    Rook (worry): He belongs to a friend.
+    Teodor (smile): They all do.
+
+# Whatever was cured by then.
+event clinic_ends
+    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6
+    put stool 0.25,0 size=0.85
+    put penguin 0.25,-0.02 up=0.36 size=0.5
+    Rook comes 1.1
+    Rook (worry): I've come for the penguin. My friend can't sleep.
+    take penguin
+    throw toy_penguin 0.25,0.7 Rook
+    Teodor (talk): A warm bed, and a story every evening.
+    Rook (talk): For the penguin or for my friend?
+    Teodor (smile): Yes.
+    Rook leaves
+    [Under the captain's coat a flipper waves.]
+
+event sunflower_begins
+    scene door+0.6,-0.3 zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_shut 0.3,0.3 size=0.62
+    Ysolde squats
+    Ysolde (smile): You can grow now, darling. Nobody's looking.
+    put village 2.35,-0.1
+    [The whole village is looking.]
+    Orvina (talk): Tell her I've finished a whole room today. Down to the last spoon.
+    sound appear_plants
+    take sunflower_shut
+    put sunflower_leaf 0.3,0.3 size=0.62
+    effect sparkle 0.5,0.9
+    Ysolde (joy): A leaf! You do like good news!
+
+# She has grown past the gutter.
+event sunflower_ends
+    scene door+0.6,-0.3 evening zoom=1.3 Teodor=-0.4,0.1 Ysolde=1.15,0.1 Orvina=-1.5
+    put sunflower_tall 0.3,0.35 size=0.62
+    put village 2.9,-0.1
+    Teodor shows ruler
+    Teodor (worry): My ruler stops down here.
+    & Orvina gazes
+    & Teodor gazes
+    camera door+0.6,1 1.5
+    wait 0.8
+    [The whole village looks up. The sunflower looks in at Orvina's window.]
+    Orvina (surprise): What does she want in my room?
+    Ysolde (smile): To hear how it goes on.
+    night
+    Orvina (smile): Then I'll leave the window open.
+
+# ---- Boards
+
+event pond_begins
+    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.3,1.95
+    put wooden_duck -2,0.1 size=0.55
+    put log 1.5,0.2 size=0.55
+    Rook (joy, telescope): Ready to sail! All she needs is somebody to tell her how far.
+    Orvina comes 1,1.9
+    Orvina shows ticket
+    Orvina (talk): 'Good for one throw.' It was in the attic, in a shoe.
+    & throw die_four Orvina -0.1,1.2
+    throw die_duck Orvina 0.8,1.3
+    & show die_four -0.1,1.2
+    show die_duck 0.8,1.3
+    [One die says four. The other says duck.]
+    Juniper (surprise): Is 'duck' a number?
+    Rook (talk): At sea it is.
+    sound water_splash
+    move wooden_duck 1.1,0.15 seconds=2
+    throw parcel 1.5,0.5 Orvina
+
+event ice_begins
+    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,1.9
+    lay pond_frozen pond+0,-1.3 size=0.768
+    put ice_duck -1.8,0.15 size=0.55
+    Rook (joy, goggles): Frozen! From shore to shore!
+    Juniper (surprise): How did you do that?
+    Rook (talk): I looked at it coldly.
+    Rook runs 0.75,0.75
+    sound whoosh
+    Rook sits
+    [He takes one step. The step goes on without him.]
+    Rook (worry): From here on the dice will do the walking.
+    & throw die_four Rook -0.6,0.7
+    move ice_duck 0.9,0.1 seconds=1.6
+
+event alpaca_begins
+    scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
+    put alpaca 0.7,-0.05 size=0.78
+    Finch (worry, letter): There was an address on her. She's eaten it.
+    Orvina (smile): Then she's come to the right place.
+    [Finch pulls. The alpaca enjoys the view.]
+    Orvina shows hay
+    Orvina (talk): This was in the parlour, in the sofa.
+    throw hay Orvina 2.6,0.3
+    move alpaca 2.5,-0.1 seconds=1.5
+    & Finch goes 1.1,-0.1
+    Finch (joy): She's doing my round! Without me!
+    put knitted -0.75,0.55 size=0.45
+    [On the first doorstep stands a tiny one, knitted, in a postman's cap. Nobody did it.]
+
+event roofs_begins
+    scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2 Marmalade=-0.3
+    Juniper (talk): Shh! She's going where she goes.
+    Marmalade goes 0.4,0
+    Marmalade sits
+    [After three steps the cat sits down. It doesn't do dark.]
+    Orvina shows fireflies
+    Orvina (talk): These were sitting on my list. On the word 'ladder'.
+    throw fireflies Orvina 1.2,0.9
+    put fireflies_light 1.2,0.4 up=0.7 size=0.7
+    Marmalade runs 1.1,0.3
+    put fireflies_light 1.1,0.4 up=3.5 size=0.7
+    Marmalade hides
+    camera door+1.1,2.2 2.1
+    put marmalade_light 1,0.4 up=3.5 size=0.55
+    [From the roof the cat looks down, as if the two of them were late.]
+
+# The white spot on the map.
+event roofs_ends
+    scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
+    put map_white 0.1,0.25 size=1
+    Juniper (sad): One more roof, and I'd have known where she goes.
+    Marmalade comes 0.1,0.05
+    Marmalade sits
+    [The cat walks across the map and sits down. Right on the white spot.]
+    Juniper (surprise): Oh. There.
+    Orvina (smile): Just draw round her.
