@@ -3,6 +3,8 @@
 #include "engine/animation/figure.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/text/unicode.h"
+#include "events/special_events/parts/window_parts.h"
+#include "events/special_events/special_event_settings.h"
 #include "support/started_game.h"
 
 #include <set>
@@ -159,4 +161,16 @@ TEST_F(Content, MisspellingsAreFound) {
     EXPECT_EQ(problems, (std::set<std::string>{": nobody has the operation Clsoe", ": there is no builtin/nothing",
                                                ": there is no clip Show", ": there is no sound silence",
                                                ": there is no text Nowhere"}));
+}
+
+// Three kinds of part keep the same bit of the save: who comes second forgets for both.
+TEST_F(Content, EventsIntroduceThemselvesInOneWay) {
+    const auto settings = engine::AssetStore::Get<SpecialEventSettings>("settings", "SpecialEventSettings");
+    for (const Ref<SpecialEventItem>& event : settings->items) {
+        ASSERT_TRUE(event) << "SpecialEventSettings names an event that isn't there";
+        EXPECT_LE(event->GetParts<InitialCutscenePart>().size() + event->GetParts<StartCutScenePart>().size() +
+                      event->GetParts<StartWindowEventPart>().size(),
+                  1u)
+            << event->id;
+    }
 }

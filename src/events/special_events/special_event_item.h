@@ -17,6 +17,7 @@ enum class InvitationKind;
 // the order in which they are told of everything. A kind overrides only what it needs; relatives share a file.
 class EventPart : public Node {
 public:
+    static void Describe(ClassInfo<EventPart>& c) { c.Base<Node>(); }
     Ref<SpecialEventItem> EventItem; // that it belongs to; EventItem.As<ToyShopEventItem>() for one of a kind
     void Init(const Ref<SpecialEventItem>& item) {
         EventItem = item;

@@ -163,7 +163,7 @@ void SpecialEventsController::Merge(const std::vector<SpecialEventDTO>& list) {
                 });
 }
 
-void SpecialEventsController::OnGotAllSpecialEvents(const List& list) {
+void SpecialEventsController::OnGotAllSpecialEvents(List list) {
     if (!progressLoaded) {
         allEvents = list; // until the save has been read
         return;
@@ -182,7 +182,7 @@ void SpecialEventsController::ReloadFromServer() {
     GameServer::Instance().GetSpecialEvents({this, &SpecialEventsController::OnGotSpecialEvents});
 }
 
-void SpecialEventsController::OnGotSpecialEvents(const List& list) {
+void SpecialEventsController::OnGotSpecialEvents(List list) {
     if (!canProcessOnGotCallback) return;
     InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
     progressLoaded = true;

@@ -85,8 +85,8 @@ private:
     void PrepareEvents();
     void Tell(SpecialEventItem& event);
     void Merge(const std::vector<SpecialEventDTO>& list);
-    void OnGotSpecialEvents(const List& list);
-    void OnGotAllSpecialEvents(const List& list);
+    void OnGotSpecialEvents(List list);
+    void OnGotAllSpecialEvents(List list);
     void PrepareWaitFinish();
     void EndEvents();
     void End(SpecialEventItem& event);

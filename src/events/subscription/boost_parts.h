@@ -1,6 +1,8 @@
 #pragma once
 #include "core/settings/game_settings.h"
 #include "economy/rewards/reward_packs.h"
+#include "engine/scene/layout.h"
+#include "engine/ui/text.h"
 #include "events/special_events/parts/match3_parts.h"
 
 // What a subscription brings besides its looks. These take part in levels as long as it is paid for.

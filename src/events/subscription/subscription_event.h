@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/ui/text.h"
 #include "events/special_events/special_event_item.h"
 #include "persistence/bundles/references/asset_bundle_object.h"
 
 class SubscriptionViewPurchase;
+class UIUpdater;
 
 // Something for a month: bought in the shop, which starts it, lets it go on at the next start of the game, and ends it.
 // It isn't among the special events, though it is made of the same parts: no list tells of it, and "available" means
@@ -79,5 +81,5 @@ private:
     Ref<SubscriptionEvent> subscriptionEvent;
     Ref<SceneObject> availableButton, purchasedButton;
     Ref<engine::Text> productText, timeDurationText, finishDate;
-    Ref<class UIUpdater> timer;
+    Ref<UIUpdater> timer;
 };

@@ -27,6 +27,7 @@ bool Compare(int value, ComparerType how, int threshold);
 // one; each says its fields and its Answer, and has a row in condition_classes.cpp.
 class ConditionNode : public Node {
 public:
+    static void Describe(ClassInfo<ConditionNode>& c) { c.Base<Node>(); }
     virtual void Update() { state = Answer(); }
     virtual bool GetState() const { return state; }
     bool Ask() {

@@ -1,0 +1,233 @@
+// What special events do by themselves: their lives through lists, saves and sessions.
+#include "data/time/date_time_utils.h"
+#include "engine/formats/json.h"
+#include "events/line/line_event.h"
+#include "events/special_events/event_record.h"
+#include "events/special_events/parts/presentation_parts.h"
+#include "events/special_events/parts/window_parts.h"
+#include "events/special_events/special_event_settings.h"
+#include "events/special_events/special_events_controller.h"
+#include "support/started_game.h"
+
+namespace {
+
+std::string heard; // of all parts, in order
+
+// Says what it is told.
+struct Witness : EventPart {
+    static void Describe(ClassInfo<Witness>& c) {
+        c.Base<EventPart>();
+        FIELDS(c, name);
+    }
+    std::string name = "w";
+    int count = 0;
+    void StartEvent() override { heard += name + ":start "; }
+    void UpdateEvent() override { heard += name + ":update "; }
+    void EndEvent() override { heard += name + ":end "; }
+    void OnGameEvent(const GameEventArgs& args) override {
+        heard += name + ":" + std::to_string(int(args.eventType)) + " ";
+    }
+    void Keep(EventRecord& record) override { record.Progress(count); }
+};
+
+constexpr int Day = 86400;
+
+struct SpecialEvents : StartedGame {
+    SpecialEvents() : StartedGame("settled") {
+        Classes::Add<Witness>("Witness");
+        settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings",
+                                                                                            "SpecialEventSettings");
+        settings->items.clear();
+        heard.clear();
+    }
+    // As content has it.
+    Shared<SpecialEventItem> Describe(const std::string& json) {
+        Shared<SpecialEventItem> event;
+        engine::FromJson(json, event, engine::RecordStyle::Content);
+        settings->items.push_back(event);
+        return kept.emplace_back(event);
+    }
+    Shared<SpecialEventItem> Fair(const std::string& more = {}) {
+        return Describe(R"({"id": "Fair", "parts": [{"class": "Witness"})" + more + "]}");
+    }
+    // The server's last list, as the game finds it at its next start.
+    static void Announce(const std::vector<std::string>& ids, int start = -Day, int end = Day) {
+        std::vector<SpecialEventDTO> list;
+        const int64_t now = DateTimeUtils::GetServerTime();
+        for (const std::string& id : ids)
+            list.push_back({.id = id, .start = (now + start) * 1000, .end = (now + end) * 1000, .order = 4});
+        CachedEvents().Save(list);
+    }
+    void Restart() {
+        game->Reset();
+        FramesUntil([&] { return !Windows()->HasOpenedWindows(); });
+        Frame(20); // until the schedule has started everything
+    }
+    SpecialEventsController& Events() const { return *game->SpecialEvents(); }
+    Shared<SpecialEventItem> Event(std::string_view id = "Fair") const { return Events().GetSpecialItemById(id); }
+    static std::string Heard() { return std::exchange(heard, {}); }
+
+    Ref<SpecialEventSettings> settings;
+    std::vector<Shared<SpecialEventItem>> kept;
+};
+
+} // namespace
+
+TEST_F(SpecialEvents, RunWhenAListNamesThemAndKeepWhatThePlayerDid) {
+    Fair();
+    Restart();
+    EXPECT_FALSE(Event()->IsAvailable()) << "no list has come";
+    EXPECT_EQ(Heard(), "");
+
+    Announce({"Fair", "Unknown"});
+    Restart();
+    EXPECT_TRUE(Event()->IsAvailable() && Event()->Started());
+    EXPECT_EQ(Event()->Order(), 4);
+    EXPECT_EQ(Heard(), "w:start w:update w:2 w:6 ") << "the first time, it hears that the progress is loaded";
+    game->RaiseEvent(GameEventArgs(GameEventType::QuestCompleted));
+    EXPECT_EQ(Heard(), "w:1 ");
+
+    Event()->GetPart<Witness>()->count = 5;
+    Save()->SaveAll(true);
+    Restart();
+    EXPECT_EQ(Event()->GetPart<Witness>()->count, 5);
+    EXPECT_EQ(Heard(), "w:update w:2 w:6 ") << "it began once";
+}
+
+TEST_F(SpecialEvents, AreForgottenOnlyOnTheWordOfAList) {
+    Fair();
+    Announce({"Fair"});
+    Restart();
+    Event()->GetPart<Witness>()->count = 5;
+    Save()->SaveAll(true);
+
+    engine::Files::Delete(folder + "/cached_events.json");
+    Restart();
+    EXPECT_FALSE(Event()->IsAvailable());
+    engine::Files::Write(folder + "/cached_events.json", "not a list");
+    Restart();
+    Announce({"Fair"});
+    Restart();
+    EXPECT_EQ(Event()->GetPart<Witness>()->count, 5) << "the list was only lost";
+
+    Announce({"Another"});
+    Restart();
+    Announce({"Fair"});
+    Restart();
+    EXPECT_EQ(Event()->GetPart<Witness>()->count, 0) << "it was over, and this is another run";
+}
+
+TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
+    Fair();
+    Describe(R"({"id": "Never", "parts": [{"class": "Witness", "name": "n"}],
+                 "conditions": [{"class": "AttemptConditionNode", "attempt": 1000000}]})");
+    Announce({"Fair", "Never"});
+    Restart();
+    Heard();
+    Clock::Advance(21 * Day);
+    Restart();
+    EXPECT_FALSE(Event()->IsAvailable());
+    EXPECT_EQ(Heard(), "w:end w:6 ") << "who never met an event isn't told that it ends";
+    Restart();
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(SpecialEvents, KnowNothingOfAnotherSave) {
+    Fair();
+    Announce({"Fair"});
+    Restart();
+    Event()->GetPart<Witness>()->count = 5;
+    Save()->SaveAll(true);
+    BecomePlayer("settled");
+    Heard();
+    Restart();
+    EXPECT_EQ(Event()->GetPart<Witness>()->count, 0);
+    EXPECT_EQ(Heard(), "w:start w:update w:2 w:6 ");
+}
+
+TEST_F(SpecialEvents, TakeNoNonsenseFromOutside) {
+    Fair();
+    const int64_t now = DateTimeUtils::GetServerTime() * 1000;
+    const std::vector<SpecialEventDTO> nonsense = {
+        {.id = "Fair", .start = -5, .end = now * 2},
+        {.id = "Fair", .start = 0, .end = int64_t(1) << 60},
+        {.id = "Fair", .start = 0, .end = now * 2, .customData = std::string(100'000, ' ')},
+    };
+    for (const SpecialEventDTO& dto : nonsense) {
+        CachedEvents().Save({dto});
+        Restart();
+        EXPECT_FALSE(Event()->IsAvailable());
+    }
+    struct Data {
+        int value = 7;
+        static void Describe(ClassInfo<Data>& c) { FIELDS(c, value); }
+    };
+    EXPECT_EQ((SpecialEventDTO{.customData = R"({"value": 3, "more": {}})"}.GetCustomData<Data>().value), 3);
+    EXPECT_EQ((SpecialEventDTO{.customData = R"({"value": )"}.GetCustomData<Data>().value), 7);
+}
+
+TEST_F(SpecialEvents, AreCopiedWithTheirPartsAndConditions) {
+    const auto event = Fair(R"(, {"class": "IconPart", "anchor": "Left"})");
+    const auto copy = event->Clone().As<SpecialEventItem>();
+    copy->Init();
+    ASSERT_EQ(copy->parts.size(), 2u);
+    EXPECT_NE(copy->parts[0], event->parts[0]);
+    EXPECT_EQ(copy->parts[0]->EventItem, copy);
+    EXPECT_FALSE(event->parts[0]->EventItem);
+}
+
+TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
+    const char* opening = R"(, {"class": "InitialCutscenePart", "isOpenEventPopup": true})";
+    Describe(std::string(R"({"id": "Fair", "popupName": "GameInfoDialog", "invitation": "Booth", "parts": [{"class": "Witness"})") + opening + "]}");
+    Describe(std::string(R"({"id": "Clinic", "popupName": "HintDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") + opening + "]}");
+    Announce({"Fair", "Clinic"}, -Day, 100 * Day);
+    progress->playDuration = 10000;
+    const auto known = [&] {
+        FramesUntil([&] { return Windows()->HasOpenedWindows(); });
+        for (int i = 0; i < 100; ++i, Frame())
+            if (const auto top = Windows()->GetLastDialog()) top->CloseImmediately();
+        return std::string(Event("Clinic")->IsFueCompleted() ? "clinic " : "") +
+               (Event("Fair")->IsFueCompleted() ? "fair" : "");
+    };
+    Restart();
+    EXPECT_EQ(known(), "clinic ") << "the more urgent one, and only that";
+    Restart();
+    EXPECT_EQ(known(), "clinic ") << "it is too soon for another";
+    Save()->Progress()->playDuration += 700;
+    Restart();
+    EXPECT_EQ(known(), "clinic fair");
+}
+
+TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {
+    const auto reskin = [](const char* id, const char* dress) {
+        return std::string(R"({"id": ")") + id + R"(", "parts": [{"class": "ReskinEventPart", "reSkinWindowsList":
+            [{"originName": "EnterDialog", "reSkinName": ")" + dress + R"("}]}]})";
+    };
+    Describe(reskin("A", "InA"));
+    Describe(reskin("B", "InB"));
+    Announce({"A", "B"});
+    Restart();
+    EXPECT_EQ(Windows()->reskinWindowsDict["EnterDialog"], "InA");
+    Events().EndEventDirectly("A", true);
+    EXPECT_EQ(Windows()->reskinWindowsDict["EnterDialog"], "InB");
+    Events().EndEventDirectly("B", true);
+    EXPECT_TRUE(Windows()->reskinWindowsDict.empty());
+}
+
+TEST_F(SpecialEvents, ALineLeadsFromPresentToPresent) {
+    Describe(R"({"class": "LineEventItem", "id": "Line", "parts": [{"class": "LineEventEndCutscenePart"}],
+        "reward": [{"level": 2, "products": ["20 Coins"]}, {"level": 4, "products": ["30 Coins"]}]})");
+    Announce({"Line"});
+    Restart();
+    const auto line = Event("Line").As<LineEventItem>();
+    const int before = Save()->Progress()->Coins();
+    std::string stages;
+    for (int i = 0; i < 5; ++i) {
+        const auto [from, to] = line->GetCurrentStage();
+        stages += std::to_string(from) + "-" + std::to_string(to) + " ";
+        line->IncreaseProgress();
+    }
+    EXPECT_EQ(stages, "0-2 0-2 2-4 2-4 2-4 ");
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 50);
+    EXPECT_EQ(line->ClampedCurrentLevel(), 4);
+}
