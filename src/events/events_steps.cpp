@@ -15,13 +15,13 @@ void AddEventsSteps() {
     constexpr int Week = 7 * 86400;
     engine::Journey::AddStep("event", [](const std::string& rest) {
         std::string_view how = rest;
-        const Shared<SpecialEventItem> event = EventNamed(engine::NextPiece(how));
+        const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(how, ' '));
         const int usual = event->IsTimedEvent() ? event->EndDate() - event->StartDate() : Week;
         Game()->SpecialEvents()->RunNow(event->id, how == "over" ? 0 : std::max(usual, 1));
     });
     engine::Journey::AddQuestion("event", [](const std::string& rest) {
         std::string_view how = rest;
-        const Shared<SpecialEventItem> event = EventNamed(engine::NextPiece(how));
+        const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(how, ' '));
         if (how == "over") return !event->IsAvailable();
         return event->IsAvailable() && event->Started() && (how != "known" || event->IsFueCompleted());
     });

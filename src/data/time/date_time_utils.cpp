@@ -27,6 +27,7 @@ int SecondsFrom(int now, int date) { return date > now ? date - now : 0; }
 
 } // namespace
 
+int64_t DateTimeUtils::GetServerTime() { return GameServer::Instance().GetServerTime().value; }
 int DateTimeUtils::GetCurrentTime() { return int(Clock::CalendarNow()); }
 int DateTimeUtils::GetCurrentTimeLocal() { return DateTimeToUnixTime(LocalNow()); }
 int64_t DateTimeUtils::GetCurrentTimeInMs() { return int64_t(Clock::CalendarNow() * 1000); }

@@ -17,6 +17,7 @@ int GetCurrentTimeLocal(); // what the device's wall clock shows, measured in th
 int64_t GetCurrentTimeInMs();
 DateTime GetCurrentTimeUTC();
 bool IsTimeOfDay(TimeOfDay time);
+int64_t GetServerTime(); // for prizes, waits and days: the device's until the server's is known
 // Whether day counts follow the device instead of the server; never in Production.
 bool IsLocalTimeActivated();
 

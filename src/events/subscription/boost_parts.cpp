@@ -36,7 +36,7 @@ void BoostRewardCoinPart::OnDrawView(const Ref<SceneObject>& item) {
 
 void BoostRewardCoinPart::OnCoinsInit(const Ref<SceneObject>& item, const std::vector<EntityForDraw>&) {
     const int amount = AmountOfPercent(levelFinishData.coins);
-    const Vector3 start = item->Child(0)->Position(), end = Hud()->CoinsDestPoint->Position();
+    const Vector3 start = item->Child(0).Position(), end = Hud()->CoinsDestPoint->Object().Position();
     Fly(amount, Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins) - amount, start, end, "M3CompleteLevelCoins");
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "engine/text/number.h"
 #include "engine/ui/text.h"
 #include "events/special_events/event_record.h"
 #include "events/subscription/subscription_event_save_item.h"

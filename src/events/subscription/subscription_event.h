@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/text.h"
 #include "events/special_events/special_event_item.h"
-#include "persistence/bundles/references/asset_bundle_object.h"
+#include "persistence/bundles/references/asset_kinds.h"
 
 class SubscriptionViewPurchase;
 class UIUpdater;
@@ -55,12 +55,12 @@ public:
         return GetEvent([id](const SubscriptionEvent& item) { return item.id == id; });
     }
     template <class F> Shared<SubscriptionEvent> GetEvent(F fits) const {
-        const auto found = std::ranges::find_if(items, [&](const auto& item) { return fits(*item); });
+        const auto found = std::ranges::find_if(items, [&](const auto& item) { return std::invoke(fits, *item); });
         return found == items.end() ? nullptr : *found;
     }
     template <class F> std::vector<Shared<SubscriptionEvent>> GetEventlist(F fits) const {
         std::vector<Shared<SubscriptionEvent>> list;
-        std::ranges::copy_if(items, std::back_inserter(list), [&](const auto& item) { return fits(*item); });
+        std::ranges::copy_if(items, std::back_inserter(list), [&](const auto& item) { return std::invoke(fits, *item); });
         return list;
     }
     Shared<SubscriptionEvent> Active() const { return GetEvent(&SubscriptionEvent::Active); } // or none

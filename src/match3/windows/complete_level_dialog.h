@@ -31,13 +31,15 @@ public:
     void ButtonContinueAction();
     void TryCloseWindowByEscapeButton() override { ButtonContinueAction(); }
 
+    Ref<SceneObject> subscriptonItem; // shows what a subscription added
+
 private:
     const EntityForDraw* Prize() const; // of the row that is played; null if it has none
     Routine Celebrate();
     void PlayFlyCoins();
 
     Ref<engine::Text> LevelNum, CoinsCount;
-    Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton, subscriptonItem;
+    Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton;
     Ref<engine::CanvasGroup> group4;
     std::vector<EntityForDraw> ComponentsFroFly;
     engine::ControlEvent<> OnCreateWindow; // for its layout, each time it opens
