@@ -6,4 +6,5 @@
 //     wait event ToyShop         the player takes part in it
 //     expect event ToyShop over  it doesn't run
 //     expect event ToyShop known it has introduced itself
+// `leaves` is a number: how far the player is with the sunflower.
 void AddEventsSteps();
