@@ -1,5 +1,6 @@
 // What special events do by themselves: their lives through lists, saves and sessions.
 #include "data/time/date_time_utils.h"
+#include "core/game/game_events_queue.h"
 #include "engine/formats/json.h"
 #include "events/line/line_event.h"
 #include "events/special_events/event_record.h"
@@ -30,7 +31,7 @@ struct Witness : EventPart {
     void Keep(EventRecord& record) override { record.Progress(count); }
 };
 
-constexpr int Day = 86400;
+constexpr int OneDay = 86400;
 
 struct SpecialEvents : StartedGame {
     SpecialEvents() : StartedGame("settled") {
@@ -51,7 +52,7 @@ struct SpecialEvents : StartedGame {
         return Describe(R"({"id": "Fair", "parts": [{"class": "Witness"})" + more + "]}");
     }
     // The server's last list, as the game finds it at its next start.
-    static void Announce(const std::vector<std::string>& ids, int start = -Day, int end = Day) {
+    static void Announce(const std::vector<std::string>& ids, int start = -OneDay, int end = OneDay) {
         std::vector<SpecialEventDTO> list;
         const int64_t now = DateTimeUtils::GetServerTime();
         for (const std::string& id : ids)
@@ -60,6 +61,7 @@ struct SpecialEvents : StartedGame {
     }
     void Restart() {
         game->Reset();
+        game->GardenSceneGameEventsQueue()->SetActive(true); // the garden is there all the time
         FramesUntil([&] { return !Windows()->HasOpenedWindows(); });
         Frame(20); // until the schedule has started everything
     }
@@ -124,7 +126,7 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
     Announce({"Fair", "Never"});
     Restart();
     Heard();
-    Clock::Advance(21 * Day);
+    Clock::Advance(21 * OneDay);
     Restart();
     EXPECT_FALSE(Event()->IsAvailable());
     EXPECT_EQ(Heard(), "w:end w:6 ") << "who never met an event isn't told that it ends";
@@ -133,12 +135,15 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
 }
 
 TEST_F(SpecialEvents, KnowNothingOfAnotherSave) {
+    Save()->SaveAll(true);
+    const std::string before = *engine::Files::Read(folder + "/datamp.json");
     Fair();
     Announce({"Fair"});
     Restart();
     Event()->GetPart<Witness>()->count = 5;
     Save()->SaveAll(true);
-    BecomePlayer("settled");
+    engine::Files::Write(folder + "/datamp.json", before);
+    GlobalStorageController::Storage() = {};
     Heard();
     Restart();
     EXPECT_EQ(Event()->GetPart<Witness>()->count, 0);
@@ -180,7 +185,7 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
     const char* opening = R"(, {"class": "InitialCutscenePart", "isOpenEventPopup": true})";
     Describe(std::string(R"({"id": "Fair", "popupName": "GameInfoDialog", "invitation": "Booth", "parts": [{"class": "Witness"})") + opening + "]}");
     Describe(std::string(R"({"id": "Clinic", "popupName": "HintDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") + opening + "]}");
-    Announce({"Fair", "Clinic"}, -Day, 100 * Day);
+    Announce({"Fair", "Clinic"}, -OneDay, 100 * OneDay);
     progress->playDuration = 10000;
     const auto known = [&] {
         FramesUntil([&] { return Windows()->HasOpenedWindows(); });

@@ -121,9 +121,13 @@ void SpecialEventsController::Schedule() {
 }
 
 void SpecialEventsController::Start() {
-    Each([this](SpecialEventItem& event) {
-        if (event.IsAvailable()) Tell(event);
+    bool hasBegun = false;
+    Each([&](SpecialEventItem& event) {
+        if (!event.IsAvailable()) return;
+        hasBegun |= !event.Started();
+        Tell(event);
     });
+    if (hasBegun) Save()->SaveAll(false);
     // Those that are over hear of it once more, and may say goodbye.
     for (const Ref<SpecialEventItem>& event : std::vector(ended))
         if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });

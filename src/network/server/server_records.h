@@ -21,9 +21,11 @@ struct SpecialEventDTO {
     // A record of what is there; the rest is as T makes it. Numbers from outside: whoever uses them checks them.
     template <class T> T GetCustomData() const {
         T data;
-        engine::Guard(nullptr, [&] {
+        try {
             if (!customData.empty()) engine::FromJson(customData, data);
-        });
+        } catch (const engine::FormatError& error) {
+            Log::Warning("The data of the event " + id + " can't be read: " + error.what());
+        }
         return data;
     }
 };
