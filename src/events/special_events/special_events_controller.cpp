@@ -12,6 +12,7 @@
 #include "events/special_events/special_event_settings.h"
 #include "events/subscription/subscription_event.h"
 #include "events/tournaments/event_ui_points.h"
+#include "network/features/feature_interfaces.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
@@ -39,7 +40,7 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
     if (const std::string runs = engine::Preferences::GetText(OwnRuns); !runs.empty()) engine::FromJson(runs, ownRuns);
     Schedule();
-    GameServer::Instance().GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
+    GameServer::Instance().SpecialEvents->GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
 }
 
 template <class F> void SpecialEventsController::Each(F&& tell) {
@@ -183,7 +184,7 @@ void SpecialEventsController::ReloadFromServer() {
     canProcessOnGotCallback = true;
     InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
     reloadWaitFinishInvokeId = InvokeHelper::Invoke({this, &SpecialEventsController::PrepareWaitFinish}, WAIT_FOR_READY_TIME_LIMIT);
-    GameServer::Instance().GetSpecialEvents({this, &SpecialEventsController::OnGotSpecialEvents});
+    GameServer::Instance().SpecialEvents->GetSpecialEvents({this, &SpecialEventsController::OnGotSpecialEvents});
 }
 
 void SpecialEventsController::OnGotSpecialEvents(List list) {
