@@ -1,0 +1,134 @@
+#include "devtools/authoring/upload_to_scene.h"
+
+#include "devtools/authoring/config_loader_in_editor.h"
+#include "engine/draw/renderer.h"
+#include "hidden_object/classic/authoring.h"
+#include "hidden_object/room/interactive_object.h"
+#include "hidden_object/room/item_factory.h"
+
+namespace QZ::HOEditor {
+
+constexpr const char *ITEM_GO = "ItemIcon", *SHADOW_GO = "Shadow", *OVERLAY_GO = "Overlay";
+
+static ImageConfigNoSprite ImageOf(const SceneObject* object) {
+    const auto renderer = object ? object->Get<engine::SpriteRenderer>() : nullptr;
+    if (!renderer || !renderer->Sprite()) return {};
+    return {renderer->Sprite()->Name(), object->Position(), renderer->SortingOrder()};
+}
+
+// ---- Building
+
+void HOUploadToSceneInEditor::Describe(ClassInfo<HOUploadToSceneInEditor>& c) {
+    c.Base<Component>();
+    FIELDS(c, sceneConfig, positionIndex, bgRoot, itemsRoot, interactiveRoot, itemPrefab);
+    METHODS(c, LoadHOToSceneEditor, LoadHOGarbageToSceneEditor, Clear);
+}
+
+void HOUploadToSceneInEditor::Clear() {
+    for (const Ref<SceneObject>& root : {itemsRoot, interactiveRoot, bgRoot})
+        while (root && root->ChildCount()) root->Child(root->ChildCount() - 1).DestroyNow();
+}
+
+void HOUploadToSceneInEditor::LoadHOToSceneEditor() {
+    Clear();
+    if (!sceneConfig) return;
+    const auto atlas =
+        HOConfigLoaderInEditor::LoadAtlasForConfig(sceneConfig->sceneId, sceneConfig->levelId, positionIndex);
+    for (const HOItemConfigNoSprite& item : sceneConfig->GetObjects()) CreateItemObject(item, atlas);
+    int index = 0;
+    for (const auto& config : sceneConfig->GetInteractiveObjectArray()) CreateInteractiveObject(config, index++);
+}
+
+void HOUploadToSceneInEditor::LoadHOGarbageToSceneEditor() {
+    LoadHOToSceneEditor();
+    if (!sceneConfig) return;
+    const auto debris = HOConfigLoaderInEditor::LoadGarbageSceneConfig(sceneConfig->sceneId, sceneConfig->levelId);
+    Log::Info(debris ? "False" : "True"); // whether it is missing
+    if (!debris) return;
+    const auto atlas =
+        HOConfigLoaderInEditor::LoadAtlasForGarbage(sceneConfig->sceneId, sceneConfig->levelId, positionIndex);
+    for (const HOItemConfigNoSprite& item : debris->GetObjects()) CreateItemObject(item, atlas);
+}
+
+void HOUploadToSceneInEditor::CreateItemObject(const HOItemConfigNoSprite& item, const Ref<engine::Atlas>& atlas) {
+    const PositionConfigNoSprite& place = item.positionConfig.at(size_t(positionIndex));
+    const Ref<SceneObject> object = Clone(*itemPrefab, itemsRoot.Get(), engine::Keep::World);
+    object->SetName(item.hoName + "_" + item.hoObjectId + "_" + std::to_string(positionIndex));
+    object->SetActive(true);
+    object->Add<HiddenObjectMBForEditor>()->SetData(sceneConfig->sceneId, sceneConfig->levelId, item.hoObjectId,
+                                                    positionIndex, item.hoName);
+    const Ref<SceneObject> icon = object->Find(ITEM_GO);
+    const auto renderer = icon->Get<engine::SpriteRenderer>();
+    renderer->SetSprite(atlas ? atlas->Get(place.itemImage.spriteName) : nullptr);
+    renderer->SetSortingOrder(place.itemImage.order);
+    icon->SetPosition(place.itemImage.position);
+    if (!place.shadowImage.spriteName.empty()) AddRoomPicture(SHADOW_GO, place.shadowImage, atlas, *object);
+    for (const ImageConfigNoSprite& overlay : place.backgroundItemsOverlay) {
+        if (overlay.spriteName.empty()) break;
+        AddRoomPicture(OVERLAY_GO, overlay, atlas, *object);
+    }
+}
+
+void HOUploadToSceneInEditor::CreateInteractiveObject(const InteractiveObjectConfigNoSprite& config, int indexInArray) {
+    const auto atlas = HOConfigLoaderInEditor::LoadAtlasForInteractive(sceneConfig->sceneId, sceneConfig->levelId);
+    const auto made = InteractiveObjectMB::CreateInteractiveObject(config, atlas, *interactiveRoot);
+    made->Object().Add<InteractiveObjectMBInEditor>()->SetData(sceneConfig->sceneId, sceneConfig->levelId,
+                                                               indexInArray);
+}
+
+// ---- Things
+
+void HiddenObjectMBForEditor::Describe(ClassInfo<HiddenObjectMBForEditor>& c) {
+    c.Base<Component>();
+    FIELDS(c, sceneId, levelId, id, positionIndex, objectName);
+    METHODS(c, SavePositionAndOrderToConfig);
+}
+
+void HiddenObjectMBForEditor::SetData(int scene, int level, std::string itemId, int layout, std::string name) {
+    sceneId = scene, levelId = level, id = std::move(itemId), positionIndex = layout, objectName = std::move(name);
+}
+
+void HiddenObjectMBForEditor::SavePositionAndOrderToConfig() {
+    const auto config = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId);
+    if (!config) return;
+    const auto item = std::ranges::find(config->hoObjects, id, &HOItemConfigNoSprite::hoObjectId);
+    if (item == config->hoObjects.end() || size_t(positionIndex) >= item->positionConfig.size()) return;
+    PositionConfigNoSprite place;
+    place.scale = item->positionConfig[size_t(positionIndex)].scale;
+    place.itemImage = ImageOf(Object().Find(ITEM_GO).Get());
+    place.shadowImage = ImageOf(Object().Find(SHADOW_GO).Get());
+    for (const SceneObject* child : Object().Children())
+        if (child->Name() == OVERLAY_GO && child->IsPresent()) place.backgroundItemsOverlay.push_back(ImageOf(child));
+    RoomAuthoring::SetNewObjectData(*config, id, positionIndex, std::move(place));
+}
+
+// ---- What can be opened
+
+void InteractiveObjectMBInEditor::Describe(ClassInfo<InteractiveObjectMBInEditor>& c) {
+    c.Base<Component>();
+    FIELDS(c, target, sceneId, levelId, indexInSceneConfig);
+    METHODS(c, Click, Save);
+}
+
+void InteractiveObjectMBInEditor::SetData(int scene, int level, int indexInIteractiveArray) {
+    sceneId = scene, levelId = level, indexInSceneConfig = indexInIteractiveArray;
+}
+
+void InteractiveObjectMBInEditor::Click() {
+    target = Get<InteractiveObjectMB>();
+    target->Click();
+}
+
+void InteractiveObjectMBInEditor::Save() {
+    const auto config = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId);
+    if (!config || size_t(indexInSceneConfig) >= config->interactiveObjects.size()) return;
+    InteractiveObjectConfigNoSprite entry = config->interactiveObjects[size_t(indexInSceneConfig)];
+    const std::pair<const char*, ImageConfigNoSprite*> parts[] = {
+        {"Closed_item", &entry.closedImage},           {"Closed_shadow", &entry.closedImageShadow},
+        {"Closed_overlay", &entry.overlayClosedImage}, {"Opened_item", &entry.openImage},
+        {"Opened_shadow", &entry.openedShadowImage},   {"Opened_overlay", &entry.openedOverlayImage}};
+    for (const auto& [name, image] : parts) *image = ImageOf(Object().Find(name).Get());
+    RoomAuthoring::SetNewInteractiveObjectData(*config, std::move(entry), indexInSceneConfig);
+}
+
+} // namespace QZ::HOEditor
