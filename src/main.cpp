@@ -1,4 +1,7 @@
 #include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "devtools/authoring/workshop.h"
+#include "devtools/cheats/asleep.h"
 #include "devtools/match3/level_table.h"
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
@@ -7,8 +10,19 @@
 #include "network/home_valley.h"
 #include "services/dynamic_links/dynamic_links_service.h"
 
+#include <algorithm>
 #include <climits>
 #include <cstdio>
+
+// "--workshop ho_3_greenhouse 2": how many arguments that were.
+static int TakeWorkshop(int argc, char** argv) {
+    if (argc < 3 || argv[1] != std::string_view("--workshop")) return 0;
+    Workshop::room = argv[2];
+    Workshop::layout = argc > 3 ? std::clamp(std::atoi(argv[3]), 0, 3) : 0;
+    const int taken = Workshop::layout ? 3 : 2;
+    Workshop::layout = std::max(Workshop::layout, 1);
+    return taken;
+}
 
 // Options, then the frame loop. What happens in it begins with the first scene.
 int main(int argc, char** argv) {
@@ -20,7 +34,10 @@ int main(int argc, char** argv) {
     engine::AppOptions options;
     options.title = "Brookhollow";
     options.gameValues = {{"--server", ""}, {"--link", ""}};
-    if (const std::string unknown = options.Parse(argc, argv); !unknown.empty()) {
+    options.gameOptions = {"--testers"};
+    const int taken = TakeWorkshop(argc, argv);
+    if (taken) options.scene = "Workshop";
+    if (const std::string unknown = options.Parse(argc - taken, argv + taken); !unknown.empty()) {
         if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
         std::printf(
             "Options:\n"
@@ -32,11 +49,15 @@ int main(int argc, char** argv) {
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
             "  --pictures DIR    where its pictures go\n"
             "  --window          play it in a real window\n"
+            "  --testers         with the testers' panel, on a save of its own\n"
             "  --timings         tell how long the start takes\n"
+            "  --workshop ROOM [LAYOUT]  as the first one: move what lies in a room, such as ho_3_greenhouse\n"
             "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
             "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
         return unknown == "--help" ? 0 : 2;
     }
+    const bool isForTesters = Asleep::isListed = taken || options.Has("--testers");
+    if (isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
     // Two games on one save would take turns in undoing what the other has saved.
     if (!engine::Files::Claim(options.DataFolder(), 3)) {
         std::printf("Brookhollow is running already.\n");
@@ -47,6 +68,8 @@ int main(int argc, char** argv) {
     GeneralSettings::givenServer = options.gameValues["--server"];
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
+    if (isForTesters)
+        ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
     std::optional<HomeValley> valley(std::in_place);
     engine::App::ends.Add([&valley] { valley.reset(); });
     return app.Run("GameStart");

@@ -1,12 +1,18 @@
 #include "devtools/devtools_classes.h"
 
 #include "devtools/audit.h"
+#include "devtools/authoring/workshop.h"
+#include "devtools/cheats/asleep.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
+#include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/frame_meter.h"
 #include "devtools/match3/bare_board.h"
+#include "devtools/match3/m3_screenshot_maker.h"
 #include "devtools/players.h"
 #include "devtools/proofreader.h"
+#include "devtools/scene_tools.h"
+#include "devtools/test_tools.h"
 #include "devtools/whole_game.h"
 #include "engine/app/journey.h"
 
@@ -18,6 +24,14 @@ void AddDevtoolsClasses() {
     AddWholeGameSteps();
     AddAuditSteps();
     AddFrameMeterSteps();
+    Classes::Add<CheatsDialog>("CheatsDialog");
+    Classes::Add<GameSpeedControl>("GameSpeedControl");
+    AddSceneTools();
+    AddWorkshop();
+    Classes::Add<TestSave>("TestSave");
+    Classes::Add<M3ScreenshotMaker>("M3ScreenshotMaker");
+    Classes::Add<CheatTool>("CheatTool");
+    Asleep::Add("Is that a level's number?", "CheatTool");
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
     Classes::Add<CheatsHOProgressWindow>("CheatsHOProgressWindow");
 }

@@ -19,9 +19,10 @@ void Describe(EnumNames<GeneralSettings::GraphicsQuality>& names) {
 
 void GeneralSettings::Describe(ClassInfo<GeneralSettings>& c) {
     c.Base<Asset>();
-    FIELDS(c, dontEncryptLocalSaves, DebugMode, CheatMode, QACheatMode, disableAudio, disableServerTime,
-           simultaneousBundlesLoad, androidVersionCode, disableGardenSceneFUE, m3ForceFinishDC, environmentSettings,
-           environment, compressionVariant, graphicsQuality);
+    // No file may switch cheats on, so CheatMode and QACheatMode aren't among these; main does, for testers.
+    FIELDS(c, dontEncryptLocalSaves, DebugMode, disableAudio, disableServerTime, simultaneousBundlesLoad,
+           androidVersionCode, disableGardenSceneFUE, m3ForceFinishDC, environmentSettings, environment,
+           compressionVariant, graphicsQuality);
 }
 
 void EnvironmentSettings::Describe(ClassInfo<EnvironmentSettings>& c) {

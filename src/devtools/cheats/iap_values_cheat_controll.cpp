@@ -12,10 +12,12 @@ void IapValuesCheatControll::Describe(ClassInfo<IapValuesCheatControll>& c) {
     METHODS(c, SetMaxDeposit);
 }
 
+void IapValuesCheatControll::SetMaxDepositValue(int value) { Save()->IAPHistory()->maxDepositValue = float(value); }
+
 void IapValuesCheatControll::SetMaxDeposit() {
     int value = 0;
     if (!ResourceManager::GetGeneralSettings()->CheatMode || !engine::ParseNumber(maxDepositInput->GetText(), value))
         return;
-    Save()->IAPHistory()->maxDepositValue = float(value);
+    SetMaxDepositValue(value);
     maxDepositInput->SetText("");
 }

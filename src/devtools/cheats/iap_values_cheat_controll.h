@@ -8,6 +8,7 @@ public:
     static void Describe(ClassInfo<IapValuesCheatControll>& c);
     Ref<engine::InputField> maxDepositInput;
 
+    static void SetMaxDepositValue(int value);
     // For a button: the typed number becomes the player's highest deposit, while cheats are allowed.
     void SetMaxDeposit();
 };

@@ -103,7 +103,9 @@ std::string AppOptions::Parse(int argc, char** argv) {
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         const bool hasValue = i + 1 < argc;
-        if (option == "--timings")
+        if (std::ranges::count(gameOptions, option))
+            continue;
+        else if (option == "--timings")
             timings = true;
         else if (option == "--window")
             window = true;
@@ -125,6 +127,8 @@ std::string AppOptions::Parse(int argc, char** argv) {
     }
     return {};
 }
+
+bool AppOptions::Has(std::string_view option) const { return std::ranges::count(arguments, option); }
 
 std::string AppOptions::DataFolder() const { return data.empty() ? Files::UsualDataFolder(title) : data; }
 

@@ -28,7 +28,9 @@ struct AppOptions {
     int journeyLine = 0;
     double calendar = 0;
     std::map<std::string, std::string, std::less<>> gameValues; // options of the game's own that have a value
+    std::vector<std::string> gameOptions;                       // and those that have none: asked for by Has
     std::vector<std::string> arguments;                         // all of them
+    bool Has(std::string_view option) const;
 
     // Takes the options of the command line that it knows: --journey FILE, --data DIR, --pictures DIR, --size 1280x720,
     // --window, --gallery, --timings. Answers the first argument that it doesn't, or none.

@@ -113,6 +113,7 @@ void Dropdown::Open() {
             SetValue(int(i));
         }));
     }
+    scroll->SetVerticalPosition(1 - float(value) / std::max(float(options.size()) - 1, 1.f)); // to the chosen one
 }
 
 void Dropdown::Close() {

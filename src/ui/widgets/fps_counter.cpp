@@ -3,6 +3,9 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/text/format.h"
+#include "engine/ui/theme.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 void FpsCounterC::Describe(ClassInfo<FpsCounterC>& c) {
     c.Base<Component>();
@@ -15,8 +18,22 @@ bool FpsCounterC::IsCheatsEnable() {
 }
 
 void FpsCounterC::OnStarted() {
+    if (!buttonActiveUI && ResourceManager::GetGeneralSettings()->IsCheatMode()) AddButton();
     SetTextActive(true);
     SetButtonActive(true);
+}
+
+// Over the text, and over all windows.
+void FpsCounterC::AddButton() {
+    engine::RectTransform& place = engine::Theme::AddPart(*Object().Parent(), "testers");
+    const engine::RectTransform& like = text->Transform();
+    place.SetAnchors(like.AnchorMin(), like.AnchorMax());
+    place.SetPivot(like.Pivot());
+    place.SetAnchoredPosition(like.AnchoredPosition());
+    place.SetSizeDelta(like.SizeDelta());
+    place.Object().Add<engine::TouchCatcher>();
+    buttonActiveUI = place.Object().Add<engine::Button>();
+    buttonActiveUI->onClick.Add(Action<>(this, [] { Windows()->GetWindow(UIConstants::DIALOG_CHEATS)->Open(); }));
 }
 
 void FpsCounterC::SetTextActive(bool active) { text->Object().SetActive(active && IsCheatsEnable()); }
@@ -24,7 +41,8 @@ void FpsCounterC::SetTextActive(bool active) { text->Object().SetActive(active &
 void FpsCounterC::SetButtonActive(bool active) {
     if (!buttonActiveUI) return;
     buttonActiveUI->SetInteractable(active && IsCheatsEnable());
-    if (const auto image = buttonActiveUI->Get<engine::Image>()) image->raycastTarget = buttonActiveUI->Interactable();
+    if (const auto image = buttonActiveUI->Get<engine::Graphic>())
+        image->raycastTarget = buttonActiveUI->Interactable();
 }
 
 void FpsCounterC::OnFrame() {

@@ -1,0 +1,109 @@
+#include "devtools/cheats/cheat_rows.h"
+
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
+#include "devtools/cheats/game_speed_control.h"
+#include "devtools/cheats/iap_values_cheat_controll.h"
+#include "devtools/match3/m3_screenshot_maker.h"
+#include "devtools/test_tools.h"
+#include "engine/files/preferences.h"
+#include "story/quests/quest_system.h"
+#include "ui/widgets/fps_counter.h"
+#include "ui/windows/ui_main_controller.h"
+
+using Panel = GameSpeedControl;
+
+static const CheatRow storyRows[] = {
+    {"Quest", "questsDropdown", CheatRow::Choice{}},
+    {"Side stories", "includeEventsQuests", CheatRow::Switch{[] { return false; }, [](bool) {}}},
+    {"Go to quest", "goToQuest", Panel::GoToQuest, CheatRow::KeepsText},
+    {"Reset without a name", "fromZeroToggle",
+     CheatRow::Switch{[] { return Panel::fromZero; }, [](bool on) { Panel::fromZero = on; }}},
+    {"Reset the game", "resetGame", [] { Panel::ResetGame(); }},
+    {"Reset, opening seen", "comfortReset", Panel::ComfortReset},
+};
+
+static const CheatRow purseRows[] = {
+    {"Coins", "CoinsInput", Panel::SetCoins},
+    {"Keys", "KeysInput", Panel::SetKeys},
+    {"Stars", "StarsInput", Panel::SetStars},
+    {"Friend points, more", "frendiesInput", Panel::AddFrendies},
+    {"Highest payment", "maxDepositInput", IapValuesCheatControll::SetMaxDepositValue},
+    {"Unlock boosters", "btnUnlockBoosters", Panel::UnlockAllBoosters},
+};
+
+static const CheatRow energyRows[] = {
+    {"Energy", "livesInput", Panel::SetCurrentLivesAmount},
+    {"End endless energy", "btnApplyResetHeartsTime", Panel::ResetInfinityLives},
+    {"Endless energy for", "infLivesInput", Panel::AddTimeForNotLoseHearts},
+    {"... in minutes, not hours", "addHeartsInMin",
+     CheatRow::Switch{[] { return Panel::coef == 60; }, Panel::ChangeAddHeartsCoef}},
+    {"... bought: it starts at once", "infLivesBought",
+     CheatRow::Switch{[] { return Panel::isBought; }, Panel::ChangeInfLivesRewardSource}},
+};
+
+static const CheatRow levelRows[] = {
+    {"Progress in the rooms", "hoProgress", [] { Windows()->GetWindow("CheatsHOProgressWindow")->Open(); }},
+    {"Clear lessons", "clearFUE", Panel::ClearFUE},
+    {"No lessons in the garden", "disableFUEToggle",
+     CheatRow::Switch{[] { return ResourceManager::GetGeneralSettings()->disableGardenSceneFUE; }, Panel::EnableFUE}},
+    {"Finish button at the stall", "M3ForceFinishDCToggle",
+     CheatRow::Switch{[] { return ResourceManager::GetGeneralSettings()->m3ForceFinishDC; },
+                      Panel::EnableForceFinishButtonDC}},
+    {"Pictures of levels 1 to", "screenshots",
+     [](int last) { M3ScreenshotMaker::CreateInstance(true)->Run(1, last, 2); }},
+};
+
+static const CheatRow serverRows[] = {
+    {"Ask for events", "eventsUpdate", Panel::UpdateEvents},
+    {"New device id", "newUserIdInput", Panel::OnNewUserId},
+    {"Share", "shareTypeDropdown",
+     CheatRow::Choice{[] { return std::vector<std::string>{"location"}; },
+                      [](int) {
+                          const auto& chapters = QuestSystem::Instance()->chapters;
+                          Panel::OpenShareLocationWindow((chapters.begin() + Random::Range(0, 2))->first);
+                      }}},
+    {"Letter to the inbox", "testAddMail", TestRewardPopup::TestAddMail},
+    {"Open a letter", "testMail", TestRewardPopup::Test},
+};
+
+static const CheatRow deviceRows[] = {
+    {"Frame counter", "FPScounter",
+     CheatRow::Switch{[] { return Windows()->GetInChildren<FpsCounterC>(true)->IsTextActive(); },
+                      [](bool on) { Windows()->SetFPSTextActive(on); }}},
+    {"... opens this panel", "FPScounterButtonActive",
+     CheatRow::Switch{[] { return Windows()->IsFPSButtonActive(); },
+                      [](bool on) { Windows()->SetFPSButtonActive(on); }}},
+    {"Frames", "fpsMode",
+     CheatRow::Choice{[] {
+                          return std::vector<std::string>{"high", "medium", "low"};
+                      },
+                      [](int mode) { AppUtils::SetFPSMode(FPSMode(mode)); }}},
+    {"Drag from, in pixels", "DragThresholdInput", Panel::OnDragThresholdButtonClick, CheatRow::KeepsText},
+    {"Log of the maker's office", "quillonBackofficeLog",
+     CheatRow::Switch{[] { return engine::Preferences::GetInt("QuillonLogs") == 1; },
+                      Panel::QuillonBackofficeLogToggle}},
+    {"Log of developer statistics", "devToDevLog",
+     CheatRow::Switch{[] { return engine::Preferences::GetInt("Dev2DevLogs") == 1; }, Panel::DevToDevLogToggle}},
+    {"Save as text", "testSave",
+     CheatRow::Choice{
+         [] {
+             return std::vector<std::string>{"K: all", "L: places", "J: quests", "H: one quest"};
+         },
+         [](int which) {
+             constexpr void (*tests[])() = {TestSave::Test1, TestSave::Test2, TestSave::Test3, TestSave::Test4};
+             tests[which]();
+         }}},
+    {"Old save as text", "savesDecrypter", SavesDecrypter::Decrypt},
+    {"Delete old saves", "resetProgress", ResetProgress::ResetPr},
+    {"Repair from 24 again", "btnClearV24Fix", Panel::ClearV24Fix},
+};
+
+std::span<const CheatPage> CheatPages() {
+    static const CheatPage pages[] = {
+        {"Story", storyRows},   {"Purse", purseRows},   {"Energy", energyRows}, {"Levels", levelRows},
+        {"Server", serverRows}, {"Device", deviceRows}, {"Asleep", {}},
+    };
+    return pages;
+}

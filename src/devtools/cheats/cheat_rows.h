@@ -1,0 +1,31 @@
+#pragma once
+#include <span>
+#include <string>
+#include <variant>
+#include <vector>
+
+// One control of the testers' panel: a button, or a field, a list or a switch with what it does.
+struct CheatRow {
+    struct Choice {
+        std::vector<std::string> (*options)();
+        void (*choose)(int index);
+    };
+    struct Switch {
+        bool (*isOn)();
+        void (*set)(bool on);
+    };
+    enum Manners { Plain, KeepsText }; // whether a field is emptied once it was applied
+
+    const char* caption;
+    const char* name; // of its object, for journeys: "tap CoinsInput/field"
+    std::variant<void (*)(), void (*)(int), void (*)(const std::string&), Choice, Switch> does;
+    Manners manners = Plain;
+};
+
+struct CheatPage {
+    const char* name;
+    std::span<const CheatRow> rows;
+};
+
+// In the order of the panel.
+std::span<const CheatPage> CheatPages();

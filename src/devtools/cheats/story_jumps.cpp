@@ -1,0 +1,151 @@
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "core/startup/schedule_controller.h"
+#include "devtools/cheats/game_speed_control.h"
+#include "devtools/test_tools.h"
+#include "engine/files/preferences.h"
+#include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
+#include "location/location_controller.h"
+#include "persistence/analytics/analytics_tutorial_data.h"
+#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
+#include "persistence/bundles/tasks/bundle_asset_task.h"
+#include "persistence/local_storage.h"
+#include "persistence/location/characters_block.h"
+#include "persistence/location/scene_save_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "social/invites/invite_controller.h"
+#include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+// A scenario keeps everything from being saved, and knows only the old session.
+bool MayJump() {
+    if (SceneLoader::Instance()->IsSceneLoading()) return false;
+    if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
+    return true;
+}
+
+} // namespace
+
+// ---- To a quest
+
+void GameSpeedControl::GoToQuest(const std::string& part) {
+    QuestSystem& story = *QuestSystem::Instance();
+    const Shared<Quest> quest = part.empty() ? nullptr : story.GetQuestByName(story.GetQuestFullNameByPart(part));
+    const std::shared_ptr<Day> day = quest ? quest->parentDay.lock() : nullptr;
+    if (!day || !MayJump()) return; // side stories have no day
+    Chapter& chapter = *day->parentChapter;
+    QuestBlock& saved = *Save()->QuestBlock();
+    saved.locationIndex = chapter.locationIndex;
+    story.currentChapterId = chapter.id;
+    chapter.currentDayId = chapter.GetDayNumberByQuestName(quest->id);
+    saved.currentGlobalDay = story.GetDayNumberByQuestName(quest->id);
+    saved.dayProgressRewards = MakeShared<std::vector<int>>();
+
+    AssetBundlesTaskController::LoadParams load;
+    load.openInQueue = false;
+    load.onClose = [id = quest->id](PopupCallbackParameters result) {
+        if (result.CallbackType == PopupCallbackType::Accepted) GoToProgress(id);
+    };
+    if (Game()->AssetBundlesTaskController()->TryLoadBundles<LoadLocationAssetsTask>(load)) return;
+    GoToProgress(quest->id);
+    Windows()->AutoCloseAllWindow();
+}
+
+void GameSpeedControl::GoToProgress(const std::string& questName) {
+    if (!MayJump()) return;
+    // The block stays the same one, since the people write themselves into it.
+    for (const Shared<SceneSaveData>& scene : *Save()->SavesData()->sceneSaveDatas)
+        scene->cb->charactersData = MakeShared<std::vector<CharacterSaveItem>>();
+    if (Windows()->HasWindow(UIConstants::DIALOG_JOURNAL))
+        Windows()->RemoveWindow(Windows()->GetWindow(UIConstants::DIALOG_JOURNAL));
+    QuestSystem::Instance()->CheatsProgress(questName);
+    Game()->Characters()->CheatsProgress();
+    Game()->Locations()->CheatsProgress();
+    Save()->SaveAll(true); // also from a level
+    SceneLoader::Instance()->LoadGardenScene({}, OnStartLoad, [] {
+        if (const auto camera = Game()->GetMainCamera())
+            camera->ResetTargetTransform(CameraController::CommandPriority::High);
+        SceneLoader::Instance()->HideLoadingScreen();
+    });
+}
+
+void GameSpeedControl::OnStartLoad() {
+    Game()->ScheduleController()->Dispose();
+    Game()->Reset();
+    Save()->SavesData()->analyticsTutorialData->ResetData();
+    Windows()->HUDManager->UpdateEnergyLimitView();
+}
+
+// ---- To the very beginning
+
+void GameSpeedControl::ResetGame(ResetCallback callback) {
+    if (!MayJump()) return;
+    // Switched back in any case, also if the game can't be loaded.
+    struct Debug {
+        const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
+        const bool before = std::exchange(settings->DebugMode, false);
+        ~Debug() {
+            if (settings) settings->DebugMode = before;
+        }
+    };
+    const auto debug = std::make_shared<Debug>();
+    ResetProgress::ResetPr();
+    Game()->Invite()->RemoveAllFriendsConnections();
+
+    const auto save = MakeShared<SavesData>();
+    save->Fix();
+    const std::string name = Game()->GetUserInput("name");
+    if (!fromZero) save->SetUserInput("name", name.empty() ? "Player" : name);
+    PlayerPrefsSafeReset();
+    GlobalStorageController::Storage().SaveUserProgress(save);
+    // Until the new save is played with, the old session mustn't write over it.
+    const auto still = std::make_shared<Hold>(Save()->SaveTogether());
+    SceneLoader::Instance()->LoadGardenScene(
+        std::string(GameConstants::GARDEN_SCENE),
+        [still] {
+            OnStartLoad();
+            still->Release();
+        },
+        [debug, callback] {
+            callback(debug->before);
+            SceneLoader::Instance()->HideLoadingScreen();
+        });
+}
+
+// The tutorials' steps are reported once more.
+void GameSpeedControl::PlayerPrefsSafeReset() {
+    engine::Preferences::Delete("boId");
+    engine::Preferences::Save();
+}
+
+void GameSpeedControl::DefaultResetCallback(bool debugMode) {
+    if (!fromZero) ActionManager::Instance()->PassAllStagesImmediately();
+    Game()->MoveCameraToMainCharacter();
+    ResourceManager::GetGeneralSettings()->DebugMode = debugMode;
+    Save()->SaveAll();
+}
+
+void GameSpeedControl::ComfortResetCallback(bool debugMode) {
+    ActionManager::Instance()->PassAllStagesImmediately();
+    Game()->MoveCameraToMainCharacter();
+    // The opening is what plays by itself before the first quest that the player starts.
+    const QuestSystem& story = *QuestSystem::Instance();
+    std::string first = story.GetQuestFullNameByPart("L1D1Q2PaveTrailsToHouses");
+    for (const auto& [id, quest] : story.allQuests)
+        if (first.empty() && !quest->autostart) first = id;
+    Game()->GoToProgress(first, false);
+    Game()->GoToProgress(story.GetQuestFullNameByPart("L1D1Q0_1StartingCutscene"), true);
+    ActionManager::Instance()->PassAllStagesImmediately();
+    ResourceManager::GetGeneralSettings()->DebugMode = debugMode;
+    Save()->SaveAll();
+}
