@@ -93,7 +93,8 @@ void TestRewardPopup::Test(const std::string& mailId) {
 // ---- Saves of older versions
 
 void ResetProgress::ResetPr() {
-    if (Server::HasInstance()) SocialController::Instance()->FriendsPlatform->FacebookLogout();
+    if (Server::HasInstance() && SocialController::HasInstance())
+        SocialController::Instance()->FriendsPlatform->FacebookLogout();
     for (const char* file : {"/data.json", "/settings.xml"}) engine::Files::Delete(engine::Files::DataFolder() + file);
 }
 

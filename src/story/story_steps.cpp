@@ -176,11 +176,9 @@ Routine PutQuest(std::string text) {
 
 } // namespace
 
-void GoToQuest(const std::string& questId) {
-    const Shared<Quest> target = QuestNamed(questId);
-    QuestSystem& story = *QuestSystem::Instance();
-    for (const auto& [id, quest] : story.allQuests) {
-        if (quest == target) break;
+void CatchUpWith(const std::string& questId) {
+    for (const auto& [id, quest] : QuestSystem::Instance()->allQuests) {
+        if (id == questId) break;
         if (quest->IsComplete()) continue;
         WinKeysFor(*quest);
         for (const auto& seen : tutorialsSeen) {
@@ -189,6 +187,11 @@ void GoToQuest(const std::string& questId) {
             for (const char* tutorial : seen.names) Game()->FUE()->AddShowedFUE(tutorial);
         }
     }
+}
+
+void GoToQuest(const std::string& questId) {
+    const Shared<Quest> target = QuestNamed(questId);
+    CatchUpWith(questId);
     Game()->GoToProgress(questId, false);
     if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
     Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the first scene

@@ -12,6 +12,8 @@ struct QuestBlock;
 void AddStorySteps();
 
 void GoToQuest(const std::string& questId);
+// The player has won what the quests before that one cost, and seen the tutorials that come on the way.
+void CatchUpWith(const std::string& questId);
 // What a save holds of the story on the morning of that day.
 QuestBlock StoryAtDay(int number);
 // Buildings, people, quests, journal and balances as the save has them, one a line.

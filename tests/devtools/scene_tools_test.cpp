@@ -49,8 +49,12 @@ TEST_F(SceneTools, StepIntoTheDistance) {
 
 TEST_F(SceneTools, LayADiamondOfTiles) {
     const auto fill = Read<Fill>(R"(<Fill name="ground" spriteR="tile" line="3" colum="2" overLapX="4">
-        <SpriteRenderer name="tile" sprite="builtin/white"/></Fill>)");
-    const Vector2 size = fill->GetInChildren<engine::SpriteRenderer>()->Sprite()->Size();
+        <SpriteRenderer name="tile"/></Fill>)");
+    const Vector2 size{44, 20};
+    engine::SpriteArt art;
+    art.size = size;
+    engine::Sprite tile("tile", art);
+    fill->GetInChildren<engine::SpriteRenderer>()->SetSprite(&tile);
     fill->FillPlane();
     EXPECT_EQ(Names(*fill), "ground: tile tile_0 tile_1 tile_2 tile_3 tile_4 tile_5");
     const Vector3 second = fill->Object().Find("tile_3")->Position();

@@ -118,6 +118,12 @@ void GameSpeedControl::LinkQuests() {
     quests->onChange.Add(this, &GameSpeedControl::SelectQuest);
     Control<engine::Toggle>("includeEventsQuests")->onChange.Add(this, &GameSpeedControl::SetQuestsToDropBox);
     SetQuestsToDropBox(false);
+    // What is typed takes the place of the chosen one.
+    const auto part = Control<engine::InputField>("goToQuest");
+    part->validate = [part, quests](const std::string& text, int, char32_t typed) {
+        if (std::ranges::count(quests->Options(), text)) part->SetTextQuietly("");
+        return typed;
+    };
 }
 
 void GameSpeedControl::SetQuestsToDropBox(bool includeEventsQuests) {

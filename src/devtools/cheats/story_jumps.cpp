@@ -21,7 +21,9 @@
 #include "social/invites/invite_controller.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
+#include "story/story_steps.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -31,6 +33,7 @@ namespace {
 bool MayJump() {
     if (SceneLoader::Instance()->IsSceneLoading()) return false;
     if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
+    Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the scenario
     return true;
 }
 
@@ -68,6 +71,7 @@ void GameSpeedControl::GoToProgress(const std::string& questName) {
         scene->cb->charactersData = MakeShared<std::vector<CharacterSaveItem>>();
     if (Windows()->HasWindow(UIConstants::DIALOG_JOURNAL))
         Windows()->RemoveWindow(Windows()->GetWindow(UIConstants::DIALOG_JOURNAL));
+    CatchUpWith(questName);
     QuestSystem::Instance()->CheatsProgress(questName);
     Game()->Characters()->CheatsProgress();
     Game()->Locations()->CheatsProgress();
