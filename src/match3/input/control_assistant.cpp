@@ -1,6 +1,7 @@
 #include "match3/input/control_assistant.h"
 
 #include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
 #include "match3/board/field_assistant.h"
 #include "match3/input/default_handler_visitor.h"
 #include "match3/looks/field_camera.h"
@@ -68,6 +69,11 @@ void ControlAssistant::OnFrame() {
     // A finger may be lifted unseen now, and the next one mustn't go on with its swap.
     if (!listening || IsInputLocked() || Clock::Scale() <= 0) return adapter.Forget();
     for (const engine::Touch& touch : engine::Input::Touches()) {
+        const bool beginsOrEnds = touch.phase == Phase::Began || touch.phase == Phase::Ended;
+        if (beginsOrEnds && engine::Pointers::IsOverInterface(touch.position)) { // a window's, or a button's
+            adapter.Forget();
+            continue;
+        }
         const Vector3 place = FieldCamera::ScreenToWorldPoint(touch.position);
         if (touch.phase == Phase::Began) adapter.PointerDown(place, CurrentVisitor());
         if (touch.phase == Phase::Moved) adapter.PointerMove(place, CurrentVisitor());
