@@ -129,6 +129,7 @@ Graphic* Graphic::At(Vector2 screen) {
             const float width = std::max(area.width, g->smallestTarget),
                         height = std::max(area.height, g->smallestTarget);
             if (g->smallestTarget <= 0 || std::abs(off.x) > width / 2 || std::abs(off.y) > height / 2) continue;
+            if (area.Contains(local) && off.Length() > g->smallestTarget / 2) continue; // beside its shape
         }
         bool reachable = CanvasGroup::CatchesTouches(g->Object());
         for (const SceneObject* o = g->Object().Parent(); o && reachable; o = o->Parent())

@@ -76,7 +76,18 @@ void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
     }
 }
 
+// A button whose whole picture is about as high as wide. Those of a stretched frame are rectangles.
+bool Image::IsRoundButton(const Rect& area) const {
+    const auto isSquare = [](Vector2 size) { return std::abs(size.x - size.y) < 0.15f * size.x; };
+    const Vector2 size = NativeSize();
+    return smallestTarget > 0 && size.x > 20 && isSquare(size) && isSquare(area.Size()) && GetKind() == Kind::Simple;
+}
+
 bool Image::IsTouchedAt(Vector2 local) const {
+    if (const Rect area = Transform().LocalRect(); IsRoundButton(area)) {
+        const Vector2 off = local - area.Center();
+        if (Vector2{off.x / area.width, off.y / area.height}.Length() > 0.5f) return false;
+    }
     if (alphaHitThreshold <= 0 || !sprite) return true;
     if (alphaHitThreshold > 1) return false;
     const Rect picture = Picture(Transform().LocalRect());

@@ -44,6 +44,7 @@ protected:
 
 private:
     Rect Picture(const Rect& area) const;
+    bool IsRoundButton(const Rect& area) const;
 
     Ref<Sprite> sprite;
     std::optional<Kind> kind;
