@@ -4,6 +4,7 @@
 #include "core/game/game_controller.h"
 #include "core/startup/schedule_controller.h"
 #include "data/time/date_time_utils.h"
+#include "economy/mail/mail_system.h"
 #include "engine/assets/asset_store.h"
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
@@ -11,20 +12,28 @@
 
 void ReturnBonusSettings::Describe(ClassInfo<ReturnBonusSettings>& c) {
     c.Base<Asset>();
-    FIELDS(c, absentDays, rewardPack);
+    FIELDS(c, absentDays, rewardPack, letterDays);
 }
 
 ReturnBonusController::ReturnBonusController()
     : returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
 
+static bool WasAwayFor(int days) {
+    return int64_t(DateTimeUtils::GetCurrentTime()) - Save()->GetLastSessionTime() > int64_t(days) * 24 * 60 * 60;
+}
+
 bool ReturnBonusController::HaveReturnBonus() const {
-    const int64_t away = int64_t(DateTimeUtils::GetCurrentTime()) - Save()->GetLastSessionTime();
-    return returnBonusSettings && returnBonusSettings->rewardPack &&
-           away > int64_t(returnBonusSettings->absentDays) * 24 * 60 * 60;
+    return returnBonusSettings && returnBonusSettings->rewardPack && WasAwayFor(returnBonusSettings->absentDays);
+}
+
+void ReturnBonusController::WriteLetter() const {
+    if (!returnBonusSettings || !WasAwayFor(returnBonusSettings->letterDays)) return;
+    const std::string letter = "MissingFor" + std::to_string(returnBonusSettings->letterDays) + "Days";
+    if (!Save()->SavesData()->ContainsMail(letter)) Game()->MailSystem()->AddMail(letter);
 }
 
 void ReturnBonusController::Schedule() {
-    if (!HaveReturnBonus()) return;
+    if (!HaveReturnBonus()) return WriteLetter();
     returnBonusSettings->rewardPack->Use();
     Game()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this()));
 }
