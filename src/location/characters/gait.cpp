@@ -47,7 +47,7 @@ void Gait::OnLateFrame() {
         Walk(step, length);
     else if (walking)
         Rest();
-    if (turned != side) Turn(Clock::Delta() * 10);
+    if (turned != side || duck > 0) Turn(Clock::Delta());
 }
 
 void Gait::Walk(Vector3 step, float length) {
@@ -58,7 +58,7 @@ void Gait::Walk(Vector3 step, float length) {
     if (figure) {
         const bool carries = pose == "carry" && figure->data->Find("carry_side");
         const char* walk = carries ? "carry_side" : sideways ? "walk_side" : step.y > 0 ? "walk_back" : "walk_front";
-        if (figure->Current() != walk) figure->SetAnimation(walk, true);
+        if (figure->Current() != walk) Play(walk);
     } else {
         phase = std::fmod(phase + length / stride, 2.f);
         const float swing = std::sin(phase * engine::Pi);
@@ -71,7 +71,7 @@ void Gait::Walk(Vector3 step, float length) {
 // A picture first comes down from its last hop.
 void Gait::Rest() {
     if (figure) {
-        figure->SetAnimation(pose, true);
+        Play(pose);
         walking = false;
         return;
     }
@@ -81,13 +81,25 @@ void Gait::Rest() {
     body->SetLocalAngles(walking ? body->LocalAngles() * 0.8f : Vector3());
 }
 
-void Gait::EndTurn() { Turn(2); }
+// Which side of itself an animation shows.
+static char View(const std::string& animation) {
+    return animation.ends_with("_side") ? 's' : animation == "walk_back" ? 'b' : 'f';
+}
 
-void Gait::Turn(float by) {
-    turned = turned < side ? std::min(turned + by, side) : std::max(turned - by, side);
-    // Never quite flat: a picture without any width would blink.
-    const float width = std::abs(turned) < 0.1f ? std::copysign(0.1f, side) : turned;
+void Gait::Play(const std::string& animation) {
+    if (View(animation) != View(figure->Current())) duck = 1;
+    figure->SetAnimation(animation, true);
+}
+
+void Gait::EndTurn() { Turn(1); }
+
+void Gait::Turn(float seconds) {
+    if (std::exchange(turned, side) != side) duck = 1;
+    duck = std::max(duck - seconds / 0.24f, 0.f);
+    const float squash = 0.15f * duck * std::cos(1.5f * engine::Pi * (1 - duck));
     Vector3 scale = body->LocalScale();
-    scale.x = std::abs(scale.y) * width * (looksLeft ? -1.f : 1.f);
+    const float size = std::abs(scale.y) / std::exchange(tall, 1 - squash);
+    scale.x = size * (1 + 0.6f * squash) * side * (looksLeft ? -1.f : 1.f);
+    scale.y = size * tall;
     body->SetLocalScale(scale);
 }

@@ -12,7 +12,7 @@ class Gait : public Component {
 public:
     static void Describe(ClassInfo<Gait>& c);
     bool IsWalking() const { return walking; }
-    // To the left or the right, over a moment.
+    // To the left or the right: in one frame, low and broad, out of which it springs up again.
     void Face(bool left) { side = left ? -1.f : 1.f; }
     void EndTurn();
 
@@ -29,7 +29,8 @@ public:
 private:
     void Walk(Vector3 step, float length);
     void Rest();
-    void Turn(float by);
+    void Play(const std::string& animation);
+    void Turn(float seconds);
 
     Ref<SceneObject> body;
     Ref<engine::Figure> figure; // the body's, if it has one
@@ -38,7 +39,9 @@ private:
 
     Vector3 last;
     float side = 1, turned = 1; // which way it looks; 1 is right
-    float phase = 0;            // of its step, in half turns
+    float duck = 0,
+          tall = 1;  // 1 when it has just shown another side of itself, then down to 0; what that makes of its height
+    float phase = 0; // of its step, in half turns
     bool walking = false;
     std::string pose = "idle";
 };

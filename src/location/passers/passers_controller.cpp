@@ -30,6 +30,11 @@ void PassersController::PauseSystem(bool status) {
     if (std::exchange(paused, status) && !status) Initialize();
 }
 
+void PassersController::SendAway() {
+    for (const Outside& one : std::vector(outside))
+        if (one.character) Game()->Characters()->RemoveCharacterFromScene(one.character->characterName);
+}
+
 void PassersController::SpawnCharacterWithDelay(const Ref<PassersData>& passer, float wait) {
     if (std::ranges::count(outside, passer, &Outside::passer)) return;
     outside.push_back({passer, {}});

@@ -11,6 +11,7 @@ public:
     void Initialize();
     // While it is held, nobody new comes. Those who are there go on.
     void PauseSystem(bool status);
+    void SendAway(); // those who are there
     // A character left the scene; if it passed by, it will come again.
     void OnRemoveOutsideCharacter(const Ref<BaseCharacter>& character);
 

@@ -58,6 +58,11 @@ void ActionManager::AddTrackQuestGetActions(const Shared<Quest>& quest, const DT
 
 // ---- Playing
 
+bool ActionManager::EndsDay() const {
+    const Shared<Quest> quest = stageQueue.empty() ? nullptr : stageQueue.front()->parentQuest;
+    return quest && quest->isLastQuestDay;
+}
+
 bool ActionManager::Start() {
     const auto isHollow = [](const ActionStage& stage) { return !stage.isRunning && stage.actionQueue.empty(); };
     while (!stageQueue.empty() && isHollow(*stageQueue.front())) stageQueue.erase(stageQueue.begin());

@@ -15,6 +15,7 @@ public:
     bool isCutSceneOpen = false;
     static bool IsPlaying() { return HasInstance() && Instance()->isRunning; }
     std::vector<Shared<ActionStage>> stageQueue; // the first one plays
+    bool EndsDay() const;                        // it belongs to a day's last quest
     Event<> OnQuestFinish;                       // each time it stops
 
     // ---- Queueing

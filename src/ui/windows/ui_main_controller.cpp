@@ -248,8 +248,12 @@ void UIMainController::OpenCutScene(bool isParentQuest) {
     HUDManager->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
     HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
     HUDManager->SwitchBuildingIconsActiveState(false);
-    if (const auto& passers = PassersController::Instance()) passers->PauseSystem(true);
-    if (const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance()) scenarios->isCutSceneOpen = true;
+    const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance();
+    if (const auto& passers = PassersController::Instance()) {
+        passers->PauseSystem(true);
+        if (scenarios && scenarios->EndsDay()) passers->SendAway(); // the evening belongs to the neighbours
+    }
+    if (scenarios) scenarios->isCutSceneOpen = true;
     if (const auto& enters = HOEntersViewController::Instance()) enters->HideEnters();
     OnShowCutScene.Raise();
 }
