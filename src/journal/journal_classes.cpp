@@ -8,12 +8,14 @@
 #include "journal/quests/quest_list.h"
 #include "journal/quests/quest_notification.h"
 #include "journal/quests/still_to_do.h"
+#include "journal/windows/day_title_dialog.h"
 #include "journal/windows/notices.h"
 
 void AddJournalClasses() {
     Classes::Add<JournalDialog>("JournalDialog");
     Classes::Add<UIQuestsContainer>("UIQuestsContainer");
     Classes::Add<UIQuestElement>("UIQuestElement");
+    Classes::Add<UIDoneQuest>("UIDoneQuest");
     Classes::Add<UIQuestElementLockedLastView>("UIQuestElementLockedLastView");
     Classes::Add<UIQuestRewardElement>("UIQuestRewardElement");
     Classes::Add<UIJournalLockQuestElement>("UIJournalLockQuestElement");
@@ -36,6 +38,7 @@ void AddJournalClasses() {
 
     Classes::Add<NotEnoughKeysDialog>("NotEnoughKeysDialog");
     Classes::Add<ConfirmUnlockQuestByKeysDialog>("ConfirmUnlockQuestByKeysDialog");
+    Classes::Add<DayTitleDialog>("DayTitleDialog");
     Classes::Add<UnlockConditionHintDialog>("UnlockConditionHintDialog");
     Classes::Add<EndofContentDialog>("EndofContentDialog");
     Classes::Add<TheEndDialog>("TheEndDialog");

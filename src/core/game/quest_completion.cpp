@@ -27,6 +27,8 @@ void GameController::QuestCompleted(const Shared<Quest>& parentQuest) {
             QuestSystem::Instance()->CheckForNextDay();
             RaiseEvent(GameEventArgs(GameEventType::DayCompleted));
             save->isLastQuestDayOpen = false;
+            if (!isQuestsPassImmediately && QuestSystem::Instance()->GetAnyAvailableQuest())
+                Windows()->GetWindow("DayTitleDialog")->OpenInQueue();
         }
         parentQuest->OnQuestCompleted();
         if (parentQuest->id == GameConstants::QUEST_ANIMALS_COME && AnimalsController::Instance())

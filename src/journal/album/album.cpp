@@ -5,6 +5,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "ui/windows/ui_main_controller.h"
 
 static Ref<engine::Sprite> AlbumPicture(const std::string& name) {
     return engine::AssetStore::Get<engine::Sprite>("commonresources", name);
@@ -32,7 +33,11 @@ void UIJournalFriend::OnOriginSet() {
 void UIStoryPhoto::Describe(ClassInfo<UIStoryPhoto>& c) {
     c.Base<Component>();
     FIELDS(c, photoImage, descriptionTextElement, goLocked);
+    METHODS(c, OnPhotoClick);
 }
+
+// As large as on its evening.
+void UIStoryPhoto::OnPhotoClick() { Windows()->GetWindow("StoryPhotoDialog")->Open({}, {Origin().id}); }
 
 void UIStoryPhoto::OnOriginSet() {
     const StoryPhoto& photo = Origin();

@@ -27,6 +27,7 @@ public:
 
 private:
     void OnOriginSet() override;
+    void OnPhotoClick();
     Ref<engine::Image> photoImage;
     Ref<engine::Text> descriptionTextElement;
     Ref<SceneObject> goLocked;

@@ -82,7 +82,7 @@ void UIQuestElement::SetQuestGroup(const Shared<QuestGroup>& group) {
                                std::to_string(group->GetGuestsCount()));
     UpdatePack();
     lockedElementView->Object().SetActive(false);
-    if (IsBehindStars()) lockedElementView->Show(Game()->GetStars(), quest->priceStars, CanBeOpenedWithStars());
+    if (IsBehindStars()) lockedElementView->Show(Game()->GetStars(), *quest, CanBeOpenedWithStars());
     UpdateElement();
 }
 
@@ -277,11 +277,14 @@ void UIQuestElement::OnLockedQuestButtonClick() {
 
 void UIQuestElementLockedLastView::Describe(ClassInfo<UIQuestElementLockedLastView>& c) {
     c.Base<Component>();
-    FIELDS(c, starIconObject, starsCountText, buttonStarsCountText, buttonOpenQuestGo, infoOpenQuestGo, cloth);
+    FIELDS(c, starIconObject, starsCountText, buttonStarsCountText, keysCountText, buttonOpenQuestGo, infoOpenQuestGo,
+           cloth);
 }
 
-void UIQuestElementLockedLastView::Show(int stars, int price, bool canOpen) {
+void UIQuestElementLockedLastView::Show(int stars, const Quest& quest, bool canOpen) {
+    const int price = quest.priceStars;
     Object().SetActive(true);
+    keysCountText->SetText("+" + std::to_string(quest.priceKeys));
     starsCountText->SetText(std::to_string(std::min(stars, price)) + " / " + std::to_string(price));
     buttonStarsCountText->SetText(std::to_string(price));
     buttonOpenQuestGo->SetActive(canOpen);

@@ -88,14 +88,14 @@ private:
 class UIQuestElementLockedLastView : public Component {
 public:
     static void Describe(ClassInfo<UIQuestElementLockedLastView>& c);
-    void Show(int stars, int price, bool canOpen);
+    void Show(int stars, const Quest& quest, bool canOpen);
     void PlayHideAnim();
     void OnFrame() override;
 
     Ref<SceneObject> starIconObject;
 
 private:
-    Ref<engine::Text> starsCountText, buttonStarsCountText;
+    Ref<engine::Text> starsCountText, buttonStarsCountText, keysCountText;
     Ref<SceneObject> buttonOpenQuestGo, infoOpenQuestGo, cloth;
     std::optional<float> lastX;
     float swing = 0, swingSpeed = 0; // degrees

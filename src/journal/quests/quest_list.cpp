@@ -12,9 +12,22 @@
 #include "location/construction/building_skip_time_element.h"
 #include "story/quests/quest_system.h"
 
+#include <ranges>
+
+void UIDoneQuest::Describe(ClassInfo<UIDoneQuest>& c) {
+    c.Base<Component>();
+    FIELDS(c, questImage, questTitle);
+}
+
+void UIDoneQuest::Show(const Quest& quest) {
+    questImage->SetSprite(QuestIcon(quest));
+    questTitle->SetText(Language::Get(quest.title, "Quests"));
+    Object().SetActive(true);
+}
+
 void UIQuestsContainer::Describe(ClassInfo<UIQuestsContainer>& c) {
     c.Base<Component>();
-    FIELDS(c, elementTemplate, elementsRoot, noQuests, noQuestsText, questsOnOtherScene);
+    FIELDS(c, elementTemplate, doneTemplate, elementsRoot, noQuests, noQuestsText, questsOnOtherScene);
     METHODS(c, OnSwitchSceneClick);
 }
 
@@ -47,7 +60,18 @@ void UIQuestsContainer::SetAvailableQuests(bool needAnimation) {
         cards[group->groupId] = card;
     }
     for (const auto& [id, card] : old) card->GetQuest()->IsComplete() ? card->DestroyItem() : card->Object().Destroy();
+    for (const Ref<UIDoneQuest>& card : std::exchange(done, {})) card->Object().Destroy();
+    if (day && !cards.empty()) ShowDone(*day);
     ShowNotice();
+}
+
+// The latest first.
+void UIQuestsContainer::ShowDone(const Day& day) {
+    for (const Shared<Quest>& quest : std::views::reverse(day.quests)) {
+        if (!quest->IsComplete() || quest->autostart) continue;
+        done.push_back(Clone(*doneTemplate, elementsRoot.Get()));
+        done.back()->Show(*quest);
+    }
 }
 
 void UIQuestsContainer::ShowNotice() {
@@ -60,6 +84,7 @@ void UIQuestsContainer::ShowNotice() {
 void UIQuestsContainer::OnSwitchSceneClick() { SceneLoader::Instance()->LoadSceneWithHideLoadingScreen(otherScene); }
 
 void UIQuestsContainer::RemoveAllQuests() {
+    for (const Ref<UIDoneQuest>& card : std::exchange(done, {})) card->Object().Destroy();
     for (const auto& [id, card] : std::exchange(cards, {})) card->Object().Destroy();
 }
 

@@ -8,9 +8,20 @@ class Image;
 class Text;
 } // namespace engine
 
-// The journal's row of cards: one for each group of today's quests that isn't done, those that can be done first, and
-// then those of side stories. Where the story can't go on here, one card says why. Cards stay between two openings, so
-// that those that are done can be seen to leave.
+// What was done today, stamped.
+class UIDoneQuest : public Component {
+public:
+    static void Describe(ClassInfo<UIDoneQuest>& c);
+    void Show(const Quest& quest);
+
+private:
+    Ref<engine::Image> questImage;
+    Ref<engine::Text> questTitle;
+};
+
+// The journal's row of cards: one for each group of today's quests that isn't done, those that can be done first, then
+// those of side stories, and behind them what was done today. Where the story can't go on here, one card says why.
+// Cards stay between two openings, so that those that are done can be seen to leave.
 class UIQuestsContainer : public Component {
 public:
     static void Describe(ClassInfo<UIQuestsContainer>& c);
@@ -31,9 +42,12 @@ public:
 
 private:
     void ShowNotice();
+    void ShowDone(const Day& day);
     void OnSwitchSceneClick();
 
     Ref<UIQuestElement> elementTemplate;
+    Ref<UIDoneQuest> doneTemplate;
+    std::vector<Ref<UIDoneQuest>> done;
     Ref<SceneObject> elementsRoot;
     Ref<SceneObject> noQuests, questsOnOtherScene;
     Ref<engine::Text> noQuestsText;
