@@ -60,8 +60,9 @@ bool HintBoosterHandler::Handle(Action<> callback) {
     CreateTimer(target, hints[target]);
     const Shared<IHiddenObject> item = controller->Progress()->GetHiddenObject(target);
     controller->SetHintItem(item);
-    controller->CameraManager()->SetDestinationPosition(item->GetScenelet()->Position(),
-                                                        {this, [this, target] { ShowHint(target); }});
+    controller->CameraManager()->SetDestinationPosition(
+        item->GetScenelet()->Position(),
+        {this, [this, target, light = isTorch ? "TorchEffect" : effectPrefab] { ShowHint(target, light); }});
     OnHiddenObjectSelected.Raise(target);
     return true;
 }
@@ -79,7 +80,7 @@ void HintBoosterHandler::CreateTimer(const std::string& id, LevelTimer& timer) {
     timer.Run(true);
 }
 
-void HintBoosterHandler::ShowHint(const std::string& id) {
+void HintBoosterHandler::ShowHint(const std::string& id, const std::string& prefab) {
     if (!hints.contains(id)) return; // it was found on the way there
     const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet();
     const Vector3 button = Windows()->anchorController.GetPosition("HintBooster");
@@ -88,7 +89,7 @@ void HintBoosterHandler::ShowHint(const std::string& id) {
     path.RecalculateFromBottom();
     std::vector<Vector3> way = path.GetPoints();
     way[1].y = std::max(way[1].y, camera->ViewportToWorld({0, 0.22f}).y); // not behind the tray
-    const Ref<SceneObject> light = LevelScene::Make(effectPrefab, item);
+    const Ref<SceneObject> light = LevelScene::Make(prefab, item);
     light->SetPosition(path.GetStartPoint());
     engine::Tween::Path(light, way, 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
 }

@@ -52,6 +52,7 @@ private:
 class HintBoosterHandler : public IBoosterHandler {
 public:
     static inline Event<std::string> OnHiddenObjectSelected;
+    static inline bool isTorch = false; // whose light comes next: a beam that searches, or the lantern's spark
 
     HintBoosterHandler(Shared<IHiddenObjectController> controller, std::string effectPrefab, float hintShowTime);
     bool Handle(Action<> finishCallback) override;
@@ -61,7 +62,7 @@ protected:
 
 private:
     std::string GetNewHintObject() const;
-    void ShowHint(const std::string& id);
+    void ShowHint(const std::string& id, const std::string& light);
     void HideHint(std::string id);
 
     Shared<IHiddenObjectController> controller;

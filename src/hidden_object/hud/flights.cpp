@@ -1,6 +1,7 @@
 #include "hidden_object/hud/flights.h"
 
 #include "engine/animation/animator.h"
+#include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -65,6 +66,7 @@ void IHiddenObjectView::Execute(const SceneObject& copyTemplate, SceneObject& pa
     }
     hiddenObject->GetScenelet()->SetActive(false);
     CameraManager::Instance()->OnUpdated.Add(this, &IHiddenObjectView::Follow);
+    CameraManager::Instance()->OnUpdated.Add(this, &IHiddenObjectView::HurryByTouch);
     Follow();
 }
 
@@ -76,6 +78,11 @@ void IHiddenObjectView::Follow() {
         held |= copy->dontFlyToPanel;
     }
     if (Clock::RealNow() >= foundAt + HangSeconds / speed && !held) Fly();
+}
+
+void IHiddenObjectView::HurryByTouch() {
+    const auto begins = [](const engine::Touch& touch) { return touch.phase == engine::Touch::Phase::Began; };
+    if (speed == 1 && std::ranges::any_of(engine::Input::Touches(), begins)) Hurry();
 }
 
 void IHiddenObjectView::Hurry() {

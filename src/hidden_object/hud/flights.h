@@ -30,7 +30,7 @@ private:
 };
 
 // The way of a found thing: it vanishes from the room, hangs over its place for a second of real time, wherever the
-// view goes meanwhile, and then flies to the tray. Once all is found only the result is waited for, and it hurries.
+// view goes meanwhile, and then flies to the tray. It hurries when the player touches on, and once all is found.
 class IHiddenObjectView : public Watched, public std::enable_shared_from_this<IHiddenObjectView> {
 public:
     void Init(Ref<SceneObject> flyTarget, Action<> onComplete);
@@ -51,6 +51,7 @@ private:
         int layer;
     };
     void Follow();
+    void HurryByTouch();
     void Hurry();
     void Fly();
     void Land(const Ref<HiddenObjectViewItem>& copy);

@@ -4,6 +4,7 @@
 #include "data/experiments/ab_helper.h"
 #include "hidden_object/boosters/booster_ads.h"
 #include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/boosters/booster_handlers.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/hud/tray/task_panels.h"
 #include "hidden_object/hud/widgets/booster_view.h"
@@ -116,6 +117,7 @@ void GameHudPresenter::OnUseBoosterClick(BoosterType type) {
     if (IsBoosterAvailable(type)) {
         // The clock's work is done at once; it leaves the lock to whoever holds it.
         if (!isClock) boosterUsed = true;
+        HintBoosterHandler::isTorch = type == BoosterType::FlashLight;
         const Action<> finished = listener.Bind([isClock] { boosterUsed &= isClock; });
         if (hiddenObjectBoosterController->UseBooster(*effect, finished)) {
             PlayBoosterSound(type);

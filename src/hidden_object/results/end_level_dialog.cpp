@@ -3,9 +3,11 @@
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
+#include "data/language/language.h"
 #include "economy/end_level/animations_processor.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
+#include "engine/ui/text.h"
 #include "events/bus/handlers.h"
 #include "events/line/line_event.h"
 #include "events/special_events/hud/skin_switch.h"
@@ -20,6 +22,7 @@
 #include "match3/sound/audio_assistant.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "story/dialogues/half_figure.h"
 #include "story/quests/quest_system.h"
 #include "tutorial/fue_controller.h"
 #include "ui/ui_constants.h"
@@ -31,6 +34,7 @@ void EndLevelDialog::Describe(ClassInfo<EndLevelDialog>& c) {
            confettiObj);
     FIELDS(c, animationsProcessor, animationSettingsOpen, animationSettingsClose, uiEarnedItemsHOController, adUIItem);
     FIELDS(c, eventUIProgressCountManager, FUEItemRect, keysSuffice, remark, firstHOCompleteAnalyticsData);
+    FIELDS(c, title, orvina, titleKeys, looks);
     METHODS(c, HomeButtonClick, PlayButtonClick, Skip);
 }
 
@@ -56,7 +60,7 @@ void EndLevelDialog::OnOpen(const Params& param) {
     homeButtonRect->SetActive(!isLast);
     onlyHomeButton->SetActive(isLast);
     keysSuffice->SetActive(Game()->FUE()->HasKeysForQuest());
-    remark->OnWon(*endLevelData->finishData);
+    Congratulate();
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());
     eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());
@@ -71,6 +75,14 @@ void EndLevelDialog::OnOpen(const Params& param) {
 
     if (IsFirstCompletedLevel()) Match3Engine::Session()->StartCustom("EarnKey");
     if (HORewardController::IsStreakOpen() && HOEnter().Streak() > 1) Match3Engine::Session()->StartCustom("StreakWin");
+}
+
+// No two wins in a row look alike.
+void EndLevelDialog::Congratulate() {
+    const auto win = size_t(std::max(HOEnter().GlobalSuccessfulEnterenceCount() - 1, 0));
+    if (!titleKeys.empty()) title->SetText(Language::Get(titleKeys[win % titleKeys.size()], "HiddenObject"));
+    if (!looks.empty()) orvina->SetLook(looks[win % looks.size()]);
+    remark->OnWon(*endLevelData->finishData);
 }
 
 Ref<SceneObject> EndLevelDialog::HomeButton() const {

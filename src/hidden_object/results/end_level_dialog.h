@@ -5,6 +5,7 @@
 
 class AnimationQueuedSettings;
 class AnimationsProcessor;
+class HalfFigure;
 class OrvinaRemark;
 class UIAdItemMultiplyReward;
 class UIEventProgressCountManager;
@@ -51,6 +52,7 @@ protected:
     Shared<EndLevelData> endLevelData;
 
 private:
+    void Congratulate();
     void Play(const AnimationQueuedSettings& queue);
     void Leave(void (EndLevelDialog::*where)());
     void GotAdReward(int rewardCount, RewardType rewardType);
@@ -58,6 +60,9 @@ private:
     Ref<SceneObject> skipButtonGO, completeButtonBlockGO, mainRewardRoot, playButton, onlyHomeButton, confettiObj;
     Ref<SceneObject> keysSuffice; // on the way home
     Ref<OrvinaRemark> remark;
+    Ref<engine::Text> title;
+    Ref<HalfFigure> orvina;
+    std::vector<std::string> titleKeys, looks; // they take turns
     Ref<AnimationsProcessor> animationsProcessor;
     Ref<AnimationQueuedSettings> animationSettingsOpen, animationSettingsClose;
     Ref<UIEarnedItemsHOController> uiEarnedItemsHOController;

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "engine/animation/tween.h"
+#include "engine/files/preferences.h"
 #include "engine/ui/text.h"
 #include "hidden_object/data/level_data.h"
 #include "story/quests/quest_system.h"
@@ -23,15 +24,18 @@ void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
 
 void OrvinaRemark::Say(std::string_view occasion, bool isOver) {
     const int today = QuestSystem::Instance()->GetCurrentDayNumber();
-    std::vector<Line*> fitting;
-    for (Line& line : lines)
+    std::vector<const Line*> fitting;
+    for (const Line& line : lines)
         if (line.key.starts_with(occasion) && line.fromDay <= today && (isOver || !line.givesUp))
             fitting.push_back(&line);
     bubble->SetActive(!fitting.empty());
     if (fitting.empty()) return;
     std::ranges::rotate(fitting, fitting.begin() + Random::Range(0, int(fitting.size())));
-    Line& oldest = *std::ranges::min(fitting, {}, &Line::saidAt);
-    oldest.saidAt = ++said;
+    const auto saidAt = [](const Line* line) { return engine::Preferences::GetInt("Said." + line->key); };
+    const Line& oldest = *std::ranges::min(fitting, {}, saidAt);
+    const int said = engine::Preferences::GetInt("Said") + 1;
+    engine::Preferences::SetInt("Said", said);
+    engine::Preferences::SetInt("Said." + oldest.key, said);
     words->SetText(Language::Get(oldest.key, "Phrases"));
     engine::Tween::Kill(bubble);
     bubble->SetLocalScale({0, 0, 1});

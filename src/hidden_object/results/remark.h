@@ -7,7 +7,7 @@ class Text;
 }
 
 // What Orvina has to say of a level that was won easily, won by a hair or lost: a line of the sheet "Phrases", and
-// none again before she has said all others that fit. After an ordinary win she keeps quiet.
+// none again before she has said all others that fit, on whatever day. After an ordinary win she keeps quiet.
 class OrvinaRemark : public Component {
 public:
     struct Line {
@@ -15,7 +15,6 @@ public:
         std::string key;      // begins with its occasion
         int fromDay = 1;      // it names somebody whom the player meets then
         bool givesUp = false; // not while the level can still be won
-        int saidAt = 0;       // as which of her remarks, the last time
     };
     static void Describe(ClassInfo<OrvinaRemark>& c);
     void OnWon(const HiddenObjectFinishData& level);
@@ -28,5 +27,4 @@ private:
     std::vector<Line> lines;
     Ref<SceneObject> bubble;
     Ref<engine::Text> words;
-    int said = 0;
 };

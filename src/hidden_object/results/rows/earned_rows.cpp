@@ -154,7 +154,7 @@ Routine UIStarEarnedHOItem::Fill() {
         Routine savour = Glide(0.35f);
         co_await savour;
     }
-    if (!stars.lastEarnedStar) {
+    if (stars.starRewardCount < 1) {
         Routine rest = FillTo(from, stars.starProgress, starFillBaseTime * std::abs(stars.starProgress - from));
         co_await rest;
     }
@@ -165,10 +165,14 @@ Routine UIStarEarnedHOItem::Fill() {
 Routine UIStarEarnedHOItem::Finish() {
     endLevelData->starCounter.Release();
     ShowProgress(Stars()->starProgress);
+    if (const int won = Stars()->starRewardCount; won > 0) { // the next one's beginning is for another time
+        starRewardFill->SetFillAmount(1);
+        starPercentText->SetText("+" + std::to_string(won));
+    }
     StarsCollected(Stars()->lastEarnedStar);
     FUEController& tutorials = *Game()->FUE();
     if (Stars()->starRewardCount < 1 || !tutorials.CanShowFUE(FUEId::STARS_FIRST_EARN)) co_return;
-    if (tutorials.IsFirstGameDay()) co_return; // which is about keys, and needs no star
+    if (HOEnter().GlobalSuccessfulEnterenceCount() < 2) co_return; // the first win is about its key
     tutorials.ShowFue(FUEId::STARS_FIRST_EARN);
     while (Game()->FUE()->IsFUEDialogOpened()) co_await NextFrame();
 }
