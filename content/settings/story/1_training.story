@@ -46,7 +46,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     Finch (joy): Magnificent! What colour is it?
     friend Finch
 
-quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
+quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
     scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-0.5,-0.1
     Orvina points
     change close=0,2.6
@@ -60,7 +60,7 @@ quest training_1_lamp number=3 price=2 opens=training_1_post present=50*Coins
     Marmalade faces left
     Marmalade shows cloud
 
-quest training_1_post number=4 price=2 opens=training_1_path
+quest training_1_post number=4 price=1 opens=training_1_path
     scene postbox Orvina=-1.5
     Finch comes 1.6
     change close=0.2,0.6
@@ -73,7 +73,7 @@ quest training_1_post number=4 price=2 opens=training_1_path
     Finch faces right
     Finch (worry, letter): Somebody with no respect for the rules.
 
-quest training_1_path number=5 price=2 opens=training_2_door
+quest training_1_path number=5 price=1 opens=training_2_door
     scene plaza zoom=1 Orvina=-1.3 Finch=1.3
     Orvina shows broom
     sound BroomUse
@@ -95,7 +95,7 @@ quest training_1_path number=5 price=2 opens=training_2_door
 # ---- A shelf full of names. Wish: two hundred and twelve things want to go home. Turn: whoever labelled them wrote the letter.
 day training_2 stars=1 pieces=5
 
-quest training_2_door number=6 price=1 opens=training_2_signpost
+quest training_2_door number=6 price=0 opens=training_2_signpost
     scene door Orvina=-1.5 Finch=1.4
     sound door_open
     change
