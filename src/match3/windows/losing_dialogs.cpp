@@ -89,12 +89,23 @@ void OutOfMovesDialog::Describe(ClassInfo<OutOfMovesDialog>& c) {
     FIELDS(c, CoinsCount, MovesInBonusCount, freeMovesInBonusCount, BoostersContainer, BoosterPrefab, Plus,
            PurchaseButton, FreeButton, freeMoves, defaultMoves, FueTextKey, BombIcon, DynamiteIcon, WarheadsIcon,
            LightningIcon, HammerIcon);
-    FIELDS(c, priceCoin, giftBox);
+    FIELDS(c, priceCoin, giftBox, headline);
     METHODS(c, FreeButtonAction);
+}
+
+// Only a little is missing.
+static bool IsAlmostDone() {
+    int needed = 0, missing = 0;
+    for (const CollectingProgressData& goal : Logic()->Collecting()) {
+        needed += goal.need;
+        missing += std::max(goal.need - goal.collected, 0);
+    }
+    return missing <= 2 || missing * 5 <= needed;
 }
 
 void OutOfMovesDialog::OnOpen(const Params& param) {
     Sigh();
+    headline->SetText(Language::Get(IsAlmostDone() ? "OutOfMoves.Title" : "OutOfMoves.Far", "Match3"));
     SetData(param.Or(1, 0));
     SetFUEMode(param.Or(0, false));
     if (PurchaseButton->IsActiveSelf()) Match3Engine::Session()->StartCustom("Refill");

@@ -56,7 +56,7 @@ private:
     void ListPowerups();
     bool ApplyDeal();
 
-    Ref<engine::Text> CoinsCount, MovesInBonusCount, freeMovesInBonusCount;
+    Ref<engine::Text> headline, CoinsCount, MovesInBonusCount, freeMovesInBonusCount;
     Ref<SceneObject> BoostersContainer, Plus, FreeButton, freeMoves, defaultMoves, priceCoin, giftBox;
     Ref<UIBoosterInFail> BoosterPrefab;
     Ref<engine::Sprite> BombIcon, DynamiteIcon, WarheadsIcon, LightningIcon, HammerIcon;

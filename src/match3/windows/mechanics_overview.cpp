@@ -45,8 +45,15 @@ std::vector<Ref<Match3FUEAnimElement>> FueAnimationHelper::GetAnimsToSpawn() con
     MechanicsCollector level;
     if (const auto& field = LevelLoadController::Instance()->currFieldData) level.CollectMechanics(*field);
     std::vector<Ref<Match3FUEAnimElement>> all = anims->Content().GetAllInChildren<Match3FUEAnimElement>(true);
+    const auto isInLevel = [&](const std::string& name) { return std::ranges::count(level.GetMechanics(), name) > 0; };
     std::erase_if(all, [&](const Ref<Match3FUEAnimElement>& one) {
-        return std::ranges::find_first_of(one->mechanicNames, level.GetMechanics()) == one->mechanicNames.end();
+        return !one->mechanicNames.empty() && std::ranges::none_of(one->mechanicNames, isInLevel);
+    });
+    // What is to be collected comes first.
+    std::ranges::stable_partition(all, [&](const Ref<Match3FUEAnimElement>& one) {
+        return std::ranges::any_of(one->mechanicNames, [&](const std::string& name) {
+            return (name.starts_with("goal_") || name.starts_with("star_")) && isInLevel(name);
+        });
     });
     return all;
 }

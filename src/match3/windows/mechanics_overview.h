@@ -9,7 +9,8 @@ class Sprite;
 class Text;
 } // namespace engine
 
-// What there is to say about one kind of piece, and to which mechanics of a level it belongs (see MechanicsCollector).
+// What there is to say about one kind of piece, and to which mechanics of a level it belongs (see MechanicsCollector);
+// without any it belongs to all levels.
 // It may also show how the piece works, by several animations in turn.
 class Match3FUEAnimElement : public Component {
 public:
