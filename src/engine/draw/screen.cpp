@@ -38,8 +38,8 @@ bool EnterSide(bool in) {
            eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, in ? state.sideContext : EGL_NO_CONTEXT);
 }
 
-// When the desktop goes away, its library ends the process from whichever thread notices. Tidying up there would wait for
-// that very thread, for ever; and what the player has done is safe already.
+// When the desktop goes away, its library ends the process from whichever thread notices. Tidying up there would wait
+// for that very thread, for ever; and what the player has done is safe already.
 void EndWithDesktop() {
     using Handler = int (*)(void* display);
     if (const auto tell = reinterpret_cast<void (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler")))
@@ -188,6 +188,12 @@ void Resize(int width, int height) {
     state.height = height;
     if (state.kind == Kind::Offscreen) MakeFrameBuffer();
     DrawItem::AnythingChanged();
+}
+
+void SwitchFullScreen() {
+    if (state.kind != Kind::Window) return;
+    const bool isFull = SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    SDL_SetWindowFullscreen(state.window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP); // its new size comes as an event
 }
 
 Rect SafeArea() {

@@ -25,6 +25,8 @@ int Width();
 int Height();
 // Another size for an offscreen screen or a window.
 void Resize(int width, int height);
+// On a desktop: the window fills the whole screen, or is a window again.
+void SwitchFullScreen();
 // The part that no notch, rounded corner or gesture bar covers, in pixels.
 Rect SafeArea();
 void SetSafeArea(Rect pixels); // an empty one means the whole screen

@@ -199,6 +199,7 @@ void Read(const SDL_Event& e) {
         return FeedWheel(e.wheel.preciseY);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+        if (e.key.keysym.sym == SDLK_F11 && e.type == SDL_KEYDOWN && !e.key.repeat) return Screen::SwitchFullScreen();
         // Held keys repeat for editing only: the back key closes one window, not all of them.
         if (const auto key = KeyOf(e.key.keysym.sym); key && (!e.key.repeat || Repeats(*key)))
             FeedKey(*key, e.type == SDL_KEYDOWN);

@@ -9,6 +9,14 @@
 #include "location/buildings/building.h"
 #include "location/construction/timer_element.h"
 
+// "5 min"
+static std::string RoundTime(int seconds) {
+    const int minutes = (seconds + 59) / 60;
+    const bool isHours = minutes % 60 == 0;
+    return engine::Format(Language::Get(isHours ? "TimerFormat.HoursOnly" : "TimerFormat.MinutesOnly", "Common"),
+                          isHours ? minutes / 60 : minutes);
+}
+
 void UICustomizeElement::Describe(ClassInfo<UICustomizeElement>& c) {
     c.Base<Component>();
     FIELDS(c, button, mainSprite, BGSelected, currentCheckmarkElement, hintPriceElement, purchaisePriceElement);
@@ -46,8 +54,8 @@ void UICustomizeElement::UpdateSkinOptionData(const Shared<BuildingSkinOption>& 
     rewardElement->SetActive(isToBeBuilt && option->starsReward > 0);
     buildTimeElement->SetActive(isToBeBuilt && option->buildTime > 0);
     priceTextElement->SetText(std::to_string(option->price));
-    rewardTextElement->SetText(std::to_string(option->starsReward));
-    buildTimeTextElement->SetText(DateTimeUtils::GetFormattedString("{0:D2}:{1:D2}:{2:D2}", option->buildTime % 86400));
+    rewardTextElement->SetText("+" + std::to_string(option->starsReward));
+    buildTimeTextElement->SetText(RoundTime(option->buildTime));
 }
 
 void UICustomizeElement::SetPreviewPurchase(const Ref<engine::Sprite>& picture, std::optional<int> price) {

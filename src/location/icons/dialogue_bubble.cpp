@@ -54,10 +54,18 @@ void UIDialogueBubble::UpdatePosition(Vector3 world) {
     const bool isSeen = cachedCameraController->MainCamera()->Sees(speaker->GetPosition() + Vector3(0, 0.6f), 0.4f);
     const bool isShown = isSeen || speaker->dialogueType == CharacterDialogueType::AlwaysOnScreen;
     grows->SetActive(isShown);
-    Place(head, isShown);
-    // The tail slides along the lower edge; a bubble that was pushed off its speaker has none.
-    const Vector3 aside = (head - Object().Position()) / Object().WorldScale().x;
+    // Where there is no room above the head, it stands beside the face, towards the middle of the screen.
     const Rect bubble = elementRectTransform->LocalRect();
+    const float scale = Object().WorldScale().x;
+    const Rect border = borderRectTransform ? borderRectTransform->WorldRect() : Rect();
+    Vector3 place = head;
+    if (borderRectTransform && head.y + bubble.Top() * scale > border.Top() + 20 * scale) {
+        constexpr float face = 60;
+        place.x += (head.x < border.Center().x ? face - bubble.x : -face - bubble.Right()) * scale;
+    }
+    Place(place, isShown);
+    // The tail slides along the lower edge; a bubble that was pushed off its speaker has none.
+    const Vector3 aside = (head - Object().Position()) / scale;
     tail->SetAnchoredPosition({std::clamp(aside.x, bubble.x + 44, bubble.Right() - 44), tail->AnchoredPosition().y});
     tail->Object().SetActive(std::abs(aside.y) < 60);
 }

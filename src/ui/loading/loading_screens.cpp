@@ -98,7 +98,7 @@ void UISceneLoadingScreen::ShowProgress() {
         else
             text = Language::Get(modes[0].text, "Predefined");
     }
-    loadingTextElement->SetText(engine::Format("[{0}/{1}] {2}", int(reachedMode) + 1, std::size(modes), text));
+    loadingTextElement->SetText(text);
 }
 
 void UISceneLoadingScreen::OnFrame() {
