@@ -5,6 +5,7 @@
 #include "engine/assets/asset_store.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/journal_block.h"
+#include "story/quests/quest_system.h"
 #include "story/quests/quests_xml_reader.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/ui_constants.h"
@@ -35,7 +36,9 @@ void TellOfNews(const char* badge) {
 std::string JournalFriend::LocalizedName() const { return Language::Get("JournalFriends." + id + ".Name", "Journal"); }
 std::string JournalFriend::UnavailableName() { return Language::Get("JournalFriends.Unavailable.Name", "Journal"); }
 std::string JournalFriend::LocalizedDescription() const {
-    return Language::Get("JournalFriends." + id + ".Desc", "Journal");
+    const bool isLater =
+        !later.empty() && QuestSystem::HasInstance() && QuestSystem::Instance()->IsQuestCompleted(later);
+    return Language::Get("JournalFriends." + id + (isLater ? ".Later" : ".Desc"), "Journal");
 }
 
 std::vector<PhotoFragment> HistoricalPhoto::GetUnlockedFragments() const { return UnlockedOf(fragments); }
@@ -74,7 +77,7 @@ bool JournalController::ReadXml(std::string_view xml) {
             for (const XmlElement& e : section.FindAll("photo"))
                 if (!WithId(friends, idOf(e)))
                     friends.push_back({idOf(e), isUnlocked(e), std::string(e.Get("unlockedsprite")),
-                                       std::string(e.Get("lockedsprite"))});
+                                       std::string(e.Get("lockedsprite")), std::string(e.Get("later"))});
         }
         for (const XmlElement& section : root.FindAll("historicalphotos")) {
             historicalPhotos.clear();

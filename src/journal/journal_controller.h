@@ -18,6 +18,7 @@ struct JournalFriend {
     std::string id;
     bool unlocked = false;
     std::string unlockedSprite, lockedSprite;
+    std::string later; // the quest after which there is something else to say
 
     const std::string& CurrentSpriteName() const { return unlocked ? unlockedSprite : lockedSprite; }
     std::string LocalizedName() const;
