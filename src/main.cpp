@@ -13,6 +13,8 @@
 #include <algorithm>
 #include <climits>
 #include <cstdio>
+#include <cstdlib>
+#include <SDL_messagebox.h>
 
 // "--workshop ho_3_greenhouse 2": how many arguments that were.
 static int TakeWorkshop(int argc, char** argv) {
@@ -60,7 +62,11 @@ int main(int argc, char** argv) {
     if (isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
     // Two games on one save would take turns in undoing what the other has saved.
     if (!engine::Files::Claim(options.DataFolder(), 3)) {
-        std::printf("Brookhollow is running already.\n");
+        const char* language = std::getenv("LANG");
+        const char* text = language && std::string_view(language).starts_with("de") ? "Brookhollow läuft schon."
+                                                                                    : "Brookhollow is running already.";
+        std::puts(text);
+        if (options.journey.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Brookhollow", text, nullptr);
         return 1;
     }
     engine::AddEngineClasses();
