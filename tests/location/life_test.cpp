@@ -129,7 +129,7 @@ TEST_F(LifeTest, PassersComeCrossTheGardenAndComeAgain) {
         for (const std::string& name : now) visits[name] += !there.contains(name);
         there = now;
     }
-    EXPECT_EQ(visits.size(), 4u);
+    EXPECT_EQ(visits.size(), 12u);
     for (const auto& [name, count] : visits) EXPECT_GE(count, 2) << name;
     game->Characters()->UpdateCharactersData();
     for (const auto& [name, count] : visits) EXPECT_FALSE(game->Characters()->IsCharacterInCacheByName(name));
