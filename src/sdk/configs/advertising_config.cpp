@@ -93,6 +93,11 @@ void AdvertisingConfigService::AddImpression(const std::string& placement, const
     file.Write(data);
 }
 
+ImpressionCounters AdvertisingConfigService::GetImpressionCounters(const std::string& placement) const {
+    const auto known = data.impressionCounters->find(placement);
+    return known == data.impressionCounters->end() ? ImpressionCounters() : known->second;
+}
+
 void AdvertisingConfigService::ClearImpressionCounters() {
     data.impressionCounters->clear();
     file.Write(data);
@@ -139,11 +144,9 @@ AdvertisingAvailabilityResult AdvertisingConfigService::IsAdvertisingAvailable(c
 AdvertisingAvailabilityResult AdvertisingConfigService::GetAdvertisingAvailability(const std::string& placement,
                                                                                    const AdvertisingConfig& rule) {
     const int now = GetCurrentUnixTime();
-    ImpressionCounters counters;
-    if (auto known = data.impressionCounters->find(placement); known != data.impressionCounters->end()) {
+    if (auto known = data.impressionCounters->find(placement); known != data.impressionCounters->end())
         if (known.value().RemoveImpressionsOlderThan24h(now)) file.Write(data);
-        counters = known->second;
-    }
+    const ImpressionCounters counters = GetImpressionCounters(placement);
     if (!CheckImpressionLimits(rule.settings, counters)) return {};
     AdvertisingAvailabilityResult result{
         .adUnit = rule.adUnit, .customField = rule.customField, .rewards = rule.rewards};

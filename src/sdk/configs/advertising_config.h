@@ -62,6 +62,7 @@ public:
     AdvertisingConfigService(bool isProduction, const RemoteConfigsService& remoteConfigsService);
     AdvertisingAvailabilityResult IsAdvertisingAvailable(const std::string& placement, ConfigFilters filters);
     void AddImpression(const std::string& placement, const std::string& mediator);
+    ImpressionCounters GetImpressionCounters(const std::string& placement) const; // a copy
     void ClearCache() { rules.clear(); }
     void ClearImpressionCounters();
 
