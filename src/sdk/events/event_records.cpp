@@ -1,5 +1,7 @@
 #include "sdk/events/event_records.h"
 
+#include "engine/formats/records.h"
+
 namespace QuillonSDK {
 namespace {
 
@@ -115,6 +117,19 @@ CustomParams ErrorEvent::ToCustomParams() const {
     if (internalServerErrorCode != 0) p.PutInt("ServerError", internalServerErrorCode);
     if (thirdPartySdkErrorCode != 0) p.PutLong("ThirdPartyError", thirdPartySdkErrorCode);
     return p;
+}
+
+void DeviceInfo::Describe(ClassInfo<DeviceInfo>& c) {
+    c.Field("DeviceId", &DeviceInfo::DeviceId).As<engine::Secret>();
+    FIELDS(c, Locale);
+    c.Field("Adid", &DeviceInfo::Adid).As<engine::Secret>();
+}
+
+std::optional<DeviceInfo> DeviceInfo::Deserialize(const std::string& json) {
+    if (json.empty()) return {};
+    DeviceInfo info;
+    engine::FromJson(json, info);
+    return info;
 }
 
 } // namespace QuillonSDK

@@ -67,6 +67,13 @@ struct ErrorEvent {
     CustomParams ToCustomParams() const;
 };
 
+// How other games of the maker pass on which device they run on.
+struct DeviceInfo {
+    std::string DeviceId, Locale, Adid;
+    static void Describe(ClassInfo<DeviceInfo>& c);
+    static std::optional<DeviceInfo> Deserialize(const std::string& json); // none for an empty text
+};
+
 // What the native core says of a session that is over.
 struct FinishSessionEventData {
     struct IntParams {
