@@ -7,7 +7,6 @@
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
-#include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "story/scenarios/action_manager.h"
 
 void StorageController::Init() { Object().KeepAcrossScenes(); }
@@ -31,8 +30,7 @@ bool StorageController::MaySave(bool fromHO) const {
     if (!fromHO && SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE)
         return false;
     if (ActionManager::HasInstance() && ActionManager::Instance()->isRunning) return false;
-    if (!GameController::HasInstance() || !Game()->GameStarted()) return false;
-    return !QuillonIdOverlayManager::isOverlayOpen;
+    return GameController::HasInstance() && Game()->GameStarted();
 }
 
 void StorageController::SaveAll(bool fromHO) {

@@ -9,7 +9,6 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/saved_value.h"
 #include "persistence/storage_controller.h"
-#include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "story/scenarios/action_manager.h"
 #include "support/save_test.h"
 
@@ -30,7 +29,6 @@ struct Storage : SaveTest {
         controller().ReadAll();
     }
     ~Storage() override {
-        QuillonIdOverlayManager::isOverlayOpen = false;
         SceneLoader::Instance()->SetCurrentSceneName("GardenScene"); // this session has no level that could be paused
     }
 
@@ -60,11 +58,12 @@ TEST_F(Storage, ASaveThatMayNotBeWrittenIsWrittenAsSoonAsItMay) {
         std::function<void(bool on)> set;
         bool stopsTheLevelToo;
     };
+    Hold together; // as the account's windows take one
     const Block blocks[] = {
         {"a level", [&](bool on) { SceneLoader::Instance()->SetCurrentSceneName(on ? "HiddenObject" : "GardenScene"); },
          false},
         {"a scenario", [&](bool on) { ActionManager::Instance()->isRunning = on; }, true},
-        {"the account's windows", [&](bool on) { QuillonIdOverlayManager::isOverlayOpen = on; }, true},
+        {"changes that belong together", [&](bool on) { together = on ? Save()->SaveTogether() : Hold(); }, true},
         {"the session's set-up", [&](bool on) { session().SetGameStarted(!on); }, true},
     };
     int coins = 1000;

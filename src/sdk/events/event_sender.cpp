@@ -94,7 +94,7 @@ void EventSender::OnAnswer(const ServerResponse<engine::JsonValue>& response) {
         requests.erase(requests.begin());
         deleteEvent(event, !response.isError);
     }
-    const bool isReachable = engine::Web::Reachable();
+    const bool isReachable = engine::Web::Reachable(url);
     if (isReachable && isAnswered) {
         banTimer.Reset();
         return SendAllEvents();

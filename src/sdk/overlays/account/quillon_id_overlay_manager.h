@@ -1,7 +1,27 @@
 #pragma once
+#include "sdk/account/overlay_listener.h"
 
-// The windows of the maker's account. So far they never open.
-class QuillonIdOverlayManager {
+// Opens the account's windows for the game. The account may be another one when they close: then the game logs in anew,
+// and who has registered gets a present. Meanwhile nothing is saved, and the back key belongs to those windows.
+class QuillonIdOverlayManager : public Watched, public QuillonSDK::IQuillonIdOverlayListener {
 public:
-    static inline bool isOverlayOpen = false;
+    // Calls back with false if they can't be opened, else with true when they have closed, and once more if the account
+    // was changed and the game has logged in with it. Does nothing while they are open.
+    static void ShowOverlay(Action<bool> callback);
+
+    void OnOverlayClosed(bool isAccountSwitched) override;
+    void OnOverlayError(const std::string& reason) override;
+    void OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> facebookTokenCallback) override;
+    void OnFacebookUnlinked() override;
+    void OnGooglePlayGamesUnlinked() override {}
+
+private:
+    void Open();
+    void OnAccountUpdated();
+    bool IsAccountChanged() const;
+
+    static inline Shared<QuillonIdOverlayManager> shown;
+    Action<bool> callback;
+    Shared<QuillonSDK::Account> previousAccount; // who played when they opened
+    Hold savesWait, backKeyWaits;
 };

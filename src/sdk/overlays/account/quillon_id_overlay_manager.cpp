@@ -1,0 +1,116 @@
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+
+#include "analytics/analytics_controller.h"
+#include "analytics/builders/account.h"
+#include "core/logs/debug_log.h"
+#include "data/connection/network_utilities.h"
+#include "data/language/language.h"
+#include "engine/text/format.h"
+#include "network/server/game_server.h"
+#include "persistence/storage_controller.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_initializer.h"
+#include "sdk/configs/quillon_config_manager.h"
+#include "sdk/core/core_sdk.h"
+#include "social/friends/friends_platform.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
+
+static const Shared<FacebookSocialPlatform>& Friends() {
+    return SocialController::CreateInstance(false)->FriendsPlatform;
+}
+
+static void UpdateConfigs() {
+    if (QuillonConfigManager::HasInstance()) QuillonConfigManager::Instance()->UpdateConfigs(false);
+}
+
+void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback) {
+    if (shown) return;
+    const auto manager = shown = MakeShared<QuillonIdOverlayManager>();
+    manager->callback = std::move(callback);
+    manager->previousAccount = QuillonId::CurrentAccount();
+    const std::string& language = NameOf(Language::CurrentLanguage());
+    CoreSDK::SetLanguage(CoreSDK::IsLanguageAvailable(language) ? language : "en");
+    if (CoreSDK::IsInitialized()) return manager->Open();
+    BackofficeInitializer().Init(Action<bool>([manager](bool success) {
+        if (success) return manager->Open();
+        shown = nullptr;
+        manager->callback(false);
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->OpenInQueue({}, {TypeMessage::CheckConnection});
+    }));
+}
+
+void QuillonIdOverlayManager::Open() {
+    const Shared<QuillonSDK::Account>& account = QuillonId::CurrentAccount();
+    Friends()->LogOutFromFacebookIfNotLinked();
+    AnalyticsUtils::WasRegistered = account && account->IsRegistered();
+    if (account) QuillonIdTracker().UpdateUserId(account->Id());
+    savesWait = Save()->SaveTogether();
+    backKeyWaits = Windows()->BlockEscapeButton.Take();
+    QuillonId::Show(shown);
+}
+
+bool QuillonIdOverlayManager::IsAccountChanged() const {
+    const Shared<QuillonSDK::Account>& account = QuillonId::CurrentAccount();
+    if (!account || !previousAccount) return bool(account);
+    return account->Id() != previousAccount->Id() || account->IsRegistered() != previousAccount->IsRegistered();
+}
+
+void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
+    const auto self = std::exchange(shown, {});
+    savesWait.Release();
+    backKeyWaits.Release();
+    Friends()->LogOutFromFacebookIfNotLinked();
+    const Shared<QuillonSDK::Account> account = QuillonId::CurrentAccount();
+    if (account) {
+        QuillonIdTracker().UpdateUserId(account->Id());
+        Log::Info(engine::Format("QuillonId.CurrentAccount.Id: {0}, QuillonId.CurrentAccount.IsRegistered: {1}",
+                                 account->Id(), account->IsRegistered()));
+    }
+    AnalyticsController::Call(&ISocialAnalyticsHandler::QuillonLogin, AnalyticsUtils::GetQuillonIdLoginData());
+    callback(true);
+    if (IsAccountChanged()) {
+        Log::Info("QuillonIdOverlayManager -> UpdateAccountData");
+        GameServer::Instance().UpdateAccountData(Action<>([self] { self->OnAccountUpdated(); }));
+    } else {
+        UpdateConfigs();
+    }
+    Save()->SaveAll(false);
+}
+
+void QuillonIdOverlayManager::OnAccountUpdated() {
+    if (Windows()->HasWindow(UIConstants::WINDOW_HO_LOADING_SCREEN))
+        if (const auto screen = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN); screen->IsOpened())
+            screen->Close();
+    AnalyticsController::Call<IEnterAnalyticsHandler>(
+        [](auto& handler) { handler.SetUserID(GameServer::Instance().GetActualId()); });
+    callback(true);
+    UpdateConfigs();
+}
+
+void QuillonIdOverlayManager::OnOverlayError(const std::string& reason) {
+    const auto self = std::exchange(shown, {});
+    savesWait.Release();
+    backKeyWaits.Release();
+    DebugLog("[QUILLON ID] Overlay error. Reason: " + reason);
+    callback(false);
+}
+
+void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> tokenCallback) {
+    if (Friends()->IsLoggedIn()) Friends()->FacebookLogout();
+    NetworkUtilities::CheckFBInternetConnection(Action<bool>([tokenCallback](bool isReachable) {
+        if (!isReachable) return tokenCallback->SendError();
+        // Heard once: the next login is somebody else's business.
+        const auto handler = std::make_shared<Action<bool>>();
+        *handler = [tokenCallback, handler](bool success) {
+            const Action<bool> self = std::exchange(*handler, {});
+            Friends()->OnFbLogin.Remove(self);
+            success ? tokenCallback->SendToken(Friends()->AccessToken()) : tokenCallback->SendCancelled();
+        };
+        Friends()->OnFbLogin.Add(*handler);
+        Friends()->LoginToFb({});
+    }));
+}
+
+void QuillonIdOverlayManager::OnFacebookUnlinked() { Friends()->LogOutFromFacebookIfNotLinked(); }

@@ -1,0 +1,52 @@
+#include "sdk/overlays/account/overlay_controller.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "support/local_server.h"
+#include "support/started_game.h"
+
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_service.h"
+
+using namespace QuillonSDK;
+
+namespace {
+
+struct OpenWindows : IQuillonIdOverlay {
+    bool Open() override { return true; }
+};
+struct OpenWindowsFactory : IQuillonIdOverlayFactory {
+    Shared<IQuillonIdOverlay> CreateOverlay() override { return MakeShared<OpenWindows>(); }
+};
+struct WithWindows : QuillonIdFactory {
+    Shared<IQuillonIdOverlayFactory> CreateOverlayFactory() override { return MakeShared<OpenWindowsFactory>(); }
+};
+
+int CoinsOnDisk() { return LocalStorage().GetLocalSaves()->progress->Coins(); }
+
+} // namespace
+
+TEST_F(StartedGame, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
+    LocalServer server([](const std::string&) { return LocalServer::Reply(R"({"id": 5, "uid": 6, "tk": "t1"})"); });
+    std::string answers;
+    const Action<bool> callback([&](bool closed) { answers += closed ? "closed " : "failed "; });
+    // Without a connection they don't open, and take nothing.
+    QuillonIdOverlayManager::ShowOverlay(callback);
+    ASSERT_TRUE(FramesUntil([&] { return !answers.empty(); }));
+    EXPECT_EQ(answers, "failed ");
+    EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
+
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
+    QuillonId::OverrideService(MakeShared<QuillonIdService>(MakeShared<WithWindows>()));
+    QuillonIdOverlayManager::ShowOverlay(callback);
+    ASSERT_TRUE(FramesUntil([&] { return QuillonId::Service()->Overlay()->IsShown(); }));
+    QuillonIdOverlayManager::ShowOverlay(callback); // ignored
+    EXPECT_EQ(Windows()->BlockEscapeButton.Count(), 1);
+    const int before = CoinsOnDisk();
+    progress->SetCoins(before + 7);
+    Save()->SaveAll(false);
+    Frame(3);
+    EXPECT_EQ(CoinsOnDisk(), before);
+    QuillonId::Close();
+    EXPECT_EQ(answers, "failed closed ");
+    EXPECT_EQ(CoinsOnDisk(), before + 7);
+    EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
+}
