@@ -8,6 +8,35 @@
 #include "engine/web/web.h"
 #include "server/valley.h"
 
+#include <mutex>
+#include <unordered_set>
+
+// Calls `tell` when the log says what only the player and the valley may know: a token, a code, somebody's address.
+// Answers who must hear of those first.
+static std::function<void(const std::string&)> WatchLog(int& listener, void (*tell)()) {
+    struct Secrets {
+        std::mutex mutex;
+        std::unordered_set<std::string> all;
+    };
+    const auto secrets = std::make_shared<Secrets>();
+    listener = Log::AddListener([secrets, tell](const engine::LogLine& line) {
+        bool found = false;
+        {
+            const std::lock_guard lock(secrets->mutex);
+            for (size_t from = 0; from < line.text.size() && !found;) {
+                const size_t to = std::min(line.text.find_first_of(" \"'\n,;(){}[]=:/", from), line.text.size());
+                found = secrets->all.contains(std::string(line.text.substr(from, to - from)));
+                from = to + 1;
+            }
+        }
+        if (found) tell();
+    });
+    return [secrets](const std::string& secret) {
+        const std::lock_guard lock(secrets->mutex);
+        secrets->all.insert(secret);
+    };
+}
+
 HomeValley::HomeValley() {
     const auto general = ResourceManager::GetGeneralSettings();
     if (!general->GetBaseURL().empty()) return;
@@ -21,6 +50,7 @@ HomeValley::HomeValley() {
     options.clock = [] { return Clock::CalendarNow(); };
     options.log = [](const std::string& line) { Log::Warning(line); };
     options.seed = Clock::IsByHand(); // journeys always meet the same village
+    if (Clock::IsByHand()) options.hearsSecret = WatchLog(listener, [] { Log::Error("The log tells a secret"); });
     valley = std::make_unique<server::Valley>(std::move(options));
     GeneralSettings::givenServer = valley->Url();
     engine::Web::SetHome(valley->Url());
@@ -28,6 +58,7 @@ HomeValley::HomeValley() {
 
 HomeValley::~HomeValley() {
     if (!valley) return;
+    Log::RemoveListener(listener);
     GeneralSettings::givenServer.clear();
     engine::Web::SetHome({});
 }

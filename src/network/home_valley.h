@@ -16,4 +16,5 @@ public:
 
 private:
     std::unique_ptr<server::Valley> valley;
+    int listener = 0; // to the log, in journeys
 };
