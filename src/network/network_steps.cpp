@@ -3,8 +3,13 @@
 #include "engine/app/journey.h"
 #include "engine/files/files.h"
 #include "engine/web/web.h"
-#include "network/api/constants_network.h"
+#include "network/api/game_server_api.h"
+#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
+#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "story/story_steps.h"
 
 #include <filesystem>
 #include <spawn.h>
@@ -18,6 +23,25 @@ static void SetTrouble(const std::string& what) {
              std::sscanf(what.c_str(), "lossy %d", &trouble.lossy) != 1 && what != "on")
         throw std::runtime_error("the server can be off, on, slow or lossy");
     engine::Web::trouble = trouble;
+}
+
+static Routine SaveElsewhere(std::string day) {
+    const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+    if (!account->IsSynchronized()) throw std::runtime_error("the server doesn't know this player yet");
+    SavesData save;
+    save.Fix();
+    *save.qb = StoryAtDay(std::atoi(day.c_str()));
+    save.progress->GetHOEnterData(1)->keysEarnedCount = Save()->Progress()->GetTotalEarnedKeys() + 100;
+    const SaveUploadDTO upload{.state = {std::make_shared<std::string>(engine::ToMessagePack(save))},
+                               .lang = "en",
+                               .previous = account->SaveDate};
+    const auto done = std::make_shared<bool>(false);
+    const GameServerDataCallback<> answer([done](const GameServerResponse<>& reply) { *done = reply.IsOk(); });
+    GameServer::API()->PostMsgPack(GameServerPostRequest(ConstantsNetwork::UPLOAD_SAVES, std::optional(upload), answer),
+                                   account.get());
+    for (int frame = 0; frame < 600 && !*done; ++frame) co_await NextFrame();
+    if (!*done) throw std::runtime_error("the server didn't take the other save");
+    Save()->SaveAll(false);
 }
 
 // A game of its own, on this one's server.
@@ -55,4 +79,7 @@ void AddNetworkSteps() {
     engine::Journey::AddStep("elsewhere", PlayElsewhere);
     engine::Journey::AddStep("save", LoseSave);
     engine::Journey::AddStep("server", SetTrouble);
+    engine::Journey::AddQuestion(
+        "server", [](const std::string& state) { return GameServer::Instance().IsOnline() == (state == "online"); });
+    engine::Journey::AddLongStep("conflict", SaveElsewhere);
 }

@@ -4,6 +4,8 @@
 //     server off        nobody answers any more; `server on` ends every trouble
 //     server slow 5     each answer takes so many seconds of game time
 //     server lossy 10   of so many requests one gets lost, late, cut off or sent twice
+//     conflict 12       another device of this player has saved a garden of that day, and now this one saves
+//     expect server online    it answered last time; or offline
 //     elsewhere level ho_1_gates words | find all | wait object EndLevelDialog
 //                       another device, which has what this one saved last, plays so far while this one lies on the table
 //     save lost         as the first step after `restart`: the save and its copy are gone
