@@ -1,5 +1,6 @@
 #include "economy/economy_classes.h"
 
+#include "economy/claims/claim_steps.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/currency/currencies.h"
 #include "economy/currency/currency_settings.h"
@@ -40,6 +41,7 @@ void AddEconomyClasses() {
     Classes::Add<UIMissingForNDaysPopup>("UIMissingForNDaysPopup");
     Classes::Add<UIMultiRewardPopup>("UIMultiRewardPopup");
     Classes::Add<WeightedRewardPack>("WeightedRewardPack");
+    AddClaimSteps();
     AddEndLevelSteps();
     AddProductClasses();
     AddRewardViewClasses();

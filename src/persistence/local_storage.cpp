@@ -16,6 +16,7 @@
 namespace Preferences = engine::Preferences;
 using EncryptStringSample::StringCipher::Decrypt;
 using EncryptStringSample::StringCipher::Encrypt;
+using engine::SafeFile;
 
 namespace {
 
@@ -47,18 +48,25 @@ constexpr const char* LastSaveDate = "last_save_date";
 
 } // namespace
 
+LocalStorage::LocalStorage() : file(SavePath()) {}
+
 const Shared<SavesData>& LocalStorage::GetLocalSaves() {
-    if (!cachedSavesData) cachedSavesData = ReadLocalSavesMsgPack();
+    Look();
     return cachedSavesData;
 }
 
-Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
+SafeFile::Found LocalStorage::Look() {
+    if (!cachedSavesData && found != SafeFile::Found::Damaged) found = ReadLocalSavesMsgPack();
+    return found;
+}
+
+SafeFile::Found LocalStorage::ReadLocalSavesMsgPack() {
     // Not having the pass phrase is no fault of the file.
     const std::string& passPhrase = SavePassPhrase();
     Shared<SavesData> save;
-    engine::Files::Load(SavePath(), [&](const std::string& file) {
+    const SafeFile::Found result = file.Load([&](const std::string& content) {
         try {
-            std::optional<std::string> plain = Decrypt(file, passPhrase);
+            std::optional<std::string> plain = Decrypt(content, passPhrase);
             if (!plain) throw engine::FormatError("the cipher doesn't fit");
             save = MakeShared<SavesData>();
             engine::FromMessagePack(*plain, *save);
@@ -73,20 +81,23 @@ Shared<SavesData> LocalStorage::ReadLocalSavesMsgPack() {
             return false;
         }
     });
-    if (save) Flush(); // it may have been written a moment before a crash, and the start replaces it at once
-    return save;
+    cachedSavesData = std::move(save);
+    // It may have been written a moment before a crash, and the start replaces it at once.
+    if (result == SafeFile::Found::Good) Flush();
+    return result;
 }
 
 void LocalStorage::FlushLater() {
     const auto flushed = std::make_shared<bool>(false);
-    engine::Background::Run([path = SavePath(), flushed] { *flushed = engine::Files::Flush(path); },
+    engine::Background::Run([path = SavePath(), flushed] { *flushed = SafeFile::Flush(path); },
                             Action<>(this, [this, flushed, which = written] {
-                                if (which == written) isOnDisk = *flushed;
+                                // One that was replaced before it was safe has been lost with its file.
+                                if (*flushed && which == written) safe = which;
                             }));
 }
 
 void LocalStorage::Flush() {
-    if (!isOnDisk) isOnDisk = engine::Files::Flush(SavePath());
+    if (safe != written && SafeFile::Flush(SavePath())) safe = written;
 }
 
 void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
@@ -109,15 +120,15 @@ void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
     }
     bytes->clear();
     engine::WriteMessagePack(*bytes, engine::TypeOf<SavesData>(), &savesData);
-    const engine::Files::WriteOptions options{.ownerOnly = true, .keepLast = isOnDisk, .flush = false};
-    if (engine::Files::Write(SavePath(), Encrypt(*bytes, SavePassPhrase()), options)) {
+    if (file.Write(Encrypt(*bytes, SavePassPhrase()), {.keepLast = safe == written, .flush = false})) {
         ++written;
-        isOnDisk = false;
+        found = SafeFile::Found::Good;
         return FlushLater();
     }
     if (!UIMainController::HasInstance()) return;
     if (const Ref<BaseDialog> dialog = Windows()->GetWindow("LostConnectionDialog"))
-        dialog->Open({}, {TypeMessage::InsufficientMemory});
+        dialog->Open({}, {engine::Files::MayWriteIn(engine::Files::DataFolder()) ? TypeMessage::InsufficientMemory
+                                                                                 : TypeMessage::ReadOnlyFolder});
 }
 
 std::string LocalStorage::GetGameToken() { return GetKey(GameToken); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/files/safe_file.h"
 #include "prelude.h"
 
 class SavesData;
@@ -6,9 +7,13 @@ class SavesData;
 // What this device keeps of the player: the save file and a few keys beside it.
 class LocalStorage : public Watched {
 public:
+    LocalStorage();
     // The save last read or written, else the one in the file; none when there is no file, or none that can be read.
-    // Files that can't be read are set aside, never overwritten, and the last good one is tried in their place.
     const Shared<SavesData>& GetLocalSaves();
+    // What became of reading it. One that is unreachable is tried anew each time; while it is, nothing is written. One
+    // that is damaged was set aside, and counts as such until there is another.
+    engine::SafeFile::Found Look();
+    const std::string& Problem() const { return file.Problem(); } // of an unreachable one
     // Writes the file as a whole: from then on not even a crash of the game costs it. It is safe from a power cut some
     // moments later; until then the last one that was safe stays beside it. When the device refuses, the player is
     // told, and the save stays here in memory.
@@ -17,6 +22,9 @@ public:
     std::shared_ptr<const std::string> BytesOf(const Shared<SavesData>& savesData);
     // Waits until the file is safe from a power cut.
     void Flush();
+    // How many saves were written in this run, and which of them is the last that is safe from a power cut.
+    int Written() const { return written; }
+    int Safe() const { return safe; }
     // No writing from now on.
     void Disable() { disabled = true; }
 
@@ -35,15 +43,16 @@ public:
     static void SetLastSaveDate(int64_t value);
 
 private:
-    Shared<SavesData> ReadLocalSavesMsgPack();
+    engine::SafeFile::Found ReadLocalSavesMsgPack();
     void WriteLocalSavesMsgPack(const SavesData& savesData);
 
+    engine::SafeFile file;
+    engine::SafeFile::Found found = engine::SafeFile::Found::Nothing;
     Shared<SavesData> cachedSavesData;
     void FlushLater();
 
     bool disabled = false;
-    int written = 0;       // how often
-    bool isOnDisk = false; // the file is safe from a power cut
+    int written = 0, safe = -1;
     std::shared_ptr<std::string> bytes; // of the cached save; used again for every write, unless they are being sent
 };
 

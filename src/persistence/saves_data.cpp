@@ -5,6 +5,7 @@
 #include "core/game_constants.h"
 #include "data/feedback/user_feedback_block.h"
 #include "data/time/date_time_utils.h"
+#include "economy/claims/saved_claim.h"
 #include "events/daily/daily_challenge_history.h"
 #include "events/special_events_block.h"
 #include "location/characters/characters_controller.h"
@@ -75,6 +76,7 @@ void SavesData::Describe(ClassInfo<SavesData>& c) {
     c.Field("LastSessionHOData", &SavesData::lastSessionHOData).Key("LSD");
     c.Field("AnalyticsTutorialData", &SavesData::analyticsTutorialData).Key("ATD");
     c.Field("OffersBlock", &SavesData::offersBlock).Key("OF");
+    c.Field("Claims", &SavesData::claims).Key("Claims");
 }
 
 void SavesData::Fix() {

@@ -25,6 +25,7 @@ struct JournalBlock;
 struct LocationBlock;
 struct OffersBlock;
 struct QuestBlock;
+struct SavedClaim;
 struct SceneSaveData;
 struct SpecialEventsBlock;
 struct StringsBlock;
@@ -101,6 +102,7 @@ public:
     Shared<HOLastSessionData> lastSessionHOData;
     Shared<AnalyticsTutorialData> analyticsTutorialData;
     Shared<OffersBlock> offersBlock;
+    SavedList<SavedClaim> claims; // missing while none is open
 
     int64_t lastSaveDate = 0; // when the server accepted a save last; only saves of the oldest versions fill it
 

@@ -12,11 +12,16 @@
 void StorageController::Init() { Object().KeepAcrossScenes(); }
 
 void StorageController::ReadAll() {
-    savesData = GlobalStorageController::Storage().GetLocalSaves();
-    if (!savesData) savesData = MakeShared<::SavesData>();
+    const Shared<::SavesData>& found = GlobalStorageController::Storage().GetLocalSaves();
+    SetSavesData(found ? found : MakeShared<::SavesData>());
     savesData->Fix();
     DebugLog(std::string("Read All called, busy: ") + (busy ? "True" : "False"));
     if (!busy) isReady = true;
+}
+
+void StorageController::SetSavesData(Shared<::SavesData> value) {
+    if (value != savesData) waiting.clear();
+    savesData = std::move(value);
 }
 
 Hold StorageController::SaveTogether() {
@@ -33,9 +38,11 @@ bool StorageController::MaySave(bool fromHO) const {
     return GameController::HasInstance() && Game()->GameStarted();
 }
 
-void StorageController::SaveAll(bool fromHO) {
+void StorageController::SaveAll(bool fromHO, Action<> whenSafe) {
+    if (!savesData) return;
+    if (whenSafe) waiting.push_back({GlobalStorageController::Storage().Written() + 1, std::move(whenSafe)});
     // What is asked for while a save is written gets into that save.
-    if (!savesData || busy) return;
+    if (busy) return;
     if (MaySave(fromHO))
         engine::Guard(this, [this] { Write(); }); // a failure is no fault of whoever asked
     else
@@ -44,6 +51,11 @@ void StorageController::SaveAll(bool fromHO) {
 
 void StorageController::OnFrame() {
     if ((owed || owedToLevel) && savesData && MaySave(owedToLevel)) Write();
+    while (!waiting.empty() && waiting.front().save <= GlobalStorageController::Storage().Safe()) {
+        const Action<> call = std::move(waiting.front().call);
+        waiting.erase(waiting.begin());
+        call();
+    }
 }
 
 void StorageController::OnQuit() {
@@ -65,4 +77,4 @@ void StorageController::Write() {
     if (uploadSave) GameServer::Instance().UploadSave(savesData);
 }
 
-int StorageController::GetLastSessionTime() const { return Progress()->saveTime; }
+int64_t StorageController::GetLastSessionTime() const { return Progress()->saveTime; }

@@ -11,15 +11,16 @@ public:
     // Reads the save, or begins a new one, and repairs it. Later calls find the save that was last written.
     void ReadAll();
     // Writes everything, now if it may be, else as soon as it may: not while a level runs (unless the level itself
-    // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started.
-    void SaveAll(bool fromHO = false);
+    // asks: `fromHO`), a scenario plays or the account's windows are open, nor before the game has started. `whenSafe`
+    // is called once what is in the save now can't be lost any more, not even by a power cut.
+    void SaveAll(bool fromHO = false, Action<> whenSafe = {});
     // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the
     // next SaveAll or else in the next frame.
     [[nodiscard]] Hold SaveTogether();
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.
     const Shared<::SavesData>& SavesData() const { return savesData; }
-    void SetSavesData(Shared<::SavesData> value) { savesData = std::move(value); }
+    void SetSavesData(Shared<::SavesData> value);
 
     const Shared<ProgressData>& Progress() const { return savesData->progress; }
     const Shared<::IAPHistory>& IAPHistory() const { return savesData->iapHistoryBlock; }
@@ -28,7 +29,7 @@ public:
     const Shared<::InvitationHistory>& InvitationHistory() const { return savesData->ih; }
     const Shared<DailyBonusBlock>& DailyBonus() const { return savesData->dailyBonusBlock; }
     Shared<::QuestBlock> QuestBlock() const { return savesData ? savesData->qb : nullptr; }
-    int GetLastSessionTime() const; // when the save was last written
+    int64_t GetLastSessionTime() const; // when the save was last written
 
     bool isReady = false;    // a save was read and repaired
     bool uploadSave = false; // saves also go to the game server
@@ -46,6 +47,11 @@ private:
     bool busy = false; // a save is being written
     // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
     bool owed = false, owedToLevel = false;
+    struct Waiting {
+        int save; // how many have been written with it
+        Action<> call;
+    };
+    std::vector<Waiting> waiting; // until a save is safe
 };
 
 inline const Ref<StorageController>& Save() { return StorageController::Instance(); }

@@ -66,6 +66,42 @@ TEST_F(GameStart, AStepThatFailsCanBeTriedAgain) {
     }
 }
 
+TEST_F(GameStart, ASaveThatCantBeReadIsWaitedFor) {
+    const std::string file = folder + "/datamp.json";
+    {
+        const auto save = MakeShared<SavesData>();
+        save->Fix();
+        save->progress->SetCoins(4711);
+        LocalStorage().SaveUserProgress(save);
+    }
+    const std::optional<std::string> written = engine::Files::Read(file);
+    std::filesystem::rename(file, file + ".away");
+    std::filesystem::create_symlink(file, file); // a disk that doesn't answer: it leads to itself
+    Start();
+    for (int tries = 0; tries < 3; ++tries) {
+        ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+        Frame(20);
+        EXPECT_TRUE(std::filesystem::is_symlink(file)) << "nothing is written over it";
+        if (tries == 2) std::filesystem::rename(file + ".away", file);
+        TryAgain(world);
+        Frame();
+    }
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Save()->Progress()->Coins(), 4711);
+}
+
+TEST_F(GameStart, APlayerHearsOfADamagedSaveBeforeAnythingBegins) {
+    for (const char* ending : {"", ".last"}) engine::Files::Write(folder + "/datamp.json" + ending, "damaged");
+    engine::ExpectedErrors errors;
+    Start();
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_FALSE(HasSave());
+    EXPECT_FALSE(engine::Files::Exists(folder + "/datamp.json"));
+    EXPECT_TRUE(engine::Files::Exists(folder + "/datamp.json.unreadable"));
+    TryAgain(world);
+    EXPECT_TRUE(ComesInto("GardenScene"));
+}
+
 TEST_F(GameStart, ALocationThatCantBeLoadedIsNoDeadEnd) {
     world.makeScene = [](const std::string& name) {
         return name == "MysteryHotelScene" ? nullptr : engine::MakeScene(name);

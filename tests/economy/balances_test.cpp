@@ -65,12 +65,24 @@ TEST_F(Economy, EnergyComesBackAsleepAndClosedUpToItsLimit) {
     EXPECT_EQ(Shown("energy"), 23);
     Restart(4 * period);
     EXPECT_EQ(Lives().LivesAmount(), 27);
-    int full = 0;
+    int64_t full = 0;
     ASSERT_TRUE(Lives().IsWaitingForNextLives(full));
     EXPECT_NEAR(full, Clock::CalendarNow() + 23 * period, 3);
     Restart(1000 * period);
     EXPECT_EQ(Lives().LivesAmount(), 50);
     EXPECT_FALSE(Lives().IsWaitingForNextLives(full));
+}
+
+// 32 bits of seconds end on 19 January 2038.
+TEST_F(Economy, EnergyComesBackIn2040Too) {
+    Clock::SetCalendar(2'220'000'000);
+    Restart();
+    Lives().SetLivesAmount(20);
+    const int period = Lives().LivesRecoveryTime();
+    EXPECT_NEAR(Lives().LivesRecoveryTimeLeft(), period, 2);
+    Restart(3 * period + 1);
+    EXPECT_EQ(Lives().LivesAmount(), 23);
+    EXPECT_EQ(OnDisk()->progress->saveTime / 86400, 2'220'000'000 / 86400);
 }
 
 TEST_F(Economy, BeingKilledRightAfterPayingGivesNoEnergyBack) {

@@ -1,9 +1,11 @@
 #include "engine/base/log.h"
-#include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/files/safe_file.h"
 
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -50,44 +52,107 @@ TEST_F(FilesTest, OwnerOnlyHoldsAfterAnInterruptedWrite) {
 
 TEST_F(FilesTest, KilledWritersNeverLeaveAPart) {
     const std::string a(300'000, 'a'), b(200'000, 'b');
-    Files::Write(path, a);
+    const auto accept = [&](const std::string& now) { return now == a || now == b; };
+    SafeFile(path).Write(a);
     for (int round = 0; round < 15; ++round) {
         const pid_t child = ::fork();
         if (child == 0)
-            while (true) {
-                Files::Write(path, b, {.keepLast = true});
-                Files::Write(path, a, {.keepLast = true});
+            for (SafeFile file(path);;) {
+                file.Write(b, {.flush = round % 2 == 0});
+                file.Write(a, {.keepLast = round % 3 == 0, .flush = false});
             }
         ::usleep(useconds_t(500 + round * 700));
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
-        ASSERT_TRUE(Files::Load(path, [&](const std::string& now) { return now == a || now == b; }));
+        ASSERT_EQ(SafeFile(path).Load(accept), SafeFile::Found::Good);
+        ASSERT_FALSE(Files::Exists(path + ".unreadable")) << "round " << round;
         if (const auto last = Files::Read(path + ".last")) {
-            ASSERT_TRUE(*last == a || *last == b) << last->size();
+            ASSERT_TRUE(accept(*last)) << last->size();
         }
     }
 }
 
-TEST_F(FilesTest, FallsBackToTheLastGoodCopy) {
-    Files::Write(path, "good 1", {.keepLast = true});
-    Files::Write(path, "good 2", {.keepLast = true});
-    Files::Write(path, "damaged", {.keepLast = true});
-    std::string taken;
-    const auto accept = [&taken](const std::string& bytes) {
-        taken = bytes;
-        return bytes.starts_with("good");
+// Each case does something to a file whose last content was "good 2", and "good 1" before that.
+TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
+    const auto put = [](const std::string& file, const char* text) { std::ofstream(file) << text; };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        SafeFile::Found found;
+        const char* taken;
+    } cases[] = {
+        {"nothing", [] {}, SafeFile::Found::Good, "good 2"},
+        {"a changed bit", [&] { put(path, "good 3"); }, SafeFile::Found::Good, "good 1"},
+        {"a cut", [&] { put(path, ""); }, SafeFile::Found::Good, "good 1"},
+        {"a loss", [&] { Files::Delete(path); }, SafeFile::Found::Good, "good 1"},
+        {"damage to the copy", [&] { put(path + ".last", "good 0"); }, SafeFile::Found::Good, "good 2"},
+        {"damage to the digests", [&] { put(path + ".digests", "12\n34"); }, SafeFile::Found::Good, "good 2"},
+        {"an older version", [&] { Files::Delete(path + ".digests"); }, SafeFile::Found::Good, "good 2"},
+        {"damage to both", [&] { put(path, "good 3"), put(path + ".last", "good 3"); }, SafeFile::Found::Damaged, ""},
+        {"a disk that doesn't answer",
+         [&] {
+             Files::Delete(path);
+             std::filesystem::create_symlink(path, path); // it leads to itself: too many levels
+         },
+         SafeFile::Found::Unreachable, ""},
+        {"a new player", [&] { std::filesystem::remove_all(folder); }, SafeFile::Found::Nothing, ""},
     };
-    EXPECT_TRUE(Files::Load(path, accept));
-    EXPECT_EQ(taken, "good 2");
-    EXPECT_EQ(Files::Read(path + ".unreadable"), "damaged");
-    EXPECT_FALSE(Files::Exists(path));
-    // The next save doesn't push the good copy out.
-    Files::Write(path, "good 3", {.keepLast = true});
-    EXPECT_EQ(Files::Read(path + ".last"), "good 2");
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        std::filesystem::remove_all(folder);
+        SafeFile before(path);
+        before.Write("good 1"), before.Write("good 2");
+        one.happens();
+        SafeFile file(path);
+        std::string taken;
+        const auto accept = [&taken](const std::string& bytes) {
+            taken = bytes;
+            return bytes.starts_with("good");
+        };
+        EXPECT_EQ(file.Load(accept), one.found);
+        EXPECT_EQ(taken, one.taken);
 
-    EXPECT_FALSE(Files::Load(path, [](const std::string&) { return false; }));
-    EXPECT_FALSE(Files::Load(path, accept));
-    EXPECT_EQ(Files::Read(path + ".unreadable2"), "good 3");
+        // Nothing is written over what can't be read, and a good copy isn't pushed out by a damaged file.
+        const bool reachable = one.found != SafeFile::Found::Unreachable;
+        EXPECT_EQ(file.Write("good 4"), reachable);
+        EXPECT_EQ(file.Problem().empty(), reachable);
+        if (!reachable) continue;
+        EXPECT_EQ(SafeFile(path).Load(accept), SafeFile::Found::Good);
+        EXPECT_EQ(taken, "good 4");
+        Files::Delete(path);
+        const bool hadOne = one.found == SafeFile::Found::Good;
+        EXPECT_EQ(SafeFile(path).Load(accept), hadOne ? SafeFile::Found::Good : SafeFile::Found::Nothing);
+    }
+}
+
+TEST_F(FilesTest, WhatMakesNoSenseIsSetAside) {
+    SafeFile file(path);
+    file.Write("good"), file.Write("nonsense");
+    EXPECT_EQ(SafeFile(path).Load([](const std::string& bytes) { return bytes == "good"; }), SafeFile::Found::Good);
+    EXPECT_EQ(Files::Read(path + ".unreadable"), "nonsense");
+    EXPECT_FALSE(Files::Exists(path));
+}
+
+TEST_F(FilesTest, KnowsFoldersThatMayOnlyBeRead) {
+    Files::Write(folder + "/mine", "");
+    EXPECT_TRUE(Files::MayWriteIn(folder));
+    const pid_t child = ::fork();
+    if (child == 0) {
+        if (::chmod(folder.c_str(), 0555) != 0) ::_exit(2);
+        if (::getuid() == 0 && ::setresuid(65534, 65534, 65534) != 0) ::_exit(3);
+        ::_exit(Files::MayWriteIn(folder) || Files::Write(folder + "/theirs", "x"));
+    }
+    int status = 0;
+    ::waitpid(child, &status, 0);
+    EXPECT_EQ(status, 0);
+    ::chmod(folder.c_str(), 0755);
+}
+
+TEST(Files, TheUsualFolderNeedsNoHome) {
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    ::unsetenv("HOME"), ::unsetenv("XDG_DATA_HOME");
+    EXPECT_EQ(Files::UsualDataFolder("Game"), std::string(::getpwuid(::getuid())->pw_dir) + "/.local/share/Game");
+    if (!home.empty()) ::setenv("HOME", home.c_str(), 1);
 }
 
 TEST_F(FilesTest, AFolderBelongsToOneRunOfTheProgram) {

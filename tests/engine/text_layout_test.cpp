@@ -179,6 +179,11 @@ TEST(TextLayout, CursorsAndLinksAreFoundByTheirPlace) {
     EXPECT_NEAR(layout.CursorPlace(0).x, 0, 0.01f);
 }
 
+TEST(Font, IsFoundWhereverTheSystemKeepsIt) {
+    EXPECT_TRUE(FontFace("/nowhere/NotoSansThai-Regular.ttf", 0).Holds(U'ก'));
+    EXPECT_TRUE(FontFace("/nowhere/NoSuchFont-Bold.ttf", 0).Holds('A')) << "another one stands in";
+}
+
 TEST(Font, KnowsWhatItHolds) {
     const Font& font = Font::Named("Quicksand-Bold");
     EXPECT_TRUE(font.Holds("Hello, \u00c9t\u00e9 1 250!", false));

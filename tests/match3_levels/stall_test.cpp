@@ -64,6 +64,19 @@ struct Stall : StartedGame {
     static int Lives() { return LivesController::Instance()->GetLivesAmount(); }
 };
 
+TEST_F(Stall, WithoutItsPiecesThePlayerStaysInTheGarden) {
+    using engine::AssetStore;
+    AssetStore::Close("match3", AssetStore::Taken::Stays);
+    AssetStore::SetFolders({folder}); // the bundle has gone
+    LevelLoadController::Instance()->StartMatch3Game();
+    EXPECT_TRUE(IsOpen("GameInfoDialog"));
+    EXPECT_FALSE(LevelLoadController::Instance()->IsPlaying());
+    EXPECT_TRUE(Game()->GetMainCamera()->Object().IsActive());
+
+    AssetStore::SetFolders(engine::ContentFolders());
+    Enter(1);
+}
+
 TEST_F(Stall, AWinPaysOnceAndLeadsHome) {
     Enter(1);
     const int coins = progress->Coins(), keys = progress->Keys(), lives = Lives();

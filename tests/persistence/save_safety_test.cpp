@@ -1,9 +1,11 @@
+#include "engine/files/preferences.h"
 #include "engine/formats/records.h"
 #include "persistence/teams/team_data.h"
 #include "support/late_player.h"
 #include "support/save_test.h"
 
 #include <csignal>
+#include <fstream>
 #include <random>
 #include <sys/wait.h>
 
@@ -83,6 +85,7 @@ TEST_F(SaveSafety, DamagedFilesNeverCostTheGoodSave) {
             }
         }
         engine::ExpectedErrors errors;
+        engine::Files::Delete(file + ".digests"); // older versions have none, so that the reader has to bear it all
         for (const auto& [path, content] : {std::pair(file + ".last", good), std::pair(file, bytes)})
             engine::Files::Write(path, EncryptStringSample::StringCipher::Encrypt(content, cipher.savePassPhrase),
                                  {.flush = false});
@@ -95,5 +98,55 @@ TEST_F(SaveSafety, DamagedFilesNeverCostTheGoodSave) {
         ASSERT_TRUE(LocalStorage().GetLocalSaves());
         for (const std::string& name : engine::Files::List(folder))
             if (name.find("unreadable") != std::string::npos) engine::Files::Delete(folder + "/" + name);
+    }
+}
+
+// One thing on the disk changes: a bit, a cut, two values that swap places. The last good state is played on, never a
+// wrong balance.
+TEST_F(SaveSafety, DamageNeverChangesABalance) {
+    const auto save = MakeShared<SavesData>();
+    save->Fix();
+    {
+        LocalStorage storage;
+        for (const int state : {1, 2}) {
+            save->progress->SetCoins(1000 * state);
+            storage.SaveUserProgress(save);
+            storage.Flush();
+            engine::Preferences::SetInt("coins", 1000 * state);
+            engine::Preferences::Save();
+        }
+    }
+    std::map<std::string, std::string> files;
+    for (const std::string& name : engine::Files::List(folder)) files[name] = *engine::Files::Read(folder + "/" + name);
+    ASSERT_EQ(files.size(), 6u) << "save and preferences, each with copy and digests";
+
+    const int rounds = getenv("SAVE_FUZZ") ? atoi(getenv("SAVE_FUZZ")) : 200;
+    const unsigned seed = std::random_device{}();
+    SCOPED_TRACE(seed);
+    std::mt19937 random(seed);
+    for (int round = 0; round < rounds; ++round) {
+        for (const std::string& name : engine::Files::List(folder)) engine::Files::Delete(folder + "/" + name);
+        const auto damaged = std::next(files.begin(), long(random() % files.size()));
+        bool changed = false;
+        for (const auto& [name, content] : files) {
+            std::string bytes = content;
+            const size_t at = random() % bytes.size(), other = random() % bytes.size();
+            if (name == damaged->first) {
+                const int kind = round % 3;
+                if (kind == 0) bytes[at] = char(bytes[at] ^ 1 << random() % 8);
+                if (kind == 1) bytes.resize(at);
+                if (kind == 2) std::swap(bytes[at], bytes[other]);
+                changed = bytes != content;
+            }
+            std::ofstream(folder + "/" + name) << bytes;
+        }
+        SCOPED_TRACE(damaged->first);
+        engine::ExpectedErrors errors;
+        const Shared<SavesData> found = LocalStorage().GetLocalSaves();
+        ASSERT_TRUE(found);
+        const auto good = [&](const char* name) { return damaged->first == name && changed ? 1000 : 2000; };
+        ASSERT_EQ(found->progress->Coins(), good("datamp.json"));
+        engine::Preferences::Reload();
+        ASSERT_EQ(engine::Preferences::GetInt("coins"), good("preferences.json"));
     }
 }

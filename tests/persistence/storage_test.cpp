@@ -198,6 +198,7 @@ TEST_F(Storage, AnUnreadableSaveGivesWayToTheLastGoodOneAndIsKept) {
     for (const std::string& damaged :
          {good.substr(0, good.size() / 2), good.substr(0, 64), std::string(), foreign, empty}) {
         Write(file, damaged);
+        engine::Files::Delete(file + ".digests"); // older versions have none
         engine::ExpectedErrors errors;
         const Shared<SavesData> found = LocalStorage().GetLocalSaves();
         ASSERT_TRUE(found);

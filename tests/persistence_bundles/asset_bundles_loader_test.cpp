@@ -3,13 +3,14 @@
 #include "data/language/font_textures_loader.h"
 #include "data/language/localization_utils.h"
 #include "engine/base/log.h"
+#include "persistence/bundles/bundle_cache.h"
+#include "support/zip.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <fstream>
 #include <future>
 #include <gmock/gmock.h>
 #include <mutex>
-
-using namespace std::string_literals;
 
 // Bundles with one text each, on a server that counts what is asked of it.
 struct LoaderTest : BundlesTest {
@@ -17,11 +18,7 @@ struct LoaderTest : BundlesTest {
         SetServer(server.Url("/"));
         loader->OnAssetBundleLoad.Add([this](std::string name) { loaded.push_back(name); });
     }
-    // The simplest archive that there is, with "note.txt".
-    static std::string File(const std::string& text) {
-        const char size = char(text.size());
-        return "KenSilverman"s + "\1\0\0\0"s + "note.txt\0\0\0\0"s + size + "\0\0\0"s + text;
-    }
+    static std::string File(const std::string& text) { return ZipOf("note.txt", text); }
     void ListBundles(const std::vector<std::string>& names) {
         std::string entries;
         for (const std::string& name : names) {
@@ -92,7 +89,23 @@ TEST_F(LoaderTest, ANewerVersionTakesTheOldOnesPlace) {
     Load("a");
     ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Note("a"), "new");
-    EXPECT_EQ(engine::Files::List(folder + "/data/bundles/a").size(), 1u);
+    EXPECT_EQ(engine::Files::List(folder + "/data/bundles/a").size(), 2u) << "the file, and when it was found whole";
+}
+
+TEST_F(LoaderTest, ADamagedFileIsLoadedAnew) {
+    ListBundles({"a"});
+    Load("a");
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
+    loader->UnloadAssetBundle("a", true);
+    const std::string file = BundleCache::PathOf("a", loader->GetBundleParams("a"));
+    std::string damaged = File("a");
+    damaged[40] ^= 1;
+    std::ofstream(file) << damaged;
+    EXPECT_FALSE(loader->IsBundleCached("a"));
+    Load("a");
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
+    EXPECT_EQ(Note("a"), "a");
+    EXPECT_EQ(Requests(), 2);
 }
 
 TEST_F(LoaderTest, AShippedCopyNeedsNoNetwork) {

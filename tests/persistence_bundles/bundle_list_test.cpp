@@ -4,6 +4,7 @@
 #include "network/backend/server.h"
 #include "persistence/bundles/bundle_cache.h"
 #include "persistence/bundles/bundles_storage.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <future>
 
@@ -182,9 +183,23 @@ TEST_F(BundleListFetchTest, AListWhoseBundlesNeverCameWaitsForTheNetwork) {
 
     ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
     storage->SavesData()->bundleVersion = 3;
+    SetServer("http://127.0.0.1:1/");
     ASSERT_TRUE(Fetch());
-    EXPECT_EQ(loader->BundleVersion(), 3) << "who has played with them can't go back";
+    EXPECT_EQ(loader->BundleVersion(), 3) << "who has played with them waits for the server";
 
+    SetServer("");
+    const Ref<UIMainController> windows = UIMainController::CreateInstance(true);
+    const Ref<BaseDialog> message = SceneObject::Create("LostConnectionDialog")->Add<BaseDialog>();
+    message->nameId = "LostConnectionDialog";
+    windows->AddWindow(message);
+    bool done = false;
+    server->GetBundleList([&] { done = true; });
+    ASSERT_TRUE(FramesUntil([&] { return message->IsOpened(); })) << "there is none: the player is told";
+    EXPECT_EQ(loader->BundleVersion(), 2);
+    message->Close();
+    EXPECT_TRUE(FramesUntil([&] { return done; }));
+
+    ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
     storage->SavesData()->bundleVersion = 0;
     ASSERT_TRUE(BundleCache::Keep("a", loader->GetBundleParams("a"), "new"));
     ASSERT_TRUE(Fetch());

@@ -14,6 +14,7 @@
 #include "core/timing/timer_kinetor.h"
 #include "data/experiments/ab_controller.h"
 #include "data/time/date_time_utils.h"
+#include "economy/amounts.h"
 #include "economy/lives/lives_controller.h"
 #include "events/daily/daily_bonus_controller.h"
 #include "events/daily/daily_challenge_system.h"
@@ -135,9 +136,10 @@ void GameController::UpdateGame() {
 
 void GameController::CountTime(ProgressData& progress) {
     constexpr int Day = 86400, NewVisit = 900; // seconds
-    const int now = DateTimeUtils::GetCurrentTime(), last = progress.lastUpdateTime;
+    const int64_t now = DateTimeUtils::GetCurrentTime(), last = progress.lastUpdateTime;
     progress.playDuration += Clock::Delta();
-    if (const int age = now - progress.createTime; age > (progress.retention + 1) * Day) progress.retention = age / Day;
+    if (const int age = Saturated(now - progress.createTime); age > (progress.retention + 1) * Day)
+        progress.retention = age / Day;
     if (now > last + NewVisit) ++progress.signInCount;
     if (last >= 1 && now / Day > last / Day) progress.coinsSpendCurrentDay = progress.adsViewsCurrentDay = 0;
     progress.lastUpdateTime = now;

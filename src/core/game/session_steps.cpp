@@ -7,6 +7,7 @@
 #include "data/device/app_utils.h"
 #include "data/experiments/ab_controller.h"
 #include "data/feedback/user_feedback_controller.h"
+#include "economy/claims/claim.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/mail/mail_system.h"
 #include "economy/mail/return_bonus.h"
@@ -112,7 +113,9 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitSpecialEventsController", NewUnit(&Game::SpecialEvents)},
     {"InitAdsController", NewUnit(&Game::Ads)},
     {"CacheValuableUser",
-     [](Game& game) { (game.ValuableUser = MakeShared<ValuableUserService>()), game.ValuableUser()->CacheValuableUser(); }},
+     [](Game& game) {
+         (game.ValuableUser = MakeShared<ValuableUserService>()), game.ValuableUser()->CacheValuableUser();
+     }},
     {"InitMailSystem", New(&Game::MailSystem)},
     {"InitGameResourcesController", NewUnit(&Game::GameResources)},
     {"InitUINotifications", InitUINotifications},
@@ -167,6 +170,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"OnReset", [](Game& game) { game.OnReset.Raise(); }},
     {"ResolveUserHadPreviousVersion", [](Game& game) { game.ResolveUserHadPreviousVersionDependecy(); }},
     {"OnGameStart", OnGameStart},
+    {"AskOpenClaims", [](Game&) { Claims::AskAll(); }},
 };
 
 void GameController::Reset() {

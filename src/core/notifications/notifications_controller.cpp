@@ -29,10 +29,10 @@ void NotificationsController::ScheduleAllLocalNotifications() {
 
 void NotificationsController::CancelAllLocalNotifications() { LocalNotifications::CancelAll(); }
 
-void NotificationsController::ScheduleLocalNotification(int scheduleTime, const std::string& title,
+void NotificationsController::ScheduleLocalNotification(int64_t scheduleTime, const std::string& title,
                                                         const std::string& body, const NotificationsSource& source) {
     constexpr std::string_view LAST_ID = "AndroidLastNotificationId";
-    const int delay = scheduleTime - DateTimeUtils::GetCurrentTime();
+    const int64_t delay = scheduleTime - DateTimeUtils::GetCurrentTime();
     if (delay < 1) return;
     const int id = engine::Preferences::GetInt(LAST_ID) + 1;
     engine::Preferences::SetInt(LAST_ID, id);
@@ -40,7 +40,7 @@ void NotificationsController::ScheduleLocalNotification(int scheduleTime, const 
         .id = id,
         .title = title,
         .body = body,
-        .delayMilliseconds = int64_t(delay) * 1000,
+        .delayMilliseconds = delay * 1000,
         .titleColorKey = source.titleColorKey,
         .bodyColorKey = source.bodyColorKey,
         .smallIcon = source.smallIcon,

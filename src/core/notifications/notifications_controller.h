@@ -27,7 +27,7 @@ public:
     void ScheduleAllLocalNotifications();
     void CancelAllLocalNotifications();
     // At a Unix time; one that has passed is left out.
-    void ScheduleLocalNotification(int scheduleTime, const std::string& title, const std::string& body,
+    void ScheduleLocalNotification(int64_t scheduleTime, const std::string& title, const std::string& body,
                                    const NotificationsSource& source);
 
 private:

@@ -18,7 +18,7 @@ namespace Notifications {
 namespace {
 
 constexpr int DAY = 86400;
-int Now() { return DateTimeUtils::GetCurrentTime(); }
+int64_t Now() { return DateTimeUtils::GetCurrentTime(); }
 int DaysFromRegistration() { return Save()->IAPHistory()->GetDaysFromRegistration(); }
 std::string Text(const std::string& key) { return Language::Get(key, "Notifications"); }
 
@@ -58,7 +58,7 @@ std::string NotificationsItem::GetRandomLocalizedText() const {
     return GetLocalizedText(TextKeys.empty() ? 0 : size_t(RandFuncs::RndRange(int(TextKeys.size()))));
 }
 
-void NotificationsItem::ScheduleLocalNotification(int scheduleTime, const std::string& title,
+void NotificationsItem::ScheduleLocalNotification(int64_t scheduleTime, const std::string& title,
                                                   const std::string& body) const {
     static const NotificationsSource usual;
     Game()->Notifications()->ScheduleLocalNotification(scheduleTime, title, body, source ? *source : usual);
@@ -77,8 +77,8 @@ void NotificationFortuneWheelItem::Notify() {
         QuestSystem::Instance()->GetCurrentDayNumber() < reachedGameDay)
         return;
     const FortuneWheelData& wheel = *Save()->SavesData()->fortuneWheelData;
-    const int base = std::max(Now(), wheel.GetNextTimeSpin());
-    const auto remind = [this](int time) {
+    const int64_t base = std::max(Now(), wheel.GetNextTimeSpin());
+    const auto remind = [this](int64_t time) {
         ScheduleLocalNotification(time, GetLocalizedTitle(), GetRandomLocalizedText());
     };
     remind(wheel.FreeSpinEnabled() ? base + DAY : base);
@@ -92,11 +92,11 @@ void NotificationsDailyBonusItem::Describe(ClassInfo<NotificationsDailyBonusItem
 
 void NotificationsDailyBonusItem::Notify() {
     const Shared<DailyBonusController>& bonus = Game()->DailyBonus();
-    const GameServerTimerResult server = GameServer::Instance().GetServerTime();
-    if (!bonus || bonus->LastUpdateDate < 1 || server.status != GameServerTimerStatus::Reliable) return;
-    const int now = Now(), offset = DateTimeUtils::GetCurrentTimeLocal() - now;
-    const int reference = bonus->IsLocalSystemActivated() ? now : server.value;
-    const int start = bonus->LastUpdateDate - offset + (now - reference) + ScheduleDelay;
+    const bool isServerTimeKnown = GameServer::Instance().GetServerTime().status == GameServerTimerStatus::Reliable;
+    if (!bonus || bonus->LastUpdateDate < 1 || !isServerTimeKnown) return;
+    const int64_t now = Now(), offset = DateTimeUtils::GetCurrentTimeLocal() - now;
+    const int64_t reference = bonus->IsLocalSystemActivated() ? now : DateTimeUtils::GetServerTime();
+    const int64_t start = bonus->LastUpdateDate - offset + (now - reference) + ScheduleDelay;
     if (start < 1) return;
     for (int day = 0; day < DaysToRepeatFor; ++day)
         ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(), GetLocalizedText(size_t(bonus->CurrentDay)));
@@ -127,7 +127,7 @@ void NotificationsEventStartItem::Notify() {
 }
 
 void NotificationsLivesRecoveredItem::Notify() {
-    int full = 0;
+    int64_t full = 0;
     if (LivesController::HasInstance() && LivesController::Instance()->IsWaitingForNextLives<StandardLives>(full))
         ScheduleLocalNotification(full, GetLocalizedTitle(), GetRandomLocalizedText());
 }

@@ -30,7 +30,7 @@ public:
     std::string GetRandomLocalizedText() const;
 
 protected:
-    void ScheduleLocalNotification(int scheduleTime, const std::string& title, const std::string& body) const;
+    void ScheduleLocalNotification(int64_t scheduleTime, const std::string& title, const std::string& body) const;
 };
 
 // A free spin waits; again after some days.

@@ -7,7 +7,7 @@
 void SceneVariant::Describe(ClassInfo<SceneVariant>& c) { FIELDS(c, name, startTime, endTime); }
 
 bool SceneVariant::IsActive() const {
-    const int now = DateTimeUtils::GetCurrentTimeLocal();
+    const int64_t now = DateTimeUtils::GetCurrentTimeLocal();
     return startTime <= now && now <= endTime;
 }
 

@@ -72,12 +72,13 @@ int GameSettings::GetSpeedUpPrice(int timeLeft) const {
 }
 
 std::string GameSettings::GetCurrentTematicSkinName() const {
-    const int now = DateTimeUtils::GetCurrentTime();
+    const int64_t now = DateTimeUtils::GetCurrentTime();
     const int year = DateTimeUtils::UnixTimeToDateTime(DateTimeUtils::GetCurrentTimeLocal()).Year();
     for (const TematicGameSkin& skin : TematicGameSkins) {
         if (skin.StartSkinDay == 0 || skin.StartSkinMonth == 0) continue;
-        const int start = DateTimeUtils::DateTimeToUnixTime(DateTime::Of(year, skin.StartSkinMonth, skin.StartSkinDay));
-        if (start <= now && int64_t(start) + skin.TematicGameSkinDuration >= now) return skin.skinName;
+        const int64_t start =
+            DateTimeUtils::DateTimeToUnixTime(DateTime::Of(year, skin.StartSkinMonth, skin.StartSkinDay));
+        if (start <= now && start + skin.TematicGameSkinDuration >= now) return skin.skinName;
     }
     return {};
 }

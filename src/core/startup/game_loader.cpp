@@ -10,10 +10,10 @@ void GameLoader::Load(Action<> callback) {
     Promise::unhandled.Add(this, &GameLoader::OnUnhandledException);
 
     // First one after the other.
-    const auto policy = MakeShared<ShowPrivacyPolicyOperation>();
-    steps = {policy};
-    policy->Start();
-    Shared<Promise> common = policy;
+    const auto save = MakeShared<ReadSaveOperation>();
+    steps = {save};
+    save->Start();
+    Shared<Promise> common = Next(save, MakeShared<ShowPrivacyPolicyOperation>());
     common = Next(common, MakeShared<ShowIDFAOperationOnGameStart>());
     common = Next(common, MakeShared<InitFacebookSdkOperation>());
     common = Next(common, MakeShared<FacebookLoginOperation>());

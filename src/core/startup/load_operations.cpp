@@ -9,9 +9,12 @@
 #include "core/scenes/scene_facade.h"
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
+#include "data/language/language.h"
 #include "data/privacy/privacy_policy_utils.h"
+#include "engine/app/app.h"
 #include "engine/assets/pictures.h"
 #include "engine/files/preferences.h"
+#include "engine/text/format.h"
 #include "engine/text/unicode.h"
 #include "events/cache/cached_events.h"
 #include "network/backend/server.h"
@@ -26,6 +29,7 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_initializer.h"
 #include "sdk/core/core_sdk.h"
+#include "services/native_dialog/native_dialog.h"
 #include "services/support/support.h"
 #include "shop/offers/offers.h"
 #include "shop/purchases/iap_controller.h"
@@ -44,6 +48,32 @@ void DebugWarning(std::string_view text) {
 Ref<OfferManagerImpl> Offers() { return GameController::OfferManagerGetter().As<OfferManagerImpl>(); }
 
 } // namespace
+
+void ReadSaveOperation::Do() {
+    using Found = engine::SafeFile::Found;
+    LocalStorage& storage = GlobalStorageController::Storage();
+    const auto word = [](std::string_view key) { return Language::Get(key, "Predefined"); };
+    const auto ask = [&](const std::string& what, const std::string& text, std::string_view first, Action<> goOn) {
+        NativeDialog::Show(word(what + ".Title"), text, word(first), word("StartFailed.Quit"),
+                           Action<bool>([goOn](bool isFirst) { isFirst ? goOn() : engine::App::Quit(); }));
+    };
+    std::string problem = engine::Preferences::Problem();
+    if (!problem.empty()) {
+        problem = "preferences.json: " + problem;
+        engine::Preferences::Reload();
+    } else if (storage.Look() == Found::Unreachable) {
+        problem = "datamp.json: " + storage.Problem();
+    }
+    if (!problem.empty()) {
+        Log::Warning(engine::Files::DataFolder() + "/" + problem);
+        ask("SaveUnreachable", engine::Format(word("SaveUnreachable.Text"), problem), "StartFailed.TryAgain",
+            Action<>(this, &ReadSaveOperation::Do));
+    } else if (storage.Look() == Found::Damaged) {
+        ask("SaveDamaged", word("SaveDamaged.Text"), "SaveDamaged.GoOn", WhenDone());
+    } else {
+        Resolve();
+    }
+}
 
 void ShowPrivacyPolicyOperation::Do() {
     PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
@@ -220,21 +250,20 @@ void LoadOffersOperation::Do() {
     }
     Log::Info("Start get offers from server.");
     using Response = GameServerResponse<ServerOffersDto>;
-    GameServer::Instance().Offers->GetOffers(
-        Answer<Shared<Response>>([this](const Shared<Response>& response) {
-            if (!response) Log::Info("Get offers from server failed.");
-            if (const Shared<ServerOffersDto> data = response ? response->responseData.data : nullptr) {
-                const std::string hash = cachedOffers->CalculateHash(response->responseString);
-                DebugLog("Server offers hash: " + hash);
-                DebugLog("Cached offers hash " + cachedOffers->Hash());
-                AddServerOffers(*data);
-                cachedOffers->Save({hash, *data});
-                Log::Info("Get offers from server done.");
-            } else {
-                LoadFromCache();
-            }
-            Resolve();
-        }));
+    GameServer::Instance().Offers->GetOffers(Answer<Shared<Response>>([this](const Shared<Response>& response) {
+        if (!response) Log::Info("Get offers from server failed.");
+        if (const Shared<ServerOffersDto> data = response ? response->responseData.data : nullptr) {
+            const std::string hash = cachedOffers->CalculateHash(response->responseString);
+            DebugLog("Server offers hash: " + hash);
+            DebugLog("Cached offers hash " + cachedOffers->Hash());
+            AddServerOffers(*data);
+            cachedOffers->Save({hash, *data});
+            Log::Info("Get offers from server done.");
+        } else {
+            LoadFromCache();
+        }
+        Resolve();
+    }));
 }
 
 void LoadOffersOperation::AddStaticOffers() {

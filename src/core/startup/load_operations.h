@@ -10,6 +10,14 @@ struct ServerOffersDto;
 // The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers,
 // so that the game also starts offline.
 
+// Nobody begins anew because a disk didn't answer: waits until the player's files can be read, and tells when they are
+// damaged.
+class ReadSaveOperation : public GameLoadOperation {
+public:
+    std::string LogName() const override { return "ReadSaveOperation"; }
+    void Do() override;
+};
+
 // Waits until the player has accepted the privacy policy. Who sees it is new, and finds the garden read when they have.
 class ShowPrivacyPolicyOperation : public GameLoadOperation {
 public:

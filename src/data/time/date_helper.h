@@ -3,9 +3,9 @@
 
 // The older names of the same clock and dates.
 namespace DateHelper {
-inline int UnixTimeNow() { return DateTimeUtils::GetCurrentTime(); }
-inline int UnixTime(DateTime dateTime) { return DateTimeUtils::DateTimeToUnixTime(dateTime); }
-inline DateTime FromUnixTime(int time) { return DateTimeUtils::UnixTimeToDateTime(time); }
+inline int64_t UnixTimeNow() { return DateTimeUtils::GetCurrentTime(); }
+inline int64_t UnixTime(DateTime dateTime) { return DateTimeUtils::DateTimeToUnixTime(dateTime); }
+inline DateTime FromUnixTime(int64_t time) { return DateTimeUtils::UnixTimeToDateTime(time); }
 
 // "01:30:05"; more than 99 hours take as many digits as they need.
 std::string ToHhmmss(int seconds);

@@ -5,6 +5,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "economy/amounts.h"
 #include "engine/text/format.h"
 #include "engine/text/regex.h"
 #include "network/server/game_server.h"
@@ -22,14 +23,13 @@ DateTime Local(time_t time) {
 }
 DateTime LocalNow() { return Local(time_t(Clock::CalendarNow())); }
 
-int ServerTime() { return GameServer::Instance().GetServerTime().value; }
-int SecondsFrom(int now, int date) { return date > now ? date - now : 0; }
+int SecondsFrom(int64_t now, int64_t date) { return Saturated(std::max<int64_t>(date - now, 0)); }
 
 } // namespace
 
 int64_t DateTimeUtils::GetServerTime() { return GameServer::Instance().GetServerTime().value; }
-int DateTimeUtils::GetCurrentTime() { return int(Clock::CalendarNow()); }
-int DateTimeUtils::GetCurrentTimeLocal() { return DateTimeToUnixTime(LocalNow()); }
+int64_t DateTimeUtils::GetCurrentTime() { return int64_t(Clock::CalendarNow()); }
+int64_t DateTimeUtils::GetCurrentTimeLocal() { return DateTimeToUnixTime(LocalNow()); }
 int64_t DateTimeUtils::GetCurrentTimeInMs() { return int64_t(Clock::CalendarNow() * 1000); }
 DateTime DateTimeUtils::GetCurrentTimeUTC() { return {GetCurrentTimeInMs()}; }
 
@@ -43,11 +43,11 @@ bool DateTimeUtils::IsLocalTimeActivated() {
            ResourceManager::GetGameSettings()->activateLocalTime;
 }
 
-int DateTimeUtils::DateTimeToUnixTime(DateTime dateTime) { return int(dateTime.milliseconds / 1000); }
-DateTime DateTimeUtils::UnixTimeToDateTime(int unixTime) { return {int64_t(unixTime) * 1000}; }
-DateTime DateTimeUtils::UnixTimeToLocalDateTime(int unixTime) { return Local(unixTime); }
+int64_t DateTimeUtils::DateTimeToUnixTime(DateTime dateTime) { return dateTime.milliseconds / 1000; }
+DateTime DateTimeUtils::UnixTimeToDateTime(int64_t unixTime) { return {unixTime * 1000}; }
+DateTime DateTimeUtils::UnixTimeToLocalDateTime(int64_t unixTime) { return Local(unixTime); }
 
-int DateTimeUtils::ParceDateString(std::string_view value) {
+int64_t DateTimeUtils::ParceDateString(std::string_view value) {
     int number = 0; // yyyymmdd
     if (value.size() != 10) return 0;
     for (size_t i = 0; i < value.size(); ++i) {
@@ -77,15 +77,15 @@ std::string DateTimeUtils::GetFormattedString(int time) {
     return engine::Format(Language::Get("TimerFormat.Minutes", "Common"), minutes, seconds);
 }
 
-int DateTimeUtils::GetDaysFromDate(int date) {
-    const int now = IsLocalTimeActivated() ? GetCurrentTime() : ServerTime();
+int DateTimeUtils::GetDaysFromDate(int64_t date) {
+    const int64_t now = IsLocalTimeActivated() ? GetCurrentTime() : GetServerTime();
     const int64_t passed = UnixTimeToDateTime(now).Date().milliseconds - UnixTimeToDateTime(date).Date().milliseconds;
     return int(std::max<int64_t>(passed / (Day * 1000LL), 0));
 }
 
-int DateTimeUtils::GetHoursFromDate(int date) { return GetDaysFromDate(date) * 24; }
-int DateTimeUtils::GetSecondsLeft(int date) { return SecondsFrom(GetCurrentTime(), date); }
-int DateTimeUtils::GetSecondsLeftServer(int date) { return SecondsFrom(ServerTime(), date); }
+int DateTimeUtils::GetHoursFromDate(int64_t date) { return GetDaysFromDate(date) * 24; }
+int DateTimeUtils::GetSecondsLeft(int64_t date) { return SecondsFrom(GetCurrentTime(), date); }
+int DateTimeUtils::GetSecondsLeftServer(int64_t date) { return SecondsFrom(GetServerTime(), date); }
 
 std::string DateTimeUtils::ReplaceDialogueTextByUserInput(std::string_view dialogue) {
     static const engine::Regex placeholder("%(\\w+)%");

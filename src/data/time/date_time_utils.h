@@ -12,8 +12,10 @@ void Describe(EnumNames<TimeOfDay>& names);
 // Times as the game stores, compares and sends them: Unix seconds. "Now" is the device's clock, unless an operation
 // says that it asks the server's.
 namespace DateTimeUtils {
-int GetCurrentTime();
-int GetCurrentTimeLocal(); // what the device's wall clock shows, measured in the same way
+// What time it is for prizes, waits and days: the server's, or the device's until that is known.
+int64_t GetServerTime();
+int64_t GetCurrentTime();
+int64_t GetCurrentTimeLocal(); // what the device's wall clock shows, measured in the same way
 int64_t GetCurrentTimeInMs();
 DateTime GetCurrentTimeUTC();
 bool IsTimeOfDay(TimeOfDay time);
@@ -21,11 +23,11 @@ int64_t GetServerTime(); // for prizes, waits and days: the device's until the s
 // Whether day counts follow the device instead of the server; never in Production.
 bool IsLocalTimeActivated();
 
-int DateTimeToUnixTime(DateTime dateTime);
-DateTime UnixTimeToDateTime(int unixTime);
-DateTime UnixTimeToLocalDateTime(int unixTime); // by the device's time zone
+int64_t DateTimeToUnixTime(DateTime dateTime);
+DateTime UnixTimeToDateTime(int64_t unixTime);
+DateTime UnixTimeToLocalDateTime(int64_t unixTime); // by the device's time zone
 // From "2024-02-29"; 0 when it isn't a date.
-int ParceDateString(std::string_view value);
+int64_t ParceDateString(std::string_view value);
 // From 20240229; 0 gives the smallest date.
 DateTime ParseIntDate(int date);
 
@@ -35,10 +37,10 @@ std::string GetFormattedString(std::string_view format, int time);
 std::string GetFormattedString(int time);
 
 // Whole calendar days since a date by the server's clock, and the same in hours.
-int GetDaysFromDate(int date);
-int GetHoursFromDate(int date);
-int GetSecondsLeft(int date);
-int GetSecondsLeftServer(int date);
+int GetDaysFromDate(int64_t date);
+int GetHoursFromDate(int64_t date);
+int GetSecondsLeft(int64_t date);
+int GetSecondsLeftServer(int64_t date);
 
 // Puts what the player typed in the place of %name%; a word that wasn't asked for stays without its signs.
 std::string ReplaceDialogueTextByUserInput(std::string_view dialogue);

@@ -12,13 +12,15 @@
 
 static constexpr int LongestWait = 12 * 60 * 60;
 
-int BaseLives::LivesRecoveryTimeLeft() const { return Saved().nextRecovery - DateTimeUtils::GetCurrentTime(); }
+int BaseLives::LivesRecoveryTimeLeft() const {
+    return Saturated(Saved().nextRecovery - DateTimeUtils::GetCurrentTime());
+}
 
-bool BaseLives::IsWaitingForNextLives(int& scheduledFillingTime) const {
+bool BaseLives::IsWaitingForNextLives(int64_t& scheduledFillingTime) const {
     const Record saved = Saved();
     const bool waiting = IsRecovering();
     scheduledFillingTime =
-        waiting ? Saturated(saved.nextRecovery + livesRecoveryTime * (int64_t(saved.limit) - saved.lives - 1)) : 0;
+        waiting ? saved.nextRecovery + livesRecoveryTime * (int64_t(saved.limit) - saved.lives - 1) : 0;
     return waiting;
 }
 
@@ -62,12 +64,12 @@ const LivesData::RecoveryLimitData* BaseLives::ReadRecoveryData(LivesData::Lives
 
 void BaseLives::Recover() {
     if (livesRecoveryTime <= 0 || IsLivesLimitReached()) return;
-    const int now = DateTimeUtils::GetCurrentTime();
-    int& next = Saved().nextRecovery;
-    next = std::min(next, SaturatedSum(now, std::min(livesRecoveryTime, LongestWait)));
+    const int64_t now = DateTimeUtils::GetCurrentTime();
+    int64_t& next = Saved().nextRecovery;
+    next = std::min(next, now + std::min(livesRecoveryTime, LongestWait));
     if (next >= now) return;
-    const int64_t due = (int64_t(now) - next - 1) / livesRecoveryTime + 1;
-    next = Saturated(next + due * livesRecoveryTime);
+    const int64_t due = (now - next - 1) / livesRecoveryTime + 1;
+    next += due * livesRecoveryTime;
     AddLives(Saturated(due), true);
 }
 
@@ -77,17 +79,17 @@ void BaseLives::AddInfiniteLives(int seconds) {
     UpdateInfiniteLives();
     const Record saved = Saved();
     saved.infiniteLeft = std::max(SaturatedSum(saved.infiniteLeft, seconds), 0);
-    saved.infiniteEnd = SaturatedSum(DateTimeUtils::GetCurrentTime(), saved.infiniteLeft);
+    saved.infiniteEnd = DateTimeUtils::GetCurrentTime() + saved.infiniteLeft;
     if (isInfiniteLivesActive) Save();
     SetInfiniteLivesActive(true);
 }
 
 void BaseLives::UpdateInfiniteLives() {
     const Record saved = Saved();
-    const int now = DateTimeUtils::GetCurrentTime();
-    if (int64_t(saved.infiniteEnd) - now > saved.infiniteLeft) // the clock was set back
-        saved.infiniteEnd = SaturatedSum(now, saved.infiniteLeft);
-    saved.infiniteLeft = std::max(Saturated(int64_t(saved.infiniteEnd) - now), 0);
+    const int64_t now = DateTimeUtils::GetCurrentTime();
+    if (saved.infiniteEnd - now > saved.infiniteLeft) // the clock was set back
+        saved.infiniteEnd = now + saved.infiniteLeft;
+    saved.infiniteLeft = std::max(Saturated(saved.infiniteEnd - now), 0);
     SetInfiniteLivesActive(saved.infiniteLeft > 0);
 }
 
@@ -98,7 +100,7 @@ void BaseLives::SetInfiniteLivesActive(bool active) {
 }
 
 void BaseLives::ResetInfinityLives() {
-    Saved().infiniteLeft = Saved().infiniteEnd = 0;
+    Saved().infiniteEnd = Saved().infiniteLeft = 0;
     SetInfiniteLivesActive(false);
 }
 
@@ -134,7 +136,7 @@ bool StandardLives::IsRecovering() const {
 
 void StandardLives::StartRecovery() {
     ::Save()->Progress()->SetProgressFlags(ProgressFlags::WaitingForNextHeart, true);
-    Saved().nextRecovery = SaturatedSum(DateTimeUtils::GetCurrentTime(), livesRecoveryTime);
+    Saved().nextRecovery = DateTimeUtils::GetCurrentTime() + livesRecoveryTime;
 }
 
 void StandardLives::UpdateLives() {
@@ -175,9 +177,7 @@ BaseLives::Record PinkLives::Saved() const {
     return {pink.count, pink.limit, pink.nextRecoveryTime, pink.infinityLeftTime, pink.infinityFinishTime};
 }
 
-void PinkLives::StartRecovery() {
-    Saved().nextRecovery = SaturatedSum(DateTimeUtils::GetCurrentTime(), livesRecoveryTime);
-}
+void PinkLives::StartRecovery() { Saved().nextRecovery = DateTimeUtils::GetCurrentTime() + livesRecoveryTime; }
 
 void PinkLives::UpdateLives() { Recover(); }
 

@@ -14,10 +14,10 @@ public:
     int LivesRecoveryTime() const { return livesRecoveryTime; }
     int LivesRecoveryTimeLeft() const;
     // With the Unix time at which it will be full.
-    bool IsWaitingForNextLives(int& scheduledFillingTime) const;
+    bool IsWaitingForNextLives(int64_t& scheduledFillingTime) const;
     bool IsInfiniteLivesActive() const { return isInfiniteLivesActive; }
     int InfiniteLivesTimeLeft() const { return Saved().infiniteLeft; }
-    int InfiniteLivesFinishTime() const { return Saved().infiniteEnd; }
+    int64_t InfiniteLivesFinishTime() const { return Saved().infiniteEnd; }
 
     // ---- Changes; each saves.
     void AddLives(int value, bool refreshUI); // up to the limit
@@ -50,7 +50,10 @@ public:
 
 protected:
     struct Record {
-        int &lives, &limit, &nextRecovery, &infiniteLeft, &infiniteEnd;
+        int &lives, &limit;
+        int64_t& nextRecovery;
+        int& infiniteLeft;
+        int64_t& infiniteEnd;
     };
     virtual Record Saved() const = 0;
     virtual bool IsRecovering() const = 0;

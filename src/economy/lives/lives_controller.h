@@ -54,7 +54,7 @@ public:
     template <class T> int GetInfinityLivesTimeLeft() const { return Ask<T>(&BaseLives::InfiniteLivesTimeLeft, 0); }
     template <class T> bool IsHeartsLimitReached() const { return Ask<T>(&BaseLives::IsLivesLimitReached, false); }
     template <class T> bool IsInfiniteLivesActive() const { return Ask<T>(&BaseLives::IsInfiniteLivesActive, false); }
-    template <class T> bool IsWaitingForNextLives(int& scheduledFillingTime) const {
+    template <class T> bool IsWaitingForNextLives(int64_t& scheduledFillingTime) const {
         scheduledFillingTime = 0;
         return Find(typeid(T)) && Find(typeid(T))->IsWaitingForNextLives(scheduledFillingTime);
     }

@@ -19,7 +19,7 @@ ReturnBonusController::ReturnBonusController()
     : returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
 
 static bool WasAwayFor(int days) {
-    return int64_t(DateTimeUtils::GetCurrentTime()) - Save()->GetLastSessionTime() > int64_t(days) * 24 * 60 * 60;
+    return DateTimeUtils::GetCurrentTime() - Save()->GetLastSessionTime() > int64_t(days) * 24 * 60 * 60;
 }
 
 bool ReturnBonusController::HaveReturnBonus() const {

@@ -8,8 +8,18 @@
 
 namespace Products {
 
+// The usual ones go by their short names.
+static constexpr std::string_view UsualSources = "settings/Products/";
+
 static Ref<ProductSource> SourceNamed(std::string_view name) {
-    return engine::FindAsset<ProductSource>("settings/Products/" + std::string(name));
+    const bool usual = name.find('/') == name.npos;
+    return engine::FindAsset<ProductSource>(std::string(usual ? UsualSources : "") + std::string(name));
+}
+
+static std::string NameOf(const Ref<ProductSource>& source) {
+    if (!source) return {};
+    const std::string& path = source->AssetPath();
+    return path.starts_with(UsualSources) ? path.substr(UsualSources.size()) : path;
 }
 
 void ProductSource::Describe(ClassInfo<ProductSource>& c) {
@@ -31,9 +41,7 @@ void Product::Describe(ClassInfo<Product>& c) {
             product.source = SourceNamed(text);
             return product.source && engine::ParseValue(engine::TypeOf<int>(), &product.count, number);
         },
-        [](const Product& product) {
-            return std::to_string(product.count) + " " + (product.source ? product.source->Id() : "");
-        });
+        [](const Product& product) { return std::to_string(product.count) + " " + NameOf(product.source); });
 }
 
 void ProductWithLocalize::Describe(ClassInfo<ProductWithLocalize>& c) {

@@ -36,7 +36,7 @@ public:
     std::string prefab = "rewards/views/product"; // the layout of its view
 };
 
-// So many of one source. In content: "300 Coins", or {"count": 1, "source": "settings/Products/..."}.
+// So many of one source. In content: "300 Coins", "1 events/looks/Bench", or {"count": 1, "source": ...}.
 class Product {
 public:
     static void Describe(ClassInfo<Product>& c);

@@ -13,6 +13,7 @@
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/fonts/font.h"
 #include "engine/gallery/gallery.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
@@ -52,6 +53,13 @@ void PrepareScene(const std::string& name, const SceneObject& content, Action<> 
     soon.AddBundle(BundleOf(name));
     soon.AddShownBy(content);
     soon.Prepare(std::move(ready));
+}
+
+// Without these not even a message could be seen.
+std::string WhatIsMissing() {
+    if (AssetStore::Files("builtin").empty()) return "Its own files are missing. Please install it again.";
+    if (!Font::Named("").Holds("A")) return "This device has no fonts. Please install some, such as Noto.";
+    return {};
 }
 
 } // namespace
@@ -177,7 +185,11 @@ App::~App() {
 
 int App::Run(const std::string& firstScene) {
     if (journey && options.scene.empty()) options.scene = journey->FirstScene();
-    world.LoadScene(options.scene.empty() ? firstScene : options.scene);
+    const Shared<SceneLoad> opening = world.LoadScene(options.scene.empty() ? firstScene : options.scene);
+    if (const std::string missing = WhatIsMissing(); !missing.empty()) {
+        Device::Tell(options.title, missing);
+        return 1;
+    }
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();
@@ -195,6 +207,10 @@ int App::Run(const std::string& firstScene) {
         // A screen may be faster than the game wants to be; the rest of the wait is the screen's.
         if (!journey)
             std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / Device::TargetFrameRate() - 4));
+        if (opening->WasMissing()) {
+            Device::Tell(options.title, "Some of its own files are missing. Please install it again.");
+            Quit(1);
+        }
         static bool first = true;
         if (std::exchange(first, false)) Timing("first frame");
     }

@@ -20,8 +20,17 @@ std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>& Opened() {
 
 } // namespace
 
+static void StartPhysFs() {
+    if (!PHYSFS_init(nullptr)) throw std::runtime_error("can't start the file system of bundles");
+    // Its readers for the archives of old games believe what they read: 20 bytes of one can hang the game.
+    std::vector<std::string> others;
+    for (const PHYSFS_ArchiveInfo** type = PHYSFS_supportedArchiveTypes(); *type; ++type)
+        if (std::string_view("ZIP") != (*type)->extension) others.push_back((*type)->extension);
+    for (const std::string& type : others) PHYSFS_deregisterArchiver(type.c_str());
+}
+
 std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& places) {
-    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) throw std::runtime_error("can't start the file system of bundles");
+    if (!PHYSFS_isInit()) StartPhysFs();
     if (std::shared_ptr<BundleFiles> open = Opened()[places].lock()) return open;
 
     static int count = 0;

@@ -3,6 +3,7 @@
 #include "engine/crypto/crypto.h"
 #include "engine/files/files.h"
 
+#include <cstdio>
 #include <SDL.h>
 #include <sys/utsname.h>
 
@@ -48,6 +49,12 @@ std::string OperatingSystem() {
 std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
     return SDL_OpenURL(address.c_str()) == 0;
 };
+
+void Tell(const std::string& title, const std::string& text) {
+    std::fprintf(stderr, "%s: %s\n", title.c_str(), text.c_str());
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
 
 bool HasApp(const std::string& package) { return false; }
 

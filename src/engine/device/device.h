@@ -16,6 +16,9 @@ std::string OperatingSystem();
 // Hands an address to whatever opens such addresses. Journeys and tests put their own operation here.
 extern std::function<bool(const std::string& address)> openAddress;
 
+// Tells the player what the game itself can't show: in a window of the system, and where it was called from.
+void Tell(const std::string& title, const std::string& text);
+
 // Whether another app is installed, by its package name. Only phones tell.
 bool HasApp(const std::string& package);
 

@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <fcntl.h>
 #include <filesystem>
+#include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <thread>
@@ -45,8 +46,6 @@ bool Fail(const std::string& path) {
     return false;
 }
 
-std::string LastGood(const std::string& path) { return path + ".last"; }
-
 } // namespace
 
 bool Files::Write(const std::string& path, std::string_view bytes, WriteOptions options) {
@@ -67,11 +66,9 @@ bool Files::Write(const std::string& path, std::string_view bytes, WriteOptions 
             return false;
         }
     }
-    // Should the next moment be the last, Load finds the old content under its other name. (A second link to it would
-    // leave no such moment, but phones don't allow any.)
-    if (options.keepLast) ::rename(path.c_str(), LastGood(path).c_str());
-    if (::rename(beside.c_str(), path.c_str()) != 0) {
-        Fail(path);
+    const bool mayReplace = !options.makeWay || options.makeWay();
+    if (!mayReplace || ::rename(beside.c_str(), path.c_str()) != 0) {
+        if (mayReplace) Fail(path);
         ::unlink(beside.c_str());
         return false;
     }
@@ -87,29 +84,31 @@ bool Files::Flush(const std::string& path) {
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {
+    std::string ignored;
+    return Read(path, ignored);
+}
+
+std::optional<std::string> Files::Read(const std::string& path, std::string& problem) {
+    problem.clear();
+    const auto fail = [&problem] {
+        if (errno != ENOENT) problem = std::strerror(errno);
+        return std::nullopt;
+    };
     const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC)};
     struct stat info;
-    if (file.fd < 0 || ::fstat(file.fd, &info) != 0 || !S_ISREG(info.st_mode)) return {};
+    if (file.fd < 0 || ::fstat(file.fd, &info) != 0) return fail();
+    if (!S_ISREG(info.st_mode)) return errno = EISDIR, fail();
     std::string bytes(size_t(info.st_size), '\0');
     size_t read = 0;
     while (read < bytes.size()) {
         const ssize_t n = ::read(file.fd, bytes.data() + read, bytes.size() - read);
         if (n < 0 && errno == EINTR) continue;
-        if (n < 0) return {};
+        if (n < 0) return fail();
         if (n == 0) break;
         read += size_t(n);
     }
     bytes.resize(read);
     return bytes;
-}
-
-bool Files::Load(const std::string& path, const std::function<bool(const std::string&)>& accept) {
-    for (const std::string& candidate : {path, LastGood(path)}) {
-        const std::optional<std::string> bytes = Read(candidate);
-        if (bytes && accept(*bytes)) return true;
-        if (Exists(candidate)) SetAside(candidate); // also when the device wouldn't hand it out
-    }
-    return false;
 }
 
 std::string Files::SetAside(const std::string& path) {
@@ -121,6 +120,7 @@ std::string Files::SetAside(const std::string& path) {
 }
 
 bool Files::Exists(const std::string& path) { return ::access(path.c_str(), F_OK) == 0; }
+bool Files::MayWriteIn(const std::string& folder) { return ::access(folder.c_str(), W_OK) == 0; }
 
 bool Files::Delete(const std::string& path) { return ::unlink(path.c_str()) == 0; }
 
@@ -156,7 +156,11 @@ void Files::SetDataFolder(std::string folder) {
 std::string Files::UsualDataFolder(std::string_view application) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    const std::string base = data && *data == '/' ? data : std::string(home ? home : ".") + "/.local/share";
+    if (!home || *home != '/') { // a service, or a bare shell: the system's own list knows
+        const passwd* user = ::getpwuid(::getuid());
+        home = user ? user->pw_dir : ".";
+    }
+    const std::string base = data && *data == '/' ? data : std::string(home) + "/.local/share";
     return base + "/" + std::string(application);
 }
 

@@ -7,14 +7,16 @@
 
 namespace engine {
 
-// Whole files of the player: saves, caches, preferences. A file is only ever replaced as a whole, so a crash or a full
-// disk at any moment leaves the old content or the new, never a part. Contents are bytes in a std::string.
+// Whole files: caches, logs, and below SafeFile what must not be lost. A file is only ever replaced as a whole, so a
+// crash or a full disk at any moment leaves the old content or the new, never a part. Contents are bytes in a
+// std::string.
 namespace Files {
 
 struct WriteOptions {
     bool ownerOnly = false; // nobody else on the device may read it
-    bool keepLast = false;  // the content it replaces stays beside it, for Load
     bool flush = true;      // wait until a power cut can't cost it; without, call Flush later
+    // Called when the new content lies ready beside the file. False gives up.
+    std::function<bool()> makeWay = {};
 };
 
 // Missing folders on the way are made. False when the device refuses; a warning says why.
@@ -22,15 +24,15 @@ bool Write(const std::string& path, std::string_view bytes, WriteOptions options
 // Waits until a file is safe from a power cut. May be called from any thread.
 bool Flush(const std::string& path);
 std::optional<std::string> Read(const std::string& path);
-
-// Hands the content to `accept`, which answers whether it makes sense. A file that doesn't is set aside and the last
-// good one (see keepLast) is tried in its place. False when neither was accepted; the player then starts anew.
-bool Load(const std::string& path, const std::function<bool(const std::string&)>& accept);
+// The same, telling a missing file (`problem` is empty) from one that can't be read now.
+std::optional<std::string> Read(const std::string& path, std::string& problem);
 
 // Renames a file that can't be read, so that nothing overwrites what may still be mended. Returns its new path.
 std::string SetAside(const std::string& path);
 
 bool Exists(const std::string& path);
+// Whether files may be written in a folder; a device that is full doesn't count.
+bool MayWriteIn(const std::string& folder);
 bool Delete(const std::string& path);
 // Names of the files directly in a folder, sorted.
 std::vector<std::string> List(const std::string& folder);

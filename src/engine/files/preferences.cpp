@@ -1,7 +1,7 @@
 #include "engine/files/preferences.h"
 
 #include "engine/base/log.h"
-#include "engine/files/files.h"
+#include "engine/files/safe_file.h"
 #include "engine/formats/json.h"
 
 #include <map>
@@ -14,9 +14,8 @@ struct Store {
     std::map<std::string, std::variant<int, std::string>, std::less<>> values;
     bool changed = false;
     std::string folder; // that they were read from
+    SafeFile file{""};
 };
-
-std::string Path(const Store& store) { return store.folder + "/preferences.json"; }
 
 bool Parse(Store& store, const std::string& json) {
     try {
@@ -38,7 +37,7 @@ bool Parse(Store& store, const std::string& json) {
         reader.RequireEnd();
         return true;
     } catch (const FormatError& error) {
-        Log::Warning(Path(store) + ": " + error.what());
+        Log::Warning(std::string("preferences.json: ") + error.what());
         store.values.clear();
         return false;
     }
@@ -49,7 +48,8 @@ Store& Loaded() {
     if (store.folder != Files::DataFolder()) {
         store = {};
         store.folder = Files::DataFolder();
-        Files::Load(Path(store), [](const std::string& json) { return Parse(store, json); });
+        store.file = SafeFile(store.folder + "/preferences.json");
+        store.file.Load([](const std::string& json) { return Parse(store, json); });
     }
     return store;
 }
@@ -106,10 +106,11 @@ bool Preferences::Save() {
             writer.Text(std::get<std::string>(value));
     }
     writer.MapEnd();
-    store.changed = !Files::Write(Path(store), json, {.ownerOnly = true, .keepLast = true});
+    store.changed = !store.file.Write(json);
     return !store.changed;
 }
 
 void Preferences::Reload() { Loaded().folder.clear(); }
+std::string Preferences::Problem() { return Loaded().file.Problem(); }
 
 } // namespace engine

@@ -17,6 +17,8 @@ void Delete(std::string_view key);
 bool Save();
 // Forgets what wasn't saved and reads the file again, as a new start does.
 void Reload();
+// Why their file can't be read now, though it is there; empty when all is well. Nothing is written over it meanwhile.
+std::string Problem();
 } // namespace Preferences
 
 } // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/fonts/distance_field.h"
 #include "engine/text/unicode.h"
 
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_TRUETYPE_TABLES_H
@@ -13,6 +14,35 @@
 
 namespace engine {
 namespace {
+
+// Where this system keeps a font file of that name, else the font that it likes best.
+std::string AskForFont(const std::string& file, int& index) {
+    const std::string name = file.substr(file.rfind('/'));
+    const auto pathOf = [](FcPattern* font) {
+        FcChar8* path = nullptr;
+        return font && FcPatternGetString(font, FC_FILE, 0, &path) == FcResultMatch
+                   ? std::string(reinterpret_cast<const char*>(path))
+                   : std::string();
+    };
+    const FcFontSet* const fonts = FcInit() ? FcConfigGetFonts(nullptr, FcSetSystem) : nullptr;
+    for (int i = 0; fonts && i < fonts->nfont; ++i)
+        if (std::string path = pathOf(fonts->fonts[i]); path.ends_with(name)) return path;
+
+    const bool isBold = name.find("Bold") != name.npos;
+    FcPattern* const wanted = FcNameParse(reinterpret_cast<const FcChar8*>(isBold ? "sans:bold" : "sans"));
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result;
+    FcPattern* const font = FcFontMatch(nullptr, wanted, &result);
+    std::string path = pathOf(font);
+    if (font) {
+        FcPatternGetInteger(font, FC_INDEX, 0, &index);
+        FcPatternDestroy(font);
+    }
+    FcPatternDestroy(wanted);
+    FcFini(); // nobody else asks
+    return path;
+}
 
 FT_Library Library() {
     static FT_Library library = [] {
@@ -65,9 +95,13 @@ bool FontFace::Open() {
     if (tried) return face;
     tried = true;
     if (FT_New_Face(Library(), file.c_str(), index, &face) != 0) {
-        face = nullptr;
-        Log::Warning("This font is missing: " + file);
-        return false;
+        const std::string other = AskForFont(file, index);
+        Log::Warning("This font is missing: " + file + (other.empty() ? "" : "; taken in its place: " + other));
+        if (FT_New_Face(Library(), other.c_str(), index, &face) != 0) {
+            face = nullptr;
+            return false;
+        }
+        file = other;
     }
     FT_Set_Pixel_Sizes(face, 0, GlyphEm);
     unitsPerEm = float(face->units_per_EM);

@@ -136,7 +136,7 @@ void UIJournalLockQuestElement::Init(Action<> onTimeOut, bool isAvailableQuestOp
 }
 
 void UIJournalLockQuestElement::OnFrame() {
-    const int left = endTime - DateTimeUtils::GetCurrentTime();
+    const int left = DateTimeUtils::GetSecondsLeft(endTime);
     left > 0 ? timer->SetText(DateTimeUtils::GetFormattedString(left)) : callback();
 }
 

@@ -73,5 +73,5 @@ private:
     Ref<engine::Image> customizationImage;
     Ref<MoveCamToBuilding> moveCamToBuilding;
     Action<> callback;
-    int endTime = 0;
+    int64_t endTime = 0;
 };

@@ -24,7 +24,7 @@ struct BuildingSkinOption {
     int starsReward = 0; // above 0, completion waits for the reward button
     bool purchased = false;
     bool buildStarted = false;
-    int endTime = 0; // of the build, by the server's clock
+    int64_t endTime = 0; // of the build, by the server's clock
 };
 
 // One thing of the location that the story restores step by step and the player may dress anew. A look is paid, built,
@@ -107,7 +107,7 @@ public:
     bool CanStartBuild(const std::string& skinName) const;
     bool IsTimedBuildingSkin(const std::string& skinName) const;
     bool IsRewardableBuildingSkin(const std::string& skinName) const;
-    int GetBuildSkinEndTime(const std::string& skinName) const;
+    int64_t GetBuildSkinEndTime(const std::string& skinName) const;
     int GetBuildSkinLeftTime(const std::string& skinName) const;
     void BuildSkin(const std::string& skinName); // in its time, or at once
     void StartTimedBuild(const std::string& skinName);

@@ -1,6 +1,8 @@
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
 #include "core/timing/timer_kinetor.h"
+#include "data/time/date_time_utils.h"
+#include "economy/amounts.h"
 #include "engine/assets/asset_store.h"
 #include "events/bus/event_manager.h"
 #include "events/bus/handlers.h"
@@ -26,14 +28,14 @@ bool Building::IsRewardableBuildingSkin(const std::string& skinName) const {
     return skin && skin->starsReward > 0;
 }
 
-int Building::GetBuildSkinEndTime(const std::string& skinName) const {
+int64_t Building::GetBuildSkinEndTime(const std::string& skinName) const {
     const auto skin = GetBuildingSkinOptionById(skinName);
-    return skin ? Payments::ServerTime() + skin->buildTime : 0;
+    return skin ? DateTimeUtils::GetServerTime() + skin->buildTime : 0;
 }
 
 int Building::GetBuildSkinLeftTime(const std::string& skinName) const {
     const auto skin = GetBuildingSkinOptionById(skinName);
-    return skin ? skin->endTime - Payments::ServerTime() : 0;
+    return skin ? Saturated(skin->endTime - DateTimeUtils::GetServerTime()) : 0;
 }
 
 bool Building::IsWaitForGetReward() const {
@@ -92,8 +94,8 @@ void Building::SetupBuildTimer(int seconds, const std::string& skinName) {
     buildTimer = MakeShared<TimerListener>();
     buildTimer->InitCountdown(float(seconds), {this, [this, skinName] {
                                                    // The clocks may differ by a second; it is over by both.
-                                                   int& end = GetBuildingSkinOptionById(skinName)->endTime;
-                                                   end = std::min(end, Payments::ServerTime());
+                                                   int64_t& end = GetBuildingSkinOptionById(skinName)->endTime;
+                                                   end = std::min(end, DateTimeUtils::GetServerTime());
                                                    ProcessBuildTimeEnd(skinName, 0);
                                                    OnBuildTimeEnded.Raise(skinName, 0);
                                                }});
@@ -146,7 +148,7 @@ void Building::ProcessBuildInProgressClick() {
 }
 
 void Building::BuildingSkipTimeButtonClick(std::string skinName, int) {
-    GetBuildingSkinOptionById(skinName)->endTime = Payments::ServerTime();
+    GetBuildingSkinOptionById(skinName)->endTime = DateTimeUtils::GetServerTime();
     ResetBuildTimer();
     Save()->SaveAll(false);
 }

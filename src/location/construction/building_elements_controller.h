@@ -11,7 +11,8 @@ struct BuildingElementData {
 };
 struct BuildingSkipTimeElementData : BuildingElementData {
     int skipPrice = 0; // for each whole minute
-    int endTime = 0, rewardCount = 0;
+    int64_t endTime = 0;
+    int rewardCount = 0;
     std::string skinPreviewSpriteName, buildingName;
 };
 struct BuildingRewardElementData : BuildingElementData {

@@ -1,6 +1,8 @@
 #include "location/construction/building_skip_time_element.h"
 
 #include "core/game/game_controller.h"
+#include "data/time/date_time_utils.h"
+#include "economy/amounts.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -26,7 +28,7 @@ void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
     mainSprite->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", value.skinPreviewSpriteName));
 }
 
-int UIBuildingSkipTimeElement::TimeLeft() const { return endTime - Payments::ServerTime(); }
+int UIBuildingSkipTimeElement::TimeLeft() const { return Saturated(endTime - DateTimeUtils::GetServerTime()); }
 Ref<engine::Sprite> UIBuildingSkipTimeElement::GetCurrentSprite() const { return mainSprite->GetSprite(); }
 
 void UIBuildingSkipTimeElement::Show() {

@@ -19,7 +19,7 @@ public:
     // Both with the skin and the price: it is paid; and the coins have flown.
     Event<std::string, int> OnSkipSuccessButtonClick, OnSkipViewComplete;
 
-    int EndTime() const { return endTime; }
+    int64_t EndTime() const { return endTime; }
     int TimeLeft() const;
     int CurrentSkipPrice() const { return skipPricePerMinute * (std::max(TimeLeft(), 0) / 60); }
     const std::string& BuildingName() const { return buildingName; }
@@ -44,7 +44,8 @@ private:
     Ref<SceneObject> priceBlock, freeBlock, starCounterGO, flyPosition, watchAdBlock;
     AdLocation adLocation = AdLocation::BuildingTimer;
 
-    int skipPricePerMinute = 0, endTime = 0;
+    int skipPricePerMinute = 0;
+    int64_t endTime = 0;
     std::string buildingName;
     Ref<IAdUnit> adUnit;
     bool isSkipped = false;

@@ -7,14 +7,12 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/processes/reward_processes.h"
 #include "location/buildings/building.h"
-#include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-int Payments::ServerTime() { return GameServer::Instance().GetServerTime().value; }
 int Payments::Coins() { return Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
 
 bool Payments::TakeCoins(int amount) {

@@ -4,11 +4,10 @@
 struct BuildingSkinOption;
 struct SourceParameters;
 
-// What building looks has to do with the player's purse, the clock and the counters. Coins and stars change in memory
-// only: whoever asks saves them together with the build.
+// What building looks has to do with the player's purse and the counters. Coins and stars change in memory only:
+// whoever asks saves them together with the build.
 namespace Payments {
 
-int ServerTime();
 int Coins();
 bool TakeCoins(int amount); // false when they don't suffice
 void GiveStars(int amount);

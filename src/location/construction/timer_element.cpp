@@ -2,16 +2,15 @@
 
 #include "data/time/date_time_utils.h"
 #include "engine/ui/text.h"
-#include "location/construction/payments.h"
 
-void UITimerElement::RunTimer(int until) {
+void UITimerElement::RunTimer(int64_t until) {
     endTime = until;
     shown.reset();
 }
 
 void UITimerElement::OnFrame() {
     if (!endTime) return;
-    const int left = std::max(*endTime - Payments::ServerTime(), 0);
+    const int left = DateTimeUtils::GetSecondsLeftServer(*endTime);
     if (std::exchange(shown, left) == left) return;
     Get<engine::Text>()->SetText(DateTimeUtils::GetFormattedString(left));
     OnUpdate.Raise();

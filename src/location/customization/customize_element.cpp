@@ -140,7 +140,7 @@ void CustomizationInfoPanelView::Describe(ClassInfo<CustomizationInfoPanelView>&
     FIELDS(c, timer, customizationName, customizationImage);
 }
 
-void CustomizationInfoPanelView::Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int itsEnd,
+void CustomizationInfoPanelView::Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int64_t itsEnd,
                                       const std::string& name) {
     timer->OnTimeIsOut.Clear();
     timer->OnTimeIsOut.Add(std::move(timeIsOut));

@@ -76,7 +76,7 @@ private:
 class CustomizationInfoPanelView : public Component {
 public:
     static void Describe(ClassInfo<CustomizationInfoPanelView>& c);
-    void Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int itsEnd, const std::string& name);
+    void Init(Action<> timeIsOut, const Ref<engine::Sprite>& icon, int64_t itsEnd, const std::string& name);
 
 private:
     Ref<UITimerElement> timer;

@@ -85,7 +85,9 @@ void LevelLoadController::PreparePictures() {
 void LevelLoadController::StartMatch3Game() {
     if (IsPlaying()) return;
     const int levelNum = Game()->CurrentMatch3Getter()->GetMatch3Level();
-    if (!GetFieldData(levelNum)) return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
+    // Without the pieces' bundle there would be an empty board, and no way out.
+    if (!GetFieldData(levelNum) || !engine::AssetStore::Open("match3"))
+        return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
 
     AppUtils::OnMatch3Started();
     ShowLocation(false);

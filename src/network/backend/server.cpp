@@ -11,6 +11,7 @@
 #include "engine/web/web.h"
 #include "network/api/constants_network.h"
 #include "network/backend/client_versions.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
@@ -90,8 +91,9 @@ void Server::OnVersions(const Action<>& callback, const std::string& text) {
 
 void Server::GetBundleList(Action<> callback) {
     Save()->ReadStreamingAssetsJson({});
-    const std::string path = engine::Format("{0}/{1}/{2}", ConstantsNetwork::BUNDLES_LOAD, ConstantsNetwork::GetBundleType(),
-                                            ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
+    const std::string path =
+        engine::Format("{0}/{1}/{2}", ConstantsNetwork::BUNDLES_LOAD, ConstantsNetwork::GetBundleType(),
+                       ResourceManager::GetGeneralSettings()->MajorBundleVersionInt());
     const Answer answer(this,
                         [this, callback](std::string text, std::string error) { OnBundleList(callback, text, error); });
     StartRoutine(Get(path, answer, TimeOut, [](std::string text) { Save()->KeepBundlesList(text); }));
@@ -103,8 +105,12 @@ void Server::OnBundleList(const Action<>& callback, const std::string& text, con
     const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty(); // else nothing was tried
     if (!error.empty() && hasServer) Log::Warning("Bundle list download failed " + error);
     if (error.empty() && storage->SaveBundlesList(text)) return callback();
-    if (storage->ReadStoredBundlesList()) return callback();
-    ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
+    if (!storage->ReadStoredBundlesList())
+        ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
+    else if (storage->HasPlayedMoreThan(AssetBundlesLoader::Instance()->BundleVersion()))
+        ShowMessage(TypeMessage::NewerVersionPlayed, {this, [callback] { callback(); }});
+    else
+        callback();
 }
 
 void Server::Request(const std::string& path, Answer callback, double timeOut) {
@@ -112,8 +118,8 @@ void Server::Request(const std::string& path, Answer callback, double timeOut) {
 }
 
 void Server::Request(const std::string& path, std::optional<engine::JsonValue> json, Answer callback) {
-    engine::WebRequest request{.method = "POST", .body = json ? json->json : "{}",
-                               .timeout = ConstantsNetwork::REQUEST_TIMEOUT};
+    engine::WebRequest request{
+        .method = "POST", .body = json ? json->json : "{}", .timeout = ConstantsNetwork::REQUEST_TIMEOUT};
     if (const std::string address = ConstantsNetwork::GetBaseURL(); !address.empty())
         request.url = address + ConstantsNetwork::NEW_API_REQUEST + path;
     request.SetHeader("Content-Type", "application/json");
@@ -126,8 +132,8 @@ void Server::Request(const std::string& path, std::optional<engine::JsonValue> j
 }
 
 void Server::GetSpecialOffers(Action<bool, std::string> callback) {
-    Request(ConstantsNetwork::SPECIAL_OFFERS_WITH_SEGMENTS, engine::JsonValue{engine::ToJson(ClientVersionsDTO::Current())},
-            TellWhether(callback));
+    Request(ConstantsNetwork::SPECIAL_OFFERS_WITH_SEGMENTS,
+            engine::JsonValue{engine::ToJson(ClientVersionsDTO::Current())}, TellWhether(callback));
 }
 
 void Server::GetAdvertising(Action<bool, std::string> callback) {
@@ -139,7 +145,9 @@ void Server::SaveMoney(const std::string& id, const std::string& money, const st
     const std::string address = ConstantsNetwork::GetBaseURL();
     if (address.empty()) return;
     const PaymentLine line{.data = {id, money, code, usd}};
-    engine::Web::Send({.method = "POST", .url = address + "v2/log", .body = engine::ToJson(line),
+    engine::Web::Send({.method = "POST",
+                       .url = address + "v2/log",
+                       .body = engine::ToJson(line),
                        .timeout = ConstantsNetwork::REQUEST_TIMEOUT});
 }
 
@@ -169,8 +177,12 @@ Routine Server::Get(std::string path, Answer callback, double timeOut, Action<st
 }
 
 void Server::ShowLostConnectionPopup(Action<> onReconnect) {
+    ShowMessage(TypeMessage::FirstLoad, std::move(onReconnect));
+}
+
+void Server::ShowMessage(TypeMessage message, Action<> onClosed) {
     const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.RemoveAll(this); // of a try before
-    window->OnDialogCompletelyClose.Add(std::move(onReconnect));
-    window->Open({}, {TypeMessage::FirstLoad});
+    window->OnDialogCompletelyClose.Add(std::move(onClosed));
+    window->Open({}, {message});
 }

@@ -2,6 +2,8 @@
 #include "core/singletons/mono_singleton.h"
 #include "engine/formats/records.h"
 
+enum class TypeMessage;
+
 // The plain web side of the game's server, for which nobody logs in: which app versions it wants, and which bundles
 // there are.
 class Server : public MonoSingleton<Server> {
@@ -35,6 +37,7 @@ public:
 private:
     // An answer after the time-out goes to `late`.
     Routine Get(std::string path, Answer callback, double timeOut, Action<std::string> late);
+    void ShowMessage(TypeMessage message, Action<> onClosed);
     void OnVersions(const Action<>& callback, const std::string& text);
     void OnBundleList(const Action<>& callback, const std::string& text, const std::string& error);
 };

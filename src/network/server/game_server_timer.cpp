@@ -9,16 +9,15 @@
 void GameServerTimer::UpdateServerTS(int64_t ts) {
     constexpr int64_t YEAR_2100 = 4'102'444'800'000;
     if (ts < 1000 || ts >= YEAR_2100) return; // that is no time
-    // Seconds have 32 bits everywhere in the game.
-    _serverTS = int(std::min<int64_t>(ts / 1000, INT32_MAX));
+    _serverTS = ts / 1000;
     _diff = _serverTS - DateTimeUtils::GetCurrentTime();
 }
 
 GameServerTimerResult GameServerTimer::GetCurrentServerTS() const {
     using ConstantsNetwork::MAX_SERVER_TIME_SPAN;
     if (_serverTS == 0) return {GameServerTimerStatus::NotConnected, DateTimeUtils::GetCurrentTime()};
-    const int current = DateTimeUtils::GetCurrentTime() + _diff;
-    if (std::abs(int64_t(current) - _serverTS) <= MAX_SERVER_TIME_SPAN) return {GameServerTimerStatus::Reliable, current};
+    const int64_t current = DateTimeUtils::GetCurrentTime() + _diff;
+    if (std::abs(current - _serverTS) <= MAX_SERVER_TIME_SPAN) return {GameServerTimerStatus::Reliable, current};
     return {GameServerTimerStatus::NotReliable,
             std::clamp(current, _serverTS - MAX_SERVER_TIME_SPAN, _serverTS + MAX_SERVER_TIME_SPAN)};
 }

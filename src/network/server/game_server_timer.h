@@ -4,7 +4,7 @@
 enum class GameServerTimerStatus { NotConnected, Reliable, NotReliable };
 struct GameServerTimerResult {
     GameServerTimerStatus status;
-    int value; // Unix seconds
+    int64_t value; // Unix seconds
 };
 
 // A clock that the player can't move: the server's time, which goes on by the device's clock for 40 seconds after each
@@ -15,6 +15,6 @@ public:
     GameServerTimerResult GetCurrentServerTS() const;
 
 private:
-    int _serverTS = 0; // 0: none came yet
-    int _diff = 0;     // what the server's clock was ahead of the device's then
+    int64_t _serverTS = 0; // 0: none came yet
+    int64_t _diff = 0;     // what the server's clock was ahead of the device's then
 };

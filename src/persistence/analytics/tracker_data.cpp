@@ -16,7 +16,7 @@ void TrackerData::Apply() {
 }
 
 void TrackerData::AddSession() {
-    adjustStats->days = (DateTimeUtils::GetCurrentTime() - adjustStats->firstEntryTime) / 86400;
+    adjustStats->days = int((DateTimeUtils::GetCurrentTime() - adjustStats->firstEntryTime) / 86400);
 }
 
 bool TrackerData::IsEventTracked(std::string_view key) const { return Contains(events, key); }

@@ -4,7 +4,7 @@
 // What the trackers outside the game know of the player, and what they were told once and for all.
 struct TrackerData {
     struct STracker {
-        int firstEntryTime = 0;
+        int64_t firstEntryTime = 0;
         int days = 0; // since the first entry
         int purchases = 0;
         int reachedDay = 0; // of the story

@@ -2,7 +2,7 @@
 #include "persistence/bundles/bundle_params.h"
 
 // The bundles that were downloaded, as files of the player's data folder. Each version has its own file, and only what
-// has the listed size and hash is ever kept.
+// has the listed size and hash is ever kept. One that was damaged on the disk since then goes.
 namespace BundleCache {
 std::string PathOf(std::string_view bundleName, const BundleParams& bundle);
 bool Has(std::string_view bundleName, const BundleParams& bundle);

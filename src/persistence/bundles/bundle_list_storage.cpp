@@ -14,13 +14,11 @@ Ref<StreamingAssetsBundlesVersions> ShippedList() {
     return ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
 }
 
-// Than what is shipped: going back to that would cost what the player has reached since.
-bool HasPlayedNewerContent() {
-    const Shared<SavesData> save = HasSave() ? Save()->SavesData() : Shared<SavesData>();
-    int shippedVersion = 0;
+int ShippedVersion() {
+    int sum = 0;
     if (const auto list = ShippedList())
-        for (const BundleVersion& shipped : list->versions) shippedVersion += shipped.version;
-    return save && save->bundleVersion > shippedVersion;
+        for (const BundleVersion& shipped : list->versions) sum += shipped.version;
+    return sum;
 }
 
 } // namespace
@@ -107,6 +105,11 @@ bool BundleListStorage::ReadStoredBundlesList() {
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     const bool isStored =
         engine::Files::Exists(BundlesFilePath()) && ReadBundlesListFromFile() && !loader->IsServerBundlesOutdated();
-    if (isStored && (loader->IsListedContentHere() || HasPlayedNewerContent())) return true;
+    const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty();
+    if (isStored && (loader->IsListedContentHere() || (hasServer && HasPlayedMoreThan(ShippedVersion())))) return true;
     return ReadBundleListFromStreamingAssetsList() || isStored;
+}
+
+bool BundleListStorage::HasPlayedMoreThan(int bundleVersion) {
+    return HasSave() && Save()->SavesData()->bundleVersion > bundleVersion;
 }

@@ -33,7 +33,7 @@ struct LocationSubBlock {
 // A skin that takes time to build.
 struct BuildingProcessSaveItem {
     int saveId = 0;
-    int endTime = 0;
+    int64_t endTime = 0;
     int inProcessSkins = 0; // as boughtSkins
 
     static void Describe(ClassInfo<BuildingProcessSaveItem>& c) {

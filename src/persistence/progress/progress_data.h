@@ -80,10 +80,10 @@ public:
     int selectedHO = 0;
     Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData;
     int infM3Level = 0;
-    int nextHeartRecoveryTime = 0;
+    int64_t nextHeartRecoveryTime = 0;
     Shared<::PinkLivesSaveData> pinkLivesSaveData;
     std::string currentPlayableChallenge;
-    int saveTime;
+    int64_t saveTime;
     int winningStreak = 0, losingStreak = 0;
     int inviteFriendsAttemtsCount = 0, lastLevelWithInviteFriends = 0;
     int lastLevelWithFacebookReminder = 0, facebookReminderAttemtsCount = 0;
@@ -92,14 +92,15 @@ public:
     int currentAndroidVersion = 0, currentIOSVersion = 0; // the build that ran last
     int fue = 0;                                          // FUEFlags
     int progressFlags = 0;                                // ProgressFlags
-    int createTime;
+    int64_t createTime;
     int signInCount = 0;
     int adsViews = 0, adsViewsCurrentDay = 0;
     int m3LevelReached = 0;
     int retention = 0; // whole days since the save was created
     int coinsSpendCurrentDay = 0;
     double playDuration = 0; // seconds; saved as whole ones
-    int infLeftDuration = 0, infEndTime = 0;
+    int infLeftDuration = 0;
+    int64_t infEndTime = 0;
     int currentFriendsRewardCount = 0;
     int uiNotificationsFlags = 0; // UINotificationsFlags
     std::string sync;             // tells whether two saves have a common history
@@ -127,7 +128,7 @@ public:
     int invitationDay = 0, invitationsToday = 0; // since 1970; how often the player was called over
     int lastInvitation = 0;                      // the seconds of play by then
 
-    int lastUpdateTime = 0; // of the check for a new session or day; not saved
+    int64_t lastUpdateTime = 0; // of the check for a new session or day; not saved
 
     static void Describe(ClassInfo<ProgressData>& c);
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-int WholeDaysSince(int time) { return std::max(0, DateTimeUtils::GetCurrentTime() - time) / 86400; }
+int WholeDaysSince(int64_t time) { return int(std::max<int64_t>(0, DateTimeUtils::GetCurrentTime() - time) / 86400); }
 
 template <class Map> auto Values(const Map& map) {
     std::vector<typename Map::mapped_type> values;
@@ -19,7 +19,7 @@ template <class Map> auto Values(const Map& map) {
 
 } // namespace
 
-void IAPHistoryItem::AddPurchase(int count, int time, int version) {
+void IAPHistoryItem::AddPurchase(int count, int64_t time, int version) {
     purchaseCount += count;
     lastPurchaseUnixTime = std::max(lastPurchaseUnixTime, time);
     offerVersion = std::max(offerVersion, version);
@@ -47,7 +47,7 @@ void IAPHistory::Describe(ClassInfo<IAPHistory>& c) {
 }
 
 void IAPHistory::AddNewPurchase(const IIapProduct& product) {
-    const int now = DateTimeUtils::GetCurrentTime();
+    const int64_t now = DateTimeUtils::GetCurrentTime();
     const float price = product.PriceUsd();
     WritePurchase(product.HistoryKey(), 1, now, product.OfferVersion());
     SetFirstPurchaseUnixTime(now);
@@ -62,7 +62,7 @@ void IAPHistory::AddNewPurchase(const IIapProduct& product) {
     grossOnLevel += price;
 }
 
-void IAPHistory::WritePurchase(const std::string& key, int count, int time, int offerVersion) {
+void IAPHistory::WritePurchase(const std::string& key, int count, int64_t time, int offerVersion) {
     Shared<IAPHistoryItem>& item = items[key];
     if (item)
         item->AddPurchase(count, time, offerVersion);

@@ -9,10 +9,10 @@ class IIapProduct;
 struct IAPHistoryItem {
     std::string productKey;
     int purchaseCount = 0;
-    int lastPurchaseUnixTime = 0;
+    int64_t lastPurchaseUnixTime = 0;
     int offerVersion = 0; // the highest that was bought
 
-    void AddPurchase(int count, int time, int version);
+    void AddPurchase(int count, int64_t time, int version);
 
     static void Describe(ClassInfo<IAPHistoryItem>& c) {
         c.Field("ProductKey", &IAPHistoryItem::productKey).Key("key");
@@ -40,7 +40,7 @@ public:
 
     // After the rewards were granted.
     void AddNewPurchase(const IIapProduct& product);
-    void WritePurchase(const std::string& key, int count, int time, int offerVersion);
+    void WritePurchase(const std::string& key, int count, int64_t time, int offerVersion);
     bool IsProductPurchased(const IIapProduct* product) const;
     int GetPurchaseCount(const std::string& key) const;
     std::vector<Shared<IAPHistoryItem>> GetItems() const;
@@ -58,15 +58,15 @@ public:
     int GetDaysFromRegistration() const;
     int GetDaysWithoutPurchase() const;
 
-    int FirstLaunchUnixTime() const { return firstLaunchUnixTime; }
-    void SetFirstLaunchUnixTime(int time) {
+    int64_t FirstLaunchUnixTime() const { return firstLaunchUnixTime; }
+    void SetFirstLaunchUnixTime(int64_t time) {
         if (time > 0) firstLaunchUnixTime = time;
     }
-    int FirstPurchaseUnixTime() const { return firstPurchaseUnixTime; }
-    void SetFirstPurchaseUnixTime(int time) {
+    int64_t FirstPurchaseUnixTime() const { return firstPurchaseUnixTime; }
+    void SetFirstPurchaseUnixTime(int64_t time) {
         if (firstPurchaseUnixTime == 0) firstPurchaseUnixTime = time;
     }
-    int LastPurchaseUnixTime() const { return lastPurchaseUnixTime; }
+    int64_t LastPurchaseUnixTime() const { return lastPurchaseUnixTime; }
 
     // The payment tier of a new player begins at the highest price paid so far.
     void Fix();
@@ -96,5 +96,5 @@ private:
     SavedList<Shared<IAPHistoryViewedOffer>> viewedOffersSerializationContainer;
     OrderedMap<std::string, Shared<IAPHistoryItem>> items;
     OrderedMap<std::string, Shared<IAPHistoryViewedOffer>> viewedOffers;
-    int firstLaunchUnixTime, firstPurchaseUnixTime = 0, lastPurchaseUnixTime = 0;
+    int64_t firstLaunchUnixTime, firstPurchaseUnixTime = 0, lastPurchaseUnixTime = 0;
 };

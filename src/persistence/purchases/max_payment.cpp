@@ -1,7 +1,7 @@
 #include "persistence/purchases/max_payment.h"
 
 #include "analytics/analytics_controller.h"
-#include "network/server/game_server.h"
+#include "data/time/date_time_utils.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "shop/purchases/max_payment_settings.h"
 
@@ -34,7 +34,7 @@ void MaxPayment::Update() {
     }
 }
 
-bool MaxPayment::CheckNewCycle() const { return GameServer::Instance().GetServerTime().value > nextUpdateTime; }
+bool MaxPayment::CheckNewCycle() const { return DateTimeUtils::GetServerTime() > nextUpdateTime; }
 
 void MaxPayment::DownShift(double downShiftValue) {
     cycle = 0;

@@ -4,9 +4,9 @@
 // The highest price that the player has paid, in US dollars. Without purchases it sinks step by step.
 class MaxPayment {
 public:
-    int nextUpdateTime = 0; // when the next cycle begins
-    int cycle = 0;          // since the last purchase or step down
-    double value = -1;      // below 0 until it is known
+    int64_t nextUpdateTime = 0; // when the next cycle begins
+    int cycle = 0;              // since the last purchase or step down
+    double value = -1;          // below 0 until it is known
     double beforePurchaseValue = 0;
 
     double AnaliticsValue() const;

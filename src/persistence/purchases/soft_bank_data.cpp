@@ -1,6 +1,6 @@
 #include "persistence/purchases/soft_bank_data.h"
 
-#include "network/server/game_server.h"
+#include "data/time/date_time_utils.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 
@@ -8,4 +8,4 @@ int SoftBankData::PurchaseCount() const {
     return packId.empty() ? 0 : Save()->IAPHistory()->GetPurchaseCount(packId) - savedPurchaseCount;
 }
 
-bool SoftBankData::CheckNewCycle() const { return GameServer::Instance().GetServerTime().value > nextUpdateTime; }
+bool SoftBankData::CheckNewCycle() const { return DateTimeUtils::GetServerTime() > nextUpdateTime; }

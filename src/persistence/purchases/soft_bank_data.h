@@ -5,7 +5,7 @@
 struct SoftBankData {
     std::string offerId;
     std::string packId; // the purchase history's key; empty when no promotion runs
-    int nextUpdateTime = 0;
+    int64_t nextUpdateTime = 0;
     int savedPurchaseCount = 0; // of the pack, before the promotion began
     bool additionalPurchase = false;
     int version = 0;

@@ -2,7 +2,8 @@
 
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
-#include "network/server/game_server.h"
+#include "data/time/date_time_utils.h"
+#include "economy/amounts.h"
 
 void FortuneWheelData::SetSpinNumber(const std::string& id, int spin) {
     CreateIfMissing(spinsById);
@@ -14,11 +15,11 @@ int FortuneWheelData::GetSpinByType(const std::string& id) {
     return spinsById->insert({id, 1}).first->second;
 }
 
-int FortuneWheelData::GetNextTimeSpin() const {
+int64_t FortuneWheelData::GetNextTimeSpin() const {
     return lastCompletedTime + ResourceManager::GetGameSettings()->timeTillFreeSpin;
 }
 
-int FortuneWheelData::GetEndTime() const { return GetNextTimeSpin() - GameServer::Instance().GetServerTime().value; }
+int FortuneWheelData::GetEndTime() const { return Saturated(GetNextTimeSpin() - DateTimeUtils::GetServerTime()); }
 
 bool FortuneWheelData::FreeSpinEnabled() const { return GetEndTime() < 0; }
 

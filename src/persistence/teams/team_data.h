@@ -6,7 +6,7 @@ class TeamData {
 public:
     struct TeamRequestData {
         int teamId = 0;
-        int requestTime = 0; // when waiting for an answer ends
+        int64_t requestTime = 0; // when waiting for an answer ends
         bool rejected = false;
 
         static void Describe(ClassInfo<TeamRequestData>& c) {

@@ -3,7 +3,6 @@
 #include "core/settings/resource_manager.h"
 #include "engine/base/background.h"
 #include "engine/crypto/crypto.h"
-#include "engine/files/files.h"
 #include "engine/formats/records.h"
 
 #include <filesystem>
@@ -29,6 +28,7 @@ QuillonFile::QuillonFile(std::string_view name, bool isProduction, std::string C
     fs::create_directories(folder, error);
     fs::permissions(folder, fs::perms::owner_all, error);
     path = folder + "/" + std::string(name) + (isProduction ? ".data" : "-test.data");
+    file = engine::SafeFile(path);
 }
 
 // A crash may have left the last good copy alone.
@@ -36,7 +36,7 @@ bool QuillonFile::Exists() const { return engine::Files::Exists(path) || engine:
 void QuillonFile::Delete() { engine::Files::Delete(path); }
 
 bool QuillonFile::Load(const engine::Type& type, void* record, const std::function<void(const std::string&)>& onError) {
-    return engine::Files::Load(path, [&](const std::string& bytes) {
+    const auto found = file.Load([&](const std::string& bytes) {
         try {
             const std::optional<std::string> json = encryptor.Decrypt(bytes);
             if (!json) throw engine::FormatError("the cipher doesn't fit");
@@ -49,14 +49,15 @@ bool QuillonFile::Load(const engine::Type& type, void* record, const std::functi
             return false;
         }
     });
+    return found == engine::SafeFile::Found::Good;
 }
 
 void QuillonFile::Save(const engine::Type& type, const void* record) {
     const std::string bytes = encryptor.Encrypt(engine::WriteJson(type, record, engine::RecordStyle::Json));
-    if (!engine::Files::Write(path, bytes, {.ownerOnly = true, .keepLast = isOnDisk, .flush = false})) return;
+    if (!file.Write(bytes, {.keepLast = isOnDisk, .flush = false})) return;
     isOnDisk = false;
     const auto flushed = std::make_shared<bool>(false);
-    engine::Background::Run([path = path, flushed] { *flushed = engine::Files::Flush(path); },
+    engine::Background::Run([path = path, flushed] { *flushed = engine::SafeFile::Flush(path); },
                             Action<>(this, [this, flushed, which = ++written] {
                                 if (which == written) isOnDisk = *flushed;
                             }));

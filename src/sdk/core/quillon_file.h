@@ -1,5 +1,6 @@
 #pragma once
 #include "core/cipher/string_cipher.h"
+#include "engine/files/safe_file.h"
 
 namespace QuillonSDK {
 
@@ -36,6 +37,7 @@ private:
     void Save(const engine::Type& type, const void* record);
 
     std::string path;
+    engine::SafeFile file{""};
     Encryptor encryptor;
     // A power cut may cost what isn't on the disk yet, so only a content that is becomes the last good copy.
     bool isOnDisk = true;

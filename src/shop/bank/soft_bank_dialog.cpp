@@ -23,11 +23,11 @@ void SoftBankDialog::OnFrame() {
 void SoftBankDialog::ShowRecovery() {
     shownAt = DateTimeUtils::GetCurrentTime();
     const LivesController& lives = *LivesController::Instance();
-    int fullAt = 0;
+    int64_t fullAt = 0;
     if (lives.IsInfiniteLives() || !lives.IsWaitingForNextLives<StandardLives>(fullAt))
         return description->SetText(Language::Get("Energy.Full", "Common"));
     const int next = std::max(lives.GetHeartRecoveryTimeLeft<StandardLives>(), 0);
-    const int minutes = (std::max(fullAt - shownAt, 0) + 59) / 60;
+    const int minutes = (DateTimeUtils::GetSecondsLeft(fullAt) + 59) / 60;
     description->SetText(
         engine::Format(Language::Get("Energy.ComesBack", "Common"), next / 60, next % 60, minutes / 60, minutes % 60));
 }

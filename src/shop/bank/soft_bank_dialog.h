@@ -15,5 +15,5 @@ public:
 private:
     void ShowRecovery();
     Ref<engine::Text> description;
-    int shownAt = 0; // Unix seconds
+    int64_t shownAt = 0; // Unix seconds
 };

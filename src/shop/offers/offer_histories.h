@@ -6,8 +6,8 @@
 struct IAPOfferHistory {
     std::string prevOffer;
     std::string activeOfferId;
-    int activeLaunchUnixTime = 0;
-    int cooldownEndUnixTime = 0;
+    int64_t activeLaunchUnixTime = 0;
+    int64_t cooldownEndUnixTime = 0;
     bool condition = false; // set for good once progression offers were unlocked
     int cycle = 0;
     std::vector<std::string> viewedOffers;

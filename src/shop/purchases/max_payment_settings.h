@@ -24,7 +24,7 @@ public:
     std::vector<Config> configs;
 
     const Config* GetConfig(double maxPayment) const;
-    int GetNextUpdateTime() const; // the next reload by the server's clock, in Unix seconds
+    int64_t GetNextUpdateTime() const; // the next reload by the server's clock, in Unix seconds
 
     static void Describe(ClassInfo<MaxPaymentSettings>& c) {
         c.Base<engine::Asset>();

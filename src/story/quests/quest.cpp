@@ -126,7 +126,7 @@ void Quest::StartTimer() {
     QuestSystem::SaveProgress();
 }
 
-void Quest::RestartTimer(int newEndTime) {
+void Quest::RestartTimer(int64_t newEndTime) {
     if (timedBuilding.empty()) return;
     TellDevelopers("timer restarted", *this);
     const Shared<Building> building = FindTimedBuilding();
@@ -135,11 +135,11 @@ void Quest::RestartTimer(int newEndTime) {
     TakeSite(building);
 }
 
-void Quest::ResumeTimer(const std::string& building, int savedEndTime) {
+void Quest::ResumeTimer(const std::string& building, int64_t savedEndTime) {
     timedBuilding = building;
     endTime = savedEndTime;
     timerActive = true;
-    duration = std::max(1, endTime - DateTimeUtils::GetCurrentTime());
+    duration = std::max(1, DateTimeUtils::GetSecondsLeft(endTime));
 }
 
 bool Quest::SkipTimer() {
@@ -167,7 +167,7 @@ void Quest::Update() {
     building->BuildTimerTimeout(false);
 }
 
-int Quest::GetRemainingTime() const { return std::max(0, GetEndTime() - DateTimeUtils::GetCurrentTime()); }
+int Quest::GetRemainingTime() const { return DateTimeUtils::GetSecondsLeft(GetEndTime()); }
 int Quest::GetSkipPrice() const { return ResourceManager::GetGameSettings()->GetSpeedUpPrice(GetRemainingTime()); }
 
 // ---- Analytics

@@ -76,13 +76,13 @@ struct Quest : std::enable_shared_from_this<Quest> {
     std::string timedBuilding;
     bool timerActive = false;
     void StartTimer();
-    void RestartTimer(int newEndTime);
+    void RestartTimer(int64_t newEndTime);
     // As a save had it; the building is told once it is there.
-    void ResumeTimer(const std::string& building, int savedEndTime);
+    void ResumeTimer(const std::string& building, int64_t savedEndTime);
     bool SkipTimer(); // false without enough coins
     void Update();
     int GetRemainingTime() const;
-    int GetEndTime() const { return duration != 0 ? endTime : 0; }
+    int64_t GetEndTime() const { return duration != 0 ? endTime : 0; }
     int GetSkipPrice() const;
 
     // ---- Tells analytics that the player got it: now, or when the scenarios before it are over.
@@ -94,7 +94,7 @@ private:
     Shared<Building> FindTimedBuilding() const;
     void TakeSite(const Shared<Building>& building);
 
-    int endTime = 0;
+    int64_t endTime = 0;
     Ref<Building> site; // that knows of this quest; each loading of the location makes its buildings anew
 };
 

@@ -5,6 +5,7 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/amounts.h"
 #include "engine/text/unicode.h"
 #include "events/special_events/parts/lock_quests_part.h"
 #include "events/special_events/special_events_controller.h"
@@ -123,7 +124,7 @@ void QuestSystem::SaveBuildingQuests() const {
             for (const auto& [key, endTime] : OrderedMap<std::string, int>(*numbers.keyValueDataBlock))
                 if (key.starts_with(prefix)) numbers.RemoveItemByKey(key);
         if (quest->status == QuestState::Building)
-            numbers.SetKeyValuePair(prefix + quest->timedBuilding, quest->GetEndTime());
+            numbers.SetKeyValuePair(prefix + quest->timedBuilding, Saturated(quest->GetEndTime()));
     }
 }
 

@@ -35,6 +35,8 @@ constexpr Message messages[] = {
      "LostConnectionPopup.OK"},
     {TypeMessage::InsufficientMemory, "InsufficientMemory.Text", "LostConnectionPopup.Title.Memory",
      "LostConnectionPopup.OK"},
+    {TypeMessage::ReadOnlyFolder, "ReadOnlyFolder.Text", "ReadOnlyFolder.Title", "LostConnectionPopup.OK"},
+    {TypeMessage::NewerVersionPlayed, "NewerVersionPlayed.Text", "NewerVersionPlayed.Title", "LostConnectionPopup.OK"},
 };
 
 } // namespace

@@ -39,7 +39,7 @@ void WaitForConnectionDialog::OnOpen(const Params& param) {
 }
 
 void WaitForConnectionDialog::UpdateTimer() {
-    const int left = timeToClose - DateTimeUtils::GetCurrentTime();
+    const int left = DateTimeUtils::GetSecondsLeft(timeToClose);
     if (left < 0)
         Close();
     else

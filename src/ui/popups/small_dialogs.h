@@ -28,7 +28,7 @@ private:
     void UpdateTimer();
     Ref<engine::Text> timerText;
     Ref<UIUpdater> timer;
-    int timeToClose = 0; // Unix seconds
+    int64_t timeToClose = 0; // Unix seconds
 };
 
 // Nothing to see: lets code wait in the queue of windows until the screen is free. Open it with an Action<> to run, and

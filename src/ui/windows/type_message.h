@@ -10,4 +10,6 @@ enum class TypeMessage {
     IAPSuccessful,
     ActionRequireNetwork,
     InsufficientMemory,
+    ReadOnlyFolder,
+    NewerVersionPlayed,
 };

@@ -1,0 +1,72 @@
+#include "engine/files/safe_file.h"
+
+#include "engine/base/log.h"
+#include "engine/crypto/crypto.h"
+
+#include <cstdio>
+
+namespace engine {
+
+static std::string LastGoodOf(const std::string& path) { return path + ".last"; }
+static std::string DigestsOf(const std::string& path) { return path + ".digests"; }
+static std::string DigestOf(std::string_view bytes) { return ToHex(Sha256(bytes)); }
+
+// None for files of older versions, and when the digests themselves are damaged: they end in their own.
+static std::optional<std::string> ReadDigests(const std::string& path) {
+    std::optional<std::string> digests = Files::Read(DigestsOf(path));
+    if (!digests) return {};
+    const size_t end = digests->rfind('\n') + 1;
+    const std::string own = digests->substr(end);
+    digests->resize(end);
+    if (own == DigestOf(*digests)) return digests;
+    Log::Warning("The digests of " + path + " are damaged");
+    return {};
+}
+
+SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& accept) {
+    const std::optional<std::string> digests = ReadDigests(path);
+    std::vector<std::string> damaged;
+    Found found = Found::Nothing;
+    for (const std::string& candidate : {path, LastGoodOf(path)}) {
+        const std::optional<std::string> bytes = Files::Read(candidate, problem);
+        if (!problem.empty()) return Found::Unreachable;
+        if (!bytes) continue;
+        const std::string its = DigestOf(*bytes);
+        const bool fits = !digests || digests->find(its) != digests->npos;
+        if (!fits) Log::Warning(candidate + " has changed since it was written");
+        if (fits && accept(*bytes)) {
+            digest = candidate == path ? its : "";
+            found = Found::Good;
+            break;
+        }
+        damaged.push_back(candidate);
+        found = Found::Damaged;
+    }
+    lastDigest.reset();
+    for (const std::string& each : damaged) Files::SetAside(each);
+    return found;
+}
+
+bool SafeFile::Write(std::string_view bytes, WriteOptions options) {
+    if (!problem.empty()) return false;
+    const auto digestOn = [](const std::string& file) { return DigestOf(Files::Read(file).value_or("")); };
+    if (!digest) digest = digestOn(path);
+    if (!lastDigest) lastDigest = digestOn(LastGoodOf(path));
+    const std::string coming = DigestOf(bytes);
+    // Each of the next moments may be the last: the digests name what lies there now as well as what will.
+    const auto makeWay = [&] {
+        const std::string digests = coming + "\n" + *digest + "\n" + *lastDigest + "\n";
+        if (!Files::Write(DigestsOf(path), digests + DigestOf(digests), {.ownerOnly = true, .flush = options.flush}))
+            return false;
+        // (A second link to it would leave no moment without the file, but phones don't allow any.)
+        if (options.keepLast && std::rename(path.c_str(), LastGoodOf(path).c_str()) == 0) lastDigest = digest;
+        return true;
+    };
+    if (!Files::Write(path, bytes, {.ownerOnly = true, .flush = options.flush, .makeWay = makeWay})) return false;
+    digest = coming;
+    return true;
+}
+
+bool SafeFile::Flush(const std::string& path) { return Files::Flush(DigestsOf(path)) && Files::Flush(path); }
+
+} // namespace engine
