@@ -7,6 +7,9 @@
 #include "network/server/game_server_account.h"
 #include "network/server/server_records.h"
 
+// Seconds. The start waits for these lists, and has those of last time.
+static constexpr float GS_TIMEOUT = 4;
+
 const GameServerAccount& BaseGameServerInterface::CurrentCredentials() {
     return *GameServer::Instance().CurrentAccount();
 }
@@ -63,7 +66,10 @@ struct EventPostData {
 
 void SEGameServerInterface::GetSpecialEvents(Answer callback) {
     if (!IsSessionAuthorized()) return callback({});
-    Ask(ConstantsNetwork::EVENTS, EventPostData(), std::move(callback));
+    GameServerPostRequest request(ConstantsNetwork::EVENTS, std::optional(EventPostData()),
+                                  WithData(std::move(callback)));
+    request.timeOut = GS_TIMEOUT;
+    API()->Post(request, &CurrentCredentials());
 }
 
 void SEGameServerInterface::GetAllSpecialEvents(Answer callback) {
@@ -83,5 +89,8 @@ void OffersGameServerInterface::GetOffers(Action<Shared<GameServerResponse<Serve
     const GameServerDataCallback<ServerOffersDto> answer([callback](const Response& response) {
         callback(response.IsOk() ? MakeShared<Response>(response) : nullptr);
     });
-    Ask(ConstantsNetwork::OFFERS, OffersPostData{GameServer::Instance().GetActualId()}, answer);
+    GameServerPostRequest request(ConstantsNetwork::OFFERS,
+                                  std::optional(OffersPostData{GameServer::Instance().GetActualId()}), answer);
+    request.timeOut = GS_TIMEOUT;
+    API()->Post(request, &CurrentCredentials());
 }

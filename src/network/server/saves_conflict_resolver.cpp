@@ -105,7 +105,9 @@ bool SavesConflictResolver::IsLocalAhead(const ConflictCase& conflict) const {
     const ProgressData &local = *conflict.localState->progress, &server = *conflict.serverSave.response.state->progress;
     const bool isSynchronizedPreviously = !conflict.IsInitialConflictCase || !local.sync.empty();
     const auto account = UserAccountData().QuillonAccount;
-    const bool isQuillonMatch = server.quillonId == (account ? std::to_string(account->id) : "");
+    // A save from before there was an account belongs to whoever goes on with it.
+    const bool isQuillonMatch =
+        server.quillonId.empty() || server.quillonId == (account ? std::to_string(account->id) : "");
     return isSynchronizedPreviously && isQuillonMatch && local.GetTotalEarnedKeys() >= server.GetTotalEarnedKeys();
 }
 
