@@ -59,7 +59,7 @@ void ValleyUnderLoad(benchmark::State& state) {
         ValleyProcess valley((program / "valley").c_str(), folder.path);
         std::vector<std::vector<double>> waits(threads);
         std::atomic<int> failures = 0;
-        const auto start = Time::now() + std::chrono::seconds(3); // until all have logged in
+        const auto start = Time::now() + std::chrono::seconds(6); // until all have logged in
         std::vector<std::thread> running;
         for (int t = 0; t < threads; ++t)
             running.emplace_back([&, t] {

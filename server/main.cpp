@@ -10,12 +10,12 @@
 
 namespace {
 
-// The game's own settings, which lie beside this program with the packed content, or in the sources while developing.
+// The game's own settings: the sources while developing, else what lies packed beside this program.
 void ReadSettings(server::Options& options) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     options.bundles = program / "bundles";
     const auto read = [&](const char* name, const char* member) -> std::string {
-        for (const auto& folder : {program / "bundles", program / "../../content"}) {
+        for (const auto& folder : {program / "../../content", program / "bundles"}) {
             std::ifstream file(folder / "builtin" / name);
             const server::Json settings = server::Json::parse(file, nullptr, false);
             if (settings.is_object()) return settings.value(member, "");
