@@ -112,6 +112,12 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
         EXPECT_EQ(file.Load(accept), one.found);
         EXPECT_EQ(taken, one.taken);
 
+        if (one.found == SafeFile::Found::Damaged) {
+            put(path, "good backup");
+            EXPECT_EQ(SafeFile(path).Load(accept), SafeFile::Found::Good) << "what the player puts back";
+            Files::Delete(path);
+        }
+
         // Nothing is written over what can't be read, and a good copy isn't pushed out by a damaged file.
         const bool reachable = one.found != SafeFile::Found::Unreachable;
         EXPECT_EQ(file.Write("good 4"), reachable);

@@ -44,6 +44,7 @@ SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& ac
     }
     lastDigest.reset();
     for (const std::string& each : damaged) Files::SetAside(each);
+    if (found == Found::Damaged) Files::Delete(DigestsOf(path)); // whatever backup is put back counts
     return found;
 }
 
