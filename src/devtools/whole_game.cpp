@@ -237,7 +237,8 @@ private:
     Routine Search() {
         if (!LevelSteps::IsAnyWanted()) co_return;
         // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
-        const float seconds = Effort(HOEnter().CurrentMode) * (1.5f - 4.5f * std::log(1 - whim.Range(0.f, 0.999f)));
+        const float seconds = Effort(HOEnter().CurrentMode) *
+                              (1.5f - 4.5f * LevelSteps::EffortOfNext() * std::log(1 - whim.Range(0.f, 0.999f)));
         co_await Ponder(std::min(seconds, 15.f));
         if (seconds > 15) {
             const Ref<SceneObject> lantern = engine::World::Get().Find("FreeFlashLight/body/button");

@@ -10,6 +10,7 @@
 #include "engine/draw/screen.h"
 #include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/data/configuration_data.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
@@ -148,6 +149,17 @@ Routine Enter(Choice choice) {
 }
 
 bool IsAnyWanted() { return TakesTaps() && !Task().GetAvailableItems().empty(); }
+
+float EffortOfNext() {
+    const std::string& id = Task().GetAvailableItems().front();
+    const auto& things = HOEnter().SceneContextReadyData->Configurations->SceneConfig->GetObjects();
+    const auto thing = std::ranges::find(things, id, &HOItemConfigNoSprite::hoObjectId);
+    if (thing == things.end()) return 1; // debris
+    const std::string& shown = Task().GetHiddenObject(id)->GetItemSprite()->Name();
+    const auto place =
+        std::ranges::find(thing->positionConfig, shown, [](auto& each) { return each.itemImage.spriteName; });
+    return place == thing->positionConfig.end() ? 1 : place->effort;
+}
 
 Routine TryToFind() {
     const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems().front());

@@ -4,7 +4,7 @@
 
 // Steps of a journey in hidden-object levels. Tests and benchmarks start the same routines.
 //     level ho_3_greenhouse silhouette   from the garden straight into that room and mode, until it takes taps
-//     level ho_1_gates words 2 Clock     in that layout (1 to 3), and with boosters taken along
+//     level ho_1_gates words 2 Clock     in that layout (from 1), and with boosters taken along
 //     level ho_6_attic words everything  all that lies in the room is wanted
 //     find 3                             taps so many wanted things where they are, dragging the room if need be
 //     find all
@@ -34,6 +34,7 @@ Routine Find(int count); // -1: all. Throws when a tap on one doesn't find it
 Routine Miss(int count);
 // For who takes it as it comes: one tap on a wanted thing, after dragging it into view.
 bool IsAnyWanted();
+float EffortOfNext(); // how much longer than for one in plain sight players look for it
 Routine TryToFind();
 
 } // namespace LevelSteps

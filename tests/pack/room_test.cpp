@@ -148,7 +148,10 @@ steam 960,410 50)",
 
 TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     const std::vector<std::pair<std::string, std::string>> lines = {
-        {"sunk 1 950,432 60 stands wall", "sunk is only 45 % visible"},
+        {"sunk 1 950,440 60 stands wall", "sunk is only 32 % visible"},
+        {"hooded 1 1050,420 60 stands wall", "hooded shows only 0 % of part 8, by which it is known"},
+        {"peeping 1 1150,417 34 stands wall", "peeping shows only 33 x 1"},
+        {"faint 1 400,600 60 stands rug", "faint can't be told from what is behind it"},
         {"tiny 1 300,300 28 stands wall", "tiny is only 28 units wide"},
         {"shy 1 500,300 32 stands wall", "shy can't be tapped: bold is in the way"},
         {"bold 1 529,301 32 stands wall", ""},
@@ -165,7 +168,8 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"nameless 1 700,600 60 stands wall", "nameless has no name: EN_HiddenObject.json lacks"},
         {"old-key 1 1200,600 60 stands wall", "old-key needs one place in layout 3"},
         {"old-key 2 1260,600 60 stands wall", "old-key is too near its place in layout 1"},
-        {"bold 4 300,600 60 stands wall", "there is no layout 4"},
+        {"bold 3 300,600 60 stands wall", ""},
+        {"bold 25 300,600 60 stands wall", "there is no layout 25"},
         {"bold 2 300,600 60 stands attic", "the drawing has no layer 'attic'"},
         {"bold 2 300 60 stands wall", "should read"},
         {"[debris]", ""},
@@ -185,7 +189,9 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         names.push_back(line.substr(0, line.find(' ')));
     }
     Write("ho_configs/moves/sways.clip", "<clip/>");
-    Furnish(list, names, R"(<g id="tiny_2"/><rect id="swing" x="600" y="400" width="150" height="100" fill="#0ff"/>)");
+    Write("ho_configs/props/shows.txt", "hooded 8\npeeping 2\n");
+    Furnish(list, names, R"(<g id="tiny_2"/><rect id="swing" x="600" y="400" width="150" height="100" fill="#0ff"/>
+                            <rect id="rug" x="330" y="500" width="140" height="130" fill="#e00"/>)");
     EXPECT_FALSE(Cook());
     for (size_t i = 0; i < lines.size(); ++i)
         if (!lines[i].second.empty()) {
@@ -193,4 +199,60 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         }
     EXPECT_THAT(said, HasSubstr("the drawing's 'tiny_2' could be taken for tiny"));
     EXPECT_THAT(said, testing::Not(HasSubstr("bold can't be tapped"))) << "it is in front";
+}
+
+TEST_F(Room, ThingsAreDealtAndWhatWasMovedByHandStays) {
+    const std::vector<std::string> names = {"ball", "cone", "cube", "ring", "scrap"};
+    Furnish("light left\n[things]\n[debris]\n[clutter]\n", names);
+    Write("ho_9_cellar/room/spots.txt", R"([spots]
+300-1600,250-260 90 stands wall
+300-1600,350-380 90 stands wall
+300-1600,560-600 90 stands wall
+300-1600,160-190 60 lies wall
+300-1600,640-660 60 lies wall
+first ball
+[things]
+# Toys
+ball 50 stands
+cone 60 stands=20
+cube 55 stands dyed
+ring 50 stands lies
+[debris]
+scrap 40 lies)");
+    const auto deal = [&](const std::string& seed = "") {
+        const std::string command = tool.string() + " --deal " + (root / "content/ho_9_cellar").string() + " " +
+                                    (root / "cache").string() + " " + (root / "none.json").string() + " " + seed +
+                                    " >" + (root / "said").string() + " 2>&1";
+        const bool good = std::system(command.c_str()) == 0;
+        said = Read(root / "said");
+        return good;
+    };
+    const fs::path list = root / "content/ho_9_cellar/room/things.txt";
+    const auto lineOf = [&](const std::string& start) {
+        const std::string text = Read(list);
+        const size_t at = text.find("\n" + start);
+        return at == text.npos ? "none" : text.substr(at + 1, text.find('\n', at + 1) - at - 1);
+    };
+    ASSERT_TRUE(deal("1")) << said;
+    ASSERT_TRUE(Cook()) << said;
+    const std::string third = "cone                 3", fourth = "cone                 4", first = Read(list);
+    ASSERT_NE(lineOf(third), "none");
+    ASSERT_TRUE(deal()) << said;
+    EXPECT_EQ(Read(list), first) << "all have their places";
+
+    // One is moved to where no stretch is, another taken away.
+    std::string text = first;
+    const std::string moved = third + " 1700,500 60 stands wall", taken = lineOf(fourth);
+    text.replace(text.find(lineOf(third)), lineOf(third).size(), moved);
+    text.erase(text.find(taken), taken.size() + 1);
+    engine::Files::Write(list, text);
+    ASSERT_TRUE(deal()) << said;
+    EXPECT_EQ(lineOf(third), moved);
+    EXPECT_NE(lineOf(fourth), "none");
+    EXPECT_NE(lineOf(fourth), taken);
+    ASSERT_TRUE(deal("2")) << said;
+    EXPECT_EQ(lineOf(third), moved);
+    EXPECT_NE(lineOf("ball                 1"),
+              first.substr(first.find("ball "), lineOf("ball                 1").size()));
+    EXPECT_TRUE(Cook()) << said;
 }

@@ -196,10 +196,20 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
     return atlas;
 }
 
+// Premultiplied colours stay within their opacity, which isn't changed.
+engine::Pixels InSteps(engine::Pixels pixels, int step) {
+    if (step == 1) return pixels;
+    for (size_t i = 0; i < pixels.rgba.size(); i += 4)
+        for (size_t channel = i; channel < i + 3; ++channel)
+            pixels.rgba[channel] =
+                uint8_t(std::min((pixels.rgba[channel] + step / 2) / step * step, int(pixels.rgba[i + 3])));
+    return pixels;
+}
+
 } // namespace
 
 std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
-                                    float zoom) {
+                                    float zoom, int colorStep) {
     const std::string name = fs::path(path).stem();
     const Atlas atlas = BuildAtlas(name, std::move(sprites), zoom, path.find("/on_demand/") != path.npos);
     std::vector<std::string> written{path};
@@ -210,8 +220,8 @@ std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path
                 (fs::path(path).parent_path() / (name + "." + std::to_string(i) + ".tex")).string(), times));
     Parallel(written.size() - 1, [&](size_t i) {
         const engine::Pixels& page = atlas.pages[i / (Halvings + 1)];
-        const std::vector<engine::Pixels> smaller = engine::SmallerLevels(page, int(i % (Halvings + 1)));
-        WritePicture(out / written[i + 1], smaller.empty() ? page : smaller.back());
+        std::vector<engine::Pixels> smaller = engine::SmallerLevels(page, int(i % (Halvings + 1)));
+        WritePicture(out / written[i + 1], InSteps(smaller.empty() ? page : std::move(smaller.back()), colorStep));
     });
     return written;
 }

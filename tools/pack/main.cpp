@@ -4,6 +4,7 @@
 #include "atlas.h"
 #include "levels/levels.h"
 #include "picture.h"
+#include "rooms/dealer.h"
 #include "rooms/fairness.h"
 #include "rooms/room_files.h"
 #include "steps.h"
@@ -30,7 +31,7 @@ struct Product {
     std::string path;                               // below the output folder; an atlas' pages stand beside it
     std::string key;                                // changes with whatever it is made of
     std::function<std::vector<std::string>()> make; // returns the paths of all files written
-    bool slow = false;
+    bool slow = false, isRoom = false;
 };
 
 // A picture that an atlas wants: an SVG file or an icon of the set.
@@ -118,11 +119,13 @@ void PlanRoom(const fs::path& folder, const Options& options, std::vector<Produc
               std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const RoomSource source = RoomSource::Read(folder);
     for (const std::string& icon : source.Icons()) icons.emplace(icon, "");
-    products.push_back({source.bundle + "/background.atlas", Hash({source.key, iconVersion}), [=, &options, &icons] {
+    products.push_back({source.bundle + "/background.atlas", Hash({source.key, iconVersion}),
+                        [=, &options, &icons] {
                             const PaintedRoom room = PaintedRoom::Paint(source, icons, options.cache);
                             CheckFairness(source, room);
                             return WriteRoom(source, room, options.out);
-                        }});
+                        },
+                        false, true});
 }
 
 std::vector<std::string> MakeSound(const std::string& path, const std::string& recipe, const Options& options) {
@@ -271,8 +274,18 @@ std::vector<std::string> MakeOnce(const Product& product, const Options& options
     return files;
 }
 
+// Changes with the sources of this tool. Only rooms are made by those in rooms/.
+std::string ToolVersion(bool ofRooms) {
+    const fs::path tool = fs::read_symlink("/proc/self/exe");
+    const std::string sources = ReadFile(tool.parent_path() / "pack.sources");
+    std::string version;
+    for (const std::string_view line : Lines(sources))
+        if (ofRooms || line.find("/rooms/") == line.npos) version += line;
+    return Hash({version.empty() ? ReadFile(tool) : version});
+}
+
 int Cook(const Options& options) {
-    const std::string tool = Hash({ReadFile("/proc/self/exe")});
+    const std::string tool = ToolVersion(false), roomsTool = ToolVersion(true);
     const std::string iconVersion = ReadFile(options.icons.parent_path() / "package.json");
     std::vector<Product> products;
     std::map<std::string, std::string> icons;
@@ -289,7 +302,9 @@ int Cook(const Options& options) {
     for (const auto& [path, made] : ledger) old.insert(made.second.begin(), made.second.end());
     for (Product& product : products) {
         // Music takes seconds to play, so it isn't made again for what changes elsewhere in this tool.
-        product.key = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION) : tool});
+        product.key = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION)
+                                         : product.isRoom               ? roomsTool
+                                                                        : tool});
         const auto last = ledger.find(product.path);
         const bool fresh = last != ledger.end() && last->second.first == product.key &&
                            std::all_of(last->second.second.begin(), last->second.second.end(),
@@ -299,8 +314,8 @@ int Cook(const Options& options) {
     const bool drawsIcons =
         std::any_of(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); });
     if (drawsIcons && !icons.empty()) {
-        std::vector<std::string> names;
-        for (const auto& [name, svg] : icons) names.push_back(name);
+        std::set<std::string> names;
+        for (const auto& [name, svg] : icons) names.insert(name);
         icons = ReadIcons(options.icons, names, options.cache);
     }
     std::ranges::stable_partition(todo, &Product::slow); // begun last, they would leave the other cores idle
@@ -337,15 +352,16 @@ int Cook(const Options& options) {
     return AnyComplaint();
 }
 
-// One layout of a room at full size, unfair or not.
+// One layout of a room at full size, unfair or not; of all (0) each beside the picture's name: room_1.png, ...
 int ShowRoom(const fs::path& folder, int layout, const fs::path& picture, const Options& options, bool everything) {
-    const RoomSource source = RoomSource::Read(fs::absolute(folder / "room").parent_path());
-    const std::set<std::string> names = source.Icons();
-    const auto icons = names.empty() ? std::map<std::string, std::string>()
-                                     : ReadIcons(options.icons, {names.begin(), names.end()}, options.cache);
-    const PaintedRoom room = PaintedRoom::Paint(source, icons, options.cache);
+    const RoomSource source = RoomSource::Read(folder);
+    const PaintedRoom room =
+        PaintedRoom::Paint(source, ReadIcons(options.icons, source.Icons(), options.cache), options.cache);
     CheckFairness(source, room);
-    WritePng(picture, room.Picture(layout, everything).Pixels());
+    Parallel(layout == 0 ? size_t(source.layouts) : 1, [&](size_t i) {
+        const fs::path one = (picture.parent_path() / picture.stem()).string() + "_" + std::to_string(i + 1) + ".png";
+        WritePng(layout == 0 ? one : picture, room.Picture(layout == 0 ? int(i) : layout - 1, everything).Pixels());
+    });
     return AnyComplaint();
 }
 
@@ -359,12 +375,20 @@ int main(int argc, char** argv) {
         std::printf("%s\n", Measure(sound).c_str());
         return AnyComplaint();
     }
+    const auto room = [&] { return fs::absolute(fs::path(arguments[1]) / "room").parent_path(); };
     if (arguments.size() >= 6 && arguments[0] == "--room")
-        return ShowRoom(arguments[1], int(Number(arguments[2], "layout")) - 1, arguments[3],
+        return ShowRoom(room(), arguments[2] == "all" ? 0 : int(Number(arguments[2], "layout")), arguments[3],
                         {.cache = arguments[4], .icons = arguments[5]}, arguments.back() == "--everything");
+    if (arguments.size() >= 4 && arguments[0] == "--deal") {
+        DealOptions deal{.cache = arguments[2], .icons = arguments[3]};
+        if (arguments.size() > 4) deal.anew = true, deal.seed = int(Number(arguments[4], "seed"));
+        DealRoom(room(), deal);
+        return AnyComplaint();
+    }
     if (arguments.size() < 4 || arguments[0].starts_with("--")) {
         std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive]\npack --sound RECIPE OUT.wav\n"
-                             "pack --room BUNDLE LAYOUT OUT.png CACHE ICONS.json [--everything]\n");
+                             "pack --room BUNDLE LAYOUT|all OUT.png CACHE ICONS.json [--everything]\n"
+                             "pack --deal BUNDLE CACHE ICONS.json [SEED]\n");
         return 2;
     }
     return Cook(

@@ -127,8 +127,9 @@ void WritePng(const fs::path& file, engine::Pixels pixels) {
     cairo_surface_destroy(surface);
 }
 
-std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names,
+std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::set<std::string>& names,
                                              const fs::path& cache) {
+    if (names.empty()) return {};
     // The set has a hundred megabytes, so what was wanted of it is kept as a small set of its own.
     std::error_code missing;
     std::string key = set.string() + std::to_string(fs::last_write_time(set, missing).time_since_epoch().count());

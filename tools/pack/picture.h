@@ -3,6 +3,7 @@
 #include "work.h"
 
 #include <map>
+#include <set>
 
 namespace pack {
 
@@ -26,7 +27,7 @@ void WritePicture(const fs::path& file, const engine::Pixels& pixels);
 void WritePng(const fs::path& file, engine::Pixels pixels);
 
 // The wanted icons of the set, as whole SVG documents of 32 x 32 units; unknown names are left out.
-std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::vector<std::string>& names,
+std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::set<std::string>& names,
                                              const fs::path& cache);
 
 } // namespace pack

@@ -1,6 +1,7 @@
 #include "steps.h"
 
 #include "record.h"
+#include "rooms/room_source.h"
 
 namespace pack {
 namespace {
@@ -24,15 +25,18 @@ public:
             Complain(where, "isn't a line that this table knows");
     }
 
-    // For coins a room has only its last step.
-    std::string Write(bool forCoins) {
+    // For coins a room has only its last step. `layouts` are those of each room, by its number.
+    std::string Write(bool forCoins, const std::map<int, int>& layouts) {
         std::vector<Record> all;
         for (const Room& room : rooms) {
+            const int number = int(Number(room.head[1], where));
             std::vector<Record> steps;
             for (size_t i = 0; i < room.steps.size(); ++i)
-                if (!forCoins || i + 1 == room.steps.size())
+                if (!forCoins || i + 1 == room.steps.size()) {
                     steps.push_back(WriteStep(room, i, settings[forCoins ? "for_coins" : "pays"]));
-            all.push_back(Record().Whole("hoId", Number(room.head[1], where)).List("configurations", steps));
+                    steps.back().Whole("placement", layouts.contains(number) ? layouts.at(number) : 1);
+                }
+            all.push_back(Record().Whole("hoId", number).List("configurations", steps));
         }
         return Record("HOConfigurationNoTimeScriptableObject")
             .Part("config", Record().List("hoConfigurations", all))
@@ -99,8 +103,7 @@ private:
             .Whole("extraCoinsCoefficient", number(settings["extra"][1]))
             .Texts("startItems", {room.head.begin() + 3, room.head.end()})
             .Text("garbageType", room.head[2])
-            .Whole("newTaskItems", 80)
-            .Whole("placement", 3);
+            .Whole("newTaskItems", 80);
     }
 
     std::map<std::string, Mode> modes;
@@ -115,8 +118,9 @@ private:
 std::map<std::string, std::string> CookSteps(const fs::path& file) {
     StepsReader table;
     for (const WordedLine& line : ReadLines(file)) table.Read(line.words, line.where);
-    return {{"HOConfigurationNoTime.json", table.Write(false)},
-            {"HOConfigurationCoinModeNoTime.json", table.Write(true)}};
+    const std::map<int, int> layouts = LayoutsOfRooms(file.parent_path().parent_path());
+    return {{"HOConfigurationNoTime.json", table.Write(false, layouts)},
+            {"HOConfigurationCoinModeNoTime.json", table.Write(true, layouts)}};
 }
 
 } // namespace pack

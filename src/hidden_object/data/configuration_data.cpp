@@ -49,6 +49,7 @@ Shared<ConfigurationData> AssetBundleConfigurationConverter::Convert() const {
     if (const auto predefined = Load<PredefinedItemPositionSO>(common, "items_positions_{0}", false)) {
         PredefinedItemPosition& positions = data->PredefinedItemPositions.emplace(predefined->GetConfig());
         positions.SetAttempt(record.Attempt);
+        if (record.Helper->FixedLayout()) positions._predefinedLayout.clear(); // it wins
         if (positions.GetPredefinedLayout() != -1) itemsLayout = std::max(positions.GetPredefinedLayout(), 0);
     }
     data->ItemsAtlasContainer = Load<Atlas>(room, "ho_{0}_words_{1}", true, itemsLayout);

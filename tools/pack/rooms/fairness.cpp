@@ -9,10 +9,13 @@ namespace pack {
 namespace {
 
 // Lengths are in the units of the room's drawing.
-constexpr float LeastVisible = 0.55f;
 constexpr int LeastWidth = 30;
-constexpr int LeastTap = 63;       // the game makes nothing smaller than this to a finger
-constexpr int LeastDistance = 150; // between two places of one thing
+constexpr int LeastTap = 63; // the game makes nothing smaller than this to a finger
+// Of what is looked for.
+constexpr float LeastVisible = 0.45f; // of its area, and of what there is to see on it
+constexpr float LeastKnown = 0.5f;    // of each part by which it is known
+constexpr float LeastContrast = 10;
+constexpr float LeastSeen = 28; // mean of width and height: 25 pixels on a screen of 1280 x 720
 
 // Pictures that a player could call by the same name.
 const std::vector<std::set<std::string>> lookAlikes = {
@@ -93,10 +96,24 @@ bool Overlap(const Patch& a, const Patch& b) {
     return found;
 }
 
+using Refuse = std::function<void(const std::string& why)>;
+
+void CheckSight(const std::string& name, const Sight& sight, const RoomSource& source, const Refuse& refuse) {
+    const auto percent = [](float share) { return std::to_string(int(share * 100)) + " %"; };
+    if (sight.telling < LeastVisible) refuse("shows only " + percent(sight.telling) + " of what there is to see on it");
+    if (sight.contrast < LeastContrast)
+        refuse("can't be told from what is behind it: its contrast is " + std::to_string(int(sight.contrast)));
+    if (std::sqrt(float(sight.width * sight.height)) < LeastSeen)
+        refuse("shows only " + std::to_string(sight.width) + " x " + std::to_string(sight.height) + " units of itself");
+    const auto known = source.knownBy.find(name);
+    for (const char ninth : known == source.knownBy.end() ? "5" : known->second)
+        if (const float share = sight.ninths.at(size_t(ninth - '1')); share < LeastKnown)
+            refuse("shows only " + percent(share) + " of part " + ninth + ", by which it is known");
+}
+
 void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const> nearer, const RoomSource& source,
-                const PaintedRoom& room) {
+                const PaintedRoom& room, const Refuse& refuse) {
     const Place& place = *painted.place;
-    const auto refuse = [&](const std::string& why) { Complain(place.where, place.name + " " + why); };
     const Area area = painted.image.Where();
     if (const int width = painted.image.Ink(40).width / RoomScale; width < LeastWidth)
         refuse("is only " + std::to_string(width) + " units wide");
@@ -126,20 +143,19 @@ void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const
 }
 
 // Debris is drawn over all things, wherever it lies.
-void CheckDebris(const PaintedPlace& debris, std::span<const PaintedPlace* const> things) {
+void CheckDebris(const PaintedPlace& debris, std::span<const PaintedPlace* const> things, const Refuse& refuse) {
     for (const PaintedPlace* thing : things)
-        if (Overlap(debris.image, thing->image))
-            Complain(debris.place->where, debris.place->name + " lies on " + thing->place->name);
+        if (Overlap(debris.image, thing->image)) refuse("lies on " + thing->place->name);
 }
 
 void CheckThing(const std::string& name, const std::vector<const Place*>& places, const RoomSource& source) {
     const std::string& where = places[0]->where;
-    for (int layout = 0; layout < RoomLayouts; ++layout)
+    for (int layout = 0; layout < source.layouts; ++layout)
         if (std::ranges::count(places, layout, &Place::layout) != 1)
             Complain(where, name + " needs one place in layout " + std::to_string(layout + 1));
     for (size_t i = 0; i < places.size(); ++i)
         for (size_t j = 0; j < i; ++j)
-            if (std::hypot(places[i]->x - places[j]->x, places[i]->y - places[j]->y) < LeastDistance)
+            if (source.IsRemembered(*places[i], *places[j]))
                 Complain(places[i]->where,
                          name + " is too near its place in layout " + std::to_string(places[j]->layout + 1));
 
@@ -173,17 +189,36 @@ void CheckFairness(const RoomSource& source, const PaintedRoom& room) {
     }
     for (const std::string& name : debris) CheckLookAlikes(name, Place::Role::Debris, source);
 
-    for (int layout = 0; layout < RoomLayouts; ++layout) {
+    std::vector<std::vector<std::pair<std::string, std::string>>> refused(size_t(source.layouts)); // where and why
+    Parallel(refused.size(), [&](size_t layout) {
+        for (const Place::Role role : {Place::Role::Thing, Place::Role::Debris}) {
+            const auto places = room.In(int(layout), role);
+            for (size_t i = 0; i < places.size(); ++i) {
+                const Place& place = *places[i]->place;
+                const Refuse refuse = [&](const std::string& why) {
+                    refused[layout].emplace_back(place.where, place.name + " " + why);
+                };
+                CheckPlace(*places[i], std::span(places).subspan(i + 1), source, room, refuse);
+                if (role == Place::Role::Thing)
+                    CheckSight(place.name, places[i]->sight, source, refuse);
+                else
+                    CheckDebris(*places[i], room.In(int(layout), Place::Role::Thing), refuse);
+            }
+        }
+    });
+    for (const auto& ofLayout : refused)
+        for (const auto& [where, why] : ofLayout) Complain(where, why);
+    for (int layout = 0; layout < source.layouts; ++layout)
         if (room.In(layout, Place::Role::Debris).size() != room.In(0, Place::Role::Debris).size())
             Complain(source.bundle, "layout " + std::to_string(layout + 1) + " needs as much debris as layout 1");
-        for (const Place::Role role : {Place::Role::Thing, Place::Role::Debris}) {
-            const auto places = room.In(layout, role);
-            for (size_t i = 0; i < places.size(); ++i)
-                CheckPlace(*places[i], std::span(places).subspan(i + 1), source, room);
-        }
-        for (const PaintedPlace* painted : room.In(layout, Place::Role::Debris))
-            CheckDebris(*painted, room.In(layout, Place::Role::Thing));
-    }
+}
+
+std::string FaultOf(const PaintedPlace& painted, const RoomSource& source, const PaintedRoom& room) {
+    std::string fault;
+    const Refuse refuse = [&](const std::string& why) { fault = fault.empty() ? why : fault; };
+    CheckPlace(painted, {}, source, room, refuse);
+    if (painted.place->role == Place::Role::Thing) CheckSight(painted.place->name, painted.sight, source, refuse);
+    return fault;
 }
 
 } // namespace pack

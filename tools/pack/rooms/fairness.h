@@ -6,4 +6,7 @@ namespace pack {
 // Complains of all that would make a player search in vain, or tap in vain, and says why.
 void CheckFairness(const RoomSource& source, const PaintedRoom& room);
 
+// What is unfair about one place by itself; mostly nothing.
+std::string FaultOf(const PaintedPlace& painted, const RoomSource& source, const PaintedRoom& room);
+
 } // namespace pack

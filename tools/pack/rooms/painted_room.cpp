@@ -11,9 +11,8 @@ namespace {
 // Shadows are a warm violet, never grey.
 constexpr Color ShadowColor = Color::Of(0x2a1738), FarSide = Color::Of(0x33204a), NearEdge = Color::Of(0xffe6ab),
                 Outline = Color::Of(0x4a2a22);
-constexpr float MasterScale = 10;    // an icon is drawn once, 320 pixels large, for all its places
-constexpr float LyingHeight = 0.74f; // of what lies flat
-constexpr float Draught = 0.16f;     // the part of a swimmer that is under water
+constexpr float MasterScale = 10; // an icon is drawn once, 320 pixels large, for all its places
+constexpr float Draught = 0.16f;  // the part of a swimmer that is under water
 constexpr float SilhouetteSize = 72;
 
 // Something that never moves: a layer of the drawing, or clutter.
@@ -35,21 +34,28 @@ Patch Posed(const Patch& master, const Place& place) {
     const float middleX = float(ink.x) + float(ink.width) / 2, middleY = float(ink.y) + float(ink.height) / 2;
     const float height = place.pose == Place::Pose::Lies ? LyingHeight : 1;
     const int samples = std::clamp(int(step), 1, 4);
+    const auto at = [&](float x, float y) { // on the master
+        const float u = x * step, v = y * step / height;
+        const float across = u * cosine + v * sine, down = v * cosine - u * sine;
+        return std::pair(middleX + (place.flip ? -across : across), middleY + down);
+    };
     Patch posed(Area{}.Grown(int(place.size * RoomScale * 0.75f) + 2));
+    const Area all = master.Where().Grown(int(step) + 2);
     posed.Repaint([&](int x, int y, Color sum) {
+        const auto [left, top] = at(float(x) + 0.5f, float(y) + 0.5f);
+        if (!all.Contains(int(left), int(top))) return sum;
         Area{0, 0, samples, samples}.Each([&](int i, int j) {
-            const float u = (float(x) + (float(i) + 0.5f) / float(samples)) * step;
-            const float v = (float(y) + (float(j) + 0.5f) / float(samples)) * step / height;
-            const float across = u * cosine + v * sine, down = v * cosine - u * sine;
-            sum = sum + master.Sample(middleX + (place.flip ? -across : across), middleY + down);
+            const auto [u, v] =
+                at(float(x) + (float(i) + 0.5f) / float(samples), float(y) + (float(j) + 0.5f) / float(samples));
+            sum = sum + master.Sample(u, v);
         });
         return sum * (1.f / float(samples * samples));
     });
     return posed.Trimmed();
 }
 
-// Moves it to its place; a swimmer sinks in.
-void Settle(Patch& image, const Place& place) {
+// Moves it to its place, and tells by how much; a swimmer sinks in.
+std::pair<int, int> Settle(Patch& image, const Place& place) {
     const Area ink = image.Ink(128);
     const int x = int(place.x * RoomScale), y = int(place.y * RoomScale);
     int holdX = ink.x + ink.width / 2, holdY = ink.y + ink.height / 2;
@@ -63,18 +69,22 @@ void Settle(Patch& image, const Place& place) {
     if (place.pose == Place::Pose::Swims)
         image.Repaint([&](int, int py, Color c) { return c * std::clamp(1 - float(py - y) / 5, 0.f, 1.f); });
     image = image.Trimmed();
+    return {x - holdX, y - holdY};
 }
 
-// Turns its colours round the axis of the greys, which stay as they are. What would glare is dimmed.
-void Dye(Patch& image, float degrees) {
+// Turns its colours round the axis of the greys, which stay as they are. What would glare is dimmed, and `faded` of the
+// colour is lost: things that are looked for would else shout.
+void Dye(Patch& image, float degrees, float faded) {
     const float angle = degrees * std::numbers::pi_v<float> / 180;
     const float own = std::cos(angle), all = (1 - own) / 3, next = std::sin(angle) / std::numbers::sqrt3_v<float>;
-    image.Repaint([&](int, int, Color c) {
+    image.Recolor([&](int, int, Color c) {
         const auto turned = [&](float value, float before, float after) {
             return std::clamp(value * own + (c.r + c.g + c.b) * all + (before - after) * next, 0.f, c.a);
         };
         const Color dyed{turned(c.r, c.b, c.g), turned(c.g, c.r, c.b), turned(c.b, c.g, c.r), c.a};
-        return dyed.Towards({0, 0, 0, 1}, 0.6f * std::max(1 - c.Brightness() / (dyed.Brightness() + 0.001f), 0.f));
+        const float grey = c.a > 0 ? dyed.Brightness() / c.a : 0;
+        return dyed.Towards({grey, grey, grey, 1}, faded)
+            .Towards({0, 0, 0, 1}, 0.6f * std::max(1 - c.Brightness() / (dyed.Brightness() + 0.001f), 0.f));
     });
 }
 
@@ -83,7 +93,7 @@ void Tone(Patch& image, Color around) {
     const float lit = std::clamp((around.Brightness() - 0.15f) / 0.45f, 0.f, 1.f);
     const float saturation = std::lerp(0.84f, 0.92f, lit);
     const Color gain{std::lerp(0.96f, 1.f, lit), std::lerp(0.9f, 0.97f, lit), std::lerp(0.82f, 0.89f, lit)};
-    image.Repaint([&](int, int, Color c) {
+    image.Recolor([&](int, int, Color c) {
         const float grey = c.Brightness();
         return Color{std::lerp(grey, c.r, saturation) * gain.r, std::lerp(grey, c.g, saturation) * gain.g,
                      std::lerp(grey, c.b, saturation) * gain.b, c.a}
@@ -91,10 +101,18 @@ void Tone(Patch& image, Color around) {
     });
 }
 
+// What lies in the shade is darker, and takes on the colour of what is round it.
+void Dim(Patch& image, Color around, float depth) {
+    const Color gain = Color{1, 1, 1, 1}.Towards(Color::Of(0x8f7f9c), 0.7f * depth);
+    image.Recolor([&](int, int, Color c) {
+        return Color{c.r * gain.r, c.g * gain.g, c.b * gain.b, c.a}.Towards(around, 0.3f * depth);
+    });
+}
+
 // Light from one side for all: the far side darker, the near edge bright, and a soft dark line all round.
 void Shade(Patch& image, const Blur& wide, int side, float strength) {
     const Blur fine(image, 2);
-    image.Repaint([&](int x, int y, Color c) {
+    image.Recolor([&](int x, int y, Color c) {
         const float solid = Blur::Solid(c.a) * strength;
         if (solid == 0) return c;
         return c.Towards(FarSide, 0.25f * solid * (1 - wide.At(x - 9 * side, y + 8)))
@@ -163,7 +181,8 @@ public:
                 wanted.emplace_back(place.name, &from.at(place.name));
         }
         Parallel(wanted.size(), [&](size_t i) {
-            masters.at(wanted[i].first) = {DrawCached(*wanted[i].second, MasterScale, wanted[i].first, cache), 0, 0};
+            masters.at(wanted[i].first) =
+                Patch(DrawCached(*wanted[i].second, MasterScale, wanted[i].first, cache), 0, 0).Trimmed();
         });
         std::erase_if(masters, [](const auto& master) { return master.second.Ink(40).IsEmpty(); });
     }
@@ -181,15 +200,19 @@ public:
         }
     }
 
-    PaintedRoom Finish() {
+    PaintedRoom Finish(const PaintedRoom::Look& look) {
         PaintedRoom room;
+        std::vector<PaintedPlace> clutter;
         for (const Place& place : source.places)
-            if (masters.contains(place.name)) room.places.push_back({&place});
-        std::ranges::stable_sort(room.places, {},
-                                 [](const PaintedPlace& p) { return std::pair(p.place->layer, Nearness(*p.place)); });
-        Parallel(room.places.size(), [&](size_t i) { Dress(room.places[i]); });
-        TakeClutter(room.places);
-        Parallel(room.places.size(), [&](size_t i) { Hide(room.places[i]); });
+            if (masters.contains(place.name))
+                (place.role == Place::Role::Clutter ? clutter : room.places).push_back({&place});
+        const auto sort = [](auto& places) {
+            std::ranges::stable_sort(
+                places, {}, [](const PaintedPlace& p) { return std::pair(p.place->layer, Nearness(*p.place)); });
+        };
+        sort(clutter), sort(room.places);
+        Parallel(clutter.size(), [&](size_t i) { Dress(clutter[i]); });
+        TakeClutter(clutter);
 
         for (const Move& move : source.moves) {
             if (!move.layer) continue;
@@ -206,8 +229,18 @@ public:
                 room.openables.push_back({i, Uncovered(layers[i], i, 0), Uncovered(layers[i + 1], i + 1, 0)});
         for (const Place& place : source.places)
             if (place.role == Place::Role::Thing && place.layout == 0 && masters.contains(place.name))
-                room.silhouettes[place.name] = Silhouette(masters.at(place.name));
+                if (!room.silhouettes.contains(place.name))
+                    room.silhouettes[place.name] = Silhouette(masters.at(place.name));
         room.background = Background();
+        Parallel(room.places.size(), [&](size_t i) {
+            PaintedPlace& painted = room.places[i];
+            Dress(painted);
+            Hide(painted);
+            painted.sight = Sight::Of(painted, room.background);
+            if (!look) return;
+            look(room, painted);
+            painted.image = painted.shadow = painted.overlay = {};
+        });
         return room;
     }
 
@@ -239,12 +272,18 @@ private:
 
     void Dress(PaintedPlace& painted) const {
         const Place& place = *painted.place;
-        painted.image = Posed(masters.at(place.name), place);
-        Settle(painted.image, place);
-        if (place.hue != 0) Dye(painted.image, place.hue);
-        Tone(painted.image, Behind(painted.image.Where(), place.layer));
+        const Patch& master = masters.at(place.name);
+        painted.image = Posed(master, place);
+        std::tie(painted.middleX, painted.middleY) = Settle(painted.image, place);
+        const Area ink = master.Ink(40);
+        const float zoom = place.size * RoomScale / float(std::max(ink.width, ink.height));
+        painted.width = float(ink.width) * zoom, painted.height = float(ink.height) * zoom;
+        if (place.hue != 0) Dye(painted.image, place.hue, place.role == Place::Role::Thing ? 0.3f : 0);
+        const Color around = Behind(painted.image.Where(), place.layer);
+        Tone(painted.image, around);
         const Blur wide(painted.image, 9);
-        Shade(painted.image, wide, source.side, 1);
+        Shade(painted.image, wide, source.side, 1 - 0.45f * place.dim);
+        if (place.dim > 0) Dim(painted.image, around, place.dim);
         painted.shadow = ShadowOf(painted.image, wide, place, source.side).Trimmed();
 
         const auto holder = std::ranges::find(pieces, place.holder, &Piece::layer);
@@ -252,13 +291,10 @@ private:
         painted.isHeld = holder != pieces.end() && !holder->patch.Cut(hold).Ink(128).IsEmpty();
     }
 
-    void TakeClutter(std::vector<PaintedPlace>& places) {
-        const auto isClutter = [](const PaintedPlace& p) { return p.place->role == Place::Role::Clutter; };
-        for (const PaintedPlace& painted : places)
-            if (isClutter(painted))
-                for (const Patch& patch : {painted.shadow, painted.image})
-                    pieces.push_back({painted.place->layer, Nearness(*painted.place), patch});
-        std::erase_if(places, isClutter);
+    void TakeClutter(const std::vector<PaintedPlace>& clutter) {
+        for (const PaintedPlace& painted : clutter)
+            for (const Patch& patch : {painted.shadow, painted.image})
+                pieces.push_back({painted.place->layer, Nearness(*painted.place), patch});
         std::ranges::stable_sort(pieces, {}, [](const Piece& p) { return std::pair(p.layer, p.y); });
     }
 
@@ -272,7 +308,7 @@ private:
     // Lit, and without what the background shows in front of it.
     Patch Uncovered(Patch patch, size_t layer, float y) const {
         const Patch front = InFront(patch.Where(), layer, y);
-        patch.Repaint([&](int px, int py, Color c) { return Lit(px, py, c * (1 - front.At(px, py).a)); });
+        patch.Recolor([&](int px, int py, Color c) { return Lit(px, py, c * (1 - front.At(px, py).a)); });
         return patch.Trimmed();
     }
 
@@ -286,7 +322,7 @@ private:
         });
         painted.overlay = painted.overlay.Ink(24).IsEmpty() ? Patch() : painted.overlay.Trimmed();
         painted.shadow = Uncovered(painted.shadow, place.layer, Nearness(place));
-        painted.image.Repaint([&](int x, int y, Color c) { return Lit(x, y, c); });
+        painted.image.Recolor([&](int x, int y, Color c) { return Lit(x, y, c); });
     }
 
     Color Lit(int x, int y, Color c) const {
@@ -320,11 +356,11 @@ private:
 } // namespace
 
 PaintedRoom PaintedRoom::Paint(const RoomSource& source, const std::map<std::string, std::string>& icons,
-                               const fs::path& cache) {
+                               const fs::path& cache, const Look& look) {
     Painter painter(source);
     painter.DrawMasters(icons, cache);
     painter.DrawLayers();
-    return painter.Finish();
+    return painter.Finish(look);
 }
 
 std::vector<const PaintedPlace*> PaintedRoom::In(int layout, Place::Role role) const {

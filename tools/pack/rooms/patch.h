@@ -59,6 +59,12 @@ public:
     template <class Change> void Repaint(Change change) {
         area.Each([&](int x, int y) { Set(x, y, change(x, y, At(x, y))); });
     }
+    // The same for those that aren't clear.
+    template <class Change> void Recolor(Change change) {
+        area.Each([&](int x, int y) {
+            if (pixels.rgba[Index(x, y) + 3] > 0) Set(x, y, change(x, y, At(x, y)));
+        });
+    }
     // Lays another patch over this one.
     void Add(const Patch& other);
 

@@ -28,11 +28,14 @@ public:
         WriteConfig("words", level().List("hoObjects", things).List("interactiveObjects", Openables()));
         WriteConfig("garbage", level().List("hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)));
         WriteConfig("silhouette", Record().List("itemList", Silhouettes()));
+        if (source.FirstToReturn() > 0) // with so few layouts as three the game draws
+            WriteText("ho_configs/items_positions_" + std::to_string(source.number) + ".json",
+                      Record().Part("config", Record().List("_predefinedLayout", Order())).Written() + "\n");
 
         std::vector<std::vector<std::string>> files(atlases.size());
         Parallel(atlases.size(), [&](size_t i) {
             auto& [name, sprites] = *std::next(atlases.begin(), ptrdiff_t(i));
-            files[i] = WriteAtlas(out, source.bundle + "/" + name + ".atlas", std::move(sprites), 1.f / RoomScale);
+            files[i] = WriteAtlas(out, source.bundle + "/" + name + ".atlas", std::move(sprites), 1.f / RoomScale, 3);
         });
         for (const auto& some : files) written.insert(written.end(), some.begin(), some.end());
         return written;
@@ -93,11 +96,16 @@ private:
         return text;
     }
 
-    // Puts a patch into an atlas, and tells the game where it goes. An empty one is an image without a sprite.
-    Record Image(const std::string& atlas, const std::string& name, const Patch& patch, int order) {
-        const Area& area = patch.Where();
+    // Puts a patch into an atlas, and tells the game where it goes. An empty one is an image without a sprite. Of soft
+    // ones a quarter of the pixels is enough.
+    Record Image(const std::string& atlas, const std::string& name, Patch patch, int order, bool isSoft = false) {
+        Area area = patch.Where();
         if (area.IsEmpty()) return {};
-        Add(atlas, name, patch);
+        if (isSoft) {
+            area.width += area.width % 2, area.height += area.height % 2;
+            patch = patch.Cut(area).Smaller(2);
+        }
+        atlases[atlas].push_back({.name = name, .scale = isSoft ? 0.5f : 1, .pixels = patch.Pixels()});
         char position[64];
         std::snprintf(position, sizeof position, "%g,%g,0",
                       float(area.x + area.Right() - WholeRoom.width) / 2 / PixelsPerSceneUnit,
@@ -112,15 +120,16 @@ private:
         return Record()
             .Text("scale", "1,1,1")
             .Part("itemImage", Image(atlas, name, painted.image, order + 1))
-            .Part("shadowImage", Image(atlas, name + "_sh", painted.shadow, order))
-            .List("backgroundItemsOverlay", overlays);
+            .Part("shadowImage", Image(atlas, name + "_sh", painted.shadow, order, true))
+            .List("backgroundItemsOverlay", overlays)
+            .Number("effort", painted.sight.Effort());
     }
 
     // In the order of things.txt. Debris is numbered.
     std::vector<Record> Items(Place::Role role, const std::string& kind, int firstOrder) {
         std::vector<std::string> ids;
         std::map<std::string, std::vector<Record>> placements;
-        for (int layout = 0; layout < RoomLayouts; ++layout) {
+        for (int layout = 0; layout < source.layouts; ++layout) {
             const std::string number = std::to_string(layout);
             const auto painted = room.In(layout, role);
             int count = 0;
@@ -161,6 +170,18 @@ private:
         for (const auto& [name, shape] : room.silhouettes) {
             Add(start + "silhouette", name, shape);
             list.push_back(Record().Text("hoName", name).Text("id", name).Text("spriteName", name));
+        }
+        return list;
+    }
+
+    // The layouts come in their order, from easy to hard; then those after the first third go round.
+    std::vector<Record> Order() const {
+        constexpr int Wins = 300; // in one room; after that they are drawn
+        std::vector<Record> list;
+        for (int won = 0; won < Wins; ++won) {
+            const int again = source.layouts - source.FirstToReturn();
+            const int layout = won < source.layouts ? won : source.FirstToReturn() + (won - source.layouts) % again;
+            list.push_back(Record().Whole("_conditionValue", won + 1).Whole("_layout", layout));
         }
         return list;
     }

@@ -3,6 +3,7 @@
 #include "../picture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <pugixml.hpp>
 #include <rapidjson/document.h>
@@ -52,47 +53,6 @@ void ReadLayers(const std::string& svg, const std::string& where, RoomSource& ro
             Complain(where, "a layer of the class 'shut' is followed by one of the class 'open', and no other is");
 }
 
-// "teapot 2 640,412 64 stands table turn=10 flip"; clutter has no layout.
-std::optional<Place> ReadPlace(std::vector<std::string> words, Place place, const std::vector<Layer>& layers) {
-    const auto refuse = [&](const std::string& why) {
-        Complain(place.where, why);
-        return std::nullopt;
-    };
-    if (place.role == Place::Role::Clutter) words.insert(words.begin() + 1, "1");
-    if (words.size() < 6 || Split(words[2], ',').size() != 2 || !poses.contains(words[4]))
-        return refuse(
-            "should read: name layout x,y size pose layer [before=layer] [turn=degrees] [hue=degrees] [flip]");
-    const auto number = [&](const std::string& text) { return float(Number(text, place.where)); };
-    const float layout = number(words[1]);
-    place.name = words[0];
-    place.x = number(Split(words[2], ',')[0]), place.y = number(Split(words[2], ',')[1]);
-    place.size = number(words[3]);
-    place.pose = poses.at(words[4]);
-    if (layout < 1 || layout > RoomLayouts) return refuse("there is no layout " + words[1]);
-    if (place.size < 1 || place.size > RoomHeight) return refuse("nothing can be " + words[3] + " units large");
-    place.layout = int(layout) - 1;
-    std::string before = words[5];
-    for (size_t i = 6; i < words.size(); ++i) {
-        if (words[i] == "flip")
-            place.flip = true;
-        else if (words[i].starts_with("before="))
-            before = words[i].substr(7);
-        else if (words[i].starts_with("turn="))
-            place.turn = number(words[i].substr(5));
-        else if (words[i].starts_with("hue="))
-            place.hue = number(words[i].substr(4));
-        else
-            return refuse("can't read '" + words[i] + "'");
-    }
-    const auto find = [&](const std::string& name) {
-        return size_t(std::ranges::find(layers, name, &Layer::name) - layers.begin());
-    };
-    for (const std::string& name : {words[5], before})
-        if (find(name) == layers.size()) return refuse("the drawing has no layer '" + name + "'");
-    place.holder = find(words[5]), place.layer = find(before);
-    return place;
-}
-
 // "bunting sways 640,52", "  eye peeks 650,350" or "steam 612,300 150"
 void ReadMove(std::vector<std::string> words, Move move, const fs::path& folder, RoomSource& room) {
     const auto layer = std::ranges::find(room.layers, words[0], &Layer::name);
@@ -128,8 +88,8 @@ void ReadLists(const fs::path& file, const fs::path& movesFolder, RoomSource& ro
             ReadMove(words, {.where = where, .goesAlong = isIndented && !room.moves.empty()}, movesFolder, room);
         else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
             room.side = words[1] == "left" ? -1 : 1;
-        else if (const auto place = ReadPlace(words, {.where = where, .role = role}, room.layers))
-            room.places.push_back(*place);
+        else if (const auto place = room.ReadPlace(words, where, role))
+            room.places.push_back(*place), room.layouts = std::max(room.layouts, place->layout + 1);
     }
 }
 
@@ -156,26 +116,90 @@ void ReadNames(const fs::path& languages, RoomSource& room) {
 
 bool RoomSource::IsRoom(const fs::path& bundleFolder) { return fs::exists(bundleFolder / "room/things.txt"); }
 
+std::optional<Place> RoomSource::ReadPlace(std::vector<std::string> words, const std::string& where,
+                                           Place::Role role) const {
+    Place place{.where = where, .role = role};
+    const auto refuse = [&](const std::string& why) {
+        Complain(where, why);
+        return std::nullopt;
+    };
+    if (place.role == Place::Role::Clutter) words.insert(words.begin() + 1, "1");
+    if (words.size() < 6 || Split(words[2], ',').size() != 2 || !poses.contains(words[4]))
+        return refuse("should read: name layout x,y size pose layer [before=layer] [turn=degrees] [hue=degrees] "
+                      "[dim=percent] [flip]");
+    const auto number = [&](const std::string& text) { return float(Number(text, where)); };
+    const float layout = number(words[1]);
+    place.name = words[0];
+    place.x = number(Split(words[2], ',')[0]), place.y = number(Split(words[2], ',')[1]);
+    place.size = number(words[3]);
+    place.pose = poses.at(words[4]);
+    if (layout < 1 || layout > MostLayouts) return refuse("there is no layout " + words[1]);
+    if (place.size < 1 || place.size > RoomHeight) return refuse("nothing can be " + words[3] + " units large");
+    place.layout = int(layout) - 1;
+    std::string before = words[5];
+    for (size_t i = 6; i < words.size(); ++i) {
+        if (words[i] == "flip")
+            place.flip = true;
+        else if (words[i].starts_with("before="))
+            before = words[i].substr(7);
+        else if (words[i].starts_with("turn="))
+            place.turn = number(words[i].substr(5));
+        else if (words[i].starts_with("dim="))
+            place.dim = number(words[i].substr(4)) / 100;
+        else if (words[i].starts_with("hue="))
+            place.hue = number(words[i].substr(4));
+        else
+            return refuse("can't read '" + words[i] + "'");
+    }
+    const auto find = [&](const std::string& name) {
+        return size_t(std::ranges::find(layers, name, &Layer::name) - layers.begin());
+    };
+    for (const std::string& name : {words[5], before})
+        if (find(name) == layers.size()) return refuse("the drawing has no layer '" + name + "'");
+    place.holder = find(words[5]), place.layer = find(before);
+    return place;
+}
+
 RoomSource RoomSource::Read(const fs::path& bundleFolder) {
     const fs::path folder = bundleFolder / "room", content = bundleFolder.parent_path();
-    RoomSource room{.bundle = bundleFolder.filename()};
+    RoomSource room{.folder = bundleFolder, .bundle = bundleFolder.filename()};
     if (std::sscanf(room.bundle.c_str(), "ho_%4d_", &room.number) != 1)
         Complain(bundleFolder.string(), "a room's bundle is called ho_NUMBER_name");
     const std::string svg = ReadDrawing(folder / "room.svg", content), list = ReadFile(folder / "things.txt");
     ReadLayers(svg, (folder / "room.svg").string(), room);
     ReadLists(folder / "things.txt", content / RoomMoves, room);
     ReadNames(content / "builtin/Languages", room);
-    for (const Place& place : room.places)
-        for (const fs::path& from : {folder, content / RoomProps})
-            if (const fs::path file = from / (place.name + ".svg");
-                !room.drawings.contains(place.name) && fs::exists(file))
-                room.drawings[place.name] = ReadDrawing(file, content);
+    room.ReadDrawings();
+    for (const auto& [where, words, isIndented] : ReadLines(content / RoomProps / "shows.txt"))
+        if (words.size() == 2 && words[1].find_first_not_of("123456789") == std::string::npos)
+            room.knownBy[words[0]] = words[1];
+        else
+            Complain(where, "should read: name ninths");
 
     room.key = Hash({svg, list});
+    for (const Place& place : room.places)
+        if (const auto known = room.knownBy.find(place.name); known != room.knownBy.end() && place.layout == 0)
+            room.key = Hash({room.key, known->first, known->second});
     for (const auto& [name, drawing] : room.drawings) room.key = Hash({room.key, name, drawing});
     for (const auto& [file, things] : room.named)
         for (const std::string& thing : things) room.key = Hash({room.key, file, thing});
     return room;
+}
+
+void RoomSource::ReadDrawings() {
+    const fs::path content = folder.parent_path();
+    for (const Place& place : places)
+        for (const fs::path& from : {folder / "room", content / RoomProps})
+            if (const fs::path file = from / (place.name + ".svg"); !drawings.contains(place.name) && fs::exists(file))
+                drawings[place.name] = ReadDrawing(file, content);
+}
+
+bool RoomSource::IsRemembered(const Place& a, const Place& b) const {
+    constexpr int Searches = 4, SearchesForTall = 2; // there are few places for what is tall
+    constexpr float Tall = 94, Near = 150;
+    const int direct = std::abs(a.layout - b.layout), round = layouts - FirstToReturn();
+    const int apart = std::min(a.layout, b.layout) < FirstToReturn() ? direct : std::min(direct, round - direct);
+    return apart <= (a.size < Tall ? Searches : SearchesForTall) && std::hypot(a.x - b.x, a.y - b.y) < Near;
 }
 
 std::string RoomSource::TextKey(const std::string& thing) const {
@@ -187,6 +211,22 @@ std::set<std::string> RoomSource::Icons() const {
     for (const Place& place : places)
         if (!drawings.contains(place.name)) icons.insert(place.name);
     return icons;
+}
+
+std::map<int, int> LayoutsOfRooms(const fs::path& content) {
+    std::map<int, int> layouts;
+    for (const auto& entry : fs::directory_iterator(content)) {
+        if (!RoomSource::IsRoom(entry.path())) continue;
+        int number = 0, most = 1;
+        bool areThings = true;
+        for (const auto& [where, words, isIndented] : ReadLines(entry.path() / "room/things.txt"))
+            if (words[0][0] == '[')
+                areThings = words[0] == "[things]";
+            else if (areThings && words.size() > 1)
+                most = std::max(most, std::atoi(words[1].c_str()));
+        if (std::sscanf(entry.path().filename().c_str(), "ho_%4d_", &number) == 1) layouts[number] = most;
+    }
+    return layouts;
 }
 
 } // namespace pack

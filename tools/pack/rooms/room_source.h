@@ -9,7 +9,7 @@ namespace pack {
 
 // All rooms are this large, in the units of their drawings, and fill any screen up to 21:9.
 constexpr int RoomWidth = 1920, RoomHeight = 820;
-constexpr int RoomLayouts = 3;
+constexpr int MostLayouts = 24;
 // Below content/: the drawings that any room may place.
 constexpr const char* RoomProps = "ho_configs/props";
 // Below content/: the movements (.clip) and effects (.xml) that any room may show.
@@ -46,6 +46,7 @@ struct Place {
     size_t layer = 0;  // the last one that is behind it
     float turn = 0;    // degrees, clockwise
     float hue = 0;     // degrees by which its colours are turned: from red over green to blue
+    float dim = 0;     // from 0 to 1: how deep it lies in the shade
     bool flip = false;
 };
 
@@ -69,11 +70,21 @@ struct RoomSource {
     // Complains of what can't be read, and leaves that out.
     static RoomSource Read(const fs::path& bundleFolder);
 
+    // "teapot 2 640,412 64 stands table turn=10 flip"; clutter has no layout.
+    std::optional<Place> ReadPlace(std::vector<std::string> words, const std::string& where, Place::Role role) const;
+    // The drawings of all its places that aren't icons.
+    void ReadDrawings();
     // "Hidden_object.3_item_teapot"
     std::string TextKey(const std::string& thing) const;
     // What it shows of the icon set.
     std::set<std::string> Icons() const;
 
+    // When all layouts have been played, this one (from 0) follows the last: the easy ones are for beginners.
+    int FirstToReturn() const { return layouts > 3 ? layouts / 3 : 0; }
+    // Whether a thing comes back to where a player still remembers it.
+    bool IsRemembered(const Place& a, const Place& b) const;
+
+    fs::path folder; // of the bundle
     std::string bundle;
     int number = 0;
     std::string key; // changes with whatever the room is made of
@@ -82,8 +93,13 @@ struct RoomSource {
     std::set<std::string> drawn;                 // the names of all groups in the drawing
     std::map<std::string, std::string> drawings; // of things that aren't icons
     std::vector<Place> places;
+    int layouts = 1; // the highest that a place names
     std::vector<Move> moves;
+    std::map<std::string, std::string> knownBy; // of each thing the ninths that must be seen (RoomProps/shows.txt)
     std::map<std::string, std::set<std::string>> named; // by file of texts: the things that it has a name for
 };
+
+// How many layouts each room below content/ has, by its number.
+std::map<int, int> LayoutsOfRooms(const fs::path& content);
 
 } // namespace pack

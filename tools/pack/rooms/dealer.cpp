@@ -1,0 +1,509 @@
+#include "dealer.h"
+
+#include "../picture.h"
+#include "fairness.h"
+#include "spots.h"
+
+#include <cmath>
+#include <cstdio>
+#include <random>
+
+namespace pack {
+namespace {
+
+constexpr int Tries = 250; // places that are tried for each thing, at the least
+constexpr int DebrisTries = 500;
+constexpr int Layouts = 12;
+constexpr int Debris = 12; // pieces in each layout
+constexpr int Deals = 16;  // the best of so many is taken
+constexpr int LayoutTries = 60;
+constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
+constexpr float StoryReach = 130; // from its middle
+constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
+
+using WordList = std::vector<std::string>;
+
+// The same on every machine for the same seed.
+class Chance {
+public:
+    explicit Chance(int seed) : source(uint32_t(seed)) {}
+    float Between(float from, float to) { return from + (to - from) * float(source() >> 8) / float(1 << 24); }
+    size_t Below(size_t count) { return size_t(uint64_t(source()) * count >> 32); }
+    template <class List> void Shuffle(List& list) {
+        for (size_t i = list.size(); i > 1; --i) std::swap(list[i - 1], list[Below(i)]);
+    }
+
+private:
+    std::mt19937 source;
+};
+
+// A place for a thing as a line of things.txt has it, and how it is seen there.
+struct Spot {
+    const Spots::Thing* thing = nullptr;
+    WordList words;     // of its line
+    std::string byHand; // that line, if the dealer didn't write it
+    Place place;
+    Sight sight;
+    std::string fault;
+    float x = 0, y = 0, width = 0, height = 0; // of its picture: the middle, and how large
+
+    bool IsWithin(const Spot& other, float shareX, float margin) const {
+        return std::abs(x - other.x) <= shareX * (width + other.width) + margin &&
+               std::abs(y - other.y) <= shareX * (height + other.height) + margin;
+    }
+    // Covers the other, or takes its taps. What is half covered already is left alone.
+    bool Disturbs(const Spot& other) const {
+        const auto takesTaps = [&](const Spot& one) {
+            return std::abs(x - other.x) <= std::max(one.width, Finger) / 2 + 2 &&
+                   std::abs(y - other.y) <= std::max(one.height, Finger) / 2 + 2;
+        };
+        const bool isAnyCovered = std::min(sight.visible, other.sight.visible) < 0.75f;
+        return IsWithin(other, isAnyCovered ? 0.5f : 0.44f, 0) || takesTaps(*this) || takesTaps(other);
+    }
+    // On every screen, before anybody has learned to drag the room.
+    bool IsInPlainSight() const {
+        return sight.Hidden() == Sight::Way::Plain && sight.visible > 0.9f && place.dim == 0 &&
+               ((place.x > 560 && place.x < 1360) || (place.x > 430 && place.x < 1490 && place.y < 575));
+    }
+};
+
+// ---- Lines of things.txt. The dealer signs its own, so that it knows them again until somebody changes them.
+
+std::string Signature(const WordList& words) {
+    std::string line;
+    for (const std::string& word : words) line += word + ' ';
+    return "#" + Hash({line}).substr(0, 4);
+}
+
+std::string LineOf(const Spot& spot) {
+    if (!spot.byHand.empty()) return spot.byHand + "\n";
+    const WordList& w = spot.words;
+    char start[200];
+    std::snprintf(start, sizeof start, "%-19s %2s %9s %3s %-6s", w[0].c_str(), w[1].c_str(), w[2].c_str(), w[3].c_str(),
+                  w[4].c_str());
+    std::string line = start;
+    for (size_t i = 5; i < w.size(); ++i) line += " " + w[i];
+    return line + " " + Signature(w) + "\n";
+}
+
+// A place on a stretch, somewhere.
+WordList PlaceOn(const Spots::Stretch& stretch, const Spots::Thing& thing, Chance& chance) {
+    const float width = thing.size * (thing.IsTall() ? 0.45f : 0.9f);
+    const float half = std::min(width, stretch.x[1] - stretch.x[0]) / 2; // it stays inside with all of itself
+    const auto whole = [](float value) { return std::to_string(std::lround(value)); };
+    WordList words{thing.name,
+                   "1",
+                   whole(chance.Between(stretch.x[0] + half, stretch.x[1] - half)) + "," +
+                       whole(chance.Between(stretch.y[0], stretch.y[1])),
+                   whole(std::min(thing.size * chance.Between(0.94f, 1.06f), stretch.headroom)),
+                   stretch.pose,
+                   stretch.layer};
+    const float lean = chance.Between(-stretch.tilt, stretch.tilt);
+    const long turn =
+        std::lround(stretch.pose == "lies" ? chance.Between(-180, 180) : thing.poses.at(stretch.pose) + lean);
+    const bool flip = chance.Below(2) == 0;
+    const int hue = thing.isDyed ? std::array{0, 0, 60, 120, 180, 240, 300}[chance.Below(7)] : thing.hue;
+    words.insert(words.end(), stretch.more.begin(), stretch.more.end());
+    if (turn != 0) words.push_back("turn=" + std::to_string(flip ? -turn : turn));
+    if (hue != 0) words.push_back("hue=" + std::to_string(hue));
+    if (flip) words.push_back("flip");
+    return words;
+}
+
+// Whether the artist still wants it there.
+bool IsOn(const Spots::Stretch& stretch, const Spot& spot) {
+    const WordList& w = spot.words;
+    const auto isWithin = [](float at, const std::array<float, 2>& ends) {
+        return at > ends[0] - 1 && at < ends[1] + 1;
+    };
+    const auto shade = [](const std::string& word) { return word.starts_with("before=") || word.starts_with("dim="); };
+    return w[4] == stretch.pose && w[5] == stretch.layer && stretch.Suits(*spot.thing) &&
+           isWithin(spot.place.x, stretch.x) && isWithin(spot.place.y, stretch.y) &&
+           spot.place.size <= stretch.headroom && std::ranges::count_if(w, shade) == std::ssize(stretch.more) &&
+           std::ranges::all_of(stretch.more, [&](const std::string& word) { return std::ranges::count(w, word) == 1; });
+}
+
+class Dealer {
+public:
+    Dealer(const fs::path& folder, const DealOptions& options)
+        : options(options), list(folder / "room/things.txt"), source(RoomSource::Read(folder)),
+          spots(Spots::Read(folder / "room/spots.txt")), kept(Layouts), chance(options.seed) {
+        source.layouts = Layouts;
+    }
+
+    void Deal() {
+        ReadList();
+        Dealt best;
+        do {
+            if (AnyComplaint()) return;
+            TryPlaces();
+            std::vector<Dealt> deals(Deals);
+            Parallel(deals.size(), [&](size_t i) { deals[i] = DealOnce(options.seed * 1000 + int(i)); });
+            best = *std::ranges::min_element(deals, {}, &Dealt::loss);
+        } while (!best.missing.empty() && MakeRoom(best));
+        for (const auto& [layout, thing] : best.missing)
+            Complain(list.string(), "no place for " + thing->name + " in layout " + std::to_string(layout + 1) +
+                                        ": spots.txt needs more stretches");
+        if (AnyComplaint()) return;
+        Write(best.layouts);
+        if (!AnyComplaint()) Tell(best.layouts);
+    }
+
+private:
+    using Layout = std::map<const Spots::Thing*, const Spot*>;
+    struct Dealt {
+        std::vector<Layout> layouts = std::vector<Layout>(Layouts);
+        std::vector<std::pair<size_t, const Spots::Thing*>> missing;
+        float loss = 0;
+    };
+
+    const Spots::Thing* Find(const std::string& name, Place::Role role) const {
+        const auto& things = role == Place::Role::Thing ? spots.things : spots.debris;
+        const auto thing = std::ranges::find(things, name, &Spots::Thing::name);
+        return thing == things.end() ? nullptr : &*thing;
+    }
+
+    // Takes from the list what stays.
+    void ReadList() {
+        const std::string text = ReadFile(list);
+        const size_t start = std::min(text.find("[things]"), text.size()),
+                     end = std::min(text.find("[clutter]"), text.size());
+        before = text.substr(0, start), after = text.substr(end);
+        Place::Role role = Place::Role::Thing;
+        for (const std::string_view line : Lines(std::string_view(text).substr(start, end - start))) {
+            const WordList words = Words(line);
+            if (words.empty()) continue;
+            if (words[0][0] == '[') {
+                role = words[0] == "[things]" ? Place::Role::Thing : Place::Role::Debris;
+                continue;
+            }
+            const bool isOwn = line.ends_with(Signature(words));
+            if (isOwn && options.anew) continue;
+            Spot spot{.thing = Find(words[0], role), .words = words, .byHand = isOwn ? "" : std::string(line)};
+            const auto place = source.ReadPlace(words, list.string(), role);
+            if (!spot.thing) Complain(list.string(), words[0] + " is placed by hand, but spots.txt has no line for it");
+            if (!spot.thing || !place) continue;
+            spot.place = *place;
+            if (isOwn && std::ranges::none_of(spots.stretches, [&](const auto& each) { return IsOn(each, spot); }))
+                continue;
+            old.push_back(std::move(spot));
+        }
+        Measure(old);
+        std::erase_if(old, [](const Spot& spot) { return spot.byHand.empty() && !spot.fault.empty(); });
+        for (const Spot& spot : old) {
+            const size_t layout = size_t(spot.place.layout);
+            const bool comesBack = std::ranges::any_of(kept, [&](const Layout& other) {
+                return other.contains(spot.thing) && source.IsRemembered(spot.place, other.at(spot.thing)->place);
+            });
+            if (comesBack && spot.byHand.empty()) continue;
+            if (layout >= Layouts)
+                Complain(list.string(), spot.thing->name + " is placed in a layout that isn't dealt");
+            else if (spot.place.role == Place::Role::Debris)
+                continue;
+            else if (!kept[layout].emplace(spot.thing, &spot).second)
+                Complain(list.string(), spot.thing->name + " has two places in layout " + spot.words[1]);
+        }
+    }
+
+    // Where things found no place, those that were dealt before give theirs up. False if there are none.
+    bool MakeRoom(const Dealt& dealt) {
+        size_t freed = 0;
+        for (const auto& [layout, thing] : dealt.missing)
+            freed += std::erase_if(kept[layout], [](const auto& one) { return one.second->byHand.empty(); });
+        return freed > 0;
+    }
+
+    // Many places for each thing that lacks some; the more, the fewer there are of those.
+    void TryPlaces() {
+        tried.clear(), fair.clear();
+        const auto tryAll = [&](const Spots::Thing& thing, Place::Role role, int tries) {
+            std::vector<std::pair<float, const Spots::Stretch*>> fit; // the longer, the likelier
+            float length = 0;
+            for (const Spots::Stretch& stretch : spots.stretches)
+                if (stretch.Suits(thing)) fit.emplace_back(length += 1 + (stretch.x[1] - stretch.x[0]) / 60, &stretch);
+            if (fit.empty()) return Complain(list.string(), "spots.txt has no stretch for " + thing.name);
+            for (int i = 0; i < tries; ++i) {
+                const auto at =
+                    std::ranges::upper_bound(fit, chance.Between(0, length), {}, [](auto& each) { return each.first; });
+                Spot spot{.thing = &thing,
+                          .words = PlaceOn(*(at == fit.end() ? fit.back() : *at).second, thing, chance)};
+                if (const auto place = source.ReadPlace(spot.words, list.string(), role))
+                    spot.place = *place, tried.push_back(std::move(spot));
+                else
+                    return;
+            }
+        };
+        const auto lacksSome = [&](const Spots::Thing& thing) {
+            return std::ranges::any_of(kept, [&](const Layout& layout) { return !layout.contains(&thing); });
+        };
+        const int lacking = int(std::ranges::count_if(spots.things, lacksSome));
+        for (const Spots::Thing& thing : spots.things)
+            if (lacksSome(thing)) tryAll(thing, Place::Role::Thing, std::clamp(20 * Tries / lacking, Tries, 2 * Tries));
+        for (const Spots::Thing& thing : spots.debris) tryAll(thing, Place::Role::Debris, DebrisTries);
+        Measure(tried);
+        for (const Spot& spot : tried)
+            if (spot.fault.empty()) fair[spot.thing].push_back(&spot);
+    }
+
+    // Paints them all, as if they were the things of one layout.
+    void Measure(std::vector<Spot>& those) const {
+        RoomSource trial = source;
+        std::erase_if(trial.places, [](const Place& place) { return place.role != Place::Role::Clutter; });
+        const size_t clutter = trial.places.size();
+        for (const Spot& spot : those) trial.places.push_back(spot.place);
+        trial.ReadDrawings();
+        PaintedRoom::Paint(trial, ReadIcons(options.icons, trial.Icons(), options.cache), options.cache,
+                           [&](const PaintedRoom& room, const PaintedPlace& painted) {
+                               Spot& spot = those[size_t(painted.place - trial.places.data()) - clutter];
+                               const Area area = painted.image.Where();
+                               spot.sight = painted.sight;
+                               spot.fault = FaultOf(painted, trial, room);
+                               spot.width = float(area.width) / RoomScale, spot.height = float(area.height) / RoomScale;
+                               spot.x = float(area.x) / RoomScale + spot.width / 2,
+                               spot.y = float(area.y) / RoomScale + spot.height / 2;
+                           });
+    }
+
+    float Hardness(size_t layout) const {
+        return std::lerp(spots.hard[0], spots.hard[1], float(layout) / (Layouts - 1));
+    }
+
+    Dealt DealOnce(int seed) const {
+        Chance luck(seed);
+        Dealt dealt{.layouts = kept};
+        for (size_t number = 0; number < Layouts; ++number) {
+            Layout best;
+            float least = 1e9f;
+            const auto free = FreeSpots(dealt.layouts, number);
+            for (int i = 0; i < LayoutTries && least > 2; ++i) {
+                const auto [layout, loss] = DealLayout(dealt.layouts[number], free, Hardness(number), luck);
+                if (loss < least) best = layout, least = loss;
+            }
+            dealt.layouts[number] = best;
+            dealt.loss += least;
+            for (const Spots::Thing& thing : spots.things)
+                if (!best.contains(&thing)) dealt.missing.emplace_back(number, &thing);
+        }
+        return dealt;
+    }
+
+    using FreeList = std::map<const Spots::Thing*, std::vector<const Spot*>>;
+
+    // For each thing that still wants one: where nobody remembers it, and nothing is in its way.
+    FreeList FreeSpots(const std::vector<Layout>& layouts, size_t number) const {
+        FreeList free;
+        for (const Spots::Thing& thing : spots.things) {
+            if (layouts[number].contains(&thing)) continue;
+            auto& list = free[&thing];
+            const bool isShown = number == 0 && std::ranges::count(spots.first, thing.name) > 0;
+            const auto isRemembered = [&](Place place) {
+                place.layout = int(number);
+                return std::ranges::any_of(layouts, [&](const Layout& other) {
+                    const auto there = other.find(&thing);
+                    if (there == other.end()) return false;
+                    Place old = there->second->place;
+                    old.layout = int(&other - layouts.data());
+                    return source.IsRemembered(place, old);
+                });
+            };
+            if (const auto all = fair.find(&thing); all != fair.end())
+                for (const Spot* spot : all->second)
+                    if ((!isShown || spot->IsInPlainSight()) && !isRemembered(spot->place) &&
+                        std::ranges::none_of(layouts[number], [&](auto& one) { return spot->Disturbs(*one.second); }))
+                        list.push_back(spot);
+        }
+        return free;
+    }
+
+    // One try, and what is wrong with it; it may leave things without a place.
+    std::pair<Layout, float> DealLayout(Layout layout, const FreeList& free, float hard, Chance& luck) const {
+        // So many may still be covered, toned and plain.
+        std::array<long, 3> left{std::lround((0.22f + 0.26f * hard) * float(free.size())),
+                                 std::lround((0.12f + 0.2f * hard) * float(free.size()))};
+        left[2] = std::max(std::ssize(free) - left[0] - left[1], 0L);
+
+        struct Turn {
+            const Spots::Thing* thing;
+            const std::vector<const Spot*>* spots;
+            std::optional<std::pair<float, float>> home;
+            float order; // what is hardest to place comes first
+        };
+        const auto homes = ChooseHomes(free, luck);
+        std::vector<Turn> turns;
+        for (const auto& [thing, spots] : free) {
+            const auto home = homes.find(thing->story);
+            turns.push_back({thing, &spots, home == homes.end() ? std::nullopt : std::optional(home->second),
+                             float(spots.size()) * luck.Between(0.5f, 1.5f) * (home == homes.end() ? 1.f : 0.3f)});
+        }
+        std::ranges::sort(turns, {}, &Turn::order);
+
+        float loss = 0;
+        for (const Turn& turn : turns) {
+            const Spot* best = nullptr;
+            float least = 1e9f;
+            for (const Spot* spot : *turn.spots) {
+                const bool isFar =
+                    turn.home && std::hypot(spot->x - turn.home->first, spot->y - turn.home->second) > StoryReach;
+                const bool isPlain = spot->sight.Hidden() == Sight::Way::Plain;
+                const float cost = (left[size_t(spot->sight.Hidden())] <= 0 ? 1.f
+                                    : isPlain                               ? 0.5f
+                                                                            : 0.f) +
+                                   3 * float(isFar) + luck.Between(0, 0.8f);
+                if (cost >= least || std::ranges::any_of(layout, [&](auto& o) { return spot->Disturbs(*o.second); }))
+                    continue;
+                best = spot, least = cost;
+            }
+            if (best) layout[turn.thing] = best, --left[size_t(best->sight.Hidden())];
+        }
+        for (const Turn& turn : turns)
+            if (!layout.contains(turn.thing) && !Squeeze(turn.thing, layout, free)) loss += 100;
+        for (const long some : left) loss += 0.2f * float(std::max(some, 0L));
+        return {layout, loss + 4 * float(std::max(0, Stories - 1 - int(StoriesTogether(layout).size())))};
+    }
+
+    // Another one makes room for a thing without a place, if it finds a new one itself.
+    static bool Squeeze(const Spots::Thing* thing, Layout& layout, const FreeList& free) {
+        const auto isFree = [](const Spot* spot, const Layout& among) {
+            return std::ranges::none_of(among, [&](auto& one) { return spot->Disturbs(*one.second); });
+        };
+        for (const Spot* spot : free.at(thing)) {
+            const auto isInTheWay = [&](auto& one) { return spot->Disturbs(*one.second); };
+            const auto other = std::ranges::find_if(layout, isInTheWay);
+            if (std::ranges::count_if(layout, isInTheWay) != 1 || !free.contains(other->first)) continue;
+            Layout changed = layout;
+            changed.erase(other->first), changed[thing] = spot;
+            for (const Spot* next : free.at(other->first))
+                if (isFree(next, changed)) {
+                    changed[other->first] = next, layout = changed;
+                    return true;
+                }
+        }
+        return false;
+    }
+
+    // The middles of some little stories, each where most of its things find a place.
+    std::map<std::string, std::pair<float, float>> ChooseHomes(const FreeList& free, Chance& luck) const {
+        std::map<std::string, std::vector<const std::vector<const Spot*>*>> stories;
+        for (const auto& [thing, spots] : free)
+            if (!spots.empty()) stories[thing->story].push_back(&spots);
+        std::erase_if(stories, [](const auto& story) { return story.second.size() < 3; });
+        std::vector<std::string> names;
+        for (const auto& [name, things] : stories) names.push_back(name);
+        luck.Shuffle(names);
+        names.resize(std::min(names.size(), size_t(Stories)));
+        std::map<std::string, std::pair<float, float>> homes;
+        for (const std::string& name : names) {
+            const auto& things = stories[name];
+            size_t most = 0;
+            for (int i = 0; i < 12 && most < things.size(); ++i) {
+                const auto& some = *things[luck.Below(things.size())];
+                const Spot& middle = *some[luck.Below(some.size())];
+                const auto isNear = [&](const Spot* spot) {
+                    return std::hypot(spot->x - middle.x, spot->y - middle.y) < StoryReach;
+                };
+                const size_t count = size_t(std::ranges::count_if(
+                    things, [&](const auto* spots) { return std::ranges::any_of(*spots, isNear); }));
+                if (count > most) most = count, homes[name] = {middle.x, middle.y};
+            }
+        }
+        return homes;
+    }
+
+    std::vector<std::string> StoriesTogether(const Layout& layout) const {
+        std::map<std::string, std::vector<const Spot*>> stories;
+        for (const auto& [thing, spot] : layout) stories[thing->story].push_back(spot);
+        std::vector<std::string> together;
+        for (const auto& [name, things] : stories) {
+            float x = 0, y = 0;
+            for (const Spot* spot : things) x += spot->x / float(things.size()), y += spot->y / float(things.size());
+            if (things.size() > 2 && std::ranges::all_of(things, [&](const Spot* spot) {
+                    return std::hypot(spot->x - x, spot->y - y) < StoryReach;
+                }))
+                together.push_back(name);
+        }
+        return together;
+    }
+
+    // Debris lies over everything, and often on another layout than its own: it goes where most of them have nothing.
+    std::vector<const Spot*> Scatter(const std::vector<Layout>& layouts, size_t number) {
+        std::vector<const Spot*> placed;
+        const auto liesOnThing = [](const Spot* spot, const Layout& layout) {
+            return std::ranges::any_of(layout, [&](auto& one) { return spot->IsWithin(*one.second, 0.5f, 3); });
+        };
+        for (const Spot& spot : old)
+            if (spot.place.role == Place::Role::Debris && size_t(spot.place.layout) == number &&
+                (!spot.byHand.empty() || !liesOnThing(&spot, layouts[number])))
+                placed.push_back(&spot);
+        std::vector<std::pair<float, const Spot*>> ranked;
+        for (const Spots::Thing& thing : spots.debris)
+            for (const Spot* spot : fair[&thing]) {
+                if (spot->sight.visible < 0.9f || liesOnThing(spot, layouts[number])) continue;
+                const auto busy =
+                    std::ranges::count_if(layouts, [&](auto& layout) { return liesOnThing(spot, layout); });
+                const auto again =
+                    std::ranges::count_if(scattered, [&](auto* o) { return spot->IsWithin(*o, 0.5f, 0); });
+                ranked.emplace_back(float(busy) + float(again) + chance.Between(0, 2), spot);
+            }
+        std::ranges::sort(ranked);
+        for (const auto& [cost, spot] : ranked)
+            if (placed.size() < Debris &&
+                std::ranges::none_of(placed, [&](auto* o) { return spot->IsWithin(*o, 0.5f, 20); }))
+                placed.push_back(spot);
+        scattered.insert(scattered.end(), placed.begin(), placed.end());
+        if (placed.size() < Debris)
+            Complain(list.string(), "there is no place for all debris of layout " + std::to_string(number + 1));
+        return placed;
+    }
+
+    void Write(const std::vector<Layout>& layouts) {
+        const auto lineIn = [](Spot spot, size_t layout) {
+            spot.words[1] = std::to_string(layout + 1);
+            return LineOf(spot);
+        };
+        std::string text = before + "[things]\n", story;
+        for (const Spots::Thing& thing : spots.things) {
+            if (thing.story != story) text += (story.empty() ? "" : "\n") + thing.story + "\n";
+            story = thing.story;
+            for (size_t i = 0; i < Layouts; ++i) text += lineIn(*layouts[i].at(&thing), i);
+        }
+        text += "\n[debris]\n";
+        for (size_t i = 0; i < Layouts; ++i)
+            for (const Spot* spot : Scatter(layouts, i)) text += lineIn(*spot, i);
+        if (!AnyComplaint()) WriteFile(list, text + "\n" + after);
+    }
+
+    void Tell(const std::vector<Layout>& layouts) const {
+        for (size_t i = 0; i < Layouts; ++i) {
+            std::array<size_t, 3> ways{};
+            for (const auto& [thing, spot] : layouts[i]) ++ways[size_t(spot->sight.Hidden())];
+            const auto percent = [&](size_t way) { return int(100 * ways[way] / layouts[i].size()); };
+            std::printf("layout %2zu: %2d %% covered, %2d %% toned, %2d %% plain; together:", i + 1, percent(0),
+                        percent(1), percent(2));
+            for (const std::string& story : StoriesTogether(layouts[i])) std::printf(" %s", story.c_str());
+            std::puts("");
+        }
+        size_t whole = 0;
+        for (const Layout& layout : layouts)
+            whole += size_t(std::ranges::count_if(layout, [](auto& one) {
+                return one.second->sight.visible > 0.9f && one.second->sight.contrast >= 18;
+            }));
+        std::printf("whole and of clear contrast: %d %%\n", int(100 * whole / layouts.size() / spots.things.size()));
+    }
+
+    const DealOptions& options;
+    const fs::path list;
+    RoomSource source;
+    const Spots spots;
+    std::string before, after; // the rest of the list
+    std::vector<Spot> old, tried;
+    std::vector<Layout> kept; // of the old ones
+    std::map<const Spots::Thing*, std::vector<const Spot*>> fair;
+    std::vector<const Spot*> scattered;
+    Chance chance;
+};
+
+} // namespace
+
+void DealRoom(const fs::path& bundleFolder, const DealOptions& options) { Dealer(bundleFolder, options).Deal(); }
+
+} // namespace pack

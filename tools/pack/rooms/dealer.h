@@ -1,0 +1,16 @@
+#pragma once
+#include "../work.h"
+
+namespace pack {
+
+struct DealOptions {
+    fs::path cache, icons;
+    bool anew = false; // else what was dealt before stays where it still holds
+    int seed = 1;
+};
+
+// Deals a room's things and debris to places: writes those lists of its things.txt from its spots.txt, with a line for
+// each in every layout. What was written or moved by hand always stays. Complains if there is no room for something.
+void DealRoom(const fs::path& bundleFolder, const DealOptions& options);
+
+} // namespace pack

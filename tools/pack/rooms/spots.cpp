@@ -1,0 +1,89 @@
+#include "spots.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace pack {
+namespace {
+
+// "212-506", or one number for both ends.
+std::array<float, 2> Span(const std::string& text, const std::string& where) {
+    const std::vector<std::string> ends = Split(text, '-');
+    return {float(Number(ends.front(), where)), float(Number(ends.back(), where))};
+}
+
+std::optional<Spots::Thing> ReadThing(const std::vector<std::string>& words, const std::string& story,
+                                      const std::string& where) {
+    if (words.size() < 3) {
+        Complain(where, "should read: name size pose[=degrees] ... [dyed] [hue=degrees]");
+        return {};
+    }
+    Spots::Thing thing{.name = words[0], .story = story, .size = float(Number(words[1], where))};
+    for (size_t i = 2; i < words.size(); ++i) {
+        const std::vector<std::string> halves = Split(words[i], '=');
+        const float value = halves.size() == 2 ? float(Number(halves[1], where)) : 0;
+        if (halves[0] == "hue")
+            thing.hue = int(value);
+        else if (halves[0] == "dyed")
+            thing.isDyed = true;
+        else
+            thing.poses[halves[0]] = value;
+    }
+    if (thing.poses.contains("hangs")) thing.poses.emplace("dangles", thing.poses["hangs"]);
+    return thing;
+}
+
+std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words, const std::string& where) {
+    const std::vector<std::string> place = Split(words[0], ',');
+    if (words.size() < 4 || place.size() != 2) {
+        Complain(where, "should read: x-x,y-y headroom pose layer [before=layer] [dim=percent] [tilt=degrees]");
+        return {};
+    }
+    Spots::Stretch stretch{.x = Span(place[0], where),
+                           .y = Span(place[1], where),
+                           .headroom = float(Number(words[1], where)),
+                           .pose = words[2],
+                           .layer = words[3]};
+    for (size_t i = 4; i < words.size(); ++i)
+        if (words[i].starts_with("tilt="))
+            stretch.tilt = float(Number(words[i].substr(5), where));
+        else
+            stretch.more.push_back(words[i]);
+    return stretch;
+}
+
+} // namespace
+
+bool Spots::Stretch::Suits(const Thing& thing) const {
+    constexpr float High = 150, Small = 80; // small things don't belong where there is so much room
+    return thing.poses.contains(pose) && thing.size <= headroom * 1.12f && (headroom < High || thing.size > Small);
+}
+
+Spots Spots::Read(const fs::path& file) {
+    Spots spots;
+    std::string part, story;
+    int number = 0;
+    const std::string text = ReadFile(file);
+    if (text.empty()) Complain(file.string(), "is missing");
+    for (const std::string_view line : Lines(text)) {
+        const std::string where = file.string() + ":" + std::to_string(++number);
+        const std::vector<std::string> words = Words(line);
+        if (line.starts_with('#')) story = line;
+        if (words.empty()) continue;
+        if (words[0][0] == '[') {
+            part = words[0], story = "";
+        } else if (words[0] == "first") {
+            spots.first.assign(words.begin() + 1, words.end());
+        } else if (words[0] == "hard" && words.size() == 2) {
+            spots.hard = Span(words[1], where);
+        } else if (part == "[things]" || part == "[debris]") {
+            if (auto thing = ReadThing(words, story, where))
+                (part == "[things]" ? spots.things : spots.debris).push_back(std::move(*thing));
+        } else if (auto stretch = ReadStretch(words, where)) {
+            spots.stretches.push_back(std::move(*stretch));
+        }
+    }
+    return spots;
+}
+
+} // namespace pack

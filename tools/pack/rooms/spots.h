@@ -1,0 +1,41 @@
+#pragma once
+#include "../work.h"
+
+#include <array>
+#include <map>
+
+namespace pack {
+
+// What is looked for in a room, and where it may be: stretches, not points. A room's spots.txt (content/README.md has
+// the format), from which the dealer makes its things.txt.
+struct Spots {
+    // "old-key 53 stands=45 lies": its longer side, and how it may be placed, turned by so many degrees.
+    struct Thing {
+        bool IsTall() const { return size >= 100; }
+
+        std::string name, story;
+        float size = 0;
+        std::map<std::string, float> poses;
+        bool isDyed = false; // it may have any colour
+        int hue = 0;
+    };
+    // "212-506,286-292 84 stands shelves before=glass dim=35": from-to, headroom, pose, layer, shade.
+    struct Stretch {
+        bool Suits(const Thing& thing) const;
+
+        std::array<float, 2> x{}, y{};
+        float headroom = 0, tilt = 5; // by so many degrees things may lean there
+        std::string pose, layer;
+        std::vector<std::string> more; // before= and dim=, as they stand in things.txt
+    };
+
+    // Complains of what can't be read, and leaves that out.
+    static Spots Read(const fs::path& file);
+
+    std::vector<Thing> things, debris;
+    std::vector<Stretch> stretches;
+    std::vector<std::string> first;  // what the very first search wants
+    std::array<float, 2> hard{0, 1}; // the first layout and the last
+};
+
+} // namespace pack
