@@ -2,7 +2,7 @@
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "support/local_server.h"
 #include "support/started_game.h"
-
+#include "core/settings/general_settings.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 
