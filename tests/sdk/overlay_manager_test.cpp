@@ -34,6 +34,7 @@ TEST_F(StartedGame, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
     EXPECT_EQ(answers, "failed ");
     EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
 
+    engine::Web::SetReachable(true);
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
     QuillonId::OverrideService(MakeShared<QuillonIdService>(MakeShared<WithWindows>()));
     QuillonIdOverlayManager::ShowOverlay(callback);

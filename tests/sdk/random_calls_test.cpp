@@ -32,7 +32,7 @@ struct RandomCalls : GameTest {
         engine::Web::SetReachable(true);
         engine::Device::SetUniqueId("device-77-secret");
         secrets.insert("device-77-secret");
-        QuillonDefaultLogger::SetEnabled(true);
+        engine::Preferences::SetInt("QuillonLogs", 1);
         NativeCore::SetNative(MakeShared<LocalNativeInteractor>(folder + "/events"));
     }
     ~RandomCalls() override {

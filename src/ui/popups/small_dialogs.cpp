@@ -39,7 +39,7 @@ void WaitForConnectionDialog::OnOpen(const Params& param) {
 }
 
 void WaitForConnectionDialog::UpdateTimer() {
-    const int left = DateTimeUtils::GetSecondsLeft(timeToClose);
+    const int left = int(timeToClose - DateTimeUtils::GetCurrentTime());
     if (left < 0)
         Close();
     else
