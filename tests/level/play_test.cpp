@@ -89,8 +89,8 @@ struct Level : StartedGame {
 } // namespace
 
 TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
-    Enter([](auto& step) { step.startItems = {"teapot", "no such thing", "guitar"}; });
-    ASSERT_THAT(Task().GetAllItems(), ElementsAre("teapot", "guitar"));
+    Enter([](auto& step) { step.startItems = {"guitar", "no such thing", "teapot"}; });
+    ASSERT_THAT(Task().GetAllItems(), ElementsAre("guitar", "teapot"));
     std::vector<std::string> heard;
     Room().OnItemFound.Add([&](std::string id) { heard.push_back("found " + id); });
     Room().OnItemCollectFinish.Add([&](std::string id) { heard.push_back("landed " + id); });
