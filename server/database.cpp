@@ -1,9 +1,11 @@
 #include "server/database.h"
 
+#include <condition_variable>
 #include <cstdlib>
 #include <fcntl.h>
 #include <sqlite3.h>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 #include <unordered_map>
 #include <utility>
@@ -125,20 +127,85 @@ void Database::MakeTables() {
 
 namespace {
 
+// What all connections to a file share. SQLite appends what is new to a log beside the file. Moving it from there waits
+// for the disk, so it is done here, and no call has to.
+class SqliteFile {
+public:
+    explicit SqliteFile(std::string path) : path(std::move(path)) {}
+    ~SqliteFile() {
+        {
+            std::lock_guard lock(mutex);
+            ends = true;
+        }
+        wake.notify_one();
+        if (mover.joinable()) mover.join();
+    }
+
+    sqlite3* Open() const {
+        // Made here, as it would be open to others for a moment.
+        if (const int made = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR); made >= 0)
+            ::close(made);
+        sqlite3* db = nullptr;
+        sqlite3_open_v2(path.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+        sqlite3_busy_timeout(db, 5000);
+        return db;
+    }
+
+    // After each change: so many pages of 4 KB wait in the log.
+    void Written(int pages) {
+        std::lock_guard lock(mutex);
+        if (pages < moved) moved = 0; // it has begun anew
+        waiting = pages;
+        if (waiting - moved < 1000) return;
+        if (!mover.joinable()) mover = std::thread([this] { Move(); });
+        wake.notify_one();
+    }
+
+    std::mutex writers;
+
+private:
+    void Move() {
+        sqlite3* const db = Open();
+        std::unique_lock lock(mutex);
+        while (true) {
+            wake.wait(lock, [this] { return ends || waiting - moved >= 1000; });
+            if (ends) break;
+            const bool isLong = waiting >= 32'000;
+            moved = waiting;
+            lock.unlock();
+            sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+            if (isLong) { // it only begins anew once nobody has added to it meanwhile
+                std::lock_guard wait(writers);
+                sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
+            }
+            lock.lock();
+        }
+        sqlite3_close(db);
+    }
+
+    const std::string path;
+    std::mutex mutex;
+    std::condition_variable wake;
+    int waiting = 0, moved = 0;
+    bool ends = false;
+    std::thread mover;
+};
+
 class SqliteConnection : public Connection {
 public:
-    SqliteConnection(const std::string& file, std::shared_ptr<std::mutex> w) : writers(std::move(w)) {
-        // Made here, as it would be open to others for a moment.
-        const int made = ::open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, S_IRUSR | S_IWUSR);
-        if (made >= 0) ::close(made);
-        ::chmod(file.c_str(), S_IRUSR | S_IWUSR);
-        const int result = sqlite3_open_v2(file.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    explicit SqliteConnection(std::shared_ptr<SqliteFile> f) : file(std::move(f)), db(file->Open()) {
         try {
-            if (result != SQLITE_OK) Fail(result);
-            sqlite3_busy_timeout(db, 5000);
+            if (const int r = sqlite3_errcode(db); r != SQLITE_OK) Fail(r);
             // Whoever kills the process loses nothing that was committed; a power cut may cost the last moments.
             for (const char* setting : {"pragma journal_mode = wal", "pragma synchronous = normal"})
                 if (const int r = sqlite3_exec(db, setting, nullptr, nullptr, nullptr); r != SQLITE_OK) Fail(r);
+            sqlite3_wal_hook(
+                db,
+                [](void* f, sqlite3*, const char*, int pages) {
+                    static_cast<SqliteFile*>(f)->Written(pages);
+                    return SQLITE_OK;
+                },
+                file.get());
         } catch (...) {
             sqlite3_close(db);
             throw;
@@ -151,7 +218,7 @@ public:
 
     void Begin(bool changes) override {
         // Its own way of waiting for one another is slow.
-        if (changes) writing = std::unique_lock(*writers);
+        if (changes) writing = std::unique_lock(file->writers);
         Run(changes ? Statement("begin immediate") : Statement("begin"), {});
     }
     void Commit() override {
@@ -227,18 +294,17 @@ private:
         }
     }
 
-    sqlite3* db = nullptr;
+    const std::shared_ptr<SqliteFile> file;
+    sqlite3* const db;
     std::unordered_map<const char*, sqlite3_stmt*> prepared;
-    std::shared_ptr<std::mutex> writers;
     std::unique_lock<std::mutex> writing;
 };
 
 } // namespace
 
 Connect Sqlite(std::string file) {
-    return [file = std::move(file), writers = std::make_shared<std::mutex>()] {
-        return std::make_unique<SqliteConnection>(file, writers);
-    };
+    return
+        [shared = std::make_shared<SqliteFile>(std::move(file))] { return std::make_unique<SqliteConnection>(shared); };
 }
 
 } // namespace server
