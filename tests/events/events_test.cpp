@@ -10,6 +10,8 @@
 #include "events/special_events/special_events_controller.h"
 #include "support/started_game.h"
 
+#include <filesystem>
+
 namespace {
 
 std::string heard; // of all parts, in order
@@ -135,14 +137,16 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
 }
 
 TEST_F(SpecialEvents, KnowNothingOfAnotherSave) {
-    Save()->SaveAll(true);
-    const std::string before = *engine::Files::Read(folder + "/datamp.json");
     Fair();
     Announce({"Fair"});
+    Save()->SaveAll(true);
+    const std::string before = folder + "_before";
+    std::filesystem::copy(folder, before, std::filesystem::copy_options::recursive);
     Restart();
     Event()->GetPart<Witness>()->count = 5;
     Save()->SaveAll(true);
-    engine::Files::Write(folder + "/datamp.json", before);
+    std::filesystem::remove_all(folder);
+    std::filesystem::rename(before, folder);
     GlobalStorageController::Storage() = {};
     Heard();
     Restart();
@@ -184,13 +188,14 @@ TEST_F(SpecialEvents, AreCopiedWithTheirPartsAndConditions) {
 TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
     const char* opening = R"(, {"class": "InitialCutscenePart", "isOpenEventPopup": true})";
     Describe(std::string(R"({"id": "Fair", "popupName": "GameInfoDialog", "invitation": "Booth", "parts": [{"class": "Witness"})") + opening + "]}");
-    Describe(std::string(R"({"id": "Clinic", "popupName": "HintDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") + opening + "]}");
+    Describe(std::string(R"({"id": "Clinic", "popupName": "GameInfoDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") + opening + "]}");
     Announce({"Fair", "Clinic"}, -OneDay, 100 * OneDay);
     progress->playDuration = 10000;
+    Assets::Scripts::Quests::QuestSystem::Instance()->NextChapter(); // nobody calls before the third day
+    Save()->SaveAll(true);
     const auto known = [&] {
-        FramesUntil([&] { return Windows()->HasOpenedWindows(); });
-        for (int i = 0; i < 100; ++i, Frame())
-            if (const auto top = Windows()->GetLastDialog()) top->CloseImmediately();
+        for (int i = 0; i < 200; ++i, Frame())
+            if (Windows()->HasOpenedWindows()) Ref(Windows()->GetActiveWindows().back())->CloseImmediately(); // hints too
         return std::string(Event("Clinic")->IsFueCompleted() ? "clinic " : "") +
                (Event("Fair")->IsFueCompleted() ? "fair" : "");
     };
@@ -199,6 +204,7 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
     Restart();
     EXPECT_EQ(known(), "clinic ") << "it is too soon for another";
     Save()->Progress()->playDuration += 700;
+    Save()->SaveAll(true);
     Restart();
     EXPECT_EQ(known(), "clinic fair");
 }

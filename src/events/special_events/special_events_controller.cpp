@@ -121,18 +121,26 @@ void SpecialEventsController::Schedule() {
         Game()->ScheduleController()->Add(Ref<ISchedule>(this));
 }
 
+static void SettleFarewell(const SpecialEventItem& event, const char* debt) {
+    if (const auto record = EventsBlock().GetById(event.id)) record->SetBool(debt, false);
+}
+
 void SpecialEventsController::Start() {
-    bool hasBegun = false;
+    bool isNew = !ended.empty();
     Each([&](SpecialEventItem& event) {
         if (!event.IsAvailable()) return;
-        hasBegun |= !event.Started();
+        isNew |= !event.Started();
         Tell(event);
     });
-    if (hasBegun) Save()->SaveAll(false);
-    // Those that are over hear of it once more, and may say goodbye.
+    // Those that are over hear of it once more, and may say goodbye; without a last scene, that was it.
     for (const Ref<SpecialEventItem>& event : std::vector(ended))
         if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });
-    SettleFarewells();
+    std::erase_if(ended, [](const Ref<SpecialEventItem>& event) {
+        if (event && event->GetPart<EndCutscenePart>()) return false;
+        if (event) SettleFarewell(*event, OwesFarewell);
+        return true;
+    });
+    if (isNew) Save()->SaveAll(false);
     TournamentPointsController::UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
 }
@@ -250,8 +258,8 @@ void SpecialEventsController::SettleFarewells() {
     std::erase_if(ended, [](const Ref<SpecialEventItem>& event) {
         if (!event) return true;
         const Ref<EndCutscenePart> scene = event->GetPart<EndCutscenePart>();
-        if (scene && !scene->IsCutSceneViewed) return false;
-        if (const auto record = EventsBlock().GetById(event->id)) record->SetBool(OwesFarewell, false);
+        if (!scene || !scene->IsCutSceneViewed) return false;
+        SettleFarewell(*event, OwesFarewell);
         return true;
     });
 }
