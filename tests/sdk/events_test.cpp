@@ -104,8 +104,10 @@ TEST_F(EventSenderTest, KeepsWhatWasntAnswered) {
 
     Clock::Advance(11);
     Reply("post", "400 No\n{\"code\": 5}"); // refused for good
-    sender.SendAllEvents();
-    ASSERT_TRUE(FramesUntil([&] { return store.empty(); }));
+    ASSERT_TRUE(FramesUntil([&] {
+        sender.SendAllEvents(); // the first answer may have come late
+        return store.empty();
+    }));
     EXPECT_EQ(deleted, (std::vector<std::pair<int, bool>>{{1, false}, {2, false}}));
     EXPECT_NE(BodyOf(Asked("post")[1]), BodyOf(Asked("post")[0])); // with its own time
 }
