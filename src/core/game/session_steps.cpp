@@ -114,7 +114,8 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitAdsController", NewUnit(&Game::Ads)},
     {"CacheValuableUser",
      [](Game& game) {
-         (game.ValuableUser = MakeShared<ValuableUserService>()), game.ValuableUser()->CacheValuableUser();
+         game.ValuableUser = MakeShared<ValuableUserService>();
+         game.ValuableUser()->CacheValuableUser();
      }},
     {"InitMailSystem", New(&Game::MailSystem)},
     {"InitGameResourcesController", NewUnit(&Game::GameResources)},

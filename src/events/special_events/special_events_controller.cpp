@@ -70,7 +70,7 @@ void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
         break;
     case GameEventType::SaveProgress:
         if (!progressLoaded) break;
-        SettleFarewells();
+        SettleFarewells(false);
         Each([](SpecialEventItem& event) { event.SaveDataAdvanced(); });
         EachSubscription([](SubscriptionEvent& event) { event.SaveDataAdvanced(); });
         break;
@@ -121,10 +121,6 @@ void SpecialEventsController::Schedule() {
         Game()->ScheduleController()->Add(Ref<ISchedule>(this));
 }
 
-static void SettleFarewell(const SpecialEventItem& event, const char* debt) {
-    if (const auto record = EventsBlock().GetById(event.id)) record->SetBool(debt, false);
-}
-
 void SpecialEventsController::Start() {
     bool isNew = !ended.empty();
     Each([&](SpecialEventItem& event) {
@@ -132,14 +128,10 @@ void SpecialEventsController::Start() {
         isNew |= !event.Started();
         Tell(event);
     });
-    // Those that are over hear of it once more, and may say goodbye; without a last scene, that was it.
+    // Those that are over hear of it once more, and may say goodbye.
     for (const Ref<SpecialEventItem>& event : std::vector(ended))
         if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });
-    std::erase_if(ended, [](const Ref<SpecialEventItem>& event) {
-        if (event && event->GetPart<EndCutscenePart>()) return false;
-        if (event) SettleFarewell(*event, OwesFarewell);
-        return true;
-    });
+    SettleFarewells(true);
     if (isNew) Save()->SaveAll(false);
     TournamentPointsController::UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
@@ -254,12 +246,12 @@ void SpecialEventsController::ClearRecord(SpecialEventItem& event) {
     event.CreateNewSaveData();
 }
 
-void SpecialEventsController::SettleFarewells() {
-    std::erase_if(ended, [](const Ref<SpecialEventItem>& event) {
+void SpecialEventsController::SettleFarewells(bool wereTold) {
+    std::erase_if(ended, [wereTold](const Ref<SpecialEventItem>& event) {
         if (!event) return true;
         const Ref<EndCutscenePart> scene = event->GetPart<EndCutscenePart>();
-        if (!scene || !scene->IsCutSceneViewed) return false;
-        SettleFarewell(*event, OwesFarewell);
+        if (scene ? !scene->IsCutSceneViewed : !wereTold) return false;
+        if (const auto record = EventsBlock().GetById(event->id)) record->SetBool(OwesFarewell, false);
         return true;
     });
 }

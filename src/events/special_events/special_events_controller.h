@@ -92,7 +92,7 @@ private:
     void End(SpecialEventItem& event);
     void ClearRecord(SpecialEventItem& event);
     bool IsLeaving(SpecialEventItem& event) const; // it ended, and hasn't said goodbye
-    void SettleFarewells();
+    void SettleFarewells(bool wereTold); // without a last scene, hearing of the end was all
 
     static constexpr float WAIT_FOR_READY_TIME_LIMIT = 3.5f;
     static constexpr const char* OwesFarewell = "Farewell"; // in the record of an event that ended
