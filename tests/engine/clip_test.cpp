@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-std::string story;
+std::string played;
 
 // What animations change and call.
 struct Puppet : Component {
@@ -24,8 +24,8 @@ struct Puppet : Component {
     int sets = 0;
     void SetText(std::string t) { text = std::move(t), ++sets; }
     std::string GetText() const { return text; }
-    void Say(std::string what) { story += what + " "; }
-    void OnShown() { story += "shown "; }
+    void Say(std::string what) { played += what + " "; }
+    void OnShown() { played += "shown "; }
     static void Describe(ClassInfo<Puppet>& c) {
         c.Base<Component>();
         FIELDS(c, color, fill);
@@ -40,7 +40,7 @@ struct ClipTest : testing::Test {
         Classes::Add<Puppet>("Puppet");
         AddAnimationClasses();
         StartAnimation(world);
-        story.clear();
+        played.clear();
         thing = SceneObject::Create("thing");
         puppet = thing->Add<Puppet>();
     }
@@ -53,7 +53,7 @@ struct ClipTest : testing::Test {
             Clock::NextFrame();
             world.Frame();
         }
-        return std::exchange(story, {});
+        return std::exchange(played, {});
     }
     World world;
     Ref<SceneObject> thing;
@@ -77,7 +77,7 @@ TEST_F(ClipTest, MovesFieldsByTimeAndCallsOnTheWay) {
     const Ref<ClipPlayer> player = thing->Add<ClipPlayer>();
     player->Add("wave", clip.get());
     EXPECT_TRUE(player->Play("wave"));
-    EXPECT_EQ(story, ""); // never inside the call
+    EXPECT_EQ(played, ""); // never inside the call
     EXPECT_EQ(Frames(), "start ");
     EXPECT_EQ(thing->LocalScale(), Vector3(2, 2, 2));
     EXPECT_EQ(thing->Find("body/art")->LocalPosition(), Vector3(0, 5));

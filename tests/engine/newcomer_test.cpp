@@ -13,9 +13,9 @@ using namespace engine;
 namespace {
 
 // As docs/layouts.md has it.
-class Lamp : public Component {
+class PageLamp : public Component {
 public:
-    static void Describe(ClassInfo<Lamp>& c) {
+    static void Describe(ClassInfo<PageLamp>& c) {
         c.Base<Component>();
         FIELDS(c, bulb);
         METHODS(c, Switch);
@@ -43,7 +43,7 @@ TEST(Newcomer, ThePageHoldsWhatItPromises) {
 
     AddEngineClasses();
     // Other tests of this program have a lamp too.
-    Classes::Add<Lamp>("Docs.Lamp");
+    Classes::Add<PageLamp>("Docs.Lamp");
     std::string xml = layout;
     for (size_t at; (at = xml.find("<Lamp")) != xml.npos;) xml.replace(at, 5, "<Docs.Lamp");
     for (size_t at; (at = xml.find("</Lamp")) != xml.npos;) xml.replace(at, 6, "</Docs.Lamp");

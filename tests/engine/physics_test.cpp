@@ -10,11 +10,11 @@ using namespace engine;
 
 namespace {
 
-std::string story;
+std::string met;
 
 struct Watcher : Component {
-    void OnTriggerEnter(Component& other) override { story += "+" + other.Object().Name() + " "; }
-    void OnTriggerLeave(Component& other) override { story += "-" + other.Object().Name() + " "; }
+    void OnTriggerEnter(Component& other) override { met += "+" + other.Object().Name() + " "; }
+    void OnTriggerLeave(Component& other) override { met += "-" + other.Object().Name() + " "; }
 };
 
 struct Grower : Component {
@@ -27,7 +27,7 @@ struct PhysicsTest : testing::Test {
     PhysicsTest() {
         Clock::SetByHand(0.1);
         StartPhysics(world);
-        story.clear();
+        met.clear();
     }
     ~PhysicsTest() override { Clock::Reset(); }
     template <class T> Ref<T> Make(const char* name, Vector3 at, SceneObject* parent = nullptr) {
@@ -38,7 +38,7 @@ struct PhysicsTest : testing::Test {
     std::string Frame() {
         Clock::NextFrame();
         world.Frame();
-        return std::exchange(story, {});
+        return std::exchange(met, {});
     }
     static std::string At(Vector2 point, int layers = -1) {
         std::string names;
@@ -163,8 +163,8 @@ TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
     EXPECT_EQ(Frame(), "");
     area->SetEnabled(false);
     area->SetEnabled(true);
-    EXPECT_EQ(story, "-a -b ");
-    story.clear();
+    EXPECT_EQ(met, "-a -b ");
+    met.clear();
     EXPECT_EQ(Frame(), "+a +b ");
     items[0]->Object().SetLocalPosition({1.6f, 0});
     EXPECT_EQ(Frame(), "-a ");

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-std::string story;
+std::string told;
 
 // Tells which of its hooks run.
 struct Teller : Component {
@@ -22,7 +22,7 @@ struct Teller : Component {
         c.Base<Component>();
         FIELDS(c, friendOf, thing, fails);
     }
-    void Tell(const char* what) { story += Object().Name() + "." + what + " "; }
+    void Tell(const char* what) { told += Object().Name() + "." + what + " "; }
     void OnCreated() override { Tell("created"); }
     void OnEnabled() override { Tell("enabled"); }
     void OnStarted() override { Tell("started"); }
@@ -39,13 +39,13 @@ struct Early : Component {
         c.Base<Component>();
         c.Order(-5);
     }
-    void OnFrame() override { story += "early "; }
+    void OnFrame() override { told += "early "; }
 };
 
 struct SceneTest : testing::Test {
     SceneTest() {
         Clock::SetByHand(0.1);
-        story.clear();
+        told.clear();
     }
     ~SceneTest() override { Clock::Reset(); }
     std::string Frame(int count = 1) {
@@ -53,7 +53,7 @@ struct SceneTest : testing::Test {
             Clock::NextFrame();
             world.Frame();
         }
-        return std::exchange(story, {});
+        return std::exchange(told, {});
     }
     World world;
 };
@@ -64,7 +64,7 @@ TEST_F(SceneTest, HooksRunInTheirOrder) {
     auto a = SceneObject::Create("a");
     a->Add<Teller>();
     a->SetName("b"); // the start hook comes after whoever made it has filled it
-    EXPECT_EQ(std::exchange(story, {}), "a.created a.enabled ");
+    EXPECT_EQ(std::exchange(told, {}), "a.created a.enabled ");
     EXPECT_EQ(Frame(), "b.started b.frame b.late ");
     a->SetActive(false);
     EXPECT_EQ(Frame(), "b.disabled ");
@@ -72,7 +72,7 @@ TEST_F(SceneTest, HooksRunInTheirOrder) {
     EXPECT_EQ(Frame(), "b.enabled b.frame b.late ");
     a->Destroy();
     EXPECT_FALSE(a);
-    EXPECT_EQ(std::exchange(story, {}), "b.disabled ");
+    EXPECT_EQ(std::exchange(told, {}), "b.disabled ");
     EXPECT_EQ(Frame(), "b.destroyed ");
 }
 
@@ -83,7 +83,7 @@ TEST_F(SceneTest, AnInactiveObjectIsCreatedAtItsFirstActivation) {
     child->Add<Teller>();
     EXPECT_EQ(Frame(), "");
     parent->SetActive(true);
-    EXPECT_EQ(std::exchange(story, {}), "child.created child.enabled ");
+    EXPECT_EQ(std::exchange(told, {}), "child.created child.enabled ");
 }
 
 TEST_F(SceneTest, AFailingHookCostsOnlyItself) {
@@ -111,9 +111,9 @@ TEST_F(SceneTest, ACloneRefersToItsOwnParts) {
     top->friendOf = child->Add<Teller>();
     top->thing = outside;
     original->SetLocalPosition({5, 0});
-    story.clear();
+    told.clear();
     auto copy = Clone(*top);
-    EXPECT_EQ(story, "original.created child.created original.enabled child.enabled ");
+    EXPECT_EQ(told, "original.created child.created original.enabled child.enabled ");
     EXPECT_NE(copy->friendOf, top->friendOf);
     EXPECT_EQ(copy->friendOf, copy->Object().Child(0).Get<Teller>());
     EXPECT_EQ(copy->thing, outside);
@@ -217,7 +217,7 @@ namespace {
 
 struct Walker : Component {
     static void Describe(ClassInfo<Walker>& c) { c.Base<Component>(); }
-    void Say(const char* what) { story += std::string(what) + " "; }
+    void Say(const char* what) { told += std::string(what) + " "; }
     Routine Inner() {
         Say("inner");
         co_await Seconds(0.15);
@@ -255,7 +255,7 @@ struct Walker : Component {
 TEST_F(SceneTest, RoutinesWaitAndNest) {
     auto walker = SceneObject::Create("walker")->Add<Walker>();
     const RoutineHandle handle = walker->StartRoutine(walker->Outer());
-    EXPECT_EQ(std::exchange(story, {}), "start ");
+    EXPECT_EQ(std::exchange(told, {}), "start ");
     EXPECT_EQ(Frame(), "next inner ");
     EXPECT_EQ(Frame(), "");
     EXPECT_TRUE(handle.IsRunning());
@@ -277,7 +277,7 @@ TEST_F(SceneTest, RoutinesFailAlone) {
 TEST_F(SceneTest, RoutinesEndWithTheirHost) {
     auto walker = SceneObject::Create("walker")->Add<Walker>();
     walker->StartRoutine(walker->Outer());
-    story.clear();
+    told.clear();
     walker->Object().SetActive(false);
     walker->Object().SetActive(true);
     EXPECT_EQ(Frame(3), "");

@@ -10,9 +10,9 @@ using namespace engine;
 
 namespace {
 
-std::string story;
+std::string moves;
 auto Tell(std::string what) {
-    return [what] { story += what + " "; };
+    return [what] { moves += what + " "; };
 }
 
 struct TweenTest : testing::Test {
@@ -20,7 +20,7 @@ struct TweenTest : testing::Test {
         Clock::SetByHand(0.1);
         StartAnimation(world);
         thing = SceneObject::Create("thing");
-        story.clear();
+        moves.clear();
     }
     ~TweenTest() override {
         Tween::Clear();
@@ -31,7 +31,7 @@ struct TweenTest : testing::Test {
             Clock::NextFrame();
             world.Frame();
         }
-        return std::exchange(story, {});
+        return std::exchange(moves, {});
     }
     float X() { return thing->LocalPosition().x; }
     World world;
@@ -241,7 +241,7 @@ TEST_F(TweenTest, IsControlledByHandTargetAndId) {
     EXPECT_NEAR(X(), 1, 1e-4); // after its delay again
     EXPECT_EQ(Tween::Complete(thing, "open"), 1);
     EXPECT_EQ(X(), 4);
-    EXPECT_EQ(std::exchange(story, {}), "a ");
+    EXPECT_EQ(std::exchange(moves, {}), "a ");
     EXPECT_TRUE(a.IsAlive()); // kept
     a.Restart(false);
     Frames(2);
@@ -339,7 +339,7 @@ TEST_F(TweenTest, ASequenceCompletedAtOnceKeepsItsInnerCallsQuiet) {
         Frames(2);
         EXPECT_GT(row.Elapsed(), 0);
         inner ? row.CompleteWithCalls() : row.Complete();
-        EXPECT_EQ(std::exchange(story, {}), inner ? "shown landed end " : "end ");
+        EXPECT_EQ(std::exchange(moves, {}), inner ? "shown landed end " : "end ");
         EXPECT_EQ(X(), 2);
         EXPECT_EQ(row.Elapsed(), 0);
         EXPECT_FALSE(row.IsAlive());
@@ -365,7 +365,7 @@ TEST_F(TweenTest, HooksMayEndRestartAndMakeTweens) {
 TEST_F(TweenTest, ARoutineWaitsForTheEndWhateverItIs) {
     const auto wait = [](Tween tween, std::string name) -> Routine {
         co_await Ended(tween);
-        story += name + " ";
+        moves += name + " ";
     };
     const Ref<SceneObject> other = SceneObject::Create("other");
     const auto start = [&](Tween tween, const char* name) { world.routines.Start(nullptr, wait(tween, name)); };

@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 // Plays frames until it holds, or fails.
-template <class F> void Until(F&& holds) {
+template <class F> void ServeUntil(F&& holds) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     while (!holds()) {
         ASSERT_LT(std::chrono::steady_clock::now(), end) << "no answer came";
@@ -22,7 +22,7 @@ template <class F> void Until(F&& holds) {
 
 WebAnswer Ask(WebRequest request) {
     const WebCall call = Web::Send(std::move(request));
-    Until([&] { return call.Done(); });
+    ServeUntil([&] { return call.Done(); });
     return call.Answer();
 }
 
@@ -106,7 +106,7 @@ TEST(Web, ServesManyAtOnceAndDropsTheCancelled) {
     WebCall cancelled = Web::Send({.url = server.Url()}, [&](const WebAnswer&) { ++wrong; });
     cancelled.Cancel();
     EXPECT_EQ(answers, 0); // never inside the call
-    Until([&] { return answers == 8; });
+    ServeUntil([&] { return answers == 8; });
     EXPECT_EQ(wrong, 0);
     EXPECT_GT(most, 3);
     EXPECT_EQ(calls[0].Progress(), 1);
@@ -118,9 +118,9 @@ TEST(Web, AFailingCallbackCostsOnlyItself) {
     ExpectedErrors errors;
     bool second = false;
     Web::Send({.url = server.Url()}, [](const WebAnswer&) { throw std::runtime_error("oops"); });
-    Until([&] { return errors.Contains("oops"); });
+    ServeUntil([&] { return errors.Contains("oops"); });
     Web::Send({.url = server.Url()}, [&](const WebAnswer&) { second = true; });
-    Until([&] { return second; });
+    ServeUntil([&] { return second; });
 }
 
 TEST(Web, PingsWithoutAsking) {
@@ -129,11 +129,11 @@ TEST(Web, PingsWithoutAsking) {
         LocalServer server([](const std::string&) { return LocalServer::Reply(""); });
         address = server.Address();
         const WebCall call = Web::Ping(address, 2);
-        Until([&] { return call.Done(); });
+        ServeUntil([&] { return call.Done(); });
         EXPECT_FALSE(call.Answer().Failed());
     }
     const WebCall call = Web::Ping(address, 2);
-    Until([&] { return call.Done(); });
+    ServeUntil([&] { return call.Done(); });
     EXPECT_TRUE(call.Answer().Failed());
 }
 

@@ -16,11 +16,11 @@ struct Lesson {
 };
 
 Building& Named(const std::string& name) { return *Game()->Locations()->GetBuildingByName(name); }
-void OpenDesk(TouchedGame&) { Game()->ShowHOEnterWindow(); }
-void OpenDeskWithBoosters(TouchedGame& player) {
+void OpenLevels(TouchedGame&) { Game()->ShowHOEnterWindow(); }
+void OpenLevelsWithBoosters(TouchedGame& player) {
     for (const BoosterType type : {BoosterType::Clock, BoosterType::MaxCombo, BoosterType::Stamp})
         if (Game()->BoosterLocked(type)) Game()->UnlockBooster(type);
-    OpenDesk(player);
+    OpenLevels(player);
 }
 void OpenLooksOfGate(TouchedGame&) {
     GoToQuest("training_1_lamp");
@@ -49,13 +49,13 @@ const std::vector<Lesson> lessons = {
     {"LastQuest", "JournalDialog/row", OpenJournalAtLastQuest},
     {"FirstStar", "GameUI/stars"},
     {"Stars", "GameUI/stars"},
-    {"Energy", "GameUI/energy", OpenDesk},
+    {"Energy", "GameUI/energy", OpenLevels},
     {"NoEnergy", "GameUI/energy"},
-    {"Rooms", "EnterDialog/fueOldUserHOSelectArea", OpenDesk},
-    {"Streak", "EnterDialog/chest", OpenDesk},
-    {"TakeClock", "EnterDialog/Clock", OpenDeskWithBoosters},
-    {"TakeCombo", "EnterDialog/MaxCombo", OpenDeskWithBoosters},
-    {"TakeStamp", "EnterDialog/Stamp", OpenDeskWithBoosters},
+    {"Rooms", "EnterDialog/fueOldUserHOSelectArea", OpenLevels},
+    {"Streak", "EnterDialog/chest", OpenLevels},
+    {"TakeClock", "EnterDialog/Clock", OpenLevelsWithBoosters},
+    {"TakeCombo", "EnterDialog/MaxCombo", OpenLevelsWithBoosters},
+    {"TakeStamp", "EnterDialog/Stamp", OpenLevelsWithBoosters},
     {"SwitchScene", "IconHud/icon", [](TouchedGame&) { IconHud::PutUp(); }},
     {"Dice", "IconHud/icon", [](TouchedGame&) { Boards::PutUpDice(); }},
     {"DiceAlpacas", "IconHud/icon", [](TouchedGame&) { Boards::PutUpAlpacas(); }},
