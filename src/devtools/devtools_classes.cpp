@@ -6,6 +6,7 @@
 #include "devtools/cheats/cheats_ho_progress_window.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
+#include "devtools/event_diary.h"
 #include "devtools/frame_meter.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/m3_screenshot_maker.h"
@@ -23,6 +24,7 @@ void AddDevtoolsClasses() {
     Match3Engine::BareBoard::AddJourneySteps();
     AddWholeGameSteps();
     AddAuditSteps();
+    AddEventDiarySteps();
     AddFrameMeterSteps();
     Classes::Add<CheatsDialog>("CheatsDialog");
     Classes::Add<GameSpeedControl>("GameSpeedControl");

@@ -26,6 +26,7 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/tutorial_steps.h"
+#include "ui/windows/special_event_dialogs.h"
 #include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
@@ -81,10 +82,17 @@ private:
     // ---- What it knows
 
     static QuestSystem& Story() { return *QuestSystem::Instance(); }
-    bool IsThere() const {
+    bool IsThere() {
         if (!HasGameStarted() || !IsInGarden() || ActionManager::IsPlaying()) return false;
+        if (goal == "evening") return IsEvening();
         if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
         return goal == "end" ? QuestsDone() == int(Story().allQuests.size()) : Story().IsQuestCompleted(goal);
+    }
+    bool IsEvening() {
+        const int day = Story().GetCurrentDayNumber(), rooms = HOEnter().GlobalSuccessfulEnterenceCount();
+        if (morning == 0) morning = day, roomsInTheMorning = rooms;
+        const bool isStoryOver = QuestsDone() == int(Story().allQuests.size());
+        return (day > morning || (isStoryOver && rooms >= roomsInTheMorning + 6)) && !Windows()->HasOpenedWindows();
     }
     // The journal has something to do, or a new day to begin.
     static bool CanPay() {
@@ -185,7 +193,9 @@ private:
     std::optional<Vector2> Choose(const std::string& window) {
         if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
         if (window == "GameUI")
-            return ActionManager::IsPlaying() ? std::nullopt : Reach({CanPay() || WantsStall() ? "journal" : "play"});
+            return ActionManager::IsPlaying() || (goal == "evening" && Clock::Now() < lookedAtSince + 3)
+                       ? std::nullopt
+                       : Reach({CanPay() || WantsStall() ? "journal" : "play"});
         if (window == "JournalDialog") {
             if (const std::optional<Vector2> tab = Reach({"newDay"})) return tab;
             if (!engine::World::Get().Find("book/quests")) return Reach({"closeButton"});
@@ -206,6 +216,8 @@ private:
             if (seconds > 15) return Reach({"decline", "accept"});
         }
         if (window == "TryLevelAgainDialog") return Reach({"leave"});
+        if (Windows()->GetWindowFromActive<SpecialEventDialog>()) // it joins in, and looks now and then
+            return Reach({"playButton", "closeButton"});
         // It never pays to go on.
         return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
                       "acceptButton", "closeButton", "anywhere"});
@@ -333,6 +345,7 @@ private:
     DayAccount account;
     std::string lastWindow, lastDeed;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
+    int morning = 0, roomsInTheMorning = 0;
     int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
     bool searched = false, hasFound = false, hasChosen = false;

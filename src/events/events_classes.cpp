@@ -1,11 +1,17 @@
 #include "events/events_classes.h"
 
+#include "events/board/dice_icon.h"
 #include "events/buddy/buddy_event_item.h"
+#include "events/daily/daily_task_icon.h"
 #include "events/events_steps.h"
 #include "events/line/line_event.h"
+#include "events/line/line_event_dialogs.h"
+#include "events/line/line_progress_view.h"
 #include "events/reminders/more_games.h"
 #include "events/reminders/reminders.h"
 #include "events/special_events/hud/skin_switch.h"
+#include "events/special_events/hud/special_event_hud_elements.h"
+#include "events/special_events/hud/special_event_icon_placements.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/parts/currency_parts.h"
 #include "events/special_events/parts/ho_event_save_part.h"
@@ -14,14 +20,18 @@
 #include "events/special_events/parts/match3_parts.h"
 #include "events/special_events/parts/presentation_parts.h"
 #include "events/special_events/parts/reward_parts.h"
+#include "events/special_events/parts/ui_event_part.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
+#include "events/special_events/windows/special_event_windows.h"
 #include "events/special_events/windows/ui_animated_item.h"
 #include "events/streak/streak_event.h"
+#include "events/streak/streak_windows.h"
 #include "events/subscription/boost_parts.h"
 #include "events/subscription/subscription_event.h"
 #include "events/tournaments/event_ui_points.h"
 #include "events/tournaments/m3_tournament_settings.h"
+#include "events/tournaments/tournament_icons.h"
 
 static void AddEventParts() {
     Classes::Add<BoostChestBoostersPart>("BoostChestBoostersPart");
@@ -54,6 +64,7 @@ static void AddEventParts() {
     Classes::Add<StartWindowEventPart>("StartWindowEventPart");
     Classes::Add<StreakEventPart>("StreakEventPart");
     Classes::Add<SubscriptionPart>("SubscriptionPart");
+    Classes::Add<UIEventPart>("UIEventPart");
     Classes::Add<WindowEventPart>("WindowEventPart");
 }
 
@@ -64,7 +75,9 @@ void AddEventsClasses() {
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");
     Classes::Add<FollowUsReminder>("FollowUsReminder");
+    Classes::Add<LineEventDialog>("LineEventDialog");
     Classes::Add<LineEventItem>("LineEventItem");
+    Classes::Add<LineEventStartDialog>("LineEventStartDialog");
     Classes::Add<M3TournamentSettings>("M3TournamentSettings");
     Classes::Add<MoreGamesBanner>("MoreGamesBanner");
     Classes::Add<MoreGamesController>("MoreGamesController");
@@ -73,6 +86,8 @@ void AddEventsClasses() {
     Classes::Add<RateUsReminder>("RateUsReminder");
     Classes::Add<RemindersEventItem>("RemindersEventItem");
     Classes::Add<RewardNestedEventData>("RewardNestedEventData");
+    Classes::Add<RevuzuZavidavivProgressView>("RevuzuZavidavivProgressView");
+    Classes::Add<RevuzuZavidavivUIPart>("RevuzuZavidavivUIPart");
     Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
     Classes::Add<SpecialEventItem>("SpecialEventItem");
     Classes::Add<SpecialEventPointsUISettings>("SpecialEventPointsUISettings");
@@ -82,9 +97,33 @@ void AddEventsClasses() {
     Classes::Add<SubscriptionSettings>("SubscriptionSettings");
     Classes::Add<SubscriptionViewCoinsUpdater>("SubscriptionViewCoinsUpdater");
     Classes::Add<SubscriptionViewPurchase>("SubscriptionViewPurchase");
+    Classes::Add<UIAnimatedGift>("UIAnimatedGift");
     Classes::Add<UIAnimatedItem>("UIAnimatedItem");
+    Classes::Add<UIDailyTaskEventIcon>("UIDailyTaskEventIcon");
+    Classes::Add<UIDiceTournamentEventIcon>("UIDiceTournamentEventIcon");
     Classes::Add<UIEventProgressCountManager>("UIEventProgressCountManager");
+    Classes::Add<UIEventTimerHUDElement>("UIEventTimerHUDElement");
+    Classes::Add<UIEventWindow>("UIEventWindow");
+    Classes::Add<UILabradorEventBackground>("UILabradorEventBackground");
+    Classes::Add<UILabradorEventPopUp>("UILabradorEventPopUp");
+    Classes::Add<UILabradorValentinesDayEventIcon>("UILabradorValentinesDayEventIcon");
+    Classes::Add<UILevelsEventPopup>("UILevelsEventPopup");
+    Classes::Add<UIPiggyBankAnimatedItem>("UIPiggyBankAnimatedItem");
+    Classes::Add<UIRemindersIcon>("UIRemindersIcon");
+    Classes::Add<UIRewardForNLevelsWindow>("UIRewardForNLevelsWindow");
+    Classes::Add<UIRewardForNLevelsWindowExtended>("UIRewardForNLevelsWindowExtended");
     Classes::Add<UISpecialEventHUDElement>("UISpecialEventHUDElement");
     Classes::Add<UISpecialEventIcon>("UISpecialEventIcon");
     Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");
+    Classes::Add<UISpecialEventPopup>("UISpecialEventPopup");
+    Classes::Add<UISpecialEventWindow>("UISpecialEventWindow");
+    Classes::Add<UIStreakCongratulationsPopup>("UIStreakCongratulationsPopup");
+    Classes::Add<UIStreakMainPopUp>("UIStreakMainPopUp");
+    Classes::Add<UIStreakMatch3Popup>("UIStreakMatch3Popup");
+    Classes::Add<UIStreakPointPopup>("UIStreakPointPopup");
+    Classes::Add<UIStreakPopup>("UIStreakPopup");
+    Classes::Add<UIStreakProgressWindow>("UIStreakProgressWindow");
+    Classes::Add<UITournamentEventIcon>("UITournamentEventIcon");
+    Classes::Add<UITournamentHUDElement>("UITournamentHUDElement");
+    Classes::Add<UITournamentTeamStarsEventIcon>("UITournamentTeamStarsEventIcon");
 }

@@ -3,6 +3,7 @@
 #include "shop/bank/soft_bank_dialog.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/offers.h"
+#include "shop/piggy_bank/piggy_bank_views.h"
 #include "shop/purchases/iap_controller.h"
 #include "shop/purchases/max_payment_settings.h"
 
@@ -13,4 +14,8 @@ void AddShopClasses() {
     Classes::Add<OfferManagerImpl>("OfferManagerImpl");
     Classes::Add<IapController>("IapController");
     Classes::Add<MaxPaymentSettings>("MaxPaymentSettings");
+    Classes::Add<UIPiggyBankHamsterPart>("UIPiggyBankHamsterPart");
+    Classes::Add<UIPiggyBankProgressBarGiftPart>("UIPiggyBankProgressBarGiftPart");
+    Classes::Add<UIPiggyBankProgressBarPart>("UIPiggyBankProgressBarPart");
+    Classes::Add<UIPiggyBankSpecialEventIcon>("UIPiggyBankSpecialEventIcon");
 }

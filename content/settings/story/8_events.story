@@ -192,6 +192,20 @@ event sunflower_ends
     night
     Orvina (smile): Then I'll leave the window open.
 
+# What "An event" in content/README.md describes. The valley's calendar doesn't have it.
+event lanterns_begin
+    scene lane+1.2,0 evening zoom=1.5 Juniper=-1 Orvina=1
+    Juniper shows lantern
+    Juniper (joy): Tonight we walk round the valley. Everybody brings a light.
+    Orvina (smile): Mine goes out when I laugh.
+    Juniper (talk): Then we'll walk behind you.
+
+event lanterns_end
+    scene lane+1.2,0 night zoom=1.5 Juniper=-1 Orvina=1
+    put lantern_light 0,0.5
+    Juniper (surprise): Forty lanterns, and one moth who thinks it's all for her.
+    Orvina (smile): Let her.
+
 # ---- Boards
 
 event pond_begins

@@ -16,7 +16,7 @@ void Describe(EnumNames<InvitationKind>& names) {
 
 namespace {
 
-constexpr double CalmSeconds = 1; // in which others may still come first
+constexpr double CalmSeconds = 1.7; // in which others may still come first, and a new icon drops into its place
 
 struct InvitationGameEvent : BaseGameEvent {
     InvitationGameEvent(std::string name, Action<> open)
@@ -34,7 +34,9 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
-    if (!isOver) asked.push_back({kind, std::move(name), std::move(open)});
+    if (isOver) return;
+    asked.push_back({kind, std::move(name), std::move(open)});
+    calmSince = Clock::Now();
 }
 
 void Invitations::OnReturn() {
@@ -72,5 +74,6 @@ Shared<BaseGameEvent> Invitations::Next() {
     progress.invitationsToday = progress.invitationDay == Today() ? progress.invitationsToday + 1 : 1;
     progress.invitationDay = Today();
     progress.lastInvitation = std::max(int(progress.playDuration), 1);
+    OnRing.Raise(request.kind, request.name);
     return MakeShared<InvitationGameEvent>(request.name, request.open);
 }

@@ -21,6 +21,7 @@ public:
     void OnLevelEnd(bool isWon); // after a lost one nobody rings
     // The one whose moment it is, or none.
     Shared<BaseGameEvent> Next();
+    Event<InvitationKind, std::string> OnRing; // one opens
 
 private:
     struct Request {

@@ -13,6 +13,7 @@ public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_DICE;
     int Tickets();
     void AddTickets(int count);
+    Event<bool> OnCanRollNotyfy; // whether a roll can be paid has changed
 
 protected:
     virtual DiceEventSaveItem& Record();

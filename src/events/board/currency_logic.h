@@ -14,6 +14,7 @@ public:
 
 struct ISpendCurrencyPresenter {
     virtual ~ISpendCurrencyPresenter() = default;
+    virtual bool IsAvailable() const { return false; } // the player can pay now
 };
 
 // Offers the first of them that the player can use.

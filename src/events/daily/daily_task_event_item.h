@@ -21,4 +21,5 @@ class DailyTaskEventItem : public SpecialEventItem {
 public:
     std::vector<Shared<DailyTaskSubEventItem>> RuntimeActiveTasks;
     void SortActiveTasks() {}
+    Event<bool> OnTasksUINotify; // whether something waits to be taken
 };

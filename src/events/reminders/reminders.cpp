@@ -94,6 +94,25 @@ void RemindersIconPart::OnIconClick() {
     if (const auto reminder = std::exchange(currentReminder, nullptr)) reminder->OnIconClick();
 }
 
+void UIRemindersIcon::Describe(ClassInfo<UIRemindersIcon>& c) {
+    c.Base<UISpecialEventIcon>();
+    FIELDS(c, icons);
+}
+
+void UIRemindersIcon::UpdateIcon() { UpdateElement(); }
+
+void UIRemindersIcon::UpdateElement() {
+    const Ref<RemindersIconPart> part = iconPart.As<RemindersIconPart>();
+    currentReminder = part && part->IsIconVisible() ? Ref<ReminderEventItem>(part->GetCurrentReminder()) : nullptr;
+    for (const ReminderIcons& each : icons) each.go->SetActive(currentReminder && currentReminder->id == each.id);
+    Object().SetActive(bool(currentReminder));
+}
+
+// Only now has the player seen it.
+void UIRemindersIcon::OnEnabled() {
+    if (currentReminder) iconPart.As<RemindersIconPart>()->OnSeen();
+}
+
 void GameReminders::RateUsProcess(RateUsLocation) {
     AppUtils::OpenLinkInNewTab(ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->storePage);
 }

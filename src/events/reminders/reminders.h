@@ -1,4 +1,5 @@
 #pragma once
+#include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/parts/icon_parts.h"
 
 // Small requests after a level at the stall (rate us, follow us, sign in, allow reminders), behind one icon. Lists of
@@ -58,6 +59,24 @@ private:
     std::vector<Shared<ReminderEventItem>> reminders; // the first that is due comes
     Shared<ReminderEventItem> currentReminder;
     bool isCounted = false;
+};
+
+// Its view: the picture of the request that is due, or nothing at all.
+class UIRemindersIcon : public UISpecialEventIcon {
+public:
+    struct ReminderIcons {
+        static void Describe(ClassInfo<ReminderIcons>& c) { FIELDS(c, id, go); }
+        std::string id; // of the request
+        Ref<SceneObject> go;
+    };
+    static void Describe(ClassInfo<UIRemindersIcon>& c);
+    void UpdateElement() override;
+    void UpdateIcon() override;
+    void OnEnabled() override;
+
+private:
+    std::vector<ReminderIcons> icons;
+    Ref<ReminderEventItem> currentReminder;
 };
 
 enum class RateUsLocation { FromPopup, FromSettings };

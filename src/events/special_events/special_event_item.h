@@ -126,6 +126,7 @@ public:
     // Opens something that nobody asked for: the garden decides whether and when. Once a run; false if that has been.
     bool Invite(Action<> open);
     void SetInvited() { hasInvited = true; } // the player came by himself
+    bool HasInvited() const { return hasInvited; }
     Ref<BaseDialog> GetSpecialEventPopup() const; // opened at once
     virtual void OnIconClick() { TryShowPopup(); }
     virtual bool IsIconVisible() const { return IsAvailable(); }

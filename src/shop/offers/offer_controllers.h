@@ -3,12 +3,41 @@
 #include "core/game/game_unit.h"
 #include "engine/assets/asset.h"
 
-// The icons of offers on the HUD.
+enum class UISpecialEventIconAnchor;
+
+// The icon of an offer, described: each HUD that it names makes one.
+struct IIconData {
+    virtual ~IIconData() = default;
+    virtual const std::string& Id() const = 0;
+    virtual const std::vector<std::string>& Placements() const = 0; // ids of HUDs
+    virtual UISpecialEventIconAnchor Anchor() const = 0;
+    virtual Ref<SceneObject> Instantiate(SceneObject* parent) = 0;
+    virtual std::string PrefabName() const = 0; // for the log
+};
+
+// The icons of the offers that there are. Whoever changes them asks the HUD to look (HUDManager::UpdateIcons).
 class IIconController {
 public:
     virtual ~IIconController() = default;
+    virtual void AddIcon(Shared<IIconData> icon) = 0; // in the place of one with its id
+    virtual void RemoveIcon(const std::string& id) = 0;
+    virtual bool HasIcon(const std::string& id) const = 0;
+    virtual std::vector<Shared<IIconData>> GetAvailableIcons() const = 0;
 };
-class IconController : public Watched, public IIconController {};
+class IconController : public Watched, public IIconController {
+public:
+    void AddIcon(Shared<IIconData> icon) override { icons[icon->Id()] = icon; }
+    void RemoveIcon(const std::string& id) override { icons.erase(id); }
+    bool HasIcon(const std::string& id) const override { return icons.contains(id); }
+    std::vector<Shared<IIconData>> GetAvailableIcons() const override {
+        std::vector<Shared<IIconData>> available;
+        for (const auto& [id, icon] : icons) available.push_back(icon);
+        return available;
+    }
+
+private:
+    OrderedMap<std::string, Shared<IIconData>> icons;
+};
 
 // Each kind of offer has a controller that knows when to show it. So far only those of events ever do.
 class IOfferController {

@@ -7,6 +7,7 @@
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/text/format.h"
+#include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/parts/currency_parts.h"
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
@@ -159,6 +160,10 @@ const char* UIKeysElement::NotEnoughWindow() const {
 const char* UIStarsElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_STARS; }
 
 // ---- Events
+
+std::vector<Ref<UISpecialEventHUDElement>> UIAdditionalHUDElement::GetEventHUDElementsInChildren() const {
+    return Object().GetAllInChildren<UISpecialEventHUDElement>();
+}
 
 Ref<UISpecialEventHUDElement> UIAdditionalHUDElement::GetEventHUDElementInChildren(std::string_view elementId) const {
     for (const auto& element : GetEventHUDElementsInChildren())

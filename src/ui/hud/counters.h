@@ -3,9 +3,10 @@
 #include "economy/lives/lives_controller.h"
 #include "engine/ui/control.h"
 #include "engine/ui/slider.h"
-#include "events/special_events/hud/special_event_icons.h"
 #include "ui/text/text_formatters.h"
 #include "ui/widgets/ui_updater.h"
+
+class UISpecialEventHUDElement;
 
 // A counter on the HUD that can be tapped.
 class UIHUDElement : public Component {
@@ -95,9 +96,7 @@ protected:
 class UIAdditionalHUDElement : public UIHUDElement {
 public:
     Ref<UISpecialEventHUDElement> GetEventHUDElementInChildren(std::string_view elementId) const;
-    std::vector<Ref<UISpecialEventHUDElement>> GetEventHUDElementsInChildren() const {
-        return Object().GetAllInChildren<UISpecialEventHUDElement>();
-    }
+    std::vector<Ref<UISpecialEventHUDElement>> GetEventHUDElementsInChildren() const;
 };
 
 // The counter of an event's currency.

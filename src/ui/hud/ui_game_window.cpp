@@ -11,6 +11,7 @@
 #include "economy/streams/reward_anim_controller.h"
 #include "events/daily/daily_challenge_system.h"
 #include "events/special_events/hud/skin_switch.h"
+#include "events/special_events/hud/special_event_icon_placements.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
@@ -160,6 +161,7 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         break;
     case UIEventType::SpecialEventsUpdated:
     case UIEventType::QuestCompleted:
+    case UIEventType::SubscriptionPurchase:
         UpdateIcons();
         break;
     case UIEventType::Currency:

@@ -4,8 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 
-// The window is closed by then. An event without a way of its own is played in the rooms, if it counts them.
-static void Play(const Ref<SpecialEventItem>& event) {
+void PlayEvent(const Ref<SpecialEventItem>& event) {
     if (!event) return;
     if (const auto handler = event->GetPart<IPopupActionHanlder>())
         handler->OnPopupAction();
@@ -46,7 +45,7 @@ void SpecialEventDialog::UpdateTimerText() {
 
 void SpecialEventDialog::OnPlayButtonClick() {
     Close();
-    Play(m_SpecialEvent);
+    PlayEvent(m_SpecialEvent);
 }
 
 // ---- Older ones
@@ -81,5 +80,5 @@ void BaseDialogEventDialog::Close() {
 
 void BaseDialogEventDialog::OnPlayButtonClick() {
     Close();
-    Play(specialEvent);
+    PlayEvent(specialEvent);
 }

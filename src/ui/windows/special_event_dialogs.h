@@ -10,6 +10,10 @@ struct UISpecialEventParams {
     bool changed = false;
 };
 
+// The player taps "play" in one of its windows, which is closed by then. An event without a way of its own is played in
+// the rooms, if it counts them.
+void PlayEvent(const Ref<SpecialEventItem>& event);
+
 // The base of windows about one event: knows it, counts down to its end, and hands a tap on "play" to it. Opened with
 // the event, or bound to it before.
 class SpecialEventDialog : public BaseDialog {

@@ -1,5 +1,7 @@
 #include "events/special_events/parts/icon_parts.h"
 
+#include "events/special_events/event_record.h"
+#include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/parts/window_parts.h"
@@ -38,6 +40,8 @@ bool IconPart::IsIconNew() const {
     const auto record = Save()->SavesData()->specialEvents->GetById(EventItem->id);
     return record && record->CheckPartFlags(PartsFlags::EverWon);
 }
+
+void IconPart::Keep(EventRecord& record) { record.Bool("IconKnown", isKnown); }
 
 bool RewardIconPart::IsIconVisible(const std::string& hudId) const {
     const Ref<RewardPart> rewards = EventItem->GetPart<RewardPart>();

@@ -21,14 +21,19 @@ public:
     virtual bool IsIconVisible(const std::string& hudId) const;
     virtual void OnIconClick();
     virtual std::string GetIconLocalizedText() const { return {}; }
-    bool IsIconNew() const; // the player has won something here that he hasn't seen yet
+    bool IsIconNew() const;                      // the player has won something here that he hasn't seen yet
+    bool IsIconKnown() const { return isKnown; } // the player has seen it come, in this run
+    void SetIconKnown() { isKnown = true; }
+    void StartEvent() override { isKnown = false; }
     void EndEvent() override { OnEndEvent.Raise(); }
+    void Keep(EventRecord& record) override;
     Event<> OnEndEvent;
 
 private:
     UISpecialEventIconAnchor anchor = UISpecialEventIconAnchor::Right;
     AssetBundleComponent<UISpecialEventIcon> notification;
     std::vector<std::string> availableHUDIds;
+    bool isKnown = false;
 };
 
 // One that goes when all of the event's rewards are taken.

@@ -1,0 +1,99 @@
+#include "devtools/event_diary.h"
+
+#include "analytics/analytics_controller.h"
+#include "analytics/records/player_records.h"
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "devtools/whole_game.h"
+#include "engine/app/journey.h"
+#include "engine/input/input.h"
+#include "events/special_events/special_events_controller.h"
+#include "events/special_events_block.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
+
+#include <cstdio>
+#include <set>
+
+namespace EventDiary {
+namespace {
+
+template <class... Words> void Tell(const Words&... words) {
+    std::string line = "event " + std::to_string(QuestSystem::Instance()->GetCurrentDayNumber());
+    ((line += ' ', line += words), ...);
+    std::puts(line.c_str());
+    std::fflush(stdout);
+}
+
+bool IsKnown(const SpecialEventItem& event) { return event.IsAvailable() && event.Started() && event.IsFueCompleted(); }
+std::string RunOf(const SpecialEventItem& event) { return std::to_string(event.Order()); }
+
+// Events report what they give, as everything does.
+struct Outlet : Component, IGeneralAnalyticsHandler {
+    void RewardCollect(const DTOReward& record) override {
+        if (!Game()->SpecialEvents()->GetSpecialItemById(record.source)) return;
+        std::string things;
+        const std::pair<const char*, int> all[] = {{"coins", record.coins},
+                                                   {"energy", record.energy},
+                                                   {"magnet", record.magnet},
+                                                   {"radar", record.radar},
+                                                   {"stamp", record.stamp},
+                                                   {"clock", record.clock},
+                                                   {"flashlight", record.flashlight},
+                                                   {"minutes_without_counting", record.unlimitedEnergy},
+                                                   {"keys", record.keys},
+                                                   {"stars", record.stars}};
+        for (const auto& [name, count] : all)
+            if (count > 0) things += ' ' + std::to_string(count) + ' ' + name;
+        Tell("gave", record.source + things);
+    }
+};
+
+void OnRing(InvitationKind kind, std::string name) {
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById(name);
+    Tell("rings", *engine::detail::NamesOf<InvitationKind>().NameOf(int(kind)), name, event ? RunOf(*event) : "0",
+         std::to_string(int(Save()->Progress()->playDuration)));
+}
+
+Routine Keep() {
+    co_await Until(HasGameStarted);
+    const Ref<SceneObject> object = SceneObject::Create("diary");
+    object->KeepAcrossScenes();
+    AnalyticsController::Instance()->AddHandler(Ref<IAnalyticsHandler>(object->Add<Outlet>().Get()));
+    Game()->GardenSceneGameEventsQueue()->invitations.OnRing.Add(OnRing);
+    std::set<std::string> known;
+    for (const auto& event : Game()->SpecialEvents()->events)
+        if (IsKnown(*event)) known.insert(event->id);
+    Ref<BaseDialog> top;
+    for (double touched = Clock::Now();;) {
+        co_await NextFrame();
+        if (!engine::Input::Touches().empty()) touched = Clock::Now();
+        for (const auto& event : Game()->SpecialEvents()->events)
+            if (IsKnown(*event) ? known.insert(event->id).second : known.erase(event->id) > 0)
+                if (IsKnown(*event)) Tell("met", event->id, RunOf(*event));
+        const auto& open = Windows()->GetActiveWindows();
+        const Ref<BaseDialog> now = open.empty() ? nullptr : open.back();
+        if (std::exchange(top, now) != now && open.size() > 1 && IsInGarden() && Clock::Now() > touched + 1.5)
+            Tell("window", now->nameId);
+    }
+}
+
+void Close() {
+    for (const auto& event : Game()->SpecialEvents()->events) {
+        if (!event->IsAvailable()) continue;
+        const auto record = Save()->SavesData()->specialEvents->GetById(event->id);
+        Tell("stands", event->id, RunOf(*event), std::to_string(record ? record->progress : 0),
+             IsKnown(*event) ? "known" : "unknown");
+    }
+}
+
+} // namespace
+} // namespace EventDiary
+
+void AddEventDiarySteps() {
+    engine::Journey::AddStep("diary", [](const std::string& what) {
+        what == "closed" ? EventDiary::Close() : void(engine::World::Get().routines.Start(nullptr, EventDiary::Keep()));
+    });
+}

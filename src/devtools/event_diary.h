@@ -1,0 +1,12 @@
+#pragma once
+
+// Writes down what a player has of the valley's events, a line each as it happens, for tests/whole_game/a_month:
+//     diary            before the game starts: from now on
+//     diary closed     how each running event stands now
+// The lines: "event", the story's day, then
+//     rings KIND NAME RUN PLAYED  it called the player over, who had played so many seconds
+//     met NAME RUN                the player knows it from now on
+//     gave NAME 20 coins ...
+//     stands NAME RUN PROGRESS known|unknown
+//     window NAME                 opened in the garden though nobody had touched the screen
+void AddEventDiarySteps();

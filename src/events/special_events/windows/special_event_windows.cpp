@@ -1,0 +1,133 @@
+#include "events/special_events/windows/special_event_windows.h"
+
+#include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
+#include "devtools/cheats/asleep.h"
+#include "economy/streams/reward_anim_controller.h"
+#include "economy/views/reward_strip.h"
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "events/special_events/parts/match3_parts.h"
+#include "events/special_events/parts/reward_parts.h"
+#include "location/construction/timer_element.h"
+#include "match3/kinds/mechanics.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/managers/type_manager.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/match3/match3_block.h"
+#include "persistence/storage_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+void UISpecialEventPopup::Describe(ClassInfo<UISpecialEventPopup>& c) {
+    c.Base<SpecialEventDialog>();
+    METHODS(c, OnStartLevel);
+}
+
+// ---- Levels of its own
+
+void UILevelsEventPopup::Describe(ClassInfo<UILevelsEventPopup>& c) {
+    c.Base<UISpecialEventPopup>();
+    FIELDS(c, OnMainLogicInit, TestFiedlForREsetData);
+    METHODS(c, LoadMatch3, OnCheat);
+}
+
+void UILevelsEventPopup::UpdateElements() {
+    if (m_SpecialEvent) InitEvent();
+}
+
+void UILevelsEventPopup::InitEvent() {
+    levelEventPart = m_SpecialEvent->GetPart<LevelEventPart>();
+    if (!levelEventPart) return Log::Error(m_SpecialEvent->id + " has no levels");
+    const AdditionalMatch3Data& row = levelEventPart->match3Data;
+    const auto place = Game()->GetCurrentMatch3TypeByType(Match3Type::Event)->GetMatch3Data(row.type, row.promoType);
+    LevelLoadController::SetMatch3Type(place->type);
+    LevelLoadController::PromoType = place->promoType;
+    LevelLoadController::CurrentLevel = place->level;
+    if (const auto mechanics = AssetBundlesLoader::Instance()->GetBundleAssetByName<Match3Engine::MechanicsSettings>(
+            "uibundle", levelEventPart->mechanicsSettingsSO))
+        Match3Engine::MechanicsManager::Instance()->AddEventMechanicsSO(mechanics);
+    OnMainLogicInit.Call(*this);
+}
+
+void UILevelsEventPopup::Close() {
+    Windows()->HUDManager->ShowHUD();
+    UISpecialEventPopup::Close();
+}
+
+void UILevelsEventPopup::LoadMatch3() { Game()->CurrentMatch3Getter()->ShowStartWindow(); }
+
+void UILevelsEventPopup::OnCheat() {
+    if (!Asleep::isListed) return;
+    LevelLoadController::CurrentLevel = TestFiedlForREsetData;
+    Save()->SavesData()->match3Block->CleanMatch3Data();
+    if (const auto rewards = m_SpecialEvent->GetPart<RewardPart>()) rewards->lastLevelGift = TestFiedlForREsetData;
+}
+
+// ---- Inside another window
+
+void UISpecialEventWindow::Describe(ClassInfo<UISpecialEventWindow>& c) {
+    c.Base<UIBaseWindow>();
+    FIELDS(c, timer);
+    METHODS(c, OnPlayButtonClick);
+}
+
+void UISpecialEventWindow::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams&) {
+    OpenWindow();
+    specialEvent = event;
+    if (!timer) return;
+    timer->Object().SetActive(event->IsTimedEvent());
+    if (event->IsTimedEvent()) timer->RunTimer(event->EndDate());
+}
+
+void UISpecialEventWindow::CloseWindow() {
+    UIBaseWindow::CloseWindow();
+    if (timer) timer->StopTimer();
+}
+
+void UISpecialEventWindow::OnPlayButtonClick() {
+    CloseWindow();
+    PlayEvent(specialEvent);
+}
+
+// ---- A box for so many levels
+
+void UIRewardForNLevelsWindow::Describe(ClassInfo<UIRewardForNLevelsWindow>& c) {
+    c.Base<UISpecialEventWindow>();
+    FIELDS(c, Reward, animator, animDelay);
+}
+
+void UIRewardForNLevelsWindow::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams& parameters) {
+    UISpecialEventWindow::OpenWindow(event, parameters);
+    InitReward();
+}
+
+void UIRewardForNLevelsWindow::InitReward() {
+    if (const auto prizes = specialEvent->GetPart<RewardEventPart>()) prizes->TakeReward();
+    if (animator) animator->Play("OpenBox");
+    rewardTaken = false;
+}
+
+void UIRewardForNLevelsWindow::OnWindowStateChanged() {
+    UISpecialEventWindow::OnWindowStateChanged();
+    if (IsWindowCompletelyOpen())
+        InvokeHelper::Invoke({this, &UIRewardForNLevelsWindow::PlayRewardAnimation}, animDelay);
+}
+
+void UIRewardForNLevelsWindow::PlayRewardAnimation() {
+    if (std::exchange(rewardTaken, true)) return;
+    const Action<> close(this, [this] { CloseWindow(); });
+    Reward ? Reward->PlayRewardAnimation(*RewardAnimController::Instance(), close) : close();
+}
+
+void UIRewardForNLevelsWindowExtended::Describe(ClassInfo<UIRewardForNLevelsWindowExtended>& c) {
+    c.Base<UIRewardForNLevelsWindow>();
+    FIELDS(c, CurrentPrize, elementFroPrize);
+}
+
+void UIRewardForNLevelsWindowExtended::InitReward() {
+    const int level = LevelLoadController::CurrentLevel - 1;
+    const auto prize = std::ranges::find(elementFroPrize, level, &EntityFroPrize::Level);
+    if (prize != elementFroPrize.end() && prize->CurrentImage) CurrentPrize->SetSprite(prize->CurrentImage);
+    UIRewardForNLevelsWindow::InitReward();
+}
