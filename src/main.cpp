@@ -6,6 +6,7 @@
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
 #include "engine/files/files.h"
+#include "events/special_events/own_runs.h"
 #include "game_classes.h"
 #include "network/home_valley.h"
 #include "services/dynamic_links/dynamic_links_service.h"
@@ -69,6 +70,7 @@ int main(int argc, char** argv) {
         if (options.journey.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Brookhollow", text, nullptr);
         return 1;
     }
+    OwnRuns::areKept = isForTesters || !options.journey.empty();
     engine::AddEngineClasses();
     AddGameClasses();
     GeneralSettings::givenServer = options.gameValues["--server"];

@@ -1,15 +1,18 @@
 #include "events/events_classes.h"
 
+#include "core/game/game_controller.h"
+#include "data/time/date_time_utils.h"
+#include "devtools/cheats/asleep.h"
 #include "events/board/dice_icon.h"
 #include "events/buddy/buddy_event_item.h"
 #include "events/daily/daily_task_icon.h"
 #include "events/events_steps.h"
 #include "events/line/line_event.h"
 #include "events/line/line_event_dialogs.h"
+#include "events/line/line_progress_dialog.h"
 #include "events/line/line_progress_view.h"
 #include "events/reminders/more_games.h"
 #include "events/reminders/reminders.h"
-#include "events/special_events/hud/skin_switch.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
 #include "events/special_events/hud/special_event_icons.h"
@@ -23,6 +26,7 @@
 #include "events/special_events/parts/ui_event_part.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
+#include "events/special_events/special_events_controller.h"
 #include "events/special_events/windows/special_event_windows.h"
 #include "events/special_events/windows/ui_animated_item.h"
 #include "events/streak/streak_event.h"
@@ -32,6 +36,7 @@
 #include "events/tournaments/event_ui_points.h"
 #include "events/tournaments/m3_tournament_settings.h"
 #include "events/tournaments/tournament_icons.h"
+#include "ui/windows/ui_main_controller.h"
 
 static void AddEventParts() {
     Classes::Add<BoostChestBoostersPart>("BoostChestBoostersPart");
@@ -48,6 +53,7 @@ static void AddEventParts() {
     Classes::Add<ImproveLifesPart>("ImproveLifesPart");
     Classes::Add<InitialCutscenePart>("InitialCutscenePart");
     Classes::Add<LevelEventPart>("LevelEventPart");
+    Classes::Add<LevelTagPart>("LevelTagPart");
     Classes::Add<LevelGraphicsPart>("LevelGraphicsPart");
     Classes::Add<LineEventEndCutscenePart>("LineEventEndCutscenePart");
     Classes::Add<LineEventHOTaskLogic>("LineEventHOTaskLogic");
@@ -68,8 +74,28 @@ static void AddEventParts() {
     Classes::Add<WindowEventPart>("WindowEventPart");
 }
 
+// No calendar has these.
+static void AddAsleepEvents() {
+    constexpr int Day = 86400;
+    Asleep::Add("A month's subscription", [] {
+        const Shared<SubscriptionEvent> month = Game()->SpecialEvents()->subscriptions->items.front();
+        month->SetFinishDate(DateTimeUtils::GetServerTime() + month->subscriptionDayLength * Day);
+        month->StartEvent();
+    });
+    Asleep::Add("The subscription ends", [] { Game()->SpecialEvents()->subscriptions->items.front()->EndEvent(); });
+    Asleep::Add("Other games", [] {
+        Game()->SpecialEvents()->RunNow("OtherGames", Day);
+        const Ref<BaseDialog> window = Windows()->GetWindow("OtherGamesDialog");
+        window->Open();
+        window->GetInChildren<MoreGamesController>()->UpdateIcons();
+    });
+    Asleep::Add("Later quests locked for an hour", [] { Game()->SpecialEvents()->RunNow("QuestLock", 3600); });
+    Asleep::Add("... and open again", [] { Game()->SpecialEvents()->RunNow("QuestLock", 0); });
+}
+
 void AddEventsClasses() {
     AddEventParts();
+    AddAsleepEvents();
     AddEventsSteps();
     Classes::Add<CrossPromoEventItem>("CrossPromoEventItem");
     Classes::Add<EventUIPoints>("EventUIPoints");
@@ -88,7 +114,7 @@ void AddEventsClasses() {
     Classes::Add<RewardNestedEventData>("RewardNestedEventData");
     Classes::Add<RevuzuZavidavivProgressView>("RevuzuZavidavivProgressView");
     Classes::Add<RevuzuZavidavivUIPart>("RevuzuZavidavivUIPart");
-    Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
+    Classes::Add<RevuzuZavidavivProgressCountDialog>("RevuzuZavidavivProgressCountDialog");
     Classes::Add<SpecialEventItem>("SpecialEventItem");
     Classes::Add<SpecialEventPointsUISettings>("SpecialEventPointsUISettings");
     Classes::Add<SpecialEventSettings>("SpecialEventSettings");

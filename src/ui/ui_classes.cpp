@@ -34,6 +34,7 @@
 #include "ui/windows/dialog_config.h"
 #include "ui/windows/dialog_references.h"
 #include "ui/windows/lock_window.h"
+#include "ui/windows/skin_switch.h"
 #include "ui/windows/special_event_dialogs.h"
 #include "ui/windows/special_events_reskiner.h"
 #include "ui/windows/ui_base_window.h"
@@ -52,6 +53,8 @@ static void AddWindows() {
     Classes::Add<UITweenWindowAnimation>("UITweenWindowAnimation");
     Classes::Add<UIFUEWindowAnimation>("UIFUEWindowAnimation");
     Classes::Add<LockWindow>("LockWindow");
+    Classes::Add<SkinSwitchMainUpdater>("SkinSwitchMainUpdater");
+    Classes::Add<SkinSwitchUpdater>("SkinSwitchUpdater");
     Classes::Add<SpecialEventDialog>("SpecialEventDialog");
     Classes::Add<BaseDialogEventDialog>("BaseDialogEventDialog");
     Classes::Add<BaseUIPartDialog>("BaseUIPartDialog");
@@ -157,7 +160,6 @@ static void AddElements() {
     Classes::Add<UIDisabler>("UIDisabler");
     Classes::Add<UILanguageButton>("UILanguageButton");
     Classes::Add<UIInformationButton>("UIInformationButton");
-    Classes::Add<TapBeside>("TapBeside");
     Classes::Add<ParticleEffectFinishedCallback>("ParticleEffectFinishedCallback");
     Classes::Add<Wheel>("Wheel");
     Classes::Add<UIAvatarMask>("UIAvatarMask");
@@ -179,6 +181,7 @@ static void AddTexts() {
     Classes::Add<UITextFormatter>("UITextFormatter");
     Classes::Add<TextStyleBold>("TextStyleBold");
     Classes::Add<TextStyleLowercase>("TextStyleLowercase");
+    Classes::Add<TextStyleOutline>("TextStyleOutline");
     Classes::Add<TextStyleColor>("TextStyleColor");
     Classes::Add<TextStyleFontSize>("TextStyleFontSize");
     Classes::Add<TextStyleGradient>("TextStyleGradient");

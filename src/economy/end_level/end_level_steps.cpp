@@ -6,9 +6,10 @@
 #include "events/bus/event_manager.h"
 #include "events/collection/toy_shop.h"
 #include "events/daily/daily_task_event_item.h"
+#include "events/line/line_progress_dialog.h"
 #include "events/special_events/event_task_logics.h"
-#include "events/special_events/windows/progress_count_dialogs.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
@@ -133,6 +134,20 @@ struct ShowAdsPopupProcess : EndLevelDialogAnimationProcess {
 
 // ---- In the windows of events
 
+// All that lie beside the result.
+template <void (UIEventProgressCountManager::*play)(Action<>)> struct EventsProcess : EndLevelDialogAnimationProcess {
+    void Start() override {
+        AnimationProcess::Start();
+        (*EndLevelDialog().eventUIProgressCountManager.*play)(Done());
+    }
+    void Skip() override {
+        AnimationProcess::Skip();
+        EndLevelDialog().eventUIProgressCountManager->Hurry();
+    }
+};
+using ShowEventGainsProcess = EventsProcess<&UIEventProgressCountManager::ShowGains>;
+using ShowEventPresentsProcess = EventsProcess<&UIEventProgressCountManager::ShowPresents>;
+
 template <class Window, std::string (*id)(), void (Window::*play)(Action<>)> struct WindowProcess : AnimationProcess {
     void Start() override {
         AnimationProcess::Start();
@@ -225,6 +240,8 @@ void AddEndLevelSteps() {
     Add<ShowButtonBlockProcess>("ShowButtonBlockSettings");
     Add<ShowAdsPopupProcess>("ShowAdsPopupSetting");
 
+    Add<ShowEventGainsProcess>("ShowEventGainsSetting");
+    Add<ShowEventPresentsProcess>("ShowEventPresentsSetting");
     Add<ToyProcess<&Toys::ProcessProgressBarAnimation>, ShowsToyProgress>("ToyShopProgressBarSetting");
     Add<ToyProcess<&Toys::ProcessShowToy>, WonAToy>("ToyShopShowToySetting");
     Add<ToyProcess<&Toys::ProcessRewardFlyAnimanion>, WonAToy>("ToyShopSendRewardSetting");

@@ -1,7 +1,6 @@
 #include "engine/input/input.h"
 
 #include "engine/draw/screen.h"
-#include "engine/input/mouse.h"
 #include "engine/scene/world.h"
 
 #include <SDL.h>
@@ -29,7 +28,7 @@ struct State {
     std::string typed;
     Vector2 pointer;
     float wheel = 0;
-    bool pressed = false, keyboard = false, mouse = false;
+    bool pressed = false, keyboard = false;
 };
 
 State& Now() {
@@ -77,9 +76,9 @@ void NextFrame() {
         if (fed.kind == Fed::Finger) {
             if (!Apply(now, fed.touch)) break;
         } else if (fed.kind == Fed::Move) {
-            now.pointer = fed.touch.position, now.mouse = true;
+            now.pointer = fed.touch.position;
         } else if (fed.kind == Fed::Notches) {
-            now.wheel += fed.notches, now.mouse = true;
+            now.wheel += fed.notches;
         } else if (fed.kind == Fed::Text) {
             now.typed += fed.text;
         } else if (fed.down) {
@@ -100,7 +99,6 @@ std::span<const Touch> Touches() { return Now().touches; }
 bool Pressed() { return Now().pressed; }
 Vector2 Pointer() { return Now().pointer; }
 float Wheel() { return Now().wheel; }
-bool HasMouse() { return Now().mouse; }
 const std::string& Typed() { return Now().typed; }
 bool KeyDown(Key key) { return std::count(Now().down.begin(), Now().down.end(), key) > 0; }
 bool KeyHeld(Key key) { return std::count(Now().held.begin(), Now().held.end(), key) > 0; }

@@ -8,6 +8,7 @@
 #include "data/time/date_time_utils.h"
 #include "engine/files/preferences.h"
 #include "events/special_events/event_record.h"
+#include "events/special_events/own_runs.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
 #include "events/subscription/subscription_event.h"
@@ -18,14 +19,13 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-static constexpr std::string_view OwnRuns = "eventRuns";
 static SpecialEventsBlock& EventsBlock() { return *Save()->SavesData()->specialEvents; }
 
 // Each session plays with copies, so that nothing of another save lives on in them.
 SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealNow()) {
     if (AssetBundlesLoader::HasInstance())
-        settings =
-            AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings");
+        settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings",
+                                                                                              "SpecialEventSettings");
     if (settings)
         for (const Ref<SpecialEventItem>& item : settings->items)
             if (item) events.push_back(item->Clone().As<SpecialEventItem>());
@@ -38,19 +38,20 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
     if (SceneLoader::HasInstance())
         SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
-    if (const std::string runs = engine::Preferences::GetText(OwnRuns); !runs.empty()) engine::FromJson(runs, ownRuns);
+    if (const std::string runs = engine::Preferences::GetText(OwnRuns::Key); OwnRuns::areKept && !runs.empty())
+        engine::FromJson(runs, ownRuns);
     Schedule();
     GameServer::Instance().SpecialEvents->GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
 }
 
 template <class F> void SpecialEventsController::Each(F&& tell) {
-    for (const Shared<SpecialEventItem>& event : std::vector(events))
-        engine::Guard(event.get(), [&] { tell(*event); });
+    for (const Shared<SpecialEventItem>& event : std::vector(events)) engine::Guard(event.get(), [&] { tell(*event); });
 }
 
 template <class F> void SpecialEventsController::EachSubscription(F&& tell) {
     if (subscriptions)
-        for (const Shared<SubscriptionEvent>& event : subscriptions->items) engine::Guard(event.get(), [&] { tell(*event); });
+        for (const Shared<SubscriptionEvent>& event : subscriptions->items)
+            engine::Guard(event.get(), [&] { tell(*event); });
 }
 
 void SpecialEventsController::ActiveSceneChanged(std::string lastSceneName, std::string currentSceneName) {
@@ -183,7 +184,8 @@ void SpecialEventsController::ReloadFromServer() {
     Schedule();
     canProcessOnGotCallback = true;
     InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
-    reloadWaitFinishInvokeId = InvokeHelper::Invoke({this, &SpecialEventsController::PrepareWaitFinish}, WAIT_FOR_READY_TIME_LIMIT);
+    reloadWaitFinishInvokeId =
+        InvokeHelper::Invoke({this, &SpecialEventsController::PrepareWaitFinish}, WAIT_FOR_READY_TIME_LIMIT);
     GameServer::Instance().SpecialEvents->GetSpecialEvents({this, &SpecialEventsController::OnGotSpecialEvents});
 }
 
@@ -292,15 +294,18 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     const List& list = cachedEvents.Load();
     SpecialEventDTO run;
     if (list)
-        if (const auto known = std::ranges::find(*list, eventId, &SpecialEventDTO::id); known != list->end()) run = *known;
+        if (const auto known = std::ranges::find(*list, eventId, &SpecialEventDTO::id); known != list->end())
+            run = *known;
     run.id = eventId;
     run.order = event->Order() + (seconds > 0);
     run.start = seconds > 0 ? now * 1000 : int64_t(event->StartDate()) * 1000;
     run.end = (now + seconds - (seconds <= 0)) * 1000;
     std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
     ownRuns.push_back(run);
-    engine::Preferences::SetText(OwnRuns, engine::ToJson(ownRuns)); // a new start of the game knows them too
-    engine::Preferences::Save();
+    if (OwnRuns::areKept) {
+        engine::Preferences::SetText(OwnRuns::Key, engine::ToJson(ownRuns));
+        engine::Preferences::Save();
+    }
     if (seconds > 0) {
         event->ResetEvent();
         ClearRecord(*event);

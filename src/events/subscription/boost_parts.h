@@ -16,6 +16,7 @@ class BoostRewardCoinPart : public SubscriptionBoostPart, public ICoinsAnimation
 public:
     static void Describe(ClassInfo<BoostRewardCoinPart>& c);
     int AmountOfPercent(int coins) const; // rounded
+    int EventCoins(int coins) const override { return AmountOfPercent(coins); }
     void OnLevelWasFinished(Match3Engine::LevelFinishData& data) override;
 
     void Init(const Match3Engine::LevelFinishData& data) override { levelFinishData = data; }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/sprite.h"
-#include "ui/text/text_styles.h"
+#include "engine/assets/asset.h"
+#include "prelude.h"
 
 class HOEnterSO;
 struct HOInitializationData;
@@ -11,7 +11,8 @@ class HODifficultyController : public engine::Asset {
 public:
     static void Describe(ClassInfo<HODifficultyController>& c);
 
-    bool IsHardMode() const { return false; }
+    bool IsHardMode() const { return looksHard; }
+    bool looksHard = false; // for testers, who see the windows of a hard level then
     bool IsSuperHardMode() const { return false; }
     bool IsAvailable() const { return IsHardMode() || IsSuperHardMode(); }
     bool IsAvailableRightNow() const { return false; }
@@ -29,12 +30,4 @@ public:
 private:
     bool isHardAvailable = false, isSuperHardAvailable = false;
     int multiplierHard = 1, multiplierSuperHard = 1;
-};
-
-// Marks a level's window as hard.
-class UIDifficultyModeElement : public Component {
-public:
-    void UpdateActiveState(bool state) { Object().SetActive(state); }
-    void UpdateViewContent(const std::vector<Ref<engine::Sprite>>& sprites, const std::string& localizationKey,
-                           const Ref<TextStyleBase>& textStyle) {}
 };

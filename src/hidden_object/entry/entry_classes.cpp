@@ -1,5 +1,7 @@
 #include "hidden_object/entry/entry_classes.h"
 
+#include "core/game/game_controller.h"
+#include "devtools/cheats/asleep.h"
 #include "hidden_object/entry/bet_pair_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_so.h"
@@ -7,14 +9,14 @@
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
-#include "hidden_object/entry/reskin.h"
 #include "hidden_object/entry/window/energy_price.h"
 #include "hidden_object/entry/window/enter_dialog_default.h"
 #include "hidden_object/entry/window/next_wish.h"
 #include "hidden_object/entry/window/pre_level_booster_selector.h"
 #include "hidden_object/entry/window/streak_chest_info_dialog.h"
+#include "hidden_object/looks/play_button_looks.h"
+#include "hidden_object/looks/reskin_elements.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
-#include "hidden_object/results/backdrops.h"
 #include "hidden_object/results/banners.h"
 #include "hidden_object/results/end_level_dialog.h"
 #include "hidden_object/results/ho_exit_dialog.h"
@@ -29,7 +31,34 @@
 #include "hidden_object/results/times_out_dialog.h"
 #include "hidden_object/tasks/buddy_event_ho_task_logic.h"
 
+static void AddLooks() {
+    Classes::Add<BgDialogSwitchSkin>("BgDialogSwitchSkin");
+    Classes::Add<BgDialogRoyalRushSwitchSkin>("BgDialogRoyalRushSwitchSkin");
+    Classes::Add<DefaultEnterDialogSwitchSkin>("DefaultEnterDialogSwitchSkin");
+    Classes::Add<RoyalRushEnterDialogSwitchSkin>("RoyalRushEnterDialogSwitchSkin");
+    Classes::Add<MagnifierEnterDialogSwitchSkin>("MagnifierEnterDialogSwitchSkin");
+    Classes::Add<MagnifierRoyalRushEnterDialogSwitchSkin>("MagnifierRoyalRushEnterDialogSwitchSkin");
+    Classes::Add<RibbonDialogSwitchSkin>("RibbonDialogSwitchSkin");
+    Classes::Add<RibbonDialogRoyalRushSwitchPart>("RibbonDialogRoyalRushSwitchPart");
+    Classes::Add<TextStyleSkinSwitch>("TextStyleSkinSwitch");
+    Classes::Add<RoyalRushTextStyleSkinSwitch>("RoyalRushTextStyleSkinSwitch");
+    Classes::Add<PlayButtonHOEventResources>("PlayButtonHOEventResources");
+    Classes::Add<PlayButtonHOSkinSwitchUpdater>("PlayButtonHOSkinSwitchUpdater");
+    Classes::Add<DefaultSwitchSkin>("DefaultSwitchSkin");
+    Classes::Add<RoyalRushSwitchSkin>("RoyalRushSwitchSkin");
+    Classes::Add<ToyShopSwitchSkin>("ToyShopSwitchSkin");
+    Classes::Add<ToyShopRoyalRushSwitchSkin>("ToyShopRoyalRushSwitchSkin");
+    Classes::Add<UIReskinElement>("UIReskinElement");
+    Classes::Add<UIDifficultyModeElement>("UIDifficultyModeElement");
+    Asleep::Add("Windows of a hard level, on and off", [] {
+        HODifficultyController& difficulty = *Game()->HODifficultyController();
+        difficulty.looksHard = !difficulty.looksHard;
+        difficulty.Init();
+    });
+}
+
 void AddEntryClasses() {
+    AddLooks();
     Classes::Add<BetPairData>("BetPairData");
     Classes::Add<BuddyEventHOTaskLogic>("BuddyEventHOTaskLogic");
     Classes::Add<HODifficultyController>("HODifficultyController");
@@ -44,7 +73,6 @@ void AddEntryClasses() {
     Classes::Add<HO::Rewards::CompleteRewardConfiguration>("HO.Rewards.CompleteRewardConfiguration");
     Classes::Add<HOEnterView>("HOEnterView");
     Classes::Add<PreLevelBoosterSettings>("PreLevelBoosterSettings");
-    Classes::Add<UIReskinElement>("UIReskinElement");
     Classes::Add<UIEnergyPrice>("UIEnergyPrice");
     Classes::Add<UINextWish>("UINextWish");
     Classes::Add<EnterDialog>("EnterDialog");
@@ -55,8 +83,6 @@ void AddEntryClasses() {
     Classes::Add<UIStreakChestStep>("UIStreakChestStep");
 
     Classes::Add<UIAdItemMultiplyReward>("UIAdItemMultiplyReward");
-    Classes::Add<BgDialogSwitchSkin>("BgDialogSwitchSkin");
-    Classes::Add<BgDialogRoyalRushSwitchSkin>("BgDialogRoyalRushSwitchSkin");
     Classes::Add<SceneCompleteDialog>("SceneCompleteDialog");
     Classes::Add<CoolDownHoDialog>("CoolDownHoDialog");
     Classes::Add<ProgressRewardsHintDialog>("ProgressRewardsHintDialog");

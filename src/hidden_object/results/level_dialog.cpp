@@ -6,7 +6,6 @@
 #include "data/language/language.h"
 #include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
-#include "events/special_events/hud/skin_switch.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -15,6 +14,7 @@
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/dialog_config.h"
+#include "ui/windows/skin_switch.h"
 #include "ui/windows/ui_main_controller.h"
 
 void LevelDialog::Describe(ClassInfo<LevelDialog>& c) {
@@ -29,10 +29,14 @@ void LevelDialog::OnCreateDialog() {
 void LevelDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     if (configElement) configElement->UpdateConfigItems();
-    if (skinSwitchMainUpdater) skinSwitchMainUpdater->UpdateAll();
+    Dress();
     const Ref<HODifficultyController>& difficulty = Game()->HODifficultyController();
     difficultyTitle->SetActive(difficulty && difficulty->IsAvailable());
     BlockInput(false);
+}
+
+void LevelDialog::Dress() const {
+    if (skinSwitchMainUpdater) skinSwitchMainUpdater->UpdateAll();
 }
 
 IGameHudView& LevelDialog::LevelHud() { return *HOEnter().SceneContextReadyData->GameHud; }

@@ -21,6 +21,7 @@ public:
     void TrackSimpleWindowOpen() override {}
 
 protected:
+    void Dress() const; // for an event or a hard level
     static IGameHudView& LevelHud();
     static HUDManager& Counters();                     // the garden's HUD
     static void ShowCounters(TopHUDConstraints which); // above this window

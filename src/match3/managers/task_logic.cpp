@@ -51,8 +51,10 @@ void LevelFinishHandler::Pay(LevelFinishData& data) {
 }
 
 void LevelFinishHandler::PromiseWin(int coins) {
+    int added = 0;
+    EventManager::Call<IMatch3TaskLogicHandler>([&](auto& logic) { added += logic.EventCoins(coins); });
     if (LevelLoadController::GetMatch3Type() == Match3Type::Default)
-        Save()->SavesData()->match3Block->promisedCoins = std::max(coins, 1);
+        Save()->SavesData()->match3Block->promisedCoins = std::max(coins + added, 1);
     Save()->SaveAll(true);
 }
 

@@ -38,6 +38,7 @@ struct IMatch3TaskLogicHandler : virtual ITaskLogicHandler {
     virtual void OnSendRewardsBeforeConvert() {}
     virtual void OnSendRewardsAfterConvert(int coinsCount) {}
     virtual void OnLevelWasFinished(LevelFinishData& data) {}
+    virtual int EventCoins(int coins) const { return 0; }              // that it adds to so many, if the level is won
     virtual void FinishLevel(const Action<>& callback) { callback(); } // the result was seen
 };
 

@@ -39,6 +39,7 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
     CoinsCount->SetText("+ " + std::to_string(levelData.coins));
     for (const EntityForDraw& prize : ComponentsFroFly) prize.Element->SetActive(false);
     if (Prize()) manager->InitKey(*Prize()->Element);
+    subscriptonItem->SetActive(false);
     EventManager::CallFirst<ICoinsAnimation>([&](auto& bonus) { bonus.OnDrawView(subscriptonItem); });
     AudioManager::Instance()->PlayDefaultUISound(AudioClipType::GirlWin);
     StartRoutine(Celebrate());

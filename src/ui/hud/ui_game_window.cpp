@@ -10,7 +10,6 @@
 #include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "events/daily/daily_challenge_system.h"
-#include "events/special_events/hud/skin_switch.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"
@@ -36,6 +35,7 @@
 #include "ui/hud/hud_manager.h"
 #include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/skin_switch.h"
 #include "ui/windows/type_message.h"
 
 using namespace UIConstants;
@@ -160,6 +160,8 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         UpdateElements();
         break;
     case UIEventType::SpecialEventsUpdated:
+        UpdateSkin();
+        [[fallthrough]];
     case UIEventType::QuestCompleted:
     case UIEventType::SubscriptionPurchase:
         UpdateIcons();

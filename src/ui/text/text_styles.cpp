@@ -31,6 +31,13 @@ void TextStyleColor::Describe(ClassInfo<TextStyleColor>& c) {
     c.Base<TextStyleBase>();
     FIELDS(c, color);
 }
+void TextStyleOutline::Describe(ClassInfo<TextStyleOutline>& c) {
+    c.Base<TextStyleBase>();
+    FIELDS(c, color);
+}
+void TextStyleOutline::ApplyStyle(engine::Text& textElement) const {
+    Change(textElement, [this](engine::TextStyle& style) { style.outlineColor = color; });
+}
 void TextStyleFontSize::Describe(ClassInfo<TextStyleFontSize>& c) {
     c.Base<TextStyleBase>();
     FIELDS(c, fontSize);

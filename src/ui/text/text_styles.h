@@ -30,6 +30,12 @@ public:
     void ApplyStyle(engine::Text& textElement) const override { textElement.SetColor(color); }
     Color color;
 };
+class TextStyleOutline : public TextStyleBase {
+public:
+    static void Describe(ClassInfo<TextStyleOutline>& c);
+    void ApplyStyle(engine::Text& textElement) const override;
+    Color color; // as wide as it is
+};
 class TextStyleFontSize : public TextStyleBase {
 public:
     static void Describe(ClassInfo<TextStyleFontSize>& c);

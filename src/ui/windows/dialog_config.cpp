@@ -3,6 +3,8 @@
 #include "core/game/game_controller.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/image.h"
+#include "hidden_object/entry/difficulty.h"
+#include "hidden_object/looks/reskin_elements.h"
 
 namespace DialogConfig {
 

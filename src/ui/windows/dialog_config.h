@@ -1,6 +1,7 @@
 #pragma once
-#include "hidden_object/entry/difficulty.h"
+#include "engine/draw/sprite.h"
 #include "prelude.h"
+#include "ui/text/text_styles.h"
 
 // Changes parts of a window by the shape of the screen, the difficulty or an event, as settings assets say.
 namespace DialogConfig {

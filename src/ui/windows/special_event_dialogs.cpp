@@ -2,14 +2,16 @@
 
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
+#include "hidden_object/results/level_dialog.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "ui/windows/ui_main_controller.h"
 
 void PlayEvent(const Ref<SpecialEventItem>& event) {
     if (!event) return;
     if (const auto handler = event->GetPart<IPopupActionHanlder>())
         handler->OnPopupAction();
-    else if (event->HasPart<EventPartHOTaskLogic>())
-        Game()->ShowHOEnterWindow();
+    else if (event->HasPart<EventPartHOTaskLogic>() && !Windows()->GetWindowFromActive<LevelDialog>())
+        Game()->ShowHOEnterWindow(); // else the player came from there
 }
 
 void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {

@@ -1,7 +1,5 @@
 #include "ui/windows/special_events_reskiner.h"
 
-#include "hidden_object/entry/reskin.h"
-
 void SpecialEventUIElementConfig::SpriteUIElementData::Describe(ClassInfo<SpriteUIElementData>& c) {
     FIELDS(c, elementId, sprites);
 }
@@ -32,13 +30,17 @@ void SpecialEventUIElementConfig::SetConfigData(const Ref<SceneObject>& target) 
 namespace Dialog::Reskins {
 
 void SpecialEventsReskiner::Describe(ClassInfo<SpecialEventsReskiner>& c) {
-    c.Base<Component>();
-    FIELDS(c, targetObjectList, topScoreConfig, bonusTimeConfig);
+    c.Base<BaseReskiner>();
+    FIELDS(c, topScoreConfig, bonusTimeConfig);
 }
 
-void SpecialEventsReskiner::UpdateChecker(M3TournamentType tournamentType) {
+void SpecialEventsReskiner::CheckCondition(M3TournamentType tournamentType) {
     if (tournamentType == M3TournamentType::_day3) bonusTime = false;
     if (tournamentType == M3TournamentType::_bonusTime) bonusTime = true;
+    ReSkin();
+}
+
+void SpecialEventsReskiner::ReSkin() {
     for (const Ref<SceneObject>& target : targetObjectList)
         (bonusTime ? bonusTimeConfig : topScoreConfig)->SetConfigData(target);
 }

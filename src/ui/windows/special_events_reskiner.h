@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/sprite.h"
-#include "events/tournaments/tournament_type.h"
+#include "hidden_object/looks/reskin_elements.h"
 #include "ui/text/text_styles.h"
 
 // Pictures and texts for the elements of a window, by the names of their objects; the first one serves for the rest.
@@ -26,13 +26,15 @@ private:
 
 // Dresses the windows of tournaments for the one that they show; others leave the last dress on.
 namespace Dialog::Reskins {
-class SpecialEventsReskiner : public Component {
+class SpecialEventsReskiner : public BaseReskiner {
 public:
     static void Describe(ClassInfo<SpecialEventsReskiner>& c);
-    void UpdateChecker(M3TournamentType tournamentType);
+    void UpdateChecker(M3TournamentType tournamentType) { CheckCondition(tournamentType); }
+    using BaseReskiner::CheckCondition;
+    void CheckCondition(M3TournamentType tournamentType) override;
+    void ReSkin() override;
 
 private:
-    std::vector<Ref<SceneObject>> targetObjectList;
     Ref<SpecialEventUIElementConfig> topScoreConfig, bonusTimeConfig;
     bool bonusTime = false;
 };

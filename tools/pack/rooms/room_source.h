@@ -61,9 +61,7 @@ struct Move {
     bool purrs = false;     // when it is tapped
 
     // At rest it isn't there.
-    bool IsSeldomSeen() const {
-        return how == "peeks" || how == "blinks" || how == "yawns" || how == "swats" || how == "turns";
-    }
+    bool IsSeldomSeen() const { return how == "peeks" || how == "blinks" || how == "yawns" || how == "swats"; }
 };
 
 // A room as an artist keeps it: the folder "room" of a bundle "ho_N_name" (content/README.md has the format).

@@ -78,3 +78,14 @@ void UIEventPart::RemoveWindows() {
                 Windows()->RemoveWindow(child);
         }
 }
+
+void LevelTagPart::Describe(ClassInfo<LevelTagPart>& c) {
+    c.Base<UIEventPart>();
+    FIELDS(c, tag);
+}
+
+void LevelTagPart::OnInit() {
+    parts.clear();
+    for (const char* window : {"EnterDialog", "EndLevelDialog"})
+        parts.push_back({.WindowId = window, .AutoOpen = true, .AutoClose = true, .Windows = {tag}});
+}

@@ -25,8 +25,20 @@ public:
     virtual void AddUIToWindows(std::string windowId);
     virtual void CreateEventWindows(const UIEventWindowInfo& info);
 
+protected:
+    std::vector<UIEventWindowInfo> parts;
+
 private:
     void RemoveWindows();
-    std::vector<UIEventWindowInfo> parts;
     bool inited = false;
+};
+
+// Its tag beside a level's windows, before the level and after it.
+class LevelTagPart : public UIEventPart {
+public:
+    static void Describe(ClassInfo<LevelTagPart>& c);
+    void OnInit() override;
+
+private:
+    AssetBundleUIEventWindowObject tag; // a ProgressCountDialog
 };

@@ -1,21 +1,102 @@
 #pragma once
-#include "ui/windows/base_dialog.h"
+#include "engine/animation/tween.h"
+#include "ui/windows/special_event_dialogs.h"
 
-// The small windows in which events show, beside the result of a level, how far it has brought the player. Each
-// operation calls back when it has been shown; so far there is nothing to show.
-
-class ProgressCountDialog : public BaseDialog {
-public:
-    virtual void StartAnimateView(Action<> onComplete) { onComplete(); }
+// An event's small window beside those of a level: before it what the level can bring the event, after it what it
+// brought. The event's UIEventPart opens it with them.
+struct IProgressCountDialog {
+    virtual ~IProgressCountDialog() = default;
+    virtual int Priority() const = 0; // the lowest comes first
+    virtual bool CanShowPreview() const = 0;
+    virtual bool CanShowProgress() const = 0;
+    virtual void SetTargetPos(Vector3 targetPos) = 0; // in the world
+    virtual void SetScale(float scaleValue) = 0;
 };
 
+class ProgressCountDialog;
+
+// Lays them out: on the points of a level's window for two, three or four of them, and goes along with those.
+class UIEventProgressCountManager : public Component {
+public:
+    enum class ShowType { Preview, Progress };
+    static void Describe(ClassInfo<UIEventProgressCountManager>& c);
+    ShowType Type() const { return type; }
+    void OnOpen(const std::vector<Ref<BaseDialog>>& dialogs);
+    void OnLateFrame() override { Place(); }
+
+    // Each shows what the level brought it, one shortly after the other; then each in its turn a present, if it got
+    // one.
+    void ShowGains(Action<> onComplete) { StartRoutine(Gains(std::move(onComplete))); }
+    void ShowPresents(Action<> onComplete) { StartRoutine(Presents(std::move(onComplete))); }
+    void Hurry();
+
+private:
+    void Place();
+    std::vector<Ref<ProgressCountDialog>> Tags() const;
+    Routine Gains(Action<> onComplete);
+    Routine Presents(Action<> onComplete);
+
+    std::vector<Ref<SceneObject>> rootPointsForTwo, rootPointsForThree, rootPointsForFour;
+    float scaleValue = 0.75f, defaultScaleValue = 1;
+    ShowType type = ShowType::Preview;
+    Ref<SceneObject> caption; // seen while there are any; may be none
+    std::vector<Ref<IProgressCountDialog>> countDialogs;
+    std::vector<Ref<SceneObject>> points; // of these
+    std::vector<Vector3> places;          // where the points were seen last
+};
+void Describe(EnumNames<UIEventProgressCountManager::ShowType>& names);
+
+// The usual one, a luggage tag with the event's picture and a count. It lies on the desk before a level and hangs from
+// the upper edge after it. A kind says how far its event is; its layout is like="events/parts/progress_tag".
+class ProgressCountDialog : public SpecialEventDialog, public IProgressCountDialog {
+public:
+    using ShowType = UIEventProgressCountManager::ShowType;
+    static void Describe(ClassInfo<ProgressCountDialog>& c);
+    ProgressCountDialog() { preventQueue = true; }
+
+    // The plus jumps, and the count goes up.
+    virtual void StartAnimateView(Action<> onComplete);
+    virtual void ProcessReward(Action<> onComplete) { onComplete(); } // what the event gave for it
+    void Hurry();                                                     // from now on nothing of it takes time
+    void OnIconButtonClick() override;                                // to the event's own window and back
+
+    using SpecialEventDialog::Open;
+    void Open() override; // if it has something to show there
+    void Close() override;
+    void UpdateElements() override;
+    void TrackSimpleWindowOpen() override {}
+
+    int Priority() const override { return priority; }
+    bool CanShowPreview() const override { return IsOpened(); }
+    bool CanShowProgress() const override { return IsOpened(); }
+    void SetTargetPos(Vector3 position) override;
+    void SetScale(float scaleValue) override { rootTr->SetLocalScale({scaleValue, scaleValue, scaleValue}); }
+
+protected:
+    virtual bool HasToShow(ShowType type) const { return m_SpecialEvent->IsAvailable(); }
+    virtual std::string Count(bool beforeLevel) const { return {}; } // as it was before the last level, or is now
+    virtual int Gained() const { return 0; }                         // by the last level
+    virtual int ToGain() const { return 0; }                         // by the next one; 0 where nobody knows
+    ShowType Type() const;
+
+private:
+    void MoveTo(float newWay, float seconds, engine::Ease ease);
+    void Place();
+
+    Ref<SceneObject> rootTr, defaultObjTr; // what moves, and where it rests, out of sight
+    Ref<SceneObject> string, plus;
+    Ref<engine::Text> count, plusText;
+    float showMoveTime = 0.4f, closeTime = 0.2f;
+    int priority = 0;
+
+    Vector3 targetPos;
+    float way = 1; // left to go: 1 at rest
+    bool isPlaced = false, isHurried = false;
+    engine::Tween moving, show;
+};
+
+// What the cat has put aside. So far nobody fills it.
 class PiggyBankProgressCountDialog : public ProgressCountDialog {
 public:
     void StartFlyCoins(Action<> onComplete) { onComplete(); }
-};
-
-class RevuzuZavidavivProgressCountDialog : public ProgressCountDialog {
-public:
-    void AnimateProgress(Action<> onComplete) { onComplete(); }
-    void ProcessReward(Action<> onComplete) { onComplete(); }
 };

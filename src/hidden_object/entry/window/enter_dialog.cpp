@@ -89,6 +89,7 @@ bool EnterDialog::IsRoomLoaded() const {
 void EnterDialog::ShowLevel() {
     const HOEnterSO& room = *selection->enterSO;
     headerText->SetText(room.Title());
+    Dress(); // other looks write the room's name, too
     previewImage->SetSprite(IsRoomLoaded() ? AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Sprite>(
                                                  room.assetBundleName, "preview")
                                            : nullptr);

@@ -7,7 +7,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "events/special_events/hud/skin_switch.h"
+#include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "tutorial/fue_controller.h"
