@@ -8,6 +8,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
+#include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/data/configuration_data.h"
@@ -192,6 +193,10 @@ void Add() {
     using engine::Journey;
     Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
     Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
+    Journey::AddStep("wheel", [](const std::string& notches) {
+        engine::Input::FeedMove({float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2});
+        engine::Input::FeedWheel(std::stof(notches));
+    });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
     Journey::AddStep("clock", [](const std::string& left) {
         RunningClock().RemoveTime(RunningClock().ActiveTime() - std::stof(left));

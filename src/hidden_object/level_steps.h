@@ -9,6 +9,7 @@
 //     find 3                             taps so many wanted things where they are, dragging the room if need be
 //     find all
 //     miss 4                             taps beside everything, in quick succession
+//     wheel 2                            turns the mouse's wheel by so many notches, up to come closer
 //     clock 2                            leaves the level no more seconds than that
 //     expect found 3                     so many are collected
 //     expect clock 40 45                 the seconds that are left lie between these

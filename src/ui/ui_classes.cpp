@@ -160,6 +160,7 @@ static void AddElements() {
     Classes::Add<UIDisabler>("UIDisabler");
     Classes::Add<UILanguageButton>("UILanguageButton");
     Classes::Add<UIInformationButton>("UIInformationButton");
+    Classes::Add<TapBeside>("TapBeside");
     Classes::Add<ParticleEffectFinishedCallback>("ParticleEffectFinishedCallback");
     Classes::Add<Wheel>("Wheel");
     Classes::Add<UIAvatarMask>("UIAvatarMask");

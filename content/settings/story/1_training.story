@@ -62,7 +62,7 @@ quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
 
 quest training_1_post number=4 price=1 opens=training_1_path
     scene postbox Orvina=-1.5
-    Finch comes 1.6
+    Finch comes 1.6,0.2
     change close=0.2,0.6
     Finch (worry): This is only from my hall. The bath is still full.
     Orvina shows parcel
@@ -109,7 +109,7 @@ quest training_2_door number=6 price=0 opens=training_2_signpost
     Finch (worry): It was a very wet spring.
 
 quest training_2_signpost number=7 price=2 opens=training_2_kite
-    scene signpost Orvina=-1.1 Finch=1.1
+    scene signpost Orvina=-1.1 Finch=1.1,0.15
     Finch points
     Finch (talk): To the village? Left, where the dog lies.
     Orvina (talk): And when he isn't lying there?

@@ -10,7 +10,7 @@ quest bells_1_clocks number=65 price=1 opens=bells_1_door
     Teodor runs 1.2
     Teodor (joy, watch): These two! To the second!
     & Orvina rushes -2.1
-    Juniper rushes -1.3,-0.1
+    Juniper rushes -1.3,0.1
     Juniper (talk): They've stopped.
     Teodor faces left
     Teodor shows clock
@@ -259,7 +259,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
 
 quest bells_3_lamps number=81 price=1 opens=bells_3_bell
-    scene chapel evening Orvina=-0.8,-0.3 Maud=-1.6,-0.4 Rook=1.3,-0.2
+    scene chapel evening Orvina=-0.8,-0.3 Maud=-1.6,-0.3 Rook=1.3,-0.2
     Maud (sad): In the dark. Without her stick.
     Orvina shows lantern
     [Orvina goes from door to door. Nobody can spare a lamp.]

@@ -65,7 +65,7 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     Juniper (talk): I think they want to swap.
 
 quest music_1_balloon number=88 price=2 opens=music_2_rose
-    scene door evening zoom=1.4 Rook=0,0.4 Maud=-1.3 Juniper=-2.1,-0.2 Finch=1.3 Orvina=2.1,-0.2
+    scene door evening zoom=1.4 Rook=0,0.4 Maud=-1.3 Juniper=-2.1,0.2 Finch=1.3 Orvina=2.1,0.2
     Rook shows goggles
     [The captain takes off his goggles. Without them he looks about eight.]
     Rook (sad, goggles): It was the duck pond.
@@ -182,7 +182,7 @@ quest music_3_rails number=95 price=1 opens=music_3_box
     Finch (smile): She's deeper than one thinks.
 
 quest music_3_box number=96 price=2 opens=music_3_water
-    scene door evening Finch=1.2 Juniper=-1.3 Maud=-2.1,-0.1 Orvina=-0.3,0.9 Vesper=0.4,0.9
+    scene door evening Finch=1.2 Juniper=-1.3 Maud=-2.1,0.25 Orvina=-0.3,0.9 Vesper=0.4,0.9
     Orvina hides
     Vesper hides
     Finch shows lantern

@@ -97,7 +97,7 @@ event teams_begins
 # A friend's first letter.
 event friends_begins
     scene postbox zoom=1.7 Orvina=-1.1
-    Finch comes 0.9
+    Finch comes 0.9,0.25
     Finch (surprise, letter): From a friend of yours. It's been kicking since the bridge.
     sound CollectEnergy
     throw energy Finch Orvina

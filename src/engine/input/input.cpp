@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include "engine/draw/screen.h"
+#include "engine/input/mouse.h"
 #include "engine/scene/world.h"
 
 #include <SDL.h>
@@ -28,7 +29,7 @@ struct State {
     std::string typed;
     Vector2 pointer;
     float wheel = 0;
-    bool pressed = false, keyboard = false;
+    bool pressed = false, keyboard = false, mouse = false;
 };
 
 State& Now() {
@@ -76,9 +77,9 @@ void NextFrame() {
         if (fed.kind == Fed::Finger) {
             if (!Apply(now, fed.touch)) break;
         } else if (fed.kind == Fed::Move) {
-            now.pointer = fed.touch.position;
+            now.pointer = fed.touch.position, now.mouse = true;
         } else if (fed.kind == Fed::Notches) {
-            now.wheel += fed.notches;
+            now.wheel += fed.notches, now.mouse = true;
         } else if (fed.kind == Fed::Text) {
             now.typed += fed.text;
         } else if (fed.down) {
@@ -99,6 +100,7 @@ std::span<const Touch> Touches() { return Now().touches; }
 bool Pressed() { return Now().pressed; }
 Vector2 Pointer() { return Now().pointer; }
 float Wheel() { return Now().wheel; }
+bool HasMouse() { return Now().mouse; }
 const std::string& Typed() { return Now().typed; }
 bool KeyDown(Key key) { return std::count(Now().down.begin(), Now().down.end(), key) > 0; }
 bool KeyHeld(Key key) { return std::count(Now().held.begin(), Now().held.end(), key) > 0; }

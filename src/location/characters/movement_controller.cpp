@@ -176,6 +176,17 @@ Vector3 MovementController::FreePlaceNear(Vector3 target) const {
     return target;
 }
 
+bool MovementController::HasElbowRoomAt(Vector3 place) const {
+    constexpr float Width = 1, Depth = 1.3f; // that a person hides of those who stand farther back
+    return std::ranges::none_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
+        const Ref<BaseCharacter>& other = each.second;
+        if (!other || &other->Object() == &Object() || other->IsDeleteAfterMove()) return false;
+        const auto walker = other->MovementController();
+        const Vector3 taken = walker ? walker->Destination() : other->GetPosition();
+        return std::abs(taken.x - place.x) < Width && std::abs(taken.y - place.y) < Depth;
+    });
+}
+
 // ---- Arriving
 
 void MovementController::Stop() {

@@ -47,6 +47,8 @@ public:
     bool IsAhead(const BaseCharacter& other, float length) const;
     // The place nearest to `target` on which nobody else stands or will stand.
     Vector3 FreePlaceNear(Vector3 target) const;
+    // Whether one could stand there at leisure, with nobody behind one's back or before one's face.
+    bool HasElbowRoomAt(Vector3 place) const;
 
     bool CanMove = true, CheckObstacle = true, BackwardMovingOn = false;
     WaypointsZone Zone = WaypointsZone::Quests;

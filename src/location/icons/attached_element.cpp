@@ -36,7 +36,6 @@ Vector3 UIAttachedElement::OnCanvas(Vector3 world) const {
 void UIAttachedElement::UpdatePosition(Vector3 world) {
     UpdateScale();
     Place(OnCanvas(world), useBorder);
-    DeathZone();
 }
 
 void UIAttachedElement::Place(Vector3 at, bool insideBorder) {
@@ -47,6 +46,7 @@ void UIAttachedElement::Place(Vector3 at, bool insideBorder) {
         at.x = std::max(std::min(at.x, border.Right() - own.Right() + now.x), border.x - own.x + now.x);
         at.y = std::max(std::min(at.y, border.Top() - own.Top() + now.y), border.y - own.y + now.y);
     }
+    at = DeathZone(at);
     // While the view stands still, nothing has to be drawn anew.
     if ((at - Object().Position()).Length() > 0.01f) Object().SetPosition(at);
 }
@@ -62,15 +62,13 @@ void UIAttachedElement::UpdateScale() {
 }
 
 // Out by the nearest edge.
-void UIAttachedElement::DeathZone() {
-    if (!deathZoneRectTransform) return;
-    const Rect zone = deathZoneRectTransform->WorldRect();
-    Vector3 at = Object().Position();
-    if (!zone.Contains(at.XY())) return;
+Vector3 UIAttachedElement::DeathZone(Vector3 at) const {
+    const Rect zone = deathZoneRectTransform ? deathZoneRectTransform->WorldRect() : Rect();
+    if (!zone.Contains(at.XY())) return at;
     const float left = at.x - zone.x, right = zone.Right() - at.x, down = at.y - zone.y, up = zone.Top() - at.y;
     if (std::min(left, right) <= std::min(down, up))
         at.x = left < right ? zone.x : zone.Right();
     else
         at.y = down < up ? zone.y : zone.Top();
-    Object().SetPosition(at);
+    return at;
 }

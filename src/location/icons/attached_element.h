@@ -32,7 +32,7 @@ protected:
     virtual void UpdatePosition(Vector3 world);
     virtual void UpdateScale();
     virtual float GetCalculatedScale(float currentOrthographicSize) const;
-    virtual void DeathZone();
+    virtual Vector3 DeathZone(Vector3 at) const;
     // Where a point of the location is seen on this element's canvas.
     Vector3 OnCanvas(Vector3 world) const;
     void Place(Vector3 at, bool insideBorder);

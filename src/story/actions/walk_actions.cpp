@@ -195,16 +195,17 @@ struct GoToFastAction : GoToAction {
     }
 };
 
-// To one of the points, drawn anew each time.
+// To one of the points at which there is room, drawn anew each time. If they are all taken, nobody moves.
 struct GoToRandomAction : GoToAction {
     static void Describe(ClassInfo<GoToRandomAction>& c) {
         c.Base<GoToAction>();
         FIELDS(c, points);
     }
     void Walk(MovementController& legs, Vector3 to, bool leaves) const override {
-        if (points.empty()) return;
-        if (const auto point = Staging::Point(points[Random::Range(0, int(points.size()))]))
-            GoToAction::Walk(legs, *point, leaves);
+        std::vector<Vector3> free;
+        for (const std::string& name : points)
+            if (const auto point = Staging::Point(name); point && legs.HasElbowRoomAt(*point)) free.push_back(*point);
+        if (!free.empty()) GoToAction::Walk(legs, free[size_t(Random::Range(0, int(free.size())))], leaves);
     }
     std::vector<std::string> points;
 };

@@ -20,6 +20,17 @@ void UILanguageButton::ShowActive(bool active) {
     TextNonAct->Object().SetActive(!active);
 }
 
+void TapBeside::Describe(ClassInfo<TapBeside>& c) {
+    c.Base<Component>();
+    FIELDS(c, closes);
+}
+
+// The second tap of a hasty pair finds the window still coming, and leaves it there.
+void TapBeside::OnPointerClick(engine::PointerEvent&) {
+    const Ref<BaseDialog> window = GetInParents<BaseDialog>();
+    if (closes && window && window->State() == DialogState::Open) window->TryCloseWindowByEscapeButton();
+}
+
 void UIInformationButton::Describe(ClassInfo<UIInformationButton>& c) {
     c.Base<Component>();
     FIELDS(c, contentID, informationTarget);

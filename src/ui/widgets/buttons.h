@@ -15,6 +15,16 @@ public:
     Ref<SettingsDialog> SettingsWindow;
 };
 
+// Round a small window: a tap there does what the back key does.
+class TapBeside : public Component, public engine::IPointerClick {
+public:
+    static void Describe(ClassInfo<TapBeside>& c);
+    void OnPointerClick(engine::PointerEvent& e) override;
+
+private:
+    bool closes = true; // not where the player has to choose
+};
+
 // Something that can be explained.
 struct IInformative {
     virtual ~IInformative() = default;

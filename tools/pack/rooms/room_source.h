@@ -61,7 +61,9 @@ struct Move {
     bool purrs = false;     // when it is tapped
 
     // At rest it isn't there.
-    bool IsSeldomSeen() const { return how == "peeks" || how == "blinks" || how == "yawns" || how == "swats"; }
+    bool IsSeldomSeen() const {
+        return how == "peeks" || how == "blinks" || how == "yawns" || how == "swats" || how == "turns";
+    }
 };
 
 // A room as an artist keeps it: the folder "room" of a bundle "ho_N_name" (content/README.md has the format).

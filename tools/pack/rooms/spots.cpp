@@ -36,7 +36,7 @@ std::optional<Spots::Thing> ReadThing(const std::vector<std::string>& words, con
 std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words, const std::string& where) {
     const std::vector<std::string> place = Split(words[0], ',');
     if (words.size() < 4 || place.size() != 2) {
-        Complain(where, "should read: x-x,y-y headroom pose layer [before=layer] [dim=percent] [tilt=degrees]");
+        Complain(where, "should read: x-x,y-y headroom pose layer [before=layer] [dim=percent] [tilt=degrees] [for=thing,...]");
         return {};
     }
     Spots::Stretch stretch{.x = Span(place[0], where),
@@ -47,6 +47,8 @@ std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words,
     for (size_t i = 4; i < words.size(); ++i)
         if (words[i].starts_with("tilt="))
             stretch.tilt = float(Number(words[i].substr(5), where));
+        else if (words[i].starts_with("for="))
+            stretch.only = Split(words[i].substr(4), ',');
         else
             stretch.more.push_back(words[i]);
     return stretch;
@@ -56,6 +58,7 @@ std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words,
 
 bool Spots::Stretch::Suits(const Thing& thing) const {
     constexpr float High = 150, Small = 80; // small things don't belong where there is so much room
+    if (!only.empty() && std::ranges::count(only, thing.name) == 0) return false;
     return thing.poses.contains(pose) && thing.size <= headroom * 1.12f && (headroom < High || thing.size > Small);
 }
 

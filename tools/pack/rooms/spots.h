@@ -19,7 +19,8 @@ struct Spots {
         bool isDyed = false; // it may have any colour
         int hue = 0;
     };
-    // "212-506,286-292 84 stands shelves before=glass dim=35": from-to, headroom, pose, layer, shade.
+    // "212-506,286-292 84 stands shelves before=glass dim=35 for=owl,mouse": from-to, headroom, pose, layer, shade, and
+    // what alone belongs there.
     struct Stretch {
         bool Suits(const Thing& thing) const;
 
@@ -27,6 +28,7 @@ struct Spots {
         float headroom = 0, tilt = 5; // by so many degrees things may lean there
         std::string pose, layer;
         std::vector<std::string> more; // before= and dim=, as they stand in things.txt
+        std::vector<std::string> only; // none: whatever fits
     };
 
     // Complains of what can't be read, and leaves that out.

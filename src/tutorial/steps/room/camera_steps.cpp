@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
+#include "engine/input/mouse.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/room/hidden_object.h"
 #include "tutorial/steps/room/room_step.h"
@@ -74,7 +75,15 @@ private:
 template <class Ending, int direction>
 class FueZoomAction : public FUEStep<FueHiddenObjectAction, FueZoomData, Ending> {
 public:
-    FueZoomAction() { this->data.maskProperties.isOn = false, this->delay = 1; }
+    static void Describe(ClassInfo<FueZoomAction>& c) {
+        c.template Base<FUEStep<FueHiddenObjectAction, FueZoomData, Ending>>();
+        FIELDS(c, wheelData);
+    }
+    FueZoomAction() {
+        this->data.maskProperties.isOn = wheelData.maskProperties.isOn = false;
+        this->delay = 1;
+    }
+    FUEBaseStepData& GetActionData() override { return engine::Input::HasMouse() ? wheelData : this->data; }
     std::optional<Gesture> Wish() override {
         const Vector2 middle = this->data.GetPosition();
         return Gesture{middle, middle, direction * float(engine::Screen::Height()) / (direction > 0 ? 5 : 3)};
@@ -84,6 +93,9 @@ protected:
     // There is nothing to zoom out of in the full view, and whoever has left it knows the way in.
     bool Aim() override { return (direction < 0) == (FullViewSize() - ViewSize() > 0.1f); }
     void Begin() override { this->Hold(true, false); }
+
+private:
+    FueZoomData wheelData; // for whoever zooms with a mouse
 };
 using FueZoomInAction = FueZoomAction<FueZoomInCondition, 1>;
 using FueZoomOutAction = FueZoomAction<FueZoomOutCondition, -1>;
