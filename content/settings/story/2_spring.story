@@ -117,7 +117,7 @@ quest spring_2_stall number=18 price=1 opens=spring_2_sticks
 
 quest spring_2_bench number=19 price=2 opens=spring_2_sticks present=1*BoosterMagnet
     scene bench Orvina=-1.3,-0.2
-    Rook comes 1.2,-0.5
+    Rook comes 0.85,-0.55
     throw boot Orvina Rook
     Rook (joy): Lost at nine thousand metres!
     Rook shows leaf
@@ -159,7 +159,7 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     Juniper (smile): I know.
     & Juniper shows zzz
     Orvina shows zzz
-    scene bench then=Morning Orvina=-1.2 Juniper=1.2,-0.4
+    scene bench then=Morning Orvina=-1.2 Juniper=0.85,-0.55
     lay steps_and_dots -0.2,-0.28 size=0.8
     change
     camera 0,-0.25 2
@@ -174,7 +174,7 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?
     Orvina (smile): Put: 'And thank you for the blanket.'
     Juniper (worry): Now it's not strict at all.
-    scene bench then=Morning zoom=1.7 Orvina=-1.3,-0.1 Juniper=1.2,-0.4
+    scene bench then=Morning zoom=1.7 Orvina=-1.3,-0.1 Juniper=0.85,-0.55
     put watering_can 0.05,0.46 up=0.31 size=0.62
     change
     [Blanket and note are gone. A can stands there, rinsed, its handle to the left.]

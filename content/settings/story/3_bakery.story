@@ -174,7 +174,7 @@ quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
 day bakery_3 stars=2 pieces=3
 
 quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
-    scene thyme Ysolde=0.9
+    scene thyme Ysolde=0.65
     Ysolde squats
     show herb 0,0.8
     Ysolde (sad): She didn't mean it. She just doesn't know you yet.

@@ -1,9 +1,11 @@
 #include "location/icons/dialogue_bubble.h"
 
+#include "core/game/game_controller.h"
 #include "engine/animation/tween.h"
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
+#include "location/characters/characters_controller.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -23,12 +25,30 @@ void UIDialogueBubble::Show(const Ref<BaseCharacter>& character, const std::stri
     dialogueTextElement->SetText(text);
     const Vector2 margins = -dialogueTextElement->Transform().SizeDelta() + Vector2{4, 2};
     const Vector2 size = dialogueTextElement->PreferredSize(preferredWidth) + margins;
-    elementRectTransform->SetPivot({isLeftSide ? 0.7f : 0.3f, 0});
     elementRectTransform->SetSize({std::max(size.x, 130.f), std::max(size.y, 80.f)});
-    SetTarget(&character->Object(), character->DialogueOffset());
+    const float side = isLeftSide ? 0.7f : 0.3f;
+    for (const float pivot : {side, 1 - side, 0.88f, 0.12f, side}) {
+        elementRectTransform->SetPivot({pivot, 0});
+        SetTarget(&character->Object(), character->DialogueOffset());
+        if (!CoversFace()) break;
+    }
 
     engine::Tween::Kill(grows);
     engine::Tween::Scale(grows, 1, 0.25f).From(Vector3(0.4f, 0.4f, 1)).Ease(engine::Ease::OutBack);
+}
+
+bool UIDialogueBubble::CoversFace() const {
+    constexpr float Chin = 0.9f; // so far below the place of their own bubbles
+    if (!cachedCameraController) return false;
+    const Rect bubble = elementRectTransform->WorldRect();
+    return std::ranges::any_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
+        const Ref<BaseCharacter>& other = each.second;
+        if (!other || other == speaker || !other->Object().IsActive()) return false;
+        const Vector3 top = other->GetPosition() + other->DialogueOffset();
+        const Vector3 face = OnCanvas(top - Vector3(0, Chin / 2)), half = OnCanvas(top) - face;
+        return std::abs(face.x - bubble.Center().x) < bubble.width / 2 + half.y / 2 &&
+               std::abs(face.y - bubble.Center().y) < bubble.height / 2 + half.y;
+    });
 }
 
 void UIDialogueBubble::Hide() {
