@@ -197,7 +197,7 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     camera -1.9,0.1 2
     [It is a frog.]
 
-quest spring_3_table number=24 price=2 opens=spring_3_early
+quest spring_3_table number=24 price=1 opens=spring_3_early
     scene tea Orvina=-1.3 Maud=1.3
     choose cloth
     change
@@ -219,7 +219,7 @@ quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     Vesper (cross, cane): I do not lose things.
     friend Vesper
 
-quest spring_3_tea number=26 price=2 opens=spring_3_bench
+quest spring_3_tea number=26 price=1 opens=spring_3_bench
     scene tea+0.7,0 Orvina=0.5,0.1 Vesper=-2.2,-0.4 Juniper=1.3,0.1
     throw cheque Vesper -0.7,1.1
     Vesper (talk, cane): I wish to buy Brookhollow.
