@@ -13,6 +13,8 @@
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"
+#include "story/scenarios/action_manager.h"
+#include "tutorial/fue_controller.h"
 
 #include <cstdio>
 #include <set>
@@ -75,7 +77,8 @@ Routine Keep() {
                 if (IsKnown(*event)) Tell("met", event->id, RunOf(*event));
         const auto& open = Windows()->GetActiveWindows();
         const Ref<BaseDialog> now = open.empty() ? nullptr : open.back();
-        if (std::exchange(top, now) != now && open.size() > 1 && IsInGarden() && Clock::Now() > touched + 1.5)
+        if (std::exchange(top, now) != now && open.size() > 1 && IsInGarden() && Clock::Now() > touched + 1.5 &&
+            !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
             Tell("window", now->nameId);
     }
 }

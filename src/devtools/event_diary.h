@@ -8,5 +8,5 @@
 //     met NAME RUN                the player knows it from now on
 //     gave NAME 20 coins ...
 //     stands NAME RUN PROGRESS known|unknown
-//     window NAME                 opened in the garden though nobody had touched the screen
+//     window NAME                 opened in the garden though nobody had touched the screen; not scenes and lessons
 void AddEventDiarySteps();

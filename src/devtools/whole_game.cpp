@@ -86,16 +86,17 @@ private:
         if (!HasGameStarted() || !IsInGarden() || ActionManager::IsPlaying()) return false;
         if (goal == "evening") return IsEvening();
         if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
-        return goal == "end" ? QuestsDone() == int(Story().allQuests.size()) : Story().IsQuestCompleted(goal);
+        return goal == "end" ? IsStoryOver() : Story().IsQuestCompleted(goal);
     }
+    static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
         const int day = Story().GetCurrentDayNumber(), rooms = HOEnter().GlobalSuccessfulEnterenceCount();
         if (morning == 0) morning = day, roomsInTheMorning = rooms;
-        const bool isStoryOver = QuestsDone() == int(Story().allQuests.size());
-        return (day > morning || (isStoryOver && rooms >= roomsInTheMorning + 6)) && !Windows()->HasOpenedWindows();
+        return (day > morning || (IsStoryOver() && rooms >= roomsInTheMorning + 6)) && !Windows()->HasOpenedWindows();
     }
     // The journal has something to do, or a new day to begin.
     static bool CanPay() {
+        if (IsStoryOver()) return false;
         const Shared<Quest> next = Story().GetAnyAvailableQuest();
         const bool needsStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen;
         return !next ||

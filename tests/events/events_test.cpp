@@ -1,14 +1,9 @@
 // What special events do by themselves: their lives through lists, saves and sessions.
-#include "data/time/date_time_utils.h"
-#include "core/game/game_events_queue.h"
-#include "engine/formats/json.h"
+#include "events/events_game.h"
 #include "events/line/line_event.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/presentation_parts.h"
 #include "events/special_events/parts/window_parts.h"
-#include "events/special_events/special_event_settings.h"
-#include "events/special_events/special_events_controller.h"
-#include "support/started_game.h"
 
 #include <filesystem>
 
@@ -33,46 +28,15 @@ struct Witness : EventPart {
     void Keep(EventRecord& record) override { record.Progress(count); }
 };
 
-constexpr int OneDay = 86400;
-
-struct SpecialEvents : StartedGame {
-    SpecialEvents() : StartedGame("settled") {
+struct SpecialEvents : EventsGame {
+    SpecialEvents() {
         Classes::Add<Witness>("Witness");
-        settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings",
-                                                                                            "SpecialEventSettings");
-        settings->items.clear();
         heard.clear();
-    }
-    // As content has it.
-    Shared<SpecialEventItem> Describe(const std::string& json) {
-        Shared<SpecialEventItem> event;
-        engine::FromJson(json, event, engine::RecordStyle::Content);
-        settings->items.push_back(event);
-        return kept.emplace_back(event);
     }
     Shared<SpecialEventItem> Fair(const std::string& more = {}) {
         return Describe(R"({"id": "Fair", "parts": [{"class": "Witness"})" + more + "]}");
     }
-    // The server's last list, as the game finds it at its next start.
-    static void Announce(const std::vector<std::string>& ids, int start = -OneDay, int end = OneDay) {
-        std::vector<SpecialEventDTO> list;
-        const int64_t now = DateTimeUtils::GetServerTime();
-        for (const std::string& id : ids)
-            list.push_back({.id = id, .start = (now + start) * 1000, .end = (now + end) * 1000, .order = 4});
-        CachedEvents().Save(list);
-    }
-    void Restart() {
-        game->Reset();
-        game->GardenSceneGameEventsQueue()->SetActive(true); // the garden is there all the time
-        FramesUntil([&] { return !Windows()->HasOpenedWindows(); });
-        Frame(20); // until the schedule has started everything
-    }
-    SpecialEventsController& Events() const { return *game->SpecialEvents(); }
-    Shared<SpecialEventItem> Event(std::string_view id = "Fair") const { return Events().GetSpecialItemById(id); }
     static std::string Heard() { return std::exchange(heard, {}); }
-
-    Ref<SpecialEventSettings> settings;
-    std::vector<Shared<SpecialEventItem>> kept;
 };
 
 } // namespace
@@ -187,15 +151,22 @@ TEST_F(SpecialEvents, AreCopiedWithTheirPartsAndConditions) {
 
 TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
     const char* opening = R"(, {"class": "InitialCutscenePart", "isOpenEventPopup": true})";
-    Describe(std::string(R"({"id": "Fair", "popupName": "GameInfoDialog", "invitation": "Booth", "parts": [{"class": "Witness"})") + opening + "]}");
-    Describe(std::string(R"({"id": "Clinic", "popupName": "GameInfoDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") + opening + "]}");
+    Describe(
+        std::string(
+            R"({"id": "Fair", "popupName": "GameInfoDialog", "invitation": "Booth", "parts": [{"class": "Witness"})") +
+        opening + "]}");
+    Describe(
+        std::string(
+            R"({"id": "Clinic", "popupName": "GameInfoDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") +
+        opening + "]}");
     Announce({"Fair", "Clinic"}, -OneDay, 100 * OneDay);
     progress->playDuration = 10000;
     Assets::Scripts::Quests::QuestSystem::Instance()->NextChapter(); // nobody calls before the third day
     Save()->SaveAll(true);
     const auto known = [&] {
         for (int i = 0; i < 200; ++i, Frame())
-            if (Windows()->HasOpenedWindows()) Ref(Windows()->GetActiveWindows().back())->CloseImmediately(); // hints too
+            if (Windows()->HasOpenedWindows())
+                Ref(Windows()->GetActiveWindows().back())->CloseImmediately(); // hints too
         return std::string(Event("Clinic")->IsFueCompleted() ? "clinic " : "") +
                (Event("Fair")->IsFueCompleted() ? "fair" : "");
     };
@@ -212,7 +183,8 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
 TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {
     const auto reskin = [](const char* id, const char* dress) {
         return std::string(R"({"id": ")") + id + R"(", "parts": [{"class": "ReskinEventPart", "reSkinWindowsList":
-            [{"originName": "EnterDialog", "reSkinName": ")" + dress + R"("}]}]})";
+            [{"originName": "EnterDialog", "reSkinName": ")" +
+               dress + R"("}]}]})";
     };
     Describe(reskin("A", "InA"));
     Describe(reskin("B", "InB"));
