@@ -95,6 +95,13 @@ TEST_F(Stall, AWinPaysOnceAndLeadsHome) {
     EXPECT_EQ(Save()->SavesData()->match3Block->promisedCoins, 0);
 }
 
+TEST_F(Stall, ASubscriptionAlsoAddsToAWinThatIsPaidLater) {
+    game->SpecialEvents()->subscriptions->items.front()->StartEvent();
+    Enter(1);
+    Match3Engine::LevelFinishHandler::PromiseWin(100);
+    EXPECT_EQ(Save()->SavesData()->match3Block->promisedCoins, 150);
+}
+
 TEST_F(Stall, TheLastMoveMayStillWin) {
     Enter(1);
     Logic()->SetMovesCount(0);
