@@ -2,9 +2,11 @@
 
 #include "server/calls.h"
 #include "server/content.h"
+#include "server/valley.h"
 
 #include <algorithm>
 #include <chrono>
+#include <mutex>
 
 namespace server {
 namespace {
@@ -85,6 +87,24 @@ const Calendar& TheCalendar() {
     return calendar;
 }
 
+struct OwnRuns {
+    std::mutex mutex;
+    std::vector<Run> runs;
+    bool areAlone = false;
+};
+OwnRuns& TheOwnRuns() {
+    static OwnRuns own;
+    return own;
+}
+
+// The calendar's; of those that begin and end only what may run beside the own ones.
+std::vector<Run> Planned(int64_t now) {
+    std::vector<Run> runs = TheCalendar().Next(now);
+    const std::lock_guard lock(TheOwnRuns().mutex);
+    if (TheOwnRuns().areAlone) std::erase_if(runs, [](const Run& run) { return run.end > 0; });
+    return runs;
+}
+
 Reply Listed(const std::vector<Run>& runs) {
     Json list = Json::array();
     for (const Run& run : runs)
@@ -104,13 +124,31 @@ Reply Listed(const std::vector<Run>& runs) {
 } // namespace
 
 std::vector<Run> RunsAt(int64_t now) {
-    std::vector<Run> runs = TheCalendar().Next(now);
+    std::vector<Run> runs = Planned(now);
+    {
+        const std::lock_guard lock(TheOwnRuns().mutex);
+        for (const Run& own : TheOwnRuns().runs) {
+            std::erase_if(runs, [&](const Run& run) { return run.id == own.id; });
+            if (own.end > now) runs.push_back(own);
+        }
+    }
     std::erase_if(runs, [now](const Run& run) { return run.start > now; });
     return runs;
 }
 
+void Valley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
+    const std::lock_guard lock(TheOwnRuns().mutex);
+    std::erase_if(TheOwnRuns().runs, [&](const Run& run) { return run.id == event; });
+    if (end > 0) TheOwnRuns().runs.push_back({event, start * 1000, end * 1000, order, 0, Json()});
+}
+
+void Valley::KeepOnlyOwnRuns() {
+    const std::lock_guard lock(TheOwnRuns().mutex);
+    TheOwnRuns().areAlone = true;
+}
+
 std::vector<Run> NextRuns(int64_t now) {
-    std::vector<Run> runs = TheCalendar().Next(now);
+    std::vector<Run> runs = Planned(now);
     // An event may have several rows.
     std::stable_sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.start < b.start; });
     std::vector<Run> first;

@@ -48,6 +48,11 @@ const Statement tables[] = {
     "primary key (account, campaign))",
     "create table reports (account bigint not null, event text not null, time bigint not null, name text not null, "
     "system text not null, core text not null, data text not null, primary key (account, event))",
+    // ---- The fair: who stands on which board of a tournament
+    "create table seats (player bigint not null, tournament text not null, board bigint not null, league bigint not null, "
+    "starts bigint not null, ends bigint not null, points bigint not null, taken integer not null, "
+    "primary key (player, tournament))",
+    "create index seats_by_board on seats (tournament, board)",
 };
 
 } // namespace

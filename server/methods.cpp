@@ -9,6 +9,7 @@ void AddCalendar(Calls& calls);
 void AddAccounts(Calls& calls);
 void AddConfigs(Calls& calls);
 void AddReports(Calls& calls);
+void AddTournaments(Calls& calls);
 
 void AddMethods(Calls& calls) {
     AddPlayers(calls);
@@ -17,6 +18,7 @@ void AddMethods(Calls& calls) {
     AddAccounts(calls);
     AddConfigs(calls);
     AddReports(calls);
+    AddTournaments(calls);
 }
 
 } // namespace server

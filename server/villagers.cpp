@@ -30,6 +30,14 @@ void ReadHabits(const std::string& text, Villager& villager) {
         villager.hours.emplace_back(std::atoi(hours.c_str()), std::atoi(hours.c_str() + hours.find('-') + 1));
 }
 
+int FirstDay(std::string_view chapter) {
+    constexpr std::pair<std::string_view, int> days[] = {{"spring", 3}, {"bakery", 6}, {"glass", 9},
+                                                         {"bells", 12}, {"music", 15}, {"end", 18}};
+    for (const auto& [name, day] : days)
+        if (chapter == name) return day;
+    return 0;
+}
+
 std::vector<Villager> ReadVillagers() {
     std::vector<Villager> all;
     for (const std::string& line : Split(Content("villagers.txt"), '\n')) {
@@ -40,7 +48,7 @@ std::vector<Villager> ReadVillagers() {
         villager.name = c.at(1);
         villager.picture = c.at(2);
         villager.face = std::atoi(c.at(3).c_str());
-        villager.from = c.at(4);
+        villager.firstDay = FirstDay(c.at(4));
         ReadHabits(c.at(5), villager);
         villager.rooms = std::strtod(c.at(6).c_str(), nullptr);
         villager.trait = c.at(7);
@@ -77,7 +85,7 @@ double Luck(uint64_t seed, std::initializer_list<int64_t> reasons) {
     return double(Fate(seed, reasons) >> 11) / double(1ull << 53);
 }
 
-std::vector<int64_t> Villager::WonRooms(uint64_t seed, int64_t since, int64_t until) const {
+std::vector<int64_t> Villager::WonRooms(uint64_t seed, int64_t since, int64_t until, double zeal) const {
     constexpr int64_t Day = 86'400'000, Hour = 3'600'000;
     std::vector<int64_t> won;
     int length = 0;
@@ -85,7 +93,7 @@ std::vector<int64_t> Villager::WonRooms(uint64_t seed, int64_t since, int64_t un
     for (int64_t day = since / Day; day <= until / Day && length > 0; ++day) {
         if (!(days >> (day + 3) % 7 & 1)) continue; // 1970 began on a Thursday
         // Half as many as usual, or half as many again.
-        const int count = int(rooms * (0.5 + Luck(seed, {id, day, 0})) + Luck(seed, {id, day, 1}));
+        const int count = int(rooms * zeal * (0.5 + Luck(seed, {id, day, 0})) + Luck(seed, {id, day, 1}));
         for (int room = 0; room < count; ++room) {
             auto hour = double(length) * Luck(seed, {id, day, 2 + room});
             for (const auto& [first, last] : hours) {

@@ -14,14 +14,15 @@ struct Villager {
     int64_t id = 0; // below 1,000; players have those above
     std::string name, picture;
     int face = 0;                           // the same as players number theirs
-    std::string from;                       // the chapter from which on one may meet him; empty: always
+    int firstDay = 0;                       // of the story, from which on one may meet him
     std::vector<std::pair<int, int>> hours; // of his days, UTC: from, to
     unsigned days = 0x7f;                   // on which he plays; bit 0 is Monday
     double rooms = 0;                       // that he wins on such a day, on average
     std::string trait, germanTrait;         // a line about him
 
-    // When he won a room between two moments (Unix milliseconds), in order. Asked for at most some weeks.
-    std::vector<int64_t> WonRooms(uint64_t seed, int64_t since, int64_t until) const;
+    // When he won a room between two moments (Unix milliseconds), in order. Asked for at most some weeks. With more zeal
+    // he wins so many times as many.
+    std::vector<int64_t> WonRooms(uint64_t seed, int64_t since, int64_t until, double zeal = 1) const;
 };
 
 const std::vector<Villager>& Villagers();

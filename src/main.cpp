@@ -37,7 +37,7 @@ int main(int argc, char** argv) {
     engine::AppOptions options;
     options.title = "Brookhollow";
     options.gameValues = {{"--server", ""}, {"--link", ""}};
-    options.gameOptions = {"--testers"};
+    options.gameOptions = {"--testers", "--calendar"};
     const int taken = TakeWorkshop(argc, argv);
     if (taken) options.scene = "Workshop";
     if (const std::string unknown = options.Parse(argc - taken, argv + taken); !unknown.empty()) {
@@ -52,6 +52,7 @@ int main(int argc, char** argv) {
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
             "  --pictures DIR    where its pictures go\n"
             "  --window          play it in a real window\n"
+            "  --calendar        events run on its date, not only when it names them\n"
             "  --testers         with the testers' panel, on a save of its own\n"
             "  --timings         tell how long the start takes\n"
             "  --workshop ROOM [LAYOUT]  as the first one: move what lies in a room, such as ho_3_greenhouse\n"
@@ -78,7 +79,7 @@ int main(int argc, char** argv) {
     engine::App app(options);
     if (isForTesters)
         ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
-    std::optional<HomeValley> valley(std::in_place);
+    std::optional<HomeValley> valley(std::in_place, options.journey.empty() || options.Has("--calendar"));
     engine::App::ends.Add([&valley] { valley.reset(); });
     return app.Run("GameStart");
 }

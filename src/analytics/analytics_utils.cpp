@@ -6,7 +6,7 @@
 #include "data/experiments/ab_controller.h"
 #include "economy/lives/lives_controller.h"
 #include "events/special_events/special_events_controller.h"
-#include "events/tournaments/tournament_event_item.h"
+#include "events/tournaments/team_tournaments.h"
 #include "events/tournaments/tournament_type.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/player/strings_block.h"

@@ -34,7 +34,7 @@
 #include "events/subscription/boost_parts.h"
 #include "events/subscription/subscription_event.h"
 #include "events/tournaments/event_ui_points.h"
-#include "events/tournaments/m3_tournament_settings.h"
+#include "events/tournaments/tournament_classes.h"
 #include "events/tournaments/tournament_icons.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -97,6 +97,7 @@ void AddEventsClasses() {
     AddEventParts();
     AddAsleepEvents();
     AddEventsSteps();
+    AddTournamentClasses();
     Classes::Add<CrossPromoEventItem>("CrossPromoEventItem");
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");
@@ -104,7 +105,6 @@ void AddEventsClasses() {
     Classes::Add<LineEventDialog>("LineEventDialog");
     Classes::Add<LineEventItem>("LineEventItem");
     Classes::Add<LineEventStartDialog>("LineEventStartDialog");
-    Classes::Add<M3TournamentSettings>("M3TournamentSettings");
     Classes::Add<MoreGamesBanner>("MoreGamesBanner");
     Classes::Add<MoreGamesController>("MoreGamesController");
     Classes::Add<MoreGamesEventItem>("MoreGamesEventItem");

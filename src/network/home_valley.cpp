@@ -37,7 +37,7 @@ static std::function<void(const std::string&)> WatchLog(int& listener, void (*te
     };
 }
 
-HomeValley::HomeValley() {
+HomeValley::HomeValley(bool hasCalendar) {
     const auto general = ResourceManager::GetGeneralSettings();
     if (!general->GetBaseURL().empty()) return;
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
@@ -51,6 +51,7 @@ HomeValley::HomeValley() {
     options.log = [](const std::string& line) { Log::Warning(line); };
     options.seed = Clock::IsByHand(); // journeys always meet the same village
     if (Clock::IsByHand()) options.hearsSecret = WatchLog(listener, [] { Log::Error("The log tells a secret"); });
+    if (!hasCalendar) server::Valley::KeepOnlyOwnRuns();
     valley = std::make_unique<server::Valley>(std::move(options));
     GeneralSettings::givenServer = valley->Url();
     engine::Web::SetHome(valley->Url());
@@ -61,4 +62,8 @@ HomeValley::~HomeValley() {
     Log::RemoveListener(listener);
     GeneralSettings::givenServer.clear();
     engine::Web::SetHome({});
+}
+
+void HomeValley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
+    server::Valley::AddRun(event, start, end, order);
 }

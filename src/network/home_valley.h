@@ -10,9 +10,12 @@ class Valley;
 // settings name another server. It needs the settings and the data folder, and must be there before the first scene.
 class HomeValley {
 public:
-    HomeValley();
+    // Without its calendar no event runs but those that testers ask for.
+    explicit HomeValley(bool hasCalendar = true);
     ~HomeValley();
     HomeValley(const HomeValley&) = delete;
+    // For testers: a run of an event that no calendar has (Unix seconds), so that the valley's fair has it too.
+    static void AddRun(const std::string& event, int64_t start, int64_t end, int order);
 
 private:
     std::unique_ptr<server::Valley> valley;

@@ -25,15 +25,16 @@ public:
             Complain(where, "isn't a line that this table knows");
     }
 
-    // For coins a room has only its last step. `layouts` are those of each room, by its number.
-    std::string Write(bool forCoins, const std::map<int, int>& layouts) {
+    // What a win `pays` is one of the settings; all but the usual one need only a room's last step. `layouts` are those
+    // of each room, by its number.
+    std::string Write(const std::string& pays, const std::map<int, int>& layouts) {
         std::vector<Record> all;
         for (const Room& room : rooms) {
             const int number = int(Number(room.head[1], where));
             std::vector<Record> steps;
             for (size_t i = 0; i < room.steps.size(); ++i)
-                if (!forCoins || i + 1 == room.steps.size()) {
-                    steps.push_back(WriteStep(room, i, settings[forCoins ? "for_coins" : "pays"]));
+                if (pays == "pays" || i + 1 == room.steps.size()) {
+                    steps.push_back(WriteStep(room, i, settings[pays]));
                     steps.back().Whole("placement", layouts.contains(number) ? layouts.at(number) : 1);
                 }
             all.push_back(Record().Whole("hoId", number).List("configurations", steps));
@@ -108,7 +109,7 @@ private:
 
     std::map<std::string, Mode> modes;
     std::map<std::string, WordList> settings{
-        {"pays", {}}, {"for_coins", {}}, {"marks", {}}, {"extra", {"", "0"}}, {"bonus", {"", "0"}}};
+        {"pays", {}}, {"for_coins", {}}, {"for_crowns", {}}, {"marks", {}}, {"extra", {"", "0"}}, {"bonus", {"", "0"}}};
     std::vector<Room> rooms;
     std::string where;
 };
@@ -119,8 +120,9 @@ std::map<std::string, std::string> CookSteps(const fs::path& file) {
     StepsReader table;
     for (const WordedLine& line : ReadLines(file)) table.Read(line.words, line.where);
     const std::map<int, int> layouts = LayoutsOfRooms(file.parent_path().parent_path());
-    return {{"HOConfigurationNoTime.json", table.Write(false, layouts)},
-            {"HOConfigurationCoinModeNoTime.json", table.Write(true, layouts)}};
+    return {{"HOConfigurationNoTime.json", table.Write("pays", layouts)},
+            {"HOConfigurationCoinModeNoTime.json", table.Write("for_coins", layouts)},
+            {"HOConfigurationRoyalRushNoTime.json", table.Write("for_crowns", layouts)}};
 }
 
 } // namespace pack

@@ -9,6 +9,7 @@
 #include "economy/products/product_sources.h"
 #include "economy/rewards/reward_kinds.h"
 #include "economy/views/product_view.h"
+#include "economy/windows/reward_dialog.h"
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "events/board/board_dialogs.h"
@@ -32,11 +33,8 @@ int CountShownBy(const IUIReward& view) {
 
 // The windows of tournaments show their coins before they pay them.
 bool AreCoinsPaidLater() {
-    using namespace UIConstants;
-    return std::ranges::any_of(
-        std::array{DIALOG_TOURNAMENT_REWARD_DEFAULT, DIALOG_ROYAL_RUSH_TOURNAMENTT_REWARD,
-                   DIALOG_TEAM_TOURNAMENT_REWARD},
-        [](const char* id) { return Windows()->HasWindow(id) && !Windows()->GetWindow(id)->IsClosed(); });
+    const Ref<RewardDialog> window = Windows()->GetWindowFromActive<RewardDialog>();
+    return window && window->PaysLater();
 }
 
 } // namespace

@@ -40,7 +40,8 @@ public:
     static void Describe(ClassInfo<NestedProductsPack>& c) {
         c.template Base<BaseProductsPack>();
         c.Field("childPacks", &NestedProductsPack::childPacks);
-        c.AfterRead(&NestedProductsPack::ShareIds);
+        c.Field("ownPacks", &NestedProductsPack::ownPacks); // written inside it
+        c.AfterRead(&NestedProductsPack::OnLoaded);
     }
     const std::vector<Ref<T>>& ChildPacks() {
         ShareIds();
@@ -58,6 +59,10 @@ public:
     std::vector<Ref<T>> childPacks;
 
 private:
+    void OnLoaded() {
+        childPacks.insert(childPacks.end(), ownPacks.begin(), ownPacks.end());
+        ShareIds();
+    }
     void ShareIds() {
         for (const Ref<T>& child : childPacks)
             if (child) child->SetSourceId(sourceId), child->SetSourceTypeId(sourceTypeId);

@@ -8,6 +8,7 @@
 #include "economy/views/product_view.h"
 #include "events/board/board_events.h"
 #include "events/special_events/event_task_logics.h"
+#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "location/buildings/customization_reward_handler.h"
 #include "location/location_controller.h"
 #include "persistence/player/strings_block.h"

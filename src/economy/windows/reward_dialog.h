@@ -44,6 +44,7 @@ public:
     void OpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
     void ForceOpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
     virtual void ProcessReward(); // collects
+    virtual bool PaysLater() const { return false; } // once it has closed
 
     void OnOpen(const Params& param) override;
     void OnFrame() override;

@@ -34,8 +34,3 @@ public:
     bool IsAvailable = false, IsFullByPrewValue = false;
     std::string ProgressCountDialogId; // empty: the usual one
 };
-
-class RoyalRushHOTaskLogic : public EventPartHOTaskLogic {
-public:
-    int GetScoresCount() const { return 0; }
-};

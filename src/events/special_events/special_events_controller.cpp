@@ -12,17 +12,22 @@
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
 #include "events/subscription/subscription_event.h"
-#include "events/tournaments/event_ui_points.h"
+#include "events/tournaments/tournament_points.h"
 #include "network/features/feature_interfaces.h"
+#include "network/home_valley.h"
 #include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
+static void TellValley(const SpecialEventDTO& run) {
+    HomeValley::AddRun(run.id, run.start / 1000, run.end / 1000, run.order);
+}
 static SpecialEventsBlock& EventsBlock() { return *Save()->SavesData()->specialEvents; }
 
 // Each session plays with copies, so that nothing of another save lives on in them.
-SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealNow()) {
+SpecialEventsController::SpecialEventsController()
+    : TournamentPoints(MakeShared<TournamentPointsController>()), lastUpdateTime(Clock::RealNow()) {
     if (AssetBundlesLoader::HasInstance())
         settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings",
                                                                                               "SpecialEventSettings");
@@ -40,6 +45,7 @@ SpecialEventsController::SpecialEventsController() : lastUpdateTime(Clock::RealN
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
     if (const std::string runs = engine::Preferences::GetText(OwnRuns::Key); OwnRuns::areKept && !runs.empty())
         engine::FromJson(runs, ownRuns);
+    for (const SpecialEventDTO& run : ownRuns) TellValley(run);
     Schedule();
     GameServer::Instance().SpecialEvents->GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
 }
@@ -104,9 +110,9 @@ void SpecialEventsController::InitializeCachedEvents() {
 }
 
 void SpecialEventsController::PrepareEvents() {
-    TournamentPointsController::ScheduleFlyPointsPopup();
+    TournamentPoints->ScheduleFlyPointsPopup();
     Each([](SpecialEventItem& event) { event.Prepare(); });
-    TournamentPointsController::UpdateTournaments(false);
+    TournamentPoints->UpdateTournaments(false);
 }
 
 // ---- In the garden
@@ -134,7 +140,7 @@ void SpecialEventsController::Start() {
         if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });
     SettleFarewells(true);
     if (isNew) Save()->SaveAll(false);
-    TournamentPointsController::UploadPoints();
+    TournamentPoints->UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
 }
 
@@ -302,6 +308,7 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     run.end = (now + seconds - (seconds <= 0)) * 1000;
     std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
     ownRuns.push_back(run);
+    TellValley(run);
     if (OwnRuns::areKept) {
         engine::Preferences::SetText(OwnRuns::Key, engine::ToJson(ownRuns));
         engine::Preferences::Save();

@@ -7,6 +7,7 @@
 
 class SpecialEventSettings;
 class SubscriptionSettings;
+class TournamentPointsController;
 
 // Owns the events of the session. It learns from the game server what runs and when, and lives on the last such list
 // without one; leads each event through its life; and finds events by their ids and parts by their kinds.
@@ -58,6 +59,7 @@ public:
     }
 
     Shared<SubscriptionSettings> subscriptions; // what the shop sells of that kind; may be none
+    const Shared<TournamentPointsController> TournamentPoints;
 
     // ---- Changing what runs
     void ReloadFromServer();

@@ -1,11 +1,11 @@
 #pragma once
 #include "prelude.h"
 
-// Windows of an event that belong together, shown one after the other. So far no event has any.
+// Windows that belong together, shown one after the other. CutSceneDialog waits until they have all they need.
 class CustomWindowQueue {
 public:
     virtual ~CustomWindowQueue() = default;
-    void Init(Action<> onCompleted) { onInitCompleted = std::move(onCompleted); }
+    virtual void Init(Action<> onCompleted) { onInitCompleted = std::move(onCompleted); }
     bool Completed() const { return completed; }
     void Complete() {
         completed = true;

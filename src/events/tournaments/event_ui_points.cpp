@@ -1,6 +1,8 @@
 #include "events/tournaments/event_ui_points.h"
 
 #include "engine/draw/sprite.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 void Describe(EnumNames<EventUIPointsType>& names) {
     using T = EventUIPointsType;
@@ -39,4 +41,9 @@ bool EventUIPointsHOManager::CanShowCollectPoints(EventUIPointsType pointsType) 
     if (std::ranges::count(collectPointsToShow, pointsType)) return false;
     collectPointsToShow.push_back(pointsType);
     return true;
+}
+
+void EventUIPointsHOManager::ShowPointsProcessPopup() const {
+    if (!completeEarnPointsData.empty())
+        Windows()->GetWindow(UIConstants::DIALOG_TOURNAMENT_EARNED_POINTS)->OpenInQueue({}, {completeEarnPointsData});
 }

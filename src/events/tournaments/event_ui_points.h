@@ -48,7 +48,7 @@ struct EarnPointsData {
 };
 
 // Collects for one level which kinds of points its windows show, and what was earned. Two events may count the same
-// kind: it is shown once. So far the window that shows the gains isn't there.
+// kind: it is shown once.
 class EventUIPointsHOManager {
 public:
     std::vector<Ref<EventUIPoints>> PointsToShow;
@@ -58,16 +58,9 @@ public:
     void AddCompleteEarnPointsData(const EarnPointsData& pointsData) {
         if (pointsData.points > 0) completeEarnPointsData.push_back(pointsData);
     }
-    void ShowPointsProcessPopup() {}
+    void ShowPointsProcessPopup() const; // in the queue of windows, if there was any gain
 
 private:
     std::vector<EventUIPointsType> collectPointsToShow;
     std::vector<EarnPointsData> completeEarnPointsData;
 };
-
-// Brings the tournaments' points to the server, and their tables here. So far there are none.
-namespace TournamentPointsController {
-inline void UploadPoints() {}
-inline void UpdateTournaments(bool forceUpdate) {}
-inline void ScheduleFlyPointsPopup() {} // after a level
-} // namespace TournamentPointsController

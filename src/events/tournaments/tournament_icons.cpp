@@ -24,7 +24,7 @@ void UITournamentEventIcon::Init(const Ref<IconPart>& part) {
     const Ref<TournamentPart> contest = tournamentEventItem->MainTournamentPart();
     if (!contest) return;
     contest->OnPositionByRankChanged.Add(this, &UITournamentEventIcon::UpdatePlaceText);
-    if (tournamentEventItem->IsJoined()) UpdatePlaceText(contest->PositionByRank);
+    if (tournamentEventItem->IsJoined()) UpdatePlaceText(contest->PositionByRank());
 }
 
 void UITournamentEventIcon::UpdateElement() {

@@ -4,7 +4,9 @@
 #include "core/logs/debug_log.h"
 #include "economy/products/products_pack.h"
 #include "engine/text/format.h"
-#include "events/tournaments/event_ui_points.h"
+#include "core/game/game_controller.h"
+#include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_points.h"
 #include "hidden_object/data/configuration_data.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -57,7 +59,7 @@ void IHiddenObjectSceneContextLogic::OnHiddenObjectCompletedEvent(HiddenObjectRe
     const auto finish = MakeFinishData(result, *readyData->Controller);
     const auto complete = Win(*finish);
     EventManager::Call<IHOTaskLogicHandler>([&](auto& logic) { logic.OnSuccessComplete(finish, complete); });
-    TournamentPointsController::UploadPoints();
+    Game()->SpecialEvents()->TournamentPoints->UploadPoints();
 }
 
 void IHiddenObjectSceneContextLogic::OnTimeEndEvent() {

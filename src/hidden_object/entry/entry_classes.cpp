@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "devtools/cheats/asleep.h"
-#include "hidden_object/entry/bet_pair_data.h"
+#include "hidden_object/entry/bet_controller.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_so.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -59,6 +59,7 @@ static void AddLooks() {
 
 void AddEntryClasses() {
     AddLooks();
+    Classes::Add<BetController>("BetController");
     Classes::Add<BetPairData>("BetPairData");
     Classes::Add<BuddyEventHOTaskLogic>("BuddyEventHOTaskLogic");
     Classes::Add<HODifficultyController>("HODifficultyController");

@@ -12,6 +12,7 @@
 #include "economy/lives/lives_controller.h"
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/tournaments/tournament_points.h"
 #include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/context/preprocessors.h"
 #include "hidden_object/context/scene_context.h"
@@ -250,7 +251,7 @@ void HOEnterController::OnMissClicked(float penalty) {
 void HOEnterController::OnHiddenObjectCompleted(HiddenObjectResult result) {
     if (result != HiddenObjectResult::Complete || !IsLevelRunning()) return;
     TrackTutorialWin();
-    TournamentPointsController::UploadPoints();
+    Game()->SpecialEvents()->TournamentPoints->UploadPoints();
     CurrentHOEnterData()->failAttempt = 1;
     End(true);
 }

@@ -7,6 +7,7 @@
 #include "data/device/app_utils.h"
 #include "engine/text/format.h"
 #include "engine/web/web.h"
+#include "events/tournaments/tournament_server.h"
 #include "network/api/game_server_api.h"
 #include "network/features/feature_interfaces.h"
 #include "network/features/gifts_game_server_interface.h"
@@ -34,7 +35,8 @@ GameServer::GameServer()
     : NextCheckTime(std::numeric_limits<double>::max()), PN(MakeShared<PNGameServerInterface>()),
       FB(MakeShared<FBGameServerInterface>()), SpecialEvents(MakeShared<SEGameServerInterface>()),
       Offers(MakeShared<OffersGameServerInterface>()), Gifts(MakeShared<GiftsGameServerInterface>()),
-      Invite(MakeShared<InviteGameServerInterface>()),
+      Invite(MakeShared<InviteGameServerInterface>()), M3Tournament(MakeShared<M3TournamentsGameServerInterface>()),
+      TournamentServer(MakeShared<TournamentGameServer>(M3Tournament)),
       _currentAccount(MakeShared<GameServerAccount>(LocalStorage::GetGameId(), LocalStorage::GetGameToken())),
       _accountData(std::make_unique<UserAccountData>()), _eventHandler(MakeShared<GSEventHandler>()) {}
 

@@ -11,6 +11,7 @@ class InviteGameServerInterface;
 class OffersGameServerInterface;
 class PNGameServerInterface;
 class SEGameServerInterface;
+class M3TournamentsGameServerInterface;
 class UserAccountData;
 struct CheckData;
 struct IGameServerEventHandler;
@@ -18,6 +19,9 @@ struct LoginResponseDTO;
 struct M3TournamentDTO;
 struct PNRewardDTO;
 struct SpecialEventDTO;
+namespace Tournaments::Network {
+class TournamentGameServer;
+}
 
 // The way to the game's server: who the player is there, whether it answers, what time it is, and the player's save,
 // of which it keeps a copy. What features ask has a small interface each. Lives as long as the process.
@@ -86,6 +90,8 @@ public:
     const Shared<OffersGameServerInterface> Offers;
     const Shared<GiftsGameServerInterface> Gifts;
     const Shared<InviteGameServerInterface> Invite;
+    const Shared<M3TournamentsGameServerInterface> M3Tournament;
+    const Shared<Tournaments::Network::TournamentGameServer> TournamentServer; // which remembers what that answers
     void GetPNRewards(Action<Shared<std::vector<PNRewardDTO>>> callback);
     void ScheduleFBNotification(const std::string& key, int timeInSeconds);
     void SendFBRequest(const std::string& path, std::optional<engine::JsonValue> json,

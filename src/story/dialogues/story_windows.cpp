@@ -53,11 +53,10 @@ void CutSceneDialog::OpenInQueue(PopupCallback onClose, Params param) {
 
 void CutSceneDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
     canBeClosed = false;
-    if (const auto queue = param.SharedObject<CustomWindowQueue>(1)) {
-        customWindowQueue.push_back(queue);
-        queue->Init({this, &CutSceneDialog::TryToClose});
-    }
+    const auto queue = param.SharedObject<CustomWindowQueue>(1);
+    if (queue) customWindowQueue.push_back(queue);
     BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
+    if (queue) queue->Init({this, &CutSceneDialog::TryToClose}); // its windows come behind this one
 }
 
 void CutSceneDialog::OnOpen(const Params& param) {

@@ -24,14 +24,14 @@ public:
 protected:
     Shared<HOInitializationData> GetHOInitializationData(const Params& param) override;
     void ShowLevel() override;
+    virtual Shared<HOInitializationData> SelectShownRoom();
+    Ref<engine::Toggle> toggleHideCompleatHo;
 
 private:
     void ListRooms(int shownId);
-    Shared<HOInitializationData> SelectShownRoom();
 
     Ref<engine::Text> hoStarsText;
     Ref<engine::Slider> hoSlider;
-    Ref<engine::Toggle> toggleHideCompleatHo;
     Ref<SceneObject> completedText, downloadHoButtonObj, leftNavigationHOArrow, rightNavigationHOArrow;
     Ref<UIEventProgressCountManager> eventUIProgressCountManager;
     Color downloadBgColor{0.5f, 0.5f, 0.5f, 1};

@@ -1,0 +1,129 @@
+#include "events/tournaments/windows/result_dialogs.h"
+
+#include "analytics/analytics_controller.h"
+#include "analytics/builders/tournaments.h"
+#include "core/audio/audio_manager.h"
+#include "core/timing/invoke_helper.h"
+#include "data/language/language.h"
+#include "economy/windows/gift_box.h"
+#include "engine/text/format.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+
+void TournamentPrizeDialog::Describe(ClassInfo<TournamentPrizeDialog>& c) {
+    c.Base<GiftRewardDialog>();
+    FIELDS(c, titleText, overviewText);
+}
+
+void TournamentPrizeDialog::InitDialog(const Params& param) {
+    const auto given = param.SharedObject<TournamentRewardDialogData>(0);
+    if (given) tournamentPart = given->tournamentPart;
+    rewardDialogData = MakeShared<RewardDialogData>(tournamentPart->HasReward() ? tournamentPart->Prizes()
+                                                                               : std::vector<Products::Product>());
+    rewardDialogData->useProduct = false;
+}
+
+void TournamentPrizeDialog::OnOpen(const Params& param) {
+    GiftRewardDialog::OnOpen(param);
+    titleText->SetText(Language::Get(GetTitleKey(), "Tournaments"));
+    const char* const words = tournamentPart->HasReward() ? "Tournament.GetRewardOverview" : "TournamentResult.Failed";
+    overviewText->SetText(engine::Format(Language::Get(words, "Tournaments"), tournamentPart->PositionForReward()));
+    SetCongratulationSound();
+}
+
+std::string TournamentPrizeDialog::GetTitleKey() const {
+    switch (tournamentPart->type) {
+    case M3TournamentType::Day:
+        return "Tournament.ResultDay";
+    case M3TournamentType::Week:
+        return "Tournament.ResultWeek";
+    case M3TournamentType::Month:
+        return "Tournament.ResultMonth";
+    default:
+        return "Tournament.Over";
+    }
+}
+
+// The music is silent for as long. Whoever asks last decides when it comes back.
+void TournamentPrizeDialog::SetCongratulationSound() const {
+    static int comesBack = -1;
+    const auto jingle =
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::SoundClip>("audioresources", "win_jingle_v3");
+    if (!jingle) return;
+    AudioManager::Instance()->StopMusic();
+    AudioManager::Instance()->PlayUISound(jingle, 1, false);
+    InvokeHelper::RemoveInvoke(comesBack);
+    comesBack = InvokeHelper::Invoke([] { AudioManager::Instance()->PlayMusic(); }, jingle->Length());
+}
+
+// ---- The place
+
+void TournamentResultDialog::Describe(ClassInfo<TournamentResultDialog>& c) {
+    c.Base<TournamentPrizeDialog>();
+    FIELDS(c, positionText, scoreText);
+}
+
+void TournamentResultDialog::OnOpen(const Params& param) {
+    TournamentPrizeDialog::OnOpen(param);
+    positionText->SetText(std::to_string(tournamentPart->PositionForReward()));
+    scoreText->SetText(std::to_string(tournamentPart->Scores));
+}
+
+// Nothing is wrapped here.
+void TournamentResultDialog::Present() { DropProducts(0.5f); }
+
+void TournamentResultDialog::TrackSimpleWindowOpen() {
+    const std::string bonusTime = "BonusTime" + nameId, team = "TopTeam" + nameId, stars = "TeamStars" + nameId;
+    AnalyticsUtils::TrackTournamentWindow(tournamentPart.Get(),
+                                          {.topStarScore = "TopStarScoreCompletedResultDialog",
+                                           .topKeyKeeper = "TopKeyKeeperCompletedResultDialog",
+                                           .bonusTime = bonusTime.c_str(),
+                                           .team = team.c_str(),
+                                           .teamStars = stars.c_str()},
+                                          nameId, tournamentPart ? tournamentPart->Position : 0);
+}
+
+// ---- The parcel
+
+void TournamentRewardDialog::OnOpen(const Params& param) {
+    TournamentPrizeDialog::OnOpen(param);
+    SendAnalytics();
+}
+
+void TournamentRewardDialog::SendAnalytics() {
+    AnalyticsUtils::TrackTournamentWindow(tournamentPart.Get(),
+                                          {.topStarScore = "TopStarScoreCompletedRewardDialog",
+                                           .topKeyKeeper = "TopKeyKeeperCompletedRewardDialog",
+                                           .bonusTime = "BonusTimeCompletedRewardDialog",
+                                           .dice = "TournamentRewardDialogDiceVariant"},
+                                          nameId, tournamentPart->PositionForReward());
+}
+
+void TopTeamTournamentRewardDialog::Describe(ClassInfo<TopTeamTournamentRewardDialog>& c) {
+    c.Base<TournamentRewardDialog>();
+    FIELDS(c, analyticsName);
+}
+
+void TopTeamTournamentRewardDialog::SendAnalytics() {
+    const char* const name = analyticsName.empty() ? "TopTeamCompletedRewardDialog" : analyticsName.c_str();
+    AnalyticsUtils::TrackTournamentWindow(tournamentPart.Get(), {.team = name, .teamStars = name}, nameId,
+                                          tournamentPart->Position);
+}
+
+void TeamStarsChestTournamentRewardDialog::SendAnalytics() {
+    DTOTeamStarsWindowOpen record = AnalyticsUtils::GetTeamStars(*tournamentPart);
+    record.name = analyticsName;
+    record.leaderboardPlace = tournamentPart->Position;
+    record.teamChest = 1;
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::StarTeamWindowOpen, record);
+}
+
+// ---- The crown
+
+void RoyalRushTournamentResultDialog::TrackSimpleWindowOpen() {
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RoyalRushWindowOpen,
+                              AnalyticsUtils::GetRoyalRushWindowOpenDTO(nameId, *tournamentPart, true));
+}
+void RoyalRushTournamentRewardDialog::TrackSimpleWindowOpen() {
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RoyalRushWindowOpen,
+                              AnalyticsUtils::GetRoyalRushWindowOpenDTO(nameId, *tournamentPart, true));
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "hidden_object/tasks/tournament_ho_task_logics.h"
+
+class Condition;
+struct EndLevelDataRoyalRush;
+
+// The main logic of the rooms that are played for the cardboard crown. What they pay in crowns is what counts; the row of
+// wins is the event's own, and the player's ordinary one stays as it is.
+class RoyalRushHOTaskLogic : public TournamentHOTaskLogicBase, public IMainHOTaskLogic {
+public:
+    static void Describe(ClassInfo<RoyalRushHOTaskLogic>& c);
+    bool squeezeOutStandardLogic = true;
+
+    void SetupAnalyticsTaskLogic() override;
+    void OnLogicSet(const IHiddenObjectSceneContextReadyData&, const InitializationData&) override;
+    void OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) override;
+    void OnTimeOut(const FinishData& finishData) override;
+    void OnManualLeave(const FinishData& finishData) override;
+    void OnLevelFailed(const FinishData& finishData) override;
+
+    bool SqueezeOutStandardLogic() const override { return squeezeOutStandardLogic; }
+    EventUIPointsHOManager& EventPointsManager() override { return eventPoints; }
+    const IHOPopupGetter& HOPopupGetter() const override { return popups; }
+    void ProcessEscapeButton() override;
+    void ProcessExitToMainScene() override;
+    void ProcessOpenExitDialog() override;
+
+private:
+    bool IsStreakOpen();
+    void ShowResult(const Shared<EndLevelDataRoyalRush>& result);
+    static void EndRow(const FinishData& finishData, const char* result);
+
+    EventUIPointsHOManager eventPoints;
+    RoyalRushHOPopupGetter popups;
+    Ref<Condition> streakCondition;
+    bool isPaid = false;
+};

@@ -1,0 +1,152 @@
+#include "valley_test.h"
+
+#include "server/calendar.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double Begin = 1767592800, End = 1767895200; // the first booth of 2026: Monday 6:00 to Thursday 18:00
+const Json asked{{"isJoinByScore", true}};
+
+struct FairTest : ValleyTest {
+    FairTest() { now = Begin + 3600; }
+
+    static Json List(Player& player) { return player("tournament.list_v2", asked); }
+    static Json Score(Player& player, const char* type, const Json& points) {
+        return player("tournament.score_v2",
+                      {{"isJoinByScore", true}, {"scores", {{{"type", type}, {"value", points}, {"goal", 0}}}}});
+    }
+    static Json Board(Player& player, const char* type = "_day3") {
+        const Json boards = player("tournament.lb", {{"type", type}, {"teamTableType", "general"}, {"maxCount", 0}});
+        return boards.empty() ? Json::array() : boards[0]["list"];
+    }
+    static int PlaceOf(const Json& board, const std::string& id) {
+        for (const Json& row : board)
+            if (row["id"] == id) return row["rank"];
+        return 0;
+    }
+};
+
+} // namespace
+
+TEST_F(FairTest, PlayersOfALeagueMeetAmongVillagersOnOneBoard) {
+    Player anna(*this), ben(*this);
+    const Json asleep = List(anna);
+    ASSERT_EQ(asleep.size(), 1u);
+    EXPECT_EQ(asleep[0]["type"], 3);
+    EXPECT_EQ(asleep[0]["st"], 0);
+    EXPECT_EQ(asleep[0]["n"], 0);
+    EXPECT_EQ(PlaceOf(Board(anna), std::to_string(anna.id)), 0); // she hasn't played yet
+
+    const Json joined = Score(anna, "_day3", 1000);
+    EXPECT_EQ(joined[0]["id"], asleep[0]["id"]); // or the game would take it for another tournament
+    EXPECT_EQ(joined[0]["s"], 1000);
+    Score(ben, "_day3", 2000);
+    Score(ben, "_day3", "100"); // isn't a number, nor is that a tournament
+    Score(ben, "_team", 100);
+    Score(ben, "_day3", -1);
+    for (Player* player : {&anna, &ben}) {
+        const Json board = Board(*player);
+        EXPECT_EQ(board.size(), 50u);
+        EXPECT_EQ(PlaceOf(board, std::to_string(ben.id)), 1);
+        EXPECT_EQ(PlaceOf(board, std::to_string(anna.id)), 2);
+        for (const Json& row : board) EXPECT_EQ(row["mine"], row["id"] == std::to_string(player->id));
+    }
+}
+
+TEST_F(FairTest, VillagersPlayAtTheirHoursAndNeverLosePoints) {
+    Player anna(*this);
+    List(anna);
+    std::map<std::string, int64_t> last;
+    int64_t sum = 0;
+    for (now = Begin; now < End; now = now + 5 * 3600) {
+        int64_t all = 0;
+        for (const Json& row : Board(anna)) {
+            EXPECT_GE(row["score"], last[row["id"]]) << row;
+            last[row["id"]] = row["score"];
+            all += row["score"].get<int64_t>();
+        }
+        EXPECT_GE(all, sum);
+        sum = all;
+    }
+    EXPECT_GT(sum, 2000);
+    now = End - 1;
+    EXPECT_LE(PlaceOf(Board(anna), "7"), 3) << "Vesper plays to win";
+}
+
+// Whoever plays three rooms a day gets a prize, and with ten a medal; each league asks a third more.
+TEST_F(FairTest, PrizesAreWithinReach) {
+    const struct {
+        const char* type;
+        double points;
+    } booths[] = {{"_day3", 9}, {"_topScore", 2200}, {"_bonusTime", 45}};
+    std::vector<int> prizes, medals;
+    for (int week = 0; week < 12; ++week) {
+        now = Begin + week * 7 * 86400;
+        Player calm(*this), eager(*this);
+        const Json list = List(calm);
+        if (list.empty()) continue;
+        now = Begin + week * 7 * 86400 + 3.5 * 86400 - 60;
+        for (const auto& booth : booths) {
+            Score(calm, booth.type, int(booth.points * 3 * 3.5));
+            if (Board(calm, booth.type).empty() || !PlaceOf(Board(calm, booth.type), std::to_string(calm.id))) continue;
+            Score(eager, booth.type, int(booth.points * 10 * 3.5));
+            prizes.push_back(PlaceOf(Board(calm, booth.type), std::to_string(calm.id)));
+            medals.push_back(PlaceOf(Board(eager, booth.type), std::to_string(eager.id)));
+        }
+    }
+    ASSERT_GE(prizes.size(), 9u);
+    std::sort(prizes.begin(), prizes.end());
+    std::sort(medals.begin(), medals.end());
+    EXPECT_LE(prizes[prizes.size() * 3 / 4], 20) << Json(prizes);
+    EXPECT_GE(prizes[prizes.size() / 2], 10) << Json(prizes);
+    EXPECT_LE(medals[medals.size() * 3 / 4], 3) << Json(medals);
+}
+
+TEST_F(FairTest, AnEndedTournamentIsCollectedOnceAndMovesItsPlayers) {
+    Player first(*this), last(*this), idle(*this);
+    Score(first, "_day3", 100'000);
+    Score(last, "_day3", 1);
+    List(idle);
+    const std::string id = List(first)[0]["id"];
+    EXPECT_EQ(first.Refusal("tournament.finish", {{"id", id}}), 1); // it still runs
+
+    now = End + 60;
+    Score(first, "_day3", 5); // too late
+    const Json ended = List(first);
+    ASSERT_EQ(ended.size(), 1u);
+    EXPECT_EQ(ended[0]["st"], 1);
+    EXPECT_EQ(ended[0]["n"], 1);
+    EXPECT_EQ(ended[0]["s"], 100'000);
+    EXPECT_EQ(ended[0]["nl"], 1);
+    EXPECT_TRUE(List(idle).empty());
+    const Json board = first("tournament.lb-by-key", {{"key", ended[0]["k"]}, {"maxCount", 0}});
+    EXPECT_EQ(board["list"][0]["mine"], true);
+    EXPECT_EQ(Player(*this).Refusal("tournament.lb-by-key", {{"key", ended[0]["k"]}}), 1); // he wasn't there
+
+    EXPECT_EQ(first("tournament.finish", {{"id", id}})["st"], 2);
+    EXPECT_EQ(first.Refusal("tournament.finish", {{"id", id}}), 102);
+    EXPECT_TRUE(List(first).empty());
+
+    now = End + 86400; // the next booth
+    EXPECT_EQ(List(first)[0]["l"], 1);
+    const Json both = List(last); // hers still waits, after what runs
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_EQ(both[0]["l"], 0);
+    EXPECT_EQ(both[1]["id"], id);
+    EXPECT_NE(List(first)[0]["id"], both[0]["id"]); // another league
+}
+
+TEST_F(FairTest, TestersOpenABooth) {
+    server::Valley::AddRun("TournamentEventTopScore", int64_t(Begin), int64_t(Begin) + 7200, 5000);
+    Player anna(*this);
+    Score(anna, "_topScore", 10);
+    EXPECT_EQ(Board(anna, "_topScore").size(), 50u);
+    server::Valley::AddRun("TournamentEventTopScore", int64_t(Begin), int64_t(now) - 1, 5000);
+    const Json list = List(anna);
+    ASSERT_EQ(list.size(), 2u);
+    EXPECT_EQ(list[1]["type"], 10);
+    EXPECT_EQ(list[1]["st"], 1);
+    server::Valley::AddRun("TournamentEventTopScore", 0, 0, 0);
+}
