@@ -5,7 +5,8 @@
 #include "devtools/cheats/asleep.h"
 #include "events/board/dice_icon.h"
 #include "events/buddy/buddy_event_item.h"
-#include "events/daily/daily_task_icon.h"
+#include "events/daily/daily_classes.h"
+#include "events/daily/wishes/daily_task_icon.h"
 #include "events/events_steps.h"
 #include "events/line/line_event.h"
 #include "events/line/line_event_dialogs.h"
@@ -98,6 +99,7 @@ void AddEventsClasses() {
     AddAsleepEvents();
     AddEventsSteps();
     AddTournamentClasses();
+    AddDailyClasses();
     Classes::Add<CrossPromoEventItem>("CrossPromoEventItem");
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");

@@ -4,7 +4,7 @@
 #include "events/board/vorud_uruzade_save_data.h"
 #include "events/collection/buddy_event_save_item.h"
 #include "events/collection/item_shop_data.h"
-#include "events/daily/daily_task_data.h"
+#include "events/daily/wishes/daily_task_data.h"
 #include "events/ho_event_save_data.h"
 #include "events/lock_quest_part_save_data.h"
 #include "events/subscription/subscription_event_save_item.h"

@@ -1,5 +1,6 @@
 #include "journal/journal_classes.h"
 
+#include "devtools/cheats/asleep.h"
 #include "journal/album/album.h"
 #include "journal/journal_dialog.h"
 #include "journal/locked_object.h"
@@ -8,6 +9,7 @@
 #include "journal/quests/quest_list.h"
 #include "journal/quests/quest_notification.h"
 #include "journal/quests/still_to_do.h"
+#include "journal/roulette/roulette_controller.h"
 #include "journal/windows/day_title_dialog.h"
 #include "journal/windows/notices.h"
 
@@ -44,4 +46,16 @@ void AddJournalClasses() {
     Classes::Add<TheEndDialog>("TheEndDialog");
     Classes::Add<ComingSoonDialog>("ComingSoonDialog");
     Classes::Add<ResetFirstLocationProgressDialog>("ResetFirstLocationProgressDialog");
+
+    Classes::Add<RouletteItem>("RouletteItem");
+    Classes::Add<RouletteItemsCollection>("RouletteItemsCollection");
+    Classes::Add<RouletteSectorsSet>("RouletteSectorsSet");
+    Classes::Add<RouletteSettingsAsset>("RouletteSettingsAsset");
+    Asleep::Add("Roulette", [] {
+        const RouletteController& roulettes = RouletteController::Made();
+        for (const auto& [id, roulette] : roulettes.GetRoulettes()) {
+            RouletteController::AddFreeSpin(id, RewardSourceType::Default);
+            roulettes.ShowRouletteWindow(id);
+        }
+    });
 }

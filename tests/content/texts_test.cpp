@@ -3,6 +3,8 @@
 #include "data/language/tmp_localize.h"
 #include "devtools/proofreader.h"
 #include "engine/fonts/font.h"
+#include "engine/scene/layout.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
 #include "support/started_game.h"
 
@@ -33,7 +35,9 @@ struct Texts : StartedGame {
 
     // As it would be if it were open, with all its parts.
     static SceneObject& LaidOut(const std::string& window) {
-        SceneObject& root = Windows()->GetWindow(window)->Object();
+        SceneObject& root = window.find('/') == window.npos
+                                ? Windows()->GetWindow(window)->Object()
+                                : *engine::FindAsset<engine::Layout>(window)->Make(&Windows()->GetUICanvas().Object());
         for (const auto& group : root.GetAllInChildren<engine::LayoutGroup>(true)) group->Rebuild();
         return root;
     }
@@ -46,7 +50,9 @@ struct Texts : StartedGame {
 
 // The texts that code puts into boxes, by sheet and key.
 const struct {
-    const char *sheet, *keys, *window, *box;
+    const char *sheet, *keys;
+    const char* window; // or the layout of a part
+    const char* box;
 } families[] = {
     {"Dialogues", R"([a-z].*)", "CharacterDialog", "line"},
     {"Dialogues", R"(CharacterName\..*)", "CharacterDialog", "leftName"},
@@ -77,6 +83,9 @@ const struct {
     {"Common", R"(Energy\.(Full|ComesBack))", "SoftBankDialog", "description"},
     {"Match3", R"(Mechanic\.\w+)", "Match3FUEAnimationDialog", "kind"},
     {"Match3", R"(Mechanic\..*\.Text)", "Match3FUEAnimationDialog", "how"},
+    {"Daily", R"(Wish\..*)", "events/wishes/wish", "taskDescriptionText"},
+    {"Daily", R"(Thanks\..*)", "events/wishes/wish", "thanksText"},
+    {"Daily", R"(Challenge\.T.*)", "UIChallengesProgressPopup", "overviewText"},
     {"Predefined", R"(LoadingScreen\.Hint\..*)", "SceneLoadingScreen", "hintText"},
 };
 

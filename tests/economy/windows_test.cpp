@@ -6,7 +6,7 @@
 #include "economy/windows/mail_dialogs.h"
 #include "economy/windows/small_reward_dialogs.h"
 #include "economy_test.h"
-#include "events/daily/daily_task_event_item.h"
+#include "events/daily/wishes/daily_task_sub_event_item.h"
 #include "journal/roulette/roulette_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"
@@ -180,7 +180,7 @@ TEST_F(RewardWindows, GainsFromElsewhereAllFlyEvenIfTheyComeLate) {
     Pass(0.3);
     addStars(3);
     FlyEffectDailyTaskData task;
-    task.dailyTaskItem = MakeShared<DailyTaskSubEventItem>();
+    task.dailyTaskItem = MakeShared<DailyTasks::DailyTaskSubEventItem>();
     task.dailyTaskItem->MainUIDisplayingProgress = 4;
     host->RewardOperation<DailyTaskAddPointsProcess>()->Add(task);
     Pass(3);

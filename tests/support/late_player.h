@@ -1,7 +1,7 @@
 #pragma once
 #include "analytics/ads/ads_history.h"
 #include "events/board/dice_event_save_item.h"
-#include "events/daily/daily_challenge_history.h"
+#include "events/daily/challenge/daily_challenge_history.h"
 #include "events/ho_event_save_data.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/player/strings_block.h"

@@ -4,6 +4,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
 #include "engine/text/format.h"
+#include "events/daily/challenge/daily_challenge_system.h"
 #include "events/special_events/parts/currency_parts.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "location/buildings/building.h"
@@ -115,6 +116,23 @@ const std::vector<Kind> kinds = {
      [] { GoToQuest("training_1_lamp"), IconHud::PutUp(); },
      [] { return IsOpen("JournalDialog"); }},
     {"EventIcon", "UIFueEventIconAvailable", "", {"Tap"}, [] { IconHud::PutUp(); }},
+    {"CraftBeforeALevel",
+     "UIFUEDCCraft",
+     "boosterType='Radar'",
+     {"Tap"},
+     [] { PutBoostersBeforeLevels(), LevelLoadController::OpenStall(); }},
+    {"WonDog",
+     "UIFUEDCDogWin",
+     "",
+     {"Read"},
+     [] {},
+     [] { return DailyChallengeSystem::GetFUEStep() == DailyChallengeSystem::FUEsStep::Done; }},
+    {"EnterChallenge",
+     "UIFUEDCEnterMatch3",
+     "",
+     {"Read", "Read"},
+     [] {},
+     [] { return DailyChallengeSystem::GetFUEStep() == DailyChallengeSystem::FUEsStep::PreWin; }},
 
     {.name = "UnlockBoosterWithoutBoosters",
      .itsClass = "UIFUEObjectUnlockBooster",
@@ -131,6 +149,7 @@ const std::vector<Kind> kinds = {
      .fields = "buildingId='house'",
      .stages = {"Tap", "Read"},
      .hasItsTarget = false},
+    {.name = "ChestWithoutAMagicBox", .itsClass = "UIFUEDCChest", .stages = {"Tap"}, .hasItsTarget = false},
 };
 
 struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {

@@ -1,4 +1,6 @@
 // No lesson of the garden keeps the player, whatever becomes of it. Each one that ships has a row here.
+#include "events/daily/wishes/daily_task_event_item.h"
+#include "events/special_events/special_events_controller.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "shop/bank/bank_parameters.h"
@@ -39,6 +41,18 @@ void BuildBridge(TouchedGame&) {
         if (look->buildTime > 0) return Named("bridge").BuildSkin(name);
 }
 
+// Three wishes, the first of them fulfilled, and an icon on the HUD.
+void PutUpWishes(TouchedGame& player) {
+    IconHud::PutUp();
+    const auto board = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>("DailyTask");
+    board->conditions.clear();
+    board->parts.clear();
+    Game()->SpecialEvents()->RunNow("DailyTask", 86400);
+    ASSERT_TRUE(player.Comes([&] { return !board->RuntimeActiveTasks.empty(); }));
+    const auto first = board->RuntimeActiveTasks.front();
+    if (!first->IsDone()) first->IncreaseTaskProgress(first->maxProgress);
+}
+
 const std::vector<Lesson> lessons = {
     {"FirstQuest", "GameUI/journal", [](TouchedGame&) { GoToQuest("training_1_gate"); }},
     {"Play", "GameUI/play"},
@@ -61,6 +75,9 @@ const std::vector<Lesson> lessons = {
     {"DiceAlpacas", "IconHud/icon", [](TouchedGame&) { Boards::PutUpAlpacas(); }},
     {"CandyBoard", "IconHud/icon", [](TouchedGame&) { Boards::PutUpCandy(); }},
     {"DiceForCoins", ""},
+    {"Wishes", "IconHud/icon", PutUpWishes},
+    {"WishBoard", "", PutUpWishes},
+    {"WishFulfilled", "IconHud/icon", PutUpWishes},
 };
 
 struct Player : GardenLessons {

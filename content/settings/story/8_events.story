@@ -16,6 +16,33 @@ event letterboxes_begins
     [In tomorrow's sits the cat.]
     Finch (worry): That one isn't sorted yet.
 
+# What the last letter box of a week brings to the garden.
+event look_mailbox
+    camera mailbox 1.9 seconds=1.3
+    & effect sparkle mailbox
+    do BuildingChangeCustomizeSkinAction buildingName=mailbox skinName=cat
+    sound cat_purr
+    wait 2.4
+
+event look_signpost
+    camera signpost 1.9 seconds=1.3
+    & effect sparkle signpost
+    do BuildingChangeCustomizeSkinAction buildingName=signpost skinName=pencil
+    wait 2.4
+
+event look_lamps
+    camera path_south 1.5 seconds=1.3
+    & effect sparkle path_south
+    do BuildingChangeCustomizeSkinAction buildingName=lamps skinName=tulip
+    wait 2.4
+
+event look_benches
+    camera bench_1 1.5 seconds=1.3
+    & effect sparkle bench_1
+    do BuildingChangeCustomizeSkinAction buildingName=bench_1 skinName=boat
+    do BuildingChangeCustomizeSkinAction buildingName=bench_2 skinName=boat
+    wait 2.4
+
 # The notice-board's first card. The frog sits on her hat from the start; who looks sees him before she does.
 event notices_begins
     scene lane+2.6,0.1 zoom=1.5 Orvina=-1.15 Juniper=1.25

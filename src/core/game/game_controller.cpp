@@ -16,8 +16,8 @@
 #include "data/time/date_time_utils.h"
 #include "economy/amounts.h"
 #include "economy/lives/lives_controller.h"
-#include "events/daily/daily_bonus_controller.h"
-#include "events/daily/daily_challenge_system.h"
+#include "events/daily/challenge/daily_challenge_system.h"
+#include "events/daily/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "location/camera/camera_controller.h"
@@ -237,7 +237,7 @@ void GameController::SceneLoadingFinished() {
     if (isHOMode) return;
     UpdateGameStatus(LevelLoadController::GetMatch3Type());
     GardenSceneGameEventsQueue()->SetActive(true);
-    if (DailyChallenges()) DailyChallenges()->TryPlayStartChallengeAction();
+    if (DailyChallenges()) DailyChallenges()->OnLocationLoaded();
 }
 
 void GameController::SceneLoadingFinishedAnim() {

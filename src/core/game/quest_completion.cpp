@@ -5,7 +5,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "events/bus/handlers.h"
-#include "events/daily/daily_challenge_system.h"
+#include "events/daily/challenge/daily_challenge_system.h"
 #include "location/animals/animals_controller.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"

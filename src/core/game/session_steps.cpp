@@ -14,7 +14,7 @@
 #include "economy/resources/game_resources_controller.h"
 #include "engine/app/app.h"
 #include "engine/scene/layout.h"
-#include "events/daily/daily_bonus_controller.h"
+#include "events/daily/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"

@@ -6,7 +6,7 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
-#include "events/daily/daily_bonus_controller.h"
+#include "events/daily/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/purchases/iap_history.h"
@@ -93,13 +93,13 @@ void NotificationsDailyBonusItem::Describe(ClassInfo<NotificationsDailyBonusItem
 void NotificationsDailyBonusItem::Notify() {
     const Shared<DailyBonusController>& bonus = Game()->DailyBonus();
     const bool isServerTimeKnown = GameServer::Instance().GetServerTime().status == GameServerTimerStatus::Reliable;
-    if (!bonus || bonus->LastUpdateDate < 1 || !isServerTimeKnown) return;
+    if (!bonus || !bonus->IsAvailable() || bonus->LastUpdateDate() < 1 || !isServerTimeKnown) return;
     const int64_t now = Now(), offset = DateTimeUtils::GetCurrentTimeLocal() - now;
-    const int64_t reference = bonus->IsLocalSystemActivated() ? now : DateTimeUtils::GetServerTime();
-    const int64_t start = bonus->LastUpdateDate - offset + (now - reference) + ScheduleDelay;
+    const int64_t reference = DateTimeUtils::IsLocalTimeActivated() ? now : DateTimeUtils::GetServerTime();
+    const int64_t start = bonus->LastUpdateDate() - offset + (now - reference) + ScheduleDelay;
     if (start < 1) return;
     for (int day = 0; day < DaysToRepeatFor; ++day)
-        ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(), GetLocalizedText(size_t(bonus->CurrentDay)));
+        ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(), GetLocalizedText(size_t(bonus->CurrentDay())));
 }
 
 void NotificationsEventEndItem::Describe(ClassInfo<NotificationsEventEndItem>& c) {

@@ -5,7 +5,7 @@
 #include "core/game_constants.h"
 #include "events/bus/event_manager.h"
 #include "events/collection/toy_shop.h"
-#include "events/daily/daily_task_event_item.h"
+#include "events/daily/wishes/daily_task_event_item.h"
 #include "events/line/line_progress_dialog.h"
 #include "events/special_events/event_task_logics.h"
 #include "events/special_events/special_events_controller.h"
@@ -33,8 +33,8 @@ bool TookTheStamp() {
 }
 
 bool HasDailyTasks() {
-    const auto event =
-        Game()->SpecialEvents()->GetSpecialItemById<DailyTaskEventItem>(GameConstants::ID_EVENT_DAILY_TASK);
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(
+        GameConstants::ID_EVENT_DAILY_TASK);
     return event && !event->RuntimeActiveTasks.empty();
 }
 

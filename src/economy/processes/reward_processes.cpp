@@ -11,7 +11,7 @@
 #include "economy/views/product_view.h"
 #include "engine/ui/image.h"
 #include "events/collection/toy_shop.h"
-#include "events/daily/daily_task_event_item.h"
+#include "events/daily/wishes/daily_task_sub_event_item.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/tournaments/tournament_event_item.h"
 #include "ui/hud/hud_manager.h"
@@ -179,19 +179,15 @@ void ToyShopFlyToysProcess::Fly(const FlyEffectToyShopData& record, Action<> nex
 // ---- The tasks of the day
 
 void DailyTaskAddPointsProcess::Fly(const FlyEffectDailyTaskData& record, Action<> next) {
-    const Shared<DailyTaskSubEventItem> task = record.dailyTaskItem;
-    const Action<> finish = [task, next] {
-        task->MainUIDisplayingProgress = 0;
-        next();
-    };
+    record.dailyTaskItem->MainUIDisplayingProgress = 0;
     const std::optional<Vector3> icon = IconPlaceOf(GameConstants::ID_EVENT_DAILY_TASK);
     const Ref<UIFlyTextElement> mould =
         record.flyTextMould ? record.flyTextMould : TemplateOf<UIFlyTextElement>("rewards/flights/points");
-    if (!icon || !mould) return finish();
-    FlyPoints(*mould, std::min(task->MainUIDisplayingProgress, task->maxProgress), task->taskSprite,
+    if (!icon || !mould) return next();
+    FlyPoints(*mould, record.pointsInHO, record.dailyTaskItem->TaskSprite(),
               {.startPoint = Aside(*icon, {0, 2}),
                .endPoint = Aside(*icon, {0, 1}),
                .flyTextMoveDuration = PhaseOf(record),
                .flyingAnimType = FlyingElementAnimType::DailyTaskPointsAdded,
-               .onFlyingFinished = finish});
+               .onFlyingFinished = std::move(next)});
 }

@@ -5,7 +5,9 @@
 class SpecialEventItem;
 class TournamentEventItem;
 class UIFlyTextElement;
-struct DailyTaskSubEventItem;
+namespace DailyTasks {
+class DailyTaskSubEventItem;
+}
 
 // One gain that was booked out of sight and is to be shown now.
 struct FlyEffectData {
@@ -34,7 +36,7 @@ struct FlyEffectToyShopData : FlyEffectData {
 };
 
 struct FlyEffectDailyTaskData : FlyEffectData {
-    Shared<DailyTaskSubEventItem> dailyTaskItem;
+    Shared<DailyTasks::DailyTaskSubEventItem> dailyTaskItem;
 };
 
 // Shows gains of one kind, and completes in any case: what has nowhere to fly is passed over. Made as a Shared; it

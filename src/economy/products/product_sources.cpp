@@ -156,7 +156,7 @@ bool BuildingSkinSource::IsStillToWin() const {
 
 void BuildingSkinSource::DoAction(int count) {
     if (IsStillToWin()) {
-        GetBuilding()->MakeSkinOptionPurchaised(GetBuilding()->skinOptions.at(skinNameId));
+        GetBuilding()->WinLook(GetBuilding()->skinOptions.at(skinNameId));
         Save()->SaveAll();
     }
     CustomizationSource::DoAction(count);

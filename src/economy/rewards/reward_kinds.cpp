@@ -177,7 +177,7 @@ void RouletteSpinReward::ReceiveReward(const RecieveRewardData& recieveData) {
 }
 
 bool RouletteItemReward::IsReceivableFromRoulette() const {
-    return item->PassConditions() && child->IsReceivableFromRoulette();
+    return item->CheckConditions() && child->IsReceivableFromRoulette();
 }
 
 void RouletteItemReward::DoPostAction() {

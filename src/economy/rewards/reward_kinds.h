@@ -211,7 +211,7 @@ public:
 // Another reward, as an item of a roulette with conditions of its own.
 class RouletteItemReward : public BaseReward {
 public:
-    RouletteItemReward(Shared<RouletteItem> item, Shared<BaseReward> child)
+    RouletteItemReward(Ref<RouletteItem> item, Shared<BaseReward> child)
         : BaseReward(0, RewardType::Coins, "rouletteitem", child->GetAnalyticsName()), item(std::move(item)),
           child(std::move(child)) {}
     void ReceiveReward(const RecieveRewardData& recieveData) override { child->ReceiveReward(recieveData); }
@@ -220,7 +220,7 @@ public:
     Ref<engine::Sprite> GetUIRouletteSprite() const;
 
 private:
-    Shared<RouletteItem> item;
+    Ref<RouletteItem> item;
     Shared<BaseReward> child;
 };
 

@@ -47,6 +47,17 @@ const Products::Product* UIShopRewardElement::GetRewardFromRewardList(const Prod
     return nullptr;
 }
 
+void UIRouletteRewardElement::Describe(ClassInfo<UIRouletteRewardElement>& c) {
+    c.Base<UIBaseRouletteRewardElement>();
+    FIELDS(c, rewardName);
+}
+
+const Products::Product* UIRouletteRewardElement::GetRewardFromRewardList(const Products::ProductsPack& pack) const {
+    for (const Products::Product& product : pack.products)
+        if (product.Source()->ProductName() == rewardName) return &product;
+    return nullptr;
+}
+
 // ---- The strip
 
 void UIRouletteReward::Describe(ClassInfo<UIRouletteReward>& c) {

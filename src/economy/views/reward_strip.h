@@ -55,6 +55,16 @@ public:
     const Products::Product* GetRewardFromRewardList(const Products::ProductsPack& pack) const override;
 };
 
+// For the first product of that name.
+class UIRouletteRewardElement : public UIBaseRouletteRewardElement {
+public:
+    static void Describe(ClassInfo<UIRouletteRewardElement>& c);
+    const Products::Product* GetRewardFromRewardList(const Products::ProductsPack& pack) const override;
+
+private:
+    std::string rewardName;
+};
+
 // A row of slots that shows a pack and lets it fly.
 class UIRouletteReward : public Component {
 public:

@@ -25,6 +25,7 @@ void AddRewardViewClasses() {
     Classes::Add<UIRewardProduct>("UIRewardProduct");
     Classes::Add<UIRewardWithAdditionalElement>("UIRewardWithAdditionalElement");
     Classes::Add<UIRouletteReward>("UIRouletteReward");
+    Classes::Add<UIRouletteRewardElement>("UIRouletteRewardElement");
     Classes::Add<UIShopAnimRewardElement>("UIShopAnimRewardElement");
     Classes::Add<UIShopRewardElement>("UIShopRewardElement");
     Classes::Add<UISpecialOfferReward>("UISpecialOfferReward");

@@ -5,7 +5,7 @@
 void AnimatedItemRewardDialog::Describe(ClassInfo<AnimatedItemRewardDialog>& c) {
     c.Base<RewardDialog>();
     FIELDS(c, boxAnimationName, okButton, productLayoutGroup, rewardBoxContainer, targetRewardContainerRect2);
-    FIELDS(c, blockScreen, scaleRatio, analyticsName);
+    FIELDS(c, blockScreen, scaleRatio, productsAfter, analyticsName);
 }
 
 void AnimatedItemRewardDialog::Present() {
@@ -23,24 +23,25 @@ void AnimatedItemRewardDialog::Present() {
 }
 
 float AnimatedItemRewardDialog::PlayGift(size_t animation) const {
-    if (!gift || animation >= boxAnimationName.size()) return 0;
+    if (!gift || animation >= boxAnimationName.size() || boxAnimationName[animation].empty()) return 0;
     gift->PlayAnimation(boxAnimationName[animation]);
     return gift->GetAnimationLength(boxAnimationName[animation]);
 }
 
 Routine AnimatedItemRewardDialog::MoveBoxToCenter() {
     PlayGift(0);
+    if (const float start = PlayGift(1)) co_await Seconds(start);
     const float way = PlayGift(4);
     engine::Tween::Move(rewardBoxContainer, targetRewardContainerRect2->Position(), way / 2);
     engine::Tween::Scale(rewardBoxContainer, scaleRatio, way / 2);
     co_await Seconds(way);
 
     const float opens = PlayGift(2);
-    co_await Seconds(1);
+    co_await Seconds(productsAfter);
     productLayoutGroup->SetActive(true);
     DropProducts(0);
     engine::Tween::Scale(rewardBoxContainer, 0.f, 0.3f); // they take its place
-    co_await Seconds(opens - 1);
+    co_await Seconds(std::max(opens - productsAfter, 0.f));
 
     okButton->SetActive(true);
     PlayGift(3);

@@ -23,9 +23,10 @@ private:
     Routine MoveBoxToCenter();
     float PlayGift(size_t animation) const; // answers its length
 
-    std::vector<std::string> boxAnimationName; // 0 closed, 4 on its way, 2 opening, 3 open
+    std::vector<std::string> boxAnimationName; // 0 closed, 1 setting off, 4 on its way, 2 opening, 3 open; or empty
     Ref<SceneObject> okButton, productLayoutGroup, rewardBoxContainer, targetRewardContainerRect2, blockScreen;
     float scaleRatio = 2.5f;
+    float productsAfter = 1; // seconds of its opening
     std::string analyticsName;
     Ref<UIAnimatedItem> gift;
     RoutineHandle opening;

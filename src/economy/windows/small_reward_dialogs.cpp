@@ -96,9 +96,12 @@ void RouletteRewardDialog::Describe(ClassInfo<RouletteRewardDialog>& c) {
 void RouletteRewardDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const Roulette* roulette = param.Object<Roulette>(0);
-    const Ref<Products::ProductsPack> prize = roulette ? RouletteController::Spin(*roulette) : nullptr;
-    reward->SetData(prize);
-    if (roulette && !prize) return CloseImmediately();
+    const RouletteSectorData* won = roulette ? RouletteController::Spin(*roulette) : nullptr;
+    Products::ProductsPack prize;
+    if (won)
+        for (const RewardData& each : won->rewardsData) prize.products.push_back(Products::Of(each.type, each.amount));
+    reward->SetData(won ? &prize : nullptr);
+    if (roulette && !won) return CloseImmediately();
     if (roulette) {
         if (animator) animator->Play("OpenBox");
         SetVariant(roulette->id);

@@ -144,7 +144,7 @@ void EndLevelDialog::GotAdReward(int rewardCount, RewardType rewardType) {
     (*its)->SetOrigin((*its)->Origin().Clone(total));
     if (const auto tasks = GetUIEarnedHOItem<UIDailyTaskPointsEarnedHOItem>())
         for (const Ref<HOEventRewardElement>& task : tasks->UIDailyTaskProgressRewards())
-            if (task->TaskType == DailyTaskType::COLLECT_COINS) task->SetText("+" + std::to_string(total));
+            if (task->TaskType == DailyTasks::DailyTaskType::COLLECT_COINS) task->SetText("+" + std::to_string(total));
     EventManager::Call<IAdsRewardHandler>([&](auto& handler) { handler.GotAdsReward(rewardCount, rewardType); });
 }
 

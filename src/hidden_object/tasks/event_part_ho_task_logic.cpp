@@ -14,17 +14,17 @@ static int Paid(const HiddenObjectCompleteData& complete, RewardType type) {
     return 0;
 }
 
-static std::optional<int> SecondsOnTheClock() {
+static Shared<TimeRestrictionController> ClockOfRoom() {
     const auto level = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
-    if (!level || !level->RestrictionController) return {};
-    return int(level->RestrictionController->ActiveTime());
+    return level ? level->RestrictionController : nullptr;
 }
 
 Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
     : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),
       keys(Paid(complete, RewardType::Keys)), coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned),
       timeBonus(finish.TimeBonusScoresEarned), stars(finish.StarData ? finish.StarData->starRewardCount : 0),
-      secondsLeft(SecondsOnTheClock()), secondsSpent(finish.TimeSpendedWithBooster),
+      secondsLeft(ClockOfRoom() ? std::optional(int(ClockOfRoom()->ActiveTime())) : std::nullopt),
+      secondsSpent(ClockOfRoom() ? ClockOfRoom()->TimeSpendedWithBooster() : 0),
       attempt(HOEnter().CurrentHOEnterData()->failAttempt), mode(HOEnter().CurrentMode) {}
 
 int Harvest::Used(BoosterType helper) { return AnalyticsUtils::GetUsedBoosterCount(helper); }

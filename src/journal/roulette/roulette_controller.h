@@ -1,27 +1,34 @@
 #pragma once
-#include "economy/products/products_pack.h"
-#include "persistence/rewards/roulette_block.h"
-#include "persistence/storage_controller.h"
+#include "core/game/game_unit.h"
+#include "economy/rewards/reward_source_type.h"
+#include "journal/roulette/roulette_settings.h"
 
-// A wheel of presents.
-struct Roulette {
-    std::string id;
-};
-
-// One thing on it, with conditions of its own.
-class RouletteItem {
+// The roulettes, whose spins the player gets as rewards. Nothing makes this controller in a player's game yet; the
+// testers' panel does. Spins are kept without it, too.
+class RouletteController : public BaseGameUnit {
 public:
-    bool PassConditions() const { return true; }
-    void DoPostAction() {}
-    Ref<engine::Sprite> rouletteSprite;
-};
+    static RouletteController& Made(); // the game's, made at the first use
+    RouletteController() { Init(); }
 
-// So far the player's spins are only kept.
-class RouletteController {
-public:
-    static void AddFreeSpin(const std::string& rouletteId, RewardSourceType source) {
-        Save()->SavesData()->roulette->AddFreeSpin(rouletteId, source);
-    }
-    // Uses a spin and grants what it wins; none when that fails.
-    static Ref<Products::ProductsPack> Spin(const Roulette& roulette) { return {}; }
+    void Init();
+    const OrderedMap<std::string, Shared<Roulette>>& GetRoulettes() const { return roulettes; }
+    Shared<Roulette> GetRouletteById(const std::string& id) const; // or none
+    bool IsRouletteEnabled() const;                                // the player has come far enough at the stall
+    void ShowRouletteWindow(const std::string& rouletteId) const;
+
+    // ---- Spins
+    static void AddFreeSpin(const std::string& rouletteId, RewardSourceType source);
+    static int GetAvailableSpins(); // of all
+    static bool IsGiftAvailable(const Roulette& roulette);
+    static bool GetGiftSpin(const Roulette& roulette);
+    // Uses one, grants what it wins and saves both. Null, and nothing is spent, without a spin or anything to win.
+    static const RouletteSectorData* Spin(const Roulette& roulette);
+
+    // For testers: "s3" wins the sector 3 of the wheel, "i3" the third item; "c" coins, "b" boosters, "k" keys, "l"
+    // endless energy; where that can be won. Empty: as for all.
+    static void SetCheatCode(std::string code);
+
+private:
+    static void NotifyIconUpdated();
+    OrderedMap<std::string, Shared<Roulette>> roulettes;
 };

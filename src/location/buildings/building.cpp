@@ -100,7 +100,7 @@ void Building::SetInitialSkin(int saveIndex) {
 }
 
 void Building::StepProgress(const std::string& name) {
-    if (!skinProgress.contains(name)) return;
+    if (!skinProgress.contains(name) || IsCustomizable()) return; // what the player has dressed stays as it is
     Build();
     ChangeProgressSkin(name, BuildingTransitionType::Progress);
 }
@@ -191,6 +191,14 @@ void Building::GetFreeCustomization(const Shared<BuildingSkinOption>& option) {
 
 void Building::MakeSkinOptionPurchaised(const Shared<BuildingSkinOption>& option) {
     if (option) option->purchased = true;
+}
+
+void Building::WinLook(const Shared<BuildingSkinOption>& option) {
+    MakeSkinOptionPurchaised(option);
+    if (!IsBuilt()) return; // it is there to choose as soon as looks are
+    if (!IsCustomizable()) MakeSkinOptionPurchaised(GetDefaultCustomizeSkin());
+    MakeCustomizeable();
+    SetInitialSkin(option->name);
 }
 
 void Building::MakeSkinProgressPurchaised(const std::string& name) {

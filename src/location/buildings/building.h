@@ -101,6 +101,9 @@ public:
         MakeSkinOptionPurchaised(GetBuildingSkinOptionById(name));
     }
     void MakeSkinProgressPurchaised(const std::string& name);
+    // A look as a prize: it is on from now on, and the player may choose among the others. The view follows when whoever
+    // gives the prize shows it.
+    void WinLook(const Shared<BuildingSkinOption>& option);
 
     // ---- Building a look, one at a time (building_construction.cpp). Other names than those of looks do nothing.
     bool buildInProgress = false;

@@ -3,6 +3,8 @@
 #include "core/game/game_controller.h"
 #include "engine/ui/canvas.h"
 #include "location/buildings/drawn_building.h"
+#include "location/characters/base_character.h"
+#include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -41,17 +43,28 @@ Area AreaOf(const Ref<SceneObject>& element) {
     return window && !window->IsOpened() ? Area() : IfOnScreen(rect->WorldRect());
 }
 
-Area AreaOfBuilding(const std::string& name) {
-    const Shared<Building> building = Game()->Locations()->GetBuildingByName(name);
-    const Ref<DrawnBuilding> view = building ? building->buildingView.As<DrawnBuilding>() : nullptr;
+// Something of the location.
+static Area AreaSeenAt(Rect place) {
     const Ref<CameraController> camera = Game()->GetMainCamera();
-    if (!view || !camera) return {};
+    if (!camera) return {};
     const auto seenAt = [&](float x, float y) {
         return Windows()->GetUICanvas().ScreenToWorld(camera->MainCamera()->WorldToScreen({x, y}).XY());
     };
-    const Rect bounds = view->Bounds();
-    const Vector3 low = seenAt(bounds.x, bounds.y), high = seenAt(bounds.Right(), bounds.Top());
+    const Vector3 low = seenAt(place.x, place.y), high = seenAt(place.Right(), place.Top());
     return IfOnScreen({low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+Area AreaOfBuilding(const std::string& name) {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(name);
+    const Ref<DrawnBuilding> view = building ? building->buildingView.As<DrawnBuilding>() : nullptr;
+    return view ? AreaSeenAt(view->Bounds()) : Area();
+}
+
+Area AreaOfCharacter(const std::string& name) {
+    const Ref<BaseCharacter> character = Game()->Characters()->GetCharacterByName(name);
+    if (!character) return {};
+    const Vector3 feet = character->Object().Position();
+    return AreaSeenAt({feet.x - 0.7f, feet.y, 1.4f, 1.4f});
 }
 
 } // namespace FueTargets

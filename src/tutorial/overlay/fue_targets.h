@@ -15,5 +15,6 @@ Ref<SceneObject> Part(const SceneObject& whole, std::string_view name);
 
 Area AreaOf(const Ref<SceneObject>& element);
 Area AreaOfBuilding(const std::string& name);
+Area AreaOfCharacter(const std::string& name);
 
 } // namespace FueTargets

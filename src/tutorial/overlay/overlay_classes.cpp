@@ -8,6 +8,8 @@ void AddOverlayClasses() {
     Classes::Add<FUESpotlight>("FUESpotlight");
     AddBoardEventTutorials();
     AddBuildingTutorials();
+    AddChallengeTutorials();
+    AddDailyTutorials();
     AddEnterTutorials();
     AddHudTutorials();
     AddJournalTutorials();

@@ -5,6 +5,8 @@ void AddOverlayClasses();
 
 void AddBoardEventTutorials();
 void AddBuildingTutorials();
+void AddChallengeTutorials();
+void AddDailyTutorials();
 void AddEnterTutorials();
 void AddHudTutorials();
 void AddJournalTutorials();

@@ -405,18 +405,18 @@ void UIDailyTaskPointsEarnedHOItem::SetupItem() {
 
 void UIDailyTaskPointsEarnedHOItem::SpawnDailyTaskItems(Action<> onComplete) {
     layout.Clear();
-    for (const Shared<DailyTaskSubEventItem>& task : DailyTasksToShow()) {
-        if (task->lastEarnedProgress <= 0) continue;
+    for (const auto& task : DailyTasksToShow()) {
+        if (task->ClampedLastEarnedProgress() <= 0) continue;
         const Ref<HOEventRewardElement> element = layout.SpawnEventRewardElement();
-        element->ShowEarned(task->lastEarnedProgress, Multiplier(), task->taskSprite);
+        element->ShowEarned(task->ClampedLastEarnedProgress(), Multiplier(), task->TaskSprite());
         element->TaskType = task->taskType;
-        task->isProgressViewedInHO = true;
     }
     root->SetActive(!layout.elements.empty());
     onComplete();
 }
 
 void UIDailyTaskPointsEarnedHOItem::SendDailyTaskPoints(Action<> onComplete) {
+    for (const auto& task : DailyTasksToShow()) task->TaskProgressViewedHO();
     if (layout.elements.empty()) return onComplete();
     const Tween flights = Tween::Sequence().Then(std::move(onComplete));
     for (size_t i = 0; i < layout.elements.size(); ++i) {

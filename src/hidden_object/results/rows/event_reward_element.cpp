@@ -4,6 +4,7 @@
 #include "core/game_constants.h"
 #include "data/language/language.h"
 #include "engine/ui/image.h"
+#include "events/daily/wishes/daily_task_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "ui/text/text_formatters.h"
@@ -68,12 +69,13 @@ std::vector<Ref<EventPartHOTaskLogic>> EventLogicsToShow() {
     return shown;
 }
 
-std::vector<Shared<DailyTaskSubEventItem>> DailyTasksToShow() {
-    const auto event =
-        Game()->SpecialEvents()->GetSpecialItemById<DailyTaskEventItem>(GameConstants::ID_EVENT_DAILY_TASK);
+std::vector<Shared<DailyTasks::DailyTaskSubEventItem>> DailyTasksToShow() {
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(
+        GameConstants::ID_EVENT_DAILY_TASK);
     if (!event) return {};
-    event->SortActiveTasks();
-    std::vector<Shared<DailyTaskSubEventItem>> tasks = event->RuntimeActiveTasks;
-    std::erase_if(tasks, [](const auto& task) { return !task->isShowInHO; });
+    std::vector<Shared<DailyTasks::DailyTaskSubEventItem>> tasks = event->RuntimeActiveTasks;
+    std::erase_if(tasks, [](const auto& task) {
+        return !task->NeedDisplayTaskProgressHO && task->LastEarnedProgress == 0;
+    });
     return tasks;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/daily/daily_task_event_item.h"
+#include "events/daily/wishes/daily_task_sub_event_item.h"
 #include "events/tournaments/event_ui_points.h"
 #include "ui/text/animated_number.h"
 
@@ -23,7 +23,7 @@ public:
     void InitAnimatedNumericText() override;
 
     EventUIPointsType PointsType = EventUIPointsType::NONE;
-    DailyTaskType TaskType{};
+    DailyTasks::DailyTaskType TaskType{};
 
 private:
     Ref<engine::Text> label;
@@ -48,5 +48,5 @@ struct RewardLayout {
 
 // For each kind of points that the level shows, the event's logic that counts them.
 std::vector<Ref<EventPartHOTaskLogic>> EventLogicsToShow();
-// The tasks of the day that levels show, in their order.
-std::vector<Shared<DailyTaskSubEventItem>> DailyTasksToShow();
+// The wishes that the level could bring forward, or did, in their order.
+std::vector<Shared<DailyTasks::DailyTaskSubEventItem>> DailyTasksToShow();

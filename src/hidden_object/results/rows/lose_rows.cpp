@@ -68,10 +68,10 @@ void UIDailyTaskLoseHOItem::Describe(ClassInfo<UIDailyTaskLoseHOItem>& c) {
 }
 
 bool UIDailyTaskLoseHOItem::CanShow() {
-    return std::ranges::any_of(DailyTasksToShow(), [](const auto& task) { return !task->isDone; });
+    return std::ranges::any_of(DailyTasksToShow(), [](const auto& task) { return !task->IsDone(); });
 }
 
 void UIDailyTaskLoseHOItem::UpdateElement() {
-    for (const Shared<DailyTaskSubEventItem>& task : DailyTasksToShow())
-        if (!task->isDone) layout.SpawnEventRewardElement()->ShowCrossedOut(task->taskSprite);
+    for (const auto& task : DailyTasksToShow())
+        if (!task->IsDone()) layout.SpawnEventRewardElement()->ShowCrossedOut(task->TaskSprite());
 }

@@ -1,0 +1,89 @@
+// A door a date, each once, whatever the clocks say.
+#include "data/time/date_time_utils.h"
+#include "events/daily/letter_boxes/daily_bonus_dialog.h"
+#include "location/buildings/building.h"
+#include "persistence/rewards/daily_bonus_block.h"
+#include "support/started_game.h"
+
+namespace {
+
+constexpr int ADate = 86400;
+
+struct LetterBoxes : StartedGame {
+    LetterBoxes() : StartedGame("settled") {
+        Boxes().SettingsData()->conditionList.clear();
+        game->Locations()->CheatsProgress("music_3_thursday"); // all that a door may dress stands there
+    }
+    static void SetClock(int by) { Clock::SetCalendar(Clock::CalendarNow() + by); }
+    const DailyBonusController& Boxes() const { return *game->DailyBonus(); }
+    // What that brought.
+    int Open() const {
+        const int before = progress->Coins();
+        game->DailyBonus()->ReceiveReward();
+        return progress->Coins() - before;
+    }
+    std::string LookOf(const char* building) const {
+        const Shared<Building> found = game->Locations()->GetBuildingByName(building);
+        return found ? found->CurrentSkin() : "";
+    }
+};
+
+} // namespace
+
+TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
+    int coins = 0, dates = 0;
+    for (; Boxes().IsDoorWaiting(); SetClock(dates % 5 == 0 ? 3 * ADate : ADate)) { // some dates are missed
+        ASSERT_EQ(Boxes().CurrentDay(), ++dates);
+        EXPECT_EQ(Boxes().CurrentPoolStartIndex(), (dates - 1) / 7 * 7);
+        coins += Open();
+        EXPECT_FALSE(Boxes().IsDoorWaiting());
+        EXPECT_EQ(Open(), 0) << "again on the same date";
+    }
+    EXPECT_EQ(dates, 28);
+    EXPECT_EQ(coins, 25 + 30 + 35 + 40 + 50 + 55 + 60 + 65);
+    EXPECT_FALSE(Boxes().IsAvailable());
+
+    progress = nullptr;
+    game->Reset();
+    game->Locations()->LoadLocation();
+    EXPECT_EQ(Save()->DailyBonus()->lastRewardDay, 28);
+    for (const auto& [building, look] : {std::pair{"mailbox", "cat"}, {"signpost", "pencil"}, {"lamps", "tulip"},
+                                         {"bench_1", "boat"}, {"bench_2", "boat"}})
+        EXPECT_EQ(LookOf(building), look);
+}
+
+TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
+    EXPECT_EQ(Open(), 25);
+    for (const int shift : {3600, ADate, 365 * ADate}) {
+        SetClock(-shift);
+        const int day = Boxes().CurrentDay();
+        Open();
+        EXPECT_EQ(Boxes().LastRewardDay(), day) << "no door is left out";
+        SetClock(ADate);
+        EXPECT_TRUE(Boxes().IsDoorWaiting()) << "a day later at the latest";
+        Open();
+        SetClock(shift - ADate);
+    }
+}
+
+TEST_F(LetterBoxes, ShowTheWeekAndTheMonth) {
+    game->DailyBonus()->ForceSetCurrentDay(9);
+    const Ref<BaseDialog> window = Windows()->GetWindow("DailyBonusDialog");
+    window->Open();
+    Frame(3);
+    const auto seen = [&](std::string_view part) {
+        int count = 0;
+        for (const auto& box : window->Object().GetAllInChildren<UIDailyBonusElement>())
+            count += bool(box->Object().Find(part)) && box->Object().Find(part)->IsActive();
+        return count;
+    };
+    EXPECT_EQ(seen("defaultPassed"), 1);
+    EXPECT_EQ(seen("defaultCurrent"), 1);
+    EXPECT_EQ(seen("defaultLocked"), 5);
+    EXPECT_EQ(window->Object().GetInChildren<UIProgressBarWithCustomParts>()->CurrentValue(), 8);
+    window.As<DailyBonusDialog>()->ButtonClick();
+    window.As<DailyBonusDialog>()->ButtonClick();
+    EXPECT_EQ(Boxes().LastRewardDay(), 9);
+    EXPECT_TRUE(Windows()->GetWindow("DailyBonusRewardDialog")->IsOpened());
+    EXPECT_FALSE(window->IsOpened());
+}
