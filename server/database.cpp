@@ -53,6 +53,7 @@ const Statement tables[] = {
     "starts bigint not null, ends bigint not null, points bigint not null, taken integer not null, "
     "primary key (player, tournament))",
     "create index seats_by_board on seats (tournament, board)",
+    "create table web_players (hash text primary key, id bigint not null)",
 };
 
 } // namespace

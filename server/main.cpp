@@ -1,4 +1,5 @@
 #include "server/postgres.h"
+#include "server/questions.h"
 #include "server/valley.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ void ReadSettings(server::Options& options) {
     options.build = std::atoi(read("GeneralSettings.json", "androidVersionCode").c_str());
 }
 
-bool Parse(int argc, char** argv, server::Options& options) {
+bool Parse(int argc, char** argv, server::Options& options, std::string& question) {
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         if (option == "--open")
@@ -38,6 +39,8 @@ bool Parse(int argc, char** argv, server::Options& options) {
             options.data = argv[++i];
         else if (option == "--port")
             options.port = std::atoi(argv[++i]);
+        else if (option == "--ask")
+            question = argv[++i];
         else if (option == "--database")
             options.database = server::Postgres(argv[++i]);
         else
@@ -55,14 +58,23 @@ int main(int argc, char** argv) {
         2 * std::max(1, int(std::thread::hardware_concurrency())); // a call that waits holds up its thread
     options.limited = options.tellsCalls = true;
     ReadSettings(options);
-    if (!Parse(argc, argv, options)) {
+    std::string question;
+    if (!Parse(argc, argv, options, question)) {
         std::printf(
             "Options:\n"
             "  --data DIR              where it keeps everything\n"
             "  --port 8077             where it listens\n"
             "  --open                  to other machines, too\n"
-            "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n");
+            "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
+            "  --ask stops|rooms|coins only tells where players stop in their first hour, which rooms they lose, or\n"
+            "                          where their coins come from and go, and ends\n");
         return 2;
+    }
+    if (!question.empty()) {
+        server::Database database(options.database ? options.database : server::Sqlite(options.data + "/valley.db"));
+        const std::string answer = server::AnswerQuestion(database, question);
+        std::fputs(answer.empty() ? "Ask for stops, rooms or coins.\n" : answer.c_str(), stdout);
+        return answer.empty() ? 2 : 0;
     }
     // Saves come and go all the time: giving their memory back each time costs a third of all calls.
     mallopt(M_MMAP_THRESHOLD, 16 << 20);

@@ -7,6 +7,22 @@ namespace server {
 namespace {
 
 constexpr int64_t KeptFor = int64_t(90) * 24 * 60 * 60 * 1000;
+constexpr int64_t MostReports = 50'000; // of one player
+constexpr size_t MostParameters = 120, LongestName = 60, LongestText = 300;
+
+// Whether an event's parameters are such as a game sends: three maps of short names to numbers and short texts.
+bool IsFit(const Json& data) {
+    if (data.is_null()) return true;
+    size_t count = 0;
+    for (const auto& [kind, parameters] : data.items()) {
+        if (!parameters.is_object() || (count += parameters.size()) > MostParameters) return false;
+        for (const auto& [name, value] : parameters.items())
+            if (name.size() > LongestName || value.is_structured() ||
+                (value.is_string() && value.get_ref<const std::string&>().size() > LongestText))
+                return false;
+    }
+    return data.is_object();
+}
 
 std::string Md5Of(std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
@@ -26,6 +42,7 @@ Reply TakeEvent(Call& call) {
     const Json& event = call.Body();
     const std::string name = call.Text("evn", 100);
     if (name.empty()) throw Refused(Refused::Unfit, "an event has a name");
+    if (event.contains("ed") && !IsFit(event.at("ed"))) throw Refused(Refused::Unfit, "no event looks like that");
     const auto part = [&event](const char* key) { return event.contains(key) ? event.at(key).dump() : "null"; };
     const int64_t time = call.Int("tse", 0, INT64_MAX / 1000) * 1000;
     // The same event comes again when its answer was lost; the core's part numbers them.
@@ -34,6 +51,40 @@ Reply TakeEvent(Call& call) {
              "on conflict (account, event) do nothing",
              call.account, key, time, name, part("sd"), part("cd"), part("ed"));
     call.sql("delete from reports where account = $1 and time < $2", call.account, call.now - KeptFor);
+    // The core numbers its events: now and then is often enough to look for too many.
+    const Json core = event.value("cd", Json::object());
+    if (core.is_object() && core.value("n", Json()).is_number_integer() && core.at("n").get<int64_t>() % 500 == 0)
+        call.sql("delete from reports where account = $1 and time < (select min(time) from (select time from reports "
+                 "where account = $1 order by time desc limit $2) as newest)",
+                 call.account, MostReports);
+    return Json::object();
+}
+
+// ---- The build for web pages, whose events name their player in the body
+
+Reply TakeWebAccount(Call& call) {
+    const std::string user = call.Text("snUserId", 100), token = call.NewToken();
+    if (user.empty()) throw Refused(Refused::Unfit, "an account has a user");
+    call.HearSecret(token);
+    const int64_t id = call.Random(1, INT32_MAX);
+    call.sql("insert into web_players (hash, id) values ($1, $2)", HashOf(token), id);
+    return Json{{"success", true}, {"response", {{"token", {{"user_id", id}, {"access_token", token}}}}}};
+}
+
+Reply TakeWebEvent(Call& call) {
+    const int64_t id = call.Id("userId");
+    if (call.sql("select id from web_players where hash = $1 and id = $2", HashOf(call.Text("access_token", 100)), id)
+            .empty())
+        throw Refused(Refused::SignIn);
+    Json texts = call.Body();
+    texts.erase("access_token");
+    texts.erase("userId");
+    const Json data{{"s", texts}};
+    if (call.rest.empty() || call.rest.size() > LongestName || !IsFit(data)) throw Refused(Refused::Unfit);
+    // Their accounts are none of the games': they count below 0.
+    call.sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, $4, $5, $6, $7) "
+             "on conflict (account, event) do nothing",
+             -id, HashOf(call.NewToken()), call.now, OneLine(call.rest, LongestName), "null", "null", data.dump());
     return Json::object();
 }
 
@@ -42,6 +93,8 @@ Reply TakeEvent(Call& call) {
 void AddReports(Calls& calls) {
     for (const char* store : {"events/", "events/test/", "events/global/", "events/global/test/"})
         calls.Changes(store, TakeEvent);
+    calls.Changes("web/method/CreateAccount", TakeWebAccount, {.anybody = true, .isSigned = false});
+    calls.Changes("web/method/", TakeWebEvent, {.anybody = true, .isSigned = false});
 }
 
 } // namespace server

@@ -9,7 +9,9 @@
 #include "events/special_events/own_runs.h"
 #include "game_classes.h"
 #include "network/home_valley.h"
+#include "sdk/core/core_sdk.h"
 #include "services/dynamic_links/dynamic_links_service.h"
+#include "services/native_core/local_native_interactor.h"
 
 #include <algorithm>
 #include <climits>
@@ -81,5 +83,6 @@ int main(int argc, char** argv) {
         ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
     std::optional<HomeValley> valley(std::in_place, options.journey.empty() || options.Has("--calendar"));
     engine::App::ends.Add([&valley] { valley.reset(); });
+    QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(options.DataFolder() + "/events"));
     return app.Run("GameStart");
 }

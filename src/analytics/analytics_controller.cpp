@@ -1,12 +1,10 @@
 #include "analytics/analytics_controller.h"
 
-#include "analytics/analytics_settings.h"
-#include "core/settings/resource_manager.h"
+#include "analytics/privacy/analytics_consent.h"
 
 void AnalyticsController::Init() {
     Object().KeepAcrossScenes();
-    const auto settings = ResourceManager::GetAnalyticsSettings();
-    DisableStatus = settings && settings->Disable();
+    AnalyticsConsent::Apply();
 }
 
 void AnalyticsController::OnStarted() {

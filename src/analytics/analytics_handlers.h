@@ -5,9 +5,9 @@
 
 #include <cstdint>
 
-class IIapProduct;
 struct IAPParameters;
 struct LevelAttemptInfo;
+struct StoreProduct;
 
 // What outlets may care for. An outlet implements the interfaces, and of those the operations, that it wants to hear;
 // it reads a record and doesn't keep it.
@@ -85,7 +85,8 @@ struct IHOAnalyticsHandler : virtual IAnalyticsHandler {
 };
 
 struct IPurchaseAnalyticsHandler : virtual IAnalyticsHandler {
-    virtual void Purchase(const IIapProduct& product, const IAPParameters& data) {}
+    // `product` as the store has sold it.
+    virtual void Purchase(const StoreProduct* product, const IAPParameters& data) {}
     virtual void PromoAvailable(const DTOPromoAvailable& record) {}
     virtual void MaxPaymentChange(const DTOMaxPaymentChange& record) {}
 };

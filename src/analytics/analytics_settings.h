@@ -1,33 +1,12 @@
 #pragma once
-#include "engine/assets/asset.h"
-#include "hidden_object/ho_mode_type.h"
+#include "analytics/tutorials/tutorial_analytics.h"
+#include "engine/formats/records.h"
 #include "match3/levels/match3_type.h"
-#include "prelude.h"
 
-// A step of a tutorial, as each service counts it.
-struct DTOAnalyticsTutorial {
-    static constexpr int NotSet = -100;
-    int boId = NotSet, dtdId = NotSet, dtdCustomId = NotSet;
-    bool force = false;
-    static void Describe(ClassInfo<DTOAnalyticsTutorial>& c) { FIELDS(c, boId, dtdId, dtdCustomId, force); }
-};
-struct AnalyticsTutorialTrackData {
-    DTOAnalyticsTutorial startData, finishData;
-    static void Describe(ClassInfo<AnalyticsTutorialTrackData>& c) { FIELDS(c, startData, finishData); }
-};
-struct AnalyticsTutorialHOModeData {
-    QZ::HO::HOModeType hoMode{};
-    AnalyticsTutorialTrackData trackData;
-    static void Describe(ClassInfo<AnalyticsTutorialHOModeData>& c) { FIELDS(c, hoMode, trackData); }
-};
-struct AnalyticsTutorialTrackSettings {
-    AnalyticsTutorialTrackData fueLoading;                                // the very first start of the game
-    std::vector<AnalyticsTutorialTrackData> enterenceData, hoLoadingData; // the first levels, and their loading
-    std::vector<AnalyticsTutorialHOModeData> hoModeData;                  // the first level of each mode
-    static void Describe(ClassInfo<AnalyticsTutorialTrackSettings>& c) {
-        FIELDS(c, fueLoading, enterenceData, hoLoadingData, hoModeData);
-    }
-};
+class AdjustAnalyticsSettings;
+class AppsFlyerEventSettings;
+class FacebookEventSettings;
+class TutorialStepsSequence;
 
 // The number under which the back office knows a row of match-3 levels.
 struct Match3TypeId {
@@ -37,33 +16,61 @@ struct Match3TypeId {
     static void Describe(ClassInfo<Match3TypeId>& c) { FIELDS(c, match3Type, match3Key, typeId); }
 };
 
+// Which outlets run on one platform, and as whom. In a production build all of them do.
+struct PlatformSettings {
+    static void Describe(ClassInfo<PlatformSettings>& c) {
+        FIELDS(c, platformId, enabledDevToDevAnalytics, enableDevToDevLogs, enabledBackOfficeAnalytics);
+        FIELDS(c, newBackOfficeAppId, newBackOfficeTestAppId, enableNewBackOfficeLogs, enabledAppsFlyerAnalytics);
+        FIELDS(c, enabledFacebookAnalytics, tavrixEnabled);
+        c.Field("devToDevKey", &PlatformSettings::devToDevKey).As<engine::Secret>();
+        c.Field("devToDevSecret", &PlatformSettings::devToDevSecret).As<engine::Secret>();
+    }
+    std::string platformId;
+    bool enabledDevToDevAnalytics = false;
+    std::string devToDevKey, devToDevSecret;
+    bool enableDevToDevLogs = false;
+    bool enabledBackOfficeAnalytics = false;
+    std::string newBackOfficeAppId, newBackOfficeTestAppId;
+    bool enableNewBackOfficeLogs = false;
+    bool enabledAppsFlyerAnalytics = false, enabledFacebookAnalytics = false, tavrixEnabled = false;
+};
+
+// What is told to whom.
 class AnalyticsSettings : public engine::Asset {
 public:
-    static void Describe(ClassInfo<AnalyticsSettings>& c) {
-        c.Base<Asset>();
-        FIELDS(c, tutorial, match3TypeIdDictionary, disable);
-    }
-    const AnalyticsTutorialTrackSettings& GetAnalyticsTutorialSettingsData() const { return tutorial; }
+    static void Describe(ClassInfo<AnalyticsSettings>& c);
     bool Disable() const; // never in Production
+
+    static std::string GetPlatformId() { return "android"; }
+    const PlatformSettings* GetPlatformSettings(std::string_view platformId) const; // or null
+    const PlatformSettings* GetPlatformSettingsForCurrentPlatform() const {
+        return GetPlatformSettings(GetPlatformId());
+    }
+    std::string GetBOAppId() const;
     std::optional<int> TryGetTypeId(Match3Type match3Type, std::string_view match3Key) const {
         for (const Match3TypeId& row : match3TypeIdDictionary)
             if (row.match3Type == match3Type && row.match3Key == match3Key) return row.typeId;
         return {};
     }
 
+    const AnalyticsTutorialTrackSettings& GetAnalyticsTutorialSettingsData() const { return tutorial; }
+    const Shared<AdjustAnalyticsSettings>& GetAdjustSettings() const { return adjust; }
+    const Shared<AppsFlyerEventSettings>& GetAppsFlyerSettings() const { return appsFlyerSettings; }
+    const Shared<FacebookEventSettings>& GetFacebookSettings() const { return facebookEventSettings; }
+    const Shared<TutorialStepsSequence>& GetMatch3Sequence() const { return match3Sequence; }
+    const Shared<TutorialStepsSequence>& GetQuestsSequence() const { return questsSequence; }
+    const Shared<TutorialStepsSequence>& GetDevToDevSequence() const { return devToDevSequence; }
+
+    bool disable = false;
+    std::vector<PlatformSettings> platformSettings;
+    Shared<AdjustAnalyticsSettings> adjust;
+    Shared<AppsFlyerEventSettings> appsFlyerSettings;
+    Shared<FacebookEventSettings> facebookEventSettings;
     AnalyticsTutorialTrackSettings tutorial;
     std::vector<Match3TypeId> match3TypeIdDictionary;
-    bool disable = false;
+    Shared<TutorialStepsSequence> match3Sequence, questsSequence, devToDevSequence;
+    Shared<Asset> ProductMovementAnalytics; // an IProductMovementAnalytics
 };
 
-// Reports steps of tutorials. So far to nobody.
-class AnalyticsTutorialController {
-public:
-    static void SendAnalyticsData(const DTOAnalyticsTutorial& data) {}
-    static void SendTutorialBOAnalytics(int boId, bool force) {}
-    static void SendTutorialDTDAnalytics(int dtdId, bool force) {}
-    static void ForceCompleteAnalyticsBlock(int blockId) {}
-    static void SendTutorialModeData(int boId, QZ::HO::HOModeType mode) {}
-    // Whether the step is further than the one that is kept under this key.
-    static bool ReplaceId(std::string_view key, int id) { return false; }
-};
+// Whether an outlet runs in this build.
+bool IsOutletEnabled(bool PlatformSettings::*enabled);

@@ -1,9 +1,12 @@
 #pragma once
 #include "prelude.h"
 
-// Measures how long the player stays. So far nobody asks.
+// Measures how long the player stays, from one pause to the next, and tells the attribution at the return.
 class SessionTimeHandler {
 public:
-    void OnAppPause() {}
-    void OnAppContinue() {}
+    void OnAppPause();
+    void OnAppContinue();
+
+private:
+    int lastSessionTime = 0; // how long the game had run at the last pause, in seconds
 };

@@ -1,5 +1,11 @@
 #include "services/services_classes.h"
 
+#include "services/ads/iron_source.h"
+#include "services/ads/tavrix.h"
 #include "services/native_dialog/native_dialog.h"
 
-void AddServicesClasses() { Classes::Add<NativeDialog>("NativeDialog"); }
+void AddServicesClasses() {
+    Classes::Add<NativeDialog>("NativeDialog");
+    Classes::Add<IronSource::Events>("IronSourceEvents");
+    Classes::Add<Tavrix>("Tavrix");
+}

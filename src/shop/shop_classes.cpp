@@ -1,5 +1,7 @@
 #include "shop/shop_classes.h"
 
+#include "shop/bank/hidden_object_bank_dialog.h"
+#include "shop/bank/rewarded_video_dialog.h"
 #include "shop/bank/soft_bank_dialog.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/offers.h"
@@ -9,8 +11,13 @@
 
 void AddShopClasses() {
     Classes::Add<SoftBankDialog>("SoftBankDialog");
+    Classes::Add<HiddenObjectBankDialog>("HiddenObjectBankDialog");
+    Classes::Add<UIAdItem>("UIAdItem");
+    Classes::Add<RewardedVideoDialog>("RewardedVideoDialog");
+    Classes::Add<UIAdsContainer>("UIAdsContainer");
     Classes::Add<ProgressionOfferConfiguration>("ProgressionOfferConfiguration");
     Classes::Add<SessionOfferSettings>("SessionOfferSettings");
+    Classes::Add<AdsOfferSettings>("AdsOfferSettings");
     Classes::Add<OfferManagerImpl>("OfferManagerImpl");
     Classes::Add<IapController>("IapController");
     Classes::Add<MaxPaymentSettings>("MaxPaymentSettings");

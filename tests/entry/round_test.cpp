@@ -140,8 +140,8 @@ TEST_F(Round, AnAdDoublesTheCoinsOnceAndSparesTheNextAd) {
     const int before = progress->Coins();
     const auto result = Window<EndLevelDialog>(DIALOG_END_LEVEL);
     result->AdUIItem()->WatchButtonClick();
-    ads->OnAdViewedEvent.Raise();
-    ads->OnAdViewedEvent.Raise();
+    ads->OnAdsViewed.Raise();
+    ads->OnAdsViewed.Raise();
     EXPECT_EQ(progress->Coins(), before + witness->coins);
     result->HomeButtonClick();
     GameServer::Instance().SetOnline(false);

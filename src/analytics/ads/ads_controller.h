@@ -1,87 +1,80 @@
 #pragma once
+#include "analytics/ads/ad_unit.h"
 #include "core/game/game_unit.h"
 #include "shop/bank/bank_parameters.h"
 
-namespace Products {
-class ProductsPackAds;
-}
+struct AdsHistory;
+class AdsSettings;
+struct DTOAds;
+struct IAdsAnalyticsHandler;
 
-// Where an ad may be offered.
-enum class AdLocation {
-    GameUI = 48,
-    OutOfTime = 64,
-    BankClosed = 80,
-    TaskManager = 112,
-    LobbyCoins = 128,
-    BankEnergy = 144,
-    Flashlight,
-    Magnet,
-    Clock,
-    BuildingTimer,
-    EndLevel,
-    DailyBonus,
-    Banner,
-    HOInterstitial,
-    DiceRoll,
-    DiceAlpacasRoll,
-    VorudUruzadeRoll,
-    None,
-};
-void Describe(EnumNames<AdLocation>& names);
-
-// The network that shows an ad.
-struct IAdsBroadcaster {
-    virtual ~IAdsBroadcaster() = default;
-    virtual bool IsAdAvailable() const = 0;
-    virtual void ShowAdvertising() = 0;
-    virtual int GetId() const = 0; // for analytics
-    virtual void Hide() {}
-    virtual void CacheAdvertising() {} // prepares the next one
-};
-
-// What one place has to show.
-struct IAdUnit {
-    virtual ~IAdUnit() = default;
-    virtual AdLocation Location() const = 0;
-    virtual bool IsAvailable() const = 0;
-    virtual bool IsWaiting() const { return false; } // it will be available in so many seconds
-    virtual int GetTimeLeft() const { return 0; }
-    virtual Shared<IAdsBroadcaster> GetBroadcaster() const { return {}; }
-    virtual void ProcessView() {} // it was seen
-    // What watching it earns; a copy, which nobody changes any more.
-    virtual Shared<Products::ProductsPackAds> GetReward() const { return {}; }
-};
-
-// Decides which ads the player may see. So far none.
+// Through it every feature learns whether its place has an ad, shows it, and hears how it ended. On this machine the
+// ads are cards of the village's notice-board.
+//     ads.OnAdsViewed.Add(this, &Door::Pay); // it was seen to the end; always before it is closed
+//     ads.OnAdsClosed.Add(this, &Door::Stop);
+//     ads.OnAdsFailed.Add(this, &Door::Stop);
+//     ads.ShowAd(unit);
+// Whoever listens stops in all three cases (RemoveListener); AdsHelper does it all for places that only want a yes or
+// no. The sound is off while an ad is on the screen.
 class AdsController : public BaseGameUnit {
 public:
-    virtual Ref<IAdUnit> GetAvailableUnit(AdLocation location) const { return {}; }
+    // ---- What there is. Units are asked in the order in which the settings name them.
     bool IsAdAvailable(AdLocation location) const { return bool(GetAvailableUnit(location)); }
-    void TrackAdAvailable(const Ref<IAdUnit>& unit) {}
-    virtual void ShowAd(const Ref<IAdUnit>& unit, const SourceParameters& source) {}
-    void ShowAd(const Ref<IAdUnit>& unit); // with its place as the source
-    void HideAd(AdLocation location) {}
-    // Of the ad that is on the screen.
-    Event<> OnAdViewedEvent, OnAdClosedEvent, OnAdFailedEvent;
-    Event<> OnAdsUpdated; // other ads may be on offer now
-    Event<bool> OnBannerActiveChanged;
-    void RemoveListener(const Watched* listener);
-
-    bool Initialized() const { return false; }
+    virtual Ref<IAdUnit> GetAvailableUnit(AdLocation location) const;
+    Ref<IAdUnit> GetWaitingUnit(AdLocation location) const; // the one that waits least
     enum class AdsType { IRON_SOURCE, TAVRIX };
     friend void Describe(EnumNames<AdsType>& names);
     // Anywhere; from that network, if one is given.
-    bool HasAvailableUnit(std::optional<AdsType> network) const { return false; }
+    bool HasAvailableUnit(std::optional<AdsType> network) const;
+
+    // ---- Showing one that is available
+    virtual void ShowAd(const Ref<IAdUnit>& unit, const SourceParameters& source);
+    void ShowAd(const Ref<IAdUnit>& unit); // with its place as the source
+    void HideAd(AdLocation location);
+    void TrackAdAvailable(const Ref<IAdUnit>& unit); // its button is on the screen
+    bool IsWatchingAd() const { return isWatchingAd; }
+    const Ref<IAdUnit>& CurrentUnit() const { return currentUnit; }
+
+    // ---- How it goes
+    Event<> OnAdsOpened, OnAdsViewed, OnAdsClosed, OnAdsFailed;
+    Event<> OnRewardWindowClose, OnRewardProcessDone; // of the window that shows what was earned
+    Event<> OnAdsUpdated;                             // other ads may be on offer now
+    Event<bool> OnBannerActiveChanged;
+    bool IsBannerActive = false;
+    void RemoveListener(const Watched* listener);
+    void UpdateAds(); // tells everybody
+
+    // ---- Networks report here, each with the number that its settings give it.
+    void OnAdOpened(int providerType) { OnAdsOpened.Raise(); }
+    void OnAdViewed(int providerType);
+    void OnAdClosed(int providerType);
+    void OnAdFailed(int providerType);
+    void OnBannerActiveChangedHandler(bool value);
+
+    // ---- The game's life
+    void OnGameStart() override;
+    void OnGameReset() override;
+    void OnAppPause(bool paused);
+    static void OnAppQuit();
+    // Hands the account's number to the networks, now and whenever it changes.
+    static void SetCustomerUserId(std::string userId);
+    // Units and networks, once they are there; they outlive the session.
+    static void LoadActiveAdUnits();
+    static bool Initialized();
+    static Ref<::AdsSettings> AdsSettings();
+    static void UseSettings(const Ref<::AdsSettings>& settings); // instead of the shipped ones, for tests
+    static const Shared<AdsHistory>& SaveData();
 
     int livesViewsBeforeLevel = 0; // watched for energy since the last match-3 level
-    void UpdateAds() {}
-    void OnAppPause(bool paused) {}
-    bool IsWatchingAd() const { return false; }
-    static void SetCustomerUserId(std::string userId) {}
-};
 
-// Keeps the location's picture free of the banner.
-class CameraBannerSafeArea : public Component {
-public:
-    static void UpdateSubscribtions() {}
+private:
+    void OnSceneChanged(std::string previous, std::string current);
+    void SetWatching(bool value);
+    void Track(void (IAdsAnalyticsHandler::*operation)(const DTOAds&), const std::string& placement, int network) const;
+    void ShowUIRewardWindow(const std::string& windowId, const Shared<Products::ProductsPackAds>& reward);
+
+    bool isWatchingAd = false;
+    Ref<IAdUnit> currentUnit;
+    SourceParameters sourceParams;
+    Action<> showReward; // once the ad has gone
 };

@@ -25,6 +25,15 @@ struct AdsHistory {
 
     void SetValuableUser(bool isValuable, const std::string& itsGroup);
 
+    // ---- Views, by the ids of caps. A window of so many minutes begins with its first view; times are in seconds.
+    void AddView(int id);
+    int GetDayViews(int id, int reloadTime); // in the current window
+    // Until the interval after the last view is over; 0 or less when it is.
+    int GetTimeLeft(int id, int interval, int reloadTime);
+    int GetWindowLeft(int id, int reloadTime) const;                   // until the next window may begin
+    void WriteAdsItem(int location, int daysStartTime, int daysViews); // unless it has one
+    void Clear() { items.clear(); }
+
     void OnSerialize();
     void OnDeserialize();
 
@@ -37,4 +46,7 @@ struct AdsHistory {
         c.Field("isValuableUser", &AdsHistory::isValuableUser).Key("ivu");
         c.Field("isAnalyticsSent", &AdsHistory::isAnalyticsSent).Key("ias");
     }
+
+private:
+    AdsHistoryItem* Find(int id) const;
 };

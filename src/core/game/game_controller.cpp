@@ -1,6 +1,7 @@
 #include "core/game/game_controller.h"
 
 #include "analytics/ads/ads_controller.h"
+#include "analytics/ads/banner_placement.h"
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_settings.h"
 #include "analytics/session_time_handler.h"

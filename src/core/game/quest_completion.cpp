@@ -67,11 +67,12 @@ void GameController::GoToProgress(const std::string& questToGo, bool includeEven
     const Ref<AnalyticsController>& analytics = AnalyticsController::Instance();
     const struct Silence {
         Ref<AnalyticsController> analytics;
-        explicit Silence(Ref<AnalyticsController> a) : analytics(a) {
+        const bool before; // it may be silent anyway
+        explicit Silence(Ref<AnalyticsController> a) : analytics(a), before(a && a->DisableStatus) {
             if (analytics) analytics->DisableStatus = true;
         }
         ~Silence() {
-            if (analytics) analytics->DisableStatus = false;
+            if (analytics) analytics->DisableStatus = before;
         }
     } silence(analytics);
     PlayQuests(questToGo, includeEventQuests);

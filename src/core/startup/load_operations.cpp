@@ -3,6 +3,7 @@
 #include "analytics/ads/ads_controller.h"
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_settings.h"
+#include "analytics/privacy/analytics_consent.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
@@ -85,6 +86,11 @@ void ShowPrivacyPolicyOperation::ReadGarden() {
     engine::Pictures soon;
     if (engine::AssetStore::Open(garden)) soon.AddBundle(garden);
     soon.Prepare({});
+}
+
+void ShowIDFAOperationOnGameStart::Do() {
+    if (!AnalyticsConsent::IsNeeded() || AnalyticsConsent::IsAnswered()) return Resolve();
+    AnalyticsConsent::Ask(WhenDone());
 }
 
 void InitFacebookSdkOperation::Do() {

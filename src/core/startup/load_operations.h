@@ -28,11 +28,11 @@ private:
     void ReadGarden();
 };
 
-// Phones of this kind don't ask whether the player may be tracked.
+// Whether the game may tell its makers what happens: asked once, and only where they sit elsewhere.
 class ShowIDFAOperationOnGameStart : public GameLoadOperation {
 public:
     std::string LogName() const override { return "ShowIDFAOperationOnGameStart"; }
-    void Do() override { Resolve(); }
+    void Do() override;
 };
 
 class InitFacebookSdkOperation : public GameLoadOperation {

@@ -1,6 +1,7 @@
 #include "economy/end_level/end_level_steps.h"
 
 #include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ads_helper.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "events/bus/event_manager.h"
@@ -184,21 +185,14 @@ using Piggy = PiggyBankProgressCountDialog;
 // ---- An advertisement; however it ends, the show goes on
 
 struct ShowAdsProcess : AnimationProcess {
-    explicit ShowAdsProcess(AdLocation location) : location(location) {}
+    explicit ShowAdsProcess(AdLocation location) : ad(location) {}
     void Start() override {
         AnimationProcess::Start();
-        AdsController& ads = *Game()->Ads();
-        const Ref<IAdUnit> unit = ads.GetAvailableUnit(location);
-        if (!unit) return Complete();
-        ads.TrackAdAvailable(unit);
-        for (Event<>* end : {&ads.OnAdViewedEvent, &ads.OnAdClosedEvent, &ads.OnAdFailedEvent}) end->Add(Done());
-        ads.ShowAd(unit);
+        ad.OnAdsViewed.Add(Done());
+        ad.OnAdsFailed.Add(Done());
+        ad.StartAds();
     }
-    void Complete() override {
-        Game()->Ads()->RemoveListener(this);
-        AnimationProcess::Complete();
-    }
-    AdLocation location;
+    AdsHelper ad;
 };
 
 // Not for a player who has watched one in this level already.

@@ -13,7 +13,7 @@ void SafeArea::Describe(ClassInfo<SafeArea>& c) {
 void SafeArea::Fit() {
     const Vector2 screen{float(std::max(Screen::Width(), 1)), float(std::max(Screen::Height(), 1))};
     const Rect safe = Screen::SafeArea();
-    const Vector2 low{left ? safe.x / screen.x : 0, bottom ? safe.y / screen.y : 0};
+    const Vector2 low{left ? safe.x / screen.x : 0, bottom ? safe.y / screen.y + covered : 0};
     const Vector2 high{right ? safe.Right() / screen.x : 1, top ? safe.Top() / screen.y : 1};
     RectTransform& rect = *RectTransform::Of(&Object());
     if (rect.AnchorMin() == low && rect.AnchorMax() == high) return;

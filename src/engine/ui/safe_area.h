@@ -9,6 +9,8 @@ class SafeArea : public Component {
 public:
     static void Describe(ClassInfo<SafeArea>& c);
     bool left = true, right = true, top = true, bottom = true;
+    // What else lies over the screen's lower edge, such as a banner, as a part of its height.
+    static inline float covered = 0;
 
     void OnEnabled() override { Fit(); }
     void OnFrame() override { Fit(); }

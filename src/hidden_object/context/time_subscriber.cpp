@@ -8,6 +8,7 @@
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/tasks/task_logic.h"
+#include "shop/bank/hidden_object_bank_dialog.h"
 #include "tutorial/steps/step_tutorials.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -32,6 +33,8 @@ void TimeRestrictionSubscriber::Subscribe(TimeRestrictionController& itsClock) {
         listener.On(paused->OnWindowClosedImmediatly, resume);
     }
     listener.On(Windows()->OnDialogStateChanged, [this](std::string, DialogState) { OnAnyWindowChanged(); });
+    listener.On(HiddenObjectBankDialog::OnStartAds, pause);
+    listener.On(HiddenObjectBankDialog::OnEndAds, resume);
     listener.On(Match3Engine::FUEController::OnEnableTimeRestriction, [this](bool run) { Run(run); });
     listener.On(HOEnter().OnHOCompletelyStart, resume);
     listener.On(controller->Progress()->OnAllItemsCollected, pause);

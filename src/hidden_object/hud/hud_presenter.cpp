@@ -141,9 +141,13 @@ bool GameHudPresenter::IsBoosterAvailable(BoosterType type) const {
     return type == BoosterType::FreeFlashLight || Game()->GetBoosterCount(type) > 0;
 }
 
-void GameHudPresenter::BoosterUsed(BoosterType type) { Game()->UseBooster(type); }
+void GameHudPresenter::BoosterUsed(BoosterType type) {
+    Game()->UseBooster(type);
+    OnAdsUpdated(); // of which there may be none left
+}
 
 void GameHudPresenter::BoosterNotAvailable(BoosterType type) {
+    OnAdsUpdated();
     const Ref<IAdUnit> ad = availableBoosterAdUnits.contains(type) ? availableBoosterAdUnits.at(type) : nullptr;
     if (!ad && !Shop::OffersBooster(type)) return Refuse(type, "HO.Booster.NoneLeft");
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_HIDDEN_OBJECT_BANK);
@@ -155,7 +159,7 @@ void GameHudPresenter::BoosterNotAvailable(BoosterType type) {
         UpdateBooster(type);
         gameHudView->ShowHOHUD();
     });
-    bank->Open(closed, {MakeShared<HiddenObjectBankDialogData>(HiddenObjectBankDialogData{type, ad})});
+    bank->Open(closed, {HiddenObjectBankDialogData{type, ad}});
 }
 
 void GameHudPresenter::UpdateBooster(BoosterType type) {

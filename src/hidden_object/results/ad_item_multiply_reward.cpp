@@ -46,9 +46,9 @@ void UIAdItemMultiplyReward::WatchButtonClick() {
     }
     if (!CanViewAd()) return;
     AdsController& ads = *Game()->Ads();
-    ads.OnAdViewedEvent.Add(this, &UIAdItemMultiplyReward::OnViewed);
-    ads.OnAdClosedEvent.Add(this, &UIAdItemMultiplyReward::OnEndedUnseen);
-    ads.OnAdFailedEvent.Add(this, &UIAdItemMultiplyReward::OnEndedUnseen);
+    ads.OnAdsViewed.Add(this, &UIAdItemMultiplyReward::OnViewed);
+    ads.OnAdsClosed.Add(this, &UIAdItemMultiplyReward::OnEndedUnseen);
+    ads.OnAdsFailed.Add(this, &UIAdItemMultiplyReward::OnEndedUnseen);
     HideAdsBlock();
     ads.ShowAd(adUnit);
 }

@@ -125,9 +125,9 @@ void OutOfTimeDialog::OpenBank() {
 void OutOfTimeDialog::ShowAd() {
     if (IsBusy() || !adUnit || !ConnectionController::HasInetConnection(true)) return;
     AdsController& ads = *Game()->Ads();
-    ads.OnAdViewedEvent.Add(this, [this] { isNeedRewarded = true; });
-    ads.OnAdClosedEvent.Add(this, &OutOfTimeDialog::OnAdEnded);
-    ads.OnAdFailedEvent.Add(this, &OutOfTimeDialog::OnAdEnded);
+    ads.OnAdsViewed.Add(this, [this] { isNeedRewarded = true; });
+    ads.OnAdsClosed.Add(this, &OutOfTimeDialog::OnAdEnded);
+    ads.OnAdsFailed.Add(this, &OutOfTimeDialog::OnAdEnded);
     isAdShowing = true;
     watchAdsBtn->SetActive(false);
     ads.ShowAd(adUnit);

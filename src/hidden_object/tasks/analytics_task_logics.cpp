@@ -71,7 +71,7 @@ void SendModeStep(HOModeType mode, DTOAnalyticsTutorial AnalyticsTutorialTrackDa
     if (const auto settings = ResourceManager::GetAnalyticsSettings())
         for (const AnalyticsTutorialHOModeData& entry : settings->GetAnalyticsTutorialSettingsData().hoModeData)
             if (entry.hoMode == mode)
-                return AnalyticsTutorialController::SendTutorialModeData((entry.trackData.*step).boId, mode);
+                return void(AnalyticsTutorialController::SendTutorialModeData((entry.trackData.*step).boId, mode));
 }
 
 } // namespace

@@ -89,17 +89,19 @@ void UIBuildingSkipTimeElement::AdsUpdate() {
 void UIBuildingSkipTimeElement::WatchButtonClick() {
     if (isSkipped || !CanViewAd()) return;
     const Shared<AdsController>& ads = Game()->Ads();
-    ads->OnAdViewedEvent.Add(this, [this] { OnAdOver(true); });
-    ads->OnAdClosedEvent.Add(this, [this] { OnAdOver(false); });
-    ads->OnAdFailedEvent.Add(this, [this] { OnAdOver(false); });
+    ads->OnAdsViewed.Add(this, &UIBuildingSkipTimeElement::OnAdViewed);
+    ads->OnAdsClosed.Add(this, &UIBuildingSkipTimeElement::OnAdOver);
+    ads->OnAdsFailed.Add(this, &UIBuildingSkipTimeElement::OnAdOver);
     watchAdBlock->SetActive(false);
     ads->ShowAd(adUnit);
 }
 
-void UIBuildingSkipTimeElement::OnAdOver(bool wasViewed) {
+void UIBuildingSkipTimeElement::OnAdViewed() {
+    if (!std::exchange(isSkipped, true)) OnSkipSuccessButtonClick.Raise(SkinId(), 0);
+}
+
+// What was built shows once the ad doesn't cover it any more.
+void UIBuildingSkipTimeElement::OnAdOver() {
     Game()->Ads()->RemoveListener(this);
-    if (!wasViewed) return watchAdBlock->SetActive(CanViewAd());
-    if (std::exchange(isSkipped, true)) return;
-    OnSkipSuccessButtonClick.Raise(SkinId(), 0);
-    Complete(0);
+    isSkipped ? Complete(0) : watchAdBlock->SetActive(CanViewAd());
 }

@@ -35,7 +35,8 @@ public:
 private:
     void UpdateSkipPrice();
     void AdsUpdate();
-    void OnAdOver(bool wasViewed);
+    void OnAdViewed();
+    void OnAdOver();
     void Complete(int price);
 
     Ref<engine::Text> priceText, rewardText;

@@ -6,13 +6,13 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/core/core_sdk.h"
-#include "services/advertising/video_networks.h"
+#include "services/ads/tavrix.h"
 #include "social/friends/friends_platform.h"
 
 void QuillonIdTracker::UpdateUserId(int64_t userId) const {
     const std::string id = std::to_string(userId);
     AnalyticsController::Call<AppsFlyerController>([&id](auto& outlet) { outlet.SetCustomerUserId(id); });
-    Tavrix::AppUserId = id;
+    Tavrix::SetAppUserId(id);
 }
 
 void QuillonIdInitializer::InitQuillonId(Action<> callback) {

@@ -4,7 +4,8 @@
 #include "engine/text/format.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/configs/remote_configs.h"
-#include "services/advertising/video_networks.h"
+#include "services/ads/iron_source.h"
+#include "services/ads/tavrix.h"
 
 using QuillonSDK::RemoteConfigs;
 
@@ -15,10 +16,11 @@ public:
     explicit QuillonIronSourceBroadcaster(std::string placement) : placement(std::move(placement)) {}
     const char* GetMediatorId() const override { return "ironsrc"; }
     int GetId() const override { return 2; }
-    bool IsAdAvailable() const override { return IronSource::IsRewardedVideoAvailable(); }
-    void ShowAdvertising() override {
+    bool IsAdAvailable() override { return IronSource::Agent::IsRewardedVideoAvailable(); }
+    bool ShowAdvertising() override {
         DebugLog("IronSource show ad");
-        IronSource::ShowRewardedVideo(placement);
+        IronSource::Agent::ShowRewardedVideo(placement);
+        return true;
     }
 
 private:
@@ -30,10 +32,11 @@ public:
     static constexpr const char* TAVRIX_PLACEMENT = "rewarded_video_tavrix";
     const char* GetMediatorId() const override { return "tavrix"; }
     int GetId() const override { return 1; }
-    bool IsAdAvailable() const override { return Tavrix::IsReadyVideo(TAVRIX_PLACEMENT); }
-    void ShowAdvertising() override {
+    bool IsAdAvailable() override { return Tavrix::IsReadyVideo(TAVRIX_PLACEMENT); }
+    bool ShowAdvertising() override {
         DebugLog("Tavrix show ad");
         Tavrix::ShowVideo(TAVRIX_PLACEMENT);
+        return true;
     }
     void CacheAdvertising() override { Tavrix::CacheVideo(TAVRIX_PLACEMENT); }
 };
@@ -91,8 +94,4 @@ void QuillonAdUnit::UpdateRewards(const OrderedMap<std::string, int>& rewards) c
             Log::Error(
                 engine::Format("QuillonAdUnit. Cann't parse reward name to enum. Reward type name is {0}", name));
     }
-}
-
-int QuillonAdUnit::GetRewardAmount() const {
-    return productsPack && !productsPack->products.empty() ? productsPack->products.front().Count() : 0;
 }

@@ -4,7 +4,7 @@
 #include "sdk/configs/advertising_config.h"
 
 // A network as the maker's rules call it.
-struct IQuillonBroadcaster : IAdsBroadcaster {
+struct IQuillonBroadcaster : Watched, IAdsBroadcaster {
     virtual const char* GetMediatorId() const = 0;
 };
 
@@ -19,14 +19,10 @@ public:
     bool IsWaiting() const override;
     int GetTimeLeft() const override;
     // Of the last look.
-    Shared<IAdsBroadcaster> GetBroadcaster() const override { return currentBroadcaster; }
+    Ref<IAdsBroadcaster> GetBroadcaster() const override { return currentBroadcaster; }
     void ProcessView() override;
     Shared<Products::ProductsPackAds> GetReward() const override { return productsPack; }
-    int GetRewardAmount() const;
-    std::string GetRewardDialogId() const { return productsPack ? productsPack->rewardDialogId : ""; }
-    std::string GetProductTitle() const { return productsPack ? productsPack->title : ""; }
-    std::string GetProductDescription() const { return productsPack ? productsPack->description : ""; }
-    bool IsShowRewardDialog() const { return showRewardDialog; }
+    bool IsShowRewardDialog() const override { return showRewardDialog; }
 
     AdLocation location = AdLocation::None;
     std::string placement; // under which the rules know it

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr size_t PageSize = 20, MostEvents = 2000; // whoever is away for long loses the oldest
+constexpr size_t PageSize = 20, MostEvents = 5000; // whoever is away for long loses the oldest
 constexpr const char* SessionFile = "/session.json";
 
 int64_t UnixNow() { return int64_t(Clock::CalendarNow()); }
@@ -53,7 +53,7 @@ void LocalNativeInteractor::StartSession() {
     }
     std::string chance;
     for (int i = 0; i < 4; ++i) chance += std::to_string(Random::Bits());
-    session = {engine::ToHex(engine::Md5(chance + GetDeviceId() + std::to_string(now))), GetCurrentToken(), now, 0};
+    session = {engine::ToHex(engine::Md5(chance + std::to_string(now))), GetCurrentToken(), now, 0};
     Store("SessionStarted", "", session.token);
 }
 
@@ -81,7 +81,7 @@ void LocalNativeInteractor::SaveEvent(const std::string& eventName, const std::s
 }
 
 void LocalNativeInteractor::Store(const std::string& name, const std::string& data, const std::string& token) {
-    if (token.empty()) return; // nobody's
+    if (token.empty() || !keepsEvents) return; // nobody's
     std::string json;
     engine::JsonWriter out(json);
     out.Map(3);

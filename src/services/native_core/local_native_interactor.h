@@ -4,10 +4,11 @@
 #include <map>
 
 // A native core for this machine that really keeps sessions and events, a small file each, until somebody has taken
-// them. So far the game runs on EditorNativeInteractor, and nobody is told anything.
+// them. The game runs on it; tests run on EditorNativeInteractor unless they want events.
 class LocalNativeInteractor : public EditorNativeInteractor {
 public:
     explicit LocalNativeInteractor(std::string folder) : folder(std::move(folder)) {}
+    static inline bool keepsEvents = true; // else what comes is forgotten at once
 
     void InitSDK(int16_t appId, bool isAutoSessionManagementEnable, const std::string& pluginVersion,
                  const std::string& clientVersion, const std::string& gpu) override;

@@ -9,7 +9,9 @@ enum class SoftBankState { Energy, Boosters };
 
 // From where the player came to a shop.
 struct SourceParameters {
-    std::string sourceTypeId, sourceId;
+    std::string sourceTypeId, sourceId; // the window or place
+    std::string itemId, promoTrigger;   // what led there, if something did
+    bool shouldAddToLevelGross = false;
 };
 
 // What "HiddenObjectBankDialog" is opened with.

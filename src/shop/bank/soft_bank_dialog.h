@@ -14,6 +14,7 @@ public:
 
 private:
     void ShowRecovery();
+    static void TryShowAds(); // on an empty bar
     Ref<engine::Text> description;
     int64_t shownAt = 0; // Unix seconds
 };

@@ -1,7 +1,7 @@
 #pragma once
-#include "analytics/ads/ads_controller.h"
 #include "core/game/game_unit.h"
 #include "engine/assets/asset.h"
+#include "shop/offers/ads_offer_controller.h"
 
 enum class UISpecialEventIconAnchor;
 
@@ -99,11 +99,4 @@ public:
 
 private:
     std::vector<Ref<IOfferController>> controllers;
-};
-
-// Offers to watch an ad.
-class AdsOfferController : public Watched {
-public:
-    AdsOfferController(Ref<AdsController> ads, Ref<IIconController> icons) {}
-    void Update() {}
 };

@@ -1,5 +1,6 @@
 #include "social/settings/settings_dialog.h"
 
+#include "analytics/privacy/analytics_consent.h"
 #include "core/audio/audio_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
@@ -68,7 +69,10 @@ void SettingsDialog::OnPushesButtonClick() {
     RemoteNotifications::SetPushesEnabled(!RemoteNotifications::IsPushesEnabled());
 }
 
-void SettingsDialog::OnPrivacyPolicyLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().privacyPolicy); }
+void SettingsDialog::OnPrivacyPolicyLinkClick() {
+    if (AnalyticsConsent::IsNeeded()) return AnalyticsConsent::Ask({}); // it links to the page
+    AppUtils::OpenLinkInNewTab(Addresses().privacyPolicy);
+}
 void SettingsDialog::OnTermsLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().termsOfUse); }
 void SettingsDialog::OnWebsiteLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().website); }
 void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }

@@ -199,7 +199,7 @@ public:
 
 private:
     void OnSwitchStage(int index) override {
-        if (index == 0 && AnalyticsTutorialController::ReplaceId("renovation", analytics.boId))
+        if (index == 0 && AnalyticsTutorialController::SendTutorialRenovationData(analytics.boId))
             AnalyticsTutorialController::SendTutorialBOAnalytics(analytics.boId, true);
     }
     DTOAnalyticsTutorial analytics;

@@ -68,7 +68,7 @@ protected:
     }
 
     std::string AnalyticsGate() const override {
-        return booster == BoosterType::Radar ? "radar" : booster == BoosterType::Clock ? "clock" : "";
+        return booster == BoosterType::Radar ? "RadarId" : booster == BoosterType::Clock ? "ClockId" : "";
     }
 
 private:

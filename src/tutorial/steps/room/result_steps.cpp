@@ -51,7 +51,7 @@ class FueStreakWinAction
 class FueStreakLostAction
     : public FueResultAction<OutOfTimeDialog,
                              FueSearchWindowPartData<OutOfTimeDialog, &OutOfTimeDialog::FUELooseItemsRect>> {
-    std::string AnalyticsGate() const override { return "streakLost"; }
+    std::string AnalyticsGate() const override { return "StreakLostId"; }
 };
 
 class FueSearchDoneButtonData : public FUESearchItemStepData {

@@ -70,12 +70,15 @@ void FueHiddenObjectAction::OnTutorialEnd() { SwitchRoom(true, true); }
 
 void FueHiddenObjectAction::SendAnalytics(const DTOAnalyticsTutorial& record) {
     const std::string gate = AnalyticsGate();
-    if (gate.empty() || AnalyticsTutorialController::ReplaceId(gate, record.boId))
-        AnalyticsTutorialController::SendAnalyticsData(record);
+    if (gate.empty()) return AnalyticsTutorialController::SendAnalyticsData(record);
+    if (AnalyticsTutorialController::ReplaceId(gate, record.boId))
+        AnalyticsTutorialController::SendTutorialBOAnalytics(record.boId, true);
 }
 
 std::string FueHiddenObjectAction::ModeGate(HOModeType mode) {
-    return engine::PrintValue(engine::TypeOf<HOModeType>(), &mode);
+    std::string name = engine::PrintValue(engine::TypeOf<HOModeType>(), &mode);
+    name[0] = char(std::toupper(name[0]));
+    return name + "Id";
 }
 
 void FueHiddenObjectAction::SendRewardCollectAnalytics(BoosterType type, int amount) {

@@ -24,7 +24,7 @@ protected:
     // Until the step ends.
     void Hold(bool takesTaps, bool clockRuns);
 
-    // Some steps are only reported when they are further than the last one under the same name.
+    // Some steps are only reported when they are further than the last one of their kind (see ReplaceId).
     virtual std::string AnalyticsGate() const { return {}; }
     static std::string ModeGate(HOModeType mode);
     static void SendRewardCollectAnalytics(BoosterType type, int amount);

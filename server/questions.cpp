@@ -1,0 +1,143 @@
+#include "server/questions.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+namespace server {
+namespace {
+
+// One event as it was told, with its parameters whatever their kind.
+struct Report {
+    int64_t account = 0, time = 0; // milliseconds
+    std::string name;
+    Json data;
+
+    int64_t Int(const char* parameter) const {
+        const auto whole = data.find("i");
+        return whole != data.end() && whole->is_object() ? whole->value(parameter, int64_t(0)) : 0;
+    }
+    std::string Text(const char* parameter) const {
+        const auto texts = data.find("s");
+        return texts != data.end() && texts->is_object() ? texts->value(parameter, std::string()) : std::string();
+    }
+};
+
+// In the order in which they happened.
+std::vector<Report> ReportsIn(const Rows& rows) {
+    struct Numbered {
+        Report report;
+        int64_t number;
+    };
+    std::vector<Numbered> all;
+    for (const Row& row : rows) {
+        Json data = Json::parse(row[4].Text(), nullptr, false), core = Json::parse(row[3].Text(), nullptr, false);
+        if (!data.is_object()) data = Json::object();
+        const int64_t number =
+            core.is_object() && core.contains("n") && core["n"].is_number() ? core["n"].get<int64_t>() : 0;
+        all.push_back({{row[0].Int(), row[1].Int(), row[2].Text(), std::move(data)}, number});
+    }
+    std::ranges::stable_sort(
+        all, {}, [](const Numbered& each) { return std::tuple(each.report.account, each.report.time, each.number); });
+    std::vector<Report> reports;
+    for (Numbered& each : all) reports.push_back(std::move(each.report));
+    return reports;
+}
+
+std::string Lines(std::vector<std::pair<int64_t, std::string>> rows) {
+    std::ranges::stable_sort(rows, std::greater(), &std::pair<int64_t, std::string>::first);
+    std::string text;
+    for (const auto& [count, line] : rows) text += line + "\n";
+    return text.empty() ? "Nobody has told anything of that yet.\n" : text;
+}
+
+// ---- The questions
+
+// What a step of the first hour is called.
+std::string StepOf(const Report& report) {
+    if (report.name == "TutorialNew") return "lesson " + std::to_string(report.Int("TutorialId"));
+    if (report.name == "QuestGet" || report.name == "QuestComplete")
+        return (report.name == "QuestGet" ? "quest " : "the end of quest ") + std::to_string(report.Int("QuestId"));
+    if (report.name == "HOStart_New") return "search in " + report.Text("HOName");
+    if (report.name == "HOComplete_New") return "end of a search in " + report.Text("HOName");
+    return {};
+}
+
+std::string WhereTheyStop(Sql& sql) {
+    constexpr int64_t hour = 3'600'000;
+    struct Way {
+        int64_t begin = 0, last = 0;
+        std::string step;
+    };
+    std::map<int64_t, Way> ways;
+    for (const Report& report : ReportsIn(sql("select account, time, name, core, data from reports"))) {
+        Way& way = ways[report.account];
+        if (!way.begin) way.begin = report.time;
+        way.last = report.time;
+        if (const std::string step = StepOf(report); !step.empty() && report.time < way.begin + hour) way.step = step;
+    }
+    std::map<std::string, int64_t> stops;
+    int64_t stayed = 0;
+    for (const auto& [account, way] : ways) way.last < way.begin + hour ? void(++stops[way.step]) : void(++stayed);
+    std::vector<std::pair<int64_t, std::string>> rows;
+    for (const auto& [step, count] : stops)
+        rows.push_back({count, std::to_string(count) + " stopped after " + (step.empty() ? "nothing at all" : step)});
+    return std::to_string(stayed) + " of " + std::to_string(ways.size()) + " played for more than an hour.\n" +
+           (rows.empty() ? "" : Lines(rows));
+}
+
+std::string WhichRoomsAreLost(Sql& sql) {
+    struct Room {
+        int64_t played = 0, lost = 0, missing = 0;
+    };
+    std::map<std::string, Room> rooms;
+    for (const Report& report :
+         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOComplete_New'"))) {
+        Room& room = rooms[report.Text("HOName")];
+        ++room.played;
+        if (report.Text("Result") == "Complete") continue;
+        ++room.lost;
+        room.missing += report.Int("ItemsNotFound");
+    }
+    std::vector<std::pair<int64_t, std::string>> rows;
+    for (const auto& [name, room] : rooms) {
+        const int64_t percent = room.lost * 100 / room.played;
+        std::string line = name + ": " + std::to_string(percent) + " % of " + std::to_string(room.played) + " lost";
+        if (room.lost) line += ", with " + std::to_string((room.missing + room.lost / 2) / room.lost) + " things left";
+        rows.push_back({percent, line});
+    }
+    return Lines(rows);
+}
+
+std::string WhereCoinsGo(Sql& sql) {
+    std::map<std::string, int64_t> from, to;
+    for (const Report& report :
+         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOComplete_New' or name = "
+                       "'RewardCollect' or name = 'CoinsSpend'"))) {
+        if (report.name == "HOComplete_New") from["searches"] += report.Int("CoinsCollect");
+        if (report.name == "RewardCollect") from[report.Text("Source")] += report.Int("Coins");
+        if (report.name == "CoinsSpend") to[report.Text("Name")] += report.Int("CoinsSpend");
+    }
+    const auto list = [](const std::map<std::string, int64_t>& sums) {
+        std::vector<std::pair<int64_t, std::string>> rows;
+        for (const auto& [name, sum] : sums)
+            if (sum) rows.push_back({sum, "  " + std::to_string(sum) + " " + name});
+        return Lines(rows);
+    };
+    return "They come from\n" + list(from) + "and go to\n" + list(to);
+}
+
+} // namespace
+
+std::string AnswerQuestion(Database& database, std::string_view question) {
+    std::string answer;
+    database.Read([&](Sql& sql) {
+        answer = question == "stops"   ? WhereTheyStop(sql)
+                 : question == "rooms" ? WhichRoomsAreLost(sql)
+                 : question == "coins" ? WhereCoinsGo(sql)
+                                       : "";
+    });
+    return answer;
+}
+
+} // namespace server

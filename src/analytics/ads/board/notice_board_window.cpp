@@ -1,0 +1,111 @@
+#include "analytics/ads/board/notice_board_window.h"
+
+#include "analytics/ads/ads_controller.h"
+#include "analytics/ads/board/notice_card.h"
+#include "core/game/game_controller.h"
+#include "data/language/language.h"
+#include "economy/products/products_pack.h"
+#include "economy/views/product_view.h"
+#include "engine/animation/tweens.h"
+#include "engine/assets/asset_store.h"
+#include "engine/input/input.h"
+#include "engine/scene/layout.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "ui/windows/ui_main_controller.h"
+
+void NoticeBoardWindow::Describe(ClassInfo<NoticeBoardWindow>& c) {
+    c.Base<Component>();
+    FIELDS(c, card, others, ring, cross, tick, promise, reward, promiseText);
+    METHODS(c, OnCloseClick);
+}
+
+void NoticeBoardWindow::HangUp() {
+    NoticeBoard::hasCard = &NoticeBoardWindow::HasCard;
+    NoticeBoard::showCard = &NoticeBoardWindow::Show;
+    NoticeBoard::showBanner = &NoticeBoardWindow::ShowBanner;
+}
+
+bool NoticeBoardWindow::HasCard() { return !isEmpty && !current && !NoticeCards::Hanging().empty(); }
+
+void NoticeBoardWindow::Show(NoticeBoard::Reading reading) {
+    const auto layout = engine::AssetStore::Get<engine::Layout>("base_ui", "board/NoticeBoard");
+    const Ref<SceneObject> object = layout && HasCard() ? layout->Make() : Ref<SceneObject>();
+    if (!object) return reading.onOver(true);
+    object->KeepAcrossScenes();
+    current = object->Get<NoticeBoardWindow>();
+    current->Open(std::move(reading));
+}
+
+void NoticeBoardWindow::Open(NoticeBoard::Reading itsReading) {
+    reading = std::move(itsReading);
+    shownAt = Clock::UnscaledNow();
+    if (Windows()) backKey = Windows()->BlockEscapeButton.Take();
+    const NoticeCard* next = nextId ? NoticeCards::Find(std::exchange(nextId, 0)) : NoticeCards::Next();
+    card->Show(*next);
+    ShowNeighbours(next->id);
+    ShowPromise();
+}
+
+// Corners of what else hangs there.
+void NoticeBoardWindow::ShowNeighbours(int except) {
+    std::vector<const NoticeCard*> hanging = NoticeCards::Hanging();
+    std::erase_if(hanging, [except](const NoticeCard* each) { return each->id == except; });
+    for (const Ref<engine::Image>& drawing : others) {
+        if (hanging.empty()) return;
+        const auto one = hanging.begin() + Random::Range(0, int(hanging.size()));
+        drawing->SetSprite((*one)->Drawing());
+        hanging.erase(one);
+    }
+}
+
+void NoticeBoardWindow::ShowPromise() {
+    const Ref<IAdUnit> unit = Game() && Game()->Ads() ? Game()->Ads()->CurrentUnit() : nullptr;
+    const auto pack = unit ? unit->GetReward() : nullptr;
+    promise->SetActive(pack && !pack->products.empty());
+    if (!promise->IsActiveSelf()) return;
+    if (const Ref<UIBaseProduct> view = pack->products.front().MakeView(reward.Get()))
+        view->SetActiveAmountText(pack->products.front().Count() > 1);
+}
+
+// ---- Reading
+
+void NoticeBoardWindow::OnFrame() {
+    if (engine::Input::KeyDown(engine::Key::Back)) return OnCloseClick();
+    const double read = Clock::UnscaledNow() - shownAt;
+    if (isRead) return;
+    ring->SetFillAmount(float(read / ReadingTime));
+    if (read >= ReadingTime) FinishReading();
+}
+
+void NoticeBoardWindow::FinishReading() {
+    if (std::exchange(isRead, true)) return;
+    ring->SetFillAmount(1);
+    cross->SetActive(false);
+    tick->SetActive(true);
+    promiseText->SetText(Language::Get("Board.Thanks", "Common"));
+    if (const Ref<engine::Tweens> jump = promise->Get<engine::Tweens>()) jump->Restart("read");
+    const Action<> tell = std::exchange(reading.onRead, {});
+    tell();
+}
+
+void NoticeBoardWindow::OnCloseClick() { End(false); }
+
+void NoticeBoardWindow::End(bool failed) {
+    if (current != this) return;
+    const Action<bool> over = std::exchange(reading.onOver, {});
+    current = nullptr;
+    Object().Destroy(); // its pictures go with it, and in the next frame the back key is the windows' again
+    over(failed);
+}
+
+// ---- The banner
+
+void NoticeBoardWindow::ShowBanner(bool shown) {
+    static Ref<SceneObject> banner;
+    if (bool(banner) == shown) return;
+    if (!shown) return banner->Destroy();
+    const auto layout = engine::AssetStore::Get<engine::Layout>("base_ui", "board/NoticeBanner");
+    if (layout) banner = layout->Make();
+    if (banner) banner->KeepAcrossScenes();
+}

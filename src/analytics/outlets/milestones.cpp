@@ -1,0 +1,25 @@
+#include "analytics/outlets/milestones.h"
+
+#include "data/time/date_time_utils.h"
+#include "engine/formats/records.h"
+#include "persistence/purchases/iap_history.h"
+#include "persistence/storage_controller.h"
+
+bool Milestone::Send(const Action<const std::string&>& send) const {
+    TrackerData* told = HasSave() ? Save()->SavesData()->adjustData.get() : nullptr;
+    if (id.empty() || (shouldBeSaved && told && told->IsEventTracked(saveId))) return false;
+    send(id);
+    if (shouldBeSaved && told) told->AddEvent(saveId);
+    return true;
+}
+
+bool AppsFlyerPurchaseWithinHoursEvent::IsReady(const TrackerData::STracker& player) const {
+    return AppsFlyerPurchaseEvent::IsReady(player) &&
+           DateTimeUtils::GetHoursFromDate(Save()->IAPHistory()->FirstLaunchUnixTime()) < hours;
+}
+
+void AppsFlyerEventSettings::Describe(ClassInfo<AppsFlyerEventSettings>& c) {
+    c.Base<Asset>();
+    FIELDS(c, appsAndroidFlyerAppId, events);
+    c.Field("appsFlyerKey", &AppsFlyerEventSettings::appsFlyerKey).As<engine::Secret>();
+}

@@ -1,0 +1,161 @@
+#include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ads_helper.h"
+#include "analytics/ads/ads_history.h"
+#include "analytics/ads/ads_settings.h"
+#include "analytics/ads/networks/multi_broadcaster.h"
+#include "analytics/ads/scriptable_ad_unit.h"
+#include "services/ads/notice_board.h"
+#include "services/ads/tavrix.h"
+#include "support/started_game.h"
+
+namespace {
+
+struct FakeNetwork : Watched, IAdsBroadcaster {
+    explicit FakeNetwork(int id = 7) : id(id) {}
+    int GetId() const override { return id; }
+    bool IsAdAvailable() override { return hasAd; }
+    bool ShowAdvertising() override { return hasAd && ++shown; }
+    const int id;
+    bool hasAd = true;
+    int shown = 0;
+};
+
+// The shipped places on any day, with a network that does as it is told.
+struct AdsTest : StartedGame {
+    AdsTest() : StartedGame("regular") {
+        AdsController::UseSettings(ResourceManager::GetAdsSettings());
+        for (const Ref<IAdUnit>& unit : AdsController::AdsSettings()->GetUnits()) {
+            ScriptableAdUnitSettings& place = *unit.As<ScriptableAdUnit>()->defaultSettings;
+            place.condition = nullptr;
+            place.broadcaster = &network;
+        }
+        AdsController::LoadActiveAdUnits();
+        engine::Web::SetReachable(true);
+        GameServer::Instance().SetOnline(true);
+        ads.OnAdsViewed.Add(&network, [this] { heard += "viewed "; });
+        ads.OnAdsClosed.Add(&network, [this] { heard += "closed "; });
+        ads.OnAdsFailed.Add(&network, [this] { heard += "failed "; });
+    }
+    void Read(AdLocation location) {
+        ads.ShowAd(ads.GetAvailableUnit(location));
+        ads.OnAdViewed(7);
+        ads.OnAdClosed(7);
+    }
+    AdsController& ads = *game->Ads();
+    FakeNetwork network;
+    std::string heard;
+};
+
+TEST_F(AdsTest, WhatWasReadIsPaidOnceAndCountsForAllPlacesOfItsCap) {
+    const int magnets = game->GetBoosterCount(BoosterType::Magnet), views = progress->adsViews;
+    ads.ShowAd(ads.GetAvailableUnit(AdLocation::Magnet));
+    EXPECT_TRUE(ads.IsWatchingAd());
+    ads.OnAdViewed(7);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), magnets + 1);
+    ads.OnAdViewed(7); // again
+    ads.OnAdClosed(7);
+    EXPECT_EQ(heard, "viewed closed ");
+    EXPECT_FALSE(ads.IsWatchingAd());
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), magnets + 1);
+    EXPECT_EQ(progress->adsViews, views + 1);
+
+    ASSERT_TRUE(ads.IsAdAvailable(AdLocation::Flashlight));
+    Read(AdLocation::Flashlight);
+    for (const AdLocation place : {AdLocation::Magnet, AdLocation::Clock}) {
+        EXPECT_FALSE(ads.IsAdAvailable(place));
+        const Ref<IAdUnit> waiting = ads.GetWaitingUnit(place);
+        ASSERT_TRUE(waiting);
+        EXPECT_GT(waiting->GetTimeLeft(), 23 * 3600);
+    }
+    EXPECT_TRUE(ads.IsAdAvailable(AdLocation::EndLevel));
+    Clock::Advance(24 * 3600 + 60);
+    EXPECT_TRUE(ads.IsAdAvailable(AdLocation::Magnet));
+}
+
+TEST_F(AdsTest, WhatFailsOrIsClosedEarlyCostsNothingAndPaysNothing) {
+    const int magnets = game->GetBoosterCount(BoosterType::Magnet);
+    const Ref<IAdUnit> unit = ads.GetAvailableUnit(AdLocation::Magnet);
+    ads.ShowAd(unit);
+    ads.OnAdClosed(7);
+    ads.ShowAd(unit);
+    ads.OnAdFailed(7);
+    network.hasAd = false;
+    EXPECT_FALSE(ads.IsAdAvailable(AdLocation::Magnet) || ads.GetWaitingUnit(AdLocation::Magnet));
+    ads.ShowAd(unit);
+    EXPECT_EQ(heard, "closed failed failed ");
+    EXPECT_FALSE(ads.IsWatchingAd());
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), magnets);
+    network.hasAd = true;
+    EXPECT_EQ(ads.GetAvailableUnit(AdLocation::Magnet), unit);
+}
+
+TEST_F(AdsTest, WhoOnlyWantsToKnowIsAnsweredOnce) {
+    std::string answers;
+    AdsHelper helper(AdLocation::EndLevel);
+    helper.OnAdsViewed.Add(&network, [&] { answers += "yes "; });
+    helper.OnAdsFailed.Add(&network, [&] { answers += "no "; });
+    helper.StartAds();
+    ads.OnAdFailed(7);
+    ads.OnAdClosed(7);
+    EXPECT_EQ(answers, "no ");
+    helper.StartAds();
+    ads.OnAdClosed(7);
+    EXPECT_EQ(answers, "no no ");
+    helper.StartAds();
+    ads.OnAdViewed(7);
+    ads.OnAdClosed(7);
+    EXPECT_EQ(answers, "no no yes ");
+    helper.StartAds(); // its cap is used up
+    EXPECT_EQ(answers, "no no yes no ");
+}
+
+TEST(AdsMultiBroadcaster, StaysWithANetworkAsLongAsItHasAds) {
+    FakeNetwork board(1), market(2), poor(3);
+    AdsMultiBroadcaster all;
+    all.childs = {{&board, 1, 5}, {&market, 3, 9}, {&poor, 0, 9}};
+    EXPECT_TRUE(all.IsAdAvailable());
+    EXPECT_EQ(all.GetId(), 2);
+    market.hasAd = poor.hasAd = false;
+    EXPECT_TRUE(all.IsAdAvailable());
+    EXPECT_EQ(all.GetId(), 1);
+    market.hasAd = true;
+    EXPECT_TRUE(all.IsAdAvailable() && all.ShowAdvertising());
+    EXPECT_EQ(all.GetId(), 1);
+    board.hasAd = false; // between the question and the show
+    EXPECT_TRUE(all.ShowAdvertising());
+    EXPECT_EQ(board.shown + 10 * market.shown, 11);
+    market.hasAd = false;
+    EXPECT_FALSE(all.IsAdAvailable() || all.ShowAdvertising());
+}
+
+// ---- The network that answers with messages
+
+TEST_F(GameTest, TavrixSpeaksInLinesOfText) {
+    std::vector<std::string> calls;
+    const auto library = Tavrix::java;
+    Tavrix::java = [&calls](const std::string&, const std::string& method, const Params& arguments) {
+        calls.push_back(method + "(" + (arguments.empty() ? "" : arguments[0].Or(std::string())) + ")");
+        return Any();
+    };
+    Tavrix::Initialize("key");
+    std::string heard;
+    Watched listener;
+    Tavrix::VideoDidFailToLoad.Add(&listener, [&](const std::string& placement, TavrixSDK::AdError error) {
+        heard += placement + std::to_string(int(error)) + " ";
+    });
+    Tavrix::Receive("videoDidFailToLoadEvent", "cork\n3");
+    Tavrix::Receive("videoDidFailToLoadEvent", "cork");
+    Tavrix::ReceiveMotivatedRewards.Add(&listener, [&](const std::vector<TavrixSDK::MotivatedRewardInfo>& rewards) {
+        for (const auto& reward : rewards) heard += reward.AppName + std::to_string(reward.AmountOfReward) + " ";
+        return true;
+    });
+    Tavrix::Receive("receiveMotivatedRewardsEvent", "r1&arg=Frogs&arg=5\nr2&arg=Snails&arg=7\n");
+    EXPECT_EQ(heard, "cork3 Frogs5 Snails7 ");
+    EXPECT_EQ(calls.back(), "removeMotivatedRewards(r1\nr2)");
+    const size_t before = calls.size();
+    Tavrix::Receive("receiveMotivatedRewardsEvent", "r1&arg=Frogs&arg=5\nr2&arg=many");
+    EXPECT_EQ(calls.size(), before); // none of them is forgotten
+    Tavrix::java = library;
+}
+
+} // namespace
