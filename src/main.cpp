@@ -5,6 +5,7 @@
 #include "devtools/match3/level_table.h"
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
+#include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "events/special_events/own_runs.h"
 #include "game_classes.h"
@@ -38,7 +39,7 @@ int main(int argc, char** argv) {
                                                  argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
     engine::AppOptions options;
     options.title = "Brookhollow";
-    options.gameValues = {{"--server", ""}, {"--link", ""}};
+    options.gameValues = {{"--server", ""}, {"--link", ""}, {"--device", ""}};
     options.gameOptions = {"--testers", "--calendar"};
     const int taken = TakeWorkshop(argc, argv);
     if (taken) options.scene = "Workshop";
@@ -51,6 +52,7 @@ int main(int argc, char** argv) {
             "  --data DIR        where the player's save lies\n"
             "  --server ADDRESS  another server than the game's own, such as http://192.168.1.5:8077/\n"
             "  --link ADDRESS    the link that opens the game, such as an invitation\n"
+            "  --device NAME     play as if on another device of the same house, with a save of its own\n"
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
             "  --pictures DIR    where its pictures go\n"
             "  --window          play it in a real window\n"
@@ -64,8 +66,13 @@ int main(int argc, char** argv) {
     }
     const bool isForTesters = Asleep::isListed = taken || options.Has("--testers");
     if (isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
+    const std::string house = options.DataFolder(), device = options.gameValues["--device"];
+    if (!device.empty()) {
+        options.data = house + "/device_" + device;
+        engine::Device::SetUniqueId(device);
+    }
     // Two games on one save would take turns in undoing what the other has saved.
-    if (!engine::Files::Claim(options.DataFolder(), 3)) {
+    if (!engine::Files::Claim(house, 3) || (!device.empty() && !engine::Files::Claim(options.data, 3))) {
         const char* language = std::getenv("LANG");
         const char* text = language && std::string_view(language).starts_with("de") ? "Brookhollow läuft schon."
                                                                                     : "Brookhollow is running already.";
@@ -81,7 +88,7 @@ int main(int argc, char** argv) {
     engine::App app(options);
     if (isForTesters)
         ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
-    std::optional<HomeValley> valley(std::in_place, options.journey.empty() || options.Has("--calendar"));
+    std::optional<HomeValley> valley(std::in_place, house, options.journey.empty() || options.Has("--calendar"));
     engine::App::ends.Add([&valley] { valley.reset(); });
     QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(options.DataFolder() + "/events"));
     return app.Run("GameStart");

@@ -4,9 +4,10 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/app/app.h"
-#include "engine/files/files.h"
 #include "engine/web/web.h"
 #include "server/valley.h"
+#include "services/mail/letters.h"
+#include "services/social_network/social_network.h"
 
 #include <mutex>
 #include <unordered_set>
@@ -37,12 +38,12 @@ static std::function<void(const std::string&)> WatchLog(int& listener, void (*te
     };
 }
 
-HomeValley::HomeValley(bool hasCalendar) {
+HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     const auto general = ResourceManager::GetGeneralSettings();
     if (!general->GetBaseURL().empty()) return;
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
     server::Options options;
-    options.data = engine::Files::DataFolder();
+    options.data = std::move(dataFolder);
     options.requestKey = cipher->requestKey;
     options.linkSalt = cipher->linkSalt;
     options.build = general->GetBuildNumber();
@@ -52,13 +53,20 @@ HomeValley::HomeValley(bool hasCalendar) {
     options.seed = Clock::IsByHand(); // journeys always meet the same village
     if (Clock::IsByHand()) options.hearsSecret = WatchLog(listener, [] { Log::Error("The log tells a secret"); });
     if (!hasCalendar) server::Valley::KeepOnlyOwnRuns();
+    options.mail = Letters::Send;
+    options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
+        const auto person = SocialNetwork::WhoIs(token);
+        return person ? std::optional(server::Options::Person{person->id, person->name}) : std::nullopt;
+    };
     valley = std::make_unique<server::Valley>(std::move(options));
+    isRunning = true;
     GeneralSettings::givenServer = valley->Url();
     engine::Web::SetHome(valley->Url());
 }
 
 HomeValley::~HomeValley() {
     if (!valley) return;
+    isRunning = false;
     Log::RemoveListener(listener);
     GeneralSettings::givenServer.clear();
     engine::Web::SetHome({});

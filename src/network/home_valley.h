@@ -11,13 +11,15 @@ class Valley;
 class HomeValley {
 public:
     // Without its calendar no event runs but those that testers ask for.
-    explicit HomeValley(bool hasCalendar = true);
+    explicit HomeValley(std::string dataFolder, bool hasCalendar = true);
     ~HomeValley();
     HomeValley(const HomeValley&) = delete;
     // For testers: a run of an event that no calendar has (Unix seconds), so that the valley's fair has it too.
     static void AddRun(const std::string& event, int64_t start, int64_t end, int order);
+    static bool IsRunning() { return isRunning; }
 
 private:
     std::unique_ptr<server::Valley> valley;
     int listener = 0; // to the log, in journeys
+    static inline bool isRunning = false;
 };

@@ -1,28 +1,91 @@
 #include "sdk/sdk_steps.h"
 
+#include "engine/app/app.h"
 #include "engine/app/journey.h"
+#include "engine/device/device.h"
+#include "engine/input/input.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/configs/advertising_config.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/configs/remote_configs.h"
 #include "sdk/core/core_sdk.h"
+#include "sdk/overlays/account/overlay_controller.h"
+#include "sdk/overlays/account/profile_windows.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "sdk/overlays/account/service_windows.h"
+#include "services/mail/letters.h"
 
-using QuillonSDK::RemoteConfigs;
+using namespace QuillonSDK;
 
 static int64_t AdViews() {
     if (!RemoteConfigs::IsInitialized()) return 0;
     return RemoteConfigs::Service()->Advertising()->GetImpressionCounters("Journey").GetMediatorCounter("journey");
 }
 
+// ---- Who plays
+
+static bool PlaysNow(const std::string& who) {
+    const auto& account = QuillonId::CurrentAccount();
+    return account && (account->IsRegistered() ? account->internalAccount.email : "guest") == who;
+}
+
+// One tap towards that player, in whatever window is open.
+static void TapTowards(const std::string& who, const SceneObject& canvas) {
+    const auto tap = [&](std::string_view name) {
+        for (const auto& button : canvas.GetAllInChildren<engine::Button>())
+            if (button->Object().Name() == name) return button->Click();
+    };
+    const auto isOpen = []<class T>(const Ref<T>& window) { return window && window->IsOpen(); };
+    if (isOpen(canvas.GetInChildren<NoConnectionWindow>())) return tap("retryButton");
+    if (const auto error = canvas.GetInChildren<ErrorWindow>(); isOpen(error)) return error->OnEscape();
+    if (PlaysNow(who)) return tap("quitButton");
+    if (isOpen(canvas.GetInChildren<EmailOrFacebookWindow>())) return tap("connectViaEmailButton");
+    if (const auto window = canvas.GetInChildren<LoginWithEmailWindow>(); isOpen(window)) {
+        window->UpdateEmail(who);
+        return tap("submitEmailButton");
+    }
+    if (isOpen(canvas.GetInChildren<CodeEnteringWindow>())) {
+        if (const auto letter = canvas.GetInChildren<CodeLetter>()) letter->TypeCode();
+        return tap("submitCodeButton");
+    }
+    if (isOpen(canvas.GetInChildren<MainWindow>())) return tap("signOutButton");
+    if (isOpen(canvas.GetInChildren<SignOutWindow>())) return tap("switchAccountButton");
+    if (!isOpen(canvas.GetInChildren<AccountSelectionWindow>())) return;
+    for (const auto& view : canvas.GetAllInChildren<AccountView>())
+        if (view->Email() == who) return view->Object().FindBelow("selectButton")->Get<engine::Button>()->Click();
+    tap(who == "guest" ? "playGuestButton" : "connectAccountButton");
+}
+
+static Routine PlayAs(std::string who) {
+    const auto& overlay = QuillonId::Service()->Overlay();
+    while (!PlaysNow(who) || overlay->IsShown()) {
+        if (!overlay->IsShown()) QuillonIdOverlayManager::ShowOverlay({});
+        co_await Seconds(0.3);
+        const auto canvas = overlay->IsShown() ? overlay->CurrentOverlay->Canvas() : nullptr;
+        if (canvas && canvas->IsOpen()) TapTowards(who, canvas->Object());
+    }
+}
+
+static Routine ChangeAccount(std::string how) {
+    if (how != "renewed") {
+        co_await PlayAs(how);
+        co_return;
+    }
+    const std::string token = QuillonId::CurrentAccount()->Token();
+    QuillonId::Service()->UpdateToken(token);
+    QuillonConfigManager::Instance()->ForceUpdateConfigs();
+}
+
 void AddSdkSteps() {
     using engine::Journey;
-    Journey::AddQuestion("account", [](const std::string&) { return CoreSDK::IsInitialized(); });
-    Journey::AddStep("account", [](const std::string&) {
-        const std::string token = QuillonId::CurrentAccount()->Token();
-        QuillonId::Service()->UpdateToken(token);
-        QuillonConfigManager::Instance()->ForceUpdateConfigs();
+    Journey::AddQuestion("account", [](const std::string& who) {
+        return CoreSDK::IsInitialized() && (who.empty() || PlaysNow(who));
     });
+    Journey::AddLongStep("account", ChangeAccount);
+    Journey::AddStep("code", [](const std::string&) { engine::Input::FeedText(Letters::LastDigits()); });
+    Journey::AddStep("keyboard", [](const std::string&) { engine::Device::SetScreenKeyboard(true); });
+    Journey::AddStep("device", [](const std::string& name) { engine::App::nextOptions["--device"] = name; });
     Journey::AddNumber("adviews", AdViews, [](int64_t wanted) {
         while (AdViews() < wanted) RemoteConfigs::AddImpression("Journey", "journey");
     });

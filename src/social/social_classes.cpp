@@ -1,5 +1,6 @@
 #include "social/social_classes.h"
 
+#include "social/account/quillon_id_connection_dialog.h"
 #include "social/censor/censor.h"
 #include "social/friends/align_block.h"
 #include "social/friends/friends_platform.h"
@@ -14,6 +15,7 @@
 #include "social/teams/ui_team_hud_button.h"
 
 void AddSocialClasses() {
+    Classes::Add<QuillonIdConnectionDialog>("QuillonIdConnectionDialog");
     Classes::Add<QuitGameDialog>("QuitGameDialog");
     Classes::Add<RecommendedUpdateDialog>("RecommendedUpdateDialog");
     Classes::Add<ResolveConfirmationDialog>("ResolveConfirmationDialog");

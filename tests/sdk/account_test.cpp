@@ -227,21 +227,21 @@ TEST_F(AccountTest, OperationsAnswerOnce) {
 
 namespace {
 
-struct OpenOverlay : IQuillonIdOverlay {
-    bool Open() override { return true; }
+struct OpenOverlay : QuillonIdOverlay {
+    OpenOverlay() : QuillonIdOverlay(false) {}
+    Shared<Promise<Ref<CanvasWindow>>> LoadCanvas() override { return never; }
     void OpenNoConnectionWindow(Action<> retry, Action<> close) override { ++offline < 2 ? retry() : close(); }
-    void OpenSyncWindow(const SyncAccountData&, Action<bool> answer) override { answer(approves); }
+    const Shared<Promise<Ref<CanvasWindow>>> never = MakeShared<Promise<Ref<CanvasWindow>>>();
     int offline = 0;
-    bool approves = true;
 };
 
-struct OpenFactory : IQuillonIdOverlayFactory {
-    Shared<IQuillonIdOverlay> CreateOverlay() override { return overlay; }
+struct OpenFactory : QuillonIdOverlayFactory {
+    Shared<QuillonIdOverlay> GetCurrentOverlay() override { return overlay; }
     Shared<OpenOverlay> overlay = MakeShared<OpenOverlay>();
 };
 
 struct ServiceFactory : QuillonIdFactory {
-    Shared<IQuillonIdOverlayFactory> CreateOverlayFactory() override { return windows; }
+    Shared<QuillonIdOverlayFactory> CreateOverlayFactory() override { return windows; }
     Shared<OpenFactory> windows = MakeShared<OpenFactory>();
 };
 
@@ -267,13 +267,6 @@ struct View : Watched, IAuthView {
     void StartServiceAuthLoading(const std::string&) override {}
     void FinishServiceAuthLoading(const std::string&) override {}
     std::vector<std::string> services;
-};
-
-struct TwoSteps : ITwoStepRegistrationListener {
-    void OnUserProgressRequired(const std::string& token, Shared<ICustomUserProgressCallback> callback) override {
-        isOnline ? callback->SendProgress({"Ann"}) : callback->SendNetworkError();
-    }
-    bool isOnline = true;
 };
 
 struct OverlayTest : AccountTest {
@@ -314,14 +307,9 @@ TEST_F(OverlayTest, SignsInWithTheSocialNetwork) {
     listener->login = [](const auto& callback) { callback->SendError(); };
     EXPECT_EQ(click(1), "loading loaded ");
     EXPECT_EQ(factory->windows->overlay->offline, 2);
-    listener->login = [](const auto&) {};
-    view.ConnectViaServiceButtonClickEvent.Raise("facebook");
-    factory->windows->overlay->OverlayButtonClickEvent.Raise();
-    EXPECT_FALSE(controller.IsBusy());
-    EXPECT_TRUE(factory->windows->overlay->OverlayButtonClickEvent.IsEmpty());
-    listener->Take();
 
     QuillonId::Show(listener); // it is open
+    EXPECT_EQ(listener->Take(), "error ");
     QuillonId::Close();
     QuillonId::Close();
     EXPECT_EQ(listener->Take(), "switched ");
@@ -351,35 +339,6 @@ TEST_F(OverlayTest, AFastLoginNeedsItsWindow) {
     EXPECT_TRUE(result->IsSuccessful());
     EXPECT_EQ(result->account->Token(), "t8");
     EXPECT_FALSE(CoreInteractor::IsEventsBlocked());
-}
-
-TEST_F(OverlayTest, AGameMayLetThePlayerCompareFirst) {
-    ASSERT_TRUE(Start());
-    const auto steps = MakeShared<TwoSteps>();
-    QuillonId::Show(listener, steps);
-    UserResponseData reply;
-    reply.internalUserId = 9, reply.continueToken = "c1";
-    const auto becomes = [&] {
-        const auto operation = SwitchAccountOperation::Start(overlay(), reply);
-        std::string what;
-        operation->ErrorPromise->Done([&] { what = "error"; });
-        operation->ApprovePromise->Done([&] { what = "approved"; });
-        operation->RejectPromise->Done([&] { what = "rejected"; });
-        EXPECT_TRUE(FramesUntil([&] { return !what.empty(); }));
-        EXPECT_EQ(operation->LoadingPromise->State(), PromiseState::Resolved);
-        return what;
-    };
-    steps->isOnline = false;
-    EXPECT_EQ(becomes(), "error");
-    steps->isOnline = true;
-    factory->windows->overlay->approves = false;
-    EXPECT_EQ(becomes(), "rejected");
-    factory->windows->overlay->approves = true;
-    EXPECT_EQ(becomes(), "rejected"); // nobody answers "v1/continue"
-    Reply(Path("continue"), Registered);
-    EXPECT_EQ(becomes(), "approved");
-    EXPECT_EQ(account()->Id(), 8);
-    QuillonId::Close();
 }
 
 TEST_F(OverlayTest, OtherSignInServicesGiveTheirTokens) {

@@ -10,16 +10,6 @@ using namespace QuillonSDK;
 
 namespace {
 
-struct OpenWindows : IQuillonIdOverlay {
-    bool Open() override { return true; }
-};
-struct OpenWindowsFactory : IQuillonIdOverlayFactory {
-    Shared<IQuillonIdOverlay> CreateOverlay() override { return MakeShared<OpenWindows>(); }
-};
-struct WithWindows : QuillonIdFactory {
-    Shared<IQuillonIdOverlayFactory> CreateOverlayFactory() override { return MakeShared<OpenWindowsFactory>(); }
-};
-
 int CoinsOnDisk() { return LocalStorage().GetLocalSaves()->progress->Coins(); }
 
 } // namespace
@@ -36,7 +26,6 @@ TEST_F(StartedGame, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
 
     engine::Web::SetReachable(true);
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
-    QuillonId::OverrideService(MakeShared<QuillonIdService>(MakeShared<WithWindows>()));
     QuillonIdOverlayManager::ShowOverlay(callback);
     ASSERT_TRUE(FramesUntil([&] { return QuillonId::Service()->Overlay()->IsShown(); }));
     QuillonIdOverlayManager::ShowOverlay(callback); // ignored

@@ -28,6 +28,7 @@ bool IsPlainId(std::string_view id) {
 } // namespace
 
 void NetworkUtilities::CheckFBInternetConnection(Action<bool> callback) {
+    if (Addresses()->socialSite.empty()) return callback(true); // this machine plays it
     CreateInstance(true)->CheckInternetConnection(Addresses()->socialSite, 5, std::move(callback));
 }
 

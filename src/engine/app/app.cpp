@@ -226,6 +226,13 @@ int App::Run(const std::string& firstScene) {
 void App::StartAnew() {
     std::vector<std::string> arguments = options.arguments;
     if (options.journeyLine) arguments.resize(arguments.size() - 2);
+    for (const auto& [option, value] : nextOptions) {
+        const auto known = std::ranges::find(arguments, option);
+        if (known == arguments.end())
+            arguments.insert(arguments.begin() + 1, {option, value});
+        else
+            known[1] = value;
+    }
     arguments.push_back("--restarted");
     arguments.push_back(std::to_string(journey->RestartLine()) + "," +
                         std::to_string(Clock::CalendarNow() + journey->RestartDelay()));

@@ -54,6 +54,8 @@ public:
     static inline Event<double> frameShown;
     // After the last one, before the process ends or starts itself anew.
     static inline Event<> ends;
+    // Options with which it starts itself anew, besides those it has.
+    static inline std::map<std::string, std::string> nextOptions;
 
     World world;
 

@@ -4,6 +4,7 @@
 #include "engine/files/files.h"
 
 #include <cstdio>
+#include <optional>
 #include <SDL.h>
 #include <sys/utsname.h>
 
@@ -57,6 +58,23 @@ void Tell(const std::string& title, const std::string& text) {
 }
 
 bool HasApp(const std::string& package) { return false; }
+
+static std::optional<bool> screenKeyboard;
+bool HasScreenKeyboard() { return screenKeyboard.value_or(SDL_HasScreenKeyboardSupport()); }
+void SetScreenKeyboard(bool has) { screenKeyboard = has; }
+
+static Turns allowedTurns;
+Turns AllowedTurns() { return allowedTurns; }
+
+void AllowTurns(Turns turns) {
+    allowedTurns = turns;
+    std::string names;
+    if (turns.portrait) names += "Portrait ";
+    if (turns.portraitUpsideDown) names += "PortraitUpsideDown ";
+    if (turns.landscapeLeft) names += "LandscapeLeft ";
+    if (turns.landscapeRight) names += "LandscapeRight ";
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, names.c_str());
+}
 
 void AllowScreenSleep(bool allow) {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;

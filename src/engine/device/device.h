@@ -25,6 +25,18 @@ bool HasApp(const std::string& package);
 // Whether the screen may go dark while nobody touches it.
 void AllowScreenSleep(bool allow);
 
+// Whether one writes on the screen itself, so that the keyboard covers a part of it.
+bool HasScreenKeyboard();
+void SetScreenKeyboard(bool has); // for journeys
+
+// Which ways the game turns with the device.
+struct Turns {
+    bool portrait = true, portraitUpsideDown = true, landscapeLeft = true, landscapeRight = true;
+    friend bool operator==(const Turns&, const Turns&) = default;
+};
+Turns AllowedTurns();
+void AllowTurns(Turns turns);
+
 // How many frames a second the loop aims at.
 void SetTargetFrameRate(int framesPerSecond);
 int TargetFrameRate();

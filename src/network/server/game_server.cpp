@@ -57,13 +57,8 @@ void GameServer::Login(Action<> callback) {
     account->StartLinking();
     _accountData->UpdateServicesData();
     const auto& quillon = _accountData->QuillonAccount;
-    LoginRequestDTO request;
-    request.token = account->Token;
-    request.quillon = quillon ? quillon->token : "ORBIS_EDITOR"; // the server takes that for nobody
-    request.device = AppUtils::GetDeviceId();
-    request.uid = account->Id;
-    request.platform = ConstantsNetwork::GetPlatformType();
-    request.build_version = ResourceManager::GetGeneralSettings()->GetBuildNumber();
+    // The server takes the second for nobody.
+    const auto request = LoginRequestDTO::Of(*account, quillon ? quillon->token : "ORBIS_EDITOR");
     const GameServerDataCallback<LoginResponseDTO> answer(
         this, [this, callback](const GameServerResponse<LoginResponseDTO>& reply) { OnLogin(reply, callback); });
     API()->Post(GameServerPostRequest(ConstantsNetwork::LINK_LOGIN_V2, std::optional(request), answer), nullptr);

@@ -1,5 +1,8 @@
 #include "network/server/game_server_account.h"
 
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "data/device/app_utils.h"
 #include "network/server/user_account_data.h"
 
 void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
@@ -8,6 +11,15 @@ void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
     c.Field("quillon", &LoginRequestDTO::quillon).As<Secret>();
     c.Field("device", &LoginRequestDTO::device).Key("device").As<Secret>();
     FIELDS(c, uid, platform, build_version);
+}
+
+LoginRequestDTO LoginRequestDTO::Of(const GameServerAccount& account, std::string quillonToken) {
+    return {.token = account.Token,
+            .quillon = std::move(quillonToken),
+            .device = AppUtils::GetDeviceId(),
+            .uid = account.Id,
+            .platform = ConstantsNetwork::GetPlatformType(),
+            .build_version = ResourceManager::GetGeneralSettings()->GetBuildNumber()};
 }
 
 void LoginResponseDTO::Describe(ClassInfo<LoginResponseDTO>& c) {

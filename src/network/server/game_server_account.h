@@ -2,7 +2,12 @@
 #include "events/tournaments/m3_tournament_dto.h"
 #include "network/api/game_server_requests.h"
 
+class GameServerAccount;
+class SavesData;
+
 struct LoginRequestDTO {
+    // Whoever has that account with the maker, with the garden that is on this device.
+    static LoginRequestDTO Of(const GameServerAccount& account, std::string quillonToken);
     std::string token;   // tells the server which installation this is; missing at the first login
     std::string quillon; // the maker account's token
     std::string device;
@@ -24,6 +29,7 @@ struct LoginResponseDTO {
 };
 
 struct SaveUploadDTO {
+    static SaveUploadDTO Of(const Shared<SavesData>& data, int64_t previous); // as it was last written
     engine::PackedValue state; // as it was written on this device
     std::string lang;
     int64_t previous = 0; // the server's date of the save that this one replaces
@@ -57,3 +63,6 @@ public:
     bool IsAuthorized(GameServerAuthType authType) const override;
     std::string GetAuthorizationString(GameServerAuthType authType) const override;
 };
+
+// Sends what was last saved here to that player's place on the server. Answers whether it lies there now.
+void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done);

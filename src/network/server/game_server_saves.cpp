@@ -67,16 +67,35 @@ void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServ
     if (conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSavesOnMismatch)
         conflictResolver.ResolveSaveConflictOnMismatch(account, {});
 
-    SaveUploadDTO upload;
-    upload.state.bytes = GlobalStorageController::Storage().BytesOf(data);
-    upload.lang = engine::ToLower(NameOf(Language::CurrentLanguage()));
-    upload.previous = account->SaveDate;
+    SaveUploadDTO upload = SaveUploadDTO::Of(data, account->SaveDate);
     if (account->PendingSaveUpload) {
         account->DelayedSaveUpload = std::move(upload);
     } else {
         account->PendingSaveUpload = std::move(upload);
         UploadPendingSave(account);
     }
+}
+
+SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous) {
+    return {.state = {GlobalStorageController::Storage().BytesOf(data)},
+            .lang = engine::ToLower(NameOf(Language::CurrentLanguage())),
+            .previous = previous,
+            .payments = {}};
+}
+
+void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
+    const Shared<SavesData>& save = GlobalStorageController::Storage().GetLocalSaves();
+    if (!save) return done(true);
+    const auto upload = SaveUploadDTO::Of(save, account->SaveDate);
+    const GameServerDataCallback<SaveUploadRespDTO> answer(
+        [account, done](const GameServerResponse<SaveUploadRespDTO>& reply) {
+            const bool isThere = reply.IsOk() && reply.responseData.data;
+            if (isThere) account->SaveDate = reply.responseData.data->date;
+            done(isThere);
+        });
+    GameServerPostRequest<SaveUploadDTO, SaveUploadRespDTO> request(ConstantsNetwork::UPLOAD_SAVES, upload, answer);
+    request.timeOut = ConstantsNetwork::SAVE_TIMEOUT;
+    GameServer::API()->PostMsgPack(request, account.get());
 }
 
 void GameServer::UploadPendingSave(const Shared<GameServerAccount>& account) {

@@ -108,7 +108,10 @@ bool SavesConflictResolver::IsLocalAhead(const ConflictCase& conflict) const {
     // A save from before there was an account belongs to whoever goes on with it.
     const bool isQuillonMatch =
         server.quillonId.empty() || server.quillonId == (account ? std::to_string(account->id) : "");
-    return isSynchronizedPreviously && isQuillonMatch && local.GetTotalEarnedKeys() >= server.GetTotalEarnedKeys();
+    // Of two that are equally far, whoever played last counts: another device may have gone on without a new key.
+    const auto order = std::pair(local.GetTotalEarnedKeys(), local.saveTime) <=>
+                       std::pair(server.GetTotalEarnedKeys(), server.saveTime);
+    return isSynchronizedPreviously && isQuillonMatch && order >= 0;
 }
 
 void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {
@@ -128,9 +131,16 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     CurrentResolveStatus = ResolveStatus::Resolved;
     const SaveLoadResult& loaded = conflict->serverSave;
     const Shared<GameServerAccount>& account = conflict->GetSyncAccount();
+    // Another garden that isn't here yet: this one stays under its own name, or the next save would lie over the other.
+    if (loaded.error && conflict->conflictAccount) return conflict->callback(result);
     if (!loaded.error) account->SaveDate = loaded.response.date > 0 ? loaded.response.date : loaded.response.ts;
     if (conflict->conflictAccount) GameServer::Instance().ChangeAccount(account);
-    if (result == ResolveResult::GetServerSaves) return TakeServerSave(conflict);
+    if (result == ResolveResult::GetServerSaves) {
+        const bool isRunning = !IsInStartScene();
+        if (isRunning) LeaveGarden();
+        StoreServerSave(*conflict);
+        return isRunning ? EnterGarden(conflict) : conflict->callback(result);
+    }
     if (conflict->localState && !loaded.error) {
         conflict->localState->progress->UpdateSyncValue();
         GameServer::Instance().UploadSave(conflict->localState, account);
@@ -138,18 +148,20 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     conflict->callback(result);
 }
 
-void SavesConflictResolver::TakeServerSave(const Shared<ConflictCase>& conflict) {
-    const bool isRunning = !IsInStartScene();
-    if (isRunning) {
-        Windows()->AutoCloseAllWindow(); // first: they may save the old garden as they close
-        Game()->SetGameStarted(false);   // and from now on nobody does
-    }
-    const SaveLoadRespDTO& server = conflict->serverSave.response;
+void SavesConflictResolver::LeaveGarden() {
+    Windows()->AutoCloseAllWindow(); // first: they may save the old garden as they close
+    Game()->SetGameStarted(false);
+    if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true); // its scene belongs to that garden
+}
+
+void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
+    const SaveLoadRespDTO& server = conflict.serverSave.response;
     server.state->progress->UpdateSyncValue();
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
-    if (!isRunning) return conflict->callback(ResolveResult::GetServerSaves);
+}
 
+void SavesConflictResolver::EnterGarden(const Shared<ConflictCase>& conflict) {
     // That garden may be further on, and need more. Whatever closes the window, the garden opens: what is still missing
     // comes as at any start.
     const Shared<AssetBundlesTaskController>& tasks = Game()->AssetBundlesTaskController();
@@ -158,7 +170,7 @@ void SavesConflictResolver::TakeServerSave(const Shared<ConflictCase>& conflict)
             LoadGardenScene(conflict);
         }}};
     const Shared<SavesData> old = Save()->SavesData();
-    Save()->SetSavesData(server.state); // whose progress tells what is needed
+    Save()->SetSavesData(conflict->serverSave.response.state); // whose progress tells what is needed
     const bool isMissing = tasks && (tasks->TryLoadBundles<LoadLocationAssetsTask>(download) ||
                                      tasks->TryLoadBundles<LoadAdditionalBundleTask>(download));
     Save()->SetSavesData(old); // until the old session has ended

@@ -54,6 +54,11 @@ public:
     void OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result);
     ResolveStatus CurrentResolveStatus = ResolveStatus::Resolved;
 
+    // Taking the server's garden, step by step.
+    static void LeaveGarden();                                 // all windows close, and nothing is saved any more
+    static void StoreServerSave(const ConflictCase& conflict); // from now on it lies on the device
+    void EnterGarden(const Shared<ConflictCase>& conflict);
+
     static SavesMainData GetSaveMainData(const SavesData& save);
     static bool IsSavesMainDataMatch(const SavesData& localSaves, const SavesData& serverSaves);
     static bool IsDeviceMatch(const SavesData& serverSaves);
@@ -63,7 +68,6 @@ private:
     void ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
     void OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
     bool IsLocalAhead(const ConflictCase& conflict) const;
-    void TakeServerSave(const Shared<ConflictCase>& conflict);
     void LoadGardenScene(const Shared<ConflictCase>& conflict);
 
     const Shared<BaseResolverBehaviour> _onLoginResolver = MakeShared<OnStartResolverBehaviour>();

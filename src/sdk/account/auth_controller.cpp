@@ -31,6 +31,7 @@ void AuthController::OnButtonClick(std::string serviceType) {
 }
 
 void AuthController::OnToken(const std::string& serviceType, const SocialTokenResponse& response) {
+    if (!overlay->IsShown()) return;
     AnalyticsExtensions::Track(response, Analytics(), "auth", serviceType);
     const Shared<ILoginServiceController> controller = overlay->GetLoginServiceControllerByType(serviceType);
     if (response.status != SocialTokenResponseStatus::Success) {
@@ -45,6 +46,7 @@ void AuthController::OnToken(const std::string& serviceType, const SocialTokenRe
 }
 
 void AuthController::OnReply(const std::string& serviceType, const ServerResponse<ServiceAuthResponseData>& response) {
+    if (!overlay->IsShown()) return;
     const ServiceAuthResponseData& reply = response.data;
     if (!response.isError && (!reply.token.empty() || !reply.continueToken.empty())) return Switch(serviceType, reply);
     Report(serviceType, false);

@@ -5,10 +5,10 @@
 namespace QuillonSDK {
 
 class OverlayController;
+class QuillonIdOverlayFactory;
 struct IInternalOverlayListener;
 struct ILoginServiceController;
 struct IQuillonIdAnalytics;
-struct IQuillonIdOverlayFactory;
 struct IQuillonIdOverlayListener;
 struct ITwoStepRegistrationListener;
 struct IUserAppsService;
@@ -37,7 +37,7 @@ struct QuillonIdFactory {
     virtual ~QuillonIdFactory() = default;
     virtual Shared<QuillonIdLocalStorage> CreateLocalStorage(bool isProduction);
     virtual Shared<QuillonIdServer> CreateServer(int16_t applicationId, bool isProduction);
-    virtual Shared<IQuillonIdOverlayFactory> CreateOverlayFactory();
+    virtual Shared<QuillonIdOverlayFactory> CreateOverlayFactory();
     virtual Shared<IUserAppsService> CreateUserAppsService();
     virtual std::vector<Shared<ILoginServiceController>> CreateLoginControllers(OverlayController& overlay);
     virtual Shared<IQuillonIdAnalytics> CreateAnalyticsService();

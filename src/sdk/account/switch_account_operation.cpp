@@ -2,6 +2,7 @@
 
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
+#include "sdk/overlays/account/login_states.h"
 
 namespace QuillonSDK {
 
@@ -20,13 +21,25 @@ Shared<SignOutOperation> SignOutOperation::Start(OverlayController& overlay, con
 
 void SwitchAccountOperation::Run() {
     if (overlay->IsTwoStepRegistrationEnabled()) return AskForProgress();
-    LoadingPromise->Resolve();
     Complete(reply);
 }
 
+// The account changes only once the game can go on in it.
 void SwitchAccountOperation::Complete(const UserResponseData& data) {
-    CompleteSwitch(data);
-    ApprovePromise->Resolve();
+    const auto onReady = [self = shared_from_this(), data](bool isReady) {
+        if (isReady && self->overlay && self->overlay->IsShown()) {
+            self->LoadingPromise->Resolve();
+            self->CompleteSwitch(data);
+            return self->ApprovePromise->Resolve();
+        }
+        const auto giveUp = [self] {
+            self->LoadingPromise->Resolve();
+            self->RejectPromise->Resolve();
+        };
+        if (!self->overlay || !self->overlay->IsShown()) return giveUp();
+        self->overlay->CurrentOverlay->OpenNoConnectionWindow([self, data] { self->Complete(data); }, giveUp);
+    };
+    overlay->PrepareSwitch(data.token, onReady);
 }
 
 void SwitchAccountOperation::AskForProgress() {
@@ -38,7 +51,7 @@ void SwitchAccountOperation::AskForProgress() {
 
 void SwitchAccountOperation::OnProgress(const CustomUserProgressResponse& response) {
     const auto self = shared_from_this();
-    const Shared<IQuillonIdOverlay> shown = overlay ? overlay->CurrentOverlay : nullptr;
+    const Shared<QuillonIdOverlay> shown = overlay ? overlay->CurrentOverlay : nullptr;
     if (response.status == CustomUserProgressResponse::Status::NetworkError) {
         const auto giveUp = [self] {
             self->LoadingPromise->Resolve();
@@ -48,8 +61,10 @@ void SwitchAccountOperation::OnProgress(const CustomUserProgressResponse& respon
     }
     LoadingPromise->Resolve();
     if (!shown) return RejectPromise->Resolve();
-    shown->OpenSyncWindow({reply.email, response.progress, reply.token.empty()},
-                          Action<bool>([self](bool isApproved) { self->OnAnswer(isApproved); }));
+    const SyncAccountData data{reply.email, response.progress, reply.token.empty()};
+    const auto comparing = MakeShared<SyncAccountWindowState>(data);
+    comparing->ApprovePromise->Done([self](const bool& isApproved) { self->OnAnswer(isApproved); });
+    overlay->Transition(comparing);
 }
 
 void SwitchAccountOperation::OnAnswer(bool isApproved) {

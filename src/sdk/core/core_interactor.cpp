@@ -73,7 +73,8 @@ void CoreInteractor::onInitFinished(const std::string& data) {
 }
 
 void CoreInteractor::SetLogEnabled(bool state) {
-    Log::Info(Told("setLogEnabled = ", state));
+    static bool told = false; // each start says it several times
+    if (std::exchange(told, state) != state) Log::Info(Told("setLogEnabled = ", state));
     GetInstance();
     Native().SetLogEnabled(state || !QuillonSettings::Instance()->IsProduction);
 }

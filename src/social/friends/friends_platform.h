@@ -5,16 +5,16 @@ enum class InvitationType { MainScene };
 enum class ShareType { LevelCompleted };
 enum class SocialShareType { LevelCompleted, LocationCompleted };
 
-// The social network. So far it can't be reached.
+// The social network. So far one can only be known there.
 class FacebookSocialPlatform : public Watched {
 public:
     void InitFbSdk(Action<> callback) { callback(); } // calls back in any case
-    bool IsLoggedIn() const { return false; }
-    void LoginToFb(Action<> callback) { OnFbLogin.Raise(false); }
-    void FacebookLogout() {}
-    void LogOutFromFacebookIfNotLinked() {} // to the maker's account
-    std::string AccessToken() const { return {}; }
-    std::string UserId() const { return {}; }
+    bool IsLoggedIn() const { return !AccessToken().empty(); }
+    void LoginToFb(Action<> callback);
+    void FacebookLogout();
+    void LogOutFromFacebookIfNotLinked(); // to the maker's account
+    std::string AccessToken() const;
+    std::string UserId() const;
     void LoadFriends(Action<> callback) { callback(); }
     void FBCheckInvitee() {}
     Event<bool> OnFbLogin; // whether it succeeded

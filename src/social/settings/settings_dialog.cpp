@@ -12,6 +12,8 @@
 #include "engine/assets/text_asset.h"
 #include "engine/text/format.h"
 #include "network/push/remote_notifications.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "social/account/quillon_id_connection_dialog.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/widgets/buttons.h"
 #include "ui/windows/ui_main_controller.h"
@@ -29,8 +31,9 @@ void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons, languagesGrid, languageButton,
            versionTextElement, userIdTextElement, languageCodeTextElement);
+    FIELDS(c, quillonIdButtonText, quillonIdRewardCount, quillonIdRewardIcon);
     METHODS(c, OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, OnPrivacyPolicyLinkClick, OnTermsLinkClick,
-            OnWebsiteLinkClick, OnNoticesLinkClick, EnableButtonLanguage);
+            OnWebsiteLinkClick, OnNoticesLinkClick, OnQuillonIdButtonClick, EnableButtonLanguage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -46,6 +49,7 @@ void SettingsDialog::OnOpen(const Params& param) {
         soundToggle->SetOnQuietly(audio->IsSoundOn());
     }
     EnableButtonLanguage(false);
+    UpdateQuillonIdButton();
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
     if (const auto& hud = Windows()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
@@ -76,6 +80,17 @@ void SettingsDialog::OnPrivacyPolicyLinkClick() {
 void SettingsDialog::OnTermsLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().termsOfUse); }
 void SettingsDialog::OnWebsiteLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().website); }
 void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }
+
+void SettingsDialog::OnQuillonIdButtonClick() {
+    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { UpdateQuillonIdButton(); }));
+}
+
+void SettingsDialog::UpdateQuillonIdButton() {
+    quillonIdButtonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
+    const int coins = QuillonIdButton::RewardCoins();
+    quillonIdRewardIcon->SetActive(coins > 0);
+    quillonIdRewardCount->SetText(engine::Format("+{0}", coins));
+}
 
 void SettingsDialog::EnableButtonLanguage(bool show) {
     languageButtons->SetActive(show);

@@ -5,8 +5,8 @@
 
 class UILanguageButton;
 
-// Music, sounds, reminders, the language and our pages. What else belongs here (accounts, the player's name) comes with
-// those features.
+// Music, sounds, reminders, the language, who plays, and our pages. What else belongs here (the player's name, the help
+// desk) comes with those features.
 class SettingsDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SettingsDialog>& c);
@@ -18,6 +18,7 @@ public:
     void OnTermsLinkClick();
     void OnWebsiteLinkClick();
     void OnNoticesLinkClick();
+    void OnQuillonIdButtonClick();
     // The list of languages takes the place of the main buttons.
     void EnableButtonLanguage(bool show);
     void OnSwitchLanguage(const std::string& languageCode);
@@ -29,11 +30,14 @@ public:
 private:
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
+    void UpdateQuillonIdButton();
 
     Ref<engine::Toggle> musicToggle, soundToggle, pushesToggle;
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
     Ref<UILanguageButton> languageButton; // the template
     Ref<engine::Text> versionTextElement, userIdTextElement, languageCodeTextElement;
+    Ref<engine::Text> quillonIdButtonText, quillonIdRewardCount;
+    Ref<SceneObject> quillonIdRewardIcon;
 };
 
 // Whose drawings and letters the game uses, and on what terms.

@@ -43,15 +43,15 @@ void BaseLoginServiceController::Try(const Shared<SocialTokenPromise>& result) {
 }
 
 void BaseLoginServiceController::CancelByTap(const Shared<SocialTokenPromise>& promise) const {
-    const Shared<IQuillonIdOverlay>& shown = overlay.CurrentOverlay;
-    if (!shown) return;
+    const Ref<CanvasWindow> canvas = overlay.CurrentOverlay ? overlay.CurrentOverlay->Canvas() : nullptr;
+    if (!canvas) return;
     // It keeps the promise, should the other side forget to answer.
     const Action<> cancel([promise] { promise->Resolve(SocialTokenResponse::CreateCanceledResponse()); });
-    shown->OverlayButtonClickEvent.Add(cancel);
-    shown->UpdateOverlayButtonVisibility(true);
-    promise->Done([shown, cancel] {
-        shown->OverlayButtonClickEvent.Remove(cancel);
-        shown->UpdateOverlayButtonVisibility(false);
+    canvas->OverlayButtonClickEvent().Add(cancel);
+    canvas->UpdateOverlayButtonVisibility(true);
+    promise->Done([canvas, cancel] {
+        canvas->OverlayButtonClickEvent().Remove(cancel);
+        canvas->UpdateOverlayButtonVisibility(false);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "sdk/account/quillon_id_analytics.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/account/sign_in/login_service_controllers.h"
+#include "sdk/overlays/account/opening_states.h"
 
 namespace QuillonSDK {
 namespace {
@@ -22,6 +23,9 @@ public:
         analytics->OnOperationEnd();
         if (listener) listener->OnOverlayError(reason);
     }
+    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
+        listener ? listener->OnAccountSwitching(token, std::move(ready)) : ready(true);
+    }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {
         if (listener) listener->OnFacebookLoginRequired(std::move(callback));
     }
@@ -39,40 +43,65 @@ private:
 
 } // namespace
 
-OverlayController::OverlayController(QuillonIdService& service, Shared<IQuillonIdOverlayFactory> overlayFactory)
+OverlayController::OverlayController(QuillonIdService& service, Shared<QuillonIdOverlayFactory> overlayFactory)
     : quillonIdService(service), overlayFactory(std::move(overlayFactory)),
       loginControllers(service.Factory()->CreateLoginControllers(*this)) {}
 
 void OverlayController::Show(Shared<IQuillonIdOverlayListener> listener,
                              Shared<ITwoStepRegistrationListener> twoStepListener) {
-    if (IsShown()) return;
-    ShowWithInitialState(MakeShared<InternalOverlayListener>(std::move(listener), quillonIdService.AnalyticsService()),
+    if (IsShown()) {
+        if (listener) listener->OnOverlayError("The overlay is open");
+        return;
+    }
+    ShowWithInitialState(MakeShared<LoadingScreenState>(),
+                         MakeShared<InternalOverlayListener>(std::move(listener), quillonIdService.AnalyticsService()),
                          std::move(twoStepListener));
 }
 
 void OverlayController::ShowFastAuth(Shared<IInternalOverlayListener> listener, AuthLinkToken linkToken) {
     if (IsShown()) return listener->OnOverlayError("The overlay is open");
-    ShowWithInitialState(std::move(listener), {});
+    ShowWithInitialState(MakeShared<FastAuthLoadingScreenState>(std::move(linkToken)), std::move(listener), {});
 }
 
-void OverlayController::ShowWithInitialState(Shared<IInternalOverlayListener> listener,
+void OverlayController::ShowWithInitialState(Shared<OverlayState> initialState,
+                                             Shared<IInternalOverlayListener> listener,
                                              Shared<ITwoStepRegistrationListener> twoStepListener) {
     quillonIdService.AnalyticsService()->OnClick();
-    overlayListener = std::move(listener);
+    overlayListener = listener;
     overlayListener->OnOverlayOpen();
     PreOpenningAccount = quillonIdService.Account();
     isAccountSwitched = false;
     twoStepRegistrationListener = std::move(twoStepListener);
-    CurrentOverlay = overlayFactory->CreateOverlay();
-    if (!CurrentOverlay->Open()) Close();
+    CurrentOverlay = overlayFactory->GetCurrentOverlay();
+    const auto onCanvas = [this, listener, initialState](const Ref<CanvasWindow>& canvas) {
+        if (overlayListener != listener) return; // it was closed meanwhile
+        if (!canvas) return CloseDueNetworkError();
+        canvas->Open();
+        navigation.Start(initialState);
+    };
+    CurrentOverlay->LoadCanvas()->Done({this, onCanvas});
+}
+
+void OverlayController::Transition(Shared<OverlayState> next) { navigation.Transition(std::move(next)); }
+
+Shared<IInternalOverlayListener> OverlayController::Hide() {
+    navigation.Stop();
+    if (const Ref<CanvasWindow> canvas = std::exchange(CurrentOverlay, {})->Canvas()) canvas->Close();
+    return std::exchange(overlayListener, {}); // whoever hears of it may open them again
 }
 
 void OverlayController::Close() {
-    if (!IsShown()) return;
-    std::exchange(CurrentOverlay, {})->Close();
-    // Whoever hears of it may open them again.
-    const Shared<IInternalOverlayListener> listener = std::exchange(overlayListener, {});
-    if (listener) listener->OnOverlayClosed(isAccountSwitched);
+    if (IsShown()) Hide()->OnOverlayClosed(isAccountSwitched);
+}
+
+void OverlayController::CloseDueNetworkError() {
+    if (IsShown()) Hide()->OnOverlayError("No connection error");
+}
+
+// ---- What they do to the account
+
+void OverlayController::PrepareSwitch(const std::string& token, Action<bool> ready) const {
+    IsShown() ? overlayListener->OnAccountSwitching(token, std::move(ready)) : ready(false);
 }
 
 void OverlayController::SwitchAccount(const UserResponseData& reply) {
@@ -108,6 +137,15 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
     return types;
 }
 
+bool OverlayController::IsAccountSelectionScreenAvailable() const {
+    const Shared<Account>& account = quillonIdService.Account();
+    return (account && account->IsRegistered()) || quillonIdService.LocalStorage()->GetSavedEmailsCount() > 0;
+}
+
+bool OverlayController::ShouldLoginScreenBeSplitted() const {
+    return CurrentOverlay->ShouldLoginScreenBeSplitted(int(loginControllers.size()));
+}
+
 void OverlayController::OnFacebookUnlinked() {
     if (overlayListener) overlayListener->OnFacebookUnlinked();
 }
@@ -116,7 +154,8 @@ void OverlayController::OnGooglePlayGamesUnlinked() {
     if (overlayListener) overlayListener->OnGooglePlayGamesUnlinked();
 }
 
-void OverlayController::Track(const ServerOutcome& outcome, const std::string& action, const std::string& serviceType) {
+void OverlayController::Track(const ServerOutcome& outcome, const std::string& action,
+                              const std::string& serviceType) const {
     AnalyticsExtensions::Track(outcome, *quillonIdService.AnalyticsService(), action, serviceType);
 }
 

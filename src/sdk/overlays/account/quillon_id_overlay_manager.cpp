@@ -2,13 +2,17 @@
 
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/account.h"
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "data/connection/network_utilities.h"
 #include "data/language/language.h"
 #include "engine/text/format.h"
+#include "events/special_events/special_events_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_event_item.h"
 #include "sdk/account/quillon_id_initializer.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/core/core_sdk.h"
@@ -46,6 +50,7 @@ void QuillonIdOverlayManager::Open() {
     Friends()->LogOutFromFacebookIfNotLinked();
     AnalyticsUtils::WasRegistered = account && account->IsRegistered();
     if (account) QuillonIdTracker().UpdateUserId(account->Id());
+    Save()->SaveAll(false); // on its way while the player still reads: nobody leaves before it has arrived
     savesWait = Save()->SaveTogether();
     backKeyWaits = Windows()->BlockEscapeButton.Take();
     QuillonId::Show(shown);
@@ -57,10 +62,15 @@ bool QuillonIdOverlayManager::IsAccountChanged() const {
     return account->Id() != previousAccount->Id() || account->IsRegistered() != previousAccount->IsRegistered();
 }
 
-void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
-    const auto self = std::exchange(shown, {});
+void QuillonIdOverlayManager::Leave() {
+    gardenExchange.Enter();
     savesWait.Release();
     backKeyWaits.Release();
+}
+
+void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
+    const auto self = std::exchange(shown, {});
+    Leave();
     Friends()->LogOutFromFacebookIfNotLinked();
     const Shared<QuillonSDK::Account> account = QuillonId::CurrentAccount();
     if (account) {
@@ -86,13 +96,16 @@ void QuillonIdOverlayManager::OnAccountUpdated() {
     AnalyticsController::Call<IEnterAnalyticsHandler>(
         [](auto& handler) { handler.SetUserID(GameServer::Instance().GetActualId()); });
     callback(true);
+    // In another garden that is for the event itself to say.
+    if (const auto& events = Game()->SpecialEvents(); events && Game()->GameStarted())
+        if (const auto item = events->GetSpecialItemById<QuillonIdEventItem>(GameConstants::ID_EVENT_QUILLON))
+            item->TryGiveReward();
     UpdateConfigs();
 }
 
 void QuillonIdOverlayManager::OnOverlayError(const std::string& reason) {
     const auto self = std::exchange(shown, {});
-    savesWait.Release();
-    backKeyWaits.Release();
+    Leave();
     DebugLog("[QUILLON ID] Overlay error. Reason: " + reason);
     callback(false);
 }

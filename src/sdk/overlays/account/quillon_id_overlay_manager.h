@@ -1,4 +1,5 @@
 #pragma once
+#include "network/server/garden_exchange.h"
 #include "sdk/account/overlay_listener.h"
 
 // Opens the account's windows for the game. The account may be another one when they close: then the game logs in anew,
@@ -11,17 +12,22 @@ public:
 
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
+    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
+        gardenExchange.Fetch(token, std::move(ready));
+    }
     void OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> facebookTokenCallback) override;
     void OnFacebookUnlinked() override;
     void OnGooglePlayGamesUnlinked() override {}
 
 private:
     void Open();
+    void Leave();
     void OnAccountUpdated();
     bool IsAccountChanged() const;
 
     static inline Shared<QuillonIdOverlayManager> shown;
     Action<bool> callback;
     Shared<QuillonSDK::Account> previousAccount; // who played when they opened
+    GardenExchange gardenExchange;
     Hold savesWait, backKeyWaits;
 };

@@ -1,0 +1,62 @@
+#include "network/server/garden_exchange.h"
+
+#include "network/api/game_server_api.h"
+#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
+#include "persistence/local_storage.h"
+#include "persistence/saves_data.h"
+
+static bool IsKnownThere(const GameServerAccount& account) {
+    return account.LinkingState == AccountLinkingState::Linked && account.IsSynchronized();
+}
+
+void GardenExchange::Fetch(std::string quillonToken, Action<bool> callback) {
+    token = std::move(quillonToken);
+    answer = std::move(callback);
+    GameServer& server = GameServer::Instance();
+    IsKnownThere(*server.CurrentAccount()) ? SendHome() : server.TryLogin({this, &GardenExchange::SendHome});
+}
+
+void GardenExchange::SendHome() {
+    const Shared<GameServerAccount>& home = GameServer::Instance().CurrentAccount();
+    if (!IsKnownThere(*home)) return Answer(false);
+    if (home->PendingSaveUpload) { // one is on its way already, perhaps an older one
+        const Action<> again(this, &GardenExchange::SendHome);
+        return GameServer::API()->CallLater(0.1, [again] { again(); });
+    }
+    SendLastSave(home, {this, [this](bool isThere) { isThere ? LogIn() : Answer(false); }});
+}
+
+void GardenExchange::LogIn() {
+    const auto request = LoginRequestDTO::Of(*GameServer::Instance().CurrentAccount(), token);
+    const GameServerDataCallback<LoginResponseDTO> onLogin(this, &GardenExchange::OnLogin);
+    GameServer::API()->Post(GameServerPostRequest(ConstantsNetwork::LINK_LOGIN_V2, std::optional(request), onLogin),
+                            nullptr);
+}
+
+void GardenExchange::OnLogin(const GameServerResponse<LoginResponseDTO>& reply) {
+    const Shared<LoginResponseDTO>& data = reply.responseData.data;
+    if (!reply.IsOk() || !data || data->token.empty() || data->session.empty()) return Answer(false);
+    GameServer& server = GameServer::Instance();
+    if (data->id == server.CurrentAccount()->Id) return Answer(true); // the same garden, as for whoever registers
+    const auto other = MakeShared<GameServerAccount>(*data);
+    const auto onLoaded = [this, other](const SaveLoadResult& result) {
+        if (result.error) return Answer(false);
+        SaveLoadRespDTO garden = result.response;
+        if (!garden.state) garden.state = MakeShared<SavesData>(); // nobody has been there yet
+        garden.state->Fix();
+        other->SaveDate = garden.date > 0 ? garden.date : garden.ts;
+        fetched = MakeShared<ConflictCase>();
+        fetched->serverSave.response = std::move(garden);
+        GameServer::Instance().ChangeAccount(other);
+        SavesConflictResolver::StoreServerSave(*fetched);
+        Answer(true);
+    };
+    server.LoadSave(other, {this, onLoaded});
+}
+
+void GardenExchange::Enter() {
+    if (!fetched) return;
+    SavesConflictResolver::LeaveGarden();
+    GameServer::Instance().conflictResolver.EnterGarden(std::exchange(fetched, {}));
+}

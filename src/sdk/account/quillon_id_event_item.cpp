@@ -1,0 +1,73 @@
+#include "sdk/account/quillon_id_event_item.h"
+
+#include "analytics/analytics_constants.h"
+#include "analytics/builders/rewards.h"
+#include "data/time/date_time_utils.h"
+#include "economy/windows/reward_dialog.h"
+#include "events/special_events/event_record.h"
+#include "persistence/storage_controller.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_data.h"
+#include "sdk/core/core_sdk.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void QuillonIdEventItem::Describe(ClassInfo<QuillonIdEventItem>& c) {
+    c.Base<SpecialEventItem>();
+    FIELDS(c, spriteIcon, spriteIconReward, showPopUpCondition, numberImpressionsPerSession, numberImpressionsPerDay,
+           products);
+}
+
+void QuillonIdEventItem::Init() {
+    SpecialEventItem::Init();
+    shownPerSession = 0;
+}
+
+void QuillonIdEventItem::Keep(EventRecord& record) {
+    SpecialEventItem::Keep(record);
+    QuillonIdData& data = record.Universal<QuillonIdData>();
+    record.Value(data.rewardReceived, isRewardRecived);
+    if (record.Reads())
+        lastShowData = data.showDate;
+    else
+        data.showDate = DateTimeUtils::GetCurrentTime();
+}
+
+static bool HasRegistered() {
+    const auto& account = QuillonId::CurrentAccount();
+    return CoreSDK::IsInitialized() && account && account->IsRegistered();
+}
+
+bool QuillonIdEventItem::IsIconVisible() const {
+    return SpecialEventItem::IsIconVisible() && CoreSDK::IsInitialized() && !HasRegistered();
+}
+
+void QuillonIdEventItem::OpenInvitation() {
+    Windows()->GetWindow(UIConstants::DIALOG_QUILLON_ID_CONNECTION_DIALOG)->OpenInQueue();
+}
+
+bool QuillonIdEventItem::NeedShowPopup() const {
+    return shownPerSession < numberImpressionsPerSession && IsMet(showPopUpCondition) &&
+           DateTimeUtils::GetDaysFromDate(lastShowData) >= numberImpressionsPerDay;
+}
+
+void QuillonIdEventItem::UpdatedPrepared() {
+    SpecialEventItem::UpdatedPrepared();
+    TryGiveReward();
+    if (!isRewardRecived && IsIconVisible() && NeedShowPopup()) TryShowPopup();
+}
+
+void QuillonIdEventItem::TryShowPopup() {
+    Invite(Action<>(this, [this] {
+        OpenInvitation();
+        ++shownPerSession;
+    }));
+}
+
+void QuillonIdEventItem::TryGiveReward() {
+    if (isRewardRecived || products.empty() || !HasRegistered()) return;
+    const Hold together = Save()->SaveTogether();
+    isRewardRecived = true;
+    AnalyticsUtils::TrackRewards(products, AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN);
+    Windows()->GetWindow("RewardDialog")->OpenInQueue({}, {MakeShared<RewardDialogData>(products)}); // which grants them
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "core/conditions/condition.h"
+#include "economy/products/product.h"
+#include "engine/draw/sprite.h"
+#include "events/special_events/special_event_item.h"
+
+// Invites guests to give their garden an address, and has the present for those who do. It always runs: the garden calls
+// the player over once, and from then on there is its icon.
+class QuillonIdEventItem : public SpecialEventItem {
+public:
+    static void Describe(ClassInfo<QuillonIdEventItem>& c);
+
+    const std::vector<Products::Product>& Products() const { return products; }
+    const Ref<engine::Sprite>& SpriteIcon() const { return spriteIcon; }
+    const Ref<engine::Sprite>& SpriteIconReward() const { return spriteIconReward; }
+    bool IsRewardRecived() const { return isRewardRecived; }
+    void SetIsRewardRecived(bool value) { isRewardRecived = value; }
+    bool NeedShowPopup() const;
+    // Once, to whoever has registered: granted, written down and saved in one go, then shown.
+    void TryGiveReward();
+
+    void Init() override;
+    void Keep(EventRecord& record) override;
+    bool IsAvailable() const override { return PassConditions(); }
+    bool CanResetEvent() const override { return false; }
+    bool CanProcessSave() const override { return true; } // the present may be had before the garden mentions it
+    bool IsIconVisible() const override;
+    void OnIconClick() override { OpenInvitation(); }
+    void UpdatedPrepared() override;
+    void TryShowPopup() override;
+
+private:
+    static void OpenInvitation();
+
+    Ref<engine::Sprite> spriteIcon, spriteIconReward;
+    Ref<Condition> showPopUpCondition; // none: always
+    int numberImpressionsPerSession = 1;
+    int numberImpressionsPerDay = 1; // so many days after the game was last saved
+    std::vector<Products::Product> products;
+    bool isRewardRecived = false;
+    int shownPerSession = 0, lastShowData = 0;
+};

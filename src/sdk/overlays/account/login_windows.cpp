@@ -1,0 +1,299 @@
+#include "sdk/overlays/account/login_windows.h"
+
+#include "engine/text/format.h"
+#include "engine/text/regex.h"
+#include "network/home_valley.h"
+#include "sdk/overlays/localization_manager.h"
+#include "services/mail/letters.h"
+
+#include <cmath>
+
+namespace QuillonSDK {
+
+// ---- Buttons
+
+void ButtonView::Describe(ClassInfo<ButtonView>& c) {
+    c.Base<Component>();
+    c.Window(); // its parts have the names of its fields
+    FIELDS(c, loader);
+}
+
+void AuthView::UpdateServiceButtonVisibility(const std::vector<std::string>& supportedServices) {
+    if (authButtons.empty()) { // it may never have been seen yet
+        authButtons = Object().GetAllInChildren<AuthButtonView>(true);
+        for (const Ref<AuthButtonView>& button : authButtons)
+            button->OnClick().Add(
+                this, [this, type = button->serviceType] { ConnectViaServiceButtonClickEvent.Raise(type); });
+    }
+    for (const Ref<AuthButtonView>& button : authButtons)
+        button->Object().SetActive(std::ranges::count(supportedServices, button->serviceType) > 0);
+    for (const std::string& type : supportedServices)
+        for (const Ref<AuthButtonView>& button : authButtons)
+            if (button->serviceType == type) button->Object().SetLastSibling();
+}
+
+void AuthView::ShowLoading(const std::string& serviceType, bool isLoading) {
+    for (const Ref<AuthButtonView>& button : authButtons) {
+        button->SetInteractable(!isLoading);
+        if (button->serviceType == serviceType) isLoading ? button->StartLoading() : button->FinishLoading();
+    }
+}
+
+void ButtonWithCooldown::Describe(ClassInfo<ButtonWithCooldown>& c) {
+    c.Base<Component>();
+    c.Window();
+    FIELDS(c, available, cooling, coolingTextFmt);
+}
+
+void ButtonWithCooldown::SetCooldown(int64_t seconds) {
+    end = Clock::RealNow() + double(seconds);
+    shown = -1;
+}
+
+void ButtonWithCooldown::OnFrame() {
+    const auto left = int64_t(std::max(0.0, std::ceil(end - Clock::RealNow())));
+    if (std::exchange(shown, left) == left) return;
+    available->Object().SetActive(left == 0);
+    cooling->Object().SetActive(left > 0);
+    cooling->SetText(engine::Format(LocalizationManager::GetText(coolingTextFmt),
+                                    engine::Format("{0}:{1:D2}", left / 60, left % 60)));
+}
+
+// ---- Address or social login
+
+void EmailOrFacebookWindow::Describe(ClassInfo<EmailOrFacebookWindow>& c) {
+    c.Base<Window>();
+    FIELDS(c, connectViaEmailButton, authView, title, hint);
+}
+
+void EmailOrFacebookWindow::Open() {
+    Window::Open();
+    // With the valley in the game there is no other device from which one could come back.
+    const char* const promise = HomeValley::IsRunning() ? "Connect.Home.{0}" : "Connect.{0}";
+    title->SetText(LocalizationManager::GetText(engine::Format(promise, "Title")));
+    hint->SetText(LocalizationManager::GetText(engine::Format(promise, "Hint")));
+}
+
+// ---- The address
+
+void EmailInputField::Describe(ClassInfo<EmailInputField>& c) {
+    c.Base<Component>();
+    FIELDS(c, valid, invalid);
+}
+
+void EmailInputField::OnCreated() {
+    inputField()->onChange.Add(this, [this](const std::string&) {
+        UpdateMarks();
+        ValueChangedEvent.Raise();
+    });
+}
+
+void EmailInputField::SetText(const std::string& text) { inputField()->SetText(text); }
+
+bool EmailInputField::IsTextValid() const {
+    static const engine::Regex address("^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\\.[a-zA-Z]{2,}$");
+    return address.Matches(GetText());
+}
+
+void EmailInputField::OnFrame() {
+    if (std::exchange(isInputFocused, inputField()->IsFocused()) != isInputFocused) UpdateMarks();
+}
+
+void EmailInputField::UpdateMarks() {
+    const bool isWritten = !GetText().empty() && !inputField()->IsFocused();
+    valid->SetActive(isWritten && IsTextValid());
+    invalid->SetActive(isWritten && !IsTextValid());
+}
+
+void LoginWithEmailWindow::Describe(ClassInfo<LoginWithEmailWindow>& c) {
+    c.Base<Window>();
+    FIELDS(c, emailInputField, cancelButton, submitEmailButton, defaultTitle, linkTokenErrorTitle, promise,
+           linkTokenErrorTextElement, linkTokenErrorTextKeyFmt, authView);
+}
+
+void LoginWithEmailWindow::OnCreated() {
+    submitEmailButton->OnClick().Add(this, [this] {
+        if (emailInputField->IsTextValid()) SubmitEmailButtonClickEvent.Raise(emailInputField->GetText());
+    });
+    emailInputField->ValueChangedEvent.Add(
+        this, [this] { submitEmailButton->SetInteractable(emailInputField->IsTextValid()); });
+}
+
+void LoginWithEmailWindow::Open() {
+    Window::Open();
+    emailInputField->SetText("");
+    submitEmailButton->SetInteractable(false);
+}
+
+void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLinkToken>& linkToken) {
+    defaultTitle->SetActive(!linkToken);
+    linkTokenErrorTitle->SetActive(bool(linkToken));
+    if (linkToken)
+        linkTokenErrorTextElement->SetText(
+            LocalizationManager::GetText(engine::Format(linkTokenErrorTextKeyFmt, linkToken->serviceType)));
+}
+
+void LoginWithEmailWindow::UpdateBackButtonVisibility(bool value) {
+    // Beside the social logins; alone it would say what the header's button says.
+    cancelButton->Object().SetActive(value && authView->Object().IsActiveSelf());
+    promise->SetActive(!authView->Object().IsActiveSelf());
+}
+
+void LoginWithEmailWindow::EnableButtons(bool value) {
+    emailInputField->SetInteractable(value);
+    cancelButton->SetInteractable(value);
+    submitEmailButton->SetInteractable(value && emailInputField->IsTextValid());
+}
+
+void LoginWithEmailWindow::StartEmailSubmitLoading() {
+    EnableButtons(false);
+    submitEmailButton->StartLoading();
+}
+
+void LoginWithEmailWindow::FinishEmailSubmitLoading() {
+    submitEmailButton->FinishLoading();
+    EnableButtons(true);
+}
+
+// ---- The digits
+
+void CodeInputField::Describe(ClassInfo<CodeInputField>& c) {
+    c.Base<Component>();
+    c.Window();
+    FIELDS(c, inputField, stamps, digit, next, hole);
+}
+
+void CodeInputField::OnCreated() { inputField->onChange.Add(this, &CodeInputField::ShowCode); }
+
+void CodeInputField::ClearCode() {
+    inputField->SetTextQuietly("");
+    ShowCode("");
+}
+
+void CodeInputField::ShowCode(std::string code) {
+    for (size_t i = 0; i < stamps.size(); ++i) {
+        stamps[i]->SetSprite(i < code.size() ? digit : i == code.size() ? next : hole);
+        stamps[i]->GetInChildren<engine::Text>(true)->SetText(i < code.size() ? code.substr(i, 1) : "");
+    }
+    ValueChangedEvent.Raise();
+}
+
+void CodeEnteringWindow::Describe(ClassInfo<CodeEnteringWindow>& c) {
+    c.Base<Window>();
+    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton);
+}
+
+void CodeEnteringWindow::OnCreated() {
+    submitCodeButton->OnClick().Add(this, [this] { SubmitCodeButtonClickEvent.Raise(codeInputField->GetCode()); });
+    codeInputField->ValueChangedEvent.Add(this, &CodeEnteringWindow::UpdateSubmitButtonInteractibity);
+}
+
+static Ref<CodeLetter> LetterBeside(const Window& window) {
+    return window.Object().Root().GetInChildren<CodeLetter>(true);
+}
+
+void CodeEnteringWindow::Open() {
+    Window::Open();
+    codeInputField->ClearCode();
+}
+
+void CodeEnteringWindow::OnDisabled() {
+    Window::OnDisabled();
+    if (const Ref<CodeLetter> letter = LetterBeside(*this)) letter->WaitFor("", codeInputField);
+}
+
+void CodeEnteringWindow::UpdateEmail(const std::string& email) {
+    emailTextField->SetText(email);
+    if (const Ref<CodeLetter> letter = LetterBeside(*this)) letter->WaitFor(email, codeInputField);
+}
+
+void CodeEnteringWindow::SetLoading(bool value) {
+    isLoading = value;
+    cancelButton->SetInteractable(!value);
+    codeInputField->SetInteractable(!value);
+    UpdateSubmitButtonInteractibity();
+}
+
+void CodeEnteringWindow::UpdateSubmitButtonInteractibity() {
+    submitCodeButton->SetInteractable(!isLoading && codeInputField->IsCodeValid());
+}
+
+void CodeEnteringWindow::StartCodeResendLoading() {
+    SetLoading(true);
+    resendCodeButton->ShowLoader();
+}
+
+void CodeEnteringWindow::FinishCodeResendLoading() {
+    SetLoading(false);
+    resendCodeButton->HideLoader();
+}
+
+void CodeEnteringWindow::StartCodeSubmitLoading() {
+    SetLoading(true);
+    submitCodeButton->StartLoading();
+}
+
+void CodeEnteringWindow::FinishCodeSubmitLoading() {
+    SetLoading(false);
+    submitCodeButton->FinishLoading();
+}
+
+void CodeLetter::Describe(ClassInfo<CodeLetter>& c) {
+    c.Base<Component>();
+    c.Window();
+    FIELDS(c, letter, code);
+    METHODS(c, TypeCode);
+}
+
+void CodeLetter::WaitFor(const std::string& address, const Ref<CodeInputField>& field) {
+    email = address;
+    codeInputField = field;
+    digits.clear();
+    letter->SetActive(false);
+    Object().SetActive(!address.empty());
+}
+
+void CodeLetter::OnFrame() {
+    const std::optional<std::string> newest = Letters::DigitsFor(email);
+    if (!newest || *newest == digits) return;
+    digits = *newest;
+    code->SetText(digits.substr(0, 3) + " " + digits.substr(3));
+    letter->SetActive(false); // a newer one comes in as the first did
+    letter->SetActive(true);
+}
+
+void CodeLetter::TypeCode() {
+    if (codeInputField) codeInputField->SetCode(digits);
+}
+
+// ---- The end of a sign-in
+
+void SuccessfulConnectionWindow::Describe(ClassInfo<SuccessfulConnectionWindow>& c) {
+    c.Base<Window>();
+    FIELDS(c, acceptButton);
+}
+
+void SyncAccountWindow::Describe(ClassInfo<SyncAccountWindow>& c) {
+    c.Base<Window>();
+    FIELDS(c, aproveButton, rejectButton, titleText, userNameText, userProperiesTexts, switchLocalizationKey,
+           upgradeLocalizationKey, switchIcon, upgradeIcon);
+}
+
+void SyncAccountWindow::SetSyncAccountData(const SyncAccountData& data) {
+    const std::string title = LocalizationManager::GetText(data.isUpgrade ? upgradeLocalizationKey : switchLocalizationKey);
+    static const engine::Regex email("\\[email\\]");
+    titleText->SetText(email.Replace(title, [&](const engine::Regex::Match&) { return data.email; }));
+    const CustomUserProgress progress = data.progress ? *data.progress : CustomUserProgress();
+    userNameText->Object().SetActive(!progress.userName.empty());
+    userNameText->SetText(progress.userName);
+    for (size_t i = 0; i < userProperiesTexts.size(); ++i) {
+        const bool isThere = i < progress.properties.size();
+        userProperiesTexts[i]->Object().SetActive(isThere);
+        if (isThere)
+            userProperiesTexts[i]->SetText(progress.properties[i].localizedName + ": " + progress.properties[i].value);
+    }
+    switchIcon->SetActive(!data.isUpgrade);
+    upgradeIcon->SetActive(data.isUpgrade);
+}
+
+} // namespace QuillonSDK

@@ -1,0 +1,92 @@
+#include "sdk/overlays/account/opening_states.h"
+
+#include "sdk/overlays/account/login_states.h"
+#include "sdk/overlays/account/profile_states.h"
+
+namespace QuillonSDK {
+
+// A window that came and went at once would only flicker.
+static constexpr double SecondsUntilSnail = 0.3;
+
+void WaitingState::OnEnterState(OverlayController& controller) {
+    OverlayState::OnEnterState(controller);
+    const Action<> leave(Visit(), [this] { overlayController->Close(); });
+    CanvasWindow& canvas = *controller.CurrentOverlay->Canvas();
+    canvas.QuitButtonClickEvent().Add(leave);
+    canvas.EcsapeButtonClickEvent.Add(leave);
+    const Action<const Ref<Window>&> show(Visit(), [this](const Ref<Window>& window) {
+        loadingScreen = window;
+        window->Open();
+    });
+    const Action<> load(Visit(), [this, show] {
+        overlayController->CurrentOverlay->LoadWindow(ViewNames::LOADING_SCREEN)->Done(show);
+    });
+    canvas.CallLater(SecondsUntilSnail, [load] { load(); });
+}
+
+void WaitingState::OnExitState() {
+    EndVisit();
+    const Ref<Window> window = std::exchange(loadingScreen, {});
+    if (!window || !window->IsOpen()) return exitPromise->Resolve();
+    window->Close();
+    window->GetDisablePromise()->Done([exit = exitPromise] { exit->Resolve(); });
+}
+
+void LoadingScreenState::OnEnterState(OverlayController& controller) {
+    WaitingState::OnEnterState(controller);
+    WaitForInit();
+}
+
+void LoadingScreenState::WaitForInit() {
+    const auto onInit = [this](const ServerResponse<InitResponseData>& response) {
+        if (!response.isError) return MoveNextState();
+        QuillonIdOverlay& overlay = *overlayController->CurrentOverlay;
+        const Action<> quit(Visit(), [this] { overlayController->CloseDueNetworkError(); });
+        if (response.internalClientError) return overlay.OpenErrorWindow(*response.internalClientError, quit);
+        overlay.OpenNoConnectionWindow({Visit(), [this] { WaitForInit(); }}, quit);
+    };
+    Service().GetInitServerPromise()->Done({Visit(), onInit});
+}
+
+void LoadingScreenState::MoveNextState() {
+    if (IsRegistered() && !LocalStorage().GetCodeRequest()) return AskForAccount();
+    if (const Shared<SavedCodeRequest>& saved = LocalStorage().GetCodeRequest())
+        Transition(MakeShared<CodeEnteringWindowState>(AuthCodeRequest(*saved)));
+    else
+        TransitionToNotRegisteredState();
+    Analytics().OnOverlayOpen();
+}
+
+void LoadingScreenState::AskForAccount() {
+    const auto onUser = [this](const ServerResponse<UserResponseData>& response) {
+        if (response.IsTokenExpiredError()) return ProcessExpiredTokenCase();
+        if (response.isError) return overlayController->CloseDueNetworkError();
+        if (response.data.cached)
+            Service().UpdateToken(response.data.token);
+        else
+            Service().UpdateRegisteredAccount(response.data);
+        TransitionToMainWindow();
+        Analytics().OnOverlayOpen();
+    };
+    const auto request =
+        Service().Server()->GetMyUser(Service().Account()->Token(), Service().ShouldForceAccountRequest());
+    overlayController->CreateServerRequestController(request, "open").ResultPromise->Done({Visit(), onUser});
+}
+
+void FastAuthLoadingScreenState::MoveNextState() {
+    Transition(MakeShared<FastAuthLoginWithEmailWindowState>("", linkToken));
+}
+
+void ReinitState::OnEnterState(OverlayController& controller) {
+    WaitingState::OnEnterState(controller);
+    // Without a connection it comes with the next start, or when these windows are opened again.
+    const auto onInit = [this](const ServerResponse<InitResponseData>& response) {
+        if (!response.isError)
+            response.data.isRegistered ? overlayController->SwitchAccount(response.data)
+                                       : overlayController->SignOut(response.data);
+        overlayController->Close();
+    };
+    controller.CreateServerRequestController(Service().Server()->Init(true)).ResultPromise->Done({Visit(), onInit});
+}
+
+} // namespace QuillonSDK

@@ -1,0 +1,35 @@
+#include "sdk/overlays/framework/icons_manager.h"
+
+#include "engine/web/web.h"
+
+#include <map>
+
+namespace QuillonSDK {
+
+static constexpr double IMAGE_TIME_OUT = 60;           // seconds
+static constexpr size_t LARGEST_IMAGE = size_t(4) << 20; // bytes
+
+Shared<Promise<LoadImageResponse>> LoadImage(const std::string& url) {
+    const auto promise = MakeShared<Promise<LoadImageResponse>>();
+    if (!url.starts_with("https://") && !url.starts_with("http://")) {
+        promise->Reject();
+        return promise;
+    }
+    const auto onAnswer = [promise, url](const engine::WebAnswer& answer) {
+        std::unique_ptr<engine::Texture> texture;
+        if (!answer.Failed() && answer.body.size() <= LARGEST_IMAGE) texture = engine::Texture::Read(answer.body);
+        if (!texture) return promise->Reject();
+        promise->Resolve({url, Shared<engine::Texture>(std::move(texture))});
+    };
+    engine::Web::Send({.url = url, .timeout = IMAGE_TIME_OUT}, engine::Web::Done(onAnswer));
+    return promise;
+}
+
+Shared<Promise<LoadImageResponse>> IconsManager::LoadIcon(const std::string& url) {
+    static std::map<std::string, Shared<Promise<LoadImageResponse>>> icons;
+    Shared<Promise<LoadImageResponse>>& icon = icons[url];
+    if (!icon || icon->State() == PromiseState::Rejected) icon = LoadImage(url);
+    return icon;
+}
+
+} // namespace QuillonSDK

@@ -1,0 +1,58 @@
+#pragma once
+#include "sdk/requests/promise.h"
+
+namespace QuillonSDK {
+
+template <class T> struct IOverlayState {
+    virtual ~IOverlayState() = default;
+    virtual void OnEnterState(T& overlay) = 0;
+    virtual void OnExitState() = 0;
+    virtual const Shared<Promise<>>& GetExitPromise() const = 0; // of this visit: when the next state may come
+};
+
+// Which state an overlay is in, one at a time: the next is entered when the one before has left. A transition that is
+// asked for meanwhile only changes where it leads.
+template <class T> class OverlayNavigation : public Watched {
+public:
+    using State = Shared<IOverlayState<T>>;
+    explicit OverlayNavigation(T& overlay) : overlay(overlay) {}
+    bool IsRunning() const { return bool(state); }
+
+    void Start(State initialState) {
+        left.clear();
+        state = std::move(initialState);
+        ++transitions;
+        Enter();
+    }
+    void Transition(State nextState) {
+        if (!state) return;
+        left.push_back(std::exchange(state, std::move(nextState)));
+        if (!std::exchange(isEntered, false)) return;
+        const State leaving = left.back();
+        leaving->OnExitState();
+        leaving->GetExitPromise()->Done({this, [this, mine = ++transitions] {
+                                             if (mine == transitions) Enter();
+                                         }});
+    }
+    void Stop() {
+        ++transitions;
+        const State leaving = std::exchange(state, nullptr);
+        if (std::exchange(isEntered, false)) leaving->OnExitState();
+        left.push_back(leaving);
+    }
+
+private:
+    void Enter() {
+        isEntered = true;
+        const State entered = state;
+        entered->OnEnterState(overlay);
+    }
+
+    T& overlay; // which owns this
+    State state;
+    std::vector<State> left; // one that leads on still has things to do
+    bool isEntered = false;
+    int transitions = 0;
+};
+
+} // namespace QuillonSDK
