@@ -77,6 +77,7 @@ void SavesData::Describe(ClassInfo<SavesData>& c) {
     c.Field("AnalyticsTutorialData", &SavesData::analyticsTutorialData).Key("ATD");
     c.Field("OffersBlock", &SavesData::offersBlock).Key("OF");
     c.Field("Claims", &SavesData::claims).Key("Claims");
+    c.Field("unread", &SavesData::unread);
 }
 
 void SavesData::Fix() {

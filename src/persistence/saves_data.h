@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/booster_type.h"
+#include "engine/formats/unread.h"
 #include "persistence/saved_list.h"
 
 class AdditionalBundleData;
@@ -103,6 +104,8 @@ public:
     Shared<AnalyticsTutorialData> analyticsTutorialData;
     Shared<OffersBlock> offersBlock;
     SavedList<SavedClaim> claims; // missing while none is open
+
+    engine::Unread unread; // what a newer version has saved: its next start finds it again
 
     int64_t lastSaveDate = 0; // when the server accepted a save last; only saves of the oldest versions fill it
 

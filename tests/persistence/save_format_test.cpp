@@ -1,3 +1,4 @@
+#include "engine/formats/message_pack.h"
 #include "engine/formats/records.h"
 #include "events/board/dice_event_save_item.h"
 #include "events/ho_event_save_data.h"
@@ -176,6 +177,29 @@ TEST_F(SaveFormat, OlderRecordsAreStillUnderstood) {
                                                      Key("skin") + Key("new") + Key("older"));
     ASSERT_EQ(building.skins->size(), 1u);
     EXPECT_EQ(building.skins->at(0)->skin, "new");
+}
+
+// Whoever goes back to an older version for a day finds everything again afterwards.
+TEST_F(SaveFormat, WhatANewerVersionHasAddedIsWrittenAgain) {
+    std::string newer;
+    engine::MessagePackWriter(newer).Json(
+        R"({"Version":1,"QB":{"c":"spring","mood":[1,{"a":null}],"d":2},"Pets":{"cat":true},)"
+        R"("SE":{"l":[{"i":"Race","laps":1},{"i":"Fair","u":[99,{"x":1}],"tickets":2},{"i":"Regatta"}]}})");
+    engine::ExpectedErrors errors; // nobody knows the fair's own record
+    auto save = ReadBack<SavesData>(newer);
+    save.qb->currentDay = 3;
+    std::vector<Shared<SpecialEventSaveItem>>& events = save.specialEvents->list;
+    events.erase(events.begin());
+    events[1]->progress = 4;
+    events.insert(events.begin(), MakeShared<SpecialEventSaveItem>());
+    events[0]->id = "Toys";
+    for (int round = 0; round < 2; ++round) {
+        EXPECT_EQ(ReadBack<engine::JsonValue>(Written(save)).json,
+                  R"({"Version":1,"QB":{"c":"spring","d":3,"mood":[1,{"a":null}]},)"
+                  R"("SE":{"l":[{"i":"Toys"},{"i":"Fair","u":[99,{"x":1}],"tickets":2},{"i":"Regatta","c":4}]},)"
+                  R"("Pets":{"cat":true}})");
+        save = ReadBack<SavesData>(Written(save));
+    }
 }
 
 // A save that has everything: read and written again it stays the same to the byte.

@@ -1,6 +1,7 @@
 #include "engine/files/preferences.h"
 #include "engine/formats/records.h"
 #include "persistence/teams/team_data.h"
+#include "support/damage.h"
 #include "support/late_player.h"
 #include "support/save_test.h"
 
@@ -120,24 +121,15 @@ TEST_F(SaveSafety, DamageNeverChangesABalance) {
     for (const std::string& name : engine::Files::List(folder)) files[name] = *engine::Files::Read(folder + "/" + name);
     ASSERT_EQ(files.size(), 6u) << "save and preferences, each with copy and digests";
 
-    const int rounds = getenv("SAVE_FUZZ") ? atoi(getenv("SAVE_FUZZ")) : 200;
-    const unsigned seed = std::random_device{}();
-    SCOPED_TRACE(seed);
-    std::mt19937 random(seed);
-    for (int round = 0; round < rounds; ++round) {
+    Damage damage;
+    SCOPED_TRACE(damage.seed);
+    for (int round = 0; round < Damage::Rounds(); ++round) {
         for (const std::string& name : engine::Files::List(folder)) engine::Files::Delete(folder + "/" + name);
-        const auto damaged = std::next(files.begin(), long(random() % files.size()));
+        const auto damaged = std::next(files.begin(), long(damage.random() % files.size()));
         bool changed = false;
         for (const auto& [name, content] : files) {
-            std::string bytes = content;
-            const size_t at = random() % bytes.size(), other = random() % bytes.size();
-            if (name == damaged->first) {
-                const int kind = round % 3;
-                if (kind == 0) bytes[at] = char(bytes[at] ^ 1 << random() % 8);
-                if (kind == 1) bytes.resize(at);
-                if (kind == 2) std::swap(bytes[at], bytes[other]);
-                changed = bytes != content;
-            }
+            const std::string bytes = name == damaged->first ? damage.To(content) : content;
+            changed |= bytes != content;
             std::ofstream(folder + "/" + name) << bytes;
         }
         SCOPED_TRACE(damaged->first);

@@ -4,6 +4,7 @@
 #include "data/language/localization_utils.h"
 #include "engine/base/log.h"
 #include "persistence/bundles/bundle_cache.h"
+#include "support/damage.h"
 #include "support/zip.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -106,6 +107,41 @@ TEST_F(LoaderTest, ADamagedFileIsLoadedAnew) {
     ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
     EXPECT_EQ(Note("a"), "a");
     EXPECT_EQ(Requests(), 2);
+}
+
+// The bundle that was downloaded, the note that it was found whole, and the list of all: whatever happens to one of them,
+// nothing damaged is opened, and the game starts with what is shipped.
+TEST_F(LoaderTest, NoDamageIsEverOpened) {
+    ListBundles({"a"});
+    Ship("a/note.txt", "shipped");
+    const std::string list = List(Entry("a", 1, File("a")));
+    ShipList({{"a", 0, BundleHash::Of("older").Text()}}, List(Entry("a", 0, "older")));
+    ASSERT_TRUE(storage->SaveBundlesList(list));
+    Load("a");
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
+    loader->UnloadAssetBundle("a", true);
+
+    const std::string bundle = BundleCache::PathOf("a", loader->GetBundleParams("a"));
+    const std::string files[] = {bundle, bundle + ".whole", folder + "/data/" + storage->GetBundlesFileName()};
+    std::map<std::string, std::string> good;
+    for (const std::string& file : files) good[file] = *engine::Files::Read(file);
+    const auto written = std::filesystem::last_write_time(bundle);
+    Damage damage;
+    SCOPED_TRACE(damage.seed);
+    for (int round = 0; round < 3 * Damage::Rounds(); ++round) {
+        const std::string& damaged = files[round / 3 % 3];
+        SCOPED_TRACE(damaged);
+        for (const auto& [file, content] : good)
+            std::ofstream(file) << (file == damaged ? damage.To(content) : content);
+        std::filesystem::last_write_time(bundle, written + std::chrono::seconds(damaged == bundle ? 1 + round : 0));
+        engine::ExpectedErrors errors;
+        ASSERT_TRUE(storage->ReadStoredBundlesList());
+        ASSERT_TRUE(loader->IsListedContentHere());
+        if (!loader->GetBundleParams("a").isStreamingAssets) {
+            ASSERT_TRUE(loader->IsBundleCached("a"));
+            ASSERT_EQ(engine::Files::Read(bundle), good[bundle]);
+        }
+    }
 }
 
 TEST_F(LoaderTest, AShippedCopyNeedsNoNetwork) {

@@ -174,36 +174,39 @@ TEST_F(BundleListFetchTest, StartsWithoutAnyServer) {
     EXPECT_EQ(loader->BundleVersion(), 2);
 }
 
-TEST_F(BundleListFetchTest, AListWhoseBundlesNeverCameWaitsForTheNetwork) {
-    const auto list = [](int version, const std::string& content) { return List(Entry("a", version, content)); };
-    ShipList({{"a", 2, BundleHash::Of("old").Text()}}, list(2, "old"));
+TEST_F(BundleListFetchTest, AListWhoseBundlesNeverCameGivesWayToTheShippedOne) {
+    // Without the first bundle no game starts; the other may come when its room is opened.
+    const auto list = [](int version, const std::string& content) {
+        return List(Entry("settings", version, content) + "," + Entry("room", version, content));
+    };
+    const std::string old = BundleHash::Of("old").Text();
+    ShipList({{"settings", 2, old}, {"room", 2, old}}, list(2, "old"));
     ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
     ASSERT_TRUE(Fetch());
-    EXPECT_EQ(loader->BundleVersion(), 2);
+    EXPECT_EQ(loader->BundleVersion(), 4);
 
-    ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
-    storage->SavesData()->bundleVersion = 3;
-    SetServer("http://127.0.0.1:1/");
-    ASSERT_TRUE(Fetch());
-    EXPECT_EQ(loader->BundleVersion(), 3) << "who has played with them waits for the server";
-
-    SetServer("");
+    storage->SavesData()->bundleVersion = 6;
+    engine::ExpectedErrors errors; // the other bundles that each start needs aren't listed
     const Ref<UIMainController> windows = UIMainController::CreateInstance(true);
     const Ref<BaseDialog> message = SceneObject::Create("LostConnectionDialog")->Add<BaseDialog>();
     message->nameId = "LostConnectionDialog";
     windows->AddWindow(message);
-    bool done = false;
-    server->GetBundleList([&] { done = true; });
-    ASSERT_TRUE(FramesUntil([&] { return message->IsOpened(); })) << "there is none: the player is told";
-    EXPECT_EQ(loader->BundleVersion(), 2);
-    message->Close();
-    EXPECT_TRUE(FramesUntil([&] { return done; }));
+    for (const char* address : {"", "http://127.0.0.1:1/"}) {
+        SCOPED_TRACE(address);
+        SetServer(address);
+        ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
+        bool done = false;
+        server->GetBundleList([&] { done = true; });
+        ASSERT_TRUE(FramesUntil([&] { return message->IsOpened(); })) << "who has played with them is told";
+        EXPECT_EQ(loader->BundleVersion(), 4);
+        message->Close();
+        EXPECT_TRUE(FramesUntil([&] { return done; }));
+    }
 
     ASSERT_TRUE(storage->SaveBundlesList(list(3, "new")));
-    storage->SavesData()->bundleVersion = 0;
-    ASSERT_TRUE(BundleCache::Keep("a", loader->GetBundleParams("a"), "new"));
+    ASSERT_TRUE(BundleCache::Keep("settings", loader->GetBundleParams("settings"), "new"));
     ASSERT_TRUE(Fetch());
-    EXPECT_EQ(loader->BundleVersion(), 3) << "they are here";
+    EXPECT_EQ(loader->BundleVersion(), 6) << "what a start needs is here";
 }
 
 TEST_F(BundleListFetchTest, AnAnswerThatIsNoListFallsBackToo) {

@@ -11,6 +11,9 @@ public:
     // The bytes must outlive the reader.
     explicit MessagePackReader(std::string_view bytes);
     std::string Where() const override;
+    // Where the current token begins, and the bytes from there on, up to its end.
+    size_t Begin() const { return start; }
+    std::string_view Since(size_t begin) const { return all.substr(begin, all.size() - rest.size() - begin); }
 
 private:
     struct Level {

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/formats/json.h"
 #include "engine/formats/message_pack.h"
+#include "engine/formats/unread.h"
 #include "engine/text/number.h"
 
 namespace engine {
@@ -20,6 +21,12 @@ struct Member {
 struct Plan {
     std::vector<Member> members;
     int lastIndex = 0; // of a packed array
+    ptrdiff_t unread = -1;
+
+    // What the record keeps of newer versions; null if it doesn't.
+    Unread* UnreadOf(void* whole) const {
+        return unread < 0 ? nullptr : reinterpret_cast<Unread*>(static_cast<char*>(whole) + unread);
+    }
 };
 
 Plan MakePlan(const Class& itsClass, RecordStyle style) {
@@ -31,7 +38,12 @@ Plan MakePlan(const Class& itsClass, RecordStyle style) {
     // Any address serves: fields are only located, not touched.
     void* const probe = reinterpret_cast<void*>(uintptr_t(0x10000));
     itsClass.ForEachField(probe, [&](const Field& field, void* part) {
-        plan.members.push_back({&field, static_cast<char*>(part) - static_cast<char*>(probe)});
+        const ptrdiff_t offset = static_cast<char*>(part) - static_cast<char*>(probe);
+        if (field.type->id == typeid(Unread)) {
+            plan.unread = offset + field.offset;
+            return;
+        }
+        plan.members.push_back({&field, offset});
         keyed |= !field.key.empty();
     });
     keyed &= itsClass.saveForm != SaveForm::Named;
@@ -219,6 +231,12 @@ public:
             Members(itsClass, whole, nullptr);
             return out.ListEnd();
         default:
+            if (const Unread* unread = PlanOf(itsClass, style).UnreadOf(whole); unread && !unread->parts.empty()) {
+                std::string record;
+                MessagePackWriter packed(record);
+                Writer(packed, style).Members(itsClass, whole, nullptr);
+                return out.Packed(unread->AddTo(record));
+            }
             return Members(itsClass, whole, nullptr);
         }
     }
@@ -296,7 +314,8 @@ private:
 
 class Reader {
 public:
-    Reader(TokenReader& in, RecordStyle style) : in(in), style(style) {}
+    Reader(TokenReader& in, RecordStyle style)
+        : in(in), style(style), packed(style == RecordStyle::Save ? dynamic_cast<MessagePackReader*>(&in) : nullptr) {}
     bool allFits = true;
 
     // `fresh`: the value was just made, so there is nothing of a constructor around it to forget.
@@ -357,7 +376,9 @@ public:
             Problem("expected a map");
             return in.Skip();
         } else {
+            const size_t begin = Begin(), known = unread.size();
             Members(itsClass, whole);
+            if (unread.size() > known) KeepUnread(PlanOf(itsClass, style).UnreadOf(whole), begin, known);
         }
         RunHooks(itsClass, whole, &Class::afterRead);
     }
@@ -393,7 +414,9 @@ private:
                     Log::Error(in.source + ": " + in.Where() + ": " + itsClass.Name() + " has no field '" +
                                std::string(key) + "'");
                 in.Next();
+                const size_t begin = Begin();
                 in.Skip();
+                NoteUnread(begin);
                 continue;
             }
             const Member& member = members[next];
@@ -403,6 +426,22 @@ private:
             Value(*member.field->type, value.Data());
             value.Store();
         }
+    }
+
+    // ---- What only a newer version can read, for the record around it that keeps such things
+
+    size_t Begin() const { return packed ? packed->Begin() : 0; }
+    void NoteUnread(size_t begin) {
+        if (packed) unread.push_back(packed->Since(begin));
+    }
+    void KeepUnread(Unread* its, size_t begin, size_t known) {
+        if (!its) return;
+        const std::string_view record = packed->Since(begin);
+        its->bytes = record;
+        its->parts.clear();
+        for (size_t i = known; i < unread.size(); ++i)
+            its->parts.emplace_back(size_t(unread[i].data() - record.data()), unread[i].size());
+        unread.resize(known);
     }
 
     void Unpack(const Plan& plan, void* whole, int index) {
@@ -527,20 +566,23 @@ private:
             return in.Skip();
         }
         if (in.Current() != Token::List) in.Fail("expected a list");
+        const size_t begin = Begin();
         if (in.Next() != Token::Int) in.Fail("expected the number of a class");
         const int64_t id = in.Int();
         if (in.Next() != Token::Map) in.Fail("expected a map");
         const Class* itsClass = nullptr;
         for (const auto& subClass : declared.subClasses)
             if (subClass().classId == id) itsClass = &subClass();
-        if (std::shared_ptr<void> whole = itsClass ? itsClass->Create() : nullptr) {
+        const std::shared_ptr<void> whole = itsClass ? itsClass->Create() : nullptr;
+        if (whole) {
             Object(*itsClass, whole.get());
-            type.adopt(value, std::move(whole), *itsClass);
+            type.adopt(value, whole, *itsClass);
         } else {
             Log::Error("Cann't find subclass by id");
             in.Skip();
         }
         if (in.Next() != Token::ListEnd) in.Fail("expected the end of a list");
+        if (!whole) NoteUnread(begin);
     }
 
     void Reference(const Type& type, void* value) {
@@ -618,6 +660,8 @@ private:
 
     TokenReader& in;
     const RecordStyle style;
+    MessagePackReader* const packed; // `in`, where a save is read from MessagePack
+    std::vector<std::string_view> unread;
 };
 
 } // namespace

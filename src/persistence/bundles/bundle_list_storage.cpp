@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/bundle_list.h"
+#include "persistence/bundles/initial_bundles_loader.h"
 #include "persistence/storage_controller.h"
 
 namespace {
@@ -105,8 +106,10 @@ bool BundleListStorage::ReadStoredBundlesList() {
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     const bool isStored =
         engine::Files::Exists(BundlesFilePath()) && ReadBundlesListFromFile() && !loader->IsServerBundlesOutdated();
-    const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty();
-    if (isStored && (loader->IsListedContentHere() || (hasServer && HasPlayedMoreThan(ShippedVersion())))) return true;
+    const auto isEnough = [] {
+        return HasPlayedMoreThan(ShippedVersion()) && !InitialBundlesLoader().IsNeedDownload();
+    };
+    if (isStored && (loader->IsListedContentHere() || isEnough())) return true;
     return ReadBundleListFromStreamingAssetsList() || isStored;
 }
 

@@ -22,8 +22,8 @@ public:
     // Takes the shipped list in place of the server's, and keeps it.
     bool ReadBundleListFromStreamingAssetsList();
     // For a start without the server: the list that it sent last, or the shipped one when there is none, when it is
-    // older than what is shipped, or when its bundles haven't come yet. Who has played with them waits for the server,
-    // if there is one.
+    // older than what is shipped, or when its bundles haven't come yet. Who has played with some of them keeps it, if
+    // those are enough to start.
     bool ReadStoredBundlesList();
     // Whether the save was last played with more than that version of the bundles.
     static bool HasPlayedMoreThan(int bundleVersion);

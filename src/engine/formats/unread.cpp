@@ -1,0 +1,89 @@
+#include "engine/formats/unread.h"
+
+#include "engine/classes/class_info.h"
+#include "engine/formats/message_pack.h"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+namespace {
+
+// Lists grow and shrink, so a record in one is known by its first entry, mostly its id.
+std::string_view FirstEntryOf(std::string_view record) {
+    MessagePackReader reader(record);
+    if (reader.Next() != Token::Map || reader.Next() != Token::Key) return {};
+    const size_t begin = reader.Begin();
+    reader.Next();
+    reader.Skip();
+    return reader.Since(begin);
+}
+
+struct Items {
+    struct Item {
+        std::string_view key, value, name; // by its name it is found again
+    };
+    explicit Items(std::string_view packed) {
+        MessagePackReader reader(packed);
+        kind = reader.Next();
+        if (kind != Token::Map && kind != Token::List) return;
+        while (reader.Next() != (kind == Token::Map ? Token::MapEnd : Token::ListEnd)) {
+            Item item;
+            if (kind == Token::Map) {
+                item.key = reader.Since(reader.Begin());
+                reader.Next();
+            }
+            const size_t begin = reader.Begin();
+            reader.Skip();
+            item.value = reader.Since(begin);
+            item.name = kind == Token::Map ? item.key : FirstEntryOf(item.value);
+            all.push_back(item);
+        }
+    }
+    Token kind;
+    std::vector<Item> all;
+};
+
+constexpr std::string_view Nil = "\xc0";
+
+} // namespace
+
+void Describe(ClassInfo<Unread>&) {}
+
+std::string Unread::AddTo(std::string_view now, std::string_view before) const {
+    const auto place = [this](std::string_view value) {
+        return std::pair(size_t(value.data() - bytes.data()), value.size());
+    };
+    const auto next = std::lower_bound(parts.begin(), parts.end(), std::pair(place(before).first, size_t(0)));
+    if (next == parts.end() || next->first >= place(before).first + before.size()) return std::string(now);
+    if (*next == place(before)) return std::string(now == Nil ? before : now);
+
+    const Items newer(now), older(before);
+    if (newer.kind != older.kind) return std::string(now);
+    std::map<std::string_view, std::string_view> left; // of the older ones
+    for (const Items::Item& item : older.all) left.emplace(item.name, item.value);
+    std::string items;
+    size_t count = newer.all.size();
+    for (size_t i = 0; i < newer.all.size(); ++i) {
+        const Items::Item& item = newer.all[i];
+        items += item.key;
+        if (newer.kind == Token::List && item.value == Nil && i < older.all.size())
+            items += AddTo(item.value, older.all[i].value); // a record of a class that is unknown here
+        else if (const auto same = left.extract(item.name); same && !item.name.empty())
+            items += AddTo(item.value, same.mapped());
+        else
+            items += item.value;
+    }
+    for (const Items::Item& item : older.all)
+        if (newer.kind == Token::Map && left.contains(item.name) &&
+            std::binary_search(parts.begin(), parts.end(), place(item.value))) {
+            items.append(item.key).append(item.value);
+            ++count;
+        }
+    std::string whole;
+    MessagePackWriter writer(whole);
+    newer.kind == Token::Map ? writer.Map(count) : writer.List(count);
+    return whole += items;
+}
+
+} // namespace engine
