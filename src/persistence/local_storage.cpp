@@ -4,7 +4,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
-#include "engine/base/background.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/formats/records.h"
@@ -87,19 +86,6 @@ SafeFile::Found LocalStorage::ReadLocalSavesMsgPack() {
     return result;
 }
 
-void LocalStorage::FlushLater() {
-    const auto flushed = std::make_shared<bool>(false);
-    engine::Background::Run([path = SavePath(), flushed] { *flushed = SafeFile::Flush(path); },
-                            Action<>(this, [this, flushed, which = written] {
-                                // One that was replaced before it was safe has been lost with its file.
-                                if (*flushed && which == written) safe = which;
-                            }));
-}
-
-void LocalStorage::Flush() {
-    if (safe != written && SafeFile::Flush(SavePath())) safe = written;
-}
-
 void LocalStorage::SaveUserProgress(const Shared<SavesData>& savesData) {
     if (disabled) return;
     savesData->UpdateVersions();
@@ -120,10 +106,9 @@ void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
     }
     bytes->clear();
     engine::WriteMessagePack(*bytes, engine::TypeOf<SavesData>(), &savesData);
-    if (file.Write(Encrypt(*bytes, SavePassPhrase()), {.keepLast = safe == written, .flush = false})) {
-        ++written;
+    if (file.WriteSoon(Encrypt(*bytes, SavePassPhrase()))) {
         found = SafeFile::Found::Good;
-        return FlushLater();
+        return;
     }
     if (!UIMainController::HasInstance()) return;
     if (const Ref<BaseDialog> dialog = Windows()->GetWindow("LostConnectionDialog"))

@@ -21,10 +21,10 @@ public:
     // The save as it was last read or written, before the cipher: what is sent is what was saved.
     std::shared_ptr<const std::string> BytesOf(const Shared<SavesData>& savesData);
     // Waits until the file is safe from a power cut.
-    void Flush();
+    void Flush() { file.Flush(); }
     // How many saves were written in this run, and which of them is the last that is safe from a power cut.
-    int Written() const { return written; }
-    int Safe() const { return safe; }
+    int Written() const { return file.Written(); }
+    int Safe() const { return file.Safe(); }
     // No writing from now on.
     void Disable() { disabled = true; }
 
@@ -49,10 +49,7 @@ private:
     engine::SafeFile file;
     engine::SafeFile::Found found = engine::SafeFile::Found::Nothing;
     Shared<SavesData> cachedSavesData;
-    void FlushLater();
-
     bool disabled = false;
-    int written = 0, safe = -1;
     std::shared_ptr<std::string> bytes; // of the cached save; used again for every write, unless they are being sent
 };
 

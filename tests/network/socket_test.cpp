@@ -1,11 +1,10 @@
 #include "engine/files/preferences.h"
 #include "network/socket/server_comm.h"
 #include "support/game_test.h"
+#include "support/local_server.h"
 
-#include <arpa/inet.h>
-#include <network/socket/messages.pb.h>
 #include <mutex>
-#include <sys/socket.h>
+#include <network/socket/messages.pb.h>
 
 namespace {
 
@@ -16,47 +15,30 @@ class Peer {
 public:
     // Answers with the reply's id and bytes; an id of 0 closes the connection.
     using Answer = std::function<std::pair<int, std::string>(int id, const std::string& message)>;
-    explicit Peer(Answer answer) : answer(std::move(answer)) {
-        listener = ::socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        ::bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-        ::listen(listener, 8);
-        ::getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-        thread = std::thread([this] { Run(); });
-    }
-    ~Peer() {
-        ::shutdown(listener, SHUT_RDWR);
-        thread.join();
-        ::close(listener);
-    }
-    int port = 0;
+    explicit Peer(Answer answer) : answer(std::move(answer)) {}
+
+    int Port() const { return listener.port; }
     std::atomic<int> connections = 0;
 
 private:
-    void Run() {
-        for (int client; (client = ::accept(listener, nullptr, nullptr)) >= 0; ::close(client)) {
-            ++connections;
-            uint8_t h[6];
-            while (::recv(client, h, 6, MSG_WAITALL) == 6) {
-                std::string message((h[0] | h[1] << 8 | h[2] << 16) - 2, 0);
-                if (!message.empty()) ::recv(client, message.data(), message.size(), MSG_WAITALL);
-                const auto [id, reply] = answer(h[4] | h[5] << 8, message);
-                if (id == 0) break;
-                const uint32_t length = uint32_t(reply.size()) + 2;
-                std::string frame;
-                for (int i = 0; i < 4; ++i) frame += char(length >> 8 * i);
-                frame += char(id), frame += char(id >> 8), frame += reply;
-                ::send(client, frame.data(), frame.size(), MSG_NOSIGNAL);
-            }
+    void Serve(int client) {
+        ++connections;
+        uint8_t h[6];
+        while (::recv(client, h, 6, MSG_WAITALL) == 6) {
+            std::string message((h[0] | h[1] << 8 | h[2] << 16) - 2, 0);
+            if (!message.empty()) ::recv(client, message.data(), message.size(), MSG_WAITALL);
+            const auto [id, reply] = answer(h[4] | h[5] << 8, message);
+            if (id == 0) break;
+            const uint32_t length = uint32_t(reply.size()) + 2;
+            std::string frame;
+            for (int i = 0; i < 4; ++i) frame += char(length >> 8 * i);
+            frame += char(id), frame += char(id >> 8), frame += reply;
+            ::send(client, frame.data(), frame.size(), MSG_NOSIGNAL);
         }
     }
-    Answer answer;
-    int listener;
-    std::thread thread;
+
+    const Answer answer;
+    LocalListener listener{[this](int client) { Serve(client); }};
 };
 
 } // namespace
@@ -67,7 +49,7 @@ TEST_F(GameTest, AMessageWaitsItsTurnAndGetsItsOwnAnswer) {
         return {id + 1, message + "!"};
     });
     std::string heard;
-    ClientSocket socket("127.0.0.1", peer.port, false, [&] { heard += "expired "; });
+    ClientSocket socket("127.0.0.1", peer.Port(), false, [&] { heard += "expired "; });
     const ClientSocket::Reply tell([&](int id, const std::string& text) { heard += std::to_string(id) + text + " "; });
     const auto send = [&](int id, const std::string& text) {
         socket.SendMessage(id, text, tell, [&heard, id] { heard += "failed" + std::to_string(id) + " "; });
@@ -121,14 +103,14 @@ TEST_F(GameTest, TheSocketClientFindsItsServerAndStaysKnown) {
             return {id + 1, ""};
         }
     });
-    port = peer.port;
+    port = peer.Port();
     const auto wait = [&](size_t count) {
         FramesUntil([&] { return std::lock_guard(lock), asked.size() >= count; });
         std::lock_guard guard(lock);
         return std::exchange(asked, {});
     };
     const Ref<ServerComm> client = ServerComm::CreateInstance(true);
-    client->mainServerPort = peer.port;
+    client->mainServerPort = peer.Port();
     EXPECT_FALSE(client->OnUserActive());
     int level = 0;
     client->Init(1, "phone", 3, "en", {}, [&](bool good, int itsLevel, int, int, int, int, int) { level = good ? itsLevel : -1; });

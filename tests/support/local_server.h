@@ -8,11 +8,10 @@
 #include <unistd.h>
 #include <vector>
 
-// A web server on this machine for one test. `answer` gets each whole request as text and returns the whole reply,
-// status line included; it runs on the server's threads.
-class LocalServer {
+// Listens on this machine for one test. `serve` gets each connection, on a thread of its own.
+class LocalListener {
 public:
-    explicit LocalServer(std::function<std::string(const std::string& request)> answer) : answer(std::move(answer)) {
+    explicit LocalListener(std::function<void(int connection)> serve) : serve(std::move(serve)) {
         listener = ::socket(AF_INET, SOCK_STREAM, 0);
         sockaddr_in address{};
         address.sin_family = AF_INET;
@@ -24,15 +23,38 @@ public:
         port = ntohs(address.sin_port);
         accepting = std::thread([this] { Accept(); });
     }
-
-    ~LocalServer() {
+    ~LocalListener() {
         ::shutdown(listener, SHUT_RDWR);
         accepting.join();
         for (std::thread& t : serving) t.join();
         ::close(listener);
     }
+    LocalListener(const LocalListener&) = delete;
 
-    std::string Address() const { return "127.0.0.1:" + std::to_string(port); }
+    int port = 0;
+
+private:
+    void Accept() {
+        for (int connection; (connection = ::accept(listener, nullptr, nullptr)) >= 0;)
+            serving.emplace_back([this, connection] {
+                serve(connection);
+                ::close(connection);
+            });
+    }
+
+    std::function<void(int)> serve;
+    int listener = -1;
+    std::thread accepting;
+    std::vector<std::thread> serving;
+};
+
+// A web server for one test. `answer` gets each whole request as text and returns the whole reply, status line included;
+// it runs on the server's threads.
+class LocalServer {
+public:
+    explicit LocalServer(std::function<std::string(const std::string& request)> answer) : answer(std::move(answer)) {}
+
+    std::string Address() const { return "127.0.0.1:" + std::to_string(listener.port); }
     std::string Url(const std::string& path = "/") const { return "http://" + Address() + path; }
 
     static std::string Reply(const std::string& body, const std::string& status = "200 OK") {
@@ -41,14 +63,6 @@ public:
     }
 
 private:
-    void Accept() {
-        while (true) {
-            const int client = ::accept(listener, nullptr, nullptr);
-            if (client < 0) return;
-            serving.emplace_back([this, client] { Serve(client); });
-        }
-    }
-
     void Serve(int client) {
         std::string request;
         char part[4096];
@@ -60,18 +74,13 @@ private:
         };
         while (!whole()) {
             const ssize_t n = ::recv(client, part, sizeof part, 0);
-            if (n <= 0) break;
+            if (n <= 0) return;
             request.append(part, size_t(n));
         }
-        if (whole()) {
-            const std::string reply = answer(request);
-            ::send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
-        }
-        ::close(client);
+        const std::string reply = answer(request);
+        ::send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
     }
 
-    std::function<std::string(const std::string&)> answer;
-    int listener = -1, port = 0;
-    std::thread accepting;
-    std::vector<std::thread> serving;
+    const std::function<std::string(const std::string&)> answer;
+    LocalListener listener{[this](int client) { Serve(client); }};
 };

@@ -1,5 +1,6 @@
 #include "engine/files/safe_file.h"
 
+#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/crypto/crypto.h"
 
@@ -68,6 +69,24 @@ bool SafeFile::Write(std::string_view bytes, WriteOptions options) {
     return true;
 }
 
-bool SafeFile::Flush(const std::string& path) { return Files::Flush(DigestsOf(path)) && Files::Flush(path); }
+// Files of older versions have no digests.
+static bool FlushFiles(const std::string& path) {
+    return (Files::Flush(DigestsOf(path)) || !Files::Exists(DigestsOf(path))) && Files::Flush(path);
+}
+
+bool SafeFile::WriteSoon(std::string_view bytes) {
+    if (!Write(bytes, {.keepLast = progress->safe == progress->written, .flush = false})) return false;
+    const auto isFlushed = std::make_shared<bool>(false);
+    Background::Run([path = path, isFlushed] { *isFlushed = FlushFiles(path); },
+                    Action<>([isFlushed, progress = progress, which = ++progress->written] {
+                        // One that was replaced before it was safe has been lost with its file.
+                        if (*isFlushed && which == progress->written) progress->safe = which;
+                    }));
+    return true;
+}
+
+void SafeFile::Flush() {
+    if (progress->safe != progress->written && FlushFiles(path)) progress->safe = progress->written;
+}
 
 } // namespace engine

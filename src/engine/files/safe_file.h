@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/files/files.h"
 
+#include <memory>
+
 namespace engine {
 
 // A file that must not be lost or change unseen: the player's save, the preferences. Beside it lie the last content
@@ -23,17 +25,27 @@ public:
 
     struct WriteOptions {
         bool keepLast = true; // what it replaces becomes the last good content
-        bool flush = true;    // wait until a power cut can't cost it; without, call Flush later
+        bool flush = true;    // wait until a power cut can't cost it
     };
     // False when the device refuses, and always while what is there is unreachable.
     bool Write(std::string_view bytes, WriteOptions options);
     bool Write(std::string_view bytes) { return Write(bytes, {}); }
-    // Waits until it is safe from a power cut. May be called from any thread.
-    static bool Flush(const std::string& path);
+    // The same without waiting: a worker thread takes it to the disk. Until it is safe there, the last content that was
+    // stays beside it.
+    bool WriteSoon(std::string_view bytes);
+    // Waits until a power cut can't cost what was written soon, or found.
+    void Flush();
+    // How many contents were written soon, and which of them is the last that is safe.
+    int Written() const { return progress->written; }
+    int Safe() const { return progress->safe; }
 
 private:
+    struct Progress {
+        int written = 0, safe = -1;
+    };
     std::string path, problem;
     std::optional<std::string> digest, lastDigest; // of what lies there; read when they are first needed
+    std::shared_ptr<Progress> progress = std::make_shared<Progress>();
 };
 
 } // namespace engine

@@ -1,7 +1,6 @@
 #include "sdk/core/quillon_file.h"
 
 #include "core/settings/resource_manager.h"
-#include "engine/base/background.h"
 #include "engine/crypto/crypto.h"
 #include "engine/formats/records.h"
 
@@ -49,18 +48,13 @@ bool QuillonFile::Load(const engine::Type& type, void* record, const std::functi
             return false;
         }
     });
-    return found == engine::SafeFile::Found::Good;
+    if (found != engine::SafeFile::Found::Good) return false;
+    file.Flush(); // it may have been written a moment before a crash
+    return true;
 }
 
 void QuillonFile::Save(const engine::Type& type, const void* record) {
-    const std::string bytes = encryptor.Encrypt(engine::WriteJson(type, record, engine::RecordStyle::Json));
-    if (!file.Write(bytes, {.keepLast = isOnDisk, .flush = false})) return;
-    isOnDisk = false;
-    const auto flushed = std::make_shared<bool>(false);
-    engine::Background::Run([path = path, flushed] { *flushed = engine::SafeFile::Flush(path); },
-                            Action<>(this, [this, flushed, which = ++written] {
-                                if (which == written) isOnDisk = *flushed;
-                            }));
+    file.WriteSoon(encryptor.Encrypt(engine::WriteJson(type, record, engine::RecordStyle::Json)));
 }
 
 } // namespace QuillonSDK

@@ -19,7 +19,7 @@ using AesEncryptor = Encryptor; // its older name
 
 // One record that the SDK keeps for the next start, as enciphered JSON in a folder that only the player can read. A
 // crash leaves the old content or the new, and what can't be read is set aside for the last good copy.
-class QuillonFile : public Watched {
+class QuillonFile {
 public:
     // The test environment has files of its own: "name-test.data".
     QuillonFile(std::string_view name, bool isProduction, std::string CipherSettings::*passPhrase);
@@ -39,9 +39,6 @@ private:
     std::string path;
     engine::SafeFile file{""};
     Encryptor encryptor;
-    // A power cut may cost what isn't on the disk yet, so only a content that is becomes the last good copy.
-    bool isOnDisk = true;
-    int written = 0;
 };
 
 } // namespace QuillonSDK
