@@ -24,8 +24,8 @@ void AddEventsSteps() {
     engine::Journey::AddStep("event", [](const std::string& rest) {
         std::string_view how = rest;
         const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(how, ' '));
-        const int usual = event->IsTimedEvent() ? event->EndDate() - event->StartDate() : Week;
-        Game()->SpecialEvents()->RunNow(event->id, how == "over" ? 0 : std::max(usual, 1));
+        const int64_t usual = event->IsTimedEvent() ? event->EndDate() - event->StartDate() : Week;
+        Game()->SpecialEvents()->RunNow(event->id, how == "over" ? 0 : std::max<int64_t>(usual, 1));
     });
     // Of the line that runs: one does at a time.
     const auto line = []() -> Ref<LineEventItem> {

@@ -44,7 +44,7 @@ struct SpecialEventSaveItem {
     Shared<EventPartSaveData> GetEventPartSave(std::string_view dataID);
 
     std::string id;
-    int endTime = 0;
+    int64_t endTime = 0;
     bool started = false;
     Shared<BaseUniversalSaveItem> universalSave;
     int progress = 0;

@@ -100,6 +100,20 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
     EXPECT_EQ(Heard(), "");
 }
 
+// 32 bits of seconds end on 19 January 2038.
+TEST_F(SpecialEvents, RunIn2040Too) {
+    Clock::SetCalendar(2'220'000'000);
+    Fair();
+    Announce({"Fair"});
+    Restart();
+    EXPECT_TRUE(Event()->Started());
+    engine::Files::Delete(folder + "/cached_events.json"); // from now on only the save knows its end
+    Restart();
+    EXPECT_NEAR(Event()->GetSecondsLeft(), OneDay, 60);
+    Clock::Advance(2 * OneDay);
+    EXPECT_TRUE(Event()->IsEventEnd());
+}
+
 TEST_F(SpecialEvents, KnowNothingOfAnotherSave) {
     Fair();
     Announce({"Fair"});

@@ -4,7 +4,7 @@
 // The views counted against one cap.
 struct AdsHistoryItem {
     int location = 0; // the cap's id
-    int dayStartTime = 0, lastShowTime = 0;
+    int64_t dayStartTime = 0, lastShowTime = 0;
     int dayViews = 0;
 
     static void Describe(ClassInfo<AdsHistoryItem>& c) {
@@ -16,7 +16,7 @@ struct AdsHistoryItem {
 };
 
 struct AdsHistory {
-    int lastCachedTime = 0;
+    int64_t lastCachedTime = 0;
     std::string group;
     SavedList<Shared<AdsHistoryItem>> itemsSerializationContainer; // the items as the save holds them
     bool isValuableUser = true;

@@ -51,7 +51,7 @@ struct ABPaymentDTO {
 struct BundlesLoadingParams {
     std::string bundleName;
     BundleLoadType loadType{};
-    int startTime = 0, endTime = 0;
+    int64_t startTime = 0, endTime = 0;
 };
 struct SyncResultParams {
     int levelOld = 0, levelNew = 0;

@@ -9,7 +9,7 @@ struct SceneVariant {
     static void Describe(ClassInfo<SceneVariant>& c);
     bool IsActive() const;
     std::string name;
-    int startTime = 0, endTime = 0; // local Unix seconds, both included
+    int64_t startTime = 0, endTime = 0; // local Unix seconds, both included
 };
 
 // What the camera and the characters of one location need to know of it.

@@ -29,7 +29,7 @@ public:
 
     std::string id; // of each kind only one with the same id is open
     std::vector<Products::Product> products;
-    int openedAt = 0; // Unix seconds
+    int64_t openedAt = 0; // Unix seconds
     // False only while it is asked for the very first time.
     bool askedBefore = true;
     // For whoever shows it. The products are the player's by then.

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
 #include "data/time/date_time_utils.h"
+#include "economy/amounts.h"
 #include "events/special_events/event_record.h"
 #include "events/tournaments/event_ui_points.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
@@ -20,11 +21,11 @@ void SpecialEventItem::Describe(ClassInfo<SpecialEventItem>& c) {
 
 // ---- Its run
 
-int SpecialEventItem::GetSecondsLeft() const { return endDate - DateTimeUtils::GetServerTime(); }
+int SpecialEventItem::GetSecondsLeft() const { return Saturated(endDate - DateTimeUtils::GetServerTime()); }
 
 void SpecialEventItem::SetTimeFromServer(const SpecialEventDTO& dto) {
-    startDate = int(dto.start / 1000);
-    endDate = int(dto.end / 1000);
+    startDate = dto.start / 1000;
+    endDate = dto.end / 1000;
 }
 
 void SpecialEventItem::SetServerSettings(const SpecialEventDTO& dto) {

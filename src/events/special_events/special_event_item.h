@@ -67,10 +67,10 @@ public:
     std::vector<Shared<ConditionNode>> conditions;
 
     // ---- Its run, by the server's clock. Times are Unix seconds; 0 for one that has no start or no end.
-    int StartDate() const { return startDate; }
-    int EndDate() const { return endDate; }
-    void SetStartDate(int value) { startDate = value; }
-    void SetEndDate(int value) { endDate = value; }
+    int64_t StartDate() const { return startDate; }
+    int64_t EndDate() const { return endDate; }
+    void SetStartDate(int64_t value) { startDate = value; }
+    void SetEndDate(int64_t value) { endDate = value; }
     int Order() const { return order; } // which run it is
     bool IsTimedEvent() const { return endDate > 0; }
     virtual int GetSecondsLeft() const; // may be negative
@@ -164,6 +164,7 @@ protected:
 private:
     template <class F> void EachPart(F&& tell);
 
-    int startDate = 0, endDate = 0, order = 0;
+    int64_t startDate = 0, endDate = 0;
+    int order = 0;
     bool inited = false, started = false, hasInvited = false;
 };

@@ -158,7 +158,7 @@ void SpecialEventsController::Tell(SpecialEventItem& event) {
 
 // What comes from outside is an id that content knows, times that a date can have, and a text of some length.
 static bool IsSound(const SpecialEventDTO& dto) {
-    constexpr int64_t Latest = int64_t(std::numeric_limits<int>::max()) * 1000;
+    constexpr int64_t Latest = 253'402'300'799'000; // the year 9999
     return dto.start >= 0 && dto.start <= Latest && dto.end >= 0 && dto.end <= Latest &&
            dto.customData.size() <= 64 * 1024;
 }
@@ -304,7 +304,7 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
             run = *known;
     run.id = eventId;
     run.order = event->Order() + (seconds > 0);
-    run.start = seconds > 0 ? now * 1000 : int64_t(event->StartDate()) * 1000;
+    run.start = seconds > 0 ? now * 1000 : event->StartDate() * 1000;
     run.end = (now + seconds - (seconds <= 0)) * 1000;
     std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
     ownRuns.push_back(run);

@@ -82,7 +82,7 @@ void BoostFreeMovesPart::TryChangeValue() {
 }
 
 void BoostFreeMovesPart::OnUseFreeMoves() {
-    lastUseTime = int(DateTimeUtils::GetServerTime());
+    lastUseTime = DateTimeUtils::GetServerTime();
     EndEvent();
 }
 

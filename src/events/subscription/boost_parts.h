@@ -42,7 +42,7 @@ public:
 
 private:
     Ref<FailMovesSO> baseFailMovesSO, subscriptionSO; // the deals without it and with it
-    int lastUseTime = 0;                              // Unix seconds
+    int64_t lastUseTime = 0;                          // Unix seconds
 };
 
 // Lets whatever shows the subscription know how it stands.

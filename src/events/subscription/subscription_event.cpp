@@ -16,9 +16,9 @@ void SubscriptionEvent::Describe(ClassInfo<SubscriptionEvent>& c) {
 
 // What was just bought counts, not what the save remembers of the last time.
 void SubscriptionEvent::StartEvent() {
-    const int bought = EndDate();
+    const int64_t bought = EndDate();
     SpecialEventItem::StartEvent();
-    SetStartDate(int(DateTimeUtils::GetServerTime()));
+    SetStartDate(DateTimeUtils::GetServerTime());
     if (bought > 0) SetEndDate(bought);
 }
 
@@ -35,7 +35,7 @@ void SubscriptionEvent::EndEvent() {
 // Whether it still runs is the shop's word at each start.
 void SubscriptionEvent::Keep(EventRecord& record) {
     auto& saved = record.Universal<SubscriptionEventSaveItem>();
-    int start = StartDate(), end = EndDate();
+    int64_t start = StartDate(), end = EndDate();
     record.Value(saved.startDate, start);
     record.Value(saved.finishDate, end);
     SetStartDate(start);

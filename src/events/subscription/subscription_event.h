@@ -19,7 +19,7 @@ public:
     AssetBundleComponent<SubscriptionViewPurchase> ReferenceForButton;
 
     bool Active() const { return Started(); }
-    void SetFinishDate(int64_t finishTime) { SetEndDate(int(finishTime)); } // before it is started or goes on
+    void SetFinishDate(int64_t finishTime) { SetEndDate(finishTime); } // before it is started or goes on
     bool IsAvailable() const override { return !Started(); }
     bool IsEventEnd() const override { return false; } // the shop ends it
     bool CanProcessSave() const override { return true; }

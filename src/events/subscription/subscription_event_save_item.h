@@ -23,7 +23,7 @@ struct SubscriptionEventSaveItem : BaseUniversalSaveItem {
         return {};
     }
 
-    int startDate = 0, finishDate = 0;
+    int64_t startDate = 0, finishDate = 0;
     std::vector<Shared<SubscriptionSavePart>> partSavelist;
 
     static void Describe(ClassInfo<SubscriptionEventSaveItem>& c) {
@@ -37,7 +37,7 @@ struct SubscriptionEventSaveItem : BaseUniversalSaveItem {
 };
 
 struct SubscriptionEventSaveItem::BoostFreeMovesSavePart : SubscriptionSavePart {
-    int lastUseTime = 0;
+    int64_t lastUseTime = 0;
 
     static void Describe(ClassInfo<BoostFreeMovesSavePart>& c) {
         c.Base<SubscriptionSavePart>();

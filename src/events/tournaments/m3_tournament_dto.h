@@ -9,7 +9,8 @@ struct M3TournamentDTO {
     M3TournamentStatus status = M3TournamentStatus::Active;
     int position = 0, score = 0, league = 0, nowLeague = 0;
     std::string leaderboardKey;
-    int endTime = 0, order = 0, individualScore = 0;
+    int64_t endTime = 0;
+    int order = 0, individualScore = 0;
     bool finishTournament = false;
 
     static void Describe(ClassInfo<M3TournamentDTO>& c) {

@@ -8,7 +8,7 @@ struct TournamentEventSaveItem : BaseUniversalSaveItem {
         std::string id;
         M3TournamentType type = M3TournamentType::Day;
         M3TournamentStatus status = M3TournamentStatus::Active;
-        int endTime = 0;
+        int64_t endTime = 0;
         int position = 0;
         int scores = 0;
         int league = 0;

@@ -104,7 +104,8 @@ public:
     int currentFriendsRewardCount = 0;
     int uiNotificationsFlags = 0; // UINotificationsFlags
     std::string sync;             // tells whether two saves have a common history
-    int dailyBonusCounter = 0, lastTimeUpdatedDailyBonus = 0;
+    int dailyBonusCounter = 0;
+    int64_t lastTimeUpdatedDailyBonus = 0;
     std::string finishedLeaderBoardKey;
     int finishedLeaderBoardGid = 0;
     std::string userLanguage;

@@ -2,9 +2,9 @@
 #include "prelude.h"
 
 struct DailyBonusBlock {
-    int daysCounter = 0;     // the day reached
-    int lastRewardDay = 0;   // the day whose reward was taken last
-    int lastDateUpdated = 0; // when that calendar day began
+    int daysCounter = 0;         // the day reached
+    int lastRewardDay = 0;       // the day whose reward was taken last
+    int64_t lastDateUpdated = 0; // when that calendar day began
 
     static void Describe(ClassInfo<DailyBonusBlock>& c) {
         c.Field("DaysCounter", &DailyBonusBlock::daysCounter).Key("dc");

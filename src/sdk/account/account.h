@@ -54,7 +54,7 @@ struct InternalAccount {
     std::string email;
     SavedList<UserApplicationData> applications;
     SavedList<UserServiceData> links;
-    int createTimestamp = 0; // Unix seconds
+    int64_t createTimestamp = 0; // Unix seconds
     std::optional<int> loginTimestamp;
     std::string mediaSource, mediaCampaign; // where the player came from
     std::optional<int64_t> averageSessionTime;

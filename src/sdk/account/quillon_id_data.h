@@ -4,7 +4,7 @@
 // The event that invites guests to connect an account.
 struct QuillonIdData : BaseUniversalSaveItem {
     bool rewardReceived = false;
-    int showDate = 0;
+    int64_t showDate = 0;
 
     static void Describe(ClassInfo<QuillonIdData>& c) {
         c.Base<BaseUniversalSaveItem>();

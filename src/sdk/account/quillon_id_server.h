@@ -11,7 +11,7 @@ struct GuestUserResponseData {
     int64_t id = 0, internalUserId = 0;
     std::string token;         // of the account to play on
     std::string continueToken; // in its place: that account first wants to be asked for
-    int createTimestamp = 0;
+    int64_t createTimestamp = 0;
     std::optional<int> loginTimestamp;
     std::string mediaSource, mediaCampaign;
     std::optional<int64_t> averageSessionTime;

@@ -11,7 +11,7 @@ namespace {
 constexpr int SECONDS_IN_DAY = 86400;
 constexpr const char* AdsPart = RemoteConfigsConstants::LOG_TYPE;
 
-int GetCurrentUnixTime() { return int(Clock::CalendarNow()); }
+int64_t GetCurrentUnixTime() { return int64_t(Clock::CalendarNow()); }
 
 template <class... T> void LogAds(const char* format, const T&... values) {
     QuillonDebug::LogDebug(AdsPart, [&] { return engine::Format(format, values...); });
@@ -63,15 +63,15 @@ int ImpressionCounters::GetMediatorCounter(const std::string& mediator) const {
     return found == impressionsPerMediator.end() ? 0 : found->second;
 }
 
-bool ImpressionCounters::RemoveImpressionsOlderThan24h(int now) {
+bool ImpressionCounters::RemoveImpressionsOlderThan24h(int64_t now) {
     bool isChanged = lastImpressionTime > now;
     lastImpressionTime = std::min(lastImpressionTime, now);
-    for (int& time : dayImpressionTimes)
+    for (int64_t& time : dayImpressionTimes)
         if (time > now) time = now, isChanged = true;
-    return std::erase_if(dayImpressionTimes, [now](int time) { return time < now - SECONDS_IN_DAY; }) || isChanged;
+    return std::erase_if(dayImpressionTimes, [now](int64_t time) { return time < now - SECONDS_IN_DAY; }) || isChanged;
 }
 
-void ImpressionCounters::AddImpression(const std::string& mediator, int now) {
+void ImpressionCounters::AddImpression(const std::string& mediator, int64_t now) {
     dayImpressionTimes.push_back(now);
     lastImpressionTime = now;
     ++impressionsPerSession;
@@ -143,7 +143,7 @@ AdvertisingAvailabilityResult AdvertisingConfigService::IsAdvertisingAvailable(c
 
 AdvertisingAvailabilityResult AdvertisingConfigService::GetAdvertisingAvailability(const std::string& placement,
                                                                                    const AdvertisingConfig& rule) {
-    const int now = GetCurrentUnixTime();
+    const int64_t now = GetCurrentUnixTime();
     if (auto known = data.impressionCounters->find(placement); known != data.impressionCounters->end())
         if (known.value().RemoveImpressionsOlderThan24h(now)) file.Write(data);
     const ImpressionCounters counters = GetImpressionCounters(placement);
@@ -170,7 +170,8 @@ AdvertisingAvailabilityResult AdvertisingConfigService::GetAdvertisingAvailabili
 bool AdvertisingConfigService::CheckImpressionLimits(const AdvertisingConfig::Settings& settings,
                                                      const ImpressionCounters& counters) const {
     const Shared<Account>& account = remoteConfigsService.AccountService()->Account();
-    const int days = account ? (GetCurrentUnixTime() - account->internalAccount.createTimestamp) / SECONDS_IN_DAY : 0;
+    const int64_t days =
+        account ? (GetCurrentUnixTime() - account->internalAccount.createTimestamp) / SECONDS_IN_DAY : 0;
     if (days < settings.day) {
         LogAds("Days from registration less than than {0}. Current value is {1}", settings.day, days);
         return false;

@@ -44,16 +44,16 @@ struct AdvertisingAvailabilityResult {
 
 // The views at one place.
 struct ImpressionCounters {
-    std::vector<int> dayImpressionTimes; // of the last 24 hours, in Unix seconds
-    int lastImpressionTime = 0;
+    std::vector<int64_t> dayImpressionTimes; // of the last 24 hours, in Unix seconds
+    int64_t lastImpressionTime = 0;
     OrderedMap<std::string, int> impressionsPerMediator;
     int impressionsPerSession = 0; // since the game started; not stored
     static void Describe(ClassInfo<ImpressionCounters>& c);
 
     int GetMediatorCounter(const std::string& mediator) const;
     // Whether something changed. Views that lie in the future, since the clock was set back, count as now.
-    bool RemoveImpressionsOlderThan24h(int now);
-    void AddImpression(const std::string& mediator, int now);
+    bool RemoveImpressionsOlderThan24h(int64_t now);
+    void AddImpression(const std::string& mediator, int64_t now);
 };
 
 // Decides whether an ad may be offered at a place, through which networks and for what, and counts what was seen there.

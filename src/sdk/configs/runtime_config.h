@@ -20,7 +20,7 @@ struct AbData {
     std::string key;
     int groupId = 0;
     std::string characterGroupId; // the same as a letter
-    int endUnixTime = 0;          // below 1: it has no end
+    int64_t endUnixTime = 0;      // below 1: it has no end
     OrderedMap<std::string, engine::JsonValue>
         values; // "scope:field", also "field" of the usual scope; "$" is the whole
     static void Describe(ClassInfo<AbData>& c);
@@ -33,7 +33,7 @@ public:
     int GetId() const { return data.id; }
     int GetGroupId() const { return data.groupId; }
     const std::string& GetCharacterGroupId() const { return data.characterGroupId; }
-    std::optional<int> GetEndTime() const {
+    std::optional<int64_t> GetEndTime() const {
         return data.endUnixTime < 1 ? std::nullopt : std::optional(data.endUnixTime);
     }
 

@@ -8,7 +8,7 @@ struct DailyChallengeHistoryItem {
     std::string type;
     int m3Index = 0; // levels passed
     DailyChallengeState currentState = DailyChallengeState::None;
-    int endTime = 0;
+    int64_t endTime = 0;
     bool lookedChallengeStartScene = false;
 
     static void Describe(ClassInfo<DailyChallengeHistoryItem>& c) {

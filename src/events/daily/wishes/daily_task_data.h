@@ -5,7 +5,7 @@ struct DailyTaskData : BaseUniversalSaveItem {
     struct SDailyTask {
         std::string id; // of the template
         int progress = 0;
-        int endDate = 0;
+        int64_t endDate = 0;
         bool rewardReceived = false;
         int skipSteps = 0; // tasks to end before the next may be skipped
 
