@@ -51,8 +51,15 @@ void ValleyUnderLoad(benchmark::State& state) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     std::ifstream settings(SOURCE_DIR "/content/builtin/CipherSettings.json");
     const std::string key = Json::parse(settings)["requestKey"];
-    Json things = Json::array();
-    for (int i = 0; i < 15'000; ++i) things.push_back({{"id", i * 7}, {"n", "thing" + std::to_string(i)}});
+    // Packed beforehand, as this machine has the server to run, too.
+    const auto pack = [](const Json& json) {
+        std::string bytes;
+        Json::to_msgpack(json, bytes);
+        return bytes;
+    };
+    Json all = Json::array();
+    for (int i = 0; i < 15'000; ++i) all.push_back({{"id", i * 7}, {"n", "thing" + std::to_string(i)}});
+    const std::string few = pack("few"), things = pack("things") + pack(all);
 
     for (auto _ : state) {
         Folder folder;
@@ -68,7 +75,7 @@ void ValleyUnderLoad(benchmark::State& state) {
                     std::string login, session;
                     int64_t date = 0;
                 };
-                std::vector<Game> all(games);
+                std::vector<Game> own(games);
                 const auto logIn = [&](Game& game) {
                     const Json data = client
                                           .Send("v2/link.login_v2", game.login,
@@ -79,13 +86,13 @@ void ValleyUnderLoad(benchmark::State& state) {
                     game.login = Json{{"uid", data.value("id", 0)}, {"token", data.value("token", "")}}.dump();
                     return data.contains("session");
                 };
-                for (Game& game : all) {
+                for (Game& game : own) {
                     game.login = "{}";
                     logIn(game);
                 }
-                const auto save = [&](Game& game, const Json& content) {
-                    std::string body;
-                    Json::to_msgpack({{"state", content}, {"previous", game.date}, {"lang", "en"}}, body);
+                const auto save = [&](Game& game, int number, const std::string& content) {
+                    const std::string body = "\x82" + pack("previous") + pack(game.date) + pack("state") + "\x82" +
+                                             pack("Progress") + pack({{"rt", number}}) + content;
                     const auto answer =
                         client.Send("v2/state.save", body,
                                     {game.session, Signature(body, key), "Content-Type: application/msgpack"});
@@ -99,7 +106,7 @@ void ValleyUnderLoad(benchmark::State& state) {
                     const auto due =
                         start + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / perSecond);
                     std::this_thread::sleep_until(due);
-                    Game& game = all[size_t(i % games)];
+                    Game& game = own[size_t(i % games)];
                     const int kind = (i * 37 + t * 11) % 100;
                     const auto asks = [&](const char* method) {
                         return client.Send(std::string("v2/") + method, "{}", {game.session})
@@ -109,8 +116,7 @@ void ValleyUnderLoad(benchmark::State& state) {
                     const bool ok = kind < 60   ? asks("state.check_v2")
                                     : kind < 80 ? asks("events.list.authorize")
                                     : kind < 85 ? logIn(game)
-                                    : kind < 95 ? save(game, {{"few", kind}})
-                                                : save(game, {{"Progress", {{"rt", i}}}, {"things", things}});
+                                                : save(game, i, kind < 95 ? few + pack(kind) : things);
                     failures += !ok;
                     waits[size_t(t)].push_back(Milliseconds(Time::now() - due));
                 }
@@ -118,17 +124,18 @@ void ValleyUnderLoad(benchmark::State& state) {
         for (std::thread& thread : running) thread.join();
         const double took = Milliseconds(Time::now() - start) / 1000;
         valley.End(SIGTERM);
-        std::vector<double> all;
-        for (const auto& some : waits) all.insert(all.end(), some.begin(), some.end());
-        std::sort(all.begin(), all.end());
-        state.SetIterationTime(all[all.size() * 99 / 100] / 1000);
-        state.counters["half_ms"] = all[all.size() / 2];
-        state.counters["worst_ms"] = all.back();
-        state.counters["a_second"] = double(all.size()) / took;
+        std::vector<double> sorted;
+        for (const auto& some : waits) sorted.insert(sorted.end(), some.begin(), some.end());
+        std::sort(sorted.begin(), sorted.end());
+        state.SetIterationTime(sorted[sorted.size() * 99 / 100] / 1000);
+        state.counters["half_ms"] = sorted[sorted.size() / 2];
+        state.counters["worst_ms"] = sorted.back();
+        state.counters["a_second"] = double(sorted.size()) / took;
         rusage used{}; // of the server, which has ended
         getrusage(RUSAGE_CHILDREN, &used);
         const auto microseconds = [](const timeval& time) { return double(time.tv_sec) * 1e6 + double(time.tv_usec); };
-        state.counters["server_us"] = (microseconds(used.ru_utime) + microseconds(used.ru_stime)) / double(all.size());
+        state.counters["server_us"] =
+            (microseconds(used.ru_utime) + microseconds(used.ru_stime)) / double(sorted.size());
         state.counters["failures"] = double(failures);
     }
     Report(state, 20, 0);

@@ -268,10 +268,10 @@ const Calls::Method* Calls::Find(const std::string& address, std::string& rest) 
     return nullptr;
 }
 
-std::optional<size_t> Calls::Largest(const std::string& address) const {
+std::optional<Calls::Kind> Calls::KindOf(const std::string& address) const {
     std::string rest;
     const Method* const method = Find(address, rest);
-    return method ? std::optional(method->how.largest) : std::nullopt;
+    return method ? std::optional(Kind{method->how.largest, method->changes}) : std::nullopt;
 }
 
 Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
@@ -284,11 +284,10 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
     };
     if (family.frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
         throw Refused(Refused::Signature);
-    if (family.caller == Family::Caller::Player && !method.how.anybody) {
-        player = PlayerOf(credentials("Session "), secret, now);
-        if (!player) throw Refused(Refused::SignIn);
-    }
-    if (options.limited && !guards->Allows(player ? std::to_string(player) : request.from, player ? 20 : 5))
+    if (family.caller == Family::Caller::Player) player = PlayerOf(credentials("Session "), secret, now);
+    const bool hasToSignIn = family.caller == Family::Caller::Player && !method.how.anybody;
+    if (hasToSignIn && !player) throw Refused(Refused::SignIn);
+    if (options.limited && !guards->Allows(hasToSignIn ? std::to_string(player) : request.from, hasToSignIn ? 20 : 5))
         return Raw{.status = 429};
 
     std::optional<Reply> reply;
@@ -305,7 +304,7 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
         reply = method.handler(call);
     };
     const auto touch = [&](Sql& sql) {
-        if (player && !sql("update players set seen = $2 where id = $1", player, now).changed)
+        if (hasToSignIn && !sql("update players set seen = $2 where id = $1", player, now).changed)
             throw Refused(Refused::SignIn);
     };
     if (method.changes)

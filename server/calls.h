@@ -107,8 +107,12 @@ public:
 
     // From any thread.
     Raw Answer(const Request& request);
-    // How large a request to this address may be; none where nobody answers.
-    std::optional<size_t> Largest(const std::string& address) const;
+    // What a request to this address is like; none where nobody answers.
+    struct Kind {
+        size_t largest;
+        bool changes; // it may wait for others that change something
+    };
+    std::optional<Kind> KindOf(const std::string& address) const;
 
 private:
     friend class Call;

@@ -1,5 +1,6 @@
 #include "server/database.h"
 
+#include <algorithm>
 #include <condition_variable>
 #include <cstdlib>
 #include <fcntl.h>
@@ -133,148 +134,39 @@ void Database::MakeTables() {
 
 namespace {
 
-// What all connections to a file share. SQLite appends what is new to a log beside the file. Moving it from there waits
-// for the disk, so it is done here, and no call has to.
-class SqliteFile {
+// SQLite's own connection, with the statements that it knows.
+class SqliteHandle {
 public:
-    explicit SqliteFile(std::string path) : path(std::move(path)) {}
-    ~SqliteFile() {
-        {
-            std::lock_guard lock(mutex);
-            ends = true;
-        }
-        wake.notify_one();
-        if (mover.joinable()) mover.join();
-    }
-
-    sqlite3* Open() const {
-        // Made here, as it would be open to others for a moment.
-        if (const int made = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR); made >= 0)
-            ::close(made);
-        sqlite3* db = nullptr;
+    // Does without waiting for the disk at first, for a file that is still empty.
+    SqliteHandle(const std::string& path, bool isNew) {
         sqlite3_open_v2(path.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
-        sqlite3_busy_timeout(db, 5000);
-        return db;
-    }
-
-    // After each change: so many pages of 4 KB wait in the log.
-    void Written(int pages) {
-        std::lock_guard lock(mutex);
-        if (pages < moved) moved = 0; // it has begun anew
-        waiting = pages;
-        if (waiting - moved < 1000) return;
-        if (!mover.joinable()) mover = std::thread([this] { Move(); });
-        wake.notify_one();
-    }
-
-    std::mutex writers;
-
-private:
-    void Move() {
-        sqlite3* const db = Open();
-        std::unique_lock lock(mutex);
-        while (true) {
-            wake.wait(lock, [this] { return ends || waiting - moved >= 1000; });
-            if (ends) break;
-            const bool isLong = waiting >= 32'000;
-            moved = waiting;
-            lock.unlock();
-            sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-            if (isLong) { // it only begins anew once nobody has added to it meanwhile
-                std::lock_guard wait(writers);
-                sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
-            }
-            lock.lock();
-        }
-        sqlite3_close(db);
-    }
-
-    const std::string path;
-    std::mutex mutex;
-    std::condition_variable wake;
-    int waiting = 0, moved = 0;
-    bool ends = false;
-    std::thread mover;
-};
-
-class SqliteConnection : public Connection {
-public:
-    explicit SqliteConnection(std::shared_ptr<SqliteFile> f) : file(std::move(f)), db(file->Open()) {
         try {
             if (const int r = sqlite3_errcode(db); r != SQLITE_OK) Fail(r);
-            // Whoever kills the process loses nothing that was committed; a power cut may cost the last moments.
-            for (const char* setting : {"pragma journal_mode = wal", "pragma synchronous = normal"})
-                if (const int r = sqlite3_exec(db, setting, nullptr, nullptr, nullptr); r != SQLITE_OK) Fail(r);
-            sqlite3_wal_hook(
-                db,
-                [](void* f, sqlite3*, const char*, int pages) {
-                    static_cast<SqliteFile*>(f)->Written(pages);
-                    return SQLITE_OK;
-                },
-                file.get());
+            sqlite3_busy_timeout(db, 5000);
+            sqlite3_db_config(db, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+            if (isNew) Set("pragma page_size = 16384"); // a save has hundreds of kilobytes
+            if (isNew) Set("pragma synchronous = off");
+            Set("pragma journal_mode = wal");
+            if (!isNew) WaitForDisk();
         } catch (...) {
             sqlite3_close(db);
             throw;
         }
     }
-    ~SqliteConnection() override {
+    ~SqliteHandle() {
         for (const auto& [text, statement] : prepared) sqlite3_finalize(statement);
         sqlite3_close(db);
     }
+    SqliteHandle(const SqliteHandle&) = delete;
 
-    void Begin(bool changes) override {
-        // Its own way of waiting for one another is slow.
-        if (changes) writing = std::unique_lock(file->writers);
-        Run(changes ? Statement("begin immediate") : Statement("begin"), {});
+    // Whoever kills the process loses nothing that was committed; a power cut may cost the last moments.
+    void WaitForDisk() { Set("pragma synchronous = normal"); }
+    void Set(const char* setting) {
+        if (const int r = sqlite3_exec(db, setting, nullptr, nullptr, nullptr); r != SQLITE_OK) Fail(r);
     }
-    void Commit() override {
-        Run("commit", {});
-        if (writing) writing.unlock();
-    }
-    void Rollback() noexcept override {
-        if (!sqlite3_get_autocommit(db)) sqlite3_exec(db, "rollback", nullptr, nullptr, nullptr);
-        if (writing) writing.unlock();
-    }
-    void Lock(std::string_view, int64_t) override {} // only one changes anything at a time
+    Rows Run(Statement statement, const std::vector<Value>& values);
 
-    Rows Run(Statement statement, const std::vector<Value>& values) override {
-        sqlite3_stmt* run = Prepare(statement);
-        struct Reset {
-            sqlite3_stmt* statement;
-            ~Reset() {
-                sqlite3_reset(statement);
-                sqlite3_clear_bindings(statement);
-            }
-        } reset{run};
-        for (int i = 1; i <= sqlite3_bind_parameter_count(run); ++i) {
-            const Value& value = values.at(size_t(std::atoi(sqlite3_bind_parameter_name(run, i) + 1) - 1));
-            const char* data = value.text.data() ? value.text.data() : ""; // null would be null
-            if (value.kind == Value::Kind::Int)
-                sqlite3_bind_int64(run, i, value.number);
-            else if (value.kind == Value::Kind::Text)
-                sqlite3_bind_text64(run, i, data, value.text.size(), SQLITE_STATIC, SQLITE_UTF8);
-            else
-                sqlite3_bind_blob64(run, i, data, value.text.size(), SQLITE_STATIC);
-        }
-        Rows rows;
-        const int before = sqlite3_total_changes(db);
-        int result;
-        while ((result = sqlite3_step(run)) == SQLITE_ROW) {
-            Row& row = rows.emplace_back(size_t(sqlite3_column_count(run)));
-            for (int i = 0; i < int(row.size()); ++i) {
-                Column& column = row[size_t(i)];
-                const int type = sqlite3_column_type(run, i);
-                column.isNumber = type == SQLITE_INTEGER || type == SQLITE_NULL;
-                if (column.isNumber)
-                    column.number = sqlite3_column_int64(run, i);
-                else if (const void* data = sqlite3_column_blob(run, i))
-                    column.text.assign(static_cast<const char*>(data), size_t(sqlite3_column_bytes(run, i)));
-            }
-        }
-        if (result != SQLITE_DONE) Fail(result);
-        rows.changed = sqlite3_total_changes(db) - before;
-        return rows;
-    }
+    sqlite3* db = nullptr;
 
 private:
     sqlite3_stmt* Prepare(Statement statement) {
@@ -299,10 +191,179 @@ private:
             throw std::runtime_error(text);
         }
     }
-
-    const std::shared_ptr<SqliteFile> file;
-    sqlite3* const db;
     std::unordered_map<const char*, sqlite3_stmt*> prepared;
+};
+
+Rows SqliteHandle::Run(Statement statement, const std::vector<Value>& values) {
+    sqlite3_stmt* run = Prepare(statement);
+    struct Reset {
+        sqlite3_stmt* statement;
+        ~Reset() {
+            sqlite3_reset(statement);
+            sqlite3_clear_bindings(statement);
+        }
+    } reset{run};
+    for (int i = 1; i <= sqlite3_bind_parameter_count(run); ++i) {
+        const Value& value = values.at(size_t(std::atoi(sqlite3_bind_parameter_name(run, i) + 1) - 1));
+        const char* data = value.text.data() ? value.text.data() : ""; // null would be null
+        if (value.kind == Value::Kind::Int)
+            sqlite3_bind_int64(run, i, value.number);
+        else if (value.kind == Value::Kind::Text)
+            sqlite3_bind_text64(run, i, data, value.text.size(), SQLITE_STATIC, SQLITE_UTF8);
+        else
+            sqlite3_bind_blob64(run, i, data, value.text.size(), SQLITE_STATIC);
+    }
+    Rows rows;
+    const int before = sqlite3_total_changes(db);
+    int result;
+    while ((result = sqlite3_step(run)) == SQLITE_ROW) {
+        Row& row = rows.emplace_back(size_t(sqlite3_column_count(run)));
+        for (int i = 0; i < int(row.size()); ++i) {
+            Column& column = row[size_t(i)];
+            const int type = sqlite3_column_type(run, i);
+            column.isNumber = type == SQLITE_INTEGER || type == SQLITE_NULL;
+            if (column.isNumber)
+                column.number = sqlite3_column_int64(run, i);
+            else if (const void* data = sqlite3_column_blob(run, i))
+                column.text.assign(static_cast<const char*>(data), size_t(sqlite3_column_bytes(run, i)));
+        }
+    }
+    if (result != SQLITE_DONE) Fail(result);
+    rows.changed = sqlite3_total_changes(db) - before;
+    return rows;
+}
+
+// What all connections to a file share. They write through one handle, as its memory of the file is then never out of
+// date. SQLite appends what is new to a log beside the file. Moving it from there waits for the disk, so it is done
+// here, and no call has to; nor does the end wait for it.
+class SqliteFile {
+public:
+    explicit SqliteFile(std::string path) : path(std::move(path)) {}
+    ~SqliteFile() {
+        {
+            std::lock_guard lock(mutex);
+            ends = true;
+            if (moving) sqlite3_interrupt(moving);
+        }
+        wake.notify_one();
+        if (mover.joinable()) mover.join();
+    }
+
+    std::unique_ptr<SqliteHandle> Open() const { return std::make_unique<SqliteHandle>(path, false); }
+
+    // With `writers` held.
+    SqliteHandle& Writer() {
+        if (writer) return *writer;
+        // Made here, as it would be open to others for a moment.
+        const int made = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        if (made >= 0) ::close(made);
+        isNew = made >= 0;
+        writer = std::make_unique<SqliteHandle>(path, isNew);
+        writer->Set("pragma cache_size = -32000");
+        sqlite3_wal_hook(
+            writer->db,
+            [](void* file, sqlite3*, const char*, int pages) {
+                static_cast<SqliteFile*>(file)->Written(pages);
+                return SQLITE_OK;
+            },
+            this);
+        return *writer;
+    }
+    void Committed() {
+        if (std::exchange(isNew, false)) writer->WaitForDisk();
+    }
+    std::mutex writers;
+
+private:
+    // Pages of the log: to be moved at once, and after which it begins anew.
+    static constexpr int Few = 250, Long = 8000;
+
+    // After each change: so many pages wait there.
+    void Written(int pages) {
+        std::lock_guard lock(mutex);
+        if (pages < moved) moved = 0; // it has begun anew
+        waiting = pages;
+        if (waiting - moved < Few) return;
+        if (!mover.joinable()) mover = std::thread([this] { Move(); });
+        wake.notify_one();
+    }
+
+    void Move() {
+        // (It has read something: one that hasn't doesn't know of the log, and would move nothing.)
+        const std::unique_ptr<SqliteHandle> handle = Open();
+        const auto move = [&handle](int how) {
+            int done = 0;
+            sqlite3_wal_checkpoint_v2(handle->db, nullptr, how, nullptr, &done);
+            return done;
+        };
+        std::unique_lock lock(mutex);
+        moving = handle->db;
+        while (true) {
+            wake.wait(lock, [this] { return ends || waiting - moved >= Few; });
+            if (ends) break;
+            const int before = waiting;
+            lock.unlock();
+            const int done = move(SQLITE_CHECKPOINT_PASSIVE);
+            lock.lock();
+            moved = done > 0 ? done : before; // if it can't be done now, the next pages bring it back
+            if (waiting < Long || waiting - moved >= Few || ends) continue;
+            // It only begins anew once nobody has added to it meanwhile. By now little is left for which they wait.
+            lock.unlock();
+            {
+                std::lock_guard wait(writers);
+                move(SQLITE_CHECKPOINT_RESTART);
+            }
+            lock.lock();
+            moved = waiting;
+        }
+        moving = nullptr;
+    }
+
+    const std::string path;
+    std::unique_ptr<SqliteHandle> writer;
+    bool isNew = false;
+    std::mutex mutex;
+    std::condition_variable wake;
+    int waiting = 0, moved = 0;
+    bool ends = false;
+    sqlite3* moving = nullptr;
+    std::thread mover;
+};
+
+class SqliteConnection : public Connection {
+public:
+    explicit SqliteConnection(std::shared_ptr<SqliteFile> f) : file(std::move(f)) {}
+
+    void Begin(bool changes) override {
+        // Its own way of waiting for one another is slow.
+        if (changes) writing = std::unique_lock(file->writers);
+        try {
+            if (!changes && !reader) reader = file->Open();
+            used = changes ? &file->Writer() : reader.get();
+            used->Run(changes ? Statement("begin immediate") : Statement("begin"), {});
+        } catch (...) {
+            Rollback();
+            throw;
+        }
+    }
+    void Commit() override {
+        used->Run("commit", {});
+        if (!writing) return;
+        file->Committed();
+        writing.unlock();
+    }
+    void Rollback() noexcept override {
+        if (used && !sqlite3_get_autocommit(used->db)) sqlite3_exec(used->db, "rollback", nullptr, nullptr, nullptr);
+        used = nullptr;
+        if (writing) writing.unlock();
+    }
+    void Lock(std::string_view, int64_t) override {} // only one changes anything at a time
+    Rows Run(Statement statement, const std::vector<Value>& values) override { return used->Run(statement, values); }
+
+private:
+    const std::shared_ptr<SqliteFile> file;
+    std::unique_ptr<SqliteHandle> reader; // its own
+    SqliteHandle* used = nullptr;         // between begin and end
     std::unique_lock<std::mutex> writing;
 };
 

@@ -2,7 +2,6 @@
 #include "server/content.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <fstream>
 
@@ -37,18 +36,13 @@ Reply Bundle(Call& call) {
     return Raw{.type = "application/octet-stream", .file = path};
 }
 
-// A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 are kept.
+// A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 of each are kept. Whoever can't sign in
+// needs help most: those players have 0 in common, and push out nobody else's.
 Reply KeepLog(Call& call) {
-    const size_t line = call.rest.find('_');
-    int64_t player = 0;
-    std::from_chars(call.rest.data(), call.rest.data() + std::min(line, call.rest.size()), player);
-    const std::string name = line == call.rest.npos ? "" : call.rest.substr(line + 1);
-    // Those who can't log in have 0 in common.
-    if (!IsFileName(name) || (player && call.sql("select id from players where id = $1", player).empty()))
-        throw Refused(Refused::Unfit, "there is no such player");
-    const fs::path folder = fs::path(call.options.data) / "logs" / std::to_string(player);
+    if (!IsFileName(call.rest)) throw Refused(Refused::Unfit, "no file can be called that");
+    const fs::path folder = fs::path(call.options.data) / "logs" / std::to_string(call.player);
     fs::create_directories(folder);
-    std::ofstream(folder / (std::to_string(call.now) + "_" + name), std::ios::binary) << call.Bytes();
+    std::ofstream(folder / (std::to_string(call.now) + "_" + call.rest), std::ios::binary) << call.Bytes();
     std::vector<fs::path> files(fs::directory_iterator(folder), {});
     std::sort(files.rbegin(), files.rend()); // the latest first
     for (size_t i = 20; i < files.size(); ++i) fs::remove(files[i]);

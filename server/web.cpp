@@ -11,13 +11,7 @@ namespace server {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-
-// A request that is still arriving.
-struct Arriving {
-    Request request;
-    size_t largest = 0;
-    Clock::time_point begun = Clock::now();
-};
+using Arriving = Web::Arriving;
 
 MHD_Result Send(MHD_Connection* connection, Raw raw) {
     MHD_Response* response = nullptr;
@@ -58,25 +52,28 @@ std::string CallerOf(MHD_Connection* connection, const Request& request) {
     return all.substr(std::min(all.size(), all.find_last_of(", ") + 1));
 }
 
-// Called when the headers have come, for each piece of the body, and once more at its end.
-MHD_Result Handle(void* c, MHD_Connection* connection, const char* url, const char*, const char*, const char* data,
+// Called when the headers have come, for each piece of the body, and at its end until there is an answer.
+MHD_Result Handle(void* w, MHD_Connection* connection, const char* url, const char*, const char*, const char* data,
                   size_t* size, void** state) {
-    Calls& calls = *static_cast<Calls*>(c);
+    Web& web = *static_cast<Web*>(w);
     auto* arriving = static_cast<Arriving*>(*state);
     if (!arriving) {
         *state = arriving = new Arriving;
         arriving->request.address = url;
-        const std::optional<size_t> largest = calls.Largest(url);
-        if (!largest) return Send(connection, {.status = 404});
-        arriving->largest = *largest;
+        const std::optional<Calls::Kind> kind = web.calls.KindOf(url);
+        if (!kind) return Send(connection, {.status = 404});
+        arriving->kind = *kind;
         MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, &arriving->request.headers);
         arriving->request.from = CallerOf(connection, arriving->request);
         return MHD_YES;
     }
     std::string& body = arriving->request.body;
-    if (*size == 0) return Send(connection, calls.Answer(arriving->request));
+    if (*size == 0) {
+        if (!arriving->answer && web.Answer(connection, *arriving)) return MHD_YES;
+        return Send(connection, std::move(*arriving->answer));
+    }
     // The library only ends connections that are silent.
-    if (body.size() + *size > arriving->largest || Clock::now() - arriving->begun > std::chrono::seconds(30))
+    if (body.size() + *size > arriving->kind.largest || Clock::now() - arriving->begun > std::chrono::seconds(30))
         return MHD_NO;
     body.append(data, std::exchange(*size, 0));
     return MHD_YES;
@@ -86,14 +83,54 @@ void End(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { del
 
 } // namespace
 
-Web::Web(Calls& calls, int socket, int threads) {
+Web::Web(Calls& c, int socket, int threads) : calls(c) {
+    const int speaking = std::max(1, threads / 2);
     daemon = MHD_start_daemon(
-        MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_EPOLL | MHD_USE_ITC, 0, nullptr, nullptr, Handle, &calls,
-        MHD_OPTION_LISTEN_SOCKET, socket, MHD_OPTION_NOTIFY_COMPLETED, End, nullptr, MHD_OPTION_CONNECTION_TIMEOUT, 30u,
-        threads > 1 ? MHD_OPTION_THREAD_POOL_SIZE : MHD_OPTION_END, unsigned(threads), MHD_OPTION_END);
+        MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_EPOLL | MHD_USE_ITC | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr,
+        Handle, this, MHD_OPTION_LISTEN_SOCKET, socket, MHD_OPTION_NOTIFY_COMPLETED, End, nullptr,
+        MHD_OPTION_CONNECTION_TIMEOUT, 30u, speaking > 1 ? MHD_OPTION_THREAD_POOL_SIZE : MHD_OPTION_END,
+        unsigned(speaking), MHD_OPTION_END);
     if (!daemon) throw std::runtime_error("the port can't be served");
+    std::lock_guard lock(mutex);
+    for (int i = speaking; i < threads; ++i) workers.emplace_back([this] { Work(); });
 }
 
-Web::~Web() { MHD_stop_daemon(daemon); }
+Web::~Web() {
+    {
+        std::lock_guard lock(mutex);
+        ends = true;
+    }
+    wake.notify_all();
+    for (std::thread& worker : workers) worker.join();
+    MHD_stop_daemon(daemon);
+}
+
+bool Web::Answer(MHD_Connection* connection, Arriving& arriving) {
+    if (arriving.kind.changes) {
+        std::lock_guard lock(mutex);
+        if (!workers.empty() && !ends) {
+            MHD_suspend_connection(connection); // first: it may be answered at once
+            waiting.emplace_back(connection, &arriving);
+            wake.notify_one();
+            return true;
+        }
+    }
+    arriving.answer = calls.Answer(arriving.request);
+    return false;
+}
+
+void Web::Work() {
+    std::unique_lock lock(mutex);
+    while (true) {
+        wake.wait(lock, [this] { return ends || !waiting.empty(); });
+        if (waiting.empty()) return;
+        const auto [connection, arriving] = waiting.front();
+        waiting.pop_front();
+        lock.unlock();
+        arriving->answer = calls.Answer(arriving->request);
+        MHD_resume_connection(connection);
+        lock.lock();
+    }
+}
 
 } // namespace server

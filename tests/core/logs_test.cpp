@@ -82,6 +82,7 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     });
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
     GameServer::Instance().CurrentAccount()->Id = "42";
+    GameServer::Instance().CurrentAccount()->SetLinked("signed");
     Start();
     Log::Info("help");
     engine::Files::Write(folder + "/Logs/log1.txt", "");
@@ -97,6 +98,7 @@ TEST_F(LogsTest, SendsWhatIsThere) {
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].rfind("PUT /v2/send/log/42_log0.txt ", 0), 0u);
     EXPECT_NE(requests[0].find("help"), std::string::npos);
+    EXPECT_NE(requests[0].find("Authorization: Session signed"), std::string::npos);
     Log::Info("later");
     EXPECT_EQ(Session(0).find("lost"), std::string::npos);
     EXPECT_NE(Session(0).find("later"), std::string::npos);

@@ -120,21 +120,30 @@ TEST_F(ValleyTest, WhoCallsTooOftenMustWait) {
 
 TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {
     Player anna(*this);
-    const auto send = [&](const std::string& name) {
+    const auto send = [&](const std::string& name, Client::Headers headers) {
         now += 1;
-        return anna.client.Send("v2/send/log/" + name, "a line", {}, "PUT").Data().value("status", "");
+        return anna.client.Send("v2/send/log/" + name, "a line", headers, "PUT").Data().value("status", "");
     };
-    const std::string id = std::to_string(anna.id);
-    for (int i = 0; i < 25; ++i) EXPECT_EQ(send(id + "_log" + std::to_string(i) + ".txt"), "ok");
-    EXPECT_EQ(send("_log0.txt"), "ok") << "who can't log in needs help most";
-    for (const std::string& bad :
-         {"999_log0.txt"s, id + "_../../x", id + "_..", id + "_.hidden", id + "_", id})
-        EXPECT_NE(send(bad), "ok") << bad;
-    std::vector<std::string> files;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder + "/logs"))
-        if (file.is_regular_file()) files.push_back(file.path().filename());
-    EXPECT_EQ(files.size(), 21u);
-    EXPECT_TRUE(std::none_of(files.begin(), files.end(), [](const auto& f) { return f.ends_with("_log4.txt"); }));
+    const std::string id = std::to_string(anna.id), session = "Authorization: Session " + anna.session;
+    for (int i = 0; i < 25; ++i) {
+        EXPECT_EQ(send(id + "_log" + std::to_string(i) + ".txt", {session}), "ok");
+        EXPECT_EQ(send(id + "_others" + std::to_string(i) + ".txt", {}), "ok") << "who can't sign in needs help most";
+    }
+    for (const std::string& bad : {id + "_../../x", ".."s, ".hidden"s, ""s})
+        EXPECT_NE(send(bad, {session}), "ok") << bad;
+    const auto filesOf = [&](const std::string& player) {
+        std::vector<std::string> files;
+        for (const auto& file : std::filesystem::directory_iterator(folder + "/logs/" + player))
+            files.push_back(file.path().filename());
+        return files;
+    };
+    const std::vector<std::string> hers = filesOf(id);
+    EXPECT_EQ(hers.size(), 20u);
+    EXPECT_EQ(filesOf("0").size(), 20u);
+    for (const std::string& file : hers) {
+        EXPECT_NE(file.find("_log"), file.npos) << "nobody else sends hers";
+        EXPECT_FALSE(file.ends_with("_log4.txt")) << "the first ones went";
+    }
 }
 
 TEST_F(ValleyTest, BundlesComeFromThePackedContent) {

@@ -5,7 +5,8 @@
 #include <random>
 #include <thread>
 
-// Whatever was answered with "ok" is still there, wherever the process ends. VALLEY_KILLS says how often.
+// Whatever was answered with "ok" is still there, wherever the process ends. VALLEY_KILLS says how often. PostgreSQL is
+// shared by two processes, and each game asks the one and then the other.
 TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
     valley.reset();
     const char* const wanted = std::getenv("VALLEY_KILLS");
@@ -22,14 +23,21 @@ TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
     const std::string key = Json::parse(settings)["requestKey"];
     int answered = 0;
     for (int round = 0; round <= kills; ++round) {
-        ValleyProcess process(VALLEY, folder);
-        ASSERT_FALSE(process.url.empty()) << "it doesn't start";
+        std::vector<ValleyProcess> processes;
+        for (int i = std::getenv("VALLEY_DATABASE") ? 2 : 1; i > 0; --i) {
+            processes.emplace_back(VALLEY, folder);
+            ASSERT_FALSE(processes.back().url.empty()) << "it doesn't start";
+        }
+        const auto end = [&](int signal) {
+            for (ValleyProcess& process : processes) process.End(signal);
+        };
         std::atomic<int> total = 0;
         std::vector<std::thread> threads;
         std::atomic<bool> stop = false;
         for (Game& game : all)
             threads.emplace_back([&] {
-                Player player(process.url, game.login, key);
+                const size_t turn = size_t(round + (&game - all.data()));
+                Player player(processes[turn % processes.size()].url, game.login, key);
                 if (!player.id) return; // the end came before its answer
                 if (!game.login.empty()) {
                     EXPECT_EQ(player.id, game.login["uid"]);
@@ -56,9 +64,9 @@ TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
         if (round == kills) {
             stop = true;
             for (std::thread& thread : threads) thread.join();
-            process.End(SIGTERM);
+            end(SIGTERM);
         } else {
-            process.End(SIGKILL);
+            end(SIGKILL);
             for (std::thread& thread : threads) thread.join();
         }
         answered += total;

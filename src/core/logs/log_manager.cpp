@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/text/regex.h"
 #include "engine/web/web.h"
+#include "network/api/game_server_requests.h"
 #include "network/server/game_server.h"
 
 #include <filesystem>
@@ -99,11 +100,16 @@ Routine LogManager::Upload(Action<std::vector<std::string>> callback) {
         const std::string content = engine::Files::Read(Folder() + "/" + name).value_or("");
         if (content.empty()) continue;
         Log::Info("Start loading logs on server " + name);
-        const engine::WebCall call = engine::Web::Send(
-            {.method = "PUT",
-             .url = engine::Format("{0}v2/send/log/{1}_{2}", ResourceManager::GetGeneralSettings()->GetBaseURL(),
-                                   GameServer::Instance().GetActualId(), name),
-             .body = content});
+        engine::WebRequest request{
+            .method = "PUT",
+            .url = engine::Format("{0}v2/send/log/{1}_{2}", ResourceManager::GetGeneralSettings()->GetBaseURL(),
+                                  GameServer::Instance().GetActualId(), name),
+            .body = content,
+            .confidential = true};
+        constexpr auto Session = GameServerAuthType::Session;
+        if (const auto* who = GameServer::Instance().GetCurrentCredentials(); who->IsAuthorized(Session))
+            request.SetHeader("Authorization", who->GetAuthorizationString(Session));
+        const engine::WebCall call = engine::Web::Send(std::move(request));
         while (!call.Done()) co_await NextFrame();
         if (call.Answer().networkError) continue;
         answers.push_back(call.Answer().body);
