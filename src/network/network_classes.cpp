@@ -1,5 +1,8 @@
 #include "network/network_classes.h"
 
+#include "core/game/game_controller.h"
+#include "data/device/app_utils.h"
+#include "devtools/cheats/asleep.h"
 #include "network/ads/quillon_server_api.h"
 #include "network/api/game_server_api.h"
 #include "network/backend/server.h"
@@ -7,6 +10,27 @@
 #include "network/push/remote_notifications.h"
 #include "network/server/game_server_events.h"
 #include "network/socket/server_comm.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
+
+// No push with a present ever arrives here.
+static void BringPush() {
+    Save()->Progress()->AddRewardToken("default");
+    Game()->OnPNReceived();
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::PNRewardUpdated));
+}
+
+static void LogInBySocket() {
+    const Ref<ServerComm>& client = ServerComm::CreateInstance(true);
+    client->verbose = client->verboseSocket = true;
+    client->Init(
+        1, AppUtils::GetDeviceId(), 3, "en",
+        Action<>([] { Log::Info("The socket's server wants a newer version"); }),
+        [](bool good, int level, int, int, int, int, int) {
+            Log::Info(good ? "Logged in by socket, at level " + std::to_string(level) : "The socket's server refuses");
+        });
+}
 
 void AddNetworkClasses() {
     Classes::Add<GameServerAPI>("GameServerAPI");
@@ -15,5 +39,7 @@ void AddNetworkClasses() {
     Classes::Add<RemoteNotifications>("RemoteNotifications");
     Classes::Add<Server>("Server");
     Classes::Add<ServerComm>("ServerComm");
+    Asleep::Add("Push with a present", BringPush);
+    Asleep::Add("Log in by socket: see the log", LogInBySocket);
     AddNetworkSteps();
 }
