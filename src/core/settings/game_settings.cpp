@@ -82,3 +82,5 @@ std::string GameSettings::GetCurrentTematicSkinName() const {
     }
     return {};
 }
+
+template const engine::Class& engine::ClassOf<GameSettings>();

@@ -88,6 +88,7 @@ public:
     bool isFriendiesIconVisible = false;
     std::string BundlesPostfixSD = "~sd", BundlesPostfixHD = "~hd"; // of bundles with pictures in two qualities
 };
+extern template const engine::Class& engine::ClassOf<GameSettings>();
 
 class FailMovesSO : public engine::Asset {
 public:

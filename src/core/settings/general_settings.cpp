@@ -46,3 +46,5 @@ int GeneralSettings::GetBuildNumber() const {
     engine::ParseNumber(androidVersionCode, number);
     return number;
 }
+
+template const engine::Class& engine::ClassOf<GeneralSettings>();

@@ -41,6 +41,7 @@ public:
     CompressionVariant compressionVariant = CompressionVariant::Default;
     GraphicsQuality graphicsQuality = GraphicsQuality::ByScreenSize;
 };
+extern template const engine::Class& engine::ClassOf<GeneralSettings>();
 
 // One environment's server and content.
 class EnvironmentSettings : public engine::Asset {

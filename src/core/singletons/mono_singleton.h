@@ -2,6 +2,9 @@
 #include "engine/scene/world.h"
 #include "prelude.h"
 
+// The first active component that fits; a complaint in the log when there are more.
+Component* FindOnly(const std::type_info& itsClass, bool (*fits)(const Component*), const char* complaint);
+
 // A scene component of which there is one at a time, reached from everywhere:
 //     class SceneLoader : public MonoSingleton<SceneLoader> { ... };
 //     SceneLoader::Instance()->Load("Garden");
@@ -47,14 +50,10 @@ public:
 private:
     T* Self() { return static_cast<T*>(this); }
     static bool Search(const char* complaint) {
-        if (!engine::World::Exists()) return false;
-        const std::vector<Ref<T>> found = engine::World::Get().FindAll<T>();
-        if (found.empty()) return false;
-        instance = found.front();
-        if (found.size() > 1)
-            Log::Error(complaint + (" went really wrong - there should never be more than 1 " +
-                                    engine::ClassOf<T>().Name() + "! Reopening the scene might fix it. "));
-        return true;
+        Component* found = FindOnly(typeid(T), [](const Component* c) { return dynamic_cast<const T*>(c) != nullptr; },
+                                    complaint);
+        if (found) instance = static_cast<T*>(found);
+        return found;
     }
 
     static inline Ref<T> instance;

@@ -148,7 +148,7 @@ void Animator::Start() {
                     continue;
                 }
                 Shared<StateBehaviour> behaviour;
-                TypeOf<Shared<StateBehaviour>>().adopt(&behaviour, whole, *itsClass);
+                TypeOf<Shared<StateBehaviour>>().Adopt(&behaviour, whole, *itsClass);
                 behaviours.emplace_back(int(i), std::move(behaviour));
             }
     if (!states->states.empty()) Enter(0);
@@ -309,5 +309,7 @@ void Animator::Animate(float seconds) {
         run.Advance(0, events);
     }
 }
+
+template const Class& ClassOf<Animator>();
 
 } // namespace engine

@@ -141,5 +141,6 @@ private:
     ClipRun run;
     bool running = false;
 };
+extern template const Class& ClassOf<Animator>();
 
 } // namespace engine

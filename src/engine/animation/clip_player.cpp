@@ -121,4 +121,6 @@ void ClipPlayer::OnDisabled() {
     Stop();
 }
 
+template const Class& ClassOf<ClipPlayer>();
+
 } // namespace engine

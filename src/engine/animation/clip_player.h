@@ -71,5 +71,6 @@ private:
     float clipSpeed = 1;
     bool playing = false;
 };
+extern template const Class& ClassOf<ClipPlayer>();
 
 } // namespace engine

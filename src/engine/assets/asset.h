@@ -8,6 +8,7 @@ namespace engine {
 class Asset : public Watched {
 public:
     static void Describe(ClassInfo<Asset>& c) {}
+    ~Asset() override;
     // "base_ui/coin".
     const std::string& AssetPath() const { return path; }
     std::string LogName() const override { return path; }
@@ -16,6 +17,7 @@ private:
     friend class AssetStore;
     std::string path;
 };
+extern template const Class& ClassOf<Asset>();
 
 // Where layouts find the assets that they name; set by the asset store. `wanted` is null for an interface.
 inline std::function<Asset*(const Class* wanted, std::string_view path)> findAsset;

@@ -320,4 +320,7 @@ void AssetStore::FindLater(const Class* wanted, std::string_view bundleName, std
         });
 }
 
+Asset::~Asset() = default;
+template const Class& ClassOf<Asset>();
+
 } // namespace engine

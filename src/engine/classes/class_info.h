@@ -94,7 +94,7 @@ public:
     std::string_view ShortName() const;              // "TeamsController"
     std::type_index Id() const { return id; }
     bool IsA(const Class& base) const;
-    bool CanCreate() const { return createShared || createWatched; }
+    bool CanCreate() const { return createRecord || createWatched; }
 
     // Own fields in the order of their declaration.
     const std::vector<Field>& Fields() const { return fields; }
@@ -157,7 +157,8 @@ protected:
     std::vector<BaseLink> bases;
     std::vector<Field> fields;
     std::vector<Method> methods;
-    std::shared_ptr<void> (*createShared)() = nullptr;
+    void* (*createRecord)() = nullptr;
+    void (*destroyRecord)(void*) = nullptr;
     Watched* (*createWatched)() = nullptr;
 };
 
@@ -179,7 +180,7 @@ public:
             if constexpr (std::derived_from<T, Watched>)
                 createWatched = []() -> Watched* { return new T(); };
             else
-                createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+                createRecord = []() -> void* { return new T(); }, destroyRecord = [](void* r) { delete static_cast<T*>(r); };
         }
     }
 
@@ -294,10 +295,14 @@ template <class T> const Class& ClassOf() {
     return *info;
 }
 
+// What nearly everybody asks for is compiled once.
 void Describe(ClassInfo<Vector2>&);
 void Describe(ClassInfo<Vector3>&);
 void Describe(ClassInfo<Rect>&);
 void Describe(ClassInfo<Color>&);
+extern template const Class& ClassOf<Vector2>();
+extern template const Class& ClassOf<Vector3>();
+extern template const Class& ClassOf<Color>();
 
 // A copy with everything it holds; references still point where they did.
 std::shared_ptr<void> CopyRecord(const void* whole, const Class& itsClass);
@@ -310,7 +315,7 @@ template <class T> Shared<T> CopyOf(const T& object) {
     else
         whole = &object;
     Shared<T> copy;
-    TypeOf<Shared<T>>().adopt(&copy, CopyRecord(whole, *itsClass), *itsClass);
+    TypeOf<Shared<T>>().Adopt(&copy, CopyRecord(whole, *itsClass), *itsClass);
     return copy;
 }
 // Copies all described fields; values inside Shared are copied too.

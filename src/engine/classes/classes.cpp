@@ -76,7 +76,7 @@ void Class::AddMethod(std::string methodName, const Type* argument, Operation<vo
 void Class::AddBase(const Class& base, ptrdiff_t offset) { bases.push_back({&base, offset}); }
 
 std::shared_ptr<void> Class::Create() const {
-    if (createShared) return createShared();
+    if (createRecord) return {createRecord(), destroyRecord};
     if (!createWatched) return nullptr;
     const std::shared_ptr<Watched> object(createWatched());
     return {object, dynamic_cast<void*>(object.get())};
@@ -98,6 +98,21 @@ void* ConvertToBase(void* whole, const Class& itsClass, const Class& base) {
     for (const Class::BaseLink& link : itsClass.Bases())
         if (void* part = ConvertToBase(static_cast<char*>(whole) + link.offset, *link.base, base)) return part;
     return nullptr;
+}
+
+void Type::Adopt(void* holder, std::shared_ptr<void> whole, const Class& itsClass) const {
+    void* part = ConvertToBase(whole.get(), itsClass, record());
+    auto& held = *static_cast<std::shared_ptr<void>*>(holder);
+    held = part ? std::shared_ptr<void>(std::move(whole), part) : nullptr;
+}
+
+void detail::AddSharedTo(Type& t) {
+    t.clear = [](void* p) { static_cast<std::shared_ptr<void>*>(p)->reset(); };
+    t.inside = [](void* p) { return static_cast<std::shared_ptr<void>*>(p)->get(); };
+}
+
+void* detail::MakeRecord(void* shared, const Class& itsClass) {
+    return (*static_cast<std::shared_ptr<void>*>(shared) = itsClass.Create()).get();
 }
 
 Class::Found Class::FindField(void* whole, std::string_view fieldName) const {
@@ -191,7 +206,7 @@ void CopyValue(const Type& type, void* to, const void* from) {
         }
         const Class* itsClass = Classes::Find(type.insideType(from));
         if (!itsClass) itsClass = &type.record();
-        type.adopt(to, CopyRecord(type.insideWhole(from), *itsClass), *itsClass);
+        type.Adopt(to, CopyRecord(type.insideWhole(from), *itsClass), *itsClass);
         return;
     }
     default:
@@ -261,5 +276,9 @@ void ForEachRef(const Type& type, void* value, const std::function<void(const Ty
         break;
     }
 }
+
+template const Class& ClassOf<Vector2>();
+template const Class& ClassOf<Vector3>();
+template const Class& ClassOf<Color>();
 
 } // namespace engine

@@ -85,10 +85,11 @@ struct Type {
     // Nullable and Shared: the value inside or null; `make` puts a default one there (null for an abstract class).
     void* (*inside)(void* holder) = nullptr;
     void* (*make)(void* holder) = nullptr;
-    // Shared to a described class: the object as its own class sees it, and taking over one of any class that fits.
+    // Shared to a described class: the object as its own class sees it.
     const std::type_info& (*insideType)(const void* holder) = nullptr;
     void* (*insideWhole)(const void* holder) = nullptr;
-    void (*adopt)(void* holder, std::shared_ptr<void> whole, const Class& itsClass) = nullptr;
+    // The same: takes over an object of any class that fits; none if it doesn't.
+    void Adopt(void* holder, std::shared_ptr<void> whole, const Class& itsClass) const;
     // Ref: what it points to (null when none), and pointing it elsewhere; false if the object isn't a T.
     Watched* (*target)(const void* ref) = nullptr;
     bool (*point)(void* ref, Watched* target) = nullptr;
@@ -193,32 +194,68 @@ template <class E> const EnumTable& NamesOf() {
     return names;
 }
 
+// Many types differ only in what they point to. One of each such family serves the others, so that what is done to
+// them is compiled once; nobody else gets to see it as another type.
+template <class T> struct Alike {
+    using Type = T;
+};
+template <class T>
+requires std::is_enum_v<T>
+struct Alike<T> {
+    using Type = std::underlying_type_t<T>;
+};
+template <class T> struct Alike<Ref<T>> {
+    using Type = Ref<Watched>;
+};
+template <class T> struct Alike<Shared<T>> {
+    using Type = std::shared_ptr<void>;
+};
+template <class T> struct Alike<std::vector<T>> {
+    using Type = std::vector<typename Alike<T>::Type>;
+};
+template <class K, class V> struct Alike<OrderedMap<K, V>> {
+    using Type = OrderedMap<K, typename Alike<V>::Type>;
+};
+
+template <class T> void Construct(void* p) { new (p) T(); }
+template <class T> void Destroy(void* p) { static_cast<T*>(p)->~T(); }
+template <class T> void Copy(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+template <class T> size_t Count(const void* p) { return static_cast<const T*>(p)->size(); }
+template <class T> void Clear(void* p) { static_cast<T*>(p)->clear(); }
+
+template <class T> void AddListTo(Type& t) {
+    t.count = Count<T>;
+    t.clear = Clear<T>;
+    t.at = [](void* p, size_t i) -> void* { return &(*static_cast<T*>(p))[i]; };
+    t.add = [](void* p) -> void* { return &static_cast<T*>(p)->emplace_back(); };
+    t.reserve = [](void* p, size_t n) { static_cast<T*>(p)->reserve(n); };
+}
+template <class T> void AddMapTo(Type& t) {
+    t.count = Count<T>;
+    t.clear = Clear<T>;
+    t.keyAt = [](const void* p, size_t i) -> const void* { return &(static_cast<const T*>(p)->begin() + i)->first; };
+    t.valueAt = [](void* p, size_t i) -> void* { return &(static_cast<T*>(p)->begin() + i).value(); };
+    t.entry = [](void* p, const void* key) -> void* {
+        return &(*static_cast<T*>(p))[*static_cast<const typename Of<T>::Key*>(key)];
+    };
+}
+void AddSharedTo(Type& t);
+void* MakeRecord(void* shared, const Class& itsClass);
+
 template <class T> Type MakeType() {
-    Type t{KindOf<T>(), sizeof(T), alignof(T), typeid(T), nullptr, nullptr, nullptr};
-    if constexpr (std::is_default_constructible_v<T>) t.construct = [](void* p) { new (p) T(); };
-    t.destroy = [](void* p) { static_cast<T*>(p)->~T(); };
-    if constexpr (std::is_copy_assignable_v<T>)
-        t.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    using A = typename Alike<T>::Type;
+    static_assert(sizeof(A) == sizeof(T) && alignof(A) == alignof(T));
+    Type t{KindOf<T>(), sizeof(T), alignof(T), typeid(T), nullptr, Destroy<A>, nullptr};
+    if constexpr (std::is_default_constructible_v<T>) t.construct = Construct<A>;
+    if constexpr (std::is_copy_assignable_v<T>) t.copy = Copy<A>;
 
     if constexpr (Of<T>::list) {
         t.item = &TypeOf<typename Of<T>::Item>();
-        t.count = [](const void* p) { return static_cast<const T*>(p)->size(); };
-        t.at = [](void* p, size_t i) -> void* { return &(*static_cast<T*>(p))[i]; };
-        t.add = [](void* p) -> void* { return &static_cast<T*>(p)->emplace_back(); };
-        t.clear = [](void* p) { static_cast<T*>(p)->clear(); };
-        t.reserve = [](void* p, size_t n) { static_cast<T*>(p)->reserve(n); };
+        AddListTo<A>(t);
     } else if constexpr (Of<T>::map) {
         t.key = &TypeOf<typename Of<T>::Key>();
         t.item = &TypeOf<typename Of<T>::Item>();
-        t.count = [](const void* p) { return static_cast<const T*>(p)->size(); };
-        t.clear = [](void* p) { static_cast<T*>(p)->clear(); };
-        t.keyAt = [](const void* p, size_t i) -> const void* {
-            return &(static_cast<const T*>(p)->begin() + i)->first;
-        };
-        t.valueAt = [](void* p, size_t i) -> void* { return &(static_cast<T*>(p)->begin() + i).value(); };
-        t.entry = [](void* p, const void* key) -> void* {
-            return &(*static_cast<T*>(p))[*static_cast<const typename Of<T>::Key*>(key)];
-        };
+        AddMapTo<A>(t);
     } else if constexpr (Of<T>::nullable) {
         t.item = &TypeOf<typename Of<T>::Item>();
         t.clear = [](void* p) { static_cast<T*>(p)->reset(); };
@@ -229,12 +266,13 @@ template <class T> Type MakeType() {
         t.make = [](void* p) -> void* { return &static_cast<T*>(p)->emplace(); };
     } else if constexpr (Of<T>::shared) {
         using Item = typename Of<T>::Item;
-        t.clear = [](void* p) { static_cast<T*>(p)->reset(); };
-        t.inside = [](void* p) -> void* { return static_cast<T*>(p)->get(); };
+        AddSharedTo(t);
         if constexpr (std::is_default_constructible_v<Item>)
             t.make = [](void* p) -> void* {
-                *static_cast<T*>(p) = MakeShared<Item>();
-                return static_cast<T*>(p)->get();
+                if constexpr (IsPlain<Item> || requires(Item & item) { item.weak_from_this(); })
+                    return (*static_cast<T*>(p) = std::make_shared<Item>()).get();
+                else
+                    return MakeRecord(p, ClassOf<Item>());
             };
         if constexpr (IsPlain<Item>) {
             t.item = &TypeOf<Item>();
@@ -249,10 +287,6 @@ template <class T> Type MakeType() {
                     return dynamic_cast<void*>(item);
                 else
                     return item;
-            };
-            t.adopt = [](void* p, std::shared_ptr<void> whole, const Class& itsClass) {
-                Item* item = static_cast<Item*>(ConvertToBase(whole.get(), itsClass, ClassOf<Item>()));
-                *static_cast<T*>(p) = item ? Shared<Item>(std::shared_ptr<Item>(std::move(whole), item)) : T();
             };
         }
     } else if constexpr (Of<T>::ref) {

@@ -438,4 +438,6 @@ void FadeGroup::Note(bool counts) {
     Renderer::ChangedBelow(Object());
 }
 
+template const Class& ClassOf<SpriteRenderer>();
+
 } // namespace engine

@@ -115,6 +115,7 @@ private:
     SpriteDrawing drawing = SpriteDrawing::Simple;
     bool flipX = false, flipY = false;
 };
+extern template const Class& ClassOf<SpriteRenderer>();
 
 // A flat figure or any triangles, times a colour. A figure that faces the camera keeps upright and turned to it however
 // its object is turned; one that looks to the left is mirrored.

@@ -192,4 +192,6 @@ Ref<Sprite> Atlas::Get(std::string_view name) const {
     return found == byName.end() ? nullptr : found->second;
 }
 
+template const Class& ClassOf<Sprite>();
+
 } // namespace engine

@@ -47,6 +47,7 @@ private:
     std::string name;
     SpriteArt art;
 };
+extern template const Class& ClassOf<Sprite>();
 
 // Sprites by name. Their pages are read when they are first drawn.
 class Atlas : public Asset {

@@ -541,7 +541,7 @@ private:
                 if (!itsClass) in.Fail("there is no class " + name);
                 std::shared_ptr<void> whole = itsClass->Create();
                 void* const object = whole.get();
-                if (object) type.adopt(value, std::move(whole), *itsClass);
+                if (object) type.Adopt(value, std::move(whole), *itsClass);
                 if (!object || !type.inside(value)) in.Fail(itsClass->Name() + " can't stand here");
                 return {itsClass, object};
             });
@@ -576,7 +576,7 @@ private:
         const std::shared_ptr<void> whole = itsClass ? itsClass->Create() : nullptr;
         if (whole) {
             Object(*itsClass, whole.get());
-            type.adopt(value, whole, *itsClass);
+            type.Adopt(value, whole, *itsClass);
         } else {
             Log::Error("Cann't find subclass by id");
             in.Skip();

@@ -70,4 +70,6 @@ void Component::TearDown() {
     created = false;
 }
 
+template const Class& ClassOf<Component>();
+
 } // namespace engine

@@ -89,6 +89,7 @@ private:
     uint32_t age = 0;
     bool enabled = true, active = false, created = false, started = false, hasRoutines = false;
 };
+extern template const Class& ClassOf<Component>();
 
 template <class T> uint32_t HooksOf() {
     // An operation that can't be named from here is a private override.

@@ -247,7 +247,7 @@ private:
             }
             const std::shared_ptr<void> record = itsClass->Create();
             ReadRecord(element, *itsClass, record.get(), from);
-            type.adopt(data, record, *itsClass);
+            type.Adopt(data, record, *itsClass);
             return;
         }
         case Kind::Nullable:
@@ -380,5 +380,7 @@ std::vector<std::string> Wire::Missing(const Component& owner) const {
             missing.emplace_back(target.operation);
     return missing;
 }
+
+template const Class& ClassOf<Layout>();
 
 } // namespace engine

@@ -30,6 +30,7 @@ public:
 private:
     std::unique_ptr<SceneObject> content;
 };
+extern template const Class& ClassOf<Layout>();
 
 // An operation of some component, named in a layout: "OnClose", "OnSelect(3)", "panel/list.Refresh"; several with ";".
 // It is looked for when it is first called: in the owner's own object, then upwards, or in the object that is named.

@@ -419,4 +419,6 @@ Component* CloneComponent(const Component& original, SceneObject* parent, Keep k
     return copy ? copy->Components()[index - before] : nullptr;
 }
 
+template const Class& ClassOf<SceneObject>();
+
 } // namespace engine

@@ -177,6 +177,7 @@ private:
     mutable bool placementStale = true;
     bool activeSelf = true, active = false, tornDown = false;
 };
+extern template const Class& ClassOf<SceneObject>();
 
 template <class T> Ref<T> Component::Get() const { return object->Get<T>(); }
 template <class T> Ref<T> Component::GetInChildren(bool alsoInactive) const {

@@ -220,6 +220,16 @@ static bool PathLeadsTo(const SceneObject* object, std::string_view path, bool g
 }
 
 // The tail of a path is enough, "panel/title", and failing that any part of it, "Window/title".
+std::vector<Component*> World::FindAllThat(bool (*fits)(const Component*), bool alsoInactive) const {
+    std::vector<Component*> found;
+    Visit(alsoInactive, [&](const SceneObject& object) {
+        for (Component* c : object.Components())
+            if (c->IsPresent() && fits(c)) found.push_back(c);
+        return false;
+    });
+    return found;
+}
+
 Ref<SceneObject> World::Find(std::string_view nameOrPath) const {
     const SceneObject* found = nullptr;
     for (const bool gaps : {false, true}) {

@@ -88,12 +88,11 @@ public:
     }
     template <class T> std::vector<Ref<T>> FindAll(bool alsoInactive = false) const {
         std::vector<Ref<T>> found;
-        Visit(alsoInactive, [&](const SceneObject& o) {
-            for (const Ref<T>& t : o.GetAll<T>()) found.push_back(t);
-            return false;
-        });
+        const auto fits = [](const Component* c) { return dynamic_cast<const T*>(c) != nullptr; };
+        for (Component* c : FindAllThat(fits, alsoInactive)) found.push_back(dynamic_cast<T*>(c));
         return found;
     }
+    std::vector<Component*> FindAllThat(bool (*fits)(const Component*), bool alsoInactive = false) const;
     Ref<SceneObject> Find(std::string_view nameOrPath) const;
     Ref<SceneObject> FindTagged(std::string_view tag) const;
     bool Visit(bool alsoInactive, const std::function<bool(const SceneObject&)>& visit) const;

@@ -315,4 +315,6 @@ bool Mask::Contains(Vector3 world) const {
     return rect.LocalRect().Contains(rect.ToLocal(world));
 }
 
+template const Class& ClassOf<CanvasGroup>();
+
 } // namespace engine

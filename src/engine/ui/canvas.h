@@ -95,6 +95,7 @@ private:
     float alpha = 1;
     bool interactable = true, blocksTouches = true;
 };
+extern template const Class& ClassOf<CanvasGroup>();
 
 // Shows what is below its object only inside its rectangle, or in the shape of the picture on the same object.
 class Mask : public Component {

@@ -98,4 +98,6 @@ void Button::Click() {
     onClick.Raise(*this, Any(Ref<RectTransform>(&Transform())));
 }
 
+template const Class& ClassOf<Button>();
+
 } // namespace engine

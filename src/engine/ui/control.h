@@ -103,5 +103,6 @@ private:
     Ref<Text> label;
     bool plainLabel = false; // made here, so it looks as the theme writes on such a button
 };
+extern template const Class& ClassOf<Button>();
 
 } // namespace engine

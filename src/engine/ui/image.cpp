@@ -137,4 +137,6 @@ void CutOut::Fill(const Rect& area, const Matrix& placement, Color tint) {
     }
 }
 
+template const Class& ClassOf<Image>();
+
 } // namespace engine

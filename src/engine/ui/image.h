@@ -53,6 +53,7 @@ private:
     FillWay fillWay = FillWay::Horizontal;
     int fillOrigin = 0;
 };
+extern template const Class& ClassOf<Image>();
 void Describe(EnumNames<Image::Kind>& e);
 void Describe(EnumNames<FillWay>& e);
 

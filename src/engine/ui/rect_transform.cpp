@@ -185,4 +185,6 @@ void RectTransform::SetInsetAndSize(Edge edge, float inset, float extent) {
 
 void RectTransform::OnChildrenChanged() { Canvas::Rearrange(); }
 
+template const Class& ClassOf<RectTransform>();
+
 } // namespace engine

@@ -117,5 +117,6 @@ private:
     LayoutGroup* layout = nullptr;
     uint32_t scenery = 0; // the arrangement in which figures or effects stood on it
 };
+extern template const Class& ClassOf<RectTransform>();
 
 } // namespace engine

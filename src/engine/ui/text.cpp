@@ -219,4 +219,6 @@ void Text::Draw(const Rect& area, Color tint) {
     Put(Object().WorldPlacement(), tint.a);
 }
 
+template const Class& ClassOf<Text>();
+
 } // namespace engine

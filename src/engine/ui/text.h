@@ -70,5 +70,6 @@ private:
     mutable TextLayout layout;
     std::vector<Vertex> beforeEffects;
 };
+extern template const Class& ClassOf<Text>();
 
 } // namespace engine

@@ -11,6 +11,8 @@
 #include "ui/windows/ui_main_controller.h"
 #include "ui/windows/window_animation.h"
 
+BaseDialog::~BaseDialog() = default;
+
 void BaseDialog::Describe(ClassInfo<BaseDialog>& c) {
     c.Base<Component>();
     c.Needs<engine::RectTransform>();
@@ -292,3 +294,5 @@ SceneObject* BaseDialog::AdditionalRoot(std::string_view id) const {
         if (root && root->Name() == id) return root.Get();
     return nullptr;
 }
+
+template const engine::Class& engine::ClassOf<BaseDialog>();

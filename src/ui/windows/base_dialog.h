@@ -23,6 +23,7 @@ using PopupCallback = Action<PopupCallbackParameters>;
 class BaseDialog : public Component {
 public:
     static void Describe(ClassInfo<BaseDialog>& c);
+    ~BaseDialog() override;
 
     // ---- Opening
     virtual void Open(PopupCallback onClose, Params param = {});
@@ -146,3 +147,4 @@ private:
     Params param;       // stored by ForceSetData
     std::vector<Ref<BaseDialog>> childDialogues;
 };
+extern template const engine::Class& engine::ClassOf<BaseDialog>();

@@ -22,7 +22,7 @@ Ref<DailyBonusData> DailyBonusController::SettingsData() const {
 }
 
 int DailyBonusController::LastRewardDay() const { return Save()->DailyBonus()->lastRewardDay; }
-int DailyBonusController::LastUpdateDate() const { return Save()->DailyBonus()->lastDateUpdated; }
+int64_t DailyBonusController::LastUpdateDate() const { return Save()->DailyBonus()->lastDateUpdated; }
 
 // A clock that was set back costs at most the rest of a day.
 int DailyBonusController::GetDaysFromLastUpdate() const {

@@ -34,7 +34,7 @@ public:
     // ---- The doors, counted from 1
     int CurrentDay() const; // the one to open today, or that was opened
     int LastRewardDay() const;
-    int LastUpdateDate() const; // the date on which that was, in Unix seconds; 0 before the first
+    int64_t LastUpdateDate() const; // the date on which that was, in Unix seconds; 0 before the first
     bool IsAvailable() const;  // and not all of them are open
     bool IsDoorWaiting() const;
     int CurrentPoolStartIndex() const; // how many doors come before this week's

@@ -111,7 +111,7 @@ void FreeFlashLightBoosterView::Dispose() {
 void FreeFlashLightBoosterView::OnLevelStarted() {
     IHiddenObjectController& controller = *HOEnter().HiddenObjectController;
     listener.On(controller.OnEnable, [this](bool enabled) { timer.Run(enabled && selectedHOId.empty()); });
-    listener.On(controller.OnItemFound, [this](std::string id) {
+    listener.On(controller.OnItemFound, [this](const std::string& id) {
         if (id != selectedHOId) return;
         selectedHOId.clear();
         timer.Run(true);
