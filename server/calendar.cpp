@@ -97,11 +97,11 @@ OwnRuns& TheOwnRuns() {
     return own;
 }
 
-// The calendar's; of those that begin and end only what may run beside the own ones.
+// The calendar's, or beside own ones only the fair's rewards, which nobody sees.
 std::vector<Run> Planned(int64_t now) {
     std::vector<Run> runs = TheCalendar().Next(now);
     const std::lock_guard lock(TheOwnRuns().mutex);
-    if (TheOwnRuns().areAlone) std::erase_if(runs, [](const Run& run) { return run.end > 0; });
+    if (TheOwnRuns().areAlone) std::erase_if(runs, [](const Run& run) { return run.id != "TnmntReciverRewards"; });
     return runs;
 }
 

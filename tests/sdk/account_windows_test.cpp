@@ -1,4 +1,5 @@
 #include "engine/input/input.h"
+#include "engine/text/format.h"
 #include "sdk/account/switch_account_operation.h"
 #include "sdk/overlays/account/login_windows.h"
 #include "sdk/overlays/account/overlay_controller.h"
@@ -8,6 +9,8 @@
 #include "sdk/overlays/localization_manager.h"
 #include "sdk_test.h"
 #include "support/started_game.h"
+
+#include <random>
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/formats/records.h"
 #include "prelude.h"
 
 #include <map>

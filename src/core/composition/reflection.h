@@ -9,7 +9,7 @@ template <class T> using Instances = OrderedMap<const engine::Class*, Shared<T>>
 
 template <class T> Shared<T> Create(const engine::Class& itsClass) {
     Shared<T> made;
-    engine::TypeOf<Shared<T>>().adopt(&made, itsClass.Create(), itsClass);
+    engine::TypeOf<Shared<T>>().Adopt(&made, itsClass.Create(), itsClass);
     return made;
 }
 

@@ -94,7 +94,7 @@ public:
     std::string_view ShortName() const;              // "TeamsController"
     std::type_index Id() const { return id; }
     bool IsA(const Class& base) const;
-    bool CanCreate() const { return createRecord || createWatched; }
+    bool CanCreate() const { return createRecord || createShared || createWatched; }
 
     // Own fields in the order of their declaration.
     const std::vector<Field>& Fields() const { return fields; }
@@ -157,6 +157,7 @@ protected:
     std::vector<BaseLink> bases;
     std::vector<Field> fields;
     std::vector<Method> methods;
+    std::shared_ptr<void> (*createShared)() = nullptr; // by those who know their owners; others need less code
     void* (*createRecord)() = nullptr;
     void (*destroyRecord)(void*) = nullptr;
     Watched* (*createWatched)() = nullptr;
@@ -179,6 +180,8 @@ public:
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
             if constexpr (std::derived_from<T, Watched>)
                 createWatched = []() -> Watched* { return new T(); };
+            else if constexpr (requires(T & record) { record.weak_from_this(); })
+                createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
             else
                 createRecord = []() -> void* { return new T(); }, destroyRecord = [](void* r) { delete static_cast<T*>(r); };
         }

@@ -76,6 +76,7 @@ void Class::AddMethod(std::string methodName, const Type* argument, Operation<vo
 void Class::AddBase(const Class& base, ptrdiff_t offset) { bases.push_back({&base, offset}); }
 
 std::shared_ptr<void> Class::Create() const {
+    if (createShared) return createShared();
     if (createRecord) return {createRecord(), destroyRecord};
     if (!createWatched) return nullptr;
     const std::shared_ptr<Watched> object(createWatched());

@@ -4,6 +4,7 @@
 #include "core/scenes/scene_loader.h"
 #include "economy/flights/flight_space.h"
 #include "events/special_events/parts/icon_parts.h"
+#include "events/tournaments/team_tournaments.h"
 #include "events/tournaments/tournament_event_item.h"
 #include "ui/widgets/ui_updater.h"
 

@@ -145,7 +145,7 @@ bool TournamentPart::IsNeedShowLeagueSwitch() const { return League < 5 || (Leag
 
 void TournamentPart::EndEvent() {
     FinishTournament = false;
-    League = Scores = PrevScores = EndTime = Position = 0;
+    EndTime = League = Scores = PrevScores = Position = 0;
 }
 
 void TournamentPart::ResetEvent() {

@@ -28,7 +28,8 @@ public:
     // ---- As the server tells it
     std::string Id, LeaderboardKey;
     M3TournamentStatus Status = M3TournamentStatus::Active;
-    int EndTime = 0, Order = 0;
+    int64_t EndTime = 0;
+    int Order = 0;
     int Position = 0;               // 0: none yet
     int Scores = 0, PrevScores = 0; // with what the server doesn't know yet, and without
     int League = 0, NewLeague = 0;

@@ -13,7 +13,7 @@
 #include "ui/ui_constants.h"
 
 static constexpr int LetterBoxDay = 86400;
-static int DateOfToday() { return int(DateTimeUtils::GetServerTime() / LetterBoxDay * LetterBoxDay); }
+static int64_t DateOfToday() { return DateTimeUtils::GetServerTime() / LetterBoxDay * LetterBoxDay; }
 
 // ---- The doors
 
@@ -26,7 +26,7 @@ int64_t DailyBonusController::LastUpdateDate() const { return Save()->DailyBonus
 
 // A clock that was set back costs at most the rest of a day.
 int DailyBonusController::GetDaysFromLastUpdate() const {
-    int& last = Save()->DailyBonus()->lastDateUpdated;
+    int64_t& last = Save()->DailyBonus()->lastDateUpdated;
     last = std::min(last, DateOfToday());
     return (DateOfToday() - last) / LetterBoxDay;
 }
