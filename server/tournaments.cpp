@@ -26,7 +26,7 @@ struct Booth {
 };
 constexpr Booth booths[] = {
     {"TournamentEvent", "finders-", "_day3", 3, 9},
-    {"RoyalRushTournamentEvent", "crown-", "_royal", 8, 2},
+    {"RoyalRushTournamentEvent", "crown-", "_royal", 8, 1},
     {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 45},
     {"TournamentEventTopScore", "marks-", "_topScore", 10, 2200},
     {"TournamentEventTopPorter", "keys-", "_topPorter", 11, 1},

@@ -10,7 +10,6 @@
 #include "economy/lives/lives_controller.h"
 #include "engine/ui/input_field.h"
 #include "events/special_events/special_events_controller.h"
-#include "events/subscription/subscription_event.h"
 #include "location/camera/camera_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
