@@ -86,15 +86,7 @@ void GoalCover::DestroyAbility() {
     slot->OnChipRemoved.Raise();
 }
 
-void Statue::SetArt(const Ref<engine::Sprite>& sprite) {
-    bare = sprite;
-    OnPowerChanged();
-}
-
-void Statue::OnPowerChanged() {
-    GoalCover::OnPowerChanged();
-    if (Power() == 1 && bare) ArtRoot()->SetFirstRenderer(bare);
-}
+void Statue::SetArt(const Ref<engine::Sprite>& sprite) { ArtRoot()->SetFirstRenderer(sprite); }
 
 void StatueMiniLogic::Initialize(const FieldData& fd) {
     complete = true;

@@ -87,10 +87,6 @@ public:
     void SetUp(const CellData& cell) override { SetPower(cell.statue); }
     // What is under the ivy.
     void SetArt(const Ref<engine::Sprite>& sprite);
-
-private:
-    void OnPowerChanged() override;
-    Ref<engine::Sprite> bare;
 };
 
 // All statues of a level are the one that its goal shows.
