@@ -185,8 +185,8 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
 day spring_3 stars=2 pieces=3
 
 quest spring_3_card number=23 price=1 opens=spring_3_table
-    scene door Orvina=0.3 Juniper=-0.8,0.1
-    Finch comes 1.4
+    scene door Orvina=0.95 Juniper=-0.3,0.1
+    Finch comes 2.05
     throw card Finch Orvina
     Finch (worry, letter): From Miss Crane. Mind the edges.
     Orvina (worry): 'I am coming to tea at four.' By whose clock?

@@ -59,7 +59,7 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     & camera pond+-0.8,-1.6
     change
     wait 0.6
-    camera pond+-2.1,-2.3 2.4
+    camera pond+-2.1,-3.45 2.4
     [Litre stands on a very small diving board and thinks it over.]
 
 quest glass_1_rose number=51 price=1 opens=glass_1_panes
