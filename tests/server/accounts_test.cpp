@@ -1,6 +1,8 @@
+#include "server/questions.h"
 #include "valley_test.h"
 
 #include <map>
+#include <openssl/evp.h>
 
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
@@ -141,4 +143,42 @@ TEST_F(AccountsTest, OtherServicesAskForTheToken) {
     const Json event{{"evn", "Found"}, {"tsc", 5}, {"tse", int64_t(now)}, {"cd", {{"n", 1}}}, {"ed", {{"i", 1}}}};
     EXPECT_EQ(ask("events/", event, token, {"Content-MD5: 00"}).Data().value("code", 0), 0);
     EXPECT_EQ(ask("events/", event, token, {"Content-MD5: 00"}).status, 400); // damaged on its way: it comes again
+}
+
+// ---- What games tell of their players' ways
+
+static std::string Md5(const std::string& bytes) {
+    unsigned char digest[16];
+    EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_md5(), nullptr);
+    std::string hex;
+    for (const unsigned char byte : digest) hex += "0123456789abcdef"[byte >> 4], hex += "0123456789abcdef"[byte & 15];
+    return hex;
+}
+
+TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
+    const std::string token = Guest()["tk"];
+    const auto tell = [&](const char* name, int number, const Json& data) {
+        const std::string body =
+            Json{{"evn", name}, {"tse", int64_t(now) + number}, {"cd", {{"n", number}}}, {"ed", data}}.dump();
+        return client->Send("events/", body, {"Authorization: Token " + token, "Content-MD5: " + Md5(body)});
+    };
+    const auto search = [](const char* room, const char* result, int left) {
+        return Json{{"i", {{"ItemsNotFound", left}, {"CoinsCollect", 50}}},
+                    {"s", {{"HOName", room}, {"Result", result}}}};
+    };
+    tell("HOComplete_New", 1, search("parlour", "Complete", 0));
+    for (int again = 0; again < 2; ++again) tell("HOComplete_New", 2, search("attic", "Fail", 3));
+    tell("CoinsSpend", 3, {{"i", {{"CoinsSpend", 150}}}, {"s", {{"Name", "Clock"}}}});
+    EXPECT_NE(tell("Found", 4, {{"s", {{"Essay", std::string(5000, 'x')}}}}).Data().value("code", 0), 0);
+    EXPECT_NE(tell("Found", 5, {{"s", {{"List", {1, 2}}}}}).Data().value("code", 0), 0);
+    EXPECT_EQ(ValleyTest::Ask("select name from reports", {}).size(), 3u);
+
+    const auto ask = [&](const char* question) {
+        server::Database database(options.database);
+        return server::AnswerQuestion(database, question);
+    };
+    EXPECT_EQ(ask("rooms"), "attic: 100 % of 1 lost, with 3 things left\nparlour: 0 % of 1 lost\n");
+    EXPECT_EQ(ask("coins"), "They come from\n  100 searches\nand go to\n  150 Clock\n");
+    EXPECT_EQ(ask("stops"), "0 of 1 played for more than an hour.\n1 stopped after end of a search in attic\n");
+    EXPECT_EQ(ask("weather"), "");
 }

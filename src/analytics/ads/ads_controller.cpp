@@ -91,6 +91,11 @@ void AdsController::OnSceneChanged(std::string, std::string current) {
 
 // ---- What there is
 
+static int NetworkOf(const IAdUnit& unit) {
+    const Ref<IAdsBroadcaster> broadcaster = unit.GetBroadcaster();
+    return broadcaster ? broadcaster->GetId() : 0;
+}
+
 Ref<IAdUnit> AdsController::GetAvailableUnit(AdLocation location) const {
     for (const Ref<IAdUnit>& unit : shipped.units)
         if (unit && unit->Location() == location && unit->IsAvailable()) return unit;
@@ -108,8 +113,7 @@ Ref<IAdUnit> AdsController::GetWaitingUnit(AdLocation location) const {
 
 bool AdsController::HasAvailableUnit(std::optional<AdsType> network) const {
     return std::ranges::any_of(shipped.units, [network](const Ref<IAdUnit>& unit) {
-        return unit && unit->IsAvailable() &&
-               (!network || unit->GetBroadcaster()->GetId() == (*network == AdsType::TAVRIX ? 1 : 2));
+        return unit && unit->IsAvailable() && (!network || NetworkOf(*unit) == (*network == AdsType::TAVRIX ? 1 : 2));
     });
 }
 
@@ -138,7 +142,7 @@ void AdsController::ShowAd(const Ref<IAdUnit>& unit, const SourceParameters& sou
     currentUnit = unit;
     sourceParams = source;
     const Ref<IAdsBroadcaster> broadcaster = unit->GetBroadcaster();
-    Track(&IAdsAnalyticsHandler::AdsStarted, source.sourceId, broadcaster ? broadcaster->GetId() : 0);
+    Track(&IAdsAnalyticsHandler::AdsStarted, source.sourceId, NetworkOf(*unit));
     if (!broadcaster || !broadcaster->ShowAdvertising()) OnAdFailed(0);
 }
 
@@ -229,5 +233,5 @@ void AdsController::Track(void (IAdsAnalyticsHandler::*operation)(const DTOAds&)
 }
 
 void AdsController::TrackAdAvailable(const Ref<IAdUnit>& unit) {
-    Track(&IAdsAnalyticsHandler::AdsAvailable, NameOf(unit->Location()), unit->GetBroadcaster()->GetId());
+    Track(&IAdsAnalyticsHandler::AdsAvailable, NameOf(unit->Location()), NetworkOf(*unit));
 }
