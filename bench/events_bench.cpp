@@ -15,7 +15,7 @@ namespace {
 // Knows as many events as the valley's calendar has, of which six run.
 struct CelebratingGarden : Garden {
     static constexpr int Known = 19, Running = 6;
-    CelebratingGarden() {
+    CelebratingGarden() : Garden(Asleep) {
         const auto settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>(
             "settings", "SpecialEventSettings");
         const int64_t now = DateTimeUtils::GetServerTime();
@@ -25,7 +25,7 @@ struct CelebratingGarden : Garden {
             Shared<SpecialEventItem> event;
             FromJson(R"({"class": "LineEventItem", "id": ")" + id + R"(", "parts": [
                 {"class": "IconPart", "anchor": "Right", "notification": "events/parts/icon", "availableHUDIds": ["GameUI"]},
-                {"class": "LineEventHOTaskLogic", "prior": 60}],
+                {"class": "LineEventHOTaskLogic", "prior": 60}, {"class": "LineEventEndCutscenePart"}],
                 "reward": [{"level": 3, "products": ["20 Coins"]}, {"level": 9, "products": ["30 Coins"]}]})",
                      event, RecordStyle::Content);
             if (i < Running) list.push_back({.id = id, .start = (now - 60) * 1000, .end = (now + 864000) * 1000});
@@ -33,8 +33,7 @@ struct CelebratingGarden : Garden {
         }
         CachedEvents().Save(list);
         Game()->Reset();
-        for (int i = 0; i < 900; ++i) Frame();
-        Painter::onlyForPictures = false;
+        for (int i = 0; i < 600; ++i) Frame();
     }
     ~CelebratingGarden() {
         const auto settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>(

@@ -90,9 +90,14 @@ private:
     }
     static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
-        const int day = Story().GetCurrentDayNumber(), rooms = HOEnter().GlobalSuccessfulEnterenceCount();
-        if (morning == 0) morning = day, roomsInTheMorning = rooms;
-        return (day > morning || (IsStoryOver() && rooms >= roomsInTheMorning + 6)) && !Windows()->HasOpenedWindows();
+        const int day = Story().GetCurrentDayNumber();
+        if (morning == 0) morning = day, roomsInTheMorning = HOEnter().GlobalSuccessfulEnterenceCount();
+        return (day > morning || HasSearchedEnough()) && !Windows()->HasOpenedWindows();
+    }
+    // With no story left to play for.
+    bool HasSearchedEnough() const {
+        return goal == "evening" && IsStoryOver() &&
+               HOEnter().GlobalSuccessfulEnterenceCount() >= roomsInTheMorning + 6;
     }
     // The journal has something to do, or a new day to begin.
     static bool CanPay() {
@@ -204,7 +209,7 @@ private:
                    : WantsStall() ? Reach({"stall"})
                                   : Reach({"findKeys"});
         }
-        const bool goesHome = CanPay() || WantsStall();
+        const bool goesHome = CanPay() || WantsStall() || HasSearchedEnough();
         if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
