@@ -77,8 +77,8 @@ Routine Keep() {
                 if (IsKnown(*event)) Tell("met", event->id, RunOf(*event));
         const auto& open = Windows()->GetActiveWindows();
         const Ref<BaseDialog> now = open.empty() ? nullptr : open.back();
-        if (std::exchange(top, now) != now && open.size() > 1 && IsInGarden() && Clock::Now() > touched + 1.5 &&
-            !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
+        if (std::exchange(top, now) != now && open.size() > 1 && now->nameId != "FakeDialog" && IsInGarden() &&
+            Clock::Now() > touched + 1.5 && !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
             Tell("window", now->nameId);
     }
 }
