@@ -7,6 +7,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/tournaments/custom_window_queue.h"
+#include "location/environment/day_controller.h"
+#include "story/actions/catalogue.h"
 #include "story/dialogues/half_figure.h"
 #include "story/scenarios/action_manager.h"
 
@@ -64,7 +66,15 @@ void CutSceneDialog::OnOpen(const Params& param) {
     const std::string scenario = param.Or(0, std::string());
     if (scenario.empty()) return TryToClose();
     BaseDialog::OnOpen(param);
-    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this](Shared<Quest>) { TryToClose(); }});
+    const Ref<DayController> before = Staging::Sky();
+    const bool wasDay = before && before->IsDay();
+    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this, wasDay](Shared<Quest>) {
+                                                              // The evening was the event's, not the garden's.
+                                                              const Ref<DayController> sky = Staging::Sky();
+                                                              if (wasDay && sky && !sky->IsDay())
+                                                                  sky->SetMorning(Staging::Heroine);
+                                                              TryToClose();
+                                                          }});
 }
 
 void CutSceneDialog::TryToClose() {
