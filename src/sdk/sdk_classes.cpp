@@ -4,6 +4,7 @@
 #include "engine/text/format.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_event_item.h"
+#include "sdk/account/quillon_id_icon.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/configs/advertising_config.h"
 #include "sdk/configs/json_schema_generator.h"
@@ -90,6 +91,7 @@ void AddSdkClasses() {
     AddOverlayClasses();
     AddSleepingServices();
     Classes::Add<QuillonIdEventItem>("QuillonIdEventItem");
+    Classes::Add<UIQuillonIdSpecialEventIcon>("UIQuillonIdSpecialEventIcon");
     Classes::Add<QuillonAdUnit>("QuillonAdUnit");
     Classes::Add<QuillonConfigManager>("QuillonConfigManager");
     Classes::Add<QuillonSDK::CoreInteractor>("CoreInteractor");

@@ -21,7 +21,9 @@ namespace {
 
 std::optional<Vector3> IconPlaceOf(std::string_view eventId) {
     const Ref<UISpecialEventIcon> icon = Windows()->HUDManager->GetSpecialEventIcon(std::string(eventId));
-    return icon ? std::optional(FlightSpace::PlaceOf(&icon->Object())) : std::nullopt;
+    if (!icon) return {};
+    const Vector2 place = icon->GetIconPosition();
+    return Vector3(place.x, place.y);
 }
 
 Vector3 Aside(Vector3 place, Vector2 units) { return place + units * FlightSpace::Unit(); }
