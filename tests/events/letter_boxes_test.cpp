@@ -1,4 +1,5 @@
 // A door a date, each once, whatever the clocks say.
+#include "core/scenes/scene_loader.h"
 #include "data/time/date_time_utils.h"
 #include "events/daily/letter_boxes/daily_bonus_dialog.h"
 #include "location/buildings/building.h"
@@ -45,8 +46,9 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
 
     progress = nullptr;
     game->Reset();
-    game->Locations()->LoadLocation();
+    SceneLoader::Instance()->LoadGardenScene("GardenScene");
     EXPECT_EQ(Save()->DailyBonus()->lastRewardDay, 28);
+    EXPECT_TRUE(FramesUntil([&] { return LookOf("mailbox") == "cat"; }));
     for (const auto& [building, look] : {std::pair{"mailbox", "cat"}, {"signpost", "pencil"}, {"lamps", "tulip"},
                                          {"bench_1", "boat"}, {"bench_2", "boat"}})
         EXPECT_EQ(LookOf(building), look);

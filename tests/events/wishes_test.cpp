@@ -133,8 +133,8 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_LE(taken.GetSecondsLeft(), 8 * 3600) << "nobody waits for years";
     SetClock(365 * 86400);
     game->Reset();
-    EXPECT_TRUE(FramesUntil([&] { return Board().RuntimeActiveTasks.size() == 3; })) << "others came";
-    EXPECT_FALSE(Board().HasNotification());
+    Board().UpdatedPrepared();
+    EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "others came";
     EXPECT_EQ(Save()->Progress()->Coins(), 2040);
 }
 

@@ -84,18 +84,20 @@ static void AddSteps() {
 
 } // namespace DailyTasks
 
-// A finger opens today's letter box, and takes what lies there; or sees it in the garden.
+// A finger opens today's letter box, and takes what lies there or sees it in the garden; also when nobody has called the
+// player over.
 static Routine OpenDoor(std::string) {
-    const bool isInGarden = Game()->DailyBonus()->IsCurrentAdvancedReward();
-    static const char* const parcel[] = {"wait window DailyBonusDialog",
-                                         "tap DailyBonusDialog/tapToCollectButtonGo",
-                                         "wait window DailyBonusRewardDialog",
-                                         "advance 1.5",
-                                         "tap DailyBonusRewardDialog/collect",
-                                         "wait window DailyBonusRewardDialog closed"};
-    static const char* const look[] = {"wait window DailyBonusDialog", "tap DailyBonusDialog/tapToCollectButtonGo",
-                                       "wait window CutSceneDialog", "wait window CutSceneDialog closed"};
-    for (const char* step : isInGarden ? std::span<const char* const>(look) : std::span<const char* const>(parcel)) {
+    std::vector<const char*> steps;
+    if (Game()->DailyBonus()->LastRewardDay() < 1)
+        steps = {"wait window CutSceneDialog", "advance 2", "tap CharacterDialog/corner/skip"};
+    steps.insert(steps.end(), {"wait window DailyBonusDialog", "tap DailyBonusDialog/tapToCollectButtonGo"});
+    if (Game()->DailyBonus()->IsCurrentAdvancedReward())
+        steps.insert(steps.end(), {"wait window CutSceneDialog", "wait window CutSceneDialog closed"});
+    else
+        steps.insert(steps.end(), {"wait window DailyBonusRewardDialog", "advance 1.5", "tap DailyBonusRewardDialog/collect",
+                                   "wait window DailyBonusRewardDialog closed"});
+    Game()->DailyBonus()->Open();
+    for (const char* step : steps) {
         Routine doing = engine::Journey::Play(step);
         co_await doing;
     }
