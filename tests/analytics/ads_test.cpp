@@ -2,8 +2,11 @@
 #include "analytics/ads/ads_helper.h"
 #include "analytics/ads/ads_history.h"
 #include "analytics/ads/ads_settings.h"
+#include "analytics/ads/banner_placement.h"
 #include "analytics/ads/networks/multi_broadcaster.h"
 #include "analytics/ads/scriptable_ad_unit.h"
+#include "engine/draw/camera.h"
+#include "engine/ui/safe_area.h"
 #include "services/ads/notice_board.h"
 #include "services/ads/tavrix.h"
 #include "support/started_game.h"
@@ -107,6 +110,20 @@ TEST_F(AdsTest, WhoOnlyWantsToKnowIsAnsweredOnce) {
     EXPECT_EQ(answers, "no no yes ");
     helper.StartAds(); // its cap is used up
     EXPECT_EQ(answers, "no no yes no ");
+}
+
+TEST_F(AdsTest, ABannerLiftsThePictureAndTheWindows) {
+    const Ref<SceneObject> object = SceneObject::Create("camera");
+    const Ref<engine::Camera> camera = object->Add<engine::Camera>();
+    object->Add<CameraBannerSafeArea>();
+    Frame();
+    ads.OnBannerActiveChangedHandler(true);
+    const float height = CameraBannerSafeArea::GetBannerHeightOffset();
+    EXPECT_GT(height, 0);
+    EXPECT_FLOAT_EQ(camera->viewport.y, height);
+    EXPECT_FLOAT_EQ(engine::SafeArea::covered, height);
+    ads.OnBannerActiveChangedHandler(false);
+    EXPECT_EQ(camera->viewport.y + engine::SafeArea::covered, 0);
 }
 
 TEST(AdsMultiBroadcaster, StaysWithANetworkAsLongAsItHasAds) {

@@ -2,8 +2,10 @@
 #include "analytics/analytics_settings.h"
 #include "analytics/builders/purchases.h"
 #include "analytics/outlets/event_processor.h"
+#include "analytics/privacy/analytics_consent.h"
 #include "analytics/records/purchase_record.h"
 #include "analytics/tutorials/tutorial_analytics.h"
+#include "core/settings/general_settings.h"
 #include "services/store/store_product.h"
 #include "support/started_game.h"
 #include "told.h"
@@ -120,8 +122,10 @@ TEST_F(BackOfficeTest, HearsWhatWasntFoundAndTheLevelsVersionAsText) {
 }
 
 TEST_F(BackOfficeTest, HearsOfAPurchaseTwiceAndNeverSeesItsReceipt) {
-    StoreProduct product{"coins_1", "shop.coins.1", 0.99, "EUR", "transaction",
-                         R"({"Payload":"{\"json\":\"{\\\"orderId\\\":\\\"GPA.7\\\"}\",\"signature\":\"signed\"}"})"};
+    StoreProduct product{
+        "coins_1",     "shop.coins.1",
+        0.99,          "EUR",
+        "transaction", R"({"Payload":"{\"json\":\"{\\\"orderId\\\":\\\"GPA.7\\\"}\",\"signature\":\"signed\"}"})"};
     IAPParameters purchase;
     purchase.usdPrice = 1;
     AnalyticsController::Call<IPurchaseAnalyticsHandler>([&](auto& outlet) { outlet.Purchase(&product, purchase); });
@@ -131,6 +135,26 @@ TEST_F(BackOfficeTest, HearsOfAPurchaseTwiceAndNeverSeesItsReceipt) {
     EXPECT_NE(all.find("GPA.7"), all.npos);
     EXPECT_EQ(all.find("signed"), all.npos);
     EXPECT_EQ(std::ranges::count(told->Names(), "Purchases"), 1);
+}
+
+TEST_F(BackOfficeTest, HearsNothingUntilThePlayerAgreesToAServerElsewhere) {
+    std::string& server = ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl;
+    const std::string ours = std::exchange(server, "https://valley.example");
+    const auto told = [this] {
+        this->told->events.clear();
+        AnalyticsController::Call(&IQuestAnalyticsHandler::QuestGet, DTOQuest());
+        return this->told->events.size();
+    };
+    AnalyticsConsent::Apply();
+    EXPECT_EQ(told(), 0u);
+    AnalyticsConsent::Answer(false);
+    EXPECT_EQ(told(), 0u);
+    AnalyticsConsent::Answer(true);
+    EXPECT_EQ(told(), 1u);
+    AnalyticsConsent::Answer(false);
+    server = ours; // where the records never leave the machine
+    AnalyticsConsent::Apply();
+    EXPECT_EQ(told(), 1u);
 }
 
 // ---- Tutorials
@@ -179,8 +203,8 @@ struct NamedRecord {
 
 TEST(NamedRecords, BecomeAnEventByTheKindsOfTheirValues) {
     std::vector<AnalyticsDelayedEvent> events;
-    AnalyticsDelayedEventSender sender(Action<AnalyticsDelayedEvent>(
-        [&events](const AnalyticsDelayedEvent& event) { events.push_back(event); }));
+    AnalyticsDelayedEventSender sender(
+        Action<AnalyticsDelayedEvent>([&events](const AnalyticsDelayedEvent& event) { events.push_back(event); }));
     DtdAnalyticsEventProcessor().ProcessEvent(sender, NamedRecord());
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0].EventName, "Named");
