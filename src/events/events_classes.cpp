@@ -90,6 +90,10 @@ static void AddAsleepEvents() {
         window->Open();
         window->GetInChildren<MoreGamesController>()->UpdateIcons();
     });
+    Asleep::Add("Wins in a row at the stall", [] {
+        Game()->SpecialEvents()->RunNow("Streak", Day);
+        Game()->SpecialEvents()->GetSpecialItemById("Streak")->TryShowPopup();
+    });
     Asleep::Add("Later quests locked for an hour", [] { Game()->SpecialEvents()->RunNow("QuestLock", 3600); });
     Asleep::Add("... and open again", [] { Game()->SpecialEvents()->RunNow("QuestLock", 0); });
 }
