@@ -11,6 +11,7 @@
 #include "events/tournaments/team_tournaments.h"
 #include "events/tournaments/tournament_prize.h"
 #include "events/tournaments/tournament_reward_event.h"
+#include "events/tournaments/tournament_tag.h"
 #include "events/tournaments/windows/booth_dialogs.h"
 #include "events/tournaments/windows/leader_board_scroll_view.h"
 #include "events/tournaments/windows/points_process_dialog.h"
@@ -20,6 +21,7 @@
 #include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 
 static void AddParts() {
+    Classes::Add<TournamentTag>("TournamentTag");
     Classes::Add<AdditionalChestTournamentEventPart>("AdditionalChestTournamentEventPart");
     Classes::Add<BonusTimeTournamentPart>("BonusTimeTournamentPart");
     Classes::Add<DiceTournamentPart>("DiceTournamentPart");

@@ -173,11 +173,12 @@ void ProgressCountDialog::Hurry() {
 }
 
 void ProgressCountDialog::OnIconButtonClick() {
-    if (m_SpecialEvent->GetDialogName().empty()) return;
+    const std::string id = EventWindow();
+    if (id.empty()) return;
     const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
     const auto counters = hud->CurrentConstraints();
     const auto layer = hud->CurrentSortingLayer();
-    const Ref<BaseDialog> window = Windows()->GetWindow(m_SpecialEvent->GetDialogName());
+    const Ref<BaseDialog> window = Windows()->GetWindow(id);
     window->Open({}, {m_SpecialEvent});
     window->OnDialogCompletelyClose.Add(this, [this, hud, counters, layer] {
         if (IsOpened()) hud->ShowTopElements(counters, layer);

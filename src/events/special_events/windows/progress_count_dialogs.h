@@ -77,6 +77,7 @@ protected:
     virtual std::string Count(bool beforeLevel) const { return {}; } // as it was before the last level, or is now
     virtual int Gained() const { return 0; }                         // by the last level
     virtual int ToGain() const { return 0; }                         // by the next one; 0 where nobody knows
+    virtual std::string EventWindow() const { return m_SpecialEvent->GetDialogName(); } // its id, or empty
     ShowType Type() const;
 
 private:
