@@ -4,6 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
+#include <mutex>
 #include <set>
 
 // The village fair. Whoever asks what is on gets a seat on a board of fifty of his league, and stands on it with his
@@ -67,7 +70,28 @@ struct Place {
     std::string name;
 };
 
-// Villagers' points come in whole rooms, at their own hours.
+// When each villager wins a room in a tournament, and the points that it brings him. Worked out once for each league.
+using Wins = std::vector<std::vector<std::pair<int64_t, int64_t>>>;
+std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
+    using Key = std::tuple<uint64_t, std::string, int64_t, int64_t, int64_t>;
+    static std::mutex mutex;
+    static std::map<Key, std::shared_ptr<const Wins>> known;
+    const Key key{seed, seat.tournament, seat.start, seat.end, seat.league};
+    const std::lock_guard lock(mutex);
+    if (const auto found = known.find(key); found != known.end()) return found->second;
+    if (known.size() >= 64) known.clear(); // of tournaments that are long over
+    const auto wins = std::make_shared<Wins>();
+    for (const Villager& villager : Villagers()) {
+        auto& his = wins->emplace_back();
+        for (const int64_t time :
+             villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, seat.league))) {
+            const double luck = 0.65 + 0.5 * Luck(seed, {villager.id, time});
+            his.emplace_back(time, std::max<int64_t>(1, std::llround(seat.booth->points * luck)));
+        }
+    }
+    return known[key] = wins;
+}
+
 std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t knownDay) {
     struct Guest {
         const Villager* villager;
@@ -83,11 +107,9 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     std::sort(guests.begin(), guests.end(), [](const Guest& a, const Guest& b) { return a.lot < b.lot; });
     guests.resize(std::min<size_t>(guests.size(), Seats));
 
-    const double zeal = std::pow(NextLeague, seat.league), usual = seat.booth->points;
+    const std::shared_ptr<const Wins> wins = WinsIn(seat, seed);
     for (Guest& guest : guests)
-        for (const int64_t time : guest.villager->WonRooms(seed, seat.start, seat.end, zeal)) {
-            const double luck = 0.65 + 0.5 * Luck(seed, {guest.villager->id, time});
-            const int64_t points = std::max<int64_t>(1, std::llround(usual * luck));
+        for (const auto& [time, points] : (*wins)[size_t(guest.villager - Villagers().data())]) {
             guest.inTheEnd += points;
             if (time < call.now) guest.now += points;
         }
