@@ -312,7 +312,8 @@ Routine InitializePaymentSystemOperation::WaitForStore() {
 void InitializePaymentSystemOperation::Do() {
     // Until the store does it: without answers the server's time would stand still.
     GameServer::Instance().EnableAutoChecker(ConstantsNetwork::AUTO_CHECKER_DEFAULT_INTERVAL);
-    if (!GameServer::Instance().IsOnline() || IapController::Instance()->IsInitialized()) return Resolve();
+    const Ref<IapController>& store = IapController::Instance();
+    if (!GameServer::Instance().IsOnline() || !store->IsOpen() || store->IsInitialized()) return Resolve();
     Log::Info("Start initialize payment system.");
     IapController::Instance()->InitializePaymentSystem();
     Run([this] { return WaitForStore(); });

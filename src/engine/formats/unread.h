@@ -7,7 +7,8 @@ namespace engine {
 
 template <class T> class ClassInfo;
 
-// What a newer version has written into a record and this one can't read. A class that keeps it has a field of this type:
+// What a newer version has written into a record and this one can't read. A class that keeps it has a field of this
+// type:
 //     c.Field("unread", &SavesData::unread);
 // It fills when the record is read from MessagePack, and goes back to where it stood whenever that is written.
 struct Unread {

@@ -7,6 +7,7 @@ enum class TXN_RESULT { Success, Failed };
 // Sells for real money. So far the store is closed.
 class IapController : public MonoSingleton<IapController> {
 public:
+    bool IsOpen() const { return false; } // else nobody needs to wait for it
     bool IsInitialized() const { return false; }
     void InitializePaymentSystem() {}
     void BuyProductID(const IIapProduct& product, const Action<const IIapProduct&, TXN_RESULT>& callback) {
