@@ -13,6 +13,7 @@
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "location/waypoints/wp_controller.h"
+#include "network/home_valley.h"
 #include "persistence/storage_controller.h"
 
 #include "bench/figure.h"
@@ -31,8 +32,8 @@ inline AppOptions Offscreen() {
 
 // The game itself, from its start into the garden with the HUD.
 struct Garden {
-    enum State { Asleep, InBloom, AsItWasLeft };
-    explicit Garden(State state = InBloom, const char* player = "new") {
+    enum State { Asleep, InBloom, AsItWasLeft, AtItsStart };
+    explicit Garden(State state = InBloom, const char* player = "new", bool hasServer = false) {
         static const bool once = [] {
             AddEngineClasses();
             AddGameClasses();
@@ -41,14 +42,18 @@ struct Garden {
         (void)once;
         app = std::make_unique<App>(Offscreen());
         parts = std::make_unique<FrameParts>(app->world);
+        if (hasServer) server = std::make_unique<HomeValley>(Files::DataFolder());
         if (state != AsItWasLeft) BecomePlayer(player);
         app->world.LoadScene("GameStart");
-        while (!SceneLoader::HasInstance() || SceneLoader::Instance()->CurrentSceneName() != "GardenScene" ||
-               !Game()->GameStarted() || !Game()->Locations()->IsLocationReady()) {
+        while (state != AtItsStart && !IsReady()) {
             Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         if (state == InBloom) Bloom();
+    }
+    static bool IsReady() {
+        return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&
+               Game()->GameStarted() && Game()->Locations()->IsLocationReady();
     }
     // As at the end of the story, with all its people.
     void Bloom() {
@@ -99,5 +104,6 @@ struct Garden {
         state.counters["pictures_mb"] = double(Surface::UsedBytes()) / (1 << 20);
     }
     std::unique_ptr<App> app;
+    std::unique_ptr<HomeValley> server; // the game's own
     std::unique_ptr<FrameParts> parts;
 };

@@ -85,11 +85,11 @@ void End(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { del
 
 Web::Web(Calls& c, int socket, int threads) : calls(c) {
     const int speaking = std::max(1, threads / 2);
-    daemon = MHD_start_daemon(
-        MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_EPOLL | MHD_USE_ITC | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr,
-        Handle, this, MHD_OPTION_LISTEN_SOCKET, socket, MHD_OPTION_NOTIFY_COMPLETED, End, nullptr,
-        MHD_OPTION_CONNECTION_TIMEOUT, 30u, speaking > 1 ? MHD_OPTION_THREAD_POOL_SIZE : MHD_OPTION_END,
-        unsigned(speaking), MHD_OPTION_END);
+    daemon = MHD_start_daemon(MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_EPOLL | MHD_USE_ITC | MHD_ALLOW_SUSPEND_RESUME,
+                              0, nullptr, nullptr, Handle, this, MHD_OPTION_LISTEN_SOCKET, socket,
+                              MHD_OPTION_NOTIFY_COMPLETED, End, nullptr, MHD_OPTION_CONNECTION_TIMEOUT, 30u,
+                              speaking > 1 ? MHD_OPTION_THREAD_POOL_SIZE : MHD_OPTION_END, unsigned(speaking),
+                              MHD_OPTION_END);
     if (!daemon) throw std::runtime_error("the port can't be served");
     std::lock_guard lock(mutex);
     for (int i = speaking; i < threads; ++i) workers.emplace_back([this] { Work(); });

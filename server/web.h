@@ -10,8 +10,9 @@ struct MHD_Daemon;
 
 namespace server {
 
-// Speaks HTTP on a listening socket, which it closes at its end, and asks `calls` for the answers. With several threads,
-// half of them are for the calls that change something: those wait for one another, and nobody else waits for them.
+// Speaks HTTP on a listening socket, which it closes at its end, and asks `calls` for the answers. With several
+// threads, half of them are for the calls that change something: those wait for one another, and nobody else waits for
+// them.
 class Web {
 public:
     Web(Calls& calls, int socket, int threads);
