@@ -34,7 +34,7 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
-    if (isOver) return;
+    if (isOver || (rangOn == Today() && std::ranges::count(rang, name))) return; // closing it was an answer
     asked.push_back({kind, std::move(name), std::move(open)});
     calmSince = Clock::Now();
 }
@@ -70,6 +70,8 @@ Shared<BaseGameEvent> Invitations::Next() {
     }
     asked.clear();
     isOver = true;
+    if (std::exchange(rangOn, Today()) != Today()) rang.clear();
+    rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();
     progress.invitationsToday = progress.invitationDay == Today() ? progress.invitationsToday + 1 : 1;
     progress.invitationDay = Today();

@@ -32,6 +32,8 @@ private:
     static bool MayRing(InvitationKind kind);
 
     std::vector<Request> asked;
+    std::vector<std::string> rang; // each calls once a day
+    int rangOn = 0;                // that day
     double calmSince = 0;
     bool isOver = false; // for this return
     bool hasJustLost = false;
