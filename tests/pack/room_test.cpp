@@ -6,6 +6,9 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+#include <sstream>
+
 using testing::HasSubstr;
 
 namespace {
@@ -208,6 +211,7 @@ TEST_F(Room, ThingsAreDealtAndWhatWasMovedByHandStays) {
 300-1600,250-260 90 stands wall
 300-1600,350-380 90 stands wall
 300-1600,560-600 90 stands wall
+300-1600,470-480 90 stands wall for=cube
 300-1600,160-190 60 lies wall
 300-1600,640-660 60 lies wall
 first ball
@@ -237,6 +241,15 @@ scrap 40 lies)");
     ASSERT_TRUE(Cook()) << said;
     const std::string third = "cone                 3", fourth = "cone                 4", first = Read(list);
     ASSERT_NE(lineOf(third), "none");
+    std::set<std::string> choosy; // who stands where only cubes belong
+    std::istringstream lines(first);
+    for (std::string line, name; std::getline(lines, line);) {
+        int layout = 0, x = 0, y = 0;
+        char comma = 0;
+        std::istringstream words(line);
+        if (words >> name >> layout >> x >> comma >> y && y >= 470 && y <= 480) choosy.insert(name);
+    }
+    EXPECT_THAT(choosy, testing::ElementsAre("cube"));
     ASSERT_TRUE(deal()) << said;
     EXPECT_EQ(Read(list), first) << "all have their places";
 
