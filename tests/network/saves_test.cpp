@@ -1,12 +1,16 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "engine/text/format.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
+#include "persistence/bundles/additional_bundle_data.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "support/game_test.h"
 #include "support/local_server.h"
+#include "support/started_game.h"
+#include "support/zip.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -128,6 +132,53 @@ TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
     FramesUntil([&] { return !account->PendingSaveUpload; });
     EXPECT_GE(uploads.size(), 2u);
 }
+
+// Another device has played on, with a bundle that this one lacks.
+static void TakeGardenWithNewBundle(StartedGame& test, bool hasBundle) {
+    const std::string bundle = ZipOf("note.txt", "new");
+    std::string load;
+    LocalServer web([&](const std::string& request) {
+        if (request.find("state.load") != request.npos) return LocalServer::Reply(load);
+        if (request.find("extra.bundle") == request.npos) return LocalServer::Reply(R"({"status":"ok"})");
+        return hasBundle ? LocalServer::Reply(bundle) : LocalServer::Reply("", "404 Not Found");
+    });
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+    engine::Web::SetReachable(true);
+    const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+    account->Id = "7", account->Token = "t";
+    std::string list =
+        ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
+    list.insert(list.find("\"main\":{") + 8, engine::Format(R"("extra":{{"v":1,"fs":{0},"crc":"{1}"}},)", bundle.size(),
+                                                            BundleHash::Of(bundle).Text()));
+    ASSERT_TRUE(Save()->ReadBundlesJson(list));
+    const auto save = MakeShared<SavesData>();
+    save->Fix();
+    save->progress->SetCoins(4711);
+    save->additionalBundleData->Add({"elsewhere", {"extra"}});
+    load = engine::ToMessagePack(OkReply<SaveLoadRespDTO>{.data = {.state = save, .date = 5000, .ts = 5500}});
+    account->SetLinked("s");
+    GameServer::Instance().SetOnline(true);
+
+    engine::ExpectedErrors errors; // of the bundle that isn't there
+    bool isOver = false;
+    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(
+        account, [&](ResolveResult) { isOver = true; }, true, "k2id");
+    const Ref<BaseDialog> window = Windows()->GetWindow("ContentUpdateDialog");
+    ASSERT_TRUE(test.FramesUntil([&] { return window->IsOpened(); }));
+    if (!hasBundle) {
+        const Ref<BaseDialog> trouble = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
+        ASSERT_TRUE(test.FramesUntil([&] { return trouble->IsOpened(); }));
+        trouble->TryCloseWindowByEscapeButton();
+        ASSERT_TRUE(test.FramesUntil([&] { return trouble->IsClosed(); }));
+        window->TryCloseWindowByEscapeButton();
+    }
+    ASSERT_TRUE(test.FramesUntil([&] { return isOver; }));
+    ASSERT_TRUE(test.ComesInto("GardenScene"));
+    EXPECT_EQ(Save()->Progress()->Coins(), 4711);
+}
+
+TEST_F(StartedGame, TheServersGardenOpensOnceItsBundlesAreHere) { TakeGardenWithNewBundle(*this, true); }
+TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) { TakeGardenWithNewBundle(*this, false); }
 
 // The clocks: the server's time goes on for 40 seconds without it, and can't be moved by the device's.
 TEST_F(GameTest, ServerTimeStandsStillWithoutTheServer) {
