@@ -4,6 +4,7 @@
 #include "bench/garden.h"
 #include "sdk/core/core_sdk.h"
 #include "services/native_core/local_native_interactor.h"
+#include "story/quests/quest_system.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ BENCHMARK(WhatAPlaceOffers)->Unit(benchmark::kMillisecond);
 // From the tap to the first frame with the card in it.
 void ACardToRead(benchmark::State& state) {
     Garden garden;
+    QuestSystem::Instance()->currentChapterId = "glass"; // by then somebody has pinned something
     size_t asked = 0;
     for (auto _ : state) {
         const size_t before = Allocations();
