@@ -64,5 +64,6 @@ public:
     std::string GetAuthorizationString(GameServerAuthType authType) const override;
 };
 
-// Sends what was last saved here to that player's place on the server. Answers whether it lies there now.
+// Sends what was last saved here to that player's place on the server, unless another device has gone further since.
+// Answers whether that place is in order now.
 void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done);

@@ -83,12 +83,31 @@ SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous)
             .payments = {}};
 }
 
+// An answer that was lost, or another device: of the two gardens the one that is ahead stays.
+static void SettleLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
+    GameServer::Instance().LoadSave(
+        account, Action<const SaveLoadResult&>([account, done](const SaveLoadResult& there) {
+            const SaveLoadRespDTO& reply = there.response;
+            if (there.error) return done(false);
+            if (reply.state) {
+                reply.state->Fix();
+                if (!SavesConflictResolver::IsAhead(*GlobalStorageController::Storage().GetLocalSaves(), *reply.state))
+                    return done(true);
+            }
+            account->SaveDate = reply.date;
+            SendLastSave(account, done);
+        }));
+}
+
 void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
     const Shared<SavesData>& save = GlobalStorageController::Storage().GetLocalSaves();
     if (!save) return done(true);
     const auto upload = SaveUploadDTO::Of(save, account->SaveDate);
     const GameServerDataCallback<SaveUploadRespDTO> answer(
         [account, done](const GameServerResponse<SaveUploadRespDTO>& reply) {
+            if (reply.status == GameServerResponseStatus::GameError &&
+                reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE)
+                return SettleLastSave(account, done);
             const bool isThere = reply.IsOk() && reply.responseData.data;
             if (isThere) account->SaveDate = reply.responseData.data->date;
             done(isThere);

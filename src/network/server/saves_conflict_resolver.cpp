@@ -102,16 +102,19 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
 // The device has gone on from the very garden that the server knows.
 bool SavesConflictResolver::IsLocalAhead(const ConflictCase& conflict) const {
     if (conflict.conflictAccount) return false;
-    const ProgressData &local = *conflict.localState->progress, &server = *conflict.serverSave.response.state->progress;
-    const bool isSynchronizedPreviously = !conflict.IsInitialConflictCase || !local.sync.empty();
+    const SavesData &local = *conflict.localState, &server = *conflict.serverSave.response.state;
+    const std::string& owner = server.progress->quillonId;
+    const bool isSynchronizedPreviously = !conflict.IsInitialConflictCase || !local.progress->sync.empty();
     const auto account = UserAccountData().QuillonAccount;
     // A save from before there was an account belongs to whoever goes on with it.
-    const bool isQuillonMatch =
-        server.quillonId.empty() || server.quillonId == (account ? std::to_string(account->id) : "");
-    // Of two that are equally far, whoever played last counts: another device may have gone on without a new key.
-    const auto order = std::pair(local.GetTotalEarnedKeys(), local.saveTime) <=>
-                       std::pair(server.GetTotalEarnedKeys(), server.saveTime);
-    return isSynchronizedPreviously && isQuillonMatch && order >= 0;
+    const bool isQuillonMatch = owner.empty() || owner == (account ? std::to_string(account->id) : "");
+    return isSynchronizedPreviously && isQuillonMatch && IsAhead(local, server);
+}
+
+// Of two that are equally far, whoever played last counts: another device may have gone on without a new key.
+bool SavesConflictResolver::IsAhead(const SavesData& one, const SavesData& other) {
+    return std::pair(one.progress->GetTotalEarnedKeys(), one.progress->saveTime) >=
+           std::pair(other.progress->GetTotalEarnedKeys(), other.progress->saveTime);
 }
 
 void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {

@@ -64,6 +64,9 @@ public:
     static bool IsDeviceMatch(const SavesData& serverSaves);
     static bool IsSyncDataMatch(const SavesData& localSaves, const SavesData& serverSaves);
 
+    // Whether somebody has gone further in the first garden, or at least later.
+    static bool IsAhead(const SavesData& one, const SavesData& other);
+
 private:
     void ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
     void OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
