@@ -27,10 +27,10 @@ void QuillonIdEventItem::Keep(EventRecord& record) {
     SpecialEventItem::Keep(record);
     QuillonIdData& data = record.Universal<QuillonIdData>();
     record.Value(data.rewardReceived, isRewardRecived);
-    if (record.Reads())
-        lastShowData = data.showDate;
-    else
+    if (!record.Reads())
         data.showDate = DateTimeUtils::GetCurrentTime();
+    else if (lastShowData < 0) // later it would be what this very start has saved
+        lastShowData = data.showDate;
 }
 
 static bool HasRegistered() {
@@ -69,5 +69,7 @@ void QuillonIdEventItem::TryGiveReward() {
     const Hold together = Save()->SaveTogether();
     isRewardRecived = true;
     AnalyticsUtils::TrackRewards(products, AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN);
-    Windows()->GetWindow("RewardDialog")->OpenInQueue({}, {MakeShared<RewardDialogData>(products)}); // which grants them
+    Windows()
+        ->GetWindow("RewardDialog")
+        ->OpenInQueue({}, {MakeShared<RewardDialogData>(products)}); // which grants them
 }

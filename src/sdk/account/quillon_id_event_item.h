@@ -38,5 +38,5 @@ private:
     int numberImpressionsPerDay = 1; // so many days after the game was last saved
     std::vector<Products::Product> products;
     bool isRewardRecived = false;
-    int shownPerSession = 0, lastShowData = 0;
+    int shownPerSession = 0, lastShowData = -1;
 };
