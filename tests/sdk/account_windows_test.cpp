@@ -161,7 +161,8 @@ TEST_F(AccountWindows, LetThePlayerCompareWhereAGameWantsThat) {
     steps->isOnline = true;
     start();
     const auto sync = Comes<SyncAccountWindow>();
-    EXPECT_EQ(sync->Object().FindBelow("titleText")->Get<engine::Text>()->GetText(), "Keep this garden under ann@home?");
+    EXPECT_EQ(sync->Object().FindBelow("titleText")->Get<engine::Text>()->GetText(),
+              "Keep this garden under ann@home?");
     EXPECT_FALSE(sync->Object().FindBelow("property2")->IsActive());
     Tap(*sync, "rejectButton");
     EXPECT_TRUE(becomes("rejected"));
@@ -230,7 +231,8 @@ TEST_F(StartedGame, TheAccountsWindowsCanAlwaysBeLeft) {
             code->SetCode("123456");
         }
         std::vector<Ref<engine::Button>> buttons = canvas()->Object().GetAllInChildren<engine::Button>();
-        std::erase_if(buttons, [](const auto& b) { return b->Object().Name() == "quitButton" && Random::Range(0, 30); });
+        std::erase_if(buttons,
+                      [](const auto& b) { return b->Object().Name() == "quitButton" && Random::Range(0, 30); });
         if (!buttons.empty()) buttons[size_t(Random::Range(0, int(buttons.size())))]->Click();
         if (tap % 500) continue;
 

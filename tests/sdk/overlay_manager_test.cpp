@@ -1,10 +1,10 @@
+#include "core/settings/general_settings.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_service.h"
 #include "sdk/overlays/account/overlay_controller.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "support/local_server.h"
 #include "support/started_game.h"
-#include "core/settings/general_settings.h"
-#include "sdk/account/quillon_id.h"
-#include "sdk/account/quillon_id_service.h"
 
 using namespace QuillonSDK;
 

@@ -3,15 +3,15 @@
 #include "sdk/events/custom_params.h"
 #include "sdk/promo/promo.h"
 #include "sdk_test.h"
+#include "server/database.h"
 #include "server/valley.h"
 #include "services/native_core/local_native_interactor.h"
 
 #include <set>
 
-// Whatever the way to the valley does to requests and answers, everybody who asked is answered once, and the log tells
-// nobody's secrets.
-struct RandomCalls : GameTest {
-    RandomCalls() {
+// The maker's services against the game's own server.
+struct SdkAndValley : GameTest {
+    SdkAndValley() {
         server::Options options;
         options.data = folder;
         options.seed = 1;
@@ -35,7 +35,7 @@ struct RandomCalls : GameTest {
         engine::Preferences::SetInt("QuillonLogs", 1);
         NativeCore::SetNative(MakeShared<LocalNativeInteractor>(folder + "/events"));
     }
-    ~RandomCalls() override {
+    ~SdkAndValley() override {
         QuillonDefaultLogger::SetEnabled(false);
         engine::Web::trouble = {};
         engine::Web::SetHome({});
@@ -104,7 +104,35 @@ struct RandomCalls : GameTest {
     std::unique_ptr<server::Valley> valley;
 };
 
-TEST_F(RandomCalls, AreAnsweredOnceAndKeepTheirSecrets) {
+TEST_F(SdkAndValley, HearWhatIsPlayed) {
+    bool isReady = false;
+    BackofficeInitializer().Init(Action<bool>([&](bool) { isReady = true; }));
+    ASSERT_TRUE(FramesUntil([&] { return isReady; }));
+    CoreInteractor::StartSession();
+    CustomParams where;
+    where.PutString("Room", "Attic");
+    CoreSDK::SendEvent("Found", where);
+    Clock::Advance(40);
+    CoreInteractor::FinishSession(true);
+
+    server::Database database(server::Sqlite(folder + "/valley.db"));
+    std::string found;
+    int64_t played = 0;
+    const auto look = [&](server::Sql& sql) {
+        found = sql("select data from reports where name = 'Found'").Text();
+        played = sql("select played from accounts").Int();
+    };
+    EXPECT_TRUE(FramesUntil([&] {
+        database.Read(look);
+        return played > 0;
+    }));
+    EXPECT_NE(found.find("Attic"), found.npos) << found;
+    EXPECT_NEAR(double(played), 40, 2);
+}
+
+// Whatever the way there does to requests and answers, everybody who asked is answered once, and the log tells nobody's
+// secrets.
+TEST_F(SdkAndValley, AnswerOnceAndKeepSecrets) {
     engine::ExpectedErrors errors; // the log tells of each failure
     std::string log;
     const int listener = engine::Log::AddListener([&](const engine::LogLine& line) { log.append(line.text) += '\n'; });
