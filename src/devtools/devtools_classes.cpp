@@ -34,6 +34,11 @@ void AddDevtoolsClasses() {
     Classes::Add<M3ScreenshotMaker>("M3ScreenshotMaker");
     Classes::Add<CheatTool>("CheatTool");
     Asleep::Add("Is that a level's number?", "CheatTool");
+    engine::Journey::AddStep("asleep", [](const std::string& name) {
+        const auto row = std::ranges::find(Asleep::Rows(), name, [](const auto& one) { return std::string(one.name); });
+        if (row == Asleep::Rows().end()) throw std::runtime_error("nothing sleeps under the name " + name);
+        row->Open();
+    });
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
     Classes::Add<CheatsHOProgressWindow>("CheatsHOProgressWindow");
 }

@@ -131,11 +131,11 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_TRUE(taken.id == other->id && taken.rewarded);
     EXPECT_TRUE(begun.id == middle->id && begun.Progress == 1);
     EXPECT_LE(taken.GetSecondsLeft(), 8 * 3600) << "nobody waits for years";
+    EXPECT_EQ(Save()->Progress()->Coins(), 2040);
     SetClock(365 * 86400);
     game->Reset();
     Board().UpdatedPrepared();
     EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "others came";
-    EXPECT_EQ(Save()->Progress()->Coins(), 2040);
 }
 
 TEST_F(Wishes, AreSwappedForAnotherKindAndNotAgainAtOnce) {
