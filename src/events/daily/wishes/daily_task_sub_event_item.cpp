@@ -74,7 +74,9 @@ void DailyTaskSubEventItem::IncreaseTaskProgress(int value) {
     MainUIDisplayingProgress += value;
     const DTODailyTask record = AnalyticsUtils::GetDailyTaskData(*this);
     AnalyticsController::Call(&ISpecialAnalyticsEventHandler::DailyTaskProgress, record);
-    if (IsDone()) AnalyticsController::Call(&ISpecialAnalyticsEventHandler::DailyTaskComplete, record);
+    if (!IsDone()) return;
+    AnalyticsController::Call(&ISpecialAnalyticsEventHandler::DailyTaskComplete, record);
+    ParentEventItem->NotifyUI();
 }
 
 void DailyTaskSubEventItem::TakeReward() {
