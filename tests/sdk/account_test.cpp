@@ -35,7 +35,10 @@ struct AccountTest : SdkTest {
         std::optional<QuillonIdResult> result;
         int answers = 0;
         start(Action<QuillonIdResult>([&](const QuillonIdResult& r) { result = r, ++answers; }));
-        EXPECT_TRUE(FramesUntil([&] { return result.has_value(); }));
+        EXPECT_TRUE(FramesUntil([&] {
+            QuillonId::Close(); // the player makes no account where a window offers one
+            return result.has_value();
+        }));
         Frame(3);
         EXPECT_EQ(answers, 1);
         EXPECT_FALSE(CoreInteractor::IsEventsBlocked());

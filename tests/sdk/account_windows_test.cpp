@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 #include "engine/text/format.h"
+#include "game_with_server.h"
 #include "sdk/account/switch_account_operation.h"
 #include "sdk/overlays/account/login_windows.h"
 #include "sdk/overlays/account/overlay_controller.h"
@@ -8,7 +9,6 @@
 #include "sdk/overlays/framework/overlay_texts.h"
 #include "sdk/overlays/localization_manager.h"
 #include "sdk_test.h"
-#include "support/started_game.h"
 
 #include <random>
 
@@ -173,6 +173,19 @@ TEST_F(AccountWindows, LetThePlayerCompareWhereAGameWantsThat) {
     EXPECT_TRUE(becomes("approved"));
     EXPECT_EQ(QuillonId::CurrentAccount()->Id(), 8);
     QuillonId::Close();
+}
+
+TEST_F(AccountWindows, OfferAnAccountToALoginThatHasNone) {
+    ASSERT_TRUE(Start());
+    Reply("account/v1/facebook", R"({"ltk": "l1"})");
+    std::optional<QuillonIdResultType> answer;
+    QuillonId::FastFacebookAuth("fb", [&](const QuillonIdResult& result) { answer = result.type; });
+    Comes<LoginWithEmailWindow>();
+    EXPECT_FALSE(answer);
+    Tap(*overlay().CurrentOverlay->Canvas(), "quitButton");
+    EXPECT_TRUE(FramesUntil([&] { return answer.has_value(); }));
+    EXPECT_EQ(answer, QuillonIdResultType::ServiceNotLinkedToAnyAccount);
+    EXPECT_FALSE(CoreInteractor::IsEventsBlocked());
 }
 
 TEST_F(AccountWindows, HaveTheirTexts) {

@@ -1,10 +1,8 @@
-#include "core/settings/general_settings.h"
+#include "game_with_server.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/overlays/account/overlay_controller.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
-#include "support/local_server.h"
-#include "support/started_game.h"
 
 using namespace QuillonSDK;
 
@@ -14,8 +12,8 @@ int CoinsOnDisk() { return LocalStorage().GetLocalSaves()->progress->Coins(); }
 
 } // namespace
 
-TEST_F(StartedGame, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
-    LocalServer server([](const std::string&) { return LocalServer::Reply(R"({"id": 5, "uid": 6, "tk": "t1"})"); });
+TEST_F(GameWithServer, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
+    answer = [] { return LocalServer::Reply(R"({"id": 5, "uid": 6, "tk": "t1"})"); };
     std::string answers;
     const Action<bool> callback([&](bool closed) { answers += closed ? "closed " : "failed "; });
     // Without a connection they don't open, and take nothing.
@@ -25,7 +23,6 @@ TEST_F(StartedGame, TheAccountsWindowsHoldSavesAndBackKeyUntilTheyClose) {
     EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
 
     engine::Web::SetReachable(true);
-    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = server.Url();
     QuillonIdOverlayManager::ShowOverlay(callback);
     ASSERT_TRUE(FramesUntil([&] { return QuillonId::Service()->Overlay()->IsShown(); }));
     QuillonIdOverlayManager::ShowOverlay(callback); // ignored
