@@ -1,15 +1,16 @@
 #include "core/settings/general_settings.h"
-#include "core/settings/resource_manager.h"
+#include "engine/app/journey.h"
+#include "engine/base/background.h"
 #include "engine/ui/control.h"
 #include "engine/web/web.h"
-#include "network/home_valley.h"
-#include "network/server/game_server.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/core/core_sdk.h"
 #include "sdk/overlays/account/login_windows.h"
 #include "sdk/overlays/account/overlay_controller.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include "bench/garden.h"
 
@@ -27,42 +28,37 @@ double MillisecondsOf(const std::function<void()>& work) {
 // when nobody listens at the server's address.
 void StartWithAccount(benchmark::State& state) {
     const bool hasValley = state.range(0);
-    const auto start = [](const char* address) {
+    const auto start = [](const char* address, bool valley) {
         return MillisecondsOf([&] {
             GeneralSettings::givenServer = address;
-            Garden garden(Garden::AsItWasLeft);
-            CoreSDK::Forget();
+            Garden(Garden::AsItWasLeft, "", valley);
         });
     };
     { const Garden garden(Garden::Asleep); } // the player has been there
     std::vector<double> more;
     for (auto _ : state) {
         Web::SetReachable(false);
-        const double alone = start("");
+        const double alone = start("", false);
         Web::SetReachable({});
-        double asking = 0;
-        if (hasValley) {
-            std::optional<HomeValley> valley;
-            asking = MillisecondsOf([&] { valley.emplace(Files::DataFolder()); }) + start(GeneralSettings::givenServer.c_str());
-        } else {
-            asking = start("http://127.0.0.1:1/");
-        }
-        more.push_back(asking - alone);
-        state.SetIterationTime(std::max(0.0, asking - alone) / 1000);
+        more.push_back(start(hasValley ? "" : "http://127.0.0.1:1/", hasValley) - alone);
+        state.SetIterationTime(std::max(0.0, more.back()) / 1000);
     }
     std::ranges::sort(more);
     state.counters["median_ms"] = more[more.size() / 2];
     Report(state, hasValley ? 20 : 50, 0);
 }
-BENCHMARK(StartWithAccount)->ArgName("valley")->Arg(1)->Arg(0)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(StartWithAccount)
+    ->ArgName("valley")
+    ->Arg(1)
+    ->Arg(0)
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
 
 // The account's windows over the garden, with the valley in the game.
 struct PostOffice : Garden {
-    PostOffice() : Garden(Asleep) {
-        valley.emplace(Files::DataFolder());
-        Game()->ScheduleController(); // it goes on
-        GameServer::Instance().TryLogin({});
-        Until([] { return CoreSDK::IsInitialized(); }, [] { BackofficeInitializer().Init({}); });
+    PostOffice() : Garden(Asleep, "settled", true) {
+        while (!CoreSDK::IsInitialized() || !QuillonId::CurrentAccount()) Frame();
     }
     // Real milliseconds, frames one after the other.
     double Until(const std::function<bool()>& done, const std::function<void()>& begin) {
@@ -80,7 +76,6 @@ struct PostOffice : Garden {
     static void Tap(const Component& window, const char* button) {
         window.Object().FindBelow(button)->Get<Button>()->Click();
     }
-    std::optional<HomeValley> valley;
 };
 
 // From the tap to the first card: 0.3 s. Pictures and layouts are read for the first time.
@@ -91,15 +86,15 @@ void FirstAccountCard(benchmark::State& state) {
                                        [] { QuillonIdOverlayManager::ShowOverlay({}); });
         state.SetIterationTime(ms / 1000);
         QuillonId::Close();
-        CoreSDK::Forget();
     }
     Report(state, 300, 0);
 }
 BENCHMARK(FirstAccountCard)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 
-// What a change of cards costs the main thread besides the usual frames: 5 ms.
+// What a change of cards costs the main thread besides the usual frames: 5 ms. Closed, nothing is left of them.
 void NextAccountCard(benchmark::State& state) {
     PostOffice office;
+    const size_t before = office.app->world.FindAll<Component>(true).size();
     office.Until([] { return bool(PostOffice::Open<EmailOrFacebookWindow>()); },
                  [] { QuillonIdOverlayManager::ShowOverlay({}); });
     bool isFirst = true;
@@ -114,8 +109,46 @@ void NextAccountCard(benchmark::State& state) {
         for (int i = 0; i < 60; ++i) office.Frame();
     }
     QuillonId::Close();
+    for (int i = 0; i < 60; ++i) office.Frame();
+    state.counters["left_when_closed"] =
+        double(office.app->world.FindAll<Component>(true).size()) - double(before); // 0
     Report(state, 5, 0);
 }
 BENCHMARK(NextAccountCard)->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
+
+// From the account that the right digits open to its own garden, without a loading screen: 2 s, on a screen's time.
+void OwnGarden(benchmark::State& state) {
+    PostOffice office;
+    Journey journey;
+    journey.Read(SOURCE_DIR "/bench/own_garden.journey"); // she registers, a guest plays, she comes back
+    Background::takesItsTime = true;
+    const auto isRegistered = [] {
+        return CoreSDK::IsInitialized() && QuillonId::CurrentAccount() && QuillonId::CurrentAccount()->IsRegistered();
+    };
+    const auto isPlaying = [] {
+        const char* const screen = UIConstants::WINDOW_SCENE_LOADING_SCREEN;
+        return GameController::HasInstance() && Game()->GameStarted() && Windows()->HasWindow(screen) &&
+               Windows()->GetWindow(screen)->State() == DialogState::Closed;
+    };
+    for (auto _ : state) {
+        int changes = 0;
+        bool hasLeft = false;
+        double seconds = 0;
+        while (journey.Step()) {
+            const auto due = std::chrono::steady_clock::now() + std::chrono::microseconds(16'667);
+            office.Frame();
+            changes += isRegistered() == (changes % 2 == 0);
+            if (changes == 3 && !(hasLeft && isPlaying())) {
+                hasLeft |= !isPlaying();
+                seconds += Clock::UnscaledDelta();
+            }
+            std::this_thread::sleep_until(due);
+        }
+        state.SetIterationTime(seconds);
+        if (!journey.Failure().empty()) state.SkipWithError(journey.Failure().c_str());
+    }
+    Report(state, 2000, 0);
+}
+BENCHMARK(OwnGarden)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -20,12 +20,14 @@ RouletteController& RouletteController::Made() {
 
 void RouletteController::Init() {
     roulettes.clear();
-    if (const auto settings = ResourceManager::GetRouletteSettings())
-        for (const Roulette& roulette : settings->list)
+    if (const auto settings = ResourceManager::GetRouletteSettings()) {
+        for (const Roulette& roulette : settings->list) {
             if (roulettes.contains(roulette.id) || roulette.sectorsSets.empty())
                 Log::Error("The roulette " + roulette.id + " stands twice, or has no sectors");
             else
                 roulettes[roulette.id] = MakeShared<Roulette>(roulette);
+        }
+    }
     HudCounters::Tell(UIEventType::RouletteUpdated);
     NotifyIconUpdated();
 }
