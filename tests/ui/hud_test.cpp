@@ -236,9 +236,11 @@ TEST_F(HudTest, EveryLayoutOpensAndCloses) {
     EXPECT_EQ(ui->GetActiveWindowsCount(), 1);
 }
 
-TEST_F(HudTest, FeaturesThatArentThereLeaveItAsItIs) {
-    hud->HideSaleNotification();
-    engine::ExpectedErrors errors;
+TEST_F(HudTest, MakesRoomForTheFortuneWheelUntilThatCloses) {
     hud->OpenFortuneWheelWindow({});
+    Frame(60);
+    EXPECT_EQ(Shown(), "");
+    Windows()->GetWindow(UIConstants::DIALOG_FORTUNE_WHEEL)->Close();
+    Frame(60);
     EXPECT_EQ(Shown(), all);
 }
