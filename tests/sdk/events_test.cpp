@@ -79,14 +79,14 @@ struct EventSenderTest : SdkTest {
 TEST_F(EventSenderTest, SendsOneAfterTheOther) {
     for (int i = 1; i <= 3; ++i) store[i] = Stored(i, "Found");
     store[2] = R"({"current_token": "t2", "ord": 2, "event_json": )"; // it must not block the others
+    const std::string sentAt = std::to_string(BanTimer::GetCurrentUnixTime());
     sender.SendAllEvents();
     sender.SendAllEvents();
     ASSERT_TRUE(FramesUntil([&] { return store.empty(); }));
     EXPECT_EQ(deleted, (std::vector<std::pair<int, bool>>{{2, false}, {1, true}, {3, true}}));
     const std::string request = Asked("post")[0], body = BodyOf(request);
     EXPECT_EQ(Asked("post").size(), 2u);
-    EXPECT_EQ(body, R"({"evn":"Found","tsc":)" + std::to_string(BanTimer::GetCurrentUnixTime()) +
-                        R"(,"tse":5,"sd":{"a":1.5},"cd":null,"ed":{"i":{}}})");
+    EXPECT_EQ(body, R"({"evn":"Found","tsc":)" + sentAt + R"(,"tse":5,"sd":{"a":1.5},"cd":null,"ed":{"i":{}}})");
     EXPECT_NE(request.find("Authorization: Token t1\r\n"), request.npos);
     EXPECT_NE(request.find("Content-MD5: " + engine::ToHex(engine::Md5(body))), request.npos);
 }

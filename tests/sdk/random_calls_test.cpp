@@ -145,7 +145,10 @@ TEST_F(SdkAndValley, AnswerOnceAndKeepSecrets) {
         if (i % 4 == 0) Frame();
         if (i % 500 == 0) log += errors.Take();
     }
-    for (int i = 0; i < 400; ++i) Frame(); // longer than any request may take
+    for (int i = 0; i < 400; ++i) { // longer than any request may take
+        QuillonId::Close();         // the player makes no account where a window offers one
+        Frame();
+    }
     EXPECT_GT(answers.size(), 5000u);
     EXPECT_EQ(std::ranges::count(answers, 1), std::ssize(answers));
     EXPECT_EQ(fetched, fetches);

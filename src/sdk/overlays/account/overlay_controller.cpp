@@ -73,8 +73,10 @@ void OverlayController::ShowWithInitialState(Shared<OverlayState> initialState,
     isAccountSwitched = false;
     twoStepRegistrationListener = std::move(twoStepListener);
     CurrentOverlay = overlayFactory->GetCurrentOverlay();
-    const auto onCanvas = [this, listener, initialState](const Ref<CanvasWindow>& canvas) {
-        if (overlayListener != listener) return; // it was closed meanwhile
+    // The listener may keep the account's service, and with it this controller: nobody else must keep the listener.
+    const std::weak_ptr<IInternalOverlayListener> opener = listener;
+    const auto onCanvas = [this, opener, initialState](const Ref<CanvasWindow>& canvas) {
+        if (!overlayListener || overlayListener != opener.lock()) return; // it was closed meanwhile
         if (!canvas) return CloseDueNetworkError();
         canvas->Open();
         navigation.Start(initialState);
