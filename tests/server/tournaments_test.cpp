@@ -10,7 +10,7 @@ constexpr double Begin = 1767592800, End = 1767895200; // the first booth of 202
 const Json asked{{"isJoinByScore", true}};
 
 struct FairTest : ValleyTest {
-    FairTest() { now = Begin + 3600; }
+    FairTest() : ValleyTest(7) { now = Begin + 3600; }
 
     static Json List(Player& player) { return player("tournament.list_v2", asked); }
     static Json Score(Player& player, const char* type, const Json& points) {
@@ -82,7 +82,7 @@ TEST_F(FairTest, PrizesAreWithinReach) {
         double points;
     } booths[] = {{"_day3", 9}, {"_topScore", 2200}, {"_bonusTime", 45}};
     std::vector<int> prizes, medals;
-    for (int week = 0; week < 12; ++week) {
+    for (int week = 0; week < 40; ++week) {
         now = Begin + week * 7 * 86400;
         Player calm(*this), eager(*this);
         const Json list = List(calm);
@@ -96,7 +96,7 @@ TEST_F(FairTest, PrizesAreWithinReach) {
             medals.push_back(PlaceOf(Board(eager, booth.type), std::to_string(eager.id)));
         }
     }
-    ASSERT_GE(prizes.size(), 9u);
+    ASSERT_GE(prizes.size(), 30u);
     std::sort(prizes.begin(), prizes.end());
     std::sort(medals.begin(), medals.end());
     EXPECT_LE(prizes[prizes.size() * 3 / 4], 20) << Json(prizes);

@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-ValleyTest::ValleyTest() {
+ValleyTest::ValleyTest(uint64_t seed) {
     char name[] = "/tmp/valley_XXXXXX";
     folder = mkdtemp(name);
     if (const char* address = std::getenv("VALLEY_DATABASE")) {
@@ -18,6 +18,7 @@ ValleyTest::ValleyTest() {
     options.data = folder;
     options.requestKey = "key";
     options.linkSalt = "salt";
+    options.seed = seed;
     options.clock = [this] { return now.load(); };
     Restart();
 }

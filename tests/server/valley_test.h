@@ -8,7 +8,8 @@
 
 // A valley of its own, with an empty database: SQLite, or what VALLEY_DATABASE names.
 struct ValleyTest : testing::Test {
-    ValleyTest();
+    // With a seed nothing in it comes from chance.
+    explicit ValleyTest(uint64_t seed = 0);
     ~ValleyTest() override;
     // Begins anew with what it has kept, as after the end of its process.
     void Restart();
