@@ -136,10 +136,14 @@ std::vector<Run> RunsAt(int64_t now) {
     return runs;
 }
 
-void Valley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
+std::string Valley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
+    const std::vector<Event>& events = TheCalendar().events;
+    const auto usual = std::find_if(events.begin(), events.end(), [&](const Event& other) { return other.id == event; });
+    const Json customData = usual == events.end() ? Json() : usual->customData;
     const std::lock_guard lock(TheOwnRuns().mutex);
     std::erase_if(TheOwnRuns().runs, [&](const Run& run) { return run.id == event; });
-    if (end > 0) TheOwnRuns().runs.push_back({event, start * 1000, end * 1000, order, 0, Json()});
+    if (end > 0) TheOwnRuns().runs.push_back({event, start * 1000, end * 1000, order, 0, customData});
+    return customData.is_null() ? "" : customData.dump();
 }
 
 void Valley::KeepOnlyOwnRuns() {

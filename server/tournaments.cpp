@@ -33,6 +33,9 @@ constexpr Booth booths[] = {
     {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 45},
     {"TournamentEventTopScore", "marks-", "_topScore", 10, 2200},
     {"TournamentEventTopPorter", "keys-", "_topPorter", 11, 1},
+    {"TournamentEventDice", "pond-", "_dice", 14, 52},
+    {"TournamentEventDiceChristmas", "ice-", "_diceChristmas", 15, 52},
+    {"TournamentEventDiceAlpacas", "alpaca-", "_diceAlpacas", 16, 52},
 };
 
 template <class Fits> const Booth* FindBooth(Fits fits) {

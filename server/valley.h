@@ -21,7 +21,7 @@ public:
     bool IsReady();
     // For testers: a run of an event that no calendar has, in the place of its own ones. Unix seconds, and 0
     // takes it back; from any thread.
-    static void AddRun(const std::string& event, int64_t start, int64_t end, int order);
+    static std::string AddRun(const std::string& event, int64_t start, int64_t end, int order);
     // From now on only those, and what is always on.
     static void KeepOnlyOwnRuns();
 

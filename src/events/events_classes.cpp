@@ -3,7 +3,7 @@
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "devtools/cheats/asleep.h"
-#include "events/board/dice_icon.h"
+#include "events/board/board_classes.h"
 #include "events/buddy/buddy_event_item.h"
 #include "events/daily/daily_classes.h"
 #include "events/daily/wishes/daily_task_icon.h"
@@ -104,6 +104,7 @@ void AddEventsClasses() {
     AddEventsSteps();
     AddTournamentClasses();
     AddDailyClasses();
+    AddBoardClasses();
     Classes::Add<CrossPromoEventItem>("CrossPromoEventItem");
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");
@@ -132,7 +133,6 @@ void AddEventsClasses() {
     Classes::Add<UIAnimatedGift>("UIAnimatedGift");
     Classes::Add<UIAnimatedItem>("UIAnimatedItem");
     Classes::Add<UIDailyTaskEventIcon>("UIDailyTaskEventIcon");
-    Classes::Add<UIDiceTournamentEventIcon>("UIDiceTournamentEventIcon");
     Classes::Add<UIEventProgressCountManager>("UIEventProgressCountManager");
     Classes::Add<UIEventTimerHUDElement>("UIEventTimerHUDElement");
     Classes::Add<UIEventWindow>("UIEventWindow");

@@ -1,7 +1,7 @@
 #include "events/special_events_block.h"
 
-#include "events/board/dice_event_save_item.h"
-#include "events/board/vorud_uruzade_save_data.h"
+#include "events/board/ring/dice_event_save_item.h"
+#include "events/board/roofs/vorud_uruzade_save_data.h"
 #include "events/collection/buddy_event_save_item.h"
 #include "events/collection/item_shop_data.h"
 #include "events/daily/wishes/daily_task_data.h"

@@ -72,6 +72,6 @@ HomeValley::~HomeValley() {
     engine::Web::SetHome({});
 }
 
-void HomeValley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
-    server::Valley::AddRun(event, start, end, order);
+std::string HomeValley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
+    return server::Valley::AddRun(event, start, end, order);
 }

@@ -1,6 +1,6 @@
 #include "engine/formats/message_pack.h"
 #include "engine/formats/records.h"
-#include "events/board/dice_event_save_item.h"
+#include "events/board/ring/dice_event_save_item.h"
 #include "events/ho_event_save_data.h"
 #include "persistence/analytics/analytics_tutorial_data.h"
 #include "persistence/location/location_block.h"

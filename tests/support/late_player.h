@@ -1,6 +1,6 @@
 #pragma once
 #include "analytics/ads/ads_history.h"
-#include "events/board/dice_event_save_item.h"
+#include "events/board/ring/dice_event_save_item.h"
 #include "events/daily/challenge/daily_challenge_history.h"
 #include "events/ho_event_save_data.h"
 #include "persistence/location/scene_save_data.h"

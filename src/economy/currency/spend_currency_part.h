@@ -1,22 +1,28 @@
 #pragma once
-#include "events/board/currency_logic.h"
+#include "events/board/throws/currency_logic.h"
 #include "events/special_events/special_event_item.h"
 
-// The ways in which an event lets the player pay: its tickets, a currency, a film.
+// The ways in which an event lets the player pay: its tickets, a currency, a card. Which of them count, and their prices,
+// comes with the list of events.
 class SpendCurrencyPart : public EventPart {
 public:
-    const Shared<ISpendCurrencyPresenter>& SpendCurrencyPresenter() {
-        if (!spendCurrencyPresenter) spendCurrencyPresenter = MakeShared<::SpendCurrencyPresenter>(currencyLogics);
-        return spendCurrencyPresenter;
+    static void Describe(ClassInfo<SpendCurrencyPart>& c) {
+        c.Base<EventPart>();
+        FIELDS(c, currencyLogics);
     }
+    const Shared<Currency::ISpendCurrencyPresenter>& SpendCurrencyPresenter() const { return spendCurrencyPresenter; }
     AdLocation GetRewardVideoLocation() const {
-        for (const Ref<ICurrencyLogic>& logic : currencyLogics)
-            if (const auto video = logic.As<RewardedVideoCurrency>()) return video->location;
+        for (const Shared<Currency::ICurrencyLogic>& logic : currencyLogics)
+            if (const auto card = logic.As<Currency::RewardedVideoCurrency>()) return card->adLocation;
         return AdLocation::None;
     }
+    void OnInit() override {
+        for (const Shared<Currency::ICurrencyLogic>& logic : currencyLogics) logic->Init(EventItem);
+        if (!spendCurrencyPresenter) spendCurrencyPresenter = MakeShared<Currency::SpendCurrencyPresenter>(currencyLogics);
+    }
 
-    std::vector<Ref<ICurrencyLogic>> currencyLogics;
+    std::vector<Shared<Currency::ICurrencyLogic>> currencyLogics;
 
 private:
-    Shared<ISpendCurrencyPresenter> spendCurrencyPresenter;
+    Shared<Currency::ISpendCurrencyPresenter> spendCurrencyPresenter;
 };

@@ -8,6 +8,7 @@
 #include "events/collection/toy_shop.h"
 #include "events/daily/wishes/daily_task_event_item.h"
 #include "events/line/line_progress_dialog.h"
+#include "events/line/line_event.h"
 #include "events/special_events/event_task_logics.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events/windows/progress_count_dialogs.h"

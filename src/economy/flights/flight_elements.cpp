@@ -12,7 +12,7 @@
 #include "economy/windows/reward_dialog.h"
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
-#include "events/board/board_dialogs.h"
+#include "events/board/windows/dice_dialog.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/tournaments/tournament_event_item.h"
 #include "ui/ui_constants.h"
@@ -213,9 +213,9 @@ void UIFlightElementHOHUD::Send(const IUIReward& reward, Action<> onComplete) {
 }
 
 void UIFlightElementVorudUruzadeEvent::Send(const IUIReward& reward, Action<> onComplete) {
-    const Ref<VorudUruzadeDialog> board = Windows()->GetWindowFromActive<VorudUruzadeDialog>();
+    const Ref<BoardEventDialog> board = Windows()->GetWindowFromActive<BoardEventDialog>();
     if (board) board->ConfigFireflyHUDCounters(CountShownBy(reward), duration);
-    endPointId = VorudUruzadeDialog::FireflyAnchor;
+    endPointId = BoardEventDialog::TicketAnchor;
     UIFlightElement::Send(reward, [board, onComplete] {
         if (board) board->StartFireflyHUDCounting();
         onComplete();
@@ -223,12 +223,10 @@ void UIFlightElementVorudUruzadeEvent::Send(const IUIReward& reward, Action<> on
 }
 
 void UIFlightElementCoinVorudUruzadeEvent::Send(const IUIReward& reward, Action<> onComplete) {
-    if (const Ref<VorudUruzadeDialog> board = Windows()->GetWindowFromActive<VorudUruzadeDialog>();
-        board && IsPresent()) {
-        const int coins = BalanceOf(CrossCurrency::Coins);
-        Effects().IncreaseCoin(Start(), FlightSpace::PlaceOf(FlightSpace::Anchor(VorudUruzadeDialog::CoinAnchor)),
-                               Before(coins, CountShownBy(reward)), coins,
-                               {board.Get(), &VorudUruzadeDialog::ShowCoins});
+    if (const Ref<BoardEventDialog> board = Windows()->GetWindowFromActive<BoardEventDialog>(); board && IsPresent()) {
+        const int coins = board->Coins();
+        Effects().IncreaseCoin(Start(), FlightSpace::PlaceOf(FlightSpace::Anchor(BoardEventDialog::CoinAnchor)), coins,
+                               coins + CountShownBy(reward), {board.Get(), &BoardEventDialog::ShowCoins});
         Leave();
     }
     onComplete();

@@ -119,7 +119,7 @@ private:
     std::string showAnim, sendAnim;
 };
 
-// To the counters of the candy board's own window.
+// To the counters of a board's own window.
 class UIFlightElementVorudUruzadeEvent : public UIFlightElement {
 public:
     void Send(const IUIReward& reward, Action<> onComplete) override;

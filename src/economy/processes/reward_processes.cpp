@@ -135,8 +135,8 @@ void ToyShopRewardProcess::Fly(const FlyEffectToyShopData& record, Action<> next
                                                 : (shop ? shop->GetUIToyShopItemByID(record.itemIdForFly) : nullptr);
     if (!toy) return next();
     const auto fly = [&](const ToyShopFlyData& data, float scale, float speedCoeficient) {
-        return MainScreenEffects::Instance()->ToyShopItems(data, toy->MainView->GetSprite(),
-                                                           toy->MainView->Transform().Size(), scale, speedCoeficient);
+        return MainScreenEffects::Instance()->ToyShopItems(data, toy->MainView()->GetSprite(),
+                                                           toy->MainView()->Transform().Size(), scale, speedCoeficient);
     };
     if (atEndOfLevel) {
         const auto flight = fly({.startPosition = atEndOfLevel->from,

@@ -1,6 +1,9 @@
 #include "economy/products/nested_packs.h"
 
+#include "core/game/game_controller.h"
 #include "economy/products/product_sources.h"
+#include "location/buildings/building.h"
+#include "location/location_controller.h"
 
 namespace Products {
 
@@ -21,6 +24,26 @@ void WeightedProductsPackWithWeight::Describe(ClassInfo<WeightedProductsPackWith
     FIELDS(c, weight);
 }
 
+void AlpacaProductsPackWithWeight::Describe(ClassInfo<AlpacaProductsPackWithWeight>& c) {
+    c.Base<WeightedProductsPackWithWeight>();
+    FIELDS(c, toys);
+    c.AfterRead(&AlpacaProductsPackWithWeight::MakeToys);
+}
+
+void AlpacaProductsPackWithWeight::MakeToys() {
+    for (const int id : toys) {
+        const auto toy = MakeShared<AlpacaToySource>();
+        toy->id = toy->productName = "DiceAlpacaToy";
+        toy->rewardType = RewardType::DiceAlpacaToy;
+        toy->alpacaId = id;
+        sources.push_back(toy);
+        WeightedProduct& product = products.emplace_back();
+        product.count = 1;
+        product.source = toy.get();
+        product.weight = 1;
+    }
+}
+
 bool AlpacaProductsPackWithWeight::IsOnOffer(const Product& product) const {
     const Ref<AlpacaToySource> toy = product.Source().As<AlpacaToySource>();
     return toy && !toy->Collected();
@@ -29,6 +52,29 @@ bool AlpacaProductsPackWithWeight::IsOnOffer(const Product& product) const {
 bool DecorWeightedProductsPackWithWeight::IsOnOffer(const Product& product) const {
     const Ref<BuildingSkinSource> look = product.Source().As<BuildingSkinSource>();
     return look && look->IsStillToWin();
+}
+
+WeightedList<WeightedProduct> GardenLooksPackWithWeight::WeightedProducts() const {
+    WeightedList<WeightedProduct> onOffer;
+    for (const auto& [building, place] : Game()->Locations()->GetBuildings())
+        for (const auto& [name, option] : place->skinOptions) {
+            if (option->price < 1 || option->notPurchasable || option->purchased || !place->IsBuilt()) continue;
+            Shared<ProductSource>& look = looks[building + "/" + name];
+            if (!look) {
+                const auto source = MakeShared<BuildingSkinSource>();
+                source->id = source->productName = "BuildingCustomization";
+                source->rewardType = RewardType::BuildingCustomization;
+                source->buildingNameId = building;
+                source->skinNameId = name;
+                look = source;
+            }
+            WeightedProduct product;
+            product.count = 1;
+            product.source = look.get();
+            product.weight = 1;
+            onOffer.push_back(product);
+        }
+    return onOffer;
 }
 
 // ---- Packs of packs

@@ -2,13 +2,15 @@
 #include "core/chance/weighted_list.h"
 #include "economy/products/products_pack.h"
 
+#include <map>
+
 // Packs that choose by chance, and packs of packs. Where there is nothing to pick from, nothing is picked.
 namespace Products {
 
 // Using it grants all its products; the packs below pick one of them.
 class WeightedProductsPack : public BaseGenericProductsPack<WeightedProduct> {
 public:
-    WeightedList<WeightedProduct> WeightedProducts() const; // those on offer now
+    virtual WeightedList<WeightedProduct> WeightedProducts() const; // those on offer now
     // Adds one of those.
     void Pick(std::vector<Product>& into);
     int RandomIndex = -1; // of the last pick
@@ -26,12 +28,28 @@ public:
 
 // Only toys that the player doesn't have yet.
 class AlpacaProductsPackWithWeight : public WeightedProductsPackWithWeight {
+public:
+    static void Describe(ClassInfo<AlpacaProductsPackWithWeight>& c);
+
+private:
     bool IsOnOffer(const Product& product) const override;
+    void MakeToys();
+    std::vector<int> toys; // their ids, in the place of products
+    std::vector<Shared<ProductSource>> sources;
 };
 
 // Only looks that the player doesn't have yet.
 class DecorWeightedProductsPackWithWeight : public WeightedProductsPackWithWeight {
     bool IsOnOffer(const Product& product) const override;
+};
+
+// One of the looks that the garden sells, for a building that stands there already.
+class GardenLooksPackWithWeight : public DecorWeightedProductsPackWithWeight {
+public:
+    WeightedList<WeightedProduct> WeightedProducts() const override;
+
+private:
+    mutable std::map<std::string, Shared<ProductSource>> looks; // once they were on offer
 };
 
 // Using it grants all its children; who wants one of them picks it.

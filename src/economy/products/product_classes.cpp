@@ -24,6 +24,7 @@ void AddProductClasses() {
     Classes::Add<EnergyLimitSource>("Products.EnergyLimitSource");
     Classes::Add<EnergySource>("Products.EnergySource");
     Classes::Add<EnergySourceOverlimited>("Products.EnergySourceOverlimited");
+    Classes::Add<GardenLooksPackWithWeight>("Products.GardenLooksPackWithWeight");
     Classes::Add<InfinityEnergyPinkSource>("Products.InfinityEnergyPinkSource");
     Classes::Add<InfinityEnergySource>("Products.InfinityEnergySource");
     Classes::Add<KeySource>("Products.KeySource");
@@ -45,6 +46,7 @@ void AddProductClasses() {
     Classes::Add<SourceContainer>("Products.SourceContainer");
     Classes::Add<SourceWithAdditionalView>("Products.SourceWithAdditionalView");
     Classes::Add<SpecialEventSource>("Products.SpecialEventSource");
+    Classes::Add<VorudUruzadeDiceSource>("Products.VorudUruzadeDiceSource");
     Classes::Add<VorudUruzadeFireflySource>("Products.VorudUruzadeFireflySource");
     Classes::Add<WeightedProductsPack>("Products.WeightedProductsPack");
     Classes::Add<WeightedProductsPackWithWeight>("Products.WeightedProductsPackWithWeight");

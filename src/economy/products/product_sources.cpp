@@ -115,6 +115,10 @@ int VorudUruzadeFireflySource::GetProductBalance() const {
     return event ? event->Points() : 0;
 }
 
+void VorudUruzadeDiceSource::DoAction(int) {
+    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddDie();
+}
+
 void SpecialEventSource::Describe(ClassInfo<SpecialEventSource>& c) {
     c.Base<ProductSource>();
     FIELDS(c, eventId);

@@ -125,6 +125,12 @@ public:
     int GetProductBalance() const override;
 };
 
+// One more die for the roofs.
+class VorudUruzadeDiceSource : public ProductSource {
+public:
+    void DoAction(int count) override;
+};
+
 // Stands for what an event counts by itself.
 class SpecialEventSource : public ProductSource {
 public:

@@ -7,7 +7,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
-#include "events/collection/toy_shop.h"
+#include "events/collection/toy_shop_views.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -57,7 +57,7 @@ void UITooltipProduct::SetOrigin(const Products::Product& product, const SceneOb
 
 void UIAlpacaToyProduct::Describe(ClassInfo<UIAlpacaToyProduct>& c) {
     c.Base<UIBaseProduct>();
-    FIELDS(c, viewSpawnRoot, alpacaToysResources);
+    FIELDS(c, alpacaToysResources);
 }
 
 void UIAlpacaToyProduct::SetOrigin(const Products::Product& product) {
@@ -65,7 +65,7 @@ void UIAlpacaToyProduct::SetOrigin(const Products::Product& product) {
     const Ref<Products::AlpacaToySource> toy = product.Source().As<Products::AlpacaToySource>();
     if (!toy) return;
     alpacaToyId = toy->AlpacaId();
-    if (alpacaToysResources) alpacaToysResources->MakeCollectedView(alpacaToyId, *viewSpawnRoot);
+    if (alpacaToysResources) Picture()->SetSprite(alpacaToysResources->GetMainItemSprite(alpacaToyId));
 }
 
 void UIChapterRewardProduct::Describe(ClassInfo<UIChapterRewardProduct>& c) {

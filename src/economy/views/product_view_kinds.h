@@ -1,7 +1,9 @@
 #pragma once
 #include "economy/views/product_view.h"
 
-class AlpacaToysResources;
+namespace ItemShop {
+class UIItemShopResources;
+}
 namespace engine {
 class Animator;
 } // namespace engine
@@ -70,8 +72,7 @@ public:
     int alpacaToyId = -1;
 
 private:
-    Ref<SceneObject> viewSpawnRoot;
-    Ref<AlpacaToysResources> alpacaToysResources;
+    Ref<ItemShop::UIItemShopResources> alpacaToysResources;
 };
 
 class UIChapterRewardProduct : public UIBaseProduct {

@@ -48,7 +48,7 @@ void RewardDialog::OnOpen(const Params& param) {
     owedDone = rewardDialogData->OnRewardProcessDone;
     if (rewardDialogData->useProduct && !std::exchange(rewardDialogData->grantedInQueue, false))
         Grant(*rewardDialogData);
-    counters.Raise(rewardDialogData->products, !PaysLater());
+    if (RaisesCounters()) counters.Raise(rewardDialogData->products, !PaysLater());
     SpawnProducts();
     Present();
     SetTime();

@@ -62,6 +62,7 @@ protected:
     virtual void SendElements();
     virtual void ActionSendElements() {} // they have begun to fly
     virtual void OnLeaving() { counters.Lower(); }
+    virtual bool RaisesCounters() const { return true; } // those of the HUD; else the gains land elsewhere
     void DropProducts(float delay);
     void SetTime() { timeToCloseDialog = Clock::Now() + autoCloseTime; }
 

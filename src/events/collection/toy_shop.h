@@ -1,15 +1,9 @@
 #pragma once
 #include "engine/assets/asset.h"
-#include "engine/ui/image.h"
+#include "events/collection/toy_shop_views.h"
 #include "ui/windows/base_dialog.h"
 
 // Toys that are collected level by level. So far there are none.
-
-class UIToyShopItem : public Component {
-public:
-    int ItemId = 0;
-    Ref<engine::Image> MainView;
-};
 
 class ToyShopMainEventDialog : public BaseDialog {
 public:
@@ -25,9 +19,4 @@ public:
     void ProcessProgressBarAnimation(Action<> onComplete) { onComplete(); }
     void ProcessShowToy(Action<> onComplete) { onComplete(); }
     void ProcessRewardFlyAnimanion(Action<> onComplete) { onComplete(); }
-};
-
-class AlpacaToysResources : public engine::Asset {
-public:
-    void MakeCollectedView(int toyId, SceneObject& parent) const {}
 };

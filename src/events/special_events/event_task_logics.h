@@ -1,29 +1,10 @@
 #pragma once
-#include "events/line/line_event.h"
-#include "events/tournaments/tournament_event_item.h"
-#include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "events/board/fireflies/firefly_ho_task_logic.h"
+#include "events/board/ring/dice_ticket_ho_task_logic.h"
 
-// What the single events make of a level, as far as its result window and its tutorials ask. So far none takes part.
+// What single events make of a level, as far as its result window asks.
 
-// The candy board lets a firefly into the room.
-struct IFireflyView : Watched {
-    bool IsFireflyShowed = false;
-    Event<> OnShowFirefly;
-};
-struct IVorudUruzadeFireflyController : Watched {
-    virtual void PauseTimerListeners() = 0; // until the room takes taps again
-};
-class VorudUruzadeHOTaskLogic : public EventPartHOTaskLogic {
-public:
-    Ref<IFireflyView> FireflyView;
-    Ref<IVorudUruzadeFireflyController> FireflyController;
-};
-
-class DiceTicketHOTaskLogic : public EventPartHOTaskLogic {
-public:
-    Ref<TournamentEventItem> TournamentEventItemDice;
-};
-
+// So far neither takes part.
 class ItemShopHOTaskLogic : public EventPartHOTaskLogic {
 public:
     bool CanShowProgressBar = false, CanReceiveItem = false;

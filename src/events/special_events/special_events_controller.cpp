@@ -20,8 +20,9 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-static void TellValley(const SpecialEventDTO& run) {
-    HomeValley::AddRun(run.id, run.start / 1000, run.end / 1000, run.order);
+static void TellValley(SpecialEventDTO& run) {
+    const std::string usual = HomeValley::AddRun(run.id, run.start / 1000, run.end / 1000, run.order);
+    if (run.customData.empty()) run.customData = usual;
 }
 static SpecialEventsBlock& EventsBlock() { return *Save()->SavesData()->specialEvents; }
 
@@ -45,7 +46,7 @@ SpecialEventsController::SpecialEventsController()
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();
     if (const std::string runs = engine::Preferences::GetText(OwnRuns::Key); OwnRuns::areKept && !runs.empty())
         engine::FromJson(runs, ownRuns);
-    for (const SpecialEventDTO& run : ownRuns) TellValley(run);
+    for (SpecialEventDTO& run : ownRuns) TellValley(run);
     Schedule();
     GameServer::Instance().SpecialEvents->GetAllSpecialEvents({this, &SpecialEventsController::OnGotAllSpecialEvents});
 }
@@ -307,8 +308,8 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     run.start = seconds > 0 ? now * 1000 : event->StartDate() * 1000;
     run.end = (now + seconds - (seconds <= 0)) * 1000;
     std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
-    ownRuns.push_back(run);
     TellValley(run);
+    ownRuns.push_back(run);
     if (OwnRuns::areKept) {
         engine::Preferences::SetText(OwnRuns::Key, engine::ToJson(ownRuns));
         engine::Preferences::Save();

@@ -1,6 +1,7 @@
 #include "events/tournaments/reward_window_queue.h"
 
 #include "economy/windows/reward_dialog.h"
+#include "events/board/ring/left_tickets.h"
 #include "events/tournaments/tournament_reward_event.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
@@ -148,7 +149,7 @@ void DiceTournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart:
         return Fill(ratingDialog, RatingParams(leaderboard), !hasReward); // which shows the prize, too
     }
     Drop(ratingDialog);
-    if (Save()->SavesData()->tb->GetDiceTournamentBlock(part->type)->tickets > 0)
+    if (LeftTickets::CanExchange(*Save()->SavesData()->tb->GetDiceTournamentBlock(part->type)))
         Fill(recalculateTicketsDialog, {Any(), Ref<TournamentPart>(part)});
     else
         Drop(recalculateTicketsDialog);

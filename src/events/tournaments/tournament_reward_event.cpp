@@ -1,6 +1,5 @@
 #include "events/tournaments/tournament_reward_event.h"
 
-#include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "economy/windows/reward_dialog.h"
@@ -83,29 +82,24 @@ void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
 
 void TournamentItemShopRewardPart::Describe(ClassInfo<TournamentItemShopRewardPart>& c) {
     c.Base<TournamentRewardPart>();
-    FIELDS(c, itemShopRewards);
+    FIELDS(c, rewards);
 }
 
 void TournamentItemShopRewardPart::InitializeItemShopRewards(IItemShopData& data) {
-    AvailableRewards.clear();
     const auto isIn = [](const SavedList<int>& list, int value) { return list && std::ranges::count(*list, value); };
-    for (int index = 0; const Shared<Row>& row : itemShopRewards) {
-        row->received = isIn(data.ReceivedRewards(), index++);
-        if (!row->received && std::ranges::all_of(row->relatedItemIds, [&](int toy) { return isIn(data.ReceivedToys(), toy); }))
-            AvailableRewards.push_back(row->reward);
+    left.clear();
+    AvailableRewards.clear();
+    for (int index = 0; const ItemShop::ItemShopRewardData& row : rewards->rewards) {
+        if (isIn(data.ReceivedRewards(), index++)) continue;
+        left.push_back(row);
+        if (std::ranges::all_of(row.relatedItemIds, [&](int toy) { return isIn(data.ReceivedToys(), toy); }))
+            AvailableRewards.push_back(row);
     }
 }
 
 void TournamentItemShopRewardPart::ReceiveAvailableRewards() {
-    for (const Shared<Row>& row : itemShopRewards) {
-        if (std::exchange(row->received, true)) continue;
-        row->reward->Use();
-        DTOReward record = AnalyticsUtils::GetDTOReward(row->reward->Products());
-        record.source = "AlpacaGet";
-        record.HOName = "none";
-        record.toyShopRowId = row->id;
-        AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
-    }
+    for (const ItemShop::ItemShopRewardData& row : std::exchange(left, {}))
+        ItemShop::ItemShopRewardPart::Pay(row, "AlpacaGet");
 }
 
 // ---- All results

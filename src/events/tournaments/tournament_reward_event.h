@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/claims/claim.h"
-#include "economy/products/products_pack.h"
+#include "events/collection/item_shop_rewards.h"
 #include "events/tournaments/tournament_event_item.h"
 
 class IItemShopData;
@@ -39,20 +39,14 @@ protected:
 // With the rows of toys that the alpaca board gathers.
 class TournamentItemShopRewardPart : public TournamentRewardPart {
 public:
-    struct Row : Watched {
-        static void Describe(ClassInfo<Row>& c) { FIELDS(c, id, reward, relatedItemIds); }
-        int id = 0;
-        Shared<Products::ProductsPack> reward;
-        std::vector<int> relatedItemIds;
-        bool received = false;
-    };
     static void Describe(ClassInfo<TournamentItemShopRewardPart>& c);
     void InitializeItemShopRewards(IItemShopData& data);
-    std::vector<Ref<Products::ProductsPack>> AvailableRewards; // of full rows
-    void ReceiveAvailableRewards();                            // and of all others that are left
+    std::vector<ItemShop::ItemShopRewardData> AvailableRewards; // of full rows
+    void ReceiveAvailableRewards();                             // and of all others that are left
 
 private:
-    std::vector<Shared<Row>> itemShopRewards;
+    Ref<ItemShop::ItemShopRewards> rewards;
+    std::vector<ItemShop::ItemShopRewardData> left;
 };
 
 // Collects what tournaments owe their player, one result after the other: at the start, when he is back in the garden,

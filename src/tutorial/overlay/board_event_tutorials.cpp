@@ -1,6 +1,6 @@
-#include "events/board/board_dialogs.h"
 #include "events/board/board_events.h"
-#include "events/board/roll_system.h"
+#include "events/board/windows/candy_dialog.h"
+#include "events/board/windows/dice_dialog.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"
@@ -48,7 +48,7 @@ private:
     // Only this one is steered.
     void Roll() {
         const Ref<BoardEventPart> part = event->template GetPart<BoardEventPart>();
-        part->RollController.SetMoveLogic(GetFUEMoveLogic());
+        part->RollController()->SetMoveLogic(GetFUEMoveLogic());
         dialog->CurrencyButton->Click();
         part->SetMoveLogic();
     }

@@ -79,6 +79,8 @@ protected:
     virtual int ToGain() const { return 0; }                         // by the next one; 0 where nobody knows
     virtual std::string EventWindow() const { return m_SpecialEvent->GetDialogName(); } // its id, or empty
     ShowType Type() const;
+    engine::Tween show; // what it plays after a level
+    bool isHurried = false;
 
 private:
     void MoveTo(float newWay, float seconds, engine::Ease ease);
@@ -92,8 +94,8 @@ private:
 
     Vector3 targetPos;
     float way = 1; // left to go: 1 at rest
-    bool isPlaced = false, isHurried = false;
-    engine::Tween moving, show;
+    bool isPlaced = false;
+    engine::Tween moving;
 };
 
 // What the cat has put aside. So far nobody fills it.

@@ -1,0 +1,141 @@
+#include "events/board/board_classes.h"
+
+#include "devtools/cheats/asleep.h"
+#include "economy/currency/spend_currency_part.h"
+#include "engine/app/journey.h"
+#include "events/board/board_events.h"
+#include "events/board/fireflies/firefly_ho_task_logic.h"
+#include "events/board/ring/dice_icon.h"
+#include "events/board/ring/dice_ticket_ho_task_logic.h"
+#include "events/board/windows/alpaca_shelf.h"
+#include "events/board/windows/board_windows.h"
+#include "events/board/windows/candy_dialog.h"
+#include "events/board/windows/dice_dialog.h"
+#include "events/board/windows/throws_tags.h"
+#include "events/collection/item_shop_rewards.h"
+#include "ui/windows/ui_main_controller.h"
+
+static void AddBoardEvents() {
+    Classes::Add<CandyKindomAnalyticsPart>("CandyKindomAnalyticsPart");
+    Classes::Add<DiceAlpacasEventPart>("DiceAlpacasEventPart");
+    Classes::Add<DiceEventPart>("DiceEventPart");
+    Classes::Add<DiceTicketHOTaskLogic>("DiceTicketHOTaskLogic");
+    Classes::Add<ItemShop::ItemShopRewardPart>("ItemShop.ItemShopRewardPart");
+    Classes::Add<ItemShop::ItemShopRewards>("ItemShop.ItemShopRewards");
+    Classes::Add<ItemShop::UIItemShopResources>("ItemShop.UIItemShopResources");
+    Classes::Add<SpendCurrencyPart>("SpendCurrencyPart");
+    Classes::Add<TournamentEventItemDice>("TournamentEventItemDice");
+    Classes::Add<TournamentEventItemDiceAlpacas>("TournamentEventItemDiceAlpacas");
+    Classes::Add<VorudUruzadeEventItem>("VorudUruzadeEventItem");
+    Classes::Add<VorudUruzadeEventPart>("VorudUruzadeEventPart");
+    Classes::Add<VorudUruzadeHOTaskLogic>("VorudUruzadeHOTaskLogic");
+
+    Classes::Add<Currency::CrossCurrency>("Currency.CrossCurrency");
+    Classes::Add<Currency::DiceAlpacasTicketsCurrency>("Currency.DiceAlpacasTicketsCurrency");
+    Classes::Add<Currency::DiceTicketsCurrency>("Currency.DiceTicketsCurrency");
+    Classes::Add<Currency::RewardedVideoCurrency>("Currency.RewardedVideoCurrency");
+    Classes::Add<Currency::VorudUruzadeCurrency>("Currency.VorudUruzadeCurrency");
+}
+
+static void AddBoardViews() {
+    Classes::Add<BoardPrizeView>("BoardPrizeView");
+    Classes::Add<Currency::CurrencyButton>("CurrencyButton");
+    Classes::Add<Currency::CurrencyButtonView>("CurrencyButtonView");
+    Classes::Add<DiceAlpacaToysSubDialog>("DiceAlpacaToysSubDialog");
+    Classes::Add<DicePlayerView>("DicePlayerView");
+    Classes::Add<DicePlayerViewAlpaca>("DicePlayerViewAlpaca");
+    Classes::Add<DiceTournamentStageView>("DiceTournamentStageView");
+    Classes::Add<DiceView>("DiceView");
+    Classes::Add<UIDiceAlpacaItem>("UIDiceAlpacaItem");
+    Classes::Add<UIDiceTournamentEventIcon>("UIDiceTournamentEventIcon");
+    Classes::Add<UIItemShopAnimatedGift>("UIItemShopAnimatedGift");
+    Classes::Add<VorudUruzadeStageView>("VorudUruzadeStageView");
+}
+
+static void AddBoardWindows() {
+    Classes::Add<DiceDialog>("DiceDialog");
+    Classes::Add<DiceDialogAlpacas>("DiceDialogAlpacas");
+    Classes::Add<VorudUruzadeDialog>("VorudUruzadeDialog");
+    Classes::Add<FireflyDialog>("VorudUruzadeFireflyDialog");
+
+    Classes::Add<DiceTournamentStartDialog>("DiceTournamentStartDialog");
+    Classes::Add<DiceTournamentEndDescriptionDialog>("DiceTournamentEndDescriptionDialog");
+    Classes::Add<VorudUruzadeStartDialog>("VorudUruzadeStartDialog");
+    Classes::Add<VorudUruzadeInfoDialog>("VorudUruzadeInfoDialog");
+    Classes::Add<VorudUruzadeEndEventDialog>("VorudUruzadeEndEventDialog");
+
+    Classes::Add<DiceBoardRewardDialog>("DiceBoardRewardDialog");
+    Classes::Add<DiceAlpacasLineRewardDialog>("DiceAlpacasLineRewardDialog");
+    Classes::Add<VorudUruzadeBoardRewardDialog>("VorudUruzadeBoardRewardDialog");
+    Classes::Add<DiceRecalculateTicketsDialog>("DiceRecalculateTicketsDialog");
+    Classes::Add<VorudUruzadeRecalculateTicketsDialog>("VorudUruzadeRecalculateTicketsDialog");
+
+    Classes::Add<DiceProgressCountDialog>("DiceProgressCountDialog");
+    Classes::Add<DiceAlpacasProgressCountDialog>("DiceAlpacasProgressCountDialog");
+    Classes::Add<VorudUruzadeProgressCountDialog>("VorudUruzadeProgressCountDialog");
+}
+
+// ---- For journeys and testers
+
+static Shared<TournamentEventItemDice> RunningRace() {
+    if (const auto race = AvailableEvent<TournamentEventItemDice>()) return race;
+    return AvailableEvent<TournamentEventItemDiceAlpacas>();
+}
+
+static Ref<BoardEventPart> RunningBoard() {
+    if (const auto race = RunningRace()) return race->DiceEventPart();
+    const auto roofs = LoadedEvent<VorudUruzadeEventItem>();
+    return roofs && roofs->CanProcessSave() ? roofs->VorudUruzadeEventPart() : Ref<VorudUruzadeEventPart>();
+}
+
+static int ThrowsTickets() {
+    if (!GameController::HasInstance() || !Game()->SpecialEvents()) return 0;
+    if (const auto race = RunningRace()) return race->Tickets();
+    const auto roofs = AvailableEvent<VorudUruzadeEventItem>();
+    return roofs ? roofs->Points() : 0;
+}
+
+static void SetThrowsTickets(int64_t count) {
+    const int more = int(count) - ThrowsTickets();
+    if (const auto race = RunningRace())
+        race->AddTickets(more);
+    else if (const auto roofs = LoadedEvent<VorudUruzadeEventItem>())
+        roofs->AddPoints(more);
+}
+
+static Ref<BoardEventDialog> OpenBoard() { return Windows()->GetWindowFromActive<BoardEventDialog>(); }
+
+static void AddBoardSteps() {
+    using engine::Journey;
+    Journey::AddNumber("tickets", ThrowsTickets, SetThrowsTickets);
+    // By the board's own button; with a number: a throw of just so much, which costs nothing.
+    Journey::AddStep("throw", [](const std::string& moves) {
+        if (moves.empty()) {
+            if (!OpenBoard()) throw std::runtime_error("no board is open");
+            return OpenBoard()->CurrencyButton->Click();
+        }
+        if (!RunningBoard()) throw std::runtime_error("there is no board");
+        RunningBoard()->CheatRoll(std::stoi(moves));
+    });
+    Journey::AddQuestion("throw", [](const std::string& how) {
+        const bool isOver = !OpenBoard() || !OpenBoard()->IsWalking();
+        return how == "over" ? isOver : !isOver;
+    });
+    Journey::AddNumber(
+        "field", [] { return RunningBoard() ? RunningBoard()->RollController()->Position : 0; });
+    Asleep::Add("100 tickets for the board", [] { SetThrowsTickets(ThrowsTickets() + 100); });
+    Asleep::Add("A throw of 7 on the open board", [] {
+        if (RunningBoard()) RunningBoard()->CheatRoll(7);
+    });
+    Asleep::Add("The roofs from the first one on", [] {
+        const auto roofs = LoadedEvent<VorudUruzadeEventItem>();
+        if (roofs && roofs->VorudUruzadeEventPart()) roofs->VorudUruzadeEventPart()->Reset();
+    });
+}
+
+void AddBoardClasses() {
+    AddBoardEvents();
+    AddBoardViews();
+    AddBoardWindows();
+    AddBoardSteps();
+}

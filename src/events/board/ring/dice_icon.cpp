@@ -1,0 +1,29 @@
+#include "events/board/ring/dice_icon.h"
+
+#include "economy/currency/spend_currency_part.h"
+#include "events/board/board_events.h"
+#include "events/special_events/parts/icon_parts.h"
+
+void UIDiceTournamentEventIcon::Describe(ClassInfo<UIDiceTournamentEventIcon>& c) {
+    c.Base<UITournamentEventIcon>();
+    FIELDS(c, canRollNotification);
+}
+
+void UIDiceTournamentEventIcon::Init(const Ref<IconPart>& part) {
+    UITournamentEventIcon::Init(part);
+    const Ref<TournamentEventItemDice> board = part->EventItem.As<TournamentEventItemDice>();
+    if (!board) return;
+    board->OnCanRollNotyfy.Add(this, &UIDiceTournamentEventIcon::UpdateCanRollNotification);
+    const Ref<SpendCurrencyPart> spending = board->GetPart<SpendCurrencyPart>();
+    UpdateCanRollNotification(spending && spending->SpendCurrencyPresenter()->IsAvailable());
+}
+
+void UIDiceTournamentEventIcon::DisableIcon() {
+    if (const auto board = tournamentEventItem.As<TournamentEventItemDice>())
+        board->OnCanRollNotyfy.Remove(this, &UIDiceTournamentEventIcon::UpdateCanRollNotification);
+    UITournamentEventIcon::DisableIcon();
+}
+
+void UIDiceTournamentEventIcon::UpdateCanRollNotification(bool canRoll) {
+    if (canRollNotification) canRollNotification->SetActive(canRoll);
+}

@@ -1,0 +1,55 @@
+#include "events/collection/item_shop_rewards.h"
+
+#include "analytics/builders/rewards.h"
+#include "events/collection/i_item_shop_data.h"
+#include "events/special_events/event_record.h"
+
+namespace ItemShop {
+
+void ItemShopRewardPart::Describe(ClassInfo<ItemShopRewardPart>& c) {
+    c.Base<EventPart>();
+    FIELDS(c, rewards);
+}
+
+const ItemShopRewardData* ItemShopRewardPart::GetRewardData(const std::vector<int>& relatedItemIds) const {
+    const auto row = std::ranges::find(rewards->rewards, relatedItemIds, &ItemShopRewardData::relatedItemIds);
+    return row == rewards->rewards.end() ? nullptr : &*row;
+}
+
+const ItemShopRewardData* ItemShopRewardPart::GetRewardData(int relatedItem) const {
+    for (const ItemShopRewardData& row : rewards->rewards)
+        if (std::ranges::count(row.relatedItemIds, relatedItem)) return &row;
+    return nullptr;
+}
+
+bool ItemShopRewardPart::IsRewardReceived(const std::vector<int>& relatedItemIds) const {
+    const ItemShopRewardData* row = GetRewardData(relatedItemIds);
+    return row && std::ranges::count(received, int(row - rewards->rewards.data()));
+}
+
+void ItemShopRewardPart::ReceiveReward(const std::vector<int>& relatedItemIds, const std::string& source) {
+    const ItemShopRewardData* row = GetRewardData(relatedItemIds);
+    if (!row || IsRewardReceived(relatedItemIds)) return;
+    received.push_back(int(row - rewards->rewards.data()));
+    Pay(*row, source);
+}
+
+void ItemShopRewardPart::Pay(const ItemShopRewardData& row, const std::string& source) {
+    Products::UseAll(row.products);
+    DTOReward record = AnalyticsUtils::GetDTOReward(row.products);
+    record.source = source;
+    record.HOName = "none";
+    record.toyShopRowId = row.id;
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+}
+
+void ItemShopRewardPart::Keep(EventRecord& record) {
+    auto* data = dynamic_cast<IItemShopData*>(record.item.universalSave.get());
+    if (!data) return;
+    if (!record.Reads())
+        data->ReceivedRewards() = MakeShared<std::vector<int>>(received);
+    else if (data->ReceivedRewards())
+        received = *data->ReceivedRewards();
+}
+
+} // namespace ItemShop

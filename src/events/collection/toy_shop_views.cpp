@@ -1,0 +1,60 @@
+#include "events/collection/toy_shop_views.h"
+
+namespace ItemShop {
+
+const UIItemShopResource* UIItemShopResources::GetItemShopResource(int id) const {
+    const auto found = std::ranges::find(uIItemShopResources, id, &UIItemShopResource::itemId);
+    return found == uIItemShopResources.end() ? nullptr : &*found;
+}
+Ref<engine::Sprite> UIItemShopResources::GetMainItemSprite(int id) const {
+    const UIItemShopResource* item = GetItemShopResource(id);
+    return item ? item->mainItemSprite : nullptr;
+}
+Ref<engine::Sprite> UIItemShopResources::GetSilhouetteItemSprite(int id) const {
+    const UIItemShopResource* item = GetItemShopResource(id);
+    return item ? item->silhouetteItemSprite : nullptr;
+}
+
+} // namespace ItemShop
+
+void UIToyShopItem::Describe(ClassInfo<UIToyShopItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, itemId, mainView, toyAnimStartName);
+}
+
+float UIToyShopItem::ActionAnimationLength() const {
+    const auto clips = Get<engine::ClipPlayer>();
+    return clips ? clips->Length(toyAnimStartName) : 0;
+}
+
+void UIToyShopItem::SetCollectedView() { mainView->SetSprite(resources->GetMainItemSprite(itemId)); }
+void UIToyShopItem::SetNotCollectedView() { mainView->SetSprite(resources->GetSilhouetteItemSprite(itemId)); }
+
+void UIToyShopItem::PlayToyActionAnimation() {
+    const auto clips = Get<engine::ClipPlayer>();
+    if (!clips) return;
+    clips->Stop();
+    clips->Play(toyAnimStartName);
+}
+
+void UIItemShopAnimatedGift::Describe(ClassInfo<UIItemShopAnimatedGift>& c) {
+    c.Base<UIAnimatedGift>();
+    FIELDS(c, actionAnimationName, collectButton, checkmark, infoButton, relatedItems, index);
+    METHODS(c, ReceiveRewardClick, RewardInfoClick);
+}
+
+void UIItemShopAnimatedGift::Show(bool isReady, bool isReceived) {
+    isGiftReceived = isReceived;
+    collectButton->SetActive(isReady);
+    checkmark->SetActive(isReceived);
+    if (infoButton) infoButton->SetActive(!isReady && !isReceived);
+}
+
+void UIItemShopAnimatedGift::SetReadyToReceiveView() {
+    Show(true, false);
+    if (!actionAnimationName.empty()) PlayAnimation(actionAnimationName);
+}
+
+void UIToyShopLine::StartReceiveAnimation() {
+    for (const Ref<UIToyShopItem>& item : Object().GetAllInChildren<UIToyShopItem>()) item->PlayToyActionAnimation();
+}
