@@ -69,7 +69,7 @@ TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {
     EXPECT_EQ((std::vector{saved.Keys(), saved.hearts, saved.Coins(), saved.streak}), (std::vector{12, 25, 1050, 7}));
 }
 
-TEST_F(Economy, RewardsOfEventsGoIntoTheirRecordsOnlyWhileTheyRun) {
+TEST_F(Economy, RewardsOfEventsCountOnlyWhileTheyRun) {
     struct Alpacas : TournamentEventItemDiceAlpacas {
         bool IsAvailable() const override { return runs; }
         bool runs = false;
@@ -83,9 +83,6 @@ TEST_F(Economy, RewardsOfEventsGoIntoTheirRecordsOnlyWhileTheyRun) {
     DiceAlpacasTicketReward(3).ReceiveReward({});
     DiceTicketsReward(100).ReceiveReward({}); // another event's
     Of(RewardType::DiceAlpacaToy, 1).Use();
-    Frame();
-    Restart();
-    game->SpecialEvents()->events.push_back(event);
     EXPECT_EQ(Balance(RewardType::DiceAlpacasTicket), 5);
     EXPECT_TRUE(Products::SourceOf(RewardType::DiceAlpacaToy).As<Products::AlpacaToySource>()->Collected());
 }

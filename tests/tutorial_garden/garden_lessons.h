@@ -1,9 +1,10 @@
 #pragma once
-#include "events/board/board_dialogs.h"
 #include "events/board/board_events.h"
-#include "events/board/roll_system.h"
+#include "events/board/windows/candy_dialog.h"
+#include "events/board/windows/dice_dialog.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "location/icons/scene_icons.h"
+#include "network/server/server_records.h"
 #include "support/touched_game.h"
 #include "tutorial/fue_controller.h"
 #include "tutorial/game_fue_dialog.h"
@@ -58,59 +59,20 @@ struct IconHud : HUDWindow {
     }
 };
 
-// A board's window that rolls for half a second, posts its points and finishes when nothing holds it.
-template <class Window> struct RollingBoard : Window {
-    static void Describe(ClassInfo<RollingBoard>& c) { c.template Base<BaseDialog>(); }
-    void OnCreateDialog() override {
-        this->fueRollButton = SceneObject::Create("roll", &this->Object());
-        this->fueRollButton->template Add<engine::RectTransform>()->SetSize({100, 100});
-        this->CurrencyButton = this->fueRollButton->template Add<engine::Button>();
-        this->CurrencyButton->onClick.Add(this, [this] {
-            rolledBy = part->RollController.moveLogic;
-            this->StartRoutine(Roll());
-        });
-        if constexpr (std::is_same_v<Window, VorudUruzadeDialog>)
-            this->fueFirefly = this->fueRollButton;
-        else
-            this->fueTickets = this->fueRollButton;
-        if constexpr (std::is_same_v<Window, DiceDialogAlpacas>) this->AlpacaToyShopButton = this->fueRollButton;
-    }
-    Routine Roll() {
-        co_await Seconds(0.5);
-        if constexpr (!std::is_same_v<Window, VorudUruzadeDialog>) {
-            this->OnPostPointsFinish.Raise(10);
-            while (this->OnPostRoutineCompleted.Any()) co_await NextFrame();
-        }
-        this->OnFinishRollEvent.Raise();
-    }
-    Ref<BoardEventPart> part;
-    Shared<RollSystem::IMoveLogic> rolledBy;
-
-    // With its event and its icon on the HUD.
-    template <class Item, class Part> static Ref<RollingBoard> PutUp(std::string_view id) {
-        IconHud::PutUp();
-        const auto item = MakeShared<Item>();
-        item->id = id;
-        item->popupName = "Board" + std::string(Item::ID);
-        item->parts = {MakeShared<Part>()};
-        Game()->SpecialEvents()->events = {item};
-        Classes::Add<RollingBoard>(item->popupName);
-        const auto board = Windows()->GetWindow<RollingBoard>(item->popupName);
-        board->part = item->template GetPart<Part>();
-        return board;
-    }
-};
-
-namespace Boards {
-inline auto PutUpDice(std::string_view id = GameConstants::ID_EVENT_DICE) {
-    return RollingBoard<DiceDialog>::PutUp<TournamentEventItemDice, DiceEventPart>(id);
+// An event on a board runs, with its icon on the HUD.
+template <class Item> Shared<Item> PutUpBoard(std::string_view id = Item::ID) {
+    IconHud::PutUp();
+    const Shared<Item> event = Game()->SpecialEvents()->template GetSpecialItemById<Item>(id);
+    constexpr int Day = 86400;
+    Game()->SpecialEvents()->RunNow(id, 7 * Day);
+    SpecialEventDTO run;
+    run.id = id;
+    run.start = event->StartDate() * 1000, run.end = event->EndDate() * 1000;
+    run.order = event->Order();
+    run.customData = R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [
+        {"rewardType": "DiceTickets", "cost": 1, "isDefault": true}, {"rewardType": "DiceAlpacasTicket", "cost": 1},
+        {"rewardType": "VorudUruzadeFirefly", "cost": 3}]})";
+    event->SetServerSettings(run);
+    event->StartEvent();
+    return event;
 }
-inline auto PutUpAlpacas() {
-    return RollingBoard<DiceDialogAlpacas>::PutUp<TournamentEventItemDiceAlpacas, DiceEventPart>(
-        GameConstants::ID_EVENT_DICE_ALPACAS);
-}
-inline auto PutUpCandy() {
-    return RollingBoard<VorudUruzadeDialog>::PutUp<VorudUruzadeEventItem, VorudUruzadeEventPart>(
-        GameConstants::ID_EVENT_CANDY_KINGDOM);
-}
-} // namespace Boards

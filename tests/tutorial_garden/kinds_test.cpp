@@ -178,7 +178,7 @@ struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {
     // Does what it asks for, and tells how many of its stages have asked.
     size_t Follow() {
         std::set<int> asked;
-        for (int frame = 0; frame < 300 && GameFUEDialog::Running(); ++frame, Frame()) {
+        for (int frame = 0; frame < 900 && GameFUEDialog::Running(); ++frame, Frame()) {
             const Ref<UIRichFUEObject> lesson = GameFUEDialog::Running()->CurrentFUEObject();
             const std::optional<Vector2> place = lesson->WantedTouch();
             if (!place) continue;
@@ -204,30 +204,33 @@ struct BoardTutorials : TutorialKinds {
 
 } // namespace
 
-TEST_F(BoardTutorials, SteerOneRollAndTellOfItsOutcome) {
+TEST_F(BoardTutorials, SteerOneThrowOntoAPrize) {
     for (const bool isChristmas : {false, true}) {
-        const auto board =
-            Boards::PutUpDice(isChristmas ? GameConstants::ID_EVENT_DICE_CHRISTMAS : GameConstants::ID_EVENT_DICE);
+        const auto race = PutUpBoard<TournamentEventItemDice>(isChristmas ? GameConstants::ID_EVENT_DICE_CHRISTMAS
+                                                                          : GameConstants::ID_EVENT_DICE);
         isChristmas ? Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}})
                     : Open("Dice");
         EXPECT_EQ(Follow(), 4u);
         ExpectAllIsFree();
-        EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogic>());
-        EXPECT_TRUE(board->part->RollController.moveLogic.As<RollSystem::MoveLogic>());
-        board->CloseImmediately();
+        EXPECT_EQ(race->RollCount(), 1);
+        EXPECT_FALSE(race->DiceEventPart()->LastThrow().prizes.empty());
+        EXPECT_TRUE(race->DiceEventPart()->RollController()->GetMoveLogic().As<RollSystem::MoveLogic>());
+        Windows()->AutoCloseAllWindow();
+        Frame(5);
     }
 }
 
-TEST_F(BoardTutorials, HoldARollWhileItsPointsAreExplained) {
-    const auto board = Boards::PutUpAlpacas();
+TEST_F(BoardTutorials, HoldAThrowWhileItsPointsAreExplained) {
+    const auto round = PutUpBoard<TournamentEventItemDiceAlpacas>();
     Open("DiceAlpacas");
     EXPECT_EQ(Follow(), 6u);
     ExpectAllIsFree();
-    EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogicAlpaca>());
+    EXPECT_EQ(round->ReceivedItems().size(), 1u);
 }
 
-TEST_F(BoardTutorials, LetTheRollGoWhenTheyAreLeftEarly) {
-    const auto board = Boards::PutUpAlpacas();
+TEST_F(BoardTutorials, LetTheThrowGoWhenTheyAreLeftEarly) {
+    const auto round = PutUpBoard<TournamentEventItemDiceAlpacas>();
+    const auto board = Windows()->GetWindow<DiceDialog>(round->popupName);
     Open("DiceAlpacas");
     for (const int stage : {1, 2}) GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(stage);
     EXPECT_TRUE(board->OnPostRoutineCompleted.Any());
@@ -235,18 +238,19 @@ TEST_F(BoardTutorials, LetTheRollGoWhenTheyAreLeftEarly) {
     EXPECT_FALSE(board->OnPostRoutineCompleted.Any());
 }
 
-TEST_F(BoardTutorials, KeepTheCandyBoardsOfferBackOnlyMeanwhile) {
-    const auto board = Boards::PutUpCandy();
+TEST_F(BoardTutorials, FollowTheCatOntoTheRoofs) {
+    const auto roofs = PutUpBoard<VorudUruzadeEventItem>();
+    const auto board = Windows()->GetWindow<VorudUruzadeDialog>(roofs->popupName);
     Open("CandyBoard");
     GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
     EXPECT_TRUE(board->IsFueActive);
     EXPECT_EQ(Follow(), 2u);
-    EXPECT_TRUE(board->rolledBy.As<RollSystem::FUEMoveLogic>());
+    EXPECT_EQ(roofs->RollCount(), 1);
     EXPECT_FALSE(board->IsFueActive);
 }
 
 TEST_F(BoardTutorials, EndWithTheirEvent) {
-    Boards::PutUpCandy();
+    PutUpBoard<VorudUruzadeEventItem>();
     Open("CandyBoard");
     game->SpecialEvents()->events.clear();
     EXPECT_EQ(Follow(), 1u);

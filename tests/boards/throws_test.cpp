@@ -1,0 +1,187 @@
+#include "data/events/event_listener.h"
+#include "data/time/date_time_utils.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/currency/spend_currency_part.h"
+#include "events/board/board_events.h"
+#include "events/board/ring/left_tickets.h"
+#include "network/server/server_records.h"
+#include "persistence/storage_controller.h"
+#include "persistence/tournaments/tournament_block.h"
+#include "support/started_game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using RollSystem::ICell;
+
+// The boards of the game as it comes, with the prices of the calendar.
+struct BoardsGame : StartedGame {
+    template <class Item> Shared<Item> Run(std::string_view id = Item::ID) {
+        const Shared<Item> event = game->SpecialEvents()->template GetSpecialItemById<Item>(id);
+        constexpr int64_t Week = 7 * 86400;
+        const int64_t now = DateTimeUtils::GetServerTime();
+        SpecialEventDTO run;
+        run.id = id;
+        run.start = now * 1000, run.end = (now + Week) * 1000;
+        run.order = event->Order() + 1;
+        run.customData = R"({"rollCountToRecalculate": 5, "startPointsCount": 6, "pointsLimitToRoll": 3, "bonusLimitTime": 86400,
+            "currencyDatas": [{"rewardType": "DiceTickets", "cost": 1, "isDefault": true}, {"rewardType": "DiceAlpacasTicket", "cost": 1, "isDefault": true},
+            {"rewardType": "VorudUruzadeFirefly", "cost": 3, "isDefault": true}, {"rewardType": "Coins", "cost": 30}, {"rewardType": "Coins", "cost": -5}]})";
+        event->SetServerSettings(run);
+        event->StartEvent();
+        return event;
+    }
+    int Coins() { return game->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
+    static int In(const std::vector<Products::Product>& products, RewardType type) {
+        int count = 0;
+        for (const Products::Product& product : products) count += product.Type() == type ? product.Count() : 0;
+        return count;
+    }
+    // As the board's button does.
+    template <class Item> bool Throw(Item& event) {
+        bool wasPaid = false;
+        const auto presenter = event.SpendCurrencyPart()->SpendCurrencyPresenter();
+        presenter->TrySpend([&](bool isPaid, RewardType) {
+            wasPaid = isPaid;
+            if constexpr (std::is_same_v<Item, VorudUruzadeEventItem>) {
+                if (isPaid) event.Roll();
+            } else if (isPaid) {
+                event.Roll(presenter->PaidThrows);
+            }
+        });
+        return wasPaid;
+    }
+};
+
+} // namespace
+
+TEST_F(BoardsGame, EveryWayOnTheRoofsLeadsWhereItIsPainted) {
+    // In rows of six that turn at each end, every way runs straight up or down, and none follows another.
+    const auto column = [](int cell) { return cell / 6 % 2 ? 5 - cell % 6 : cell % 6; };
+    const auto roofs = game->SpecialEvents()->GetSpecialItemById<VorudUruzadeEventItem>(VorudUruzadeEventItem::ID);
+    const std::vector<std::map<int, int>> painted = {
+        {{2, 7}, {8, -5}, {16, 3}, {20, -5}}, {{1, 9}, {9, -7}, {15, 5}, {22, -9}}, {{3, 5}, {9, -7}, {13, 9}, {17, -11}, {19, -3}}};
+    for (size_t board = 0; board < painted.size(); ++board) {
+        std::map<int, int> ways;
+        for (const auto& cell : roofs->VorudUruzadeEventPart()->GetKingdomConfig(int(board)).rewardCellDatas)
+            if (cell.offset) ways[cell.index] = cell.offset;
+        EXPECT_EQ(ways, painted[board]);
+        for (const auto& [from, offset] : ways) {
+            EXPECT_EQ(column(from), column(from + offset)) << board << ": " << from;
+            EXPECT_FALSE(ways.contains(from + offset));
+        }
+    }
+}
+
+// Whatever is thrown, staked, paid and reopened: position, rounds, tickets, coins and points are what plain arithmetic gives.
+TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
+    const auto race = Run<TournamentEventItemDice>();
+    DiceEventPart& ring = *race->DiceEventPart();
+    EXPECT_EQ(race->Tickets(), 3);
+    int steps = 0, tickets = 3, coins = Coins(), throws = 0;
+    const Hold quick = Save()->SaveTogether();
+    for (int i = 0; i < 20000; ++i) {
+        if (Random::Range(0, 3) == 0) race->AddTickets(1), ++tickets;
+        if (Random::Range(0, 4) == 0) ring.BetsController()->SetupNext();
+        const int staked = ring.Multiplier();
+        const bool byTicket = tickets >= staked;
+        if (!byTicket) EXPECT_EQ(staked, 1);
+        const bool canPay = byTicket || coins >= 30;
+        ASSERT_EQ(Throw(*race), canPay) << i;
+        if (!canPay) {
+            game->CurrencyGetter()->AddCurrency(CrossCurrency::Coins, 100);
+            coins += 100;
+            continue;
+        }
+        ++throws;
+        byTicket ? tickets -= staked : coins -= 30;
+        const int before = steps;
+        const int moves = (ring.RollController()->Position - before % 24 + 24) % 24; // 12 at most
+        steps += moves;
+        ASSERT_TRUE(moves >= 2 && moves <= 12);
+        ASSERT_EQ(ring.RollController()->Lap, steps / 24);
+        EXPECT_EQ(ring.LastThrow().rounds.size(), size_t(steps / 24 - before / 24));
+        EXPECT_EQ(ring.LastThrow().points, moves * 5 * (byTicket ? staked : 1));
+        coins += In(ring.LastThrow().prizes, RewardType::Coins);
+        for (const auto& round : ring.LastThrow().rounds) coins += In(round, RewardType::Coins);
+        ASSERT_EQ(Coins(), coins) << i;
+        ASSERT_EQ(race->Tickets(), tickets) << i;
+        ASSERT_EQ(race->RollCount(), throws);
+    }
+}
+
+TEST_F(BoardsGame, ABoxIsTheSameHoweverOftenOneLooks) {
+    const auto race = Run<TournamentEventItemDice>();
+    const ICell& box = *race->DiceEventPart()->RollController()->Cells()[22];
+    race->DiceEventPart()->PrepareRewards();
+    const auto shown = box.products;
+    ASSERT_EQ(shown.size(), 1u);
+    for (int i = 0; i < 20; ++i) {
+        race->DiceEventPart()->PrepareRewards();
+        EXPECT_EQ(box.products[0].Type(), shown[0].Type());
+        EXPECT_EQ(box.products[0].Count(), shown[0].Count());
+    }
+}
+
+TEST_F(BoardsGame, WhoHasThrownFiveTimesIsPaidForWhatIsLeft) {
+    struct Case {
+        int throws, left, coins;
+    };
+    for (const Case& each : {Case{4, 30, 0}, {5, 0, 0}, {5, 1, 100}, {5, 20, 100}, {5, 21, 105}}) {
+        const auto race = Run<TournamentEventItemDice>();
+        for (int i = 0; i < each.throws; ++i) race->Roll();
+        race->SubstractTickets(race->Tickets());
+        race->AddTickets(each.left);
+        const int before = Coins();
+        EXPECT_EQ(LeftTickets::Exchange(M3TournamentType::_dice), each.coins);
+        EXPECT_EQ(LeftTickets::Exchange(M3TournamentType::_dice), 0) << "paid twice";
+        EXPECT_EQ(Coins(), before + each.coins);
+        Save()->SavesData()->tb->ResetDiceTournamentData();
+    }
+}
+
+TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
+    const auto roofs = Run<VorudUruzadeEventItem>();
+    VorudUruzadeEventPart& part = *roofs->VorudUruzadeEventPart();
+    EXPECT_EQ(roofs->Points(), 6);
+    int boards = 0, gutters = 0, ladders = 0;
+    std::set<int> taken;
+    for (int i = 0; i < 3000; ++i) {
+        roofs->AddPoints(3);
+        const int points = roofs->Points(), board = part.Board();
+        EventListener listener;
+        listener.On(part.RollController()->OnRoll, [&](const RollSystem::RollData& roll) {
+            gutters += roll.WayTaken() < 0, ladders += roll.WayTaken() > 0;
+            const ICell& end = *roll.path.back();
+            // A prize is there once a board.
+            EXPECT_EQ(!part.LastThrow().prizes.empty(), !end.products.empty() && taken.insert(end.index).second);
+        });
+        ASSERT_TRUE(Throw(*roofs));
+        ASSERT_EQ(roofs->Points(), points - 3 + In(part.LastThrow().prizes, RewardType::VorudUruzadeFirefly));
+        EXPECT_TRUE(gutters <= 1 && ladders <= 2);
+        if (part.LastThrow().treasure.empty()) continue;
+        EXPECT_EQ(part.Board(), (board + 1) % 3);
+        EXPECT_EQ(part.RollController()->Position, 0);
+        ++boards, gutters = ladders = 0, taken.clear();
+    }
+    EXPECT_GT(boards, 300);
+    EXPECT_EQ(part.DiceCount(), 2);
+}
+
+TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {
+    const auto round = Run<TournamentEventItemDiceAlpacas>();
+    std::vector<int> found;
+    for (int i = 0; i < 2000 && found.size() < 9; ++i) {
+        round->AddTickets(1);
+        ASSERT_TRUE(Throw(*round));
+        if (round->ReceivedItems().size() > found.size()) found = round->ReceivedItems();
+    }
+    ASSERT_EQ(found.size(), 9u);
+    EXPECT_EQ((std::set(found.begin(), found.begin() + 3)), (std::set{0, 1, 2}));
+    EXPECT_TRUE(round->ItemsRowCompeted(8));
+    const int before = Coins();
+    round->ReceiveToyLineReward({0, 1, 2});
+    round->ReceiveToyLineReward({0, 1, 2});
+    EXPECT_EQ(Coins(), before + 50);
+}
