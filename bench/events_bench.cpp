@@ -5,6 +5,7 @@
 #include "events/special_events/special_event_settings.h"
 #include "events/special_events/special_events_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
 #include "ui/widgets/ui_updater.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -84,6 +85,69 @@ void EventsFrame(benchmark::State& state) {
     Report(state, 0.01, Allocations() - before);
 }
 BENCHMARK(EventsFrame)->Iterations(1000)->Unit(benchmark::kMillisecond);
+
+// The player comes back to the garden: how long after it is seen the icons stand there, and the slowest frame of the two
+// seconds that follow.
+void EventsIconsComeBack(benchmark::State& state) {
+    CelebratingGarden garden;
+    if (!garden.Celebrates(state)) return;
+    Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
+    const auto isDark = [] {
+        return Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)->State() != DialogState::Closed;
+    };
+    double latest = 0, slowest = 0;
+    for (auto _ : state) {
+        SceneLoader::Instance()->LoadGardenScene("GardenScene");
+        for (const bool dark : {true, false})
+            while (isDark() != dark) garden.Frame();
+        const double seen = Clock::Now();
+        while (Clock::Now() < seen + 2) {
+            for (int i = 0; i < CelebratingGarden::Running; ++i)
+                if (!garden.Icon(i)->Object().IsActive()) latest = Clock::Now() - seen;
+            const double start = FrameParts::ThreadMicroseconds();
+            garden.Frame();
+            slowest = std::max(slowest, (FrameParts::ThreadMicroseconds() - start) / 1000);
+        }
+    }
+    Painter::onlyForPictures = false;
+    state.counters["limit_ms"] = 16;
+    state.counters["slowest_frame_ms"] = slowest;
+    state.counters["icons_after_s"] = latest; // 0.3
+}
+BENCHMARK(EventsIconsComeBack)->Iterations(5)->Unit(benchmark::kMillisecond);
+
+// The call with the first frame, and the slowest of those that follow; the first time too, in which the window is made.
+void AnOutingOpens(benchmark::State& state) {
+    Garden garden(Garden::Asleep, "veteran");
+    for (int i = 0; i < 300; ++i) garden.Frame();
+    Painter::onlyForPictures = true;
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById(state.range(0) ? "RevuzuZavidaviv" : "ToyShop");
+    event->conditions.clear();
+    Game()->SpecialEvents()->RunNow(event->id, 86400);
+    for (int i = 0; i < 60; ++i) garden.Frame();
+    Windows()->AutoCloseAllWindow();
+    double slowest = 0;
+    const auto timed = [&](auto work) {
+        const double start = FrameParts::ThreadMicroseconds();
+        work();
+        return (FrameParts::ThreadMicroseconds() - start) / 1000;
+    };
+    for (auto _ : state) {
+        const double ms = timed([&] {
+            Windows()->GetWindow(event->popupName)->Open({}, {Ref<SpecialEventItem>(event)});
+            garden.Frame();
+        });
+        state.SetIterationTime(ms / 1000);
+        state.counters.try_emplace("first_ms", ms); // 100
+        for (int i = 0; i < 120; ++i) slowest = std::max(slowest, timed([&] { garden.Frame(); }));
+        Windows()->AutoCloseAllWindow();
+        for (int i = 0; i < 60; ++i) garden.Frame();
+    }
+    Painter::onlyForPictures = false;
+    state.counters["limit_ms"] = 16;
+    state.counters["slowest_frame_ms"] = slowest;
+}
+BENCHMARK(AnOutingOpens)->ArgName("flower")->Arg(0)->Arg(1)->Iterations(10)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // What they add to the start: the session's copies, their records and the last list.
 void EventsStart(benchmark::State& state) {

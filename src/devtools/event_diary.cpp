@@ -1,6 +1,7 @@
 #include "devtools/event_diary.h"
 
 #include "analytics/analytics_controller.h"
+#include "analytics/records/event_records.h"
 #include "analytics/records/player_records.h"
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
@@ -33,9 +34,13 @@ bool IsKnown(const SpecialEventItem& event) { return event.IsAvailable() && even
 std::string RunOf(const SpecialEventItem& event) { return std::to_string(event.Order()); }
 
 // Events report what they give, as everything does.
-struct Outlet : Component, IGeneralAnalyticsHandler {
+struct Outlet : Component, IGeneralAnalyticsHandler, ISpecialAnalyticsEventHandler {
+    void DailyTaskGet(const DTODailyTask& wish) override { Tell("wished", std::to_string(wish.dailyTaskDifficulty)); }
+    void DailyTaskComplete(const DTODailyTask& wish) override {
+        Tell("fulfilled", std::to_string(wish.dailyTaskDifficulty));
+    }
     void RewardCollect(const DTOReward& record) override {
-        if (!Game()->SpecialEvents()->GetSpecialItemById(record.source)) return;
+        if (record.source != "DailyBonus" && !Game()->SpecialEvents()->GetSpecialItemById(record.source)) return;
         std::string things;
         const std::pair<const char*, int> all[] = {{"coins", record.coins},
                                                    {"energy", record.energy},
@@ -59,25 +64,30 @@ void OnRing(InvitationKind kind, std::string name) {
          std::to_string(int(Save()->Progress()->playDuration)));
 }
 
+// Not what opens unasked to a player's eyes: a hint's empty window, and what flies to its counter.
+bool IsSeenAsWindow(const BaseDialog& window) { return window.nameId != "FakeDialog" && window.nameId != "FlyObjectDialog"; }
+
 Routine Keep() {
-    co_await Until(HasGameStarted);
+    co_await Until([] { return AnalyticsController::HasInstance(); });
     const Ref<SceneObject> object = SceneObject::Create("diary");
     object->KeepAcrossScenes();
     AnalyticsController::Instance()->AddHandler(Ref<IAnalyticsHandler>(object->Add<Outlet>().Get()));
+    co_await Until(HasGameStarted);
     Game()->GardenSceneGameEventsQueue()->invitations.OnRing.Add(OnRing);
     std::set<std::string> known;
     for (const auto& event : Game()->SpecialEvents()->events)
         if (IsKnown(*event)) known.insert(event->id);
-    Ref<BaseDialog> top;
+    std::vector<Ref<BaseDialog>> before; // that were open
     for (double touched = Clock::Now();;) {
         co_await NextFrame();
         if (!engine::Input::Touches().empty()) touched = Clock::Now();
         for (const auto& event : Game()->SpecialEvents()->events)
             if (IsKnown(*event) ? known.insert(event->id).second : known.erase(event->id) > 0)
                 if (IsKnown(*event)) Tell("met", event->id, RunOf(*event));
-        const auto& open = Windows()->GetActiveWindows();
+        const std::vector<Ref<BaseDialog>> open(Windows()->GetActiveWindows().begin(), Windows()->GetActiveWindows().end());
         const Ref<BaseDialog> now = open.empty() ? nullptr : open.back();
-        if (std::exchange(top, now) != now && open.size() > 1 && now->nameId != "FakeDialog" && IsInGarden() &&
+        const bool isNew = std::ranges::count(std::exchange(before, open), now) == 0;
+        if (isNew && open.size() > 1 && IsSeenAsWindow(*now) && IsInGarden() &&
             Clock::Now() > touched + 1.5 && !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
             Tell("window", now->nameId);
     }

@@ -9,6 +9,8 @@
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
+#include "events/daily/wishes/daily_task_event_item.h"
+#include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/hud_presenter.h"
 #include "hidden_object/level_steps.h"
@@ -198,6 +200,10 @@ private:
 
     std::optional<Vector2> Choose(const std::string& window) {
         if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
+        if (window == "GameUI" && WishIsTrue())
+            if (const std::optional<Vector2> board = Reach({"wishes"})) return board;
+        if (window == "DailyTaskDialog") return Reach({"takeLook", "closeButton"});
+        if (window == "DailyBonusDialog") return Reach({"tapToCollectButtonGo", "closeButton"});
         if (window == "GameUI")
             return ActionManager::IsPlaying() || (goal == "evening" && Clock::Now() < lookedAtSince + 3)
                        ? std::nullopt
@@ -227,6 +233,11 @@ private:
         // It never pays to go on.
         return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
                       "acceptButton", "closeButton", "anywhere"});
+    }
+
+    static bool WishIsTrue() {
+        const auto board = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>("DailyTask");
+        return board && board->IsAvailable() && board->IsFueCompleted() && board->IsAnyToBeTaken();
     }
 
     // Puts the game away until the bar is full.

@@ -5,6 +5,7 @@
 #include "devtools/cheats/asleep.h"
 #include "events/board/board_classes.h"
 #include "events/buddy/buddy_event_item.h"
+#include "events/collection/toy_shop.h"
 #include "events/daily/daily_classes.h"
 #include "events/daily/wishes/daily_task_icon.h"
 #include "events/events_steps.h"
@@ -75,6 +76,24 @@ static void AddEventParts() {
     Classes::Add<WindowEventPart>("WindowEventPart");
 }
 
+static void AddToyShopClasses() {
+    Classes::Add<ItemShop::ItemShopEventItem>("ItemShop.ItemShopEventItem");
+    Classes::Add<ItemShop::ItemShopRewardPart>("ItemShop.ItemShopRewardPart");
+    Classes::Add<ItemShop::ToyShopEventAnalyticsPart>("ItemShop.ToyShopEventAnalyticsPart");
+    Classes::Add<ItemShop::ItemShopRewards>("ItemShop.ItemShopRewards");
+    Classes::Add<ItemShop::UIToyShopResources>("ItemShop.UIToyShopResources");
+    Classes::Add<ItemShop::ItemShopHOTaskLogic>("ItemShop.ItemShopHOTaskLogic");
+    Classes::Add<StartEventDialogToyShop>("StartEventDialogToyShop");
+    Classes::Add<ToyShopInfoEventDialog>("ToyShopInfoEventDialog");
+    Classes::Add<ToyShopMainEventDialog>("ToyShopMainEventDialog");
+    Classes::Add<ToyShopProgressCountDialog>("ToyShopProgressCountDialog");
+    Classes::Add<ToyShopRewardDialog>("ToyShopRewardDialog");
+    Classes::Add<UIItemShopAnimatedGift>("UIItemShopAnimatedGift");
+    Classes::Add<UIItemShopIcon>("UIItemShopIcon");
+    Classes::Add<UIToyShopBed>("UIToyShopBed");
+    Classes::Add<UIToyShopLine>("UIToyShopLine");
+}
+
 // No calendar has these.
 static void AddAsleepEvents() {
     constexpr int Day = 86400;
@@ -94,6 +113,7 @@ static void AddAsleepEvents() {
         Game()->SpecialEvents()->RunNow("Streak", Day);
         Game()->SpecialEvents()->GetSpecialItemById("Streak")->TryShowPopup();
     });
+    Asleep::Add("May we send you word?", "AskForPushesDialog");
     Asleep::Add("Later quests locked for an hour", [] { Game()->SpecialEvents()->RunNow("QuestLock", 3600); });
     Asleep::Add("... and open again", [] { Game()->SpecialEvents()->RunNow("QuestLock", 0); });
 }
@@ -102,6 +122,7 @@ void AddEventsClasses() {
     AddEventParts();
     AddAsleepEvents();
     AddEventsSteps();
+    AddToyShopClasses();
     AddTournamentClasses();
     AddDailyClasses();
     AddBoardClasses();

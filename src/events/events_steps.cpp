@@ -4,6 +4,7 @@
 #include "devtools/cheats/asleep.h"
 #include "engine/app/journey.h"
 #include "engine/text/pieces.h"
+#include "events/collection/item_shop_event.h"
 #include "events/line/line_event.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -19,6 +20,7 @@ static void RunForADay(const char* id) { Game()->SpecialEvents()->RunNow(id, 864
 
 void AddEventsSteps() {
     Asleep::Add("The tallest sunflower, for a day", [] { RunForADay("RevuzuZavidaviv"); });
+    Asleep::Add("The toy clinic, for a day", [] { RunForADay("ToyShop"); });
     Asleep::Add("The lantern walk, for a day", [] { RunForADay("LanternWalk"); });
     constexpr int Week = 7 * 86400;
     engine::Journey::AddStep("event", [](const std::string& rest) {
@@ -36,6 +38,21 @@ void AddEventsSteps() {
     engine::Journey::AddNumber(
         "leaves", [=] { return line() ? line()->CurrentLevel : 0; },
         [=](int64_t count) { line()->CurrentLevel = int(count); });
+    // So many won rooms for the events that go along with them, and a return to the garden.
+    engine::Journey::AddStep("rooms", [](const std::string& count) {
+        for (const auto& event : Game()->SpecialEvents()->events)
+            for (int room = 0; room < std::stoi(count) && event->Started() && event->IsAvailable(); ++room) {
+                if (const auto line = event.As<LineEventItem>()) line->IncreaseProgress();
+                if (const auto clinic = event.As<ItemShop::ItemShopEventItem>()) {
+                    clinic->UpdateCurrentItemData();
+                    clinic->CountWin();
+                }
+            }
+        Save()->SaveAll(false);
+        Game()->SpecialEvents()->Start();
+    });
+    const auto clinic = [] { return Game()->SpecialEvents()->GetSpecialItemById<ItemShop::ItemShopEventItem>("ToyShop"); };
+    engine::Journey::AddNumber("toys", [=] { return clinic() ? int64_t(clinic()->ReceivedItems.size()) : 0; });
     engine::Journey::AddNumber("calls", [] { return Save()->Progress()->invitationsToday; });
     engine::Journey::AddQuestion("event", [](const std::string& rest) {
         std::string_view how = rest;

@@ -173,7 +173,9 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
         std::string(
             R"({"id": "Clinic", "popupName": "GameInfoDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") +
         opening + "]}");
-    Announce({"Fair", "Clinic"}, -OneDay, 100 * OneDay);
+    Describe(std::string(R"({"id": "Team", "popupName": "GameInfoDialog", "invitation": "Team", "parts": [{"class": "Witness"})") +
+             opening + "]}");
+    Announce({"Fair", "Clinic", "Team"}, -OneDay, 100 * OneDay);
     progress->playDuration = 10000;
     Assets::Scripts::Quests::QuestSystem::Instance()->NextChapter(); // nobody calls before the third day
     Save()->SaveAll(true);
@@ -181,17 +183,24 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
         for (int i = 0; i < 200; ++i, Frame())
             if (Windows()->HasOpenedWindows())
                 Ref(Windows()->GetActiveWindows().back())->CloseImmediately(); // hints too
-        return std::string(Event("Clinic")->IsFueCompleted() ? "clinic " : "") +
-               (Event("Fair")->IsFueCompleted() ? "fair" : "");
+        std::string names;
+        for (const char* id : {"Clinic", "Fair", "Team"})
+            if (Event(id)->IsFueCompleted()) names += std::string(id) + " ";
+        return names;
     };
     Restart();
-    EXPECT_EQ(known(), "clinic ") << "the more urgent one, and only that";
+    EXPECT_EQ(known(), "Clinic ") << "the more urgent one, and only that";
     Restart();
-    EXPECT_EQ(known(), "clinic ") << "it is too soon for another";
+    EXPECT_EQ(known(), "Clinic ") << "it is too soon for another";
     Save()->Progress()->playDuration += 700;
     Save()->SaveAll(true);
     Restart();
-    EXPECT_EQ(known(), "clinic fair");
+    EXPECT_EQ(known(), "Clinic Fair ");
+    Restart();
+    EXPECT_EQ(known(), "Clinic Fair ");
+    Clock::Advance(OneDay);
+    Restart();
+    EXPECT_EQ(known(), "Clinic Fair Team ") << "the first of a date needn't wait, however little one plays";
 }
 
 TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {

@@ -13,6 +13,7 @@
 #include "location/passers/passers_controller.h"
 #include "persistence/bundles/location/location_asset.h"
 #include "persistence/bundles/location/location_assets_holder.h"
+#include "story/scenarios/action_manager.h"
 
 namespace {
 
@@ -68,6 +69,22 @@ TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
     // What stands farther away is drawn before what is nearer.
     const auto fountain = world.Find("fountain/fountain_ruined")->Get<engine::SpriteRenderer>();
     EXPECT_LT(heroine->Get<engine::SortingGroup>()->SortingOrder(), fountain->SortingOrder());
+}
+
+TEST_F(LifeTest, NobodyWalksThroughAnotherInAScene) {
+    const Ref<BaseCharacter> finch = game->Characters()->CreateCharacterInScene("Finch", {12, 71}, {}, false, {});
+    heroine->Object().SetPosition({10, 71});
+    Frame(2);
+    Assets::Scripts::Cutscene::ActionManager::Instance()->isRunning = true;
+    for (const Vector3 goal : {Vector3(14, 71), Vector3(10, 71.05f)}) {
+        heroine->MovementController()->StepTo(goal, 2, -1);
+        float nearest = 9;
+        for (int i = 0; i < 600 && heroine->MovementController()->IsMoving(); ++i, Frame())
+            nearest = std::min(nearest, Ground::Distance(heroine->GetPosition(), finch->GetPosition()));
+        EXPECT_GT(nearest, 0.5f);
+        EXPECT_LT((Place(heroine) - goal.XY()).Length(), 0.01f);
+    }
+    Assets::Scripts::Cutscene::ActionManager::Instance()->isRunning = false;
 }
 
 TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {

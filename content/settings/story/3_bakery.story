@@ -58,8 +58,8 @@ quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
     [The cat remembers an appointment.]
 
 quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
-    scene cottage Orvina=-1.6 Rook=1.7 Finch=0.9,0.2 Juniper=-0.7,0.3
-    put ladder_leaning 1.15,0.85
+    scene cottage Orvina=-1.6 Rook=1.75,-0.1 Finch=0.72,0.55 Juniper=-0.7,0.3
+    put ladder_leaning 1.15,0.6
     effect smoke 1.9,1.3
     Orvina faces Rook
     Rook (worry): Three metres? I don't start below nine thousand.
@@ -67,12 +67,14 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     Juniper hides
     Juniper appears 0.25,2.65
     Juniper (joy): I'm up here already!
+    do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
     throw spoon 0.8,3.2 -0.5,0.1
     throw bell 0.8,3.2 1.4,0.1
     throw ring 0.8,3.2 0.2,0
     take ladder_leaning
+    do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=false directionToLook=0
     change close=0.5,2.4
     Juniper appears -0.7,0.3
 

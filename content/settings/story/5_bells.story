@@ -55,9 +55,10 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook appears 0.8
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
-    scene chapel Finch=-0.8,0.2 Juniper=0.1,0.6 Teodor=1.7,-0.1
+    scene chapel Finch=-0.74,0.57 Juniper=0.1,0.6 Teodor=1.7,-0.1
     put ladder_leaning -0.3,0.62
     Juniper hides
+    do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
     [Finch holds the ladder, eyes shut. Juniper's boots disappear into the tower.]
     camera 0,0.3 1.55
     change
@@ -67,6 +68,7 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     camera 0,1.9 2.4
     put cat 0.02,0.6 up=2.12 size=0.42
     sound tile_clock
+    do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=false directionToLook=0
     [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
     Juniper appears 0.4,0.2
     Teodor shows alarm

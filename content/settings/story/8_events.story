@@ -4,11 +4,11 @@
 
 # The porch's letter boxes, on the first morning.
 event letterboxes_begins
-    scene door+0.9,-0.3 zoom=1.9 Finch=-1.5 Orvina=1.4
+    scene door+0.9,-0.3 zoom=1.8 Orvina=-1.45 Finch=1.5
     put letterboxes 0,0.1 size=0.75
     Finch (smile, letter): One box a day. That's how I'll get my bathtub back.
     sound drawer_open
-    throw parcel -0.75,1.1 Orvina
+    throw parcel -0.5,1.1 Orvina
     Orvina (joy): For me? And what's in tomorrow's?
     sound cat_purr
     take letterboxes
@@ -60,11 +60,11 @@ event notices_begins
 # The first wish is pinned on.
 event wishes_begins
     scene door+1.2,-0.1 zoom=1.7 Maud=-1.5 Orvina=-0.55,0.15 Teodor=1.5
-    put wish_board 0.6,0.35 up=0.85 size=0.75
+    put wish_board 0.6,0.35 size=0.75
     Maud (joy): Whoever wants something pins it up! You keep finding things anyway!
     throw notes Teodor 0.6,1.5
     take wish_board
-    put wish_board_first 0.6,0.35 up=0.85 size=0.75
+    put wish_board_first 0.6,0.35 size=0.75
     [On the first note it says: 'A good morning. T. Bell.']
     Orvina (smile): Good morning, Mr Bell!
     Teodor (surprise): How did you know?
@@ -139,16 +139,16 @@ event friends_begins
 
 # The village fair, the first time. It suits every booth.
 event fair_begins
-    scene plaza+0.6,0 zoom=1.45 Orvina=-1.7,-0.1 Juniper=0.35,-0.1 Vesper=2.75,0.1
+    scene plaza+0.6,0 zoom=1.45 Orvina=-1.85,-0.1 Juniper=-0.3,-0.15 Vesper=1.15,-0.05
     put booth_finds -3.9,0.25 size=0.5
     put booth_crown 4.4,0.3 size=0.5
     Orvina (smile): A fair! I'll just have a look.
-    throw gloves -2.8,-0.1 Orvina
+    throw gloves -3.2,-0.1 Orvina
     Juniper (joy): Third place!
     Orvina (surprise): At what?
     Juniper (talk): Depends whose booth is open. Just do what you always do!
     Vesper (talk, cane): I am only having a look, too. Second place.
-    Marmalade comes -0.7,0.05
+    Marmalade comes -1.05,-0.35
     Marmalade shows spoon
     [First place walks past, orange, a spoon in its mouth.]
     Marmalade leaves
@@ -168,7 +168,7 @@ event clinic_begins
     put rabbit_well 0.25,-0.02 up=0.36 size=0.5
     effect sparkle 0.25,0.7
     Teodor (joy, watch): Cured! Next, please!
-    Rook comes 2.05,0.15
+    Rook comes 1.75,0.2
     Rook shows toy_penguin
     Rook (worry): He belongs to a friend.
     Teodor (smile): They all do.
@@ -188,12 +188,19 @@ event clinic_ends
     Rook leaves
     [Under the captain's coat a flipper waves.]
 
+# A carousel of those who may go home.
+event look_gazebo
+    camera gazebo 1.4 seconds=1.3
+    & effect sparkle gazebo
+    do BuildingChangeCustomizeSkinAction buildingName=gazebo skinName=carousel
+    wait 2.4
+
 event sunflower_begins
     scene door+0.6,-0.3 zoom=1.5 Ysolde=-0.5 Orvina=-1.6
     put sunflower_shut 0.3,0.3 size=0.62
     Ysolde squats
     Ysolde (smile): You can grow now, darling. Nobody's looking.
-    put village 2.35,-0.1
+    put village 2.1,0.5
     [The whole village is looking.]
     Orvina (talk): Tell her I've finished a whole room today. Down to the last spoon.
     sound appear_plants
@@ -206,7 +213,7 @@ event sunflower_begins
 event sunflower_ends
     scene door+0.6,-0.3 evening zoom=1.3 Teodor=-0.4,0.1 Ysolde=1.15,0.1 Orvina=-1.5
     put sunflower_tall 0.3,0.35 size=0.62
-    put village 2.9,-0.1
+    put village 2.75,0.5
     Teodor shows ruler
     Teodor (worry): My ruler stops down here.
     & Orvina gazes
@@ -218,6 +225,13 @@ event sunflower_ends
     Ysolde (smile): To hear how it goes on.
     night
     Orvina (smile): Then I'll leave the window open.
+
+# One of her children in each bed.
+event look_flowers
+    camera bed 1.6 seconds=1.3
+    & effect sparkle bed
+    do BuildingChangeCustomizeSkinAction buildingName=flowers skinName=sunflowers
+    wait 2.4
 
 # What "An event" in content/README.md describes. The valley's calendar doesn't have it.
 event lanterns_begin
@@ -277,9 +291,9 @@ event alpaca_begins
     [Finch pulls. The alpaca enjoys the view.]
     Orvina shows hay
     Orvina (talk): This was in the parlour, in the sofa.
-    throw hay Orvina 2.6,0.3
-    move alpaca 2.5,-0.1 seconds=1.5
-    & Finch goes 1.1,-0.1
+    throw hay Orvina 2,0.3
+    move alpaca 1.8,-0.05 seconds=1.3
+    & Finch goes 0.45,-0.1
     Finch (joy): She's doing my round! Without me!
     put knitted -0.75,0.55 size=0.45
     [On the first doorstep stands a tiny one, knitted, in a postman's cap. Nobody did it.]

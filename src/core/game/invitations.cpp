@@ -51,8 +51,7 @@ bool Invitations::MayRing(InvitationKind kind) {
     const int today = progress.invitationDay == Today() ? progress.invitationsToday : 0;
     return Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() >= FirstDay &&
            today < (kind == InvitationKind::Parcel ? 1 : ADay) &&
-           (progress.lastInvitation == 0 ||
-            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60));
+           (today == 0 || progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60));
 }
 
 Shared<BaseGameEvent> Invitations::Next() {

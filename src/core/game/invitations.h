@@ -14,7 +14,7 @@ class Invitations {
 public:
     static constexpr int FirstDay = 3; // of the story
     static constexpr int ADay = 3;
-    static constexpr int MinutesOfPlayBetween = 10;
+    static constexpr int MinutesOfPlayBetween = 10; // two of one day
 
     void Ask(InvitationKind kind, std::string name, Action<> open);
     void OnReturn();             // to the garden

@@ -168,13 +168,14 @@ void ToyShopFlyToysProcess::Fly(const FlyEffectToyShopData& record, Action<> nex
     const auto shop = icon ? Windows()->GetWindow<ToyShopMainEventDialog>("ToyShopMainEventDialog") : nullptr;
     const Ref<UIToyShopItem> toy = shop ? shop->GetUIToyShopItemByID(record.itemIdForFly) : nullptr;
     if (!toy) return next();
+    shop->SetCollectedToyViewById(record.itemIdForFly);
     RewardAnimController::Instance()->PlayRewardAnimation({.startPoint = Aside(*icon, {2, 0}),
                                                            .endPoint = *icon,
                                                            .startScale = {record.scale, record.scale, 1},
                                                            .flyTextMoveDuration = PhaseOf(record),
                                                            .flyingAnimType = FlyingElementAnimType::ToyShopToysAdded,
                                                            .rewardType = RewardType::ShopItem,
-                                                           .spawnMould = &toy->Object(),
+                                                           .spawnMould = &toy->MainView()->Object(),
                                                            .onFlyingFinished = std::move(next)});
 }
 

@@ -158,12 +158,25 @@ bool BuildingSkinSource::IsStillToWin() const {
     return building && building->skinOptions.contains(skinNameId) && !building->skinOptions.at(skinNameId)->purchased;
 }
 
+bool BuildingSkinSource::IsAvailable() const { return GetBuilding() && GetBuilding()->IsBuilt(); }
+
 void BuildingSkinSource::DoAction(int count) {
     if (IsStillToWin()) {
         GetBuilding()->WinLook(GetBuilding()->skinOptions.at(skinNameId));
         Save()->SaveAll();
     }
     CustomizationSource::DoAction(count);
+}
+
+void PayForOwnedLooks(std::vector<Product>& products) {
+    const size_t owned = std::erase_if(products, [](const Product& product) {
+        const Ref<BuildingSkinSource> look = product.Source().As<BuildingSkinSource>();
+        return look && !look->IsStillToWin();
+    });
+    if (owned == 0) return;
+    const int worth = int(owned) * WorthOfALook;
+    const auto coins = std::ranges::find(products, RewardType::Coins, &Product::Type);
+    coins == products.end() ? void(products.push_back(Of(RewardType::Coins, worth))) : void(coins->count += worth);
 }
 
 // ---- Others

@@ -1,22 +1,152 @@
 #pragma once
-#include "engine/assets/asset.h"
+#include "economy/windows/reward_dialog.h"
+#include "events/collection/item_shop_event.h"
 #include "events/collection/toy_shop_views.h"
-#include "ui/windows/base_dialog.h"
+#include "events/special_events/hud/special_event_icons.h"
+#include "events/special_events/windows/progress_count_dialogs.h"
 
-// Toys that are collected level by level. So far there are none.
+// The windows of an event that collects toys (item_shop_event.h).
 
-class ToyShopMainEventDialog : public BaseDialog {
+namespace ItemShop {
+
+// Toys that are cured.
+class UIToyShopResources : public UIItemShopResources {
 public:
-    Ref<UIToyShopItem> GetUIToyShopItemByID(int id) const { return {}; }
-    void SetCollectedToyViewById(int id) {}
+    struct Treatment {
+        static void Describe(ClassInfo<Treatment>& c) { FIELDS(c, beginning, parts); }
+        Ref<engine::Sprite> beginning;          // the toy, once there is a part for it
+        std::vector<Ref<engine::Sprite>> parts; // in the order in which rooms bring them
+    };
+    static void Describe(ClassInfo<UIToyShopResources>& c) {
+        c.Base<UIItemShopResources>();
+        FIELDS(c, treatments);
+    }
+    std::vector<Treatment> treatments; // by the toys' ids
 };
 
-// Beside the result of a level. Each operation calls back when it has been shown.
-class ToyShopProgressDialog : public BaseDialog {
+} // namespace ItemShop
+
+// A toy in its bed.
+class UIToyShopBed : public UIToyShopItem {
+public:
+    static void Describe(ClassInfo<UIToyShopBed>& c);
+    void SetCollectedView() override;
+    void SetNotCollectedView() override;
+    void SetBeginningView();
+
+private:
+    void Lie(bool isWell, const Ref<engine::Sprite>& itsChart);
+    Ref<SceneObject> blanket, made; // one of them lies on the bed
+    Ref<engine::Image> chart;
+    Ref<engine::Sprite> chartIll, chartBeginning, chartWell;
+    float heightIll = 0, heightWell = 0; // at which it lies and stands
+};
+
+// The event over the garden counts down to the end of the collecting.
+class UIItemShopIcon : public UISpecialEventIcon {
+public:
+    static void Describe(ClassInfo<UIItemShopIcon>& c);
+    void Init(const Ref<IconPart>& part) override;
+    void OffTimer() override;
+    int GetSecondsLeft() const override;
+
+private:
+    Ref<SceneObject> eventFinishText;
+};
+
+// The ward. A toy that has been received since the player looked is shown large first; after a tap it goes to its bed.
+class ToyShopMainEventDialog : public SpecialEventDialog {
+public:
+    static void Describe(ClassInfo<ToyShopMainEventDialog>& c);
+    Ref<UIToyShopItem> GetUIToyShopItemByID(int id) const; // or none
+    void SetCollectedToyViewById(int id);
+
+    // ---- Its buttons
+    void ReceiveReward(std::vector<int> relatedItems);
+    void ShopRewardInfoTooltip(std::vector<int> relatedItems, Ref<engine::RectTransform> target);
+    void OnInfoButtonClick();
+    void OnCloseButtonClick();
+    void OnCollectToyClick() { isToyFlyToButton = true; }
+    void OnPlayButtonClick() override;
+
+    void OnCreateDialog() override;
+    void OnOpen(const Params& param) override;
+    void Close() override;
+    void TryCloseWindowByEscapeButton() override { OnCloseButtonClick(); }
+    void UpdateTimerText() override;
+    int GetSecondsLeft() const override;
+    std::string GetAnalyticsWindowName() const override { return "ToyShopMainDialog"; }
+    int GetPCEventId() const override { return m_SpecialEvent ? m_SpecialEvent->Order() : 0; }
+
+private:
+    ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }
+    void UpdateItemsViewCondition();
+    void UpdateRewardsViewConditions();
+    void ShowNextPatient();
+    Routine ShowToyRoutine();
+    void TryToFly();
+
+    std::vector<Ref<UIToyShopBed>> uiToyShopItems;
+    std::vector<Ref<UIItemShopAnimatedGift>> uiToyShopGifts;
+    std::vector<Ref<UIToyShopLine>> uiToyShopLine; // by the gifts' indexes
+    Ref<ItemShop::UIToyShopResources> itemShopResources;
+    Ref<SceneObject> playButtonObj, reveal, tapToCollectTextContainer;
+    Ref<engine::Image> toyItemRoot, nextToy; // the revealed toy, and the one that is being earned
+    std::vector<Ref<engine::Image>> parts;   // of that
+    std::vector<Ref<SceneObject>> whileCollecting, afterwards; // what is seen only then
+    float startToyScaleMultiply = 2, delayBeforeShowToy = 0.3f;
+
+    RoutineHandle showing;
+    bool flyProcessing = false, isToyFlyToButton = false;
+};
+
+// Teodor invites. Opened again from the ward, or from the tag beside a level, it only explains how it goes.
+class StartEventDialogToyShop : public SpecialEventDialog {
+public:
+    static void Describe(ClassInfo<StartEventDialogToyShop>& c);
+    void OnOpen(const Params& param) override;
+    void OnPlayButtonClick() override { openedFromDialogIcon ? Close() : SpecialEventDialog::OnPlayButtonClick(); }
+    int GetSecondsLeft() const override;
+    std::string GetAnalyticsWindowName() const override { return "ToyShopStartDialog"; }
+
+private:
+    Ref<SceneObject> playText, okText;
+    bool openedFromDialogIcon = false;
+};
+class ToyShopInfoEventDialog : public StartEventDialogToyShop {
+public:
+    std::string GetAnalyticsWindowName() const override { return "ToyShopInfoDialog"; }
+};
+
+// A row says thank you, and stands beside its present.
+class ToyShopRewardDialog : public RewardDialog {
+public:
+    static void Describe(ClassInfo<ToyShopRewardDialog>& c);
+    void OnOpen(const Params& param) override;
+    std::string GetAnalyticsWindowName() const override { return "ToyShopCompletedRewardDialog"; }
+    std::vector<Ref<engine::Sprite>> Toys; // of the row, set before it opens
+
+private:
+    std::vector<Ref<engine::Image>> guests;
+};
+
+// The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled
+// in the ward.
+class ToyShopProgressDialog : public ProgressCountDialog {
 public:
     Ref<UIToyShopItem> CurrentItem() const { return {}; }
-    void UseSkipAnimationSpeed() {}
-    void ProcessProgressBarAnimation(Action<> onComplete) { onComplete(); }
+    void UseSkipAnimationSpeed() { Hurry(); }
+    void ProcessProgressBarAnimation(Action<> onComplete) { StartAnimateView(std::move(onComplete)); }
     void ProcessShowToy(Action<> onComplete) { onComplete(); }
     void ProcessRewardFlyAnimanion(Action<> onComplete) { onComplete(); }
+
+protected:
+    bool HasToShow(ShowType type) const override;
+    std::string Count(bool beforeLevel) const override;
+    int Gained() const override { return Type() == ShowType::Progress ? 1 : 0; }
+    int ToGain() const override { return 1; }
+
+private:
+    const ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }
 };
+class ToyShopProgressCountDialog : public ToyShopProgressDialog {};

@@ -2,6 +2,7 @@
 
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/rewards.h"
+#include "economy/products/product_sources.h"
 #include "events/special_events/event_record.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -54,6 +55,8 @@ void LineEventItem::Keep(EventRecord& record) {
 
 void LineEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
+    for (const Shared<Products::ProductsPackWithLevel>& present : reward)
+        if (present->level > CurrentLevel) Products::PayForOwnedLooks(present->products);
     PrewiousLevel = CurrentLevel;
     CanShowProgressDialog = !IsMaxLevel();
 }

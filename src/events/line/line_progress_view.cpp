@@ -1,6 +1,8 @@
 #include "events/line/line_progress_view.h"
 
 #include "core/audio/audio_manager.h"
+#include "engine/animation/particles.h"
+#include "engine/animation/tween.h"
 #include "events/line/line_event.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -16,9 +18,19 @@ void RevuzuZavidavivUIPart::Describe(ClassInfo<RevuzuZavidavivUIPart>& c) {
 void RevuzuZavidavivUIPart::SetupItem(bool completed, const Ref<Products::ProductsPackWithLevel>& itsReward) {
     reward = itsReward;
     progressText->SetText(std::to_string(StageValue()));
+    engine::Tween::Kill(giftRoot.Get());
+    giftRoot->SetLocalScale({1, 1, 1});
     giftRoot->SetActive(!completed);
     counterBlock->SetActive(!completed);
     checkmark->SetActive(completed);
+}
+
+void RevuzuZavidavivUIPart::Open() {
+    counterBlock->SetActive(false);
+    checkmark->SetActive(true);
+    engine::Tween::PunchScale(checkmark, {0.4f, 0.4f}, 0.5f, 4);
+    engine::Tween::Scale(giftRoot, 0.f, 0.3f).Ease(engine::Ease::InBack);
+    engine::ShowEffect("sparkle", &Object(), giftRoot->Position());
 }
 
 void RevuzuZavidavivUIPart::ProductInfoClick() {
@@ -30,28 +42,28 @@ void RevuzuZavidavivUIPart::ProductInfoClick() {
 
 void RevuzuZavidavivProgressView::Describe(ClassInfo<RevuzuZavidavivProgressView>& c) {
     c.Base<Component>();
-    FIELDS(c, uiParts, defaultCatPosition, catController, stalk, flower, leaf, leafSprites, faces, scroll, ground,
-           step);
+    FIELDS(c, uiParts, defaultCatPosition, lastCatPosition, catController, stalk, flower, leaf, leafSprites, faces,
+           looksIn, scroll, ground, step);
 }
 
 void RevuzuZavidavivProgressView::Initialize(const Ref<LineEventItem>& event) {
     const int level = event->ClampedCurrentLevel();
+    const int before = std::exchange(shownLevel, level);
+    const int from = before >= 0 && before < level ? before : level;
     for (size_t i = 0; i < uiParts.size(); ++i) {
         const bool isThere = i < event->reward.size();
         uiParts[i]->Object().SetActive(isThere);
         if (!isThere) continue;
         const Shared<Products::ProductsPackWithLevel>& present = event->reward[i];
-        uiParts[i]->SetupItem(level >= present->level, present);
+        uiParts[i]->SetupItem(from >= present->level, present);
         engine::RectTransform& place = *engine::RectTransform::Of(&uiParts[i]->Object());
         place.SetAnchoredPosition({place.AnchoredPosition().x, HeightOf(float(present->level))});
     }
     growing.Stop();
-    const int before = std::exchange(shownLevel, level);
-    const bool grows = before >= 0 && before < level;
-    ShowLevel(float(grows ? before : level));
-    PlaceCat(grows ? before : level);
-    if (event->IsMaxLevel()) return ShowTop();
-    if (grows) growing = StartRoutine(Grow(before, level));
+    ShowLevel(float(from));
+    PlaceCat(from);
+    LookIn(from == level && event->IsMaxLevel());
+    if (from < level) growing = StartRoutine(Grow(from, level, event->IsMaxLevel()));
 }
 
 void RevuzuZavidavivProgressView::ShowLevel(float level) {
@@ -62,15 +74,25 @@ void RevuzuZavidavivProgressView::ShowLevel(float level) {
     for (const Face& face : faces)
         if (level >= float(face.from)) flower->SetSprite(face.sprite);
     ShowLeaves(int(level));
-    // The flower stands a little above the middle.
-    const float seen = scroll->Transform().Height(), whole = scroll->Content()->Height();
-    scroll->SetVerticalPosition(std::clamp((top - seen * 0.45f) / std::max(whole - seen, 1.f), 0.f, 1.f));
+    for (const Ref<RevuzuZavidavivUIPart>& part : uiParts)
+        if (part->Object().IsActiveSelf() && level >= float(part->StageValue()) && !part->IsOpen()) part->Open();
+    ScrollTo(top);
 }
 
-// She has grown out of sight.
-void RevuzuZavidavivProgressView::ShowTop() {
-    stalk->SetHeight(scroll->Content()->Height());
-    scroll->SetVerticalPosition(1);
+void RevuzuZavidavivProgressView::ScrollTo(float height) {
+    const float seen = scroll->Transform().Height(), whole = scroll->Content()->Height();
+    scroll->SetVerticalPosition(std::clamp((height - seen * 0.45f) / std::max(whole - seen, 1.f), 0.f, 1.f));
+}
+
+void RevuzuZavidavivProgressView::LookIn(bool yes) {
+    looksIn->SetActive(yes);
+    flower->Object().SetActive(!yes);
+    if (!yes) return;
+    const float bend = engine::RectTransform::Of(looksIn.Get())->AnchoredPosition().y;
+    stalk->SetHeight(bend - stalk->AnchoredPosition().y);
+    ShowLeaves(int((bend - ground) / step));
+    ScrollTo(bend - step);
+    catController->Object().SetPosition(lastCatPosition->Position());
 }
 
 // One a level, to the right and to the left in turn.
@@ -100,7 +122,7 @@ void RevuzuZavidavivProgressView::PlaceCat(int level) {
     catController->Object().SetPosition(place->Position());
 }
 
-Routine RevuzuZavidavivProgressView::Grow(int from, int to) {
+Routine RevuzuZavidavivProgressView::Grow(int from, int to, bool isAtTheEnd) {
     co_await Seconds(0.5f);
     const double seconds = std::min(0.6 * (to - from), 2.4);
     AudioManager::Instance()->PlayUISound("appear_plants", 0.8f);
@@ -114,13 +136,33 @@ Routine RevuzuZavidavivProgressView::Grow(int from, int to) {
     const Vector3 before = catController->Object().Position();
     PlaceCat(to);
     const Vector3 after = catController->Object().Position();
-    if ((after - before).XY() == Vector2()) co_return;
     catController->Object().SetPosition(before);
-    catController->Play("cat_jumps");
-    co_await Seconds(0.14f);
-    for (double time = 0; time < 0.36; time += Clock::Delta()) {
-        catController->Object().SetPosition(before + (after - before) * float(time / 0.36));
+    if ((after - before).XY() != Vector2()) co_await Jump(after, "cat_jumps", 0.36f);
+    if (!isAtTheEnd) co_return;
+
+    co_await Seconds(0.6f);
+    const float top = scroll->NormalizedPosition().y;
+    LookIn(true);
+    const float window = scroll->NormalizedPosition().y;
+    scroll->SetVerticalPosition(top);
+    PlaceCat(to);
+    for (double time = 0; time < 1; time += Clock::Delta()) {
+        const float part = float(time);
+        scroll->SetVerticalPosition(std::lerp(top, window, part * part * (3 - 2 * part)));
         co_await NextFrame();
     }
-    catController->Object().SetPosition(after);
+    scroll->SetVerticalPosition(window);
+    co_await Jump(lastCatPosition->Position(), "cat_jumps_final", 0.58f);
+}
+
+// She ducks first.
+Routine RevuzuZavidavivProgressView::Jump(Vector3 to, const char* clip, float seconds) {
+    const Vector3 from = catController->Object().Position();
+    catController->Play(clip);
+    co_await Seconds(0.14f);
+    for (float time = 0; time < seconds; time += Clock::Delta()) {
+        catController->Object().SetPosition(from + (to - from) * (time / seconds));
+        co_await NextFrame();
+    }
+    catController->Object().SetPosition(to);
 }

@@ -64,6 +64,7 @@ void MovementController::SetList(FoundPath found) {
     isMoving = true;
     obstacle = nullptr;
     MakePathSmooth();
+    if (StoryState::IsScenarioRunning()) LeadRoundPeople();
 }
 
 // Cuts the corners, but not those at which it is teleported.
@@ -81,6 +82,46 @@ void MovementController::MakePathSmooth() {
         smooth.push_back(path.back());
         path = std::move(smooth);
     }
+}
+
+// In a scene nobody steps aside, so the way itself leads round those who stand there: in a half circle, on the side on
+// which its goal lies.
+void MovementController::LeadRoundPeople() {
+    struct Standing {
+        Vector3 place;
+        float reach, side = 0;
+    };
+    std::vector<Standing> standing;
+    for (const auto& [name, other] : Game()->Characters()->GetAllCharacters()) {
+        const auto walker = other ? other->MovementController() : nullptr;
+        if (walker && walker != this && !walker->IsMoving() && other->Object().IsActive())
+            standing.push_back({other->GetPosition(), radius + walker->radius});
+    }
+    WayPath round;
+    Vector3 from = Object().Position();
+    for (const auto& point : path) {
+        const Vector2 way = Ground::Way(from, point.position);
+        const float length = way.Length();
+        const int steps = point.waypointType == WaypointType::Teleport ? 1 : 1 + int(length / 0.2f);
+        for (int step = 1; step <= steps; ++step) {
+            auto next = point;
+            next.position = engine::Lerp(from, point.position, float(step) / float(steps));
+            const bool isGoal = &point == &path.back() && step == steps;
+            for (Standing& other : standing) {
+                const Vector2 off = Ground::Way(other.place, next.position);
+                if (isGoal || length == 0 || off.Length() >= other.reach) continue;
+                const Vector2 left = Vector2{-way.y, way.x} / length;
+                if (other.side == 0)
+                    other.side = engine::Dot(left, Ground::Way(other.place, path.back().position)) < 0 ? -1.f : 1.f;
+                const float ahead = engine::Dot(way, off) / length;
+                const Vector2 aside = way * (ahead / length) + left * (other.side * std::sqrt(other.reach * other.reach - ahead * ahead));
+                next.position = other.place + Vector3(aside.x, aside.y / Ground::Slant);
+            }
+            round.push_back(next);
+        }
+        from = point.position;
+    }
+    path = std::move(round);
 }
 
 // ---- On the way

@@ -59,6 +59,7 @@ public:
 private:
     void SetList(FoundPath found);
     void MakePathSmooth();
+    void LeadRoundPeople();
     void MoveMethod();
     void CheckForObstacle();
     void AgentStop();

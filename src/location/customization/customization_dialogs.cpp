@@ -164,6 +164,10 @@ void CustomizeBuildingDialog::FillList() {
         element->Object().SetFirstSibling();
         hint->ShowHint(element, freeCustomization);
     }
+    // Four have room at their full size.
+    const auto seen = std::ranges::count_if(list, [](const auto& element) { return element->Object().IsActiveSelf(); });
+    const float size = 0.9f * std::min(4.f / float(std::max<int64_t>(seen, 1)), 1.f);
+    listRoot->SetLocalScale({size, size, 1});
 }
 
 void CustomizeBuildingDialog::OnElementClick(const Ref<UICustomizeElement>& element) {

@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/text/format.h"
+#include "engine/ui/image.h"
 #include "events/special_events/windows/ui_animated_item.h"
 #include "network/server/game_server.h"
 #include "ui/ui_constants.h"
@@ -13,8 +14,8 @@
 
 void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
     c.Base<Component>();
-    FIELDS(c, dayText, defaultPassed, defaultCurrent, defaultLocked, rewardsRoot, checkMark, gift,
-           rewardBoxIdleAnimationName);
+    FIELDS(c, dayText, defaultPassed, defaultCurrent, defaultLocked, lockedDoors, passedDoors, rewardsRoot, checkMark,
+           gift, rewardBoxIdleAnimationName);
 }
 
 void UIDailyBonusElement::Show(int day, const DailyReward& reward) {
@@ -25,6 +26,9 @@ void UIDailyBonusElement::Show(int day, const DailyReward& reward) {
     defaultPassed->SetActive(state == ElementState::Taken);
     defaultCurrent->SetActive(state == ElementState::Current);
     defaultLocked->SetActive(state == ElementState::Locked);
+    const int place = (day - 1) % boxes.SettingsData()->rewardsPoolRange;
+    for (const auto& [door, looks] : {std::pair(defaultLocked, &lockedDoors), {defaultPassed, &passedDoors}})
+        if (!looks->empty()) door->Get<engine::Image>()->SetSprite((*looks)[size_t(place) % looks->size()]);
     checkMark->SetActive(state == ElementState::Taken);
     dayText->SetText(state == ElementState::Current ? Language::Get("DailyBonus.Today", "Daily")
                                                     : engine::Format(Language::Get("DailyBonus.Day", "Daily"), day));
