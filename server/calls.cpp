@@ -204,6 +204,15 @@ std::string Call::Header(const std::string& lowerCaseName) const {
     return found == request.headers.end() ? std::string() : found->second;
 }
 
+bool Call::HasComeBefore() {
+    const std::string id = Header("x-request-id");
+    if (id.empty() || id.size() > 40) return false;
+    sql("delete from heard where player = $1 and time < $2", player, now - 86'400'000);
+    return !sql("insert into heard (player, request, time) values ($1, $2, $3) on conflict (player, request) do nothing",
+                player, id, now)
+                .changed;
+}
+
 int64_t Call::Random(int64_t least, int64_t most) const {
     return least + int64_t(calls.guards->Random(options.seed, now) % uint64_t(most - least + 1));
 }
@@ -366,6 +375,7 @@ Raw Calls::Answer(const Request& request) {
     std::string why;
     try {
         reply = Run(*method, request, rest, player);
+        code = reply.code;
     } catch (const Refused& refused) {
         code = refused.code, why = refused.what();
     } catch (const Json::exception& error) { // a member of another kind than a method reads

@@ -33,6 +33,7 @@ struct Reply {
     Json data;         // null: there is nothing to tell
     std::string state; // one more member: a save, as it came
     std::optional<Raw> raw;
+    int code = 0; // a refusal that keeps what the call has changed
 };
 
 // One request, as its method sees it.
@@ -57,6 +58,10 @@ public:
     const Json& Body() const;
     const std::string& Bytes() const { return request.body; }
     std::string Header(const std::string& lowerCaseName) const;
+
+    // The way here may double a request. For a change that adds something up: true the second time, and then it only
+    // answers.
+    bool HasComeBefore();
 
     // Until the call is through, nobody else passes this line with the same thing. For what players share; one thing a
     // call, or two calls wait for one another.

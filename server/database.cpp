@@ -55,6 +55,19 @@ const Statement tables[] = {
     "primary key (player, tournament))",
     "create index seats_by_board on seats (tournament, board)",
     "create table web_players (hash text primary key, id bigint not null)",
+    // ---- Requests that must not count twice, for a day
+    "create table heard (player bigint not null, request text not null, time bigint not null, primary key (player, request))",
+    // ---- Teams: who is in them or wants to be, and their notes
+    "create table teams (id bigint primary key, name text not null, about text not null, badge integer not null, "
+    "closed integer not null, day integer not null, german integer not null, leader bigint not null, founded bigint not null)",
+    "create table members (player bigint primary key, team bigint not null, joined bigint not null, helps integer not null)",
+    "create index members_by_team on members (team)",
+    "create table requests (team bigint not null, player bigint not null, time bigint not null, state integer not null, "
+    "primary key (team, player))",
+    "create table gone (team bigint not null, villager bigint not null, primary key (team, villager))", // removed
+    "create table notes (id bigint primary key, team bigint not null, writer bigint not null, time bigint not null, "
+    "changed bigint not null, subject text not null, text text not null)",
+    "create index notes_by_team on notes (team, time)",
 };
 
 } // namespace

@@ -10,6 +10,7 @@ void AddAccounts(Calls& calls);
 void AddConfigs(Calls& calls);
 void AddReports(Calls& calls);
 void AddTournaments(Calls& calls);
+void AddTeams(Calls& calls);
 
 void AddMethods(Calls& calls) {
     AddPlayers(calls);
@@ -19,6 +20,7 @@ void AddMethods(Calls& calls) {
     AddConfigs(calls);
     AddReports(calls);
     AddTournaments(calls);
+    AddTeams(calls);
 }
 
 } // namespace server

@@ -257,6 +257,7 @@ Reply List(Call& call) {
 
 Reply Score(Call& call) {
     TakeSeats(call);
+    if (call.HasComeBefore()) return Listed(call);
     const std::vector<Seat> seats = SeatsOf(call);
     const auto scores = call.Body().find("scores");
     for (const Json& score : scores != call.Body().end() && scores->is_array() ? *scores : Json::array()) {

@@ -45,15 +45,9 @@ static Routine SaveElsewhere(std::string day) {
 }
 
 // A game of its own, on this one's server.
-static void PlayElsewhere(const std::string& steps) {
+static void PlayIn(const std::filesystem::path& there, const std::string& steps) {
     namespace fs = std::filesystem;
-    const fs::path here = engine::Files::DataFolder(), there = here.string() + "_elsewhere";
-    fs::remove_all(there);
-    fs::create_directories(there);
-    for (const fs::directory_entry& file : fs::directory_iterator(here))
-        if (file.is_regular_file() && !file.path().filename().string().starts_with("valley"))
-            fs::copy_file(file, there / file.path().filename());
-    std::string journey = "wait scene GardenScene\n" + steps + "\n";
+    std::string journey = steps + "\n";
     std::ranges::replace(journey, '|', '\n');
     engine::Files::Write((there / "steps").string(), journey);
 
@@ -66,7 +60,25 @@ static void PlayElsewhere(const std::string& steps) {
     int status = -1;
     if (::posix_spawn(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0)
         ::waitpid(child, &status, 0);
-    if (status != 0) throw std::runtime_error("the other device couldn't play that");
+    if (status != 0) throw std::runtime_error("the other game couldn't play that");
+}
+
+static void PlayElsewhere(const std::string& steps) {
+    namespace fs = std::filesystem;
+    const fs::path here = engine::Files::DataFolder(), there = here.string() + "_elsewhere";
+    fs::remove_all(there);
+    fs::create_directories(there);
+    for (const fs::directory_entry& file : fs::directory_iterator(here))
+        if (file.is_regular_file() && !file.path().filename().string().starts_with("valley"))
+            fs::copy_file(file, there / file.path().filename());
+    PlayIn(there, "wait scene GardenScene|" + steps);
+}
+
+// He keeps his garden until the journey ends.
+static void PlayAsNeighbour(const std::string& steps) {
+    const std::filesystem::path there = engine::Files::DataFolder() + "_neighbour";
+    std::filesystem::create_directories(there);
+    PlayIn(there, steps);
 }
 
 static void LoseSave(const std::string&) {
@@ -77,6 +89,7 @@ static void LoseSave(const std::string&) {
 
 void AddNetworkSteps() {
     engine::Journey::AddStep("elsewhere", PlayElsewhere);
+    engine::Journey::AddStep("neighbour", PlayAsNeighbour);
     engine::Journey::AddStep("save", LoseSave);
     engine::Journey::AddStep("server", SetTrouble);
     engine::Journey::AddQuestion(

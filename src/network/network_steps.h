@@ -8,5 +8,7 @@
 //     expect server online    it answered last time; or offline
 //     elsewhere level ho_1_gates words | find all | wait object EndLevelDialog
 //                       another device, which has what this one saved last, plays so far while this one lies on the table
+//     neighbour player named | wait scene GardenScene | tickets 5
+//                       somebody else's game on this one's server; his garden is there again the next time
 //     save lost         as the first step after `restart`: the save and its copy are gone
 void AddNetworkSteps();

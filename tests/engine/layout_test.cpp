@@ -46,11 +46,19 @@ struct Lamp : Component {
         METHODS(c, Switch);
     }
 };
+struct Lantern : Lamp {
+    static void Describe(ClassInfo<Lantern>& c) {
+        c.Base<Lamp>();
+        FIELDS(c, candles);
+    }
+    int candles = 0;
+};
 
 struct LayoutTest : testing::Test {
     LayoutTest() {
         Classes::Add<Lamp>("Lamp");
         Classes::Add<CoinPrize>("CoinPrize");
+        Classes::Add<Lantern>("Lantern");
     }
     World world;
 };
@@ -134,6 +142,22 @@ TEST_F(LayoutTest, BeginsAsACopyOfAnotherAndChangesItsParts) {
     EXPECT_EQ(object.Find("side")->Get<Lamp>()->bulb, object.Find("bulb"));
     EXPECT_EQ(lamp->others.size(), 2u);
     EXPECT_EQ(usual->Template()->Find("bulb")->Get<Lamp>()->watts, 5);
+}
+
+TEST_F(LayoutTest, ACopyBecomesWhatItsElementIs) {
+    const auto usual = Layout::Read(
+        R"xml(<layout><Lamp name="usual" watts="5" bulb="glow"><Lamp name="glow" others="usual"/></Lamp></layout>)xml", "usual.xml");
+    const auto before =
+        std::exchange(findAsset, [&](const Class*, std::string_view) { return usual.get(); });
+    const auto layout = Layout::Read(R"xml(<layout><Lantern like="parts/usual" candles="3"/></layout>)xml", "test.xml");
+    findAsset = before;
+    const Ref<SceneObject> made = layout->Make();
+    ASSERT_EQ(made->Components().size(), 1u);
+    const Ref<Lantern> lantern = made->Get<Lantern>();
+    EXPECT_EQ(lantern->watts, 5);
+    EXPECT_EQ(lantern->candles, 3);
+    EXPECT_EQ(lantern->bulb, made->Find("glow"));
+    EXPECT_EQ(made->Find("glow")->Get<Lamp>()->others.at(0), lantern);
 }
 
 TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {

@@ -62,7 +62,8 @@ struct RequestsTest : GameTest {
             const size_t next = seen.find("\r\n", at);
             const std::string line = seen.substr(at, next - at);
             const auto begins = [&](const char* name) { return line.starts_with(name); };
-            if (!begins("Host:") && !begins("Accept") && !begins("Content-Length:")) text += line + "\n";
+            if (!begins("Host:") && !begins("Accept") && !begins("Content-Length:") && !begins("X-Request-Id:"))
+                text += line + "\n";
             at = next + 2;
         }
         text += seen.substr(end + 4);

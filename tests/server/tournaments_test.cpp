@@ -55,6 +55,26 @@ TEST_F(FairTest, PlayersOfALeagueMeetAmongVillagersOnOneBoard) {
     }
 }
 
+TEST_F(FairTest, PointsThatArriveTwiceCountOnce) {
+    Player anna(*this), ben(*this);
+    const std::string body =
+        Json{{"isJoinByScore", true}, {"scores", {{{"type", "_day3"}, {"value", 9}, {"goal", 0}}}}}.dump();
+    const auto send = [&](Player& player, const char* id) {
+        const auto answer = player.client.Send("v2/tournament.score_v2", body,
+                                               {"Authorization: Session " + player.session, Signature(body),
+                                                std::string("X-Request-Id: ") + id});
+        return answer.Data()["data"][0]["s"].get<int>();
+    };
+    EXPECT_EQ(send(anna, "1.1"), 9);
+    EXPECT_EQ(send(anna, "1.1"), 9) << "the very same request";
+    EXPECT_EQ(send(anna, "1.2"), 18) << "another room with as many finds";
+    EXPECT_EQ(send(anna, "1.1"), 18) << "however late it comes";
+    EXPECT_EQ(send(ben, "1.1"), 9);
+    now = now + 2 * 86400;
+    send(anna, "1.3");
+    EXPECT_EQ(Ask("select count(*) from heard where player = $1", {anna.id}).Int(), 1) << "nothing is kept for ever";
+}
+
 TEST_F(FairTest, VillagersPlayAtTheirHoursAndNeverLosePoints) {
     Player anna(*this);
     List(anna);

@@ -1,6 +1,7 @@
 #include "engine/scene/layout.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/copy_as.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
 
@@ -100,11 +101,20 @@ private:
         }
     }
 
-    std::unique_ptr<SceneObject> CopyOf(pugi::xml_attribute like, pugi::xml_node element) const {
+    std::unique_ptr<SceneObject> CopyOf(pugi::xml_attribute like, pugi::xml_node element) {
         const auto* layout = FindAsset<Layout>(like.value());
-        if (layout && layout->Template()) return CopyTemplate(*layout->Template());
-        Complain(element.offset_debug(), "there is no layout " + std::string(like.value()));
-        return SceneObject::CreateTemplate("");
+        if (!layout || !layout->Template()) {
+            Complain(element.offset_debug(), "there is no layout " + std::string(like.value()));
+            return SceneObject::CreateTemplate("");
+        }
+        const Class* const wanted = Classes::Find(element.name());
+        const auto isWanted = [wanted](const Component* c) { return &c->GetClass() == wanted; };
+        std::unique_ptr<SceneObject> copy = CopyTemplateAs(*layout->Template(), wanted);
+        // What a more special window has besides is filled like any other's.
+        if (wanted && wanted->IsWindow() && std::ranges::none_of(layout->Template()->Components(), isWanted))
+            for (Component* c : copy->Components())
+                if (isWanted(c)) windows.push_back(c);
+        return copy;
     }
 
     static SceneObject* Adopt(SceneObject& parent, std::unique_ptr<SceneObject> child) {

@@ -1,6 +1,7 @@
 #include "engine/scene/scene_object.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/copy_as.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
 
@@ -322,8 +323,8 @@ void SceneObject::TearDown() {
 
 class Cloner {
 public:
-    std::unique_ptr<SceneObject> Copy(const SceneObject& original) {
-        std::unique_ptr<SceneObject> copy = CopyTree(original);
+    std::unique_ptr<SceneObject> Copy(const SceneObject& original, const Class* more = nullptr) {
+        std::unique_ptr<SceneObject> copy = CopyTree(original, more);
         for (const auto& [from, to] : pairs)
             if (auto* component = dynamic_cast<Component*>(to)) PointInside(*component);
         return copy;
@@ -334,7 +335,7 @@ public:
     }
 
 private:
-    std::unique_ptr<SceneObject> CopyTree(const SceneObject& original) {
+    std::unique_ptr<SceneObject> CopyTree(const SceneObject& original, const Class* more = nullptr) {
         std::unique_ptr<SceneObject> copy = SceneObject::CreateTemplate(original.name);
         copy->tag = original.tag;
         copy->layer = original.layer;
@@ -345,9 +346,10 @@ private:
         pairs[&original] = copy.get();
         for (Component* c : original.components) {
             if (!c->IsPresent()) continue;
-            auto* twin = dynamic_cast<Component*>(c->itsClass->CreateWatched());
+            const Class* itsClass = more && more->IsA(*c->itsClass) ? more : c->itsClass;
+            auto* twin = dynamic_cast<Component*>(itsClass->CreateWatched());
             if (!twin) continue;
-            twin->itsClass = c->itsClass;
+            twin->itsClass = itsClass;
             twin->age = ++World::lastAge;
             copy->Adopt(*twin);
             pairs[c] = twin;
@@ -363,7 +365,8 @@ private:
         // After the children, since a field's setter may look at them.
         for (Component* c : original.components)
             if (auto* twin = static_cast<Component*>(CopyOf(c)))
-                CopyFields(dynamic_cast<void*>(twin), dynamic_cast<const void*>(c), *c->itsClass);
+                CopyFields(ConvertToBase(dynamic_cast<void*>(twin), *twin->itsClass, *c->itsClass),
+                           dynamic_cast<const void*>(c), *c->itsClass);
         return copy;
     }
 
@@ -409,6 +412,9 @@ Ref<SceneObject> Clone(const SceneObject& original, SceneObject* parent, Keep ke
 }
 
 std::unique_ptr<SceneObject> CopyTemplate(const SceneObject& original) { return Cloner().Copy(original); }
+std::unique_ptr<SceneObject> CopyTemplateAs(const SceneObject& original, const Class* more) {
+    return Cloner().Copy(original, more);
+}
 
 Component* CloneComponent(const Component& original, SceneObject* parent, Keep keep) {
     const auto components = original.Object().Components();

@@ -26,8 +26,7 @@ constexpr ResultWindows resultWindows[] = {
     {_day3, "TopFinderTournamentRatingDialog", Place, nullptr, Parcel, League},
     {_topPorter, "TopPorterTournamentRatingDialog", Place, nullptr, Parcel, League},
     {_topScore, "TopScoreTournamentRatingDialog", Place, nullptr, Parcel, League},
-    // The time's booth is the score's, in another dress.
-    {_bonusTime, "TopScoreTournamentRatingDialog", Place, nullptr, Parcel, League},
+    {_bonusTime, "BonusTimeTournamentRatingDialog", Place, nullptr, Parcel, League},
     {_team, "TeamTournamentResultDialog", Place, nullptr, "TopTeamRewardDialog", TeamLeague},
     {_teamStars, "TeamStarsTournamentRatingDialog", Place, "TeamStarsChestTournamentRewardDialog",
      "TeamStarsTournamentRewardDialog", TeamLeague},

@@ -1,16 +1,12 @@
 #include "events/tournaments/tournament_classes.h"
 
-#include "core/game/game_controller.h"
-#include "core/game_constants.h"
-#include "devtools/cheats/asleep.h"
-#include "engine/app/journey.h"
-#include "events/special_events/special_events_controller.h"
 #include "events/tournaments/league_view_data.h"
 #include "events/tournaments/m3_tournament.h"
 #include "events/tournaments/m3_tournament_settings.h"
 #include "events/tournaments/team_tournaments.h"
 #include "events/tournaments/tournament_prize.h"
 #include "events/tournaments/tournament_reward_event.h"
+#include "events/tournaments/tournament_steps.h"
 #include "events/tournaments/tournament_tag.h"
 #include "events/tournaments/windows/booth_dialogs.h"
 #include "events/tournaments/windows/leader_board_scroll_view.h"
@@ -94,39 +90,10 @@ static void AddWindows() {
     Classes::Add<UITournamentShortRatingElement>("UITournamentShortRatingElement");
 }
 
-// The booth that is open.
-static Shared<TournamentEventItem> OpenBooth() {
-    if (GameController::HasInstance() && Game()->SpecialEvents())
-        for (const auto& event : Game()->SpecialEvents()->GetSpecialItems<TournamentEventItem>())
-            if (event->IsAvailable()) return event;
-    return {};
-}
-
-static void AddSteps() {
-    using engine::Journey;
-    Asleep::Add("A word in a room: points", "TopScoreHintTooltip");
-    Asleep::Add("A word in a room: seconds", "BonusTimeHintTooltip");
-    Asleep::Add("The first tournament", "TournamentFUEDialog");
-    Asleep::Add("What a tournament is", "UITournamentInfoPopUp");
-    // Points as a won level brings them.
-    Journey::AddStep("points", [](const std::string& count) {
-        const Shared<TournamentEventItem> booth = OpenBooth();
-        if (!booth) throw std::runtime_error("no booth is open");
-        booth->AddScoresFromHO(std::stoi(count));
-        TournamentPointsController& points = TournamentEventItem::TournamentPointsController();
-        points.AddPoints({NameOf(booth->MainTournamentPart()->type), std::stoi(count)},
-                         {booth.get(), [booth = booth.get()](TournamentEventItem::List list) { booth->OnUploadScore(list); }});
-        points.UploadPoints();
-    });
-    Journey::AddQuestion("points", [](const std::string& count) {
-        return OpenBooth() && OpenBooth()->IsJoined() && OpenBooth()->Scores() == std::stoi(count);
-    });
-}
-
 void AddTournamentClasses() {
     AddParts();
     AddWindows();
-    AddSteps();
+    AddTournamentSteps();
     Classes::Add<BonusTimeTournamentEventItem>("BonusTimeTournamentEventItem");
     Classes::Add<LeagueViewDataObject>("LeagueViewDataObject");
     Classes::Add<M3TournamentSettings>("M3TournamentSettings");

@@ -14,6 +14,11 @@
 
 // ---- One result
 
+void TournamentRewardPart::Describe(ClassInfo<TournamentRewardPart>& c) {
+    c.Base<TournamentPart>();
+    FIELDS(c, keeper, keeperWords);
+}
+
 void TournamentRewardPart::ProcessComplete(Action<> onScreenFree) {
     onShown = std::move(onScreenFree);
     if (Scores > 0) return PlayFinishCutScene();

@@ -10,6 +10,10 @@ class TournamentRewardWindowQueue;
 // A tournament that is over: its result is shown, and its prize paid. Content has one as a template for each kind.
 class TournamentRewardPart : public TournamentPart {
 public:
+    static void Describe(ClassInfo<TournamentRewardPart>& c);
+    std::string keeper;      // who hands the prize over: a HalfFigure's look
+    std::string keeperWords; // and says "TopFinder.First", ".Medal", ".Prize" or ".None"; empty: the usual
+
     void ProcessComplete(Action<> onShown);
     Ref<TournamentRewardPartDependent> DependentPart; // or none
 

@@ -30,9 +30,9 @@ private:
 
     std::vector<Shared<ConditionNode>> conditions;
     bool inOn = false;
-    std::vector<Shared<BetPairData>> betPairData;
+    std::vector<Ref<BetPairData>> betPairData;
 
-    Shared<BetPairData> currentPairData;
+    Ref<BetPairData> currentPairData;
     std::vector<int> limits{1};
     int multiplierLimit = 2, multiplierIndex = 0, multiplierValue = 1;
 };

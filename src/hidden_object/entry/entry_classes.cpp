@@ -30,6 +30,10 @@
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/results/times_out_dialog.h"
 #include "hidden_object/tasks/buddy_event_ho_task_logic.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 static void AddLooks() {
     Classes::Add<BgDialogSwitchSkin>("BgDialogSwitchSkin");
@@ -54,6 +58,16 @@ static void AddLooks() {
         HODifficultyController& difficulty = *Game()->HODifficultyController();
         difficulty.looksHard = !difficulty.looksHard;
         difficulty.Init();
+    });
+    // One step up, and from the highest back to none. No screen offers it.
+    Asleep::Add("Bet more energy on a room", [] {
+        const auto bets = AssetBundlesLoader::Instance()->GetBundleAssetByName<BetController>("settings", "BetController");
+        bets->Init();
+        bets->CanIncreaseMultiplier() ? bets->IncreaseMultiplier() : bets->ResetMultiplier();
+        const Ref<engine::Text> energy = Windows()->HUDManager->HeartsCountTextElement();
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)
+            ->Open({}, {energy->Get<engine::RectTransform>(), "Energy x " + std::to_string(bets->MultiplierValue())});
     });
 }
 

@@ -5,6 +5,8 @@
 #include "core/settings/resource_manager.h"
 #include "engine/web/web.h"
 
+#include <random>
+
 std::string ConstantsNetwork::GetBaseURL() { return ResourceManager::GetGeneralSettings()->GetBaseURL(); }
 
 const std::string& ConstantsNetwork::GetServerKeyBytes() {
@@ -15,6 +17,13 @@ const std::string& ConstantsNetwork::GetServerKeyBytes() {
 static void LogTraffic(const std::string& what, const engine::Type& type, const void* said) {
     if (!ResourceManager::GetGeneralSettings()->DebugMode) return;
     Log::Warning(what + " " + (said ? engine::WriteJson(type, said, engine::RecordStyle::Log) : "null"));
+}
+
+// By which the server knows a request that comes to it twice from two alike.
+static std::string NextRequestId() {
+    static const uint32_t thisRun = std::random_device()(); // not the game's own chance, which journeys repeat
+    static int count = 0;
+    return std::to_string(thisRun) + "." + std::to_string(++count);
 }
 
 void GameServerAPI::Send(const IGameServerContentType& content, const std::string& path, float timeOut, Body body,
@@ -29,6 +38,7 @@ void GameServerAPI::Send(const IGameServerContentType& content, const std::strin
         if (const std::string who = credentials->GetAuthorizationString(authType); !who.empty())
             request.headers.emplace_back("Authorization", who);
     if (body.postData) {
+        request.headers.emplace_back("X-Request-Id", NextRequestId());
         request.headers.emplace_back("X-Signature", "");
         // A save is large enough for the frame to feel it.
         request.prepare = [key = ConstantsNetwork::GetServerKeyBytes()](engine::WebRequest& r) {

@@ -37,7 +37,7 @@ static constexpr auto CloseItAtOnce = static_cast<void (BaseDialog::*)()>(&BaseD
 
 void UIEventPart::CreateEventWindows(const UIEventWindowInfo& info) {
     if (!Windows()->HasWindow(info.WindowId)) return;
-    const Ref<BaseDialog> host = Windows()->GetWindow(info.WindowId);
+    const auto host = Windows()->GetWindowExplicitly<BaseDialog>(info.WindowId); // not one that replaces it
     for (AssetBundleUIEventWindowObject reference : info.Windows) {
         const Ref<BaseDialog> source = reference.GetSource();
         if (!source) {
@@ -73,7 +73,7 @@ void UIEventPart::RemoveWindows() {
             const Ref<BaseDialog> child = Windows()->GetWindow(IdOf(*source));
             if (child->IsOpened()) child->CloseImmediately();
             if (Windows()->HasWindow(info.WindowId))
-                Windows()->GetWindow(info.WindowId)->RemoveChildWindow(child);
+                Windows()->GetWindowExplicitly<BaseDialog>(info.WindowId)->RemoveChildWindow(child);
             else
                 Windows()->RemoveWindow(child);
         }
@@ -86,6 +86,6 @@ void LevelTagPart::Describe(ClassInfo<LevelTagPart>& c) {
 
 void LevelTagPart::OnInit() {
     parts.clear();
-    for (const char* window : {"EnterDialog", "EndLevelDialog"})
+    for (const char* window : {"EnterDialog", "EndLevelDialog", "EnterDialogRoyalRush", "EndLevelDialogRoyalRush"})
         parts.push_back({.WindowId = window, .AutoOpen = true, .AutoClose = true, .Windows = {tag}});
 }

@@ -179,7 +179,7 @@ void ProgressCountDialog::OnIconButtonClick() {
     const auto counters = hud->CurrentConstraints();
     const auto layer = hud->CurrentSortingLayer();
     const Ref<BaseDialog> window = Windows()->GetWindow(id);
-    window->Open({}, {m_SpecialEvent});
+    window->Open({}, WindowParams());
     window->OnDialogCompletelyClose.Add(this, [this, hud, counters, layer] {
         if (IsOpened()) hud->ShowTopElements(counters, layer);
     });

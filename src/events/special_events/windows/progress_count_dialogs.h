@@ -78,6 +78,7 @@ protected:
     virtual int Gained() const { return 0; }                         // by the last level
     virtual int ToGain() const { return 0; }                         // by the next one; 0 where nobody knows
     virtual std::string EventWindow() const { return m_SpecialEvent->GetDialogName(); } // its id, or empty
+    virtual Params WindowParams() const { return {m_SpecialEvent}; }
     ShowType Type() const;
     engine::Tween show; // what it plays after a level
     bool isHurried = false;

@@ -3,6 +3,7 @@
 #include "analytics/builders/tournaments.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "data/language/tmp_localize.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "events/tournaments/team_tournaments.h"
@@ -134,7 +135,7 @@ void UITournamentInfoPopUp::Close() {
 
 void TeamTournamentStartDialog::Describe(ClassInfo<TeamTournamentStartDialog>& c) {
     c.Base<TournamentStartDialog>();
-    FIELDS(c, descriptionText, playButtonText, needToJoinTeam, notEnoughPlayersInTeam, readyToJoin, okLocalization,
+    FIELDS(c, descriptionText, playButtonLocalize, needToJoinTeam, notEnoughPlayersInTeam, readyToJoin, okLocalization,
            playLocalization, okButtonKey);
 }
 
@@ -145,7 +146,8 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
     descriptionText->SetText(Words(isReady             ? readyToJoin
                                    : event->UserInTeam() ? notEnoughPlayersInTeam
                                                          : needToJoinTeam));
-    playButtonText->SetText(Words(openedFromDialogIcon ? okButtonKey : isReady ? playLocalization : okLocalization));
+    playButtonLocalize->textKey = openedFromDialogIcon ? okButtonKey : isReady ? playLocalization : okLocalization;
+    playButtonLocalize->OnLanguageSwitch();
 }
 
 void TeamTournamentStartDialog::OnPlayButtonClick() {

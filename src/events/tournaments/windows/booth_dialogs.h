@@ -2,6 +2,7 @@
 #include "events/tournaments/windows/leagues.h"
 
 class HalfFigure;
+class TMPLocalize;
 
 // A booth invites: its keeper, what counts there and what it brings. Opened with the event, nothing, whether it came by
 // itself, and whether another window's icon asked for it: then it only tells.
@@ -75,7 +76,8 @@ protected:
     void OpenNextDialog() override;
 
 private:
-    Ref<engine::Text> descriptionText, playButtonText;
+    Ref<engine::Text> descriptionText;
+    Ref<TMPLocalize> playButtonLocalize;
     std::string needToJoinTeam = "Team.NeedToJoin", notEnoughPlayersInTeam = "Team.NotEnough", readyToJoin = "Team.Ready";
     std::string okLocalization = "Team.Find", playLocalization = "Booth.Join", okButtonKey = "Rating.Confirm";
 };

@@ -64,6 +64,14 @@ void LeaderboardLadder::Clear() {
     for (const Row& row : rows) row.item->Object().SetActive(false);
 }
 
+std::vector<const M3TournamentLeaderboardDTO*> LeaderboardLadder::First(int count) const {
+    std::vector<const M3TournamentLeaderboardDTO*> first(others.begin(),
+                                                         others.begin() + std::min(ptrdiff_t(count), std::ssize(others)));
+    if (myPlace && shownPlace <= count) first.insert(first.begin() + shownPlace - 1, leaderboard->Mine());
+    if (std::ssize(first) > count) first.pop_back();
+    return first;
+}
+
 // ---- Where all stands
 
 float LeaderboardLadder::TopOf(int index) const {
@@ -163,18 +171,30 @@ void LeaderboardLadder::MoveTo(float place) {
 
 void LeaderboardLadder::Pass(int place) {
     mine->SetMyPlace(shownPlace = place);
+    OnPassed.Raise();
     if (Clock::Now() - lastTick < 0.06) return;
     lastTick = Clock::Now();
     AudioManager::Instance()->PlayUISound("dice_move_chips", 0.6f);
 }
 
-void LeaderboardLadder::Settle() {
-    const bool climbed = travelsTo < travelsFrom && mine->Object().IsActive();
+void LeaderboardLadder::Land() {
     myPosition = float(myPlace - 1);
-    mine->SetMyPlace(shownPlace = myPlace);
-    mine->ShowScore(mine->CurrentScores);
     mine->Object().SetLocalScale({1, 1, 1});
     if (shadow) shadow->SetActive(false);
+}
+
+void LeaderboardLadder::OnDisabled() {
+    if (!travel.IsAlive()) return;
+    travel.Kill();
+    Land();
+}
+
+void LeaderboardLadder::Settle() {
+    const bool climbed = travelsTo < travelsFrom && mine->Object().IsActive();
+    Land();
+    if (std::exchange(shownPlace, myPlace) != myPlace) OnPassed.Raise();
+    mine->SetMyPlace(myPlace);
+    mine->ShowScore(mine->CurrentScores);
     if (climbed) {
         engine::ShowEffect("sparkle", &mine->Object(), mine->Object().Position());
         AudioManager::Instance()->PlayUISound("get_star", 1);

@@ -21,10 +21,13 @@ public:
     int MyPlace() const { return myPlace; } // 0: in none
     const Ref<UILeaderboardItem>& MyItem() const { return mine; }
     Event<> OnSettled; // all stands where it belongs
+    Event<> OnPassed;  // the player has passed somebody on the way there
+    // Who stands on the first places just now.
+    std::vector<const M3TournamentLeaderboardDTO*> First(int count) const;
 
     void OnCreated() override;
     void OnLateFrame() override;
-    void OnDisabled() override { Hurry(); }
+    void OnDisabled() override; // nobody sees it arrive
 
 private:
     struct Row {
@@ -44,6 +47,7 @@ private:
     void MoveTo(float place);
     void Pass(int place);
     void Settle();
+    void Land(); // the own row lies in its gap again
     int ScoreAt(float place) const; // between the neighbours', until it has arrived
     void PlaceRows();
     void PlaceMine();

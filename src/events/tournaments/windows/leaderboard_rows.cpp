@@ -6,6 +6,7 @@
 #include "data/connection/network_utilities.h"
 #include "data/language/language.h"
 #include "economy/windows/detail_reward_dialog.h"
+#include "engine/animation/tween.h"
 #include "events/tournaments/league_view_data.h"
 #include "events/tournaments/tournament_server.h"
 #include "persistence/player/input_block.h"
@@ -167,10 +168,20 @@ void UILeaderboardDiceTournamentItem::SetUIItemData(const M3TournamentLeaderboar
 
 void UITournamentShortRatingElement::Describe(ClassInfo<UITournamentShortRatingElement>& c) {
     c.Base<Component>();
-    FIELDS(c, playerName, icon);
+    FIELDS(c, playerName, icon, sign);
 }
 
 void UITournamentShortRatingElement::Show(const M3TournamentLeaderboardDTO& itemDTO) {
-    playerName->SetText(LeaderboardFaces::NameOf(itemDTO));
-    LeaderboardFaces::Show(itemDTO, icon);
+    const std::string who = (itemDTO.isTeam ? "team " : "") + itemDTO.id; // teams and players may have the same ids
+    if (std::exchange(shownId, who) == who && !itemDTO.mine) return;
+    playerName->SetText(itemDTO.isTeam ? itemDTO.name : LeaderboardFaces::NameOf(itemDTO));
+    if (sign) sign->Object().SetActive(itemDTO.isTeam);
+    if (itemDTO.isTeam) {
+        icon->SetSprite(Game()->TeamsController()->BadgeBack(itemDTO.aid));
+        sign->SetSprite(Game()->TeamsController()->BadgeIcon(itemDTO.aid));
+    } else {
+        LeaderboardFaces::Show(itemDTO, icon, [this, who] { return who == shownId; });
+    }
+    if (IsActive())
+        engine::Tween::Scale(&Object(), 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(engine::Ease::OutBack);
 }

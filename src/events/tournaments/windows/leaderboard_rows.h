@@ -85,7 +85,7 @@ private:
     int defaultSkinIndex = 4;
 };
 
-// One of the winners, before everybody's eyes.
+// One of the winners, before everybody's eyes. Whoever takes another one's place pops up.
 class UITournamentShortRatingElement : public Component {
 public:
     static void Describe(ClassInfo<UITournamentShortRatingElement>& c);
@@ -93,7 +93,8 @@ public:
 
 private:
     Ref<engine::Text> playerName;
-    Ref<engine::Image> icon;
+    Ref<engine::Image> icon, sign; // a face; or a badge and what is on it
+    std::string shownId;
 };
 
 // What a table calls its players, and how they look.

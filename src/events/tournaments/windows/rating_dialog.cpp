@@ -32,6 +32,7 @@ void TournamentRatingDialog::OnOpen(const Params& param) {
         if (part) part->SetActive(false);
     loadingCircle->SetActive(true);
     ladder->OnSettled.Add(this, &TournamentRatingDialog::SaveOldRank);
+    ladder->OnPassed.Add(this, &TournamentRatingDialog::ShowPodium);
     ChangeViewBlock();
     SetDefaultToogleOnOpen();
     SetLeagueView();
@@ -92,9 +93,11 @@ void TournamentRatingDialog::RecieveCallbackAndUpdateLeaderboard(const Tournamen
     const bool isThere = leaderboard && !leaderboard->list.empty();
     Elements()->SetActive(isThere);
     NoGroup()->SetActive(!isThere);
-    ShowPodium(isThere ? leaderboard.get() : nullptr);
-    if (!isThere) return ShowEmptyLeaderboard();
-    Ladder()->Show(leaderboard, tournamentPart, GetOldRank() > 0 ? GetOldRank() : int(leaderboard->list.size()));
+    if (isThere)
+        Ladder()->Show(leaderboard, tournamentPart, GetOldRank() > 0 ? GetOldRank() : int(leaderboard->list.size()));
+    else
+        ShowEmptyLeaderboard();
+    ShowPodium();
 }
 
 void TournamentRatingDialog::ShowEmptyLeaderboard() {
@@ -102,17 +105,16 @@ void TournamentRatingDialog::ShowEmptyLeaderboard() {
     if (myElement) myElement->ClearUIItemData(tournamentPart->Scores);
 }
 
-void TournamentRatingDialog::ShowPodium(const M3TournamentLeaderboard* leaderboard) {
+// Those whom the ladder has on its first places: the player may still be on the way there.
+void TournamentRatingDialog::ShowPodium() {
     if (!podium) return;
     const Ref<UITournamentShortRatingElement> winners[] = {first, second, third};
-    const bool isThere = leaderboard && leaderboard->list.size() >= std::size(winners);
+    const auto best = Ladder()->First(int(std::size(winners)));
+    const bool isThere = best.size() == std::size(winners);
+    if (isThere)
+        for (size_t i = 0; i < best.size(); ++i) winners[i]->Show(*best[i]);
     podium->SetActive(isThere);
     keeper->SetActive(!isThere);
-    if (!isThere) return;
-    std::vector<M3TournamentLeaderboardDTO> best(3);
-    std::ranges::partial_sort_copy(leaderboard->list, best, {}, &M3TournamentLeaderboardDTO::rank,
-                                   &M3TournamentLeaderboardDTO::rank);
-    for (size_t i = 0; i < best.size(); ++i) winners[i]->Show(best[i]);
 }
 
 // ---- The place that was seen last

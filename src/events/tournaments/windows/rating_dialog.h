@@ -29,7 +29,7 @@ protected:
     virtual void SaveOldRank();
     virtual int GetOldRank() const; // a new save has none
     void ChangeViewBlock();
-    void ShowPodium(const M3TournamentLeaderboard* leaderboard);
+    void ShowPodium();
     // A window may have several tables; these are of the one that is seen.
     virtual const Ref<LeaderboardLadder>& Ladder() const { return ladder; }
     virtual const Ref<SceneObject>& Elements() const { return elements; }

@@ -7,11 +7,13 @@
 #include "data/language/language.h"
 #include "economy/windows/gift_box.h"
 #include "engine/text/format.h"
+#include "events/tournaments/tournament_reward_event.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "story/dialogues/half_figure.h"
 
 void TournamentPrizeDialog::Describe(ClassInfo<TournamentPrizeDialog>& c) {
     c.Base<GiftRewardDialog>();
-    FIELDS(c, titleText, overviewText);
+    FIELDS(c, titleText, overviewText, keeper);
 }
 
 void TournamentPrizeDialog::InitDialog(const Params& param) {
@@ -25,9 +27,20 @@ void TournamentPrizeDialog::InitDialog(const Params& param) {
 void TournamentPrizeDialog::OnOpen(const Params& param) {
     GiftRewardDialog::OnOpen(param);
     titleText->SetText(Language::Get(GetTitleKey(), "Tournaments"));
-    const char* const words = tournamentPart->HasReward() ? "Tournament.GetRewardOverview" : "TournamentResult.Failed";
-    overviewText->SetText(engine::Format(Language::Get(words, "Tournaments"), tournamentPart->PositionForReward()));
+    overviewText->SetText(GetOverview());
+    const Ref<TournamentRewardPart> over = tournamentPart.As<TournamentRewardPart>();
+    if (keeper && over && !over->keeper.empty()) keeper->SetLook(over->keeper);
     SetCongratulationSound();
+}
+
+std::string TournamentPrizeDialog::GetOverview() const {
+    const int place = tournamentPart->PositionForReward();
+    const bool hasReward = tournamentPart->HasReward();
+    const Ref<TournamentRewardPart> over = tournamentPart.As<TournamentRewardPart>();
+    std::string words = hasReward ? "Tournament.GetRewardOverview" : "TournamentResult.Failed";
+    if (over && !over->keeperWords.empty())
+        words = over->keeperWords + (!hasReward ? ".None" : place == 1 ? ".First" : place <= 3 ? ".Medal" : ".Prize");
+    return engine::Format(Language::Get(words, "Tournaments"), place);
 }
 
 std::string TournamentPrizeDialog::GetTitleKey() const {
@@ -59,13 +72,14 @@ void TournamentPrizeDialog::SetCongratulationSound() const {
 
 void TournamentResultDialog::Describe(ClassInfo<TournamentResultDialog>& c) {
     c.Base<TournamentPrizeDialog>();
-    FIELDS(c, positionText, scoreText);
+    FIELDS(c, positionText, scoreText, collectText);
 }
 
 void TournamentResultDialog::OnOpen(const Params& param) {
     TournamentPrizeDialog::OnOpen(param);
     positionText->SetText(std::to_string(tournamentPart->PositionForReward()));
     scoreText->SetText(std::to_string(tournamentPart->Scores));
+    collectText->SetText(Language::Get(tournamentPart->HasReward() ? "Rating.Claim" : "Rating.Confirm", "Tournaments"));
 }
 
 // Nothing is wrapped here.
@@ -107,6 +121,10 @@ void TopTeamTournamentRewardDialog::SendAnalytics() {
     const char* const name = analyticsName.empty() ? "TopTeamCompletedRewardDialog" : analyticsName.c_str();
     AnalyticsUtils::TrackTournamentWindow(tournamentPart.Get(), {.team = name, .teamStars = name}, nameId,
                                           tournamentPart->Position);
+}
+
+std::string TeamStarsChestTournamentRewardDialog::GetOverview() const {
+    return engine::Format(Language::Get("StarClub.Opened", "Tournaments"), tournamentPart->Scores);
 }
 
 void TeamStarsChestTournamentRewardDialog::SendAnalytics() {

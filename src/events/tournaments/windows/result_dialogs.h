@@ -2,6 +2,8 @@
 #include "events/tournaments/tournament_part.h"
 #include "hidden_object/results/reward_dialogs.h"
 
+class HalfFigure;
+
 // The base of both windows that show what a tournament has brought. They only show it: whoever opened them pays it when
 // they close. Opened with a TournamentRewardDialogData.
 class TournamentPrizeDialog : public GiftRewardDialog {
@@ -12,9 +14,11 @@ public:
 
 protected:
     void InitDialog(const Params& param) override;
-    std::string GetTitleKey() const;
+    virtual std::string GetTitleKey() const;
+    virtual std::string GetOverview() const; // what the keeper says to it
     Ref<TournamentPart> tournamentPart;
     Ref<engine::Text> titleText, overviewText;
+    Ref<HalfFigure> keeper;
 
 private:
     void SetCongratulationSound() const;
@@ -32,7 +36,7 @@ protected:
     void Present() override;
 
 private:
-    Ref<engine::Text> positionText, scoreText;
+    Ref<engine::Text> positionText, scoreText, collectText;
 };
 
 // A parcel from the tombola.
@@ -57,6 +61,8 @@ protected:
 // The hamper that the whole team has filled.
 class TeamStarsChestTournamentRewardDialog : public TopTeamTournamentRewardDialog {
 protected:
+    std::string GetTitleKey() const override { return "Team.Reward"; }
+    std::string GetOverview() const override;
     void SendAnalytics() override;
 };
 

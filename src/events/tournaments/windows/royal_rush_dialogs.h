@@ -34,6 +34,8 @@ public:
 
 protected:
     Shared<HOInitializationData> SelectShownRoom() override;
+    void UpdateStarsView() override {} // its rooms give none
+    bool IsNewRoom() const override { return false; }
 
 private:
     Ref<engine::Text> crownAmountText;

@@ -19,6 +19,7 @@ void TeamTournamentRatingDialog::SetTournamentPart() {
     if (!tournamentPart && tournamentEventItem) tournamentPart = tournamentEventItem->GetPart<TeamTournamentPart>();
     TournamentRatingDialog::SetTournamentPart();
     ladderTeam->OnSettled.Add(this, &TeamTournamentRatingDialog::SaveOldRank);
+    ladderTeam->OnPassed.Add(this, &TeamTournamentRatingDialog::ShowPodium);
 }
 
 void TeamTournamentRatingDialog::ShowTab(bool ofTeams) {
@@ -102,36 +103,3 @@ void TeamStarsTournamentRatingDialog::ShowChest() {
     uiProgessChestElement->UpdateChestView(chest, !chest->IsTeamChestAlreadyFinished() &&
                                                       (chest->IsChestAvailableEarn() || chest->IsChestAvailableGet()));
 }
-
-// ---- Its card
-
-void TeamStarsTournamentProgressDialog::Describe(ClassInfo<TeamStarsTournamentProgressDialog>& c) {
-    c.Base<SpecialEventDialog>();
-    FIELDS(c, progressText, progressBar);
-}
-
-void TeamStarsTournamentProgressDialog::OnInit(const Ref<SpecialEventItem>& specialEvent) {
-    SpecialEventDialog::OnInit(specialEvent);
-    tournamentEventItem = specialEvent.As<TournamentEventItem>();
-    additionalChestPart = tournamentEventItem->GetPart<AdditionalChestTournamentEventPart>();
-}
-
-bool TeamStarsTournamentProgressDialog::CanShowProgress() const {
-    return tournamentEventItem && additionalChestPart && tournamentEventItem->IsAvailable() &&
-           !additionalChestPart->IsEnd() && !additionalChestPart->IsRewarded() &&
-           !additionalChestPart->IsTeamChestAlreadyFinished() &&
-           (tournamentEventItem->IsJoined() || tournamentEventItem->Scores() > 0);
-}
-bool TeamStarsTournamentProgressDialog::CanShowPreview() const {
-    return tournamentEventItem && tournamentEventItem->IsAvailable() && tournamentEventItem->IsJoined();
-}
-
-void TeamStarsTournamentProgressDialog::OnOpen(const Params& param) {
-    SpecialEventDialog::OnOpen(param);
-    if (!additionalChestPart) return;
-    const int now = additionalChestPart->CurrentProgressClamped(), most = additionalChestPart->MaxProgress();
-    progressText->SetText(std::to_string(now) + "/" + std::to_string(most));
-    progressBar->SetData(float(most), float(now), 0, false);
-}
-
-void TeamStarsTournamentProgressDialog::OnIconButtonClick() { tournamentEventItem->ShowNotJoinedPopup({}, true); }

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/toggle.h"
 #include "events/tournaments/windows/rating_dialog.h"
-#include "ui/progress/progress_bars.h"
 
 class AdditionalChestTournamentEventPart;
 class UIProgessChestElement;
@@ -54,21 +53,4 @@ private:
     void ShowChest();
     Ref<UIProgessChestElement> uiProgessChestElement;
     Ref<AdditionalChestTournamentEventPart> additionalChestTournamentEventPart;
-};
-
-// The hamper's small card in a level's windows.
-class TeamStarsTournamentProgressDialog : public SpecialEventDialog {
-public:
-    static void Describe(ClassInfo<TeamStarsTournamentProgressDialog>& c);
-    bool CanShowProgress() const;
-    bool CanShowPreview() const;
-    void OnInit(const Ref<SpecialEventItem>& specialEvent) override;
-    void OnOpen(const Params& param) override;
-    void OnIconButtonClick() override;
-
-private:
-    Ref<engine::Text> progressText;
-    Ref<UIProgressBarSimple> progressBar;
-    Ref<TournamentEventItem> tournamentEventItem;
-    Ref<AdditionalChestTournamentEventPart> additionalChestPart;
 };

@@ -86,6 +86,10 @@ bool EnterDialog::IsRoomLoaded() const {
     return AssetBundlesLoader::Instance()->IsAssetBundleLoaded(selection->enterSO->assetBundleName);
 }
 
+bool EnterDialog::IsNewRoom() const {
+    return selection->enterData->HOIsNew() && !selection->enterData->IsHOPlayed();
+}
+
 void EnterDialog::ShowLevel() {
     const HOEnterSO& room = *selection->enterSO;
     headerText->SetText(room.Title());
@@ -94,7 +98,7 @@ void EnterDialog::ShowLevel() {
                                                  room.assetBundleName, "preview")
                                            : nullptr);
     magnifierImage->SetSprite(ModeSprite());
-    newHOBubbleObj->SetActive(selection->enterData->HOIsNew() && !selection->enterData->IsHOPlayed());
+    newHOBubbleObj->SetActive(IsNewRoom());
     energyPrice->Show(selection->EnergyCost());
     fuePlayButtonArrow->SetActive(Game()->FUE()->ShouldShowNeedKeysFUE());
 }

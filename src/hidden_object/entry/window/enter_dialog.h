@@ -57,6 +57,7 @@ protected:
     virtual void ShowLevel();
     virtual void OpenUpdateDialog(bool startDownloadOnOpen); // for the room's content
     bool IsRoomLoaded() const;
+    virtual bool IsNewRoom() const;
 
     Shared<HOInitializationData> selection;
     Ref<engine::Image> previewImage;

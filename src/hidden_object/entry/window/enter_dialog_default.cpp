@@ -87,12 +87,16 @@ void EnterDialogDefault::ShowLevel() {
     leftNavigationHOArrow->SetActive(currentHoIndex > 0);
     rightNavigationHOArrow->SetActive(currentHoIndex + 1 < int(rooms.size()));
 
-    const bool isThere = IsRoomLoaded(), isCompleted = UnlockHoLogic::IsCompleted(*CurrentHoEnterData());
+    const bool isThere = IsRoomLoaded();
     downloadHoButtonObj->SetActive(!isThere);
     playButton->SetActive(isThere);
     mode->SetActive(isThere);
     previewImage->SetColor(isThere ? Color() : downloadBgColor);
+    UpdateStarsView();
+}
 
+void EnterDialogDefault::UpdateStarsView() {
+    const bool isCompleted = UnlockHoLogic::IsCompleted(*CurrentHoEnterData());
     const int stars = CurrentHoEnterData()->starsEarned;
     completedText->SetActive(isCompleted);
     hoSlider->Object().SetActive(!isCompleted);

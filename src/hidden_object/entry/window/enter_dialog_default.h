@@ -25,6 +25,7 @@ protected:
     Shared<HOInitializationData> GetHOInitializationData(const Params& param) override;
     void ShowLevel() override;
     virtual Shared<HOInitializationData> SelectShownRoom();
+    virtual void UpdateStarsView(); // how many the room has given
     Ref<engine::Toggle> toggleHideCompleatHo;
 
 private:

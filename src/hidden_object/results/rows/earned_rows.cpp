@@ -124,13 +124,13 @@ void UIStarEarnedHOItem::StarsCollected(bool collected) {
 }
 
 void UIStarEarnedHOItem::ProcessStarReward(Action<> onComplete) {
-    if (!Stars() || Stars()->starProgressFull) return onComplete();
+    if (!IsActive() || !Stars() || Stars()->starProgressFull) return onComplete();
     filling.Stop();
     filling = StartRoutine(RunRowStep(Fill(), std::move(onComplete)));
 }
 
 void UIStarEarnedHOItem::ProcessStarRewardSkip(Action<> onComplete) {
-    if (!Stars() || Stars()->starProgressFull) return onComplete();
+    if (!IsActive() || !Stars() || Stars()->starProgressFull) return onComplete();
     filling.Stop();
     Windows()->HUDManager->UpdateStarsCount();
     filling = StartRoutine(RunRowStep(Finish(), std::move(onComplete)));

@@ -1,0 +1,722 @@
+#include "server/calls.h"
+#include "server/content.h"
+#include "server/villagers.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+// Teams, and the felt wall on which each one's notes hang. Villagers have forty teams in each language, and keep the
+// company of whoever founds one. What they write and whom they help follows from the time, like all that villagers do, and
+// is written down when somebody looks. Notes go after three days.
+namespace server {
+namespace {
+
+constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
+constexpr int64_t NotesStay = 3 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
+constexpr int64_t LeastPlayer = 1000; // players and their teams have ids from here on
+constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
+constexpr int64_t HelpsWanted = 5;
+enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
+constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
+
+std::vector<std::string> Split(std::string_view text, char by) {
+    std::vector<std::string> parts;
+    for (size_t end = 0; end != text.npos; text.remove_prefix(end == text.npos ? 0 : end + 1)) {
+        end = text.find(by);
+        parts.emplace_back(text.substr(0, end));
+    }
+    return parts;
+}
+
+std::string Lower(std::string text) {
+    for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+// ---- What content/team_talk.txt tells
+
+struct Team {
+    int64_t id = 0;
+    std::string name, about;
+    int64_t badge = 0, isClosed = 0, day = 0;
+    bool isGerman = false;
+    int64_t leader = 0, founded = 0;
+};
+
+struct Talk {
+    struct Line {
+        std::string mark, english, german;
+        bool onlyInStory;
+    };
+    std::vector<Line> lines;
+    std::vector<Team> teams;
+
+    Talk() {
+        std::string part;
+        for (const std::string& text : Split(Content("team_talk.txt"), '\n')) {
+            if (text.empty() || text[0] == '#') continue;
+            if (text[0] == '[') {
+                part = text;
+                continue;
+            }
+            const std::vector<std::string> c = Split(text, '|');
+            if (part == "[lines]") {
+                lines.push_back({c.at(0), c.at(2), c.at(3), c.at(1) == "end"});
+                continue;
+            }
+            const int64_t id = std::atoi(c.at(0).c_str()), badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
+            // Each fifth one wants to be asked first.
+            teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, false, 0, 0});
+            teams.push_back({id + 100, c.at(5), c.at(6), badge, id % 5 == 0, 0, true, 0, 0});
+        }
+    }
+};
+const Talk& TheTalk() {
+    static const Talk talk;
+    return talk;
+}
+
+// ---- Teams and who is in them
+
+Team TeamIn(const Row& row) {
+    return {row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int(),
+            row[5].Int(), row[6].Int() != 0, row[7].Int(), row[8].Int()};
+}
+
+std::optional<Team> FindTeam(Call& call, int64_t id) {
+    for (const Team& team : TheTalk().teams)
+        if (team.id == id) return team;
+    for (const Row& row : call.sql("select id, name, about, badge, closed, day, german, leader, founded from teams where id = $1", id))
+        return TeamIn(row);
+    return {};
+}
+
+Team TeamNamed(Call& call, int64_t id) {
+    const std::optional<Team> team = FindTeam(call, id);
+    if (!team) throw Refused(Refused::Unfit, "there is no such team");
+    return *team;
+}
+
+struct Member {
+    int64_t id, face, day, found, helps, joined;
+    std::string name, about;
+    bool isThere;
+};
+
+bool IsAwake(const Villager& villager, int64_t time) {
+    const int64_t hour = time / Hour % 24;
+    return std::any_of(villager.hours.begin(), villager.hours.end(),
+                       [hour](const auto& h) { return h.first <= hour && hour < h.second; });
+}
+
+Member AsMember(const Villager& v, int64_t now, int64_t joined, bool isGerman) {
+    const int64_t days = now / Day - 19'730; // since the valley has had a name
+    return {v.id, v.face, 18, int64_t(v.rooms * 3 * double(days)), int64_t(v.rooms * double(days) / 40), joined,
+            v.name, isGerman ? v.germanTrait : v.trait, IsAwake(v, now)};
+}
+
+// Players in the order in which they came, then the villagers, who make way for them.
+std::vector<Member> MembersOf(Call& call, const Team& team) {
+    std::vector<Member> members;
+    int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
+    for (const Row& row : call.sql("select players.id, players.face, players.day, players.found, members.helps, members.joined, "
+                                   "players.name, players.seen from members join players on players.id = members.player "
+                                   "where members.team = $1 order by members.joined, players.id",
+                                   team.id)) {
+        members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(), row[6].Text(),
+                           "", row[7].Int() > call.now - 5 * Minute});
+        knownDay = std::min(knownDay, members.back().day);
+    }
+    const uint64_t seed = call.Seed();
+    std::vector<const Villager*> guests;
+    for (const Villager& villager : Villagers())
+        if (villager.firstDay <= knownDay) guests.push_back(&villager);
+    const auto lot = [&](const Villager* v) { return Fate(seed, {team.id, v->id}); };
+    std::sort(guests.begin(), guests.end(), [&](const Villager* a, const Villager* b) { return lot(a) < lot(b); });
+    std::vector<int64_t> gone;
+    for (const Row& row : call.sql("select villager from gone where team = $1", team.id)) gone.push_back(row[0].Int());
+
+    const bool isTheirs = team.id < LeastPlayer;
+    const size_t most = isTheirs ? 8 + Fate(seed, {team.id}) % 10 : 8;
+    int64_t joined = team.founded;
+    for (size_t i = 0; i < std::min(most, guests.size()) && members.size() < MostMembers; ++i) {
+        // One every few hours where a player has founded it.
+        if (!isTheirs) joined += 2 * Hour + int64_t(Luck(seed, {team.id, int64_t(i)}) * double(3 * Hour));
+        if (joined > call.now) break;
+        if (std::find(gone.begin(), gone.end(), guests[i]->id) == gone.end())
+            members.push_back(AsMember(*guests[i], call.now, joined, team.isGerman));
+    }
+    return members;
+}
+
+int64_t LeaderOf(const Team& team, const std::vector<Member>& members) {
+    if (team.leader) return team.leader;
+    for (const Member& member : members)
+        if (member.id < LeastPlayer) return member.id; // the first villager
+    return 0;
+}
+
+Json Described(const Team& team, const std::vector<Member>& members) {
+    int64_t power = 0;
+    for (const Member& member : members) power += member.found;
+    return {{"tid", team.id},    {"name", team.name},    {"ce", LeaderOf(team, members)},
+            {"aid", team.badge}, {"d", team.about},      {"lg", team.isGerman ? "de" : "en"},
+            {"tt", team.isClosed}, {"ml", team.day},     {"pw", std::min<int64_t>(power, INT32_MAX)},
+            {"mc", members.size()}};
+}
+
+Json Described(const std::vector<Member>& members) {
+    Json list = Json::array();
+    for (const Member& m : members)
+        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", ""}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.about},
+                        {"on", m.isThere}, {"rating", m.found}, {"day", m.day}, {"aid", m.face}});
+    return list;
+}
+
+int64_t TeamOf(Call& call, int64_t player) { return call.sql("select team from members where player = $1", player).Int(); }
+
+int64_t OwnTeam(Call& call) {
+    const int64_t team = TeamOf(call, call.player);
+    if (team == WasRemoved) throw Refused(Removed, "the player was removed");
+    if (!team) throw Refused(NotInTeam);
+    return team;
+}
+
+Team LedTeam(Call& call) {
+    Team team = TeamNamed(call, OwnTeam(call));
+    if (team.leader != call.player) throw Refused(Refused::Unfit, "only who leads a team may do that");
+    return team;
+}
+
+bool IsFull(Call& call, int64_t team) {
+    return call.sql("select count(*) from members where team = $1", team).Int() >= int64_t(MostMembers);
+}
+
+void Join(Call& call, int64_t player, int64_t team, int64_t time) {
+    call.sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0) "
+             "on conflict (player) do update set team = excluded.team, joined = excluded.joined, helps = 0",
+             player, team, time);
+    call.sql("delete from requests where player = $1", player);
+}
+
+void Leave(Call& call, int64_t player, int64_t team) {
+    call.sql("delete from members where player = $1", player);
+    call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player);
+    if (team < LeastPlayer) return;
+    // Whoever has been there longest leads on; without players a team is over.
+    const int64_t next = call.sql("select player from members where team = $1 order by joined, player limit 1", team).Int();
+    if (next) {
+        call.sql("update teams set leader = $2 where id = $1 and leader = $3", team, next, player);
+        return;
+    }
+    call.sql("delete from teams where id = $1", team);
+    call.sql("delete from notes where team = $1", team);
+    call.sql("delete from requests where team = $1", team);
+    call.sql("delete from gone where team = $1", team);
+}
+
+// ---- What villagers write
+
+struct Note {
+    int64_t time, writer, number; // that keeps those of one moment apart
+    std::string subject, text;
+};
+
+std::string Personal(const std::string& name, int64_t found) { return Json{{"n", name}, {"fb", ""}, {"rt", found}}.dump(); }
+
+class Chatter {
+public:
+    Chatter(Call& call, const Team& team) : call(call), team(team), members(MembersOf(call, team)), seed(call.Seed()) {
+        for (const Member& member : members)
+            if (member.id < LeastPlayer)
+                villagers.push_back(&member);
+            else
+                storyDay = std::min(storyDay, member.day);
+    }
+
+    // In the last days, until now.
+    std::vector<Note> All() const {
+        std::vector<Note> notes;
+        if (villagers.empty()) return notes;
+        const int64_t since = call.now - NotesStay;
+        for (int64_t day = since / Day; day <= call.now / Day; ++day) {
+            // By day somebody has something to say every two to four hours.
+            int64_t time = day * Day + 5 * Hour + int64_t(Luck(seed, {team.id, day}) * double(Hour));
+            for (int64_t i = 1; time < day * Day + 23 * Hour; ++i) {
+                AddTalk(notes, time, day * 16 + i);
+                time += 2 * Hour + int64_t(Luck(seed, {team.id, day, i}) * double(2 * Hour));
+            }
+            // Once a day at most one of them is out of energy.
+            if (Fate(seed, {team.id, day, 99}) % 3 == 0) {
+                const int64_t moment = day * Day + 8 * Hour + int64_t(Luck(seed, {team.id, day, 98}) * double(11 * Hour));
+                const Member& who = *villagers[Fate(seed, {team.id, day, 97}) % villagers.size()];
+                Add(notes, moment, who, day * 16, "message", Say("asks", day, who));
+                if (call.now < moment + VillagersWait)
+                    Add(notes, moment + 1, who, day * 16 + 14, "request_lives",
+                        Json{{"n", who.name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
+                Add(notes, moment + VillagersWait, who, day * 16 + 15, "message", Say("thanks", day, who));
+            }
+        }
+        for (const Member& member : members)
+            if (member.id >= LeastPlayer && members.size() > 1) {
+                const int64_t moment = member.joined + 2 * Minute + int64_t(Luck(seed, {member.id}) * double(8 * Minute));
+                const Member& who = *villagers[Fate(seed, {member.id, team.id}) % villagers.size()];
+                if (who.joined <= moment) Add(notes, moment, who, member.id << 20, "message", Say("newcomer", member.id, who));
+            } else if (team.id >= LeastPlayer && member.id < LeastPlayer) {
+                Add(notes, member.joined, member, member.id << 21, "joined_group", Personal(member.name, member.found));
+            }
+        std::erase_if(notes, [&](const Note& note) { return note.time <= since || note.time > call.now; });
+        return notes;
+    }
+
+    // Who helps with a note that asks for energy, and when: the first within minutes, five within the hour, at night by
+    // breakfast.
+    std::vector<std::pair<int64_t, int64_t>> Helpers(int64_t note, int64_t time, int64_t writer) const {
+        std::vector<std::pair<int64_t, int64_t>> helpers;
+        const int64_t hour = time / Hour % 24;
+        const bool isNight = hour >= 22 || hour < 5;
+        const int64_t breakfast = (time + 2 * Hour) / Day * Day + 6 * Hour;
+        for (size_t i = 0; i < villagers.size() && helpers.size() < size_t(HelpsWanted); ++i) {
+            const Member& who = *villagers[(size_t(note) + i) % villagers.size()];
+            const auto number = int64_t(helpers.size());
+            if (who.id == writer) continue;
+            const int64_t soon = time + (2 + 11 * number) * Minute + int64_t(Luck(seed, {note, number}) * double(5 * Minute));
+            helpers.emplace_back(isNight && number ? breakfast - (HelpsWanted - number) * 10 * Minute : soon, who.id);
+        }
+        return helpers;
+    }
+
+private:
+    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject, std::string text) const {
+        if (!text.empty() && time >= team.founded) notes.push_back({time, who.id, number, subject, std::move(text)});
+    }
+
+    void AddTalk(std::vector<Note>& notes, int64_t time, int64_t number) const {
+        const int64_t hour = time / Hour % 24;
+        const int month = int(time / Day % 365 / 30); // near enough for the weather
+        const int64_t weekday = time / Day % 7; // 1970 began on a Thursday
+        const std::string_view marks[] = {
+            hour < 11 ? "morning" : hour < 15 ? "noon" : hour < 17 ? "any" : hour < 22 ? "evening" : "night",
+            month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn",
+            weekday == 0 ? "thursday" : weekday == 3 ? "sunday" : weekday == 4 ? "monday" : "any", "any"};
+        const std::string_view mark = marks[Fate(seed, {team.id, number, 1}) % std::size(marks)];
+        const Member& who = *villagers[Fate(seed, {team.id, number, 2}) % villagers.size()];
+        if (who.joined <= time) Add(notes, time, who, number, "message", Say(mark, number, who));
+    }
+
+    // One line after the other, and none by somebody whom it is about.
+    std::string Say(std::string_view mark, int64_t number, const Member& who) const {
+        std::vector<const Talk::Line*> fitting;
+        for (const Talk::Line& line : TheTalk().lines)
+            if (line.mark == mark && !(line.onlyInStory && storyDay > 17)) fitting.push_back(&line);
+        const std::string firstName = who.name.substr(0, who.name.find(' ')), lastName = who.name.substr(who.name.rfind(' ') + 1);
+        for (size_t i = 0; i < fitting.size(); ++i) {
+            const Talk::Line& line = *fitting[(size_t(number) * 7 + size_t(team.id) + i) % fitting.size()];
+            if (line.english.find(firstName) == line.english.npos && line.english.find(lastName) == line.english.npos)
+                return team.isGerman ? line.german : line.english;
+        }
+        return {};
+    }
+
+    Call& call;
+    const Team& team;
+    const std::vector<Member> members;
+    const uint64_t seed;
+    std::vector<const Member*> villagers;
+    int64_t storyDay = INT32_MAX;
+};
+
+// ---- The felt wall
+
+int64_t NoteId(int64_t team, const Note& note) { // the same whenever somebody looks
+    return 1 + int64_t(Fate(uint64_t(team), {note.time, note.writer, note.number}) % INT32_MAX);
+}
+
+void Keep(Call& call, int64_t id, int64_t team, const Note& note) {
+    call.sql("insert into notes (id, team, writer, time, changed, subject, text) values ($1, $2, $3, $4, $4, $5, $6) "
+             "on conflict (id) do nothing",
+             id, team, note.writer, note.time, note.subject, note.text);
+}
+
+// Whoever isn't among them yet helps; false if he was or there are enough.
+bool Help(Json& request, int64_t who) {
+    Json& helps = request["helps"];
+    const std::string id = std::to_string(who);
+    if (!helps.is_array() || helps.size() >= size_t(HelpsWanted) || std::find(helps.begin(), helps.end(), id) != helps.end())
+        return false;
+    helps.push_back(id);
+    request["th"] = helps.size();
+    return true;
+}
+
+// Writes down what the villagers have done until now.
+void CatchUp(Call& call, const Team& team) {
+    const Chatter chatter(call, team);
+    call.sql("delete from notes where team = $1 and time <= $2", team.id, call.now - NotesStay);
+    call.sql("delete from notes where team = $1 and subject = 'request_lives' and (time <= $2 or (writer < $3 and time <= $4))",
+             team.id, call.now - RequestsStay, LeastPlayer, call.now - VillagersWait);
+    std::map<int64_t, bool> known;
+    for (const Row& row : call.sql("select id from notes where team = $1", team.id)) known[row[0].Int()] = true;
+    for (const Note& note : chatter.All())
+        if (const int64_t id = NoteId(team.id, note); !known.contains(id)) Keep(call, id, team.id, note);
+    for (const Row& row : call.sql("select id, time, writer, text from notes where team = $1 and subject = 'request_lives'", team.id)) {
+        Json request = Json::parse(row[3].Text());
+        int64_t changed = 0;
+        for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
+            if (time <= call.now && Help(request, who)) changed = std::max(changed, time);
+        if (changed)
+            call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
+    }
+}
+
+// A player asked a team of villagers whether he may come; they answer within the hour.
+void HearAnswers(Call& call) {
+    for (const Row& row : call.sql("select team, time from requests where player = $1 and state = 0 and team < $2", call.player, LeastPlayer)) {
+        const int64_t team = row[0].Int(), time = row[1].Int() + (5 + int64_t(Fate(call.Seed(), {team, call.player}) % 50)) * Minute;
+        if (time <= call.now && TeamOf(call, call.player) <= 0 && !IsFull(call, team)) return Join(call, call.player, team, time);
+    }
+}
+
+Json TeamsThat(Call& call, int state) {
+    Json ids = Json::array();
+    for (const Row& row : call.sql("select team from requests where player = $1 and state = $2 order by time", call.player, state))
+        ids.push_back(std::to_string(row[0].Int()));
+    return ids;
+}
+
+// ---- Methods
+
+enum RequestState { Asked, Denied, Invited };
+
+// What a team says of itself, if that is fit to be shown.
+Team Wanted(Call& call) {
+    Team team;
+    team.name = call.Text("name", 12);
+    team.about = call.Text("d", 100);
+    team.badge = call.Int("aid", 0, 1523);
+    team.isClosed = call.Int("tt", 0, INT32_MAX) != 0;
+    team.day = call.Int("ml", 0, 100);
+    const bool isPlain = std::all_of(team.name.begin(), team.name.end(), [](unsigned char c) { return std::isalpha(c) && c < 128; });
+    if (team.name.size() < 3 || !isPlain) throw Refused(Refused::Unfit, "a team's name has 3 to 12 plain letters");
+    return team;
+}
+
+bool IsTaken(Call& call, const std::string& name, int64_t by) {
+    for (const Team& team : TheTalk().teams)
+        if (Lower(team.name) == Lower(name)) return true;
+    return !call.sql("select id from teams where lower(name) = $1 and id <> $2", Lower(name), by).empty();
+}
+
+Reply Create(Call& call) {
+    const Team team = Wanted(call);
+    if (TeamOf(call, call.player) > 0) throw Refused(Refused::Unfit, "the player is in a team");
+    call.Lock("teams", 0);
+    if (IsTaken(call, team.name, 0)) throw Refused(Refused::Unfit, "there is such a team");
+    const int64_t id = call.Random(LeastPlayer, INT32_MAX);
+    const bool isGerman = Lower(call.sql("select language from players where id = $1", call.player).Text()).starts_with("de");
+    call.sql("insert into teams (id, name, about, badge, closed, day, german, leader, founded) values ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+             id, team.name, team.about, team.badge, team.isClosed, team.day, isGerman, call.player, call.now);
+    Join(call, call.player, id, call.now);
+    return Json::object();
+}
+
+Reply Update(Call& call) {
+    const Team now = LedTeam(call), team = Wanted(call);
+    call.Lock("teams", 0);
+    if (IsTaken(call, team.name, now.id)) throw Refused(Refused::Unfit, "there is such a team");
+    call.sql("update teams set name = $2, about = $3, badge = $4, closed = $5, day = $6 where id = $1", now.id, team.name,
+             team.about, team.badge, team.isClosed, team.day);
+    return Json::object();
+}
+
+Reply My(Call& call) {
+    HearAnswers(call);
+    const int64_t id = TeamOf(call, call.player);
+    if (id == WasRemoved) { // once; after that, no team
+        call.sql("delete from members where player = $1", call.player);
+        Reply removed{Json()};
+        removed.code = Removed;
+        return removed;
+    }
+    if (!id) return Json();
+    const Team team = TeamNamed(call, id);
+    const std::vector<Member> members = MembersOf(call, team);
+    Json data = Described(team, members);
+    data["members"] = Described(members);
+    data["jr"] = Json::array();
+    if (team.leader == call.player)
+        for (const Row& row : call.sql("select players.id, players.name, players.day from requests join players on players.id = requests.player "
+                                       "where team = $1 and state = $2 order by time limit 50",
+                                       id, int(Asked)))
+            data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", ""}, {"level", row[2]}});
+    data["teamsInvitedMe"] = TeamsThat(call, Invited);
+    data["teamsRejectedMe"] = TeamsThat(call, Denied);
+    return data;
+}
+
+Reply Exit(Call& call) {
+    Leave(call, call.player, OwnTeam(call));
+    return Json::object();
+}
+
+Reply AskToJoin(Call& call) {
+    const Team team = TeamNamed(call, call.Id("teamId"));
+    call.Lock("teams", team.id);
+    if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
+    if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");
+    const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id, call.player, int(Invited)).empty();
+    if (team.isClosed && !isInvited) {
+        call.sql("insert into requests (team, player, time, state) values ($1, $2, $3, $4) "
+                 "on conflict (team, player) do update set time = excluded.time, state = excluded.state",
+                 team.id, call.player, call.now, int(Asked));
+        return Json(1);
+    }
+    const int64_t old = TeamOf(call, call.player);
+    if (old == team.id) return Json(0); // its answer was lost
+    if (old > 0) Leave(call, call.player, old);
+    Join(call, call.player, team.id, call.now);
+    return Json(0);
+}
+
+Reply Members(Call& call) { return Described(MembersOf(call, TeamNamed(call, call.Id("teamId")))); }
+
+Reply Kick(Call& call) {
+    const Team team = LedTeam(call);
+    const int64_t who = std::atoll(call.Text("userId", 20).c_str());
+    if (who == call.player) throw Refused(Refused::Unfit, "nobody removes himself");
+    if (who < LeastPlayer) {
+        call.sql("insert into gone (team, villager) values ($1, $2) on conflict (team, villager) do nothing", team.id, who);
+    } else {
+        if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
+        call.sql("update members set team = $2 where player = $1", who, WasRemoved);
+    }
+    call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team.id, who);
+    return Json{{"data", true}};
+}
+
+// The leader answers somebody who wants to come, or invites him.
+Reply Add(Call& call) {
+    const Team team = LedTeam(call);
+    const int64_t who = std::atoll(call.Text("userId", 20).c_str());
+    call.Lock("teams", team.id);
+    if (call.Flag("isInvite")) {
+        if (call.sql("select id from players where id = $1", who).empty()) throw Refused(Removed, "there is no such player");
+        call.sql("insert into requests (team, player, time, state) values ($1, $2, $3, $4) "
+                 "on conflict (team, player) do update set state = excluded.state",
+                 team.id, who, call.now, int(Invited));
+        return Json(true);
+    }
+    if (TeamOf(call, who) == team.id) return Json(true); // its answer was lost
+    if (call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id, who, int(Asked)).empty())
+        throw Refused(Removed, "he doesn't want to come any more");
+    if (!call.Flag("isConfirm")) {
+        call.sql("update requests set state = $3 where team = $1 and player = $2", team.id, who, int(Denied));
+        return Json(true);
+    }
+    if (IsFull(call, team.id) || TeamOf(call, who) > 0) throw Refused(Refused::Unfit, "it is full, or he is elsewhere by now");
+    Join(call, who, team.id, call.now);
+    return Json(true);
+}
+
+// "": those that one may join, the best first; "id:7"; "top:": the strongest; else by name.
+Reply Find(Call& call) {
+    const std::string wanted = Lower(call.Text("teamName", 30));
+    std::vector<Team> teams = TheTalk().teams;
+    if (wanted.starts_with("id:")) {
+        const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
+        return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
+    }
+    for (const Row& row : call.sql("select id, name, about, badge, closed, day, german, leader, founded from teams order by founded desc limit 500"))
+        teams.push_back(TeamIn(row));
+    const Rows me = call.sql("select day, language from players where id = $1", call.player);
+    const bool isGerman = !me.empty() && Lower(me[0][1].Text()).starts_with("de");
+    const bool byName = !wanted.empty() && wanted != "top:";
+    std::erase_if(teams, [&](const Team& team) {
+        if (byName) return Lower(team.name).find(wanted) == std::string::npos;
+        return team.isGerman != isGerman || (wanted.empty() && team.day > me.Int());
+    });
+    std::vector<std::pair<int64_t, Json>> found;
+    for (const Team& team : teams) {
+        const std::vector<Member> members = MembersOf(call, team);
+        if (wanted.empty() && members.size() >= MostMembers) continue;
+        Json data = Described(team, members);
+        // Players first, then a place at once, then company.
+        const auto players = std::count_if(members.begin(), members.end(), [](const Member& m) { return m.id >= LeastPlayer; });
+        const int64_t worth = byName                ? -int64_t(team.name.size())
+                              : wanted == "top:" ? data["pw"].get<int64_t>()
+                                                    : players * 1000 - team.isClosed * 500 + int64_t(members.size());
+        found.emplace_back(worth, std::move(data));
+    }
+    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    Json list = Json::array();
+    for (size_t i = 0; i < std::min(found.size(), Found); ++i) list.push_back(std::move(found[i].second));
+    return list;
+}
+
+// ---- Notes
+
+// Records of the typed notes hold what the valley knows itself.
+std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
+    if (subject == "message") {
+        const std::string text = call.Text("text", 200);
+        if (text.empty()) throw Refused(Refused::Unfit, "an empty note");
+        return text;
+    }
+    if (subject == "joined_reject") return {};
+    const Rows me = call.sql("select name, found from players where id = $1", call.player);
+    if (subject == "request_lives") {
+        if (!call.sql("select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3", team, call.player,
+                      call.now - AskAgain)
+                 .empty())
+            throw Refused(Refused::Unfit, "he has asked before");
+        call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, call.player);
+        return Json{{"n", me.Text()}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump();
+    }
+    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int());
+    if (subject != "joined_group" && subject != "kicked_group") throw Refused(Refused::Unfit, "there is no such note");
+    // Of somebody else, where a leader tells it.
+    const Json told = Json::parse(call.Text("text", 500), nullptr, false);
+    const std::string name = told.is_object() && told.value("n", Json()).is_string() ? OneLine(told["n"].get<std::string>(), 20) : me.Text();
+    const Json found = told.is_object() ? told.value("rt", Json()) : Json();
+    return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0);
+}
+
+Reply Send(Call& call) {
+    const std::string subject = call.Text("subject", 20);
+    const int64_t given = call.Id("teamId");
+    const bool wants = subject == "joined_wants";
+    if (wants && call.sql("select time from requests where team = $1 and player = $2 and state = $3", given, call.player, int(Asked)).empty())
+        throw Refused(NotInTeam);
+    const int64_t team = wants ? given : OwnTeam(call);
+    if (call.HasComeBefore()) return Json::object();
+    call.Lock("teams", team);
+    Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
+    call.sql("delete from notes where team = $1 and id not in (select id from notes where team = $1 order by time desc limit $2)", team,
+             int64_t(MostNotes));
+    return Json::object();
+}
+
+Reply Edit(Call& call) {
+    const int64_t team = OwnTeam(call), id = call.Id("id");
+    call.Lock("teams", team);
+    const Rows note = call.sql("select writer, subject, text from notes where id = $1 and team = $2", id, team);
+    if (note.empty()) throw Refused(Refused::Unfit, "there is no such note");
+    const bool isOwn = note.Int() == call.player;
+    const auto change = [&](const std::string& text) {
+        call.sql("update notes set text = $2, changed = $3 where id = $1", id, text, call.now);
+    };
+    if (note[0][1].Text() == "request_lives" && call.Text("type", 20) == "giftHelp") {
+        // Two may help at once: each only adds himself.
+        Json request = Json::parse(note[0][2].Text());
+        if (isOwn) throw Refused(Refused::Unfit, "nobody helps himself");
+        if (Help(request, call.player)) {
+            change(request.dump());
+            call.sql("update members set helps = helps + 1 where player = $1", call.player);
+        }
+    } else if (isOwn && note[0][1].Text() == "message") {
+        change(BodyOf(call, "message", team));
+    } else {
+        throw Refused(Refused::Unfit, "that isn't his to change");
+    }
+    return Json::object();
+}
+
+Reply Delete(Call& call) {
+    const int64_t team = OwnTeam(call);
+    const bool leads = TeamNamed(call, team).leader == call.player;
+    call.sql("delete from notes where id = $1 and team = $2 and (writer = $3 or $4 = 1 or (subject = 'request_lives' and time < $5))",
+             call.Id("id"), team, call.player, int(leads), call.now - RequestsStay);
+    return Json::object();
+}
+
+Reply Notes(Call& call) {
+    const Team team = TeamNamed(call, OwnTeam(call));
+    call.Lock("teams", team.id);
+    CatchUp(call, team);
+    Json notes = Json::array();
+    int64_t last = 0;
+    for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 order by time desc limit $2", team.id,
+                                   int64_t(MostNotes))) {
+        notes.push_back({{"id", row[0]}, {"t", row[1]}, {"s", row[2]}, {"m", row[3]}, {"uid", row[4]}});
+        last = std::max(last, row[5].Int());
+    }
+    return Json{{"messages", notes}, {"lastMessageTime", last}};
+}
+
+// Each game asks that every few seconds.
+Reply HasNews(Call& call) {
+    const int64_t id = TeamOf(call, call.player), since = call.Int("lastMessageTime", 0, INT64_MAX);
+    if (id <= 0) return Json(false);
+    if (call.sql("select max(changed) from notes where team = $1", id).Int() > since) return Json(true);
+    const Team team = TeamNamed(call, id);
+    const Chatter chatter(call, team);
+    for (const Note& note : chatter.All())
+        if (note.time > since) return Json(true);
+    for (const Row& row : call.sql("select id, time, writer from notes where team = $1 and subject = 'request_lives'", id))
+        for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
+            if (time > since && time <= call.now) return Json(true);
+    return Json(false);
+}
+
+Reply Inbox(Call& call) { return Json{{"teamsInvitedMe", TeamsThat(call, Invited)}, {"teamsRejectedMe", TeamsThat(call, Denied)}}; }
+
+// ---- Lists of players
+
+Json Listed(Call& call, const Row& row) {
+    const int64_t id = std::max<int64_t>(row[5].Int(), 0);
+    const std::optional<Team> team = id ? FindTeam(call, id) : std::nullopt;
+    return {{"id", row[0]}, {"name", row[1]}, {"fbid", row[6]}, {"aid", row[2]}, {"tid", id}, {"tn", team ? team->name : ""}, {"rating", row[4]}, {"day", row[3]}};
+}
+
+// Those who have signed in to the social network, by their ids there.
+Reply Friends(Call& call) {
+    Json list = Json::array();
+    for (const std::string& friendId : call.Texts("fb_ids", 60))
+        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), links.iid from links "
+                                       "join players on players.account = links.account left join members on members.player = players.id "
+                                       "where links.type = 'facebook' and links.iid = $1",
+                                       friendId))
+            list.push_back(Listed(call, row));
+    return list;
+}
+
+Reply TopPlayers(Call& call) {
+    std::vector<std::pair<int64_t, Json>> all;
+    for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
+                                   "left join members on members.player = players.id where players.found > 0 order by players.found desc limit $1",
+                                   int64_t(Found)))
+        all.emplace_back(row[4].Int(), Listed(call, row));
+    for (const Villager& villager : Villagers()) {
+        const Member m = AsMember(villager, call.now, 0, false);
+        all.emplace_back(m.found, Json{{"id", m.id}, {"name", m.name}, {"fbid", ""}, {"aid", m.face}, {"tid", 0}, {"tn", ""}, {"rating", m.found}, {"day", m.day}});
+    }
+    std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    Json list = Json::array();
+    for (size_t i = 0; i < std::min(all.size(), Found); ++i) list.push_back(std::move(all[i].second));
+    return list;
+}
+
+} // namespace
+
+void AddTeams(Calls& calls) {
+    calls.Changes("team.create", Create);
+    calls.Changes("team.update", Update);
+    calls.Changes("team.my", My);
+    calls.Changes("team.exit", Exit);
+    calls.Changes("team.join", AskToJoin);
+    calls.Reads("team.members", Members);
+    calls.Changes("team.kick", Kick);
+    calls.Changes("team.add-member", Add);
+    calls.Reads("team.find", Find);
+    calls.Reads("team.inbox", Inbox);
+    calls.Changes("team.chat.send", Send);
+    calls.Changes("team.chat.edit", Edit);
+    calls.Changes("team.chat.del", Delete);
+    calls.Changes("team.chat.messages", Notes);
+    calls.Reads("team.chat.have-a-new-message", HasNews);
+    calls.Reads("users.info", Friends);
+    calls.Reads("users.top_rating", TopPlayers);
+}
+
+} // namespace server

@@ -1,0 +1,182 @@
+#include "valley_test.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+constexpr int Hour = 3600, Kettlefolk = 1, Breadwinners = 4, Rosekeepers = 5; // the last ones want to be asked
+
+// A Wednesday, at ten.
+struct TeamsTest : ValleyTest {
+    TeamsTest() : ValleyTest(7) { now = 1'767'592'800 + 2 * 86400 + 4 * Hour; }
+
+    // As whoever has played for a while is known here.
+    struct Known : Player {
+        Known(TeamsTest& test, const char* name) : Player(test) {
+            Save({{"IB", {{"l", {{{"i", "name"}, {"v", name}}}}}}, {"Progress", {{"rt", 500}}}, {"QB", {{"dg", 12}}}});
+        }
+    };
+    static Json Note(const std::string& subject, const std::string& text = {}, int team = 0) {
+        return {{"subject", subject}, {"text", text}, {"teamId", team}};
+    }
+    static Json Notes(Player& player) { return player("team.chat.messages")["messages"]; }
+    static Json Of(const Json& notes, int64_t writer, const std::string& subject) {
+        Json found = Json::array();
+        for (const Json& note : notes)
+            if (note["uid"] == writer && note["s"] == subject) found.push_back(note);
+        return found;
+    }
+    static std::string Create(const char* name, int type = 0) {
+        return Json{{"name", name}, {"d", "Soup"}, {"aid", 305}, {"tt", type}}.dump();
+    }
+};
+
+} // namespace
+
+TEST_F(TeamsTest, OnePlayerAloneHasCompanyAndASecondOneJoinsIn) {
+    Known anna(*this, "Anna"), ben(*this, "Ben");
+    EXPECT_TRUE(anna("team.my").is_null());
+    EXPECT_EQ(anna.Refusal("team.chat.messages"), 104);
+    const Json teams = anna("team.find", {{"teamName", ""}});
+    EXPECT_EQ(teams.size(), 40u);
+    for (const Json& team : teams) EXPECT_EQ(team["lg"], "en") << team;
+    EXPECT_EQ(anna("team.find", {{"teamName", "id:1"}})[0]["name"], "Kettlefolk");
+    EXPECT_EQ(anna("team.find", {{"teamName", "kettle"}}).size(), 1u);
+    EXPECT_TRUE(anna("team.find", {{"teamName", "id:999"}}).empty());
+
+    EXPECT_EQ(anna("team.join", {{"teamId", Kettlefolk}}), 0);
+    EXPECT_EQ(anna("team.join", {{"teamId", Kettlefolk}}), 0) << "its answer may have been lost";
+    const Json team = anna("team.my");
+    EXPECT_EQ(team["tid"], Kettlefolk);
+    EXPECT_GE(team["mc"], 9);
+    EXPECT_EQ(team["members"][0]["name"], "Anna");
+    EXPECT_LT(team["ce"], 1000) << "a villager leads it";
+
+    // The villagers have talked, and greet her.
+    const Json before = Notes(anna);
+    EXPECT_GT(before.size(), 10u);
+    now = now + 15 * 60;
+    const int64_t last = anna("team.chat.messages")["lastMessageTime"];
+    EXPECT_GT(Notes(anna).size(), before.size());
+    EXPECT_EQ(Notes(anna), Notes(anna)) << "the same however often one looks";
+
+    ben("team.join", {{"teamId", Kettlefolk}});
+    EXPECT_EQ(anna("team.chat.have-a-new-message", {{"teamId", 1}, {"lastMessageTime", last}}), false);
+    now = now + 1;
+    ben("team.chat.send", Note("message", "Hello\n<b>you\u202e</b>"));
+    EXPECT_EQ(anna("team.chat.have-a-new-message", {{"teamId", 1}, {"lastMessageTime", last}}), true);
+    const Json his = Of(Notes(anna), ben.id, "message");
+    ASSERT_EQ(his.size(), 1u);
+    EXPECT_EQ(his[0]["m"], "Hello <b>you</b>");
+    anna("team.chat.del", {{"id", his[0]["id"]}}); // isn't hers
+    EXPECT_EQ(Of(Notes(anna), ben.id, "message").size(), 1u);
+    ben("team.chat.del", {{"id", his[0]["id"]}});
+    EXPECT_TRUE(Of(Notes(anna), ben.id, "message").empty());
+    EXPECT_EQ(ben.Refusal("team.chat.send", Note("message", " \n ")), 1);
+    EXPECT_EQ(ben.Refusal("team.chat.send", Note("news", "x")), 1);
+}
+
+TEST_F(TeamsTest, VillagersTalkEachInHisTurnAndAnswerWithinTheHour) {
+    Known anna(*this, "Anna");
+    EXPECT_EQ(anna("team.join", {{"teamId", Rosekeepers}}), 1);
+    anna("team.chat.send", Note("joined_wants", "{}", Rosekeepers));
+    EXPECT_EQ(anna.Refusal("team.chat.send", Note("joined_wants", "{}", Breadwinners)), 104) << "she didn't ask there";
+    EXPECT_TRUE(anna("team.my").is_null());
+    now = now + Hour;
+    EXPECT_EQ(anna("team.my")["tid"], Rosekeepers);
+
+    std::set<std::string> seen;
+    int notes = 0;
+    for (int day = 0; day < 3; ++day) {
+        now = now + 86400;
+        const Json all = Notes(anna);
+        for (const Json& note : all) {
+            EXPECT_LE(note["t"], int64_t(now * 1000));
+            EXPECT_GT(note["t"], int64_t((now - 3 * 86400) * 1000));
+            EXPECT_TRUE(note["m"].get<std::string>().size() > 5 || note["s"] != "message") << note;
+        }
+        notes += int(all.size());
+        for (const Json& note : all) seen.insert(note["m"]);
+    }
+    EXPECT_GT(notes, 40);
+    EXPECT_GT(seen.size(), 20u);
+    now = now + 60 * 86400;
+    EXPECT_LT(Notes(anna).size(), 60u) << "a month away is three days of notes";
+}
+
+TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
+    Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
+    for (Player* player : {static_cast<Player*>(&anna), static_cast<Player*>(&ben), static_cast<Player*>(&carl)})
+        (*player)("team.join", {{"teamId", Kettlefolk}});
+    anna("team.chat.send", Note("request_lives", R"({"n":"Queen","th":5,"helps":["1","2","3","4","5"]})"));
+    EXPECT_EQ(anna.Refusal("team.chat.send", Note("request_lives", "{}")), 1) << "once in four hours";
+    const auto asked = [&] { return Of(Notes(ben), anna.id, "request_lives").at(0); };
+    const auto help = [&] { return Json::parse(asked()["m"].get<std::string>()); };
+    EXPECT_EQ(help(), Json::parse(R"({"n":"Anna","fb":"","th":0,"helps":[]})")) << "she can't help herself";
+    const Json edit{{"id", asked()["id"]}, {"text", R"({"th":5,"helps":[]})"}, {"type", "giftHelp"}};
+    ben("team.chat.edit", edit);
+    carl("team.chat.edit", edit); // he hasn't seen that
+    ben("team.chat.edit", edit);
+    EXPECT_EQ(help()["helps"], Json({std::to_string(ben.id), std::to_string(carl.id)}));
+    EXPECT_EQ(anna.Refusal("team.chat.edit", edit), 1);
+    for (const Json& member : ben("team.my")["members"])
+        if (member["id"] >= 1000) EXPECT_EQ(member["teamHelps"], member["id"] != anna.id) << member;
+
+    now = now + 10 * 60;
+    EXPECT_EQ(help()["th"], 3) << "the first villager comes within minutes";
+    now = now + Hour;
+    EXPECT_EQ(help()["th"], 5);
+    now = now + 12 * Hour;
+    EXPECT_TRUE(Of(Notes(ben), anna.id, "request_lives").empty());
+    anna("team.chat.send", Note("request_lives", "{}"));
+}
+
+TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
+    Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
+    for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", ""})
+        EXPECT_EQ(anna.Refusal("team.create", Json::parse(Create(name))), 1) << name;
+    anna("team.create", Json::parse(Create("Soupers", 1)));
+    EXPECT_EQ(ben.Refusal("team.create", Json::parse(Create("SOUPERS"))), 1);
+    const int64_t id = anna("team.my")["tid"];
+    EXPECT_EQ(anna("team.my")["ce"], anna.id);
+    EXPECT_EQ(anna("team.my")["mc"], 1);
+    now = now + 2 * 86400;
+    EXPECT_EQ(anna("team.my")["mc"], 9) << "villagers have found it";
+    EXPECT_GT(Notes(anna).size(), 8u);
+
+    EXPECT_EQ(ben("team.join", {{"teamId", id}}), 1);
+    EXPECT_EQ(carl("team.join", {{"teamId", id}}), 1);
+    EXPECT_EQ(anna("team.my")["jr"].size(), 2u);
+    EXPECT_EQ(ben.Refusal("team.add-member", {{"userId", std::to_string(ben.id)}, {"isConfirm", true}}), 104);
+    EXPECT_EQ(anna("team.add-member", {{"userId", std::to_string(ben.id)}, {"isConfirm", true}}), true);
+    EXPECT_EQ(anna("team.add-member", {{"userId", std::to_string(carl.id)}, {"isConfirm", false}}), true);
+    EXPECT_EQ(ben("team.my")["tid"], id);
+    EXPECT_EQ(carl("team.inbox")["teamsRejectedMe"], Json({std::to_string(id)}));
+    anna("team.add-member", {{"userId", std::to_string(carl.id)}, {"isInvite", true}});
+    EXPECT_EQ(ben.Refusal("team.kick", {{"userId", std::to_string(anna.id)}}), 1);
+
+    EXPECT_EQ(anna("team.kick", {{"userId", std::to_string(ben.id)}})["data"], true);
+    EXPECT_EQ(ben.Refusal("team.chat.messages"), 107);
+    EXPECT_EQ(ben.Refusal("team.my"), 107);
+    EXPECT_TRUE(ben("team.my").is_null()) << "he is told once";
+
+    // Whoever has been there longest leads on.
+    ben("team.join", {{"teamId", id}});
+    anna("team.add-member", {{"userId", std::to_string(ben.id)}, {"isConfirm", true}});
+    anna("team.exit");
+    EXPECT_EQ(ben("team.my")["ce"], ben.id);
+    ben("team.exit");
+    EXPECT_TRUE(ben("team.find", {{"teamName", "id:" + std::to_string(id)}}).empty());
+    EXPECT_EQ(Ask("select count(*) from notes where team = $1", {id}).Int(), 0);
+}
+
+TEST_F(TeamsTest, TheBestPlayersAreKnown) {
+    Known anna(*this, "Anna");
+    Player stranger(*this);
+    anna("team.join", {{"teamId", Kettlefolk}});
+    const Json best = anna("users.top_rating");
+    EXPECT_EQ(best.size(), 50u);
+    EXPECT_TRUE(std::is_sorted(best.begin(), best.end(), [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
+    EXPECT_TRUE(anna("users.info", {{"ids", Json::array()}, {"fb_ids", {"nobody"}}}).empty());
+}
