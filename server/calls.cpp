@@ -143,9 +143,9 @@ struct Calls::Guards {
         return true;
     }
 
-    // Only a journey has a seed. The time keeps the numbers of its next start apart from those of this one.
-    std::optional<std::mt19937_64> seeded;
-    uint64_t Random(uint64_t seed, int64_t now) {
+    // Only a journey has a seed. Its next start, perhaps at the same second, must not get the same numbers again.
+    std::mt19937_64 seeded;
+    uint64_t Random(uint64_t seed) {
         uint64_t number = 0;
         if (!seed) {
             if (RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof number) != 1)
@@ -153,8 +153,7 @@ struct Calls::Guards {
             return number;
         }
         std::lock_guard lock(mutex);
-        if (!seeded) seeded.emplace(seed ^ uint64_t(now));
-        return (*seeded)();
+        return seeded();
     }
 };
 
@@ -214,13 +213,13 @@ bool Call::HasComeBefore() {
 }
 
 int64_t Call::Random(int64_t least, int64_t most) const {
-    return least + int64_t(calls.guards->Random(options.seed, now) % uint64_t(most - least + 1));
+    return least + int64_t(calls.guards->Random(options.seed) % uint64_t(most - least + 1));
 }
 
 uint64_t Call::Seed() const { return calls.seed; }
 
 std::string Call::NewToken() const {
-    const uint64_t bits[] = {calls.guards->Random(options.seed, now), calls.guards->Random(options.seed, now)};
+    const uint64_t bits[] = {calls.guards->Random(options.seed), calls.guards->Random(options.seed)};
     const std::string token = Hex(reinterpret_cast<const unsigned char*>(bits), sizeof bits);
     HearSecret(token);
     return token;
@@ -251,6 +250,10 @@ Calls::Calls(Database& d, const Options& o) : database(d), options(o), guards(st
         secret = keep("secret", Hex(fresh, sizeof fresh));
         seed = std::strtoull(
             keep("seed", std::to_string(options.seed ? options.seed : fresh[0] << 8 | fresh[1])).c_str(), nullptr, 10);
+        if (!options.seed) return;
+        const int64_t starts = std::strtoll(keep("starts", "0").c_str(), nullptr, 10) + 1;
+        sql("update settings set value = $1 where name = 'starts'", std::to_string(starts));
+        guards->seeded.seed(options.seed + uint64_t(starts) * 1'000'003);
     });
 }
 

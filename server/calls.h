@@ -143,6 +143,8 @@ private:
 
 // A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.
 std::string OneLine(std::string_view text, size_t letters);
+// One name, and neither hidden nor a way out of its folder.
+bool IsFileName(std::string_view name);
 // What is kept of a token.
 std::string HashOf(std::string_view token);
 

@@ -68,6 +68,16 @@ const Statement tables[] = {
     "create table notes (id bigint primary key, team bigint not null, writer bigint not null, time bigint not null, "
     "changed bigint not null, subject text not null, text text not null)",
     "create index notes_by_team on notes (team, time)",
+    // ---- The help desk: letters to Finch, what was written in each, and which answers have helped whom
+    "create table letters (id bigint primary key, account bigint not null, number bigint not null, created bigint not null, "
+    "updated bigint not null, waits bigint not null, seen bigint not null, type integer not null, status integer not null, "
+    "rating integer not null, name text not null, email text not null, answer text not null, language text not null, device "
+    "text not null, subject text not null)",
+    "create index letters_by_account on letters (account, updated)",
+    "create table letter_notes (letter bigint not null, place bigint not null, time bigint not null, role integer not null, "
+    "kind integer not null, text text not null, answer text not null, primary key (letter, place))",
+    "create table opinions (account bigint not null, answer text not null, helped integer not null, primary key (account, "
+    "answer))",
 };
 
 } // namespace

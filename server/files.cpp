@@ -10,14 +10,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// One name, and neither hidden nor a way out of its folder.
-bool IsFileName(std::string_view name) {
-    return !name.empty() && name.size() <= 100 && name[0] != '.' && std::all_of(name.begin(), name.end(), [](char c) {
-        return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '.' || c == '_' ||
-               c == '-';
-    });
-}
-
 Reply Versions(Call& call) { return Json{{"android", call.options.build}, {"androidLeast", call.options.oldestBuild}}; }
 
 // The list lies among the packed content as a text.
@@ -60,6 +52,13 @@ Reply Log(Call& call) {
 Reply Nothing(Call&) { return Json::object(); }
 
 } // namespace
+
+bool IsFileName(std::string_view name) {
+    return !name.empty() && name.size() <= 100 && name[0] != '.' && std::all_of(name.begin(), name.end(), [](char c) {
+        return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '.' || c == '_' ||
+               c == '-';
+    });
+}
 
 void AddFiles(Calls& calls) {
     calls.Reads("versions", Versions, {.anybody = true});

@@ -11,6 +11,7 @@ void AddConfigs(Calls& calls);
 void AddReports(Calls& calls);
 void AddTournaments(Calls& calls);
 void AddTeams(Calls& calls);
+void AddHelp(Calls& calls);
 
 void AddMethods(Calls& calls) {
     AddPlayers(calls);
@@ -21,6 +22,7 @@ void AddMethods(Calls& calls) {
     AddReports(calls);
     AddTournaments(calls);
     AddTeams(calls);
+    AddHelp(calls);
 }
 
 } // namespace server

@@ -20,6 +20,7 @@ struct Options {
     bool open = false;              // other machines may call, too
     int threads = 1;                // that answer
     bool limited = false;           // how often one may call; off where an hour may pass in a second
+    bool insideGame = false;        // its only player sits at this machine
     std::string requestKey;         // signs the game's requests
     std::string linkSalt;           // and the links that invite friends
     int build = 0, oldestBuild = 0; // of the game: the newest one, and the oldest that may still play

@@ -26,6 +26,7 @@ std::set<std::string> faultsRead;
 Routine Proofread() {
     for (;;) {
         for (const Ref<engine::Text>& text : engine::World::Get().FindAll<engine::Text>()) {
+            if (!text->Style().richText) continue; // a player's own words
             const std::string fault = FaultOf(*text);
             if (fault.empty()) continue;
             const std::string line = text->LogName() + ": \"" + text->GetText() + "\" " + fault;

@@ -44,6 +44,7 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
     server::Options options;
     options.data = std::move(dataFolder);
+    options.insideGame = true;
     options.requestKey = cipher->requestKey;
     options.linkSalt = cipher->linkSalt;
     options.build = general->GetBuildNumber();

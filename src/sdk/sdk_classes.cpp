@@ -21,8 +21,10 @@
 #include "sdk/overlays/framework/overlay_texts.h"
 #include "sdk/overlays/framework/screen_keyboard_animator.h"
 #include "sdk/overlays/localization_manager.h"
+#include "sdk/overlays/support/support_windows.h"
 #include "sdk/promo/promo.h"
 #include "sdk/sdk_steps.h"
+#include "sdk/support/support.h"
 
 // Their names are everyday words, so they go by the whole name: <QuillonSDK.MainWindow>.
 static void AddOverlayClasses() {
@@ -40,6 +42,27 @@ static void AddOverlayClasses() {
     Classes::Add<UiTextLocalizer>("UiTextLocalizer");
     Classes::Add<HyperlinkText>("QuillonSDK.HyperlinkText");
     Classes::Add<ActionText>("QuillonSDK.ActionText");
+    // The help desk's.
+    Classes::Add<ActionTextHelper>("QuillonSDK.ActionTextHelper");
+    Classes::Add<BaseSupportHeaderWindow>("QuillonSDK.BaseSupportHeaderWindow");
+    Classes::Add<FaqHeaderWindow>("QuillonSDK.FaqHeaderWindow");
+    Classes::Add<FaqListWindow>("QuillonSDK.FaqListWindow");
+    Classes::Add<FaqLoadingWindow>("QuillonSDK.FaqLoadingWindow");
+    Classes::Add<ImagesScrollHelper>("QuillonSDK.ImagesScrollHelper");
+    Classes::Add<ImageWindow>("QuillonSDK.ImageWindow");
+    Classes::Add<InputFieldManager>("QuillonSDK.InputFieldManager");
+    Classes::Add<MessageButton>("QuillonSDK.MessageButton");
+    Classes::Add<NotificationWindow>("QuillonSDK.NotificationWindow");
+    Classes::Add<QuestionWindow>("QuillonSDK.QuestionWindow");
+    Classes::Add<SupportButton>("QuillonSDK.SupportButton");
+    Classes::Add<TextManager>("QuillonSDK.TextManager");
+    Classes::Add<TicketButton>("QuillonSDK.TicketButton");
+    Classes::Add<TicketConfirmWindow>("QuillonSDK.TicketConfirmWindow");
+    Classes::Add<TicketFormWindow>("QuillonSDK.TicketFormWindow");
+    Classes::Add<TicketHeaderWindow>("QuillonSDK.TicketHeaderWindow");
+    Classes::Add<TicketsListWindow>("QuillonSDK.TicketsListWindow");
+    Classes::Add<TicketWindow>("QuillonSDK.TicketWindow");
+    Classes::Add<TopicWindow>("QuillonSDK.TopicWindow");
     // The account's.
     Classes::Add<AccountSelectionWindow>("QuillonSDK.AccountSelectionWindow");
     Classes::Add<AccountView>("QuillonSDK.AccountView");
@@ -83,6 +106,7 @@ static void AddSleepingServices() {
     Asleep::Add("Sign in over the fence at once", [] { QuillonId::FastFacebookAuth("tester", onAccount); });
     Asleep::Add("Link the fence to the account", [] { QuillonId::LinkFacebook("tester", onAccount); });
     Asleep::Add("Link the prize shelf to the account", [] { QuillonId::LinkGooglePlay("tester", onAccount); });
+    Asleep::Add("A new letter to Finch", &Support::ShowCreateTicket);
     Asleep::Add("Schema of the adverts' rules",
                 [] { Log::Info(JsonSchemaGenerator::GetSchema<AdvertisingConfig>()); });
 }

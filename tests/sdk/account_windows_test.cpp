@@ -208,8 +208,7 @@ TEST_F(AccountWindows, HaveTheirTexts) {
 // ---- In the game
 
 // Whatever is tapped and whatever the server says: the windows can be left in two taps, and then the game saves again.
-// It doesn't hold yet: after some thousand taps they are still there, so the name keeps this from running.
-TEST_F(GameWithServer, DISABLED_TheAccountsWindowsCanAlwaysBeLeft) {
+TEST_F(GameWithServer, TheAccountsWindowsCanAlwaysBeLeft) {
     engine::ExpectedErrors errors; // the log tells of each refusal
     const std::string user = R"({"id": 8, "uid": 9, "tk": "t8", "rtk": "t7", "ltk": "", "on": true, "email": "ann@home",
         "req": "r1", "resend": 1, "token": "g1", "session": "s1", "apps": [{"id": 71, "title": "Brookhollow", "on": true}]})";

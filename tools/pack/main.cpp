@@ -2,6 +2,7 @@
 // recipes, copies the rest and lists what each bundle holds. Only what changed is made again.
 #include "archive.h"
 #include "atlas.h"
+#include "help.h"
 #include "levels/levels.h"
 #include "picture.h"
 #include "rooms/dealer.h"
@@ -144,6 +145,36 @@ void PlanTexts(const std::string& bundle, const std::map<std::string, std::strin
                             }});
 }
 
+// Pictures as PNG files of their own: emoji/1f600.png. Those that letters may show are also a list among the built-in
+// resources.
+void PlanPictures(const fs::path& file, const std::string& bundle, const Options& options,
+                  std::vector<Product>& products, std::map<std::string, std::string>& icons,
+                  const std::string& iconVersion) {
+    const std::vector<SinglePicture> pictures = ReadPictureList(file, options.content);
+    std::string key, emoji;
+    for (const SinglePicture& picture : pictures) {
+        key += Hash({picture.name, picture.icon, picture.svg, std::to_string(picture.scale), iconVersion});
+        if (!picture.icon.empty()) icons.emplace(picture.icon, "");
+        if (picture.name.starts_with("emoji/")) emoji += picture.name.substr(6) + "\n";
+    }
+    const auto draw = [=, &options, &icons] {
+        fs::create_directories(options.out / bundle / "emoji");
+        std::vector<std::string> files(pictures.size());
+        Parallel(pictures.size(), [&](size_t i) {
+            const SinglePicture& picture = pictures[i];
+            const auto icon = icons.find(picture.icon);
+            if (!picture.icon.empty() && icon == icons.end())
+                return Complain(file.string(), "the icon set has no '" + picture.icon + "'");
+            const std::string& drawing = picture.icon.empty() ? picture.svg : icon->second;
+            files[i] = bundle + "/" + picture.name + ".png";
+            WritePng(options.out / files[i], DrawCached(drawing, picture.scale, picture.name, options.cache));
+        });
+        return files;
+    };
+    products.push_back({bundle + "/" + file.filename().string(), Hash({key}), draw});
+    PlanTexts("builtin", {{"Settings/Emoji/IOSSet/InfoList.txt", emoji}}, options, products);
+}
+
 // The whole plan for one bundle. The names of the icons that its atlases show are added to `icons`; their drawings are
 // read when an atlas has to be made.
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
@@ -164,7 +195,9 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
     for (const fs::path& file : files) {
         const fs::path inside = file.lexically_relative(folder);
         const std::string path = (bundle / inside).string(), kind = file.extension(), name = file.stem();
-        if (kind == ".svg") {
+        if (kind == ".svg" && inside.begin()->string() == "pictures") {
+            continue; // drawn by the list that names it
+        } else if (kind == ".svg") {
             const std::string atlas = inside.has_parent_path() ? inside.begin()->string() : bundle;
             if (atlases[atlas].contains(name)) Complain(file.string(), "two sprites are called '" + name + "'");
             atlases[atlas][name] = {.sprite = {.name = name}, .svg = ReadDrawing(file, options.content)};
@@ -174,6 +207,10 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             continue;
         } else if (kind == ".steps") {
             PlanTexts(bundle, CookSteps(file), options, products);
+        } else if (kind == ".answers") {
+            PlanTexts(bundle, CookAnswers(file, options.content), options, products);
+        } else if (kind == ".pictures") {
+            PlanPictures(file, bundle, options, products, icons, iconVersion);
         } else if (kind == ".sound") {
             const std::string recipe = ReadFile(file), target = fs::path(path).replace_extension(".ogg");
             products.push_back({target, Hash({recipe}), [=, &options] { return MakeSound(target, recipe, options); },
@@ -311,8 +348,9 @@ int Cook(const Options& options) {
                                        [&](const std::string& file) { return fs::exists(options.out / file); });
         if (!fresh) todo.push_back(&product);
     }
-    const bool drawsIcons =
-        std::any_of(todo.begin(), todo.end(), [](const Product* p) { return p->path.ends_with(".atlas"); });
+    const bool drawsIcons = std::any_of(todo.begin(), todo.end(), [](const Product* p) {
+        return p->path.ends_with(".atlas") || p->path.ends_with(".pictures");
+    });
     if (drawsIcons && !icons.empty()) {
         std::set<std::string> names;
         for (const auto& [name, svg] : icons) names.insert(name);

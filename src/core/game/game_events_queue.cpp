@@ -19,7 +19,7 @@ bool GameEventsQueue::IsExists(std::string_view name) const {
 }
 
 void GameEventsQueue::Update() {
-    if (activated && !ScenarioRuns()) TryDequeueCurrentWindow();
+    if (activated && !covered.Any() && !ScenarioRuns()) TryDequeueCurrentWindow();
 }
 
 void GameEventsQueue::TryDequeueCurrentWindow() {

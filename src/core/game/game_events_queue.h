@@ -33,6 +33,8 @@ public:
         activated = value;
     }
     Invitations invitations;
+    // Something that isn't a window of the game lies over all of it: nothing begins until it has gone.
+    static inline Holds covered;
     void Update();
     // Ends the running event if it is over, and starts the next.
     void TryDequeueCurrentWindow();

@@ -31,7 +31,7 @@
 #include "sdk/account/quillon_id_initializer.h"
 #include "sdk/core/core_sdk.h"
 #include "services/native_dialog/native_dialog.h"
-#include "services/support/support.h"
+#include "sdk/support/support.h"
 #include "shop/offers/offers.h"
 #include "shop/purchases/iap_controller.h"
 #include "social/friends/friends_platform.h"
@@ -137,7 +137,7 @@ void GameServerLoginOperation::OnLogin() {
     }
     Resolve();
     GameServer::Instance().OnUserIdChanged();
-    Support::InitFaq();
+    QuillonSDK::Support::InitFaq();
     SceneLoader::TrackLoadingStage("LoadingStarted");
     TrackTutorialStep();
 }

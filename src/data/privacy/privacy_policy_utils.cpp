@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view PLAYER_PREFS_IS_PRIVACY_POLICY_SHOWN = "privacy_policy_checked";
 
 std::string Text(std::string_view key) { return Language::Get("PrivacyPolicy." + std::string(key), "Predefined"); }
-std::string Address() { return ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->privacyPolicy; }
+std::string Address() { return OutsideAddresses::PageOf(&OutsideAddresses::privacyPolicy); }
 
 } // namespace
 

@@ -52,7 +52,7 @@ void InputField::MakeParts() {
     };
     if (!placeholder) placeholder = add("placeholder", "quiet");
     if (!label) label = add("label", "text");
-    placeholder->SetText(hint);
+    if (!hint.empty()) placeholder->SetText(hint);
     cursor = Theme::AddImage(label->Object(), "cursor", "white");
     cursor->SetColor(label->GetColor());
     cursor->Transform().SetPivot({0.5f, 0});
@@ -164,7 +164,10 @@ void InputField::Erase(int from, int to) {
 }
 
 void InputField::ShowText() {
-    if (label) label->SetText(content == Content::Password ? std::string(CountCharacters(text), '*') : text);
+    if (show)
+        show(text);
+    else if (label)
+        label->SetText(content == Content::Password ? std::string(CountCharacters(text), '*') : text);
     if (placeholder) placeholder->Object().SetActive(text.empty());
 }
 

@@ -21,6 +21,9 @@ public:
     // Asked about each character before it goes in at `index`: answers it, another one, or 0 for none.
     std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
 
+    // Puts the text on its label in another way, character for character. None: as it is.
+    std::function<void(const std::string& text)> show;
+
     ControlEvent<std::string> onChange, onEndEdit;
 
     bool IsFocused() const { return focused; }

@@ -4,6 +4,7 @@
 #include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
 #include "data/device/app_utils.h"
+#include "data/language/language.h"
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "sdk/account/quillon_id.h"
@@ -17,6 +18,7 @@
 #include "sdk/overlays/localization_manager.h"
 #include "sdk/promo/promo.h"
 #include "sdk/requests/server_request.h"
+#include "sdk/support/support.h"
 
 namespace QuillonSDK {
 
@@ -46,6 +48,7 @@ void CoreSDK::Init(std::string applicationVersion, Action<bool> callback) {
 bool CoreSDK::IsInitialized() { return QuillonId::Service()->IsInitialized(); }
 
 void CoreSDK::Forget() {
+    Support::OverrideService({});
     Promo::OverrideService({});
     RemoteConfigs::OverrideService({});
     QuillonId::OverrideService({});
@@ -117,6 +120,11 @@ void CoreSDK::SendPurchase(const Purchase& purchase) { SendTyped(EventNames::PUR
 void CoreSDK::SetLanguage(const std::string& languageCode) {
     Native().SetLanguage(languageCode);
     LocalizationManager::UpdateLanguage(languageCode);
+}
+
+void CoreSDK::SpeakLikeTheGame() {
+    const std::string& language = NameOf(Language::CurrentLanguage());
+    SetLanguage(IsLanguageAvailable(language) ? language : "en");
 }
 
 bool CoreSDK::IsLanguageAvailable(const std::string& languageCode) {

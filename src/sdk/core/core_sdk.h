@@ -37,6 +37,7 @@ struct CoreSDK : NativeCore {
     // ---- The windows that the SDK brings along: "en", "de"
     static void SetLanguage(const std::string& languageCode);
     static bool IsLanguageAvailable(const std::string& languageCode);
+    static void SpeakLikeTheGame(); // English where they have no texts
 };
 
 } // namespace QuillonSDK

@@ -6,4 +6,7 @@ class Censor : public Watched {
 public:
     explicit Censor(std::vector<std::string> censoredWords = {}) {}
 };
-class BadWordController : public MonoSingleton<BadWordController> {};
+class BadWordController : public MonoSingleton<BadWordController> {
+public:
+    bool HasBadWord(const std::string& text) const { return false; }
+};

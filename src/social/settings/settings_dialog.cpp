@@ -2,6 +2,8 @@
 
 #include "analytics/privacy/analytics_consent.h"
 #include "core/audio/audio_manager.h"
+#include "core/game/game_controller.h"
+#include "core/logs/log_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
@@ -10,30 +12,59 @@
 #include "data/language/localization_utils.h"
 #include "engine/assets/asset_store.h"
 #include "engine/assets/text_asset.h"
+#include "engine/input/input.h"
 #include "engine/text/format.h"
+#include "events/reminders/more_games.h"
+#include "events/reminders/reminders.h"
+#include "events/special_events/special_events_controller.h"
 #include "network/push/remote_notifications.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "sdk/core/core_sdk.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "sdk/support/support.h"
 #include "social/account/quillon_id_connection_dialog.h"
+#include "social/achievements/social_services.h"
+#include "social/friends/friends_platform.h"
+#include "social/friends/profile_settings.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
 #include "ui/widgets/buttons.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
 
-// The languages that have texts, each by its own name.
-constexpr std::pair<const char*, const char*> Languages[] = {{"EN", "English"}, {"DE", "Deutsch"}};
+// The languages that have texts, each in its own words.
+struct SpokenLanguage {
+    const char *code, *name, *greeting;
+};
+constexpr SpokenLanguage Languages[] = {{"EN", "English", "Good morning, garden."}, {"DE", "Deutsch", "Guten Morgen, Garten."}};
 
-const OutsideAddresses& Addresses() { return *ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses"); }
+constexpr std::pair<std::string_view, std::string OutsideAddresses::*> Pages[] = {
+    {"privacyPolicy", &OutsideAddresses::privacyPolicy}, {"termsOfUse", &OutsideAddresses::termsOfUse},
+    {"website", &OutsideAddresses::website},             {"socialAppPage", &OutsideAddresses::socialAppPage},
+    {"videoPage", &OutsideAddresses::videoPage},         {"photoPage", &OutsideAddresses::photoPage},
+    {"newsPage", &OutsideAddresses::newsPage}};
+
+std::string PageNamed(const std::string& name) {
+    for (const auto& [known, page] : Pages)
+        if (known == name) return OutsideAddresses::PageOf(page);
+    return {};
+}
+
+const Shared<FacebookSocialPlatform>& Fence() { return SocialController::CreateInstance(false)->FriendsPlatform; }
 
 } // namespace
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons, languagesGrid, languageButton,
-           versionTextElement, userIdTextElement, languageCodeTextElement);
-    FIELDS(c, quillonIdButtonText, quillonIdRewardCount, quillonIdRewardIcon);
-    METHODS(c, OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, OnPrivacyPolicyLinkClick, OnTermsLinkClick,
-            OnWebsiteLinkClick, OnNoticesLinkClick, OnQuillonIdButtonClick, EnableButtonLanguage);
+    FIELDS(c, avatarView, playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement,
+           quillonIdRewardIcon, helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons,
+           settingsButtons, languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton,
+           cheats, moreGames, MoreGamesController, links);
+    METHODS(c, OnChangeNameButtonClick, OnQuillonIdButtonClick, ShowFAQ, OnReportIssueButtonClick, OnGetFbIdButtonClick,
+            OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, EnableButtonLanguage, ClickFbButtonAction, ClickGpButtonAction,
+            OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick, OnPrivacyPolicyLinkClick, OnNoticesLinkClick, OpenPage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -41,7 +72,7 @@ void SettingsDialog::OnOpen(const Params& param) {
     const auto settings = ResourceManager::GetGeneralSettings();
     versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(),
                                                settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
-    userIdTextElement->SetText(AppUtils::GetActualUserId());
+    userIdTextElement->SetText(engine::Format(Language::Get("Settings.Number", "Common"), AppUtils::GetActualUserId()));
     pushesToggle->SetOnQuietly(RemoteNotifications::IsPushesEnabled());
     if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
     if (const auto& audio = AudioManager::Instance()) {
@@ -49,8 +80,20 @@ void SettingsDialog::OnOpen(const Params& param) {
         soundToggle->SetOnQuietly(audio->IsSoundOn());
     }
     EnableButtonLanguage(false);
+    SetAvatarView();
     UpdateQuillonIdButton();
+    UpdateFacebookButton();
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
+
+    // What leads nowhere isn't there.
+    for (const Ref<SceneObject>& help : {helpButton, reportButton}) help->SetActive(CoreSDK::IsInitialized());
+    gpButton->SetActive(!SocialServices::LocalUserId().empty());
+    cheats->SetActive(settings->IsCheatMode());
+    const auto isOffered = [](const Ref<MoreGamesPart>& part) { return part->IsVisible(); };
+    moreGames->SetActive(Game()->SpecialEvents() &&
+                         std::ranges::any_of(Game()->SpecialEvents()->GetParts<MoreGamesPart>(), isOffered));
+    for (SceneObject* link : links->Children())
+        if (link->Name() != "licences") link->SetActive(!PageNamed(link->Name()).empty());
     if (const auto& hud = Windows()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
 }
@@ -60,6 +103,50 @@ void SettingsDialog::Close() {
         hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
     BaseDialog::Close();
 }
+
+// ---- The player
+
+void SettingsDialog::SetAvatarView() {
+    const Ref<ProfileSettings> faces = ResourceManager::GetProfileSettings();
+    const Ref<engine::Sprite> chosen = faces->GetSpriteByAvatarKey(Save()->Progress()->avatarId);
+    avatarView->SetSprite(chosen ? chosen : faces->GetSpriteByAvatarKey(0));
+    playerName->SetText(Game()->GetUserInput("name"));
+}
+
+void SettingsDialog::OnChangeNameButtonClick() {
+    Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open({this, [this](PopupCallbackParameters result) {
+                                                                    if (result.CallbackType == PopupCallbackType::Accepted)
+                                                                        SetAvatarView();
+                                                                }});
+}
+
+void SettingsDialog::OnQuillonIdButtonClick() {
+    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { UpdateQuillonIdButton(); }));
+}
+
+void SettingsDialog::UpdateQuillonIdButton() {
+    quillonIdButtonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
+    const int coins = QuillonIdButton::RewardCoins();
+    quillonIdRewardIcon->SetActive(coins > 0);
+    quillonIdRewardCount->SetText(engine::Format("+{0}", coins));
+}
+
+void SettingsDialog::ShowFAQ() {
+    CoreSDK::SpeakLikeTheGame();
+    QuillonSDK::Support::ShowFaq();
+}
+
+void SettingsDialog::OnReportIssueButtonClick() {
+    if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer();
+    ShowFAQ();
+}
+
+void SettingsDialog::OnGetFbIdButtonClick() {
+    engine::Input::SetClipboard(AppUtils::GetActualUserId());
+    Windows()->GetWindow(UIConstants::DIALOG_COPY_FB_ID)->Open();
+}
+
+// ---- Switches
 
 void SettingsDialog::OnSwitchMusic(bool on) {
     if (const auto& audio = AudioManager::Instance()) audio->SwitchMusic(on, false);
@@ -73,37 +160,20 @@ void SettingsDialog::OnPushesButtonClick() {
     RemoteNotifications::SetPushesEnabled(!RemoteNotifications::IsPushesEnabled());
 }
 
-void SettingsDialog::OnPrivacyPolicyLinkClick() {
-    if (AnalyticsConsent::IsNeeded()) return AnalyticsConsent::Ask({}); // it links to the page
-    AppUtils::OpenLinkInNewTab(Addresses().privacyPolicy);
-}
-void SettingsDialog::OnTermsLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().termsOfUse); }
-void SettingsDialog::OnWebsiteLinkClick() { AppUtils::OpenLinkInNewTab(Addresses().website); }
-void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }
-
-void SettingsDialog::OnQuillonIdButtonClick() {
-    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { UpdateQuillonIdButton(); }));
-}
-
-void SettingsDialog::UpdateQuillonIdButton() {
-    quillonIdButtonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
-    const int coins = QuillonIdButton::RewardCoins();
-    quillonIdRewardIcon->SetActive(coins > 0);
-    quillonIdRewardCount->SetText(engine::Format("+{0}", coins));
-}
-
 void SettingsDialog::EnableButtonLanguage(bool show) {
     languageButtons->SetActive(show);
     settingsButtons->SetActive(!show);
 }
 
 void SettingsDialog::CreateLanguageButtons() {
-    for (const auto& [code, name] : Languages) {
+    for (const auto& [code, name, greeting] : Languages) {
         const Ref<UILanguageButton> button = Clone(*languageButton, languagesGrid.Get());
         button->Object().SetName(code);
         button->Object().SetActive(true);
         button->SettingsWindow = this;
-        for (const auto& text : button->Object().GetAllInChildren<engine::Text>(true)) text->SetText(name);
+        button->Object().FindBelow("code")->Get<engine::Text>()->SetText(code);
+        button->Object().FindBelow("languageName")->Get<engine::Text>()->SetText(name);
+        button->Object().FindBelow("greeting")->Get<engine::Text>()->SetText(greeting);
     }
 }
 
@@ -119,13 +189,48 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
 }
 
 void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
-    const auto* shown = Languages; // which lends its texts to languages without any
-    for (const auto& language : Languages)
-        if (code == language.first) shown = &language;
-    languageCodeTextElement->SetText(shown->second);
+    const SpokenLanguage* shown = Languages; // which lends its texts to languages without any
+    for (const SpokenLanguage& language : Languages)
+        if (code == language.code) shown = &language;
+    languageCodeTextElement->SetText(shown->name);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
-        button->ShowActive(button->Object().Name() == shown->first);
+        button->ShowActive(button->Object().Name() == shown->code);
 }
+
+void SettingsDialog::UpdateFacebookButton() {
+    const bool isLoggedIn = Fence()->IsLoggedIn();
+    fbSetOnIconItem->SetActive(isLoggedIn);
+    fbButtonText->SetText(Language::Get(isLoggedIn ? "SettingsWindow.FBLogOut" : "Settings.Fence", "Common"));
+}
+
+void SettingsDialog::ClickFbButtonAction() {
+    const Action<> update(this, &SettingsDialog::UpdateFacebookButton);
+    if (!Fence()->IsLoggedIn()) return Fence()->LoginToFb(update);
+    Fence()->FacebookLogout();
+    update();
+}
+
+void SettingsDialog::ClickGpButtonAction() {
+    SocialServices::SignOut();
+    gpButton->SetActive(!SocialServices::LocalUserId().empty());
+}
+
+// ---- Ways out
+
+void SettingsDialog::OnRateUsButtonClick() {
+    Windows()->GetWindow(UIConstants::DIALOG_RATE_US)->Open({}, {RateUsLocation::FromSettings});
+}
+
+void SettingsDialog::OnMoreGamesClick() { MoreGamesController->UpdateIcons(); }
+void SettingsDialog::OnCheatsClick() { Windows()->GetWindow(UIConstants::DIALOG_CHEATS)->Open(); }
+
+void SettingsDialog::OnPrivacyPolicyLinkClick() {
+    if (AnalyticsConsent::IsNeeded()) return AnalyticsConsent::Ask({}); // it links to the page
+    OpenPage("privacyPolicy");
+}
+
+void SettingsDialog::OpenPage(const std::string& name) { AppUtils::OpenLinkInNewTab(PageNamed(name), name == "socialAppPage"); }
+void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }
 
 void NoticesDialog::Describe(ClassInfo<NoticesDialog>& c) {
     c.Base<BaseDialog>();

@@ -1,43 +1,64 @@
 #pragma once
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "ui/windows/base_dialog.h"
 
+class MoreGamesController;
 class UILanguageButton;
 
-// Music, sounds, reminders, the language, who plays, and our pages. What else belongs here (the player's name, the help
-// desk) comes with those features.
+// Who one is, and everything that can be switched off.
 class SettingsDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SettingsDialog>& c);
 
+    // ---- The player
+    void OnChangeNameButtonClick();
+    void OnQuillonIdButtonClick();
+    void ShowFAQ();
+    void OnReportIssueButtonClick(); // the log goes along
+    void OnGetFbIdButtonClick();     // copies his number
+
+    // ---- Switches
     void OnSwitchMusic(bool on);
     void OnSwitchSound(bool on);
     void OnPushesButtonClick();
-    void OnPrivacyPolicyLinkClick();
-    void OnTermsLinkClick();
-    void OnWebsiteLinkClick();
-    void OnNoticesLinkClick();
-    void OnQuillonIdButtonClick();
     // The list of languages takes the place of the main buttons.
     void EnableButtonLanguage(bool show);
     void OnSwitchLanguage(const std::string& languageCode);
     std::string CurrentLanguage; // the one last switched to from here
+    void ClickFbButtonAction();
+    void ClickGpButtonAction();
+
+    // ---- Ways out
+    void OnRateUsButtonClick();
+    void OnMoreGamesClick();
+    void OnCheatsClick();
+    void OnPrivacyPolicyLinkClick();
+    void OnNoticesLinkClick();
+    void OpenPage(const std::string& name); // "termsOfUse": one of OutsideAddresses
 
     void OnOpen(const Params& param) override;
     void Close() override;
 
 private:
+    void SetAvatarView();
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
     void UpdateQuillonIdButton();
+    void UpdateFacebookButton();
+
+    Ref<engine::Image> avatarView;
+    Ref<engine::Text> playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement;
+    Ref<SceneObject> quillonIdRewardIcon, helpButton, reportButton;
 
     Ref<engine::Toggle> musicToggle, soundToggle, pushesToggle;
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
     Ref<UILanguageButton> languageButton; // the template
-    Ref<engine::Text> versionTextElement, userIdTextElement, languageCodeTextElement;
-    Ref<engine::Text> quillonIdButtonText, quillonIdRewardCount;
-    Ref<SceneObject> quillonIdRewardIcon;
+    Ref<engine::Text> languageCodeTextElement, fbButtonText;
+    Ref<SceneObject> fbSetOnIconItem, gpButton, cheats, moreGames;
+    Ref<::MoreGamesController> MoreGamesController;
+    Ref<SceneObject> links; // each button is named like its address
 };
 
 // Whose drawings and letters the game uses, and on what terms.

@@ -12,7 +12,7 @@
 #include "engine/text/format.h"
 #include "location/location_controller.h"
 #include "sdk/core/core_sdk.h"
-#include "services/support/support.h"
+#include "sdk/support/support.h"
 #include "ui/windows/window_animation.h"
 
 namespace {
@@ -136,9 +136,8 @@ bool UISceneLoadingScreen::IsWindowPlayAnim() const {
 
 void UISceneLoadingScreen::ShowFAQ() {
     if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer();
-    const std::string& language = NameOf(Language::CurrentLanguage());
-    CoreSDK::SetLanguage(CoreSDK::IsLanguageAvailable(language) ? language : "en");
-    Support::ShowFaq();
+    CoreSDK::SpeakLikeTheGame();
+    QuillonSDK::Support::ShowFaq();
 }
 
 // ---- While a location is downloaded

@@ -79,14 +79,14 @@ void FastAuthLoadingScreenState::MoveNextState() {
 
 void ReinitState::OnEnterState(OverlayController& controller) {
     WaitingState::OnEnterState(controller);
-    // Without a connection it comes with the next start, or when these windows are opened again.
+    // He wants to leave, so no failure keeps him: then it comes with the next start, or when these windows open again.
     const auto onInit = [this](const ServerResponse<InitResponseData>& response) {
         if (!response.isError)
             response.data.isRegistered ? overlayController->SwitchAccount(response.data)
                                        : overlayController->SignOut(response.data);
         overlayController->Close();
     };
-    controller.CreateServerRequestController(Service().Server()->Init(true)).ResultPromise->Done({Visit(), onInit});
+    Service().Server()->Init(true)->Send()->Done({Visit(), onInit});
 }
 
 } // namespace QuillonSDK

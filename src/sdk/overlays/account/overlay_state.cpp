@@ -6,17 +6,6 @@
 
 namespace QuillonSDK {
 
-void OverlayState::OnEnterState(OverlayController& controller) {
-    overlayController = &controller;
-    exitPromise = MakeShared<Promise<>>();
-    visit = std::make_unique<Watched>();
-}
-
-void OverlayState::OnExitState() {
-    EndVisit();
-    exitPromise->Resolve();
-}
-
 void OverlayState::TransitionToNotRegisteredState() {
     if (overlayController->IsAccountSelectionScreenAvailable())
         Transition(MakeShared<AccountSelectionWindowState>());

@@ -6,37 +6,20 @@
 
 namespace QuillonSDK {
 
-// A step on the way through the account's windows. It may be entered again after it was left.
-class OverlayState : public Watched,
-                     public IOverlayState<OverlayController>,
-                     public std::enable_shared_from_this<OverlayState> {
-public:
-    void OnEnterState(OverlayController& controller) override;
-    void OnExitState() override; // resolves the exit promise, so call it last
-    const Shared<Promise<>>& GetExitPromise() const override { return exitPromise; }
-
+// A step on the way through the account's windows.
+class OverlayState : public BaseOverlayState<OverlayController> {
 protected:
-    // Owns what the state listens to and waits for: from the moment it is left, none of that reaches it any more.
-    const Watched* Visit() const { return visit.get(); }
-
     QuillonIdService& Service() const { return overlayController->Service(); }
     IQuillonIdAnalytics& Analytics() const { return *Service().AnalyticsService(); }
     QuillonIdLocalStorage& LocalStorage() const { return *Service().LocalStorage(); }
     bool IsRegistered() const { return Service().Account() && Service().Account()->IsRegistered(); }
 
     void Transition(Shared<OverlayState> next) { overlayController->Transition(std::move(next)); }
-    void ReturnToCurrentState() { Transition(shared_from_this()); }
+    void ReturnToCurrentState() { Transition(Shared<BaseOverlayState>(shared_from_this()).As<OverlayState>()); }
     void TransitionToNotRegisteredState(); // who has played here, if anybody has
     void TransitionToLoginState();
     void TransitionToMainWindow();
     void ProcessExpiredTokenCase(); // the account can't be used any more
-    void EndVisit() { visit.reset(); }
-
-    OverlayController* overlayController = nullptr;
-    Shared<Promise<>> exitPromise;
-
-private:
-    std::unique_ptr<Watched> visit;
 };
 
 // A step with a window of its own below the common header. Back and quit do nothing while it waits for an answer.

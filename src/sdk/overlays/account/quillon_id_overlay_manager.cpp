@@ -34,8 +34,7 @@ void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback) {
     const auto manager = shown = MakeShared<QuillonIdOverlayManager>();
     manager->callback = std::move(callback);
     manager->previousAccount = QuillonId::CurrentAccount();
-    const std::string& language = NameOf(Language::CurrentLanguage());
-    CoreSDK::SetLanguage(CoreSDK::IsLanguageAvailable(language) ? language : "en");
+    CoreSDK::SpeakLikeTheGame();
     if (CoreSDK::IsInitialized()) return manager->Open();
     BackofficeInitializer().Init(Action<bool>([manager](bool success) {
         if (success) return manager->Open();
@@ -52,7 +51,7 @@ void QuillonIdOverlayManager::Open() {
     if (account) QuillonIdTracker().UpdateUserId(account->Id());
     Save()->SaveAll(false); // on its way while the player still reads: nobody leaves before it has arrived
     savesWait = Save()->SaveTogether();
-    backKeyWaits = Windows()->BlockEscapeButton.Take();
+    gameWaits.Begin();
     QuillonId::Show(shown);
 }
 
@@ -65,7 +64,7 @@ bool QuillonIdOverlayManager::IsAccountChanged() const {
 void QuillonIdOverlayManager::Leave() {
     gardenExchange.Enter();
     savesWait.Release();
-    backKeyWaits.Release();
+    gameWaits.End();
 }
 
 void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "network/server/garden_exchange.h"
 #include "sdk/account/overlay_listener.h"
+#include "sdk/overlays/framework/overlay_impl.h"
 
 // Opens the account's windows for the game. The account may be another one when they close: then the game logs in anew,
 // and who has registered gets a present. Meanwhile nothing is saved, and the back key belongs to those windows.
@@ -29,5 +30,6 @@ private:
     Action<bool> callback;
     Shared<QuillonSDK::Account> previousAccount; // who played when they opened
     GardenExchange gardenExchange;
-    Hold savesWait, backKeyWaits;
+    Hold savesWait;
+    QuillonSDK::GameWaits gameWaits;
 };

@@ -30,9 +30,14 @@ Ref<Window> CanvasWindow::Topmost(const Ref<RectTransform>& container, bool with
 }
 
 bool CanvasWindow::LeaveServiceWindow() {
-    const Ref<Window> window = Topmost(serviceWindowsContainer, false);
-    if (window) window->OnEscape();
-    return bool(window);
+    const bool asksAnotherApp = overlayButton && overlayButton->IsActive();
+    if (const Ref<Window> window = Topmost(serviceWindowsContainer, false))
+        window->OnEscape();
+    else if (asksAnotherApp)
+        overlayButton->Click();
+    else
+        return false;
+    return true;
 }
 
 void CanvasWindow::ShowMood() {

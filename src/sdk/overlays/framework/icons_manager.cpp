@@ -9,19 +9,21 @@ namespace QuillonSDK {
 static constexpr double IMAGE_TIME_OUT = 60;           // seconds
 static constexpr size_t LARGEST_IMAGE = size_t(4) << 20; // bytes
 
-Shared<Promise<LoadImageResponse>> LoadImage(const std::string& url) {
-    const auto promise = MakeShared<Promise<LoadImageResponse>>();
-    if (!url.starts_with("https://") && !url.starts_with("http://")) {
-        promise->Reject();
-        return promise;
-    }
-    const auto onAnswer = [promise, url](const engine::WebAnswer& answer) {
+void FetchImage(const std::string& url, Action<int, Shared<engine::Texture>> done) {
+    if (!url.starts_with("https://") && !url.starts_with("http://")) return done(0, {});
+    const auto onAnswer = [done](const engine::WebAnswer& answer) {
         std::unique_ptr<engine::Texture> texture;
         if (!answer.Failed() && answer.body.size() <= LARGEST_IMAGE) texture = engine::Texture::Read(answer.body);
-        if (!texture) return promise->Reject();
-        promise->Resolve({url, Shared<engine::Texture>(std::move(texture))});
+        done(answer.status, Shared<engine::Texture>(std::move(texture)));
     };
     engine::Web::Send({.url = url, .timeout = IMAGE_TIME_OUT}, engine::Web::Done(onAnswer));
+}
+
+Shared<Promise<LoadImageResponse>> LoadImage(const std::string& url) {
+    const auto promise = MakeShared<Promise<LoadImageResponse>>();
+    FetchImage(url, [promise, url](int, const Shared<engine::Texture>& texture) {
+        texture ? promise->Resolve({url, texture}) : promise->Reject();
+    });
     return promise;
 }
 

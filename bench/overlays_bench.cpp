@@ -9,6 +9,9 @@
 #include "sdk/overlays/account/login_windows.h"
 #include "sdk/overlays/account/overlay_controller.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "sdk/overlays/support/support_overlay_controller.h"
+#include "sdk/overlays/support/support_windows.h"
+#include "sdk/support/support.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -120,7 +123,8 @@ BENCHMARK(NextAccountCard)->UseManualTime()->Iterations(20)->Unit(benchmark::kMi
 void OwnGarden(benchmark::State& state) {
     PostOffice office;
     Journey journey;
-    journey.Read(SOURCE_DIR "/bench/own_garden.journey"); // she registers, a guest plays, she comes back
+    // She registers, a guest plays, she comes back.
+    if (!journey.Read(SOURCE_DIR "/bench/own_garden.journey")) return state.SkipWithError("there is no journey");
     Background::takesItsTime = true;
     const auto isRegistered = [] {
         return CoreSDK::IsInitialized() && QuillonId::CurrentAccount() && QuillonId::CurrentAccount()->IsRegistered();
@@ -145,10 +149,92 @@ void OwnGarden(benchmark::State& state) {
             std::this_thread::sleep_until(due);
         }
         state.SetIterationTime(seconds);
+        if (changes != 3 || seconds == 0) state.SkipWithError("nothing was measured");
         if (!journey.Failure().empty()) state.SkipWithError(journey.Failure().c_str());
     }
     Report(state, 2000, 0);
 }
 BENCHMARK(OwnGarden)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// ---- The help desk
+
+template <class T> Ref<T> OnDesk() {
+    const auto& desk = Support::Service()->Overlay();
+    const Ref<CanvasWindow> canvas = desk && desk->IsShown() ? desk->CurrentOverlay->Canvas() : nullptr;
+    const Ref<T> window = canvas ? canvas->GetInChildren<T>() : nullptr;
+    return window && window->IsOpen() ? window : nullptr;
+}
+
+// From the tap to the list of topics: 0.3 s.
+void FirstHelpTopics(benchmark::State& state) {
+    for (auto _ : state) {
+        PostOffice office;
+        const double ms = office.Until([] { return bool(OnDesk<FaqListWindow>()); }, [] { Support::ShowFaq(); });
+        state.SetIterationTime(ms / 1000);
+        Support::Service()->Overlay()->Close();
+    }
+    Report(state, 300, 0);
+}
+BENCHMARK(FirstHelpTopics)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+
+// A letter typed into the search, with 200 answers of which all fit: 2 ms more than a frame without.
+void HelpSearch(benchmark::State& state) {
+    PostOffice office;
+    office.Until([] { return bool(OnDesk<FaqListWindow>()); }, [] { Support::ShowFaq(); });
+    std::vector<Shared<QuillonSDK::Question>> answers;
+    for (int i = 0; i < 200; ++i) {
+        answers.push_back(MakeShared<QuillonSDK::Question>());
+        answers.back()->title = "How do I get more of number " + std::to_string(i) + "?";
+        answers.back()->keywords = "no energy, out of energy, need energy, refill, lives, lightning, flash, wait, tired";
+    }
+    const Ref<FaqListWindow> page = OnDesk<FaqListWindow>();
+    page->SetQuestions(answers);
+    for (int i = 0; i < 60; ++i) office.Frame();
+    double worst = 0;
+    const char* const typed[] = {"e", "en", "ene", "ener", "energ", "energy"};
+    int letter = 0;
+    for (auto _ : state) {
+        const double usual = MillisecondsOf([&] { office.Frame(); });
+        double ms = MillisecondsOf([&] { page->SearchText(typed[letter++ % 6]); });
+        ms += MillisecondsOf([&] { office.Frame(); }) - usual;
+        worst = std::max(worst, ms);
+        state.SetIterationTime(std::max(0.0, ms) / 1000);
+        for (int i = 0; i < 80; ++i) office.Frame(); // the list has grown
+    }
+    state.counters["worst_ms"] = worst;
+    Support::Service()->Overlay()->Close();
+    Report(state, 2, 0);
+}
+BENCHMARK(HelpSearch)->UseManualTime()->Iterations(24)->Unit(benchmark::kMillisecond);
+
+// A letter of 200 notes opens without a frame over 16 ms.
+void LongLetter(benchmark::State& state) {
+    PostOffice office;
+    office.Until([] { return bool(OnDesk<FaqListWindow>()); }, [] { Support::ShowFaq(); });
+    const auto& desk = Support::Service()->Overlay();
+    Ref<TicketWindow> page;
+    desk->CurrentOverlay->LoadWindow<TicketWindow>("Tiket")->Done([&](const Ref<TicketWindow>& window) { page = window; });
+    while (!page) office.Frame();
+    std::vector<Message> notes;
+    for (int i = 0; i < 200; ++i)
+        notes.push_back({.id = std::to_string(i),
+                         .name = "Finch",
+                         .time = 1'750'000'000'000,
+                         .text = "Then look in the greenhouse. Near the tomato, or behind it. Number " + std::to_string(i),
+                         .role = i % 2 ? MessageRole::Bot : MessageRole::User});
+    for (auto _ : state) {
+        double worst = MillisecondsOf([&] {
+            page->Open();
+            page->SetData(desk->emojiService, notes, {});
+        });
+        for (int i = 0; i < 120; ++i) worst = std::max(worst, MillisecondsOf([&] { office.Frame(); }));
+        state.SetIterationTime(worst / 1000);
+        page->Close();
+        for (int i = 0; i < 30; ++i) office.Frame();
+    }
+    desk->Close();
+    Report(state, 16, 0);
+}
+BENCHMARK(LongLetter)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,0 +1,99 @@
+#include "social/settings/service_dialogs.h"
+
+#include "core/game/game_controller.h"
+#include "data/language/language.h"
+#include "engine/text/pieces.h"
+#include "engine/text/regex.h"
+#include "engine/text/unicode.h"
+#include "persistence/player/input_block.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "social/censor/censor.h"
+#include "social/friends/avatar_container.h"
+#include "ui/popups/tooltips.h"
+
+// ---- A question
+
+void ServiceDialog::Describe(ClassInfo<ServiceDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, titleText, mainText, acceptButton, denyButton);
+}
+
+void ServiceDialog::OpenServiceDialog(PopupCallback callback, const std::string& title, const std::string& acceptText,
+                                      const std::string& denyText, const std::string& text) {
+    Open(std::move(callback), {});
+    titleText->SetText(title);
+    if (mainText) mainText->SetText(text);
+    Show(acceptButton, acceptText);
+    Show(denyButton, denyText);
+}
+
+void ServiceDialog::Show(const Ref<engine::Button>& button, const std::string& text) {
+    button->Object().SetActive(!text.empty());
+    button->GetInChildren<engine::Text>(true)->SetText(text);
+}
+
+// ---- Name and face
+
+void UserInputDialog::Describe(ClassInfo<UserInputDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, inputField, applyButton, applyLockedButton, AvatarsContainer, CharacterLimit);
+    METHODS(c, OnApply, OnApplyLocked);
+}
+
+void UserInputDialog::OnCreateDialog() {
+    inputField->characterLimit = CharacterLimit;
+    inputField->validate = &UserInputDialog::OnValidateInput;
+    inputField->onChange.Add(this, [this](const std::string&) { SwitchCreateButtons(false); });
+}
+
+void UserInputDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    AvatarsContainer->UpdateContainer();
+    const std::string name = Game()->GetUserInput("name");
+    inputField->SetTextQuietly(name.empty() ? Language::Get("PlayerNameDefault", "Common") : name);
+    SwitchCreateButtons(false);
+}
+
+char32_t UserInputDialog::OnValidateInput(const std::string& text, int index, char32_t character) {
+    static const engine::Regex letters("^[a-zA-ZА-Яа-яЁёЄєЇїÄäÖöÜüẞßÀàÂâÆæÇçÉéÈèÊêËëÎîÏïÔôŒœÙùÛûŸÿìíòóúÁÍÑñÓÚĞğŞşØøÅåÃãÕõ0-9_ ]*$");
+    static const engine::Regex twoBlanks("^ |  ");
+    std::string typed;
+    std::string_view rest = text;
+    for (int i = 0; i < index && !rest.empty(); ++i) engine::AppendUtf8(typed, engine::TakeCharacter(rest));
+    engine::AppendUtf8(typed, character);
+    typed += rest;
+    const bool isLatin = Language::Get("input_filter", "Common") == "latin";
+    return (isLatin && !letters.Matches(typed)) || twoBlanks.Matches(typed) ? 0 : character;
+}
+
+void UserInputDialog::SwitchCreateButtons(bool locked) {
+    applyButton->Object().SetActive(!locked);
+    applyLockedButton->Object().SetActive(locked);
+}
+
+void UserInputDialog::OnApplyLocked() {
+    TextTooltipDialog::Explain(applyLockedButton->Object(), "Club.CantCreateBadWordsDescription", "Journal");
+}
+
+void UserInputDialog::OnApply() {
+    const std::string name(engine::Trim(inputField->GetText()));
+    if (const auto& words = BadWordController::Instance(); words && words->HasBadWord(name)) {
+        SwitchCreateButtons(true);
+        return OnApplyLocked();
+    }
+    const Hold together = Save()->SaveTogether();
+    if (!name.empty()) {
+        Game()->SetUserInput("name", name);
+        Save()->SavesData()->ib->isUserInputName = true;
+    }
+    AvatarsContainer->ApplyChanges();
+    Save()->SaveAll(false);
+    CloseWindow({PopupCallbackType::Accepted, name});
+}
+
+void FbIdIsCopyDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const Action<> close(this, &FbIdIsCopyDialog::Close);
+    CallLater(2, [close] { close(); });
+}

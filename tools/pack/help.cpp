@@ -1,0 +1,181 @@
+#include "help.h"
+
+#include "picture.h"
+
+#include <algorithm>
+#include <rapidjson/document.h>
+#include <rapidjson/pointer.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace pack {
+namespace {
+
+using JsonWriter = rapidjson::Writer<rapidjson::StringBuffer>;
+
+constexpr const char *Languages[] = {"en", "de"}, *Valleys[] = {"here", "away"};
+
+// A setting as players of a language read it.
+using Setting = std::map<std::string, std::string>;
+
+Setting ReadSetting(const fs::path& file, std::string path, const std::string& where) {
+    std::replace(path.begin(), path.end(), '.', '/');
+    rapidjson::Document document;
+    document.Parse(ReadFile(file).c_str());
+    const rapidjson::Value* const value =
+        document.HasParseError() ? nullptr : rapidjson::Pointer(("/" + path).c_str()).Get(document);
+    if (!value || !value->IsNumber()) {
+        Complain(where, "there is no number " + path + " in " + file.string());
+        return {};
+    }
+    char text[40];
+    std::snprintf(text, sizeof text, "%g", value->GetDouble());
+    std::string german = text;
+    std::replace(german.begin(), german.end(), '.', ',');
+    return {{"en", text}, {"de", german}};
+}
+
+class AnswersReader {
+public:
+    AnswersReader(const fs::path& file, const fs::path& content) : file(file), content(content) {
+        int number = 0;
+        const std::string all = ReadFile(file);
+        for (const std::string_view line : Lines(all)) {
+            where = file.string() + ":" + std::to_string(++number);
+            if (line.empty() || line[0] == '#') continue;
+            if (line[0] == '[')
+                section = line;
+            else
+                Read(Split(std::string(line), '|'));
+        }
+    }
+
+    std::string Write(const std::string& language, const std::string& valley) const {
+        rapidjson::StringBuffer text;
+        JsonWriter out(text);
+        out.StartArray();
+        for (const Topic& topic : topics) {
+            out.StartObject();
+            Put(out, "title", topic.titles.at(language));
+            out.Key("questions");
+            out.StartArray();
+            for (const Answer& answer : answers)
+                if (answer.topic == topic.id && answer.language == language &&
+                    (answer.valley.empty() || answer.valley == valley))
+                    WriteAnswer(out, answer);
+            out.EndArray();
+            out.EndObject();
+        }
+        out.EndArray();
+        return text.GetString();
+    }
+
+private:
+    struct Topic {
+        std::string id;
+        std::map<std::string, std::string> titles;
+    };
+    struct Answer {
+        std::string id, topic, valley, language, title, text, keywords;
+    };
+
+    void Read(const std::vector<std::string>& parts) {
+        const auto has = [&](size_t count) {
+            if (parts.size() != count) Complain(where, "should have " + std::to_string(count) + " parts");
+            return parts.size() == count;
+        };
+        if (section == "[settings]" && has(3))
+            settings[parts[0]] = ReadSetting(content / parts[1], parts[2], where);
+        else if (section == "[topics]" && has(3))
+            topics.push_back({parts[0], {{"en", parts[1]}, {"de", parts[2]}}});
+        else if (section == "[answers]" && has(7))
+            Add({parts[0], parts[1], parts[2], parts[3], parts[4], Fill(parts[5], parts[3]), parts[6]});
+        else if (section.empty())
+            Complain(where, "belongs to no section");
+    }
+
+    void Add(Answer answer) {
+        const auto isTopic = [&](const Topic& topic) { return topic.id == answer.topic; };
+        if (std::none_of(topics.begin(), topics.end(), isTopic)) Complain(where, "there is no topic " + answer.topic);
+        for (const Answer& other : answers)
+            if (other.id == answer.id && other.language == answer.language &&
+                (other.valley == answer.valley || other.valley.empty() || answer.valley.empty()))
+                Complain(where, "a second " + answer.id);
+        answers.push_back(std::move(answer));
+    }
+
+    // "{moves} more" -> "5 more"
+    std::string Fill(std::string text, const std::string& language) const {
+        for (size_t open; (open = text.find('{')) != text.npos;) {
+            const size_t close = std::min(text.find('}', open), text.size());
+            const std::string name = text.substr(open + 1, close - open - 1);
+            const auto setting = settings.find(name);
+            if (setting == settings.end()) Complain(where, "there is no setting " + name);
+            const bool isKnown = setting != settings.end() && setting->second.contains(language);
+            text.replace(open, close - open + 1, isKnown ? setting->second.at(language) : "?");
+        }
+        return text;
+    }
+
+    static void Put(JsonWriter& out, const char* key, const std::string& text) {
+        out.Key(key);
+        out.String(text.c_str());
+    }
+
+    static void WriteAnswer(JsonWriter& out, const Answer& answer) {
+        out.StartObject();
+        Put(out, "id", answer.id);
+        Put(out, "title", answer.title);
+        Put(out, "keywords", answer.keywords);
+        out.Key("article");
+        out.StartArray();
+        out.StartObject();
+        out.Key("type");
+        out.Int(0); // a text
+        Put(out, "text", answer.text);
+        out.EndObject();
+        out.EndArray();
+        out.EndObject();
+    }
+
+    const fs::path file, content;
+    std::string where, section;
+    std::map<std::string, Setting> settings;
+    std::vector<Topic> topics;
+    std::vector<Answer> answers;
+};
+
+} // namespace
+
+std::map<std::string, std::string> CookAnswers(const fs::path& file, const fs::path& content) {
+    const AnswersReader reader(file, content);
+    std::map<std::string, std::string> texts;
+    for (const std::string language : Languages)
+        for (const std::string valley : Valleys)
+            texts[language + "_" + valley + ".json"] = reader.Write(language, valley);
+    return texts;
+}
+
+std::vector<SinglePicture> ReadPictureList(const fs::path& file, const fs::path& content) {
+    std::vector<SinglePicture> pictures;
+    for (const auto& [where, words, isIndented] : ReadLines(file)) {
+        if (words.size() != 4 || words[1] != "=") {
+            Complain(where, "should read: name = drawing or icon, pixels");
+            continue;
+        }
+        SinglePicture picture{.name = words[0]};
+        float width = 32; // of an icon
+        if (words[2].ends_with(".svg")) {
+            picture.svg = ReadDrawing(file.parent_path() / words[2], content);
+            const size_t at = picture.svg.find("width=\"");
+            if (at != std::string::npos) width = std::max(1.f, std::strtof(&picture.svg[at + 7], nullptr));
+        } else {
+            picture.icon = words[2];
+        }
+        picture.scale = float(Number(words[3], where)) / width;
+        pictures.push_back(std::move(picture));
+    }
+    return pictures;
+}
+
+} // namespace pack
