@@ -68,7 +68,7 @@ void AddFiles(Calls& calls) {
     calls.Reads("log", Log, {.anybody = true, .isSigned = false});
 
     calls.Reads("pnrewards", [](Call&) { return Json::parse(Content("push.json")); }, {.anybody = true});
-    calls.Reads("offers_v2.list", [](Call&) { return Json{{"offers", Json::array()}, {"segments", Json::array()}}; });
+    calls.Reads("offers_v2.list", [](Call&) { return Json::parse(Content("offers.json")); });
     calls.Reads("offers.list",
                 [](Call&) {
                     return Json{{"offers", Json::array()}, {"segments", Json::array()}};

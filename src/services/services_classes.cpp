@@ -3,9 +3,11 @@
 #include "services/ads/iron_source.h"
 #include "services/ads/tavrix.h"
 #include "services/native_dialog/native_dialog.h"
+#include "services/store/store.h"
 
 void AddServicesClasses() {
     Classes::Add<NativeDialog>("NativeDialog");
     Classes::Add<IronSource::Events>("IronSourceEvents");
     Classes::Add<Tavrix>("Tavrix");
+    Classes::Add<RehearsalStore>("RehearsalStore");
 }

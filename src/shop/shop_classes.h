@@ -2,3 +2,7 @@
 
 // Makes this subsystem's classes known by name, for layouts and settings.
 void AddShopClasses();
+
+// For journeys: `store paid` (declined, failed, late 20) says how the next purchase goes; the questions `store asks`,
+// and `store settled`, whether its books and the save agree; the number `money`, the cents of play money.
+void AddShopSteps();

@@ -16,3 +16,9 @@ class UIShopData : public engine::Asset {
 public:
     Ref<engine::Sprite> GetSpriteForChest(ChestType type) const { return {}; }
 };
+
+// Something in the collection's shop.
+class ShopElement : public Watched {
+public:
+    Ref<engine::Sprite> Sprite;
+};

@@ -31,7 +31,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_controllers.h"
-#include "shop/offers/offers.h"
+#include "shop/offers/offer_manager.h"
 #include "social/friends/friends_platform.h"
 #include "story/ai/ai_actions.h"
 #include "story/quests/quest_system.h"

@@ -40,6 +40,7 @@
 #include "sdk/configs/quillon_config_manager.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/soft_bank_promo_controller.h"
+#include "shop/purchases/iap_controller.h"
 #include "social/achievements/social_services.h"
 #include "social/censor/censor.h"
 #include "social/invites/invite_controller.h"
@@ -172,6 +173,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"ResolveUserHadPreviousVersion", [](Game& game) { game.ResolveUserHadPreviousVersionDependecy(); }},
     {"OnGameStart", OnGameStart},
     {"AskOpenClaims", [](Game&) { Claims::AskAll(); }},
+    {"DeliverPurchases", [](Game&) { IapController::Instance()->OnSessionStarted(); }},
 };
 
 void GameController::Reset() {

@@ -32,7 +32,7 @@
 #include "sdk/core/core_sdk.h"
 #include "services/native_dialog/native_dialog.h"
 #include "sdk/support/support.h"
-#include "shop/offers/offers.h"
+#include "shop/offers/offer_manager.h"
 #include "shop/purchases/iap_controller.h"
 #include "social/friends/friends_platform.h"
 #include "ui/ui_constants.h"
@@ -45,8 +45,6 @@ constexpr float LOGIN_TIME_OUT = 10, PAYMENT_TIME_OUT = 5; // seconds
 void DebugWarning(std::string_view text) {
     if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Warning(text);
 }
-
-Ref<OfferManagerImpl> Offers() { return GameController::OfferManagerGetter().As<OfferManagerImpl>(); }
 
 } // namespace
 
@@ -245,60 +243,21 @@ void LoadAdsOperation::Do() {
     Resolve();
 }
 
-LoadOffersOperation::LoadOffersOperation() : cachedOffers(MakeShared<CachedOffers>()) {}
-
 void LoadOffersOperation::Do() {
     IapController::CreateInstance(true);
-    AddStaticOffers();
+    const Ref<OfferManagerImpl> manager = Offers().As<OfferManagerImpl>();
+    if (!manager) return Resolve();
     if (!GameServer::Instance().IsOnline()) {
-        LoadFromCache();
+        manager->RebuildFromCache();
         return Resolve();
     }
     Log::Info("Start get offers from server.");
     using Response = GameServerResponse<ServerOffersDto>;
-    GameServer::Instance().Offers->GetOffers(Answer<Shared<Response>>([this](const Shared<Response>& response) {
-        if (!response) Log::Info("Get offers from server failed.");
-        if (const Shared<ServerOffersDto> data = response ? response->responseData.data : nullptr) {
-            const std::string hash = cachedOffers->CalculateHash(response->responseString);
-            DebugLog("Server offers hash: " + hash);
-            DebugLog("Cached offers hash " + cachedOffers->Hash());
-            AddServerOffers(*data);
-            cachedOffers->Save({hash, *data});
-            Log::Info("Get offers from server done.");
-        } else {
-            LoadFromCache();
-        }
+    GameServer::Instance().Offers->GetOffers(Answer<Shared<Response>>([this, manager](const Shared<Response>& response) {
+        Log::Info(response ? "Get offers from server done." : "Get offers from server failed.");
+        manager->OnGotOffers(response);
         Resolve();
     }));
-}
-
-void LoadOffersOperation::AddStaticOffers() {
-    const Ref<OfferManagerImpl> manager = Offers();
-    if (!manager) return;
-    manager->GetOffers().clear(); // of a try that failed
-    for (const Shared<IOffer>& offer : manager->StaticOffers()) {
-        offer->RegisterProducts();
-        offer->SetFilter({});
-        manager->GetOffers().push_back(offer);
-    }
-}
-
-void LoadOffersOperation::AddServerOffers(const ServerOffersDto& data) {
-    const Ref<OfferManagerImpl> manager = Offers();
-    if (!manager) return;
-    manager->SetSegments(data.segments);
-    for (const ServerOfferDto& dto : data.offers) {
-        const Shared<OfferServerImpl> offer = MakeShared<OfferServerImpl>(dto, data.segments);
-        const Ref<IOfferAssets> assets = offer->GetAssets();
-        if (!assets) continue; // nothing to show
-        offer->RegisterProducts();
-        offer->SetFilter(assets->GetOfferFilter());
-        manager->GetOffers().push_back(offer);
-    }
-}
-
-void LoadOffersOperation::LoadFromCache() {
-    if (const Shared<CachedOffersData> cached = cachedOffers->Load()) AddServerOffers(cached->data);
 }
 
 Routine InitializePaymentSystemOperation::WaitForStore() {
@@ -313,7 +272,7 @@ void InitializePaymentSystemOperation::Do() {
     // Until the store does it: without answers the server's time would stand still.
     GameServer::Instance().EnableAutoChecker(ConstantsNetwork::AUTO_CHECKER_DEFAULT_INTERVAL);
     const Ref<IapController>& store = IapController::Instance();
-    if (!GameServer::Instance().IsOnline() || !store->IsOpen() || store->IsInitialized()) return Resolve();
+    if (store->IsInitialized()) return Resolve();
     Log::Info("Start initialize payment system.");
     IapController::Instance()->InitializePaymentSystem();
     Run([this] { return WaitForStore(); });

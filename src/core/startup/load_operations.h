@@ -3,9 +3,7 @@
 
 class InitialBundlesLoader;
 class CachedEvents;
-class CachedOffers;
 enum class DialogState;
-struct ServerOffersDto;
 
 // The steps of the start, in the order in which GameLoader chains them. Each ends whether or not its service answers,
 // so that the game also starts offline.
@@ -140,15 +138,8 @@ public:
 // The server's offers, else those that it sent last.
 class LoadOffersOperation : public GameLoadOperation {
 public:
-    LoadOffersOperation();
     std::string LogName() const override { return "LoadOffersOperation"; }
     void Do() override;
-
-private:
-    static void AddStaticOffers();
-    static void AddServerOffers(const ServerOffersDto& data);
-    void LoadFromCache();
-    Shared<CachedOffers> cachedOffers;
 };
 
 // Waits for the store, but no longer than five seconds.

@@ -35,6 +35,8 @@ void AddRewardViewClasses() {
     Classes::Add<UiBankPackElement>("UiBankPackElement");
     Classes::Add<UiBoosterRewardPrefabGetter>("UiBoosterRewardPrefabGetter");
     Classes::Add<UiPackElement>("UiPackElement");
+    Classes::Add<UIProductBase>("UIProductBase");
+    Classes::Add<UIProductsContainer>("UIProductsContainer");
     Classes::Add<UiReward>("UiReward");
     Classes::Add<UiRewardPrefabGetter>("UiRewardPrefabGetter");
 }

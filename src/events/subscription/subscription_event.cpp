@@ -2,7 +2,6 @@
 
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
-#include "engine/text/number.h"
 #include "engine/ui/text.h"
 #include "events/special_events/event_record.h"
 #include "events/subscription/subscription_event_save_item.h"
@@ -74,7 +73,7 @@ void SubscriptionViewPurchase::UpdateAvaliableProduct() {
     const auto product = IapController::HasInstance()
                              ? IapController::Instance()->GetProduct(subscriptionEvent->ProductKey)
                              : Shared<IIapProduct>();
-    if (product) productText->SetText(engine::NumberText(product->GetPrice()) + " " + product->GetCurrency());
+    if (product) productText->SetText(PriceText(*product));
 }
 
 void SubscriptionViewPurchase::UpdatePurchasedView() {
@@ -90,6 +89,6 @@ void SubscriptionViewPurchase::UpdateTimerText() {
 
 void SubscriptionViewPurchase::PurchaseButton() {
     IapController::Instance()->BuySubscription(subscriptionEvent->ProductKey, {this, [this](TXN_RESULT result) {
-                                                   if (result == TXN_RESULT::Success) UpdatePurchasedView();
+                                                   if (result == TXN_RESULT::Completed) UpdatePurchasedView();
                                                }});
 }

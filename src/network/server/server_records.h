@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/rewards/base_reward.h"
 #include "engine/formats/records.h"
 #include "prelude.h"
 
@@ -29,15 +30,58 @@ struct SpecialEventDTO {
         return data;
     }
 };
-struct ServerOfferDto {
-    std::string id;
+// One pack of an offer.
+struct ServerProductDto {
+    std::string key, ios, type = "Consumable", android;
+    float iosPrice = 0, androidPrice = 0; // US dollars
+    std::string previousKey;
+    std::vector<RewardDataOldFormat> rewards;
+    int percent = 0, priority = 0, position = 0;
+    std::vector<std::string> segmentsIds;
+    int ver = 0;
 
-    static void Describe(ClassInfo<ServerOfferDto>& c) { FIELDS(c, id); }
+    static void Describe(ClassInfo<ServerProductDto>& c) {
+        FIELDS(c, key, ios, type, android);
+        c.Field("$ios", &ServerProductDto::iosPrice);
+        c.Field("$android", &ServerProductDto::androidPrice);
+        FIELDS(c, previousKey, rewards, percent, priority, position);
+        c.Field("segments", &ServerProductDto::segmentsIds);
+        FIELDS(c, ver);
+    }
 };
+struct ServerOfferDto {
+    std::string id, name;
+    int priority = 0;
+    std::string assetsName;
+    std::vector<std::string> placements;
+    std::vector<ServerProductDto> products;
+    int64_t startTime = 0, endTime = 0; // Unix milliseconds; 0: no end
+    int lvl = 0;
+    bool isOneTime = false;
+    int ver = 0, maxBuy = 0;
+    std::string localization;
+    std::vector<std::string> segments;
+
+    static void Describe(ClassInfo<ServerOfferDto>& c) {
+        FIELDS(c, id, name, priority, assetsName, placements, products, startTime, endTime, lvl, isOneTime, ver, maxBuy,
+               localization, segments);
+    }
+};
+// A kind of player. A bound of 0 is none.
 struct SegmentDto {
     std::string id;
+    bool isDepositor = false;
+    int ldtmin = 0, ldtmax = 0;                             // whole days since the last purchase
+    int bvmin = 0, bvmax = 0;                               // the app's build
+    float ldvmin = 0, ldvmax = 0, mdvmin = 0, mdvmax = 0;   // the last and the largest deposit
+    float regmin = 0, regmax = 0;                           // days without a purchase
+    float mpvmin = 0, mpvmax = 0;                           // the payment tier
+    std::string platform;
 
-    static void Describe(ClassInfo<SegmentDto>& c) { FIELDS(c, id); }
+    static void Describe(ClassInfo<SegmentDto>& c) {
+        FIELDS(c, id, isDepositor, ldtmin, ldtmax, bvmin, bvmax, ldvmin, ldvmax, mdvmin, mdvmax, regmin, regmax, mpvmin,
+               mpvmax, platform);
+    }
 };
 struct ServerOffersDto {
     std::vector<ServerOfferDto> offers;

@@ -44,6 +44,7 @@ void IAPHistory::Describe(ClassInfo<IAPHistory>& c) {
     c.Property("FirstLaunchUnixTime", &IAPHistory::FirstLaunchUnixTime, &IAPHistory::SetFirstLaunchUnixTime)
         .Key("firstlaunchtime");
     c.Field("_firstPurchaseUnixTime", &IAPHistory::firstPurchaseUnixTime).Key("firstpurchasetime");
+    c.Field("transactions", &IAPHistory::transactions).Key("txns");
 }
 
 void IAPHistory::AddNewPurchase(const IIapProduct& product) {
@@ -68,6 +69,18 @@ void IAPHistory::WritePurchase(const std::string& key, int count, int64_t time, 
         item->AddPurchase(count, time, offerVersion);
     else
         item = MakeShared<IAPHistoryItem>(key, count, time, offerVersion);
+}
+
+void IAPHistory::AddTransaction(const std::string& id) {
+    constexpr size_t Kept = 100; // the store has long been told of older ones
+    if (id.empty()) return;
+    CreateIfMissing(transactions);
+    transactions->push_back(id);
+    if (transactions->size() > Kept) transactions->erase(transactions->begin());
+}
+
+bool IAPHistory::KnowsTransaction(const std::string& id) const {
+    return transactions && !id.empty() && std::ranges::count(*transactions, id);
 }
 
 bool IAPHistory::IsProductPurchased(const IIapProduct* product) const {

@@ -51,6 +51,10 @@ public:
     std::vector<Shared<IAPHistoryViewedOffer>> GetViewedOffers() const;
     void RemoveAllOfferViews() { viewedOffers.clear(); }
 
+    // What the store calls each purchase that was granted, so that none is granted twice.
+    void AddTransaction(const std::string& id);
+    bool KnowsTransaction(const std::string& id) const;
+
     bool IsDepositor() const { return !items.empty(); }
     int GetTotalDepositsCount() const;
     float GetAverageDepositValue() const;
@@ -94,6 +98,7 @@ private:
 
     SavedList<Shared<IAPHistoryItem>> itemsSerializationContainer; // the maps below as the save holds them
     SavedList<Shared<IAPHistoryViewedOffer>> viewedOffersSerializationContainer;
+    SavedList<std::string> transactions; // the last ones
     OrderedMap<std::string, Shared<IAPHistoryItem>> items;
     OrderedMap<std::string, Shared<IAPHistoryViewedOffer>> viewedOffers;
     int64_t firstLaunchUnixTime, firstPurchaseUnixTime = 0, lastPurchaseUnixTime = 0;

@@ -32,3 +32,8 @@ StoreReceipt StoreReceipt::Read(const std::string& receipt) {
     return {payload.json, payload.signature, OrderOf(payload.json)};
 }
 std::string StoreReceipt::OrderOf(const std::string& purchase) { return ReadPart<PurchaseOrder>(purchase).orderId; }
+
+std::string StoreReceipt::Write(const std::string& orderId) {
+    const SignedPurchase payload{engine::ToJson(PurchaseOrder{orderId}), ""}; // nobody signs a rehearsal
+    return engine::ToJson(OuterReceipt{engine::ToJson(payload)});
+}

@@ -8,6 +8,8 @@ struct StoreProduct {
     double localizedPrice = 0;   // in the player's currency
     std::string isoCurrencyCode;
     std::string transactionId, receipt;
+    std::string payload;              // what the game gave along when it asked for the purchase
+    bool availableToPurchase = true;
 };
 
 // What a receipt says of a purchase. The store signs the first of them.
@@ -18,4 +20,5 @@ struct StoreReceipt {
     // Both throw engine::FormatError when it isn't one.
     static StoreReceipt Read(const std::string& receipt);
     static std::string OrderOf(const std::string& purchase);
+    static std::string Write(const std::string& orderId);
 };

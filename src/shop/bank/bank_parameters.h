@@ -20,8 +20,9 @@ struct HiddenObjectBankDialogData {
     Ref<IAdUnit> adUnit; // none unless it can be had for an ad
 };
 
-// Whether a shop has something on offer; a button that leads to it is hidden while it hasn't. So far none has.
+// Whether something is on sale; a button that leads to it is hidden while it isn't.
 namespace Shop {
-inline bool OffersCoins() { return false; }
-inline bool OffersBooster(BoosterType type) { return false; }
+bool IsOpen(); // from some day of the story on
+bool OffersCoins();
+bool OffersBooster(BoosterType type);
 } // namespace Shop

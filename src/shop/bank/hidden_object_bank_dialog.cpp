@@ -5,9 +5,11 @@
 #include "data/language/language.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
+#include "engine/scene/layout.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/hidden_object_controller.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 // ---- For an ad
@@ -18,29 +20,29 @@ void UIAdItem::Describe(ClassInfo<UIAdItem>& c) {
     METHODS(c, OnWatchButtonClick);
 }
 
-void UIAdItem::Init(const AdData& value) {
-    data = value;
+void UIAdItem::Init(const Shared<ISoftBankData>& value) {
+    data = value.As<AdData>();
     needReward = false;
-    titleText->SetText(Language::Get(data.adUnit->GetProductTitle(), "Common"));
-    descriptionText->SetText(std::to_string(data.adUnit->GetRewardAmount()));
+    titleText->SetText(Language::Get(data->adUnit->GetProductTitle(), "Common"));
+    descriptionText->SetText(std::to_string(data->adUnit->GetRewardAmount()));
     while (rewardRoot->ChildCount()) rewardRoot->Child(0).DestroyNow();
-    const auto reward = data.adUnit->GetReward();
+    const auto reward = data->adUnit->GetReward();
     if (!reward || reward->products.empty()) return;
     if (const Ref<UIBaseProduct> view = reward->products.front().MakeView(rewardRoot.Get()))
         view->SetActiveAmountText(false);
 }
 
 void UIAdItem::OnWatchButtonClick() {
-    if (!data.adUnit || !data.adUnit->IsAvailable()) return;
+    if (!data || !data->adUnit || !data->adUnit->IsAvailable()) return;
     Windows()->GetWindow("HiddenObjectBankDialog")->Close();
-    data.OnStartAds();
+    data->OnStartAds();
     AdsController& ads = *Game()->Ads();
     needReward = false;
     ads.OnAdsViewed.Add(this, [this] { needReward = true; });
     ads.OnAdsClosed.Add(this, &UIAdItem::OnAdClosed);
     ads.OnAdsFailed.Add(this, &UIAdItem::End);
     ads.OnRewardProcessDone.Add(this, &UIAdItem::End);
-    ads.ShowAd(data.adUnit);
+    ads.ShowAd(data->adUnit);
     OnButtonClicked.Raise();
 }
 
@@ -51,34 +53,66 @@ void UIAdItem::OnAdClosed() {
 
 void UIAdItem::End() {
     Game()->Ads()->RemoveListener(this);
-    data.OnEndAds();
+    data->OnEndAds();
 }
 
 // ---- The window
 
 void HiddenObjectBankDialog::Describe(ClassInfo<HiddenObjectBankDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, _raycastBlocker, adItem, headerText, headerDescription);
+    FIELDS(c, _raycastBlocker, _container, adItem, headerText, headerDescription);
+}
+
+SoftBankList HiddenObjectBankDialog::Wares() const {
+    SoftBankList wares;
+    const auto* adRow = engine::FindAsset<engine::Layout>(adItem);
+    if (data.adUnit && adRow && adRow->Template()) {
+        const auto enable = [](bool enabled) { HOEnter().HiddenObjectController->Enable(enabled); };
+        const auto ad = MakeShared<AdData>();
+        ad->adUnit = data.adUnit;
+        ad->row = adRow->Template();
+        ad->OnStartAds = [enable] {
+            enable(false);
+            OnStartAds.Raise();
+        };
+        ad->OnEndAds = [enable] {
+            enable(true);
+            OnEndAds.Raise();
+        };
+        wares.push_back(ad);
+    }
+    const auto items = Shop::IsOpen() ? SoftBankItemsContainer::Named("HiddenObjectBoosterOffers") : nullptr;
+    if (items)
+        std::ranges::copy_if(items->softBankItems, std::back_inserter(wares), [this](const auto& item) {
+            return item->IsProductsContainsBooster(data.boosterType);
+        });
+    return wares;
 }
 
 void HiddenObjectBankDialog::OnOpen(const Params& param) {
+    BuyButtonProcess = false;
     BaseDialog::OnOpen(param);
     if (const auto* given = param.Get<HiddenObjectBankDialogData>(0)) data = *given;
     _raycastBlocker->SetActive(false);
     const std::string booster = engine::PrintValue(engine::TypeOf<BoosterType>(), &data.boosterType);
     headerText->SetText(Language::Get("HO.Bank." + booster, "Common"));
     headerDescription->SetText(Language::Get("Booster." + booster + ".Text", "Common"));
-    adItem->Object().SetActive(bool(data.adUnit));
-    if (!data.adUnit) return;
-    const auto enable = [](bool enabled) { HOEnter().HiddenObjectController->Enable(enabled); };
-    adItem->Init({data.adUnit,
-                  [enable] {
-                      enable(false);
-                      OnStartAds.Raise();
-                  },
-                  [enable] {
-                      enable(true);
-                      OnEndAds.Raise();
-                  }});
-    adItem->OnButtonClicked.Add(this, [this] { _raycastBlocker->SetActive(true); });
+
+    while (_container->ChildCount()) _container->Child(0).DestroyNow();
+    for (const Shared<ISoftBankData>& ware : Wares()) {
+        if (!ware->GetUIAsset()) continue;
+        const auto row = Clone(*ware->GetUIAsset(), _container.Get())->GetInChildren<ISoftBankItem>(true);
+        if (!row) continue;
+        row->Init(ware);
+        row->OnButtonClicked.Add(this, [this] { _raycastBlocker->SetActive(true); });
+    }
+    if (Shop::IsOpen()) Windows()->HUDManager->ShowTopElements(TopHUDConstraints::COINS, HUDSortingLayer::Override);
+}
+
+void HiddenObjectBankDialog::Close() {
+    if (IsOpened() && Shop::IsOpen())
+        Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE,
+                                               HUDSortingLayer::Default);
+    BaseDialog::Close();
+    BuyButtonProcess = false;
 }

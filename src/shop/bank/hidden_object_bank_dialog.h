@@ -2,6 +2,7 @@
 #include "analytics/ads/ad_unit.h"
 #include "economy/booster_type.h"
 #include "shop/bank/bank_parameters.h"
+#include "shop/bank/soft_bank_items.h"
 #include "ui/windows/base_dialog.h"
 
 namespace engine {
@@ -9,18 +10,20 @@ class Text;
 }
 
 // What a row that is paid with an ad shows.
-struct AdData {
+struct AdData : ISoftBankData {
+    bool IsSpecialOffer() const override { return true; }
+    const SceneObject* GetUIAsset() const override { return row; }
     Ref<IAdUnit> adUnit;
+    const SceneObject* row = nullptr;
     Action<> OnStartAds, OnEndAds; // one of these for each of those
 };
 
 // A thing on the tray that one gets for an ad.
-class UIAdItem : public Component {
+class UIAdItem : public Component, public ISoftBankItem {
 public:
     static void Describe(ClassInfo<UIAdItem>& c);
-    void Init(const AdData& value);
+    void Init(const Shared<ISoftBankData>& value) override;
     void OnWatchButtonClick();
-    Event<> OnButtonClicked;
 
 private:
     void OnAdClosed();
@@ -28,23 +31,27 @@ private:
 
     Ref<SceneObject> rewardRoot;
     Ref<engine::Text> titleText, descriptionText;
-    AdData data;
+    Shared<AdData> data;
     bool needReward = false;
 };
 
-// A helper has run out in a level: here it is to be had. The level's clock stands meanwhile. So far there is only what
-// an ad pays for; what costs coins comes with the shop.
+// A helper has run out in a level: Teodor reaches in a tray with it. What is free stands first. The level's clock stands
+// meanwhile.
 class HiddenObjectBankDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<HiddenObjectBankDialog>& c);
     void OnOpen(const Params& param) override;
+    void Close() override;
+
+    bool BuyButtonProcess = false; // something is being bought
 
     // For the level's clock, which doesn't know whether this window will ever be made.
     static inline Event<> OnStartAds, OnEndAds;
 
 private:
-    Ref<SceneObject> _raycastBlocker;
-    Ref<UIAdItem> adItem;
+    SoftBankList Wares() const;
+    Ref<SceneObject> _raycastBlocker, _container;
     Ref<engine::Text> headerText, headerDescription;
+    std::string adItem; // the layout of its row
     HiddenObjectBankDialogData data{BoosterType::None};
 };

@@ -12,6 +12,7 @@
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
 #include "story/quests/quest_system.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -77,7 +78,7 @@ void UIEnergyElement::UpdateView() {
         timerUpdater->StopUpdater();
     else
         timerUpdater->StartUpdater({this, &UIEnergyElement::UpdateRecoveryTime}, 1);
-    heartPlusImg->SetActive(IsButtonEnabled());
+    heartPlusImg->SetActive(IsButtonEnabled() && Shop::IsOpen());
 }
 
 void UIEnergyElement::UpdateView(int newValue) {

@@ -42,6 +42,7 @@ using namespace UIConstants;
 
 void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     c.Base<HUDWindow>();
+    FIELDS(c, coinsPlus);
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
            energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
            playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
@@ -99,6 +100,7 @@ void UIGameWindow::UpdateNotifications() {
 }
 
 void UIGameWindow::UpdateIcons() {
+    if (coinsPlus) coinsPlus->SetActive(Shop::IsOpen());
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
     stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::IsOpen());
@@ -274,7 +276,7 @@ void UIGameWindow::OnHeartsButtonClick() {
 
 void UIGameWindow::OnCoinsButtonClick() {
     if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
-    if (IsInLevel() || IsWindowOpen(DIALOG_BANK)) return;
+    if (IsInLevel() || IsWindowOpen(DIALOG_BANK) || !Shop::IsOpen()) return;
     Windows()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
     AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });

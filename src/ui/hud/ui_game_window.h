@@ -119,6 +119,7 @@ private:
     void ShowArrows(bool play, bool journal, bool quests);
     void ShowJournalOpened(bool opened);
 
+    Ref<SceneObject> coinsPlus; // seen once coins are on sale
     Ref<engine::Text> coinsCountTextElement, keysCounterTextElement, starsCounterTextElement,
         frendiesCounterTextElement;
     Ref<UIEnergyElement> energyElement;

@@ -88,8 +88,7 @@ void FortuneWheelDialog::UpdateView() {
     if (isPaid) ShowOdds();
     const Shared<IIapProduct> bought = IsForSale() ? helper->Wheel(shownType).config.GetIapProduct() : nullptr;
     spinButton->SetInteractable(shownType != WheelType::NotAwailable && (!IsForSale() || bought));
-    buttonLabel->SetText(bought ? engine::Format(WheelText("SpinFor"), engine::Format("{0}", bought->GetPrice()) + " " +
-                                                                           bought->GetCurrency())
+    buttonLabel->SetText(bought ? engine::Format(WheelText("SpinFor"), PriceText(*bought))
                                 : WheelText("Spin"));
     UpdateTimer();
 }
@@ -118,8 +117,9 @@ void FortuneWheelDialog::OnSpinButtonClick() {
     if (IsForSale()) {
         spinButton->SetInteractable(false);
         const Shared<IIapProduct> bought = helper->Wheel(shownType).config.GetIapProduct();
+        if (!IapController::CanBuyNow()) return UpdateView();
         return IapController::Instance()->BuyProductID(
-            *bought, {this, [this](const IIapProduct&, TXN_RESULT) { UpdateView(); }});
+            bought, {this, [this](Shared<IIapProduct>, TXN_RESULT) { UpdateView(); }});
     }
     const auto won = helper->Spin();
     if (!won) return UpdateView();

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "events/special_events/special_events_controller.h"
+#include "shop/offers/show_offer_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 

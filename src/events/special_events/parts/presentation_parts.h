@@ -1,6 +1,6 @@
 #pragma once
 #include "events/special_events/special_event_item.h"
-#include "shop/offers/offer_controllers.h"
+#include "shop/offers/i_offer_controller.h"
 
 // How else an event shows itself.
 
@@ -30,7 +30,8 @@ public:
     void UpdateEvent() override; // takes its place among the shop's offers
     std::string Name() const override { return EventItem->id; }
     bool CanShow(const std::string& trigger) override;
-    void ShowOffer() override { EventItem->TryShowPopup(); }
+    using IOfferController::ShowOffer;
+    void ShowOffer(const std::string&) override { EventItem->TryShowPopup(); }
 
 private:
     std::vector<std::string> triggers;

@@ -55,7 +55,9 @@ void UISaleNotificationElement::Describe(ClassInfo<UISaleNotificationElement>& c
     METHODS(c, OnClick);
 }
 
-void UISaleNotificationElement::OnClick() { Windows()->GetWindow(Origin()->GetWindowName())->Open({}, {Origin()}); }
+void UISaleNotificationElement::OnClick() {
+    if (const auto assets = Origin()->GetAssets()) Windows()->GetWindow(assets->GetWindowName())->Open({}, {Origin()});
+ }
 
 void UISaleNotificationWithTimeElement::Describe(ClassInfo<UISaleNotificationWithTimeElement>& c) {
     c.Base<UISaleNotificationElement>();
@@ -63,20 +65,20 @@ void UISaleNotificationWithTimeElement::Describe(ClassInfo<UISaleNotificationWit
 }
 
 void UISaleNotificationWithTimeElement::OnOriginSet() {
-    const Ref<IOffer> offer = Origin();
+    const Shared<IOffer> offer = Origin();
     if (offer && offer->IsTimedOffer())
         timer->StartTimer([offer] { return offer ? offer->GetSecondsLeft() : -1; });
     else
         timer->StopTimer();
 }
 
-Ref<UISaleNotificationElement> UISaleNotificationContainer::GetInstance(const Ref<IOffer>& offer) {
-    const Ref<SceneObject> element = Clone(*offer->GetNotificationTemplate(), elementsRoot.Get());
+Ref<UISaleNotificationElement> UISaleNotificationContainer::GetInstance(const Shared<IOffer>& offer) {
+    const Ref<SceneObject> element = Clone(*offer->GetAssets()->GetNotificationElementPrefab(), elementsRoot.Get());
     AssetReferenceUtils::LoadAssets(*element);
     return element->Get<UISaleNotificationElement>();
 }
 
-void UISaleNotificationContainer::ShowNotification(const Ref<IOffer>& offer) {
+void UISaleNotificationContainer::ShowNotification(const Shared<IOffer>& offer) {
     if (const auto shown = GetByOrigin(offer); shown && !(shown->Origin() == offer)) Clear();
     Add(offer)->Object().SetActive(true);
 }

@@ -36,7 +36,7 @@ private:
 };
 
 // A reminder of an offer.
-class UISaleNotificationElement : public UIObject<Ref<IOffer>> {
+class UISaleNotificationElement : public UIObject<Shared<IOffer>> {
 public:
     static void Describe(ClassInfo<UISaleNotificationElement>& c);
     void OnClick();
@@ -51,17 +51,17 @@ protected:
 private:
     Ref<UiTimer> timer;
 };
-class UISaleNotificationContainer : public UIContainer<UISaleNotificationElement, Ref<IOffer>> {
+class UISaleNotificationContainer : public UIContainer<UISaleNotificationElement, Shared<IOffer>> {
 public:
     static void Describe(ClassInfo<UISaleNotificationContainer>& c) {
-        c.Base<UIContainer<UISaleNotificationElement, Ref<IOffer>>>();
+        c.Base<UIContainer<UISaleNotificationElement, Shared<IOffer>>>();
     }
-    std::string GetKey(const Ref<IOffer>&) const override { return "oneandonly"; }
-    void ShowNotification(const Ref<IOffer>& offer);
+    std::string GetKey(const Shared<IOffer>&) const override { return "oneandonly"; }
+    void ShowNotification(const Shared<IOffer>& offer);
     void HideNotification();
 
 protected:
-    Ref<UISaleNotificationElement> GetInstance(const Ref<IOffer>& offer) override;
+    Ref<UISaleNotificationElement> GetInstance(const Shared<IOffer>& offer) override;
 };
 
 // What waits for the player, on the side of the HUD: letters (the first one shows how many), requests, an offer.
