@@ -48,6 +48,24 @@ void WhatAPlaceOffers(benchmark::State& state) {
 }
 BENCHMARK(WhatAPlaceOffers)->Unit(benchmark::kMillisecond);
 
+// What adverts and outlets add to a start until the garden is there: their settings, networks and first events.
+void TheirPartOfTheStart(benchmark::State& state) {
+    Reporting garden;
+    const size_t before = Allocations();
+    for (auto _ : state) {
+        AdsController::UseSettings(ResourceManager::GetAdsSettings());
+        AdsController::SetCustomerUserId("77");
+        AnalyticsController::Call<IBaseAnalyticsHandler>([](auto& outlet) { outlet.OnStart(); });
+        for (int stage = 0; stage < 12; ++stage)
+            AnalyticsController::Call(&IGeneralAnalyticsHandler::LoadingStage, AnalyticsUtils::GetLoadingStage());
+        AnalyticsController::Call(&IGeneralAnalyticsHandler::SessionOn, AnalyticsUtils::GetSessionData());
+        for (const AdLocation location : {AdLocation::BuildingTimer, AdLocation::BankEnergy})
+            if (const auto unit = Game()->Ads()->GetAvailableUnit(location)) Game()->Ads()->TrackAdAvailable(unit);
+    }
+    Report(state, 10, Allocations() - before);
+}
+BENCHMARK(TheirPartOfTheStart)->Iterations(100)->Unit(benchmark::kMillisecond);
+
 // From the tap to the first frame with the card in it.
 void ACardToRead(benchmark::State& state) {
     Garden garden;

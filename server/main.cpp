@@ -66,14 +66,14 @@ int main(int argc, char** argv) {
             "  --port 8077             where it listens\n"
             "  --open                  to other machines, too\n"
             "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
-            "  --ask stops|rooms|coins only tells where players stop in their first hour, which rooms they lose, or\n"
-            "                          where their coins come from and go, and ends\n");
+            "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
+            "                          where their coins come from and go, or all that the games told, and ends\n");
         return 2;
     }
     if (!question.empty()) {
         server::Database database(options.database ? options.database : server::Sqlite(options.data + "/valley.db"));
         const std::string answer = server::AnswerQuestion(database, question);
-        std::fputs(answer.empty() ? "Ask for stops, rooms or coins.\n" : answer.c_str(), stdout);
+        std::fputs(answer.empty() ? "Ask for stops, rooms, coins or all.\n" : answer.c_str(), stdout);
         return answer.empty() ? 2 : 0;
     }
     // Saves come and go all the time: giving their memory back each time costs a third of all calls.

@@ -127,6 +127,15 @@ std::string WhereCoinsGo(Sql& sql) {
     return "They come from\n" + list(from) + "and go to\n" + list(to);
 }
 
+// All of it, an event a line.
+std::string WhatWasTold(Sql& sql) {
+    std::string text;
+    for (const Report& report : ReportsIn(sql("select account, time, name, core, data from reports")))
+        text += std::to_string(report.account) + " " + std::to_string(report.time / 1000) + " " + report.name + " " +
+                report.data.dump() + "\n";
+    return text.empty() ? "Nobody has told anything yet.\n" : text;
+}
+
 } // namespace
 
 std::string AnswerQuestion(Database& database, std::string_view question) {
@@ -135,6 +144,7 @@ std::string AnswerQuestion(Database& database, std::string_view question) {
         answer = question == "stops"   ? WhereTheyStop(sql)
                  : question == "rooms" ? WhichRoomsAreLost(sql)
                  : question == "coins" ? WhereCoinsGo(sql)
+                 : question == "all"   ? WhatWasTold(sql)
                                        : "";
     });
     return answer;

@@ -55,5 +55,6 @@ void AddAnalyticsClasses() {
     AddBackOfficeOutlet();
     AddAppEventsOutlet();
     AddAttributionOutlet();
+    AddUnaskedOutlets();
     AddTutorialStepsClasses();
 }

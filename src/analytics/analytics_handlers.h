@@ -149,7 +149,7 @@ struct IFurnitureAnalyticsHandler : virtual IAnalyticsHandler {
     virtual void FurnitureBuy(const DTOFurniture& record) {}
 };
 
-// ---- Outlets that are also asked for by their class. So far nobody makes them.
+// ---- Outlets that are also asked for by their class
 
 // Tells advertisers what their players do.
 struct AppsFlyerController : virtual IAnalyticsHandler {

@@ -10,6 +10,7 @@ void AnalyticsSettings::Describe(ClassInfo<AnalyticsSettings>& c) {
     c.Base<Asset>();
     FIELDS(c, disable, platformSettings, adjust, appsFlyerSettings, facebookEventSettings, tutorial);
     FIELDS(c, match3TypeIdDictionary, match3Sequence, questsSequence, devToDevSequence, ProductMovementAnalytics);
+    FIELDS(c, abAnalyticsURL, abTestingPrefix, memoryWarningCooldown, makeUserActiveLevelId);
 }
 
 bool AnalyticsSettings::Disable() const {

@@ -68,8 +68,12 @@ public:
     Shared<FacebookEventSettings> facebookEventSettings;
     AnalyticsTutorialTrackSettings tutorial;
     std::vector<Match3TypeId> match3TypeIdDictionary;
+    int makeUserActiveLevelId = 0; // with it, a player counts as active
     Shared<TutorialStepsSequence> match3Sequence, questsSequence, devToDevSequence;
     Shared<Asset> ProductMovementAnalytics; // an IProductMovementAnalytics
+    // Nobody reads these yet.
+    std::string abAnalyticsURL, abTestingPrefix;
+    int memoryWarningCooldown = 0; // seconds
 };
 
 // Whether an outlet runs in this build.

@@ -91,7 +91,7 @@ int IsTopStarScoreActive() { return Joined(GameConstants::ID_EVENT_TOP_STAR_SCOR
 int IsDiceActive() { return Joined(GameConstants::ID_EVENT_DICE_CHRISTMAS) || Joined(GameConstants::ID_EVENT_DICE); }
 int IsTopTeamActive() { return Joined<TeamsTournamentEventItem>(GameConstants::ID_EVENT_TOP_TEAM); }
 int IsBonusTimeActive() { return Joined<BonusTimeTournamentEventItem>(GameConstants::ID_EVENT_BONUS_TIME); }
-int IsStarTeamActive() { return Joined<BonusTimeTournamentEventItem>(GameConstants::ID_EVENT_TOP_TEAM_STARS); }
+int IsStarTeamActive() { return Joined<TeamsTournamentEventItem>(GameConstants::ID_EVENT_TOP_TEAM_STARS); }
 int IsRoyalRushActive() { return bool(Running(GameConstants::ID_EVENT_ROYAL_RUSH)); }
 int IsBuddyEventActive() { return bool(Running(GameConstants::ID_EVENT_BUDDY)); }
 int IsToyShopEventActive() { return bool(Running(GameConstants::ID_EVENT_TOY_SHOP)); }
@@ -162,6 +162,7 @@ void FillCommon(DTOBase& record) {
 
 DTOSession GetSessionData() {
     auto record = Common<DTOSession>();
+    if (!HasSave()) return record;
     const StringsBlock& counters = *Save()->SavesData()->sb;
     record.maxPayment = MaxPayment();
     record.coinsBalance = CoinsBalance();

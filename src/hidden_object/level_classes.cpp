@@ -5,6 +5,7 @@
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/booster_config.h"
 #include "hidden_object/classic/components.h"
+#include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/labels.h"
 #include "hidden_object/classic/level_config.h"
 #include "hidden_object/hud/booster_previews.h"
@@ -75,6 +76,7 @@ static void AddLevelHud() {
 static void AddClassicLevel() {
     Classes::Add<HOLevelConfigSO>("HOLevelConfigSO");
     Classes::Add<HOBoosterConfigSO>("HOBoosterConfigSO");
+    AddClassicDropClasses();
     Classes::Add<TaskItemLabel>("TaskItemLabel");
     Classes::Add<ScoreForItem>("ScoreForItem");
     Classes::Add<ScoreShow>("ScoreShow");

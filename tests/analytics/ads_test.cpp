@@ -5,8 +5,11 @@
 #include "analytics/ads/banner_placement.h"
 #include "analytics/ads/networks/multi_broadcaster.h"
 #include "analytics/ads/scriptable_ad_unit.h"
+#include "analytics/ads/ui_ads_element.h"
+#include "core/audio/audio_manager.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/safe_area.h"
+#include "engine/ui/text.h"
 #include "services/ads/notice_board.h"
 #include "services/ads/tavrix.h"
 #include "support/started_game.h"
@@ -126,6 +129,46 @@ TEST_F(AdsTest, ABannerLiftsThePictureAndTheWindows) {
     EXPECT_EQ(camera->viewport.y + engine::SafeArea::covered, 0);
 }
 
+TEST_F(AdsTest, TheSoundComesBackHoweverACardEnds) {
+    const auto muted = [] { return AudioManager::Instance()->IsMuted(); };
+    const Ref<IAdUnit> unit = ads.GetAvailableUnit(AdLocation::Magnet);
+    for (void (AdsController::*end)(int) : {&AdsController::OnAdClosed, &AdsController::OnAdFailed}) {
+        ads.ShowAd(unit);
+        EXPECT_TRUE(muted());
+        (ads.*end)(7);
+        EXPECT_FALSE(muted());
+    }
+    network.hasAd = false;
+    ads.ShowAd(unit);
+    EXPECT_FALSE(muted());
+}
+
+// The button over the garden, for a place that no shipped setting has.
+TEST_F(AdsTest, AButtonOffersAPlacesAdOrCountsDownToIt) {
+    const Ref<AdsSettings> settings = AdsController::AdsSettings();
+    const auto unit = MakeShared<ScriptableAdUnit>();
+    unit->location = AdLocation::GameUI;
+    unit->defaultSettings->broadcaster = &network;
+    unit->defaultSettings->caps = {{900, 1, 0, 2}};
+    settings->units.push_back(unit);
+    AdsController::UseSettings(settings);
+    AdsController::LoadActiveAdUnits();
+    const auto element = ::Read<UIAdsElement>(
+        R"(<UIAdsElement name="offer" with="RectTransform UIUpdater" _textElement="words" _updater="."><Text name="words"/></UIAdsElement>)");
+    const auto words = element->Object().FindBelow("words")->Get<engine::Text>();
+    element->UpdateElement();
+    EXPECT_TRUE(element->Object().IsActive() && element->IsAdAvailable());
+    EXPECT_EQ(words->GetText(), "Read a card");
+    Read(AdLocation::GameUI);
+    element->UpdateElement();
+    Frame(11); // a second
+    EXPECT_EQ(words->GetText().substr(0, 3), "01:") << words->GetText();
+    EXPECT_FALSE(element->IsAdAvailable());
+    network.hasAd = false;
+    element->UpdateElement();
+    EXPECT_FALSE(element->Object().IsActive());
+}
+
 TEST(AdsMultiBroadcaster, StaysWithANetworkAsLongAsItHasAds) {
     FakeNetwork board(1), market(2), poor(3);
     AdsMultiBroadcaster all;
@@ -154,7 +197,10 @@ TEST_F(GameTest, TavrixSpeaksInLinesOfText) {
         calls.push_back(method + "(" + (arguments.empty() ? "" : arguments[0].Or(std::string())) + ")");
         return Any();
     };
+    Tavrix::SetAppUserId("77"); // the account is known first
+    EXPECT_TRUE(calls.empty());
     Tavrix::Initialize("key");
+    EXPECT_EQ(calls.back(), "setAppUserId(77)");
     std::string heard;
     Watched listener;
     Tavrix::VideoDidFailToLoad.Add(&listener, [&](const std::string& placement, TavrixSDK::AdError error) {

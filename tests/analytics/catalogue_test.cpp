@@ -7,16 +7,11 @@
 #include "analytics/tutorials/tutorial_analytics.h"
 #include "core/settings/general_settings.h"
 #include "services/store/store_product.h"
-#include "support/started_game.h"
 #include "told.h"
 
 namespace {
 
-struct BackOfficeTest : StartedGame {
-    BackOfficeTest() : StartedGame("regular") {
-        Frame(2);
-        told->events.clear();
-    }
+struct BackOfficeTest : ToldGame {
     // Each operation with an empty record, and how its event is called.
     template <class Handler, class Record>
     void Sends(void (Handler::*operation)(const Record&), const char* eventName) {
@@ -26,7 +21,6 @@ struct BackOfficeTest : StartedGame {
         EXPECT_EQ(told->events.back().name, eventName);
         EXPECT_TRUE(told->events.back().Says("BundleVersion")) << eventName;
     }
-    const Shared<Told> told = Told::Listen();
 };
 
 TEST_F(BackOfficeTest, HearsEveryEventOfTheCatalogue) {

@@ -3,6 +3,7 @@
 #include "engine/formats/records.h"
 #include "sdk/core/core_sdk.h"
 #include "services/native_core/native_interactor.h"
+#include "support/started_game.h"
 
 // What reaches the maker's native core: names and values of the events, in order.
 struct Told : EditorNativeInteractor {
@@ -24,4 +25,19 @@ struct Told : EditorNativeInteractor {
         return names;
     }
     std::vector<Event> events;
+};
+
+// A player in the garden, and what the maker hears of him from now on.
+struct ToldGame : StartedGame {
+    ToldGame() : StartedGame("regular") {
+        Frame(2);
+        told->events.clear();
+    }
+    // The names of what was told since the last time, with a blank behind each.
+    std::string News() {
+        std::string names;
+        for (const Told::Event& event : std::exchange(told->events, {})) names += event.name + " ";
+        return names;
+    }
+    const Shared<Told> told = Told::Listen();
 };

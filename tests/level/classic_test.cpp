@@ -8,9 +8,10 @@
 
 namespace {
 struct Classic : GameTest {
+    Classic() { DataHanler::Forget(); }
     ~Classic() override {
         DataHanler::hoConfigs = {};
-        DataHanler::HidenObject().Reset();
+        DataHanler::Data().hidenObject.Reset();
     }
 };
 } // namespace
@@ -27,7 +28,7 @@ TEST_F(Classic, RulesFollowTheProgressAsItChanges) {
     EXPECT_EQ(rules.GetDesireStartPoints(1), 0);
     EXPECT_EQ(rules.GetOldElementsPercent(9), 0.5f);
 
-    const auto progress = DataHanler::HidenObject().GetProgress(1, 5);
+    const auto progress = DataHanler::Data().hidenObject.GetProgress(1, 5);
     progress->progressType = ProgressType::coin;
     EXPECT_EQ(rules.GetWinCoinReward(), 30);
     progress->attempts = 7;
@@ -38,17 +39,20 @@ TEST_F(Classic, RulesFollowTheProgressAsItChanges) {
 
 TEST_F(Classic, ProgressOutlivesTheGameAndTheLossOfItsFile) {
     const std::string file = folder + "/HORoomsData.json";
-    DataHanler::HidenObject().GetProgress(2, 7)->currentStars = 4;
+    DataHanler::Data().hidenObject.GetProgress(2, 7)->currentStars = 4;
     DataHanler::InvokeSaveData();
     EXPECT_TRUE(engine::Files::Read(file)->starts_with(R"([{"rId":2,"hoData":[{"id":7,"curS":4,)"));
     engine::Files::Delete(file);
     EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 4);
 
     ASSERT_TRUE(engine::Files::Exists(file));
-    engine::Files::Write(file, R"([{"rId":2,"hoDa)");
     engine::ExpectedErrors errors;
-    EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 0);
+    engine::Files::Write(file, R"([{"rId":2,"hoDa)");
+    EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 4);
     EXPECT_TRUE(errors.Contains("can't be read"));
+    for (const char* name : {"/HORoomsData.json", "/HORoomsData_temp.json"})
+        engine::Files::Write(folder + name, R"([{"rId":2,"hoDa)");
+    EXPECT_EQ(HODataModel().GetProgress(2, 7)->currentStars, 0);
 }
 
 TEST_F(Classic, ProgressIsReadByItsShortKeys) {

@@ -3,6 +3,8 @@
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_utils.h"
 #include "core/game/game_controller.h"
+#include "engine/text/number.h"
+#include "engine/text/pieces.h"
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "events/tournaments/tournament_reward_event.h"
 #include "persistence/storage_controller.h"
@@ -13,16 +15,22 @@ namespace AnalyticsUtils {
 
 static bool IsFinished(const TournamentPart& part) { return dynamic_cast<const TournamentRewardPart*>(&part); }
 
+// Of a part called "day_1234567890123": the last nine digits behind the first "_".
+static int GroupOf(std::string_view partId) {
+    engine::TakeUntil(partId, '_');
+    const std::string_view group = engine::TakeUntil(partId, '_');
+    int id = 0;
+    engine::ParseNumber(group.substr(group.size() - std::min<size_t>(group.size(), 9)), id);
+    return id;
+}
+
 template <class Record> static Record ForWindow(const TournamentPart& part) {
     Record record = Common<Record>();
     record.eventFinished = IsFinished(part);
     record.leagueId = part.EventItem->IsJoined() ? part.League + 1 : 0;
     record.eventTime = std::max(part.EventItem->GetSecondsLeft(), 0) / 3600;
     record.pcEventId = part.Order;
-    std::string digits; // behind the "_"
-    for (size_t i = part.Id.find('_'); i < part.Id.size(); ++i)
-        if (part.Id[i] >= '0' && part.Id[i] <= '9') digits += part.Id[i];
-    if (!digits.empty()) record.groupId = std::stoi(digits.substr(digits.size() - std::min<size_t>(digits.size(), 9)));
+    record.groupId = GroupOf(part.Id);
     return record;
 }
 
@@ -37,6 +45,8 @@ DTORoyalRushWindowOpen GetRoyalRushWindowOpenDTO(const std::string& windowName, 
     record.leaderBoardPlace = sendPosition ? part.PositionByRank() : 0;
     record.pcEventId = part.Order;
     record.crownsCount = part.Scores;
+    const auto rooms = part.EventItem->GetPart<HOEventSavePart>();
+    record.totalAttempts = rooms ? rooms->saveData->Attempt() : 0; // the rush counts its own
     return record;
 }
 

@@ -1,5 +1,7 @@
 #include "analytics/outlets/milestones.h"
 
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
 #include "engine/formats/records.h"
 #include "persistence/purchases/iap_history.h"
@@ -20,6 +22,13 @@ bool AppsFlyerPurchaseWithinHoursEvent::IsReady(const TrackerData::STracker& pla
 
 void AppsFlyerEventSettings::Describe(ClassInfo<AppsFlyerEventSettings>& c) {
     c.Base<Asset>();
-    FIELDS(c, appsAndroidFlyerAppId, events);
+    FIELDS(c, appsAndroidFlyerAppId, sandBox, logEnable, events);
     c.Field("appsFlyerKey", &AppsFlyerEventSettings::appsFlyerKey).As<engine::Secret>();
 }
+
+static bool IsForDevelopers() {
+    const auto general = ResourceManager::GetGeneralSettings();
+    return !general->IsProductionBuild() || general->IsCheatMode();
+}
+bool AppsFlyerEventSettings::LogEnable() const { return logEnable && IsForDevelopers(); }
+bool AppsFlyerEventSettings::SandBox() const { return sandBox && IsForDevelopers(); }

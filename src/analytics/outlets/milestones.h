@@ -87,8 +87,12 @@ struct AppsFlyerBankPressEvent : AppsFlyerPlainEvent {};
 class AppsFlyerEventSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<AppsFlyerEventSettings>& c);
+    bool LogEnable() const;
+    bool SandBox() const;
+
     std::string appsFlyerKey; // shown and logged nowhere
     std::string appsAndroidFlyerAppId;
+    bool sandBox = false, logEnable = false; // for developers only
     std::vector<Shared<AppsFlyerEvent>> events;
 };
 

@@ -5,3 +5,5 @@
 void AddBackOfficeOutlet();
 void AddAppEventsOutlet();
 void AddAttributionOutlet();
+// Those that nothing in the game asks: "AppsFlyerAnalytics" and "AndroidNotificationAnalyticReceiver".
+void AddUnaskedOutlets();

@@ -5,6 +5,7 @@
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
+#include "engine/app/journey.h"
 
 void AddAudioClasses() {
     Classes::Add<AmbientSoundPlayerController>("AmbientSoundPlayerController");
@@ -19,4 +20,7 @@ void AddAudioClasses() {
     Classes::Add<DummyAudioPlayAnimEvent>("DummyAudioPlayAnimEvent");
     Classes::Add<PlaySoundFromQuestNode>("PlaySoundFromQuestNode");
     Classes::Add<RandomAudioPlayAnimEvent>("RandomAudioPlayAnimEvent");
+    engine::Journey::AddQuestion("sound", [](const std::string& how) { // whatever the player's switches say
+        return AudioManager::Instance()->IsMuted() == (how == "off");
+    });
 }

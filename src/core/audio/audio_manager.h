@@ -78,6 +78,7 @@ public:
 
     // Nearly silent, as while an advertisement plays. The switches stay as they are.
     void Mute(bool value);
+    bool IsMuted() const { return uiAudioSource->volume < 0.5f; }
 
     // ---- Bring what plays in line with the switches.
     void UpdateMusicPlayers();

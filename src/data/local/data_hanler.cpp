@@ -1,47 +1,55 @@
 #include "data/local/data_hanler.h"
 
-// ---- Progress
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
 
-constexpr const char* RoomsDataFile = "HORoomsData";
+static std::optional<DataHanler::Models> olderGame;
 
-void HORoomData::Describe(ClassInfo<HORoomData>& c) {
-    c.Field("roomId", &HORoomData::roomId).Key("rId", engine::Write::Always);
-    FIELDS(c, hoData);
+DataHanler::Models& DataHanler::Data() {
+    if (!olderGame) olderGame.emplace();
+    return *olderGame;
 }
-
-Shared<QZ::HO::HOProgress> HORoomData::GetProgress(int enterId) {
-    for (const auto& progress : hoData)
-        if (progress->id == enterId) return progress;
-    return hoData.emplace_back(MakeShared<QZ::HO::HOProgress>(enterId));
-}
-
-HODataModel::HODataModel() : hoRoomsData(LoadData<std::vector<HORoomData>>(RoomsDataFile)) {}
-void HODataModel::Write() const { LocalDataManager::SaveData(RoomsDataFile, engine::ToJson(hoRoomsData)); }
-
-HORoomData& HODataModel::GetRoomData(int roomId) {
-    const auto room = std::ranges::find(hoRoomsData, roomId, &HORoomData::roomId);
-    if (room != hoRoomsData.end()) return *room;
-    isDataUpdated = true;
-    return hoRoomsData.emplace_back(HORoomData{roomId, {}});
-}
-
-Shared<QZ::HO::HOProgress> HODataModel::GetProgress(int roomId, int enterId) {
-    isDataUpdated = true;
-    return GetRoomData(roomId).GetProgress(enterId);
-}
-
-void HODataModel::Reset() {
-    hoRoomsData.clear();
-    isDataUpdated = true;
-}
-
-HODataModel& DataHanler::HidenObject() {
-    static HODataModel model;
-    return model;
-}
+void DataHanler::Forget() { olderGame.reset(); }
 
 void DataHanler::InvokeSaveData() {
-    if (saveToFile) HidenObject().SaveData();
+    if (!saveToFile || !olderGame) return;
+    AbstarctDataModel::SaveAll();
+    OnLocalDataSaved.Raise();
+}
+
+void DataHanler::Reset() {
+    Models& data = Data();
+    data.common.Reset();
+    data.hidenObject.Reset();
+    data.renovation.Reset();
+    data.collections.Reset();
+}
+
+void DataScenariosHandler::OnScenarioStopped() {
+    IsScenarioActive.SetValue(false);
+    DataHanler::saveToFile = true;
+}
+void DataScenariosHandler::OnScenarioDone() {
+    OnScenarioStopped();
+    DataHanler::InvokeSaveData();
+}
+
+void CachedData::DestroyBuildingAssets() {
+    for (const auto& [name, object] : BuildingAssets)
+        if (object) object->DestroyNow();
+    BuildingAssets.clear();
+}
+
+void ProgressReset::ClearProgress() {
+    DataHanler::Forget();
+    for (const char* name :
+         {"GameValuesData", "LocalSocialData", "PlayerData", "HORoomsData", "LastReceivedStarLevel", "RoomData",
+          "CollectionsData", "GameSettings", "Data.DataPayerStatus.PayerStatusData", "TutorialData",
+          "Data.ARTamagotchiData", "SpeedEventEventMemory"})
+        LocalDataManager::DeleteFile(name);
+    const std::string days = engine::Files::DataFolder() + "/" + QuestDataModel::QUEST_DATA_FOLDER;
+    for (const std::string& file : engine::Files::List(days)) engine::Files::Delete(days + file);
+    for (const char* key : {"PlayerEnergy", "PlayerCurrentDay"}) engine::Preferences::Delete(key);
 }
 
 // ---- Settings

@@ -1,32 +1,18 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/events/observable.h"
+#include "data/local/collections.h"
+#include "data/local/common_data_model.h"
+#include "data/local/game_settings_model.h"
+#include "data/local/ho_data_model.h"
+#include "data/local/payer_status.h"
+#include "data/local/quest_days.h"
 #include "hidden_object/classic/booster_config.h"
-#include "hidden_object/classic/ho_progress.h"
 #include "hidden_object/classic/level_config.h"
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/predefined_positions.h"
 
-struct HORoomData {
-    static void Describe(ClassInfo<HORoomData>& c);
-    Shared<QZ::HO::HOProgress> GetProgress(int enterId); // added when there is none
-    int roomId = 0;
-    std::vector<Shared<QZ::HO::HOProgress>> hoData;
-};
+// ---- Settings; empty until somebody fills them from their assets
 
-// The player's progress in the classic levels. Rooms and levels that are asked for are added.
-class HODataModel : public AbstarctDataModel {
-public:
-    HODataModel();
-    HORoomData& GetRoomData(int roomId);
-    Shared<QZ::HO::HOProgress> GetProgress(int roomId, int enterId); // to change: it counts as changed
-    void Reset();
-
-private:
-    void Write() const override;
-    std::vector<HORoomData> hoRoomsData;
-};
-
-// The settings of the classic levels; empty until somebody fills them from their assets.
 struct HOConfigurations {
     struct HOComponentsConfigs {
         void SetValue(const HOComponentsConfigSO& asset) { componentsConfig = asset.GetConfig(); }
@@ -48,16 +34,74 @@ struct BoostersConfigs {
     std::vector<HOBoosterConfig> pregameBoosters, hoBoosters;
 };
 
+struct GameValuesPreferences {
+    static void Describe(ClassInfo<GameValuesPreferences>& c) {
+        FIELDS(c, defaultCoins, defaultEnergy, maximumEnergyCount);
+    }
+    int defaultCoins = 0, defaultEnergy = 0, maximumEnergyCount = 0;
+};
+class GameValuesPreferencesSO : public engine::Asset {
+public:
+    static void Describe(ClassInfo<GameValuesPreferencesSO>& c) {
+        c.Base<Asset>();
+        FIELDS(c, config);
+    }
+    const GameValuesPreferences& GetConfig() const { return config; }
+    GameValuesPreferences config;
+};
+struct GameValuesConfigs {
+    void SetValues(const GameValuesPreferencesSO& asset) { valuesPreferences = asset.GetConfig(); }
+    std::optional<GameValuesPreferences> valuesPreferences;
+};
+
 struct GameConfigurations {
+    GameValuesConfigs values;
     BoostersConfigs boosters;
 };
 
-// What the classic loop keeps beside the save.
+// ---- Without files of their own
+
+// Whether the story of the older game plays a scene; nothing is saved meanwhile. So far it has none.
+class DataScenariosHandler {
+public:
+    QZ::Observable<bool> IsScenarioActive;
+    void OnScenarioDone();
+    void OnScenarioStopped();
+};
+
+// Scene objects that the renovation keeps ready, by name.
+struct CachedData {
+    OrderedMap<std::string, Ref<SceneObject>> BuildingAssets;
+    void DestroyBuildingAssets();
+};
+
+// What the older game keeps beside the save: nothing of it is part of that, and nothing passes between the two. It is
+// read at the first touch of Data(); whoever never opens the older game has no file of it.
 namespace DataHanler {
-HODataModel& HidenObject(); // read at its first use
+struct Models {
+    CommonDataModel common;
+    HODataModel hidenObject;
+    HOTempData hoTempData;
+    CollectionDataModel collections;
+    RenovationHandler renovation;
+    GameSettingsDataModel gameSettings;
+    DataScenariosHandler scenariosHandler;
+    CachedData cachedData;
+    PayerStatusDataModel payerStatusDataModel;
+};
+Models& Data();
+void Forget(); // the next touch reads the files anew
+
 inline HOConfigurations hoConfigs;
 inline GameConfigurations gameConfigs;
 
 inline bool saveToFile = true;
+inline Event<> OnLocalDataSaved;
 void InvokeSaveData();
+void Reset(); // a new player
 } // namespace DataHanler
+
+namespace ProgressReset {
+// Deletes the older game's files and preferences, and nothing else.
+void ClearProgress();
+} // namespace ProgressReset

@@ -2,31 +2,53 @@
 #include "engine/formats/records.h"
 #include "prelude.h"
 
-// The small JSON files that the classic loop keeps beside the save. Each has a shadow, "NAME_temp.json", which is
-// written first and stands in for it when it is missing.
+// The small JSON files that the older game keeps beside the save, and whose names may hold a folder: "QuestData/QuestDay_1".
+// Each has a shadow, "NAME_temp.json", which is written first and stands in for it when it is missing or damaged.
 namespace LocalDataManager {
 std::string LoadData(const std::string& name); // empty when neither is there
-void SaveData(const std::string& name, const std::string& text);
+std::string LoadShadow(const std::string& name);
+bool SaveData(const std::string& name, const std::string& text); // whether both are safe
+void DeleteFile(const std::string& name);
 } // namespace LocalDataManager
+
+// In a Describe: a field that such a file always holds, by a name of its own.
+#define SAVED_AS(c, name, key)                                                                                         \
+    c.Field(#name, &std::remove_reference_t<decltype(c)>::Described::name).Key(key, engine::Write::Always)
 
 // Records that live in such files. They are read when the model is made, and written by DataHanler::InvokeSaveData if
 // they have changed.
-class AbstarctDataModel {
+class AbstarctDataModel : public Watched {
 public:
-    virtual ~AbstarctDataModel() = default;
+    AbstarctDataModel() { all.push_back(this); }
+    ~AbstarctDataModel() override { std::erase(all, this); }
+    AbstarctDataModel(const AbstarctDataModel&) = delete;
+
     void SaveData();
     bool IsDataUpdated() const { return isDataUpdated; }
     Event<> DataModelSaved;
 
+    static void SaveAll(); // in the order in which they were made
+
 protected:
-    virtual void Write() const = 0;
-    // A new record in place of one that is missing or can't be read.
-    template <class T> static T LoadData(const std::string& name) {
-        T record;
-        return Read(name, engine::TypeOf<T>(), &record) ? record : T();
+    virtual bool Write() = 0;                   // whether its files are safe now
+    virtual bool HasToWrite() const { return isDataUpdated; }
+    void SetDataUpdated() { isDataUpdated = true; }
+
+    template <class T> static bool SaveRecord(const std::string& name, const T& record) {
+        return LocalDataManager::SaveData(name, engine::ToJson(record));
     }
+    // None when it is missing or can't be read.
+    template <class T> static std::optional<T> FindRecord(const std::string& name) {
+        for (const bool shadow : {false, true}) {
+            T record;
+            if (Read(name, shadow, engine::TypeOf<T>(), &record)) return record;
+        }
+        return {};
+    }
+    template <class T> static T LoadData(const std::string& name) { return FindRecord<T>(name).value_or(T()); }
     bool isDataUpdated = false;
 
 private:
-    static bool Read(const std::string& name, const engine::Type& type, void* record);
+    static bool Read(const std::string& name, bool shadow, const engine::Type& type, void* record);
+    static inline std::vector<AbstarctDataModel*> all;
 };

@@ -9,7 +9,7 @@ static bool IsAttemptIn(Vector2 range, int attempt) { return range.x <= float(at
 
 HOLevelConfigHelper::HOLevelConfigHelper(int roomId, int enterId)
     : config(*HOConfigLoader::LoadLevelConfiguration(enterId, roomId, true)),
-      progress(DataHanler::HidenObject().GetProgress(roomId, enterId)) {}
+      progress(DataHanler::Data().hidenObject.GetProgress(roomId, enterId)) {}
 
 int HOLevelConfigHelper::GetDesireStartPoints(int star) const {
     return IEnumerableExtentions::ContainsIndex(config.starArray, star) ? config.starArray[size_t(star)].rewardPoints

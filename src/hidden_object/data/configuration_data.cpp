@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
+#include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/rules/miss_click.h"
 
 Ref<engine::Sprite> SilhouetteSettings::SpriteOf(const std::string& itemId) const {

@@ -27,7 +27,7 @@ void UIAdItemMultiplyReward::UpdateAdItem(const std::vector<Products::Product>& 
 void UIAdItemMultiplyReward::ShowElement() {
     watchAdBlock->SetActive(CanViewAd());
     if (rewardBeforeText) rewardBeforeText->SetText(std::to_string(rewardToMultiply.Count()));
-    rewardAfterText->SetText(std::to_string(rewardToMultiply.Count() * rewardMultiplier));
+    if (rewardAfterText) rewardAfterText->SetText(std::to_string(rewardToMultiply.Count() * rewardMultiplier));
 }
 
 void UIAdItemMultiplyReward::ResetElement() {

@@ -26,7 +26,7 @@ private:
     void OnViewed();
     void OnEndedUnseen();
 
-    Ref<engine::Text> rewardBeforeText, rewardAfterText; // the first may be none
+    Ref<engine::Text> rewardBeforeText, rewardAfterText; // either may be none
     Ref<SceneObject> watchAdBlock;
     AdLocation adLocation = AdLocation::EndLevel;
     RewardType rewardType = RewardType::Coins;

@@ -3,10 +3,10 @@
 #include "analytics/analytics_constants.h"
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_settings.h"
+#include "analytics/builders/levels.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/settings/resource_manager.h"
-#include "data/experiments/ab_controller.h"
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/products/products_pack.h"
@@ -21,7 +21,6 @@
 #include "hidden_object/rules/time_restriction.h"
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
-#include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 
 namespace {
@@ -153,36 +152,8 @@ BaseAnalyticsHOTaskLogic::Ending BaseAnalyticsHOTaskLogic::MakeEnding(const Fini
 bool BaseAnalyticsHOTaskLogic::Ending::IsWon() const { return record.result == AnalyticsConstants::HO_RESULT_COMPLETE; }
 
 void BaseAnalyticsHOTaskLogic::Ending::MakeAttempt(int typeId, int levelId, int number) {
-    const IAPHistory& purchases = *Save()->IAPHistory();
-    attempt.bundleVersion = record.bundleVersion;
-    attempt.abGroup = Game()->AbController()->GetAbGroup();
-    attempt.isTutorial = Utils::IsTutorialLevel;
+    attempt = Utils::GetLevelAttemptData(record, finish, levelId, number);
     attempt.typeId = typeId;
-    attempt.levelId = levelId;
-    attempt.levelVer = 0;
-    attempt.goal1 = finish.TotalItemsCount;
-    attempt.goal2 = record.HOSceneId;
-    attempt.goal3 = Utils::StarsBeforeAttempt;
-    attempt.goal4 = number;
-    attempt.tilesRec1 = finish.CollectedItemsCount;
-    attempt.tilesRec2 = int(HOEnter().CurrentMode) + 1;
-    attempt.stepsLim = PlayedRules().GetTime(HOEnter().CurrentMode);
-    attempt.addSteps = Utils::OutOfTimeAddSteps();
-    attempt.unusedSteps = finish.TimeSpent;
-    attempt.completed = IsWon();
-    attempt.completedType = Utils::GetCompleteType(record.result);
-    attempt.crown = record.chestId;
-    attempt.goldValue = Utils::GoldValue;
-    attempt.coinsSpent = Utils::HOCoinsSpent;
-    attempt.newDepositor = purchases.newDepositOnLevel;
-    attempt.gross = purchases.grossOnLevel;
-    attempt.SetIsDepositorClient(purchases.IsDepositor());
-    attempt.boostsOnLvl = record.magnet + record.radar;
-    attempt.boostsBeforeLvl = int(record.maxComboUsed + record.stampUsed);
-    std::ranges::copy(std::array{int(record.stampUsed), int(record.maxComboUsed)}, attempt.beforeLvlBooster);
-    std::ranges::copy(std::array{record.flashlight, record.magnet, record.clock, record.radar}, attempt.onLvlBooster);
-    std::ranges::copy(std::array{record.topScore, record.bonusTime, record.topTeam, record.lineEvent},
-                      attempt.eventAvailable);
 }
 
 void BaseAnalyticsHOTaskLogic::TrackHOComplete(const FinishData& finishData, const std::string& result,

@@ -10,6 +10,7 @@
 #include "sdk/events/custom_params.h"
 #include "sdk/events/event_records.h"
 #include "sdk/events/event_sender.h"
+#include "services/native_core/local_native_interactor.h"
 
 namespace QuillonSDK {
 
@@ -174,6 +175,7 @@ void CoreInteractor::SendEvent(const std::string& eventName, const CustomParams*
 }
 
 void CoreInteractor::SendAllEvents() {
+    if (!LocalNativeInteractor::keepsEvents) return; // nor does what was kept before the player said no
     const Ref<CoreInteractor>& core = GetInstance();
     if (core->eventSender) core->eventSender->SendAllEvents();
     if (core->globalEventSender) core->globalEventSender->SendAllEvents();

@@ -34,7 +34,9 @@ public:
 
     static bool Arrive() { return bool(there); }
     void OnEnabled() override { there = this; }
-    void OnDisabled() override { there = nullptr; }
+    void OnDisabled() override {
+        if (there == this) there = nullptr; // another one may have taken its place
+    }
 
 private:
     static inline Ref<Events> there;

@@ -48,6 +48,7 @@ void Tavrix::Initialize(const std::string& appId) {
     GetInstance();
     initialized = true;
     java(AndroidClassPath, "initialize", {appId});
+    if (!appUserId.empty()) java(AndroidClassPath, "setAppUserId", {appUserId});
 }
 void Tavrix::CacheVideo(const std::string& placementName) {
     if (IsReady("CacheVideo")) java(AndroidClassPath, "cacheVideo", {placementName});
@@ -59,7 +60,8 @@ bool Tavrix::IsReadyVideo(const std::string& placementName) {
     return IsReady("IsReadyVideo") && java(AndroidClassPath, "isReadyVideo", {placementName}).Or(false);
 }
 void Tavrix::SetAppUserId(const std::string& id) {
-    if (IsReady("AppUserId")) java(AndroidClassPath, "setAppUserId", {id});
+    appUserId = id;
+    if (initialized) java(AndroidClassPath, "setAppUserId", {id});
 }
 void Tavrix::RequestMotivatedRewards() {
     if (IsReady("RequestMotivatedRewards")) java(AndroidClassPath, "requestMotivatedRewards", {});

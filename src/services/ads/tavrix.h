@@ -31,6 +31,7 @@ public:
     static void CacheVideo(const std::string& placementName);
     static void ShowVideo(const std::string& placementName);
     static bool IsReadyVideo(const std::string& placementName);
+    // At any time: the account is known before the network starts, which then hears of it.
     static void SetAppUserId(const std::string& id);
     static void RequestMotivatedRewards();
     static void RemoveMotivatedRewards(const std::vector<std::string>& rewardIds);
@@ -57,6 +58,7 @@ private:
     static void GetInstance();
     static inline Ref<Tavrix> instance;
     static inline bool initialized = false;
+    static inline std::string appUserId;
 
     void videoDidCacheEvent(std::string name) { VideoDidCache.Raise(name); }
     void videoDidFailToLoadEvent(std::string message);

@@ -1,6 +1,7 @@
 #include "analytics/ads/board/notice_board_window.h"
 
 #include "analytics/ads/ads_controller.h"
+#include "analytics/ads/banner_placement.h"
 #include "analytics/ads/board/notice_card.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
@@ -8,8 +9,10 @@
 #include "economy/views/product_view.h"
 #include "engine/animation/tweens.h"
 #include "engine/assets/asset_store.h"
+#include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/scene/layout.h"
+#include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "ui/windows/ui_main_controller.h"
@@ -75,7 +78,9 @@ void NoticeBoardWindow::OnFrame() {
     const double read = Clock::UnscaledNow() - shownAt;
     if (isRead) return;
     ring->SetFillAmount(float(read / ReadingTime));
-    if (read >= ReadingTime) FinishReading();
+    if (read >= ReadingTime) return FinishReading();
+    if (const int left = int(std::ceil(ReadingTime - read)); std::exchange(secondsLeft, left) != left)
+        promiseText->SetText(engine::Format(Language::Get("Board.Promise", "Common"), left));
 }
 
 void NoticeBoardWindow::FinishReading() {
@@ -106,6 +111,15 @@ void NoticeBoardWindow::ShowBanner(bool shown) {
     if (bool(banner) == shown) return;
     if (!shown) return banner->Destroy();
     const auto layout = engine::AssetStore::Get<engine::Layout>("base_ui", "board/NoticeBanner");
-    if (layout) banner = layout->Make();
-    if (banner) banner->KeepAcrossScenes();
+    const std::vector<const NoticeCard*> hanging = NoticeCards::Hanging();
+    if (!layout || hanging.empty()) return;
+    banner = layout->Make();
+    banner->KeepAcrossScenes();
+    const int id = hanging[size_t(Random::Range(0, int(hanging.size())))]->id;
+    banner->FindBelow("words")->Get<engine::Text>()->SetText(
+        Language::Get(std::to_string(id) + ".Headline", "NoticeBoard"));
+    // As high as everybody makes room for.
+    const float inset = engine::Screen::SafeArea().y / float(engine::Screen::Height());
+    engine::RectTransform::Of(banner->FindBelow("strip").Get())
+        ->SetAnchors({0, inset}, {1, inset + CameraBannerSafeArea::GetBannerHeightOffset()});
 }

@@ -48,6 +48,7 @@ private:
 
     NoticeBoard::Reading reading;
     double shownAt = 0;
+    int secondsLeft = 0;
     bool isRead = false;
     Hold backKey;
 };
