@@ -104,7 +104,7 @@ private:
             .Whole("extraCoinsCoefficient", number(settings["extra"][1]))
             .Texts("startItems", {room.head.begin() + 3, room.head.end()})
             .Text("garbageType", room.head[2])
-            .Whole("newTaskItems", 80);
+            .Whole("newTaskItems", 100);
     }
 
     std::map<std::string, Mode> modes;

@@ -49,8 +49,9 @@ Shared<ConfigurationData> AssetBundleConfigurationConverter::Convert() const {
     int itemsLayout = drawnLayout;
     if (const auto predefined = Load<PredefinedItemPositionSO>(common, "items_positions_{0}", false)) {
         PredefinedItemPosition& positions = data->PredefinedItemPositions.emplace(predefined->GetConfig());
-        positions.SetAttempt(record.Attempt);
-        if (record.Helper->FixedLayout()) positions._predefinedLayout.clear(); // it wins
+        const std::optional<int> fixed = record.Helper->FixedLayout();
+        positions.SetAttempt(fixed ? *fixed + 1 : record.Attempt);
+        if (fixed) positions._predefinedLayout.clear(); // it wins
         if (positions.GetPredefinedLayout() != -1) itemsLayout = std::max(positions.GetPredefinedLayout(), 0);
     }
     data->ItemsAtlasContainer = Load<Atlas>(room, "ho_{0}_words_{1}", true, itemsLayout);

@@ -54,8 +54,10 @@ void HOEntersViewController::UpdateData() {
 
 void HOEntersViewController::UpdateEnters() {
     for (const Ref<HOEnterView>& marker : spawnedEnters)
-        if (marker->NeedUnlockView() && !std::exchange(marker->InProcess, true))
+        if (marker->NeedUnlockView() && !marker->InProcess) {
+            marker->AwaitUnlock();
             DefaultProvider::TrackHOOpen(marker->EnterSO()->Name());
+        }
 }
 
 void HOEntersViewController::OnMarkerChanged(EnterViewStateData data) {

@@ -268,6 +268,13 @@ void DrawnBuilding::OnStateChanged() {
 
 // ---- Places
 
+// Without the empty room round what is drawn: a chapel's panes are a picture as large as the chapel.
+static Rect Drawn(const engine::Sprite& sprite) {
+    const Rect whole = sprite.Bounds(), inked = sprite.Art().inked;
+    constexpr float Unit = engine::Sprite::PixelsPerUnit;
+    return {whole.x + inked.x / Unit, whole.y + inked.y / Unit, inked.width / Unit, inked.height / Unit};
+}
+
 Rect DrawnBuilding::Bounds() const {
     std::optional<Rect> all;
     for (const Piece& piece : pieces) {
@@ -275,7 +282,7 @@ Rect DrawnBuilding::Bounds() const {
         if (!picture || !picture->Sprite()) continue;
         // As it stands when it is at rest.
         const engine::Matrix& place = piece.object->Parent()->WorldPlacement();
-        const Rect own = picture->Sprite()->Bounds();
+        const Rect own = Drawn(*picture->Sprite());
         Vector3 low = place.Point({own.x, own.y}), high = place.Point({own.Right(), own.Top()});
         if (all) {
             low = {std::min(low.x, all->x), std::min(low.y, all->y)};

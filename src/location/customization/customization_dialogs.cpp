@@ -66,8 +66,8 @@ Routine LooksDialog::AimCamera() {
     const Vector3 middle = view->Middle();
     const auto drawn = view.As<DrawnBuilding>();
     const Vector2 area = drawn ? drawn->Bounds().Size() : Vector2{3, 3};
-    const float size = std::clamp(std::max(area.y * 1.05f, area.x * 0.6f / camera->MainCamera()->Aspect()), 2.8f,
-                                  camera->maxOrthographicSize);
+    const float size = std::clamp(std::max(area.y * 1.05f, area.x * 0.6f / camera->MainCamera()->Aspect()),
+                                  camera->minOrthographicSize, camera->maxOrthographicSize);
     const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
     const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
     PutShelf(isLow);

@@ -61,9 +61,8 @@ void UIAttachedElement::UpdateScale() {
     if (Object().LocalScale().x != scale) Object().SetLocalScale({scale, scale, scale});
 }
 
-// Out by the nearest edge.
-Vector3 UIAttachedElement::DeathZone(Vector3 at) const {
-    const Rect zone = deathZoneRectTransform ? deathZoneRectTransform->WorldRect() : Rect();
+Vector3 UIAttachedElement::OutOf(const Ref<engine::RectTransform>& area, Vector3 at) {
+    const Rect zone = area ? area->WorldRect() : Rect();
     if (!zone.Contains(at.XY())) return at;
     const float left = at.x - zone.x, right = zone.Right() - at.x, down = at.y - zone.y, up = zone.Top() - at.y;
     if (std::min(left, right) <= std::min(down, up))

@@ -32,7 +32,8 @@ protected:
     virtual void UpdatePosition(Vector3 world);
     virtual void UpdateScale();
     virtual float GetCalculatedScale(float currentOrthographicSize) const;
-    virtual Vector3 DeathZone(Vector3 at) const;
+    virtual Vector3 DeathZone(Vector3 at) const { return OutOf(deathZoneRectTransform, at); }
+    static Vector3 OutOf(const Ref<engine::RectTransform>& area, Vector3 at); // by the nearest edge
     // Where a point of the location is seen on this element's canvas.
     Vector3 OnCanvas(Vector3 world) const;
     void Place(Vector3 at, bool insideBorder);

@@ -46,7 +46,7 @@ void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
            energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
            playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
-           questsNotificationElement, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
+           questsNotificationElement, keysThere, newDay, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
            blackoutScreen, notificationsPanel, uiNotificationElements, buildingIconsContainer, characterIconsContainer,
            plantationIconsContainer, buildingButtonsController, specialEventPlacements, watchAdElementWithTimer,
            teamsButton, skinSwitchUpdater, onFinishInit);
@@ -225,6 +225,10 @@ void UIGameWindow::ShowFUETutorialArrows() {
     const FUEController& tutorial = *game->FUE();
     const bool needKeys = tutorial.ShouldShowNeedKeysFUE(), dialogOpen = tutorial.IsFUEDialogOpened();
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
+    const auto next = quests ? quests->GetAnyAvailableQuest() : nullptr;
+    const bool isFree = !next || next->priceKeys == 0; // a day that is over, or one that begins
+    keysThere->SetActive(!isFree);
+    newDay->SetActive(isFree);
     ShowArrows(needKeys && !dialogOpen, !needKeys && tutorial.ShouldShowCompleteQuestFUE(),
                !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && quests && quests->HasAnyQuest());
 }

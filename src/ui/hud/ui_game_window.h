@@ -130,6 +130,7 @@ private:
     Ref<SceneObject> friendiesIconGO, playButtonHO, magicBoxButton, boosterShopButton, keyAnimationEndPoint;
     Ref<SceneObject> stallButton;                                                  // once Maud has put it up
     Ref<SceneObject> fueJournalButton, questsNotificationElement, fueMatch3Button; // a tutorial points at them
+    Ref<SceneObject> keysThere, newDay; // why the journal calls: one of them is seen
     Ref<engine::Image> journalButtonView;
     std::vector<Ref<engine::Sprite>> journalButtonSprites; // closed, open
     Ref<UIDialogueBubble> dialogueBubble;

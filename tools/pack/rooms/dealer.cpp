@@ -46,6 +46,7 @@ struct Spot {
     Sight sight;
     std::string fault;
     float x = 0, y = 0, width = 0, height = 0; // of its picture: the middle, and how large
+    float rank = 0; // among the places of this thing: 0 is found at a glance, 1 takes longest
 
     bool IsWithin(const Spot& other, float shareX, float margin) const {
         return std::abs(x - other.x) <= shareX * (width + other.width) + margin &&
@@ -95,7 +96,7 @@ WordList PlaceOn(const Spots::Stretch& stretch, const Spots::Thing& thing, Chanc
                    "1",
                    whole(chance.Between(stretch.x[0] + half, stretch.x[1] - half)) + "," +
                        whole(chance.Between(stretch.y[0], stretch.y[1])),
-                   whole(std::min(thing.size * chance.Between(0.94f, 1.06f), stretch.headroom)),
+                   whole(std::min(thing.size * chance.Between(0.86f, 1.08f), stretch.headroom)),
                    stretch.pose,
                    stretch.layer};
     const float lean = chance.Between(-stretch.tilt, stretch.tilt);
@@ -241,8 +242,12 @@ private:
             if (lacksSome(thing)) tryAll(thing, Place::Role::Thing, std::clamp(20 * Tries / lacking, Tries, 2 * Tries));
         for (const Spots::Thing& thing : spots.debris) tryAll(thing, Place::Role::Debris, DebrisTries);
         Measure(tried);
-        for (const Spot& spot : tried)
+        for (Spot& spot : tried)
             if (spot.fault.empty()) fair[spot.thing].push_back(&spot);
+        for (auto& [thing, places] : fair) {
+            std::ranges::sort(places, {}, [](const Spot* spot) { return spot->sight.Effort(); });
+            for (size_t i = 0; i < places.size(); ++i) places[i]->rank = float(i) / float(places.size());
+        }
     }
 
     // Paints them all, as if they were the things of one layout.
@@ -271,7 +276,9 @@ private:
     Dealt DealOnce(int seed) const {
         Chance luck(seed);
         Dealt dealt{.layouts = kept};
-        for (size_t number = 0; number < Layouts; ++number) {
+        // The first has its own wishes. Of the others the hardest choose first.
+        for (size_t turn = 0; turn < Layouts; ++turn) {
+            const size_t number = turn == 0 ? 0 : Layouts - turn;
             Layout best;
             float least = 1e9f;
             const auto free = FreeSpots(dealt.layouts, number);
@@ -344,11 +351,10 @@ private:
             for (const Spot* spot : *turn.spots) {
                 const bool isFar =
                     turn.home && std::hypot(spot->x - turn.home->first, spot->y - turn.home->second) > StoryReach;
-                const bool isPlain = spot->sight.Hidden() == Sight::Way::Plain;
-                const float cost = (left[size_t(spot->sight.Hidden())] <= 0 ? 1.f
-                                    : isPlain                               ? 0.5f
-                                                                            : 0.f) +
-                                   3 * float(isFar) + luck.Between(0, 0.8f);
+                const Sight::Way way = spot->sight.Hidden();
+                const float unwelcome = way == Sight::Way::Plain ? 1.5f : left[size_t(way)] > 0 ? 0 : 4.f;
+                const float cost =
+                    4 * std::abs(spot->rank - hard) + unwelcome + 3 * float(isFar) + luck.Between(0, 0.8f);
                 if (cost >= least || std::ranges::any_of(layout, [&](auto& o) { return spot->Disturbs(*o.second); }))
                     continue;
                 best = spot, least = cost;
@@ -477,8 +483,10 @@ private:
             std::array<size_t, 3> ways{};
             for (const auto& [thing, spot] : layouts[i]) ++ways[size_t(spot->sight.Hidden())];
             const auto percent = [&](size_t way) { return int(100 * ways[way] / layouts[i].size()); };
-            std::printf("layout %2zu: %2d %% covered, %2d %% toned, %2d %% plain; together:", i + 1, percent(0),
-                        percent(1), percent(2));
+            float effort = 0;
+            for (const auto& [thing, spot] : layouts[i]) effort += spot->sight.Effort() / float(layouts[i].size());
+            std::printf("layout %2zu: effort %.2f, %2d %% covered, %2d %% toned, %2d %% plain; together:", i + 1, effort,
+                        percent(0), percent(1), percent(2));
             for (const std::string& story : StoriesTogether(layouts[i])) std::printf(" %s", story.c_str());
             std::puts("");
         }
@@ -497,7 +505,7 @@ private:
     std::string before, after; // the rest of the list
     std::vector<Spot> old, tried;
     std::vector<Layout> kept; // of the old ones
-    std::map<const Spots::Thing*, std::vector<const Spot*>> fair;
+    std::map<const Spots::Thing*, std::vector<Spot*>> fair;
     std::vector<const Spot*> scattered;
     Chance chance;
 };

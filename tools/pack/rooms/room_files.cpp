@@ -30,7 +30,7 @@ public:
         WriteConfig("silhouette", Record().List("itemList", Silhouettes()));
         if (source.FirstToReturn() > 0) // with so few layouts as three the game draws
             WriteText("ho_configs/items_positions_" + std::to_string(source.number) + ".json",
-                      Record().Part("config", Record().List("_predefinedLayout", Order())).Written() + "\n");
+                      Record().Part("config", Order()).Written() + "\n");
 
         std::vector<std::vector<std::string>> files(atlases.size());
         Parallel(atlases.size(), [&](size_t i) {
@@ -175,15 +175,28 @@ private:
     }
 
     // The layouts come in their order, from easy to hard; then those after the first third go round.
-    std::vector<Record> Order() const {
+    Record Order() const {
         constexpr int Wins = 300; // in one room; after that they are drawn
-        std::vector<Record> list;
+        std::vector<Record> order, tasks;
         for (int won = 0; won < Wins; ++won) {
             const int again = source.layouts - source.FirstToReturn();
             const int layout = won < source.layouts ? won : source.FirstToReturn() + (won - source.layouts) % again;
-            list.push_back(Record().Whole("_conditionValue", won + 1).Whole("_layout", layout));
+            order.push_back(Record().Whole("_conditionValue", won + 1).Whole("_layout", layout));
+            tasks.push_back(Record().Whole("_conditionValue", won + 1).Texts("_items", NotWanted(layout)));
         }
-        return list;
+        return Record().List("_predefinedLayout", order).List("_predefinedItems", tasks);
+    }
+
+    // A third of the things. The game treats them as if they had just been found: it asks for others. In the first layout
+    // they are those that hide best, in the last one those that are seen at a glance.
+    std::vector<std::string> NotWanted(int layout) const {
+        auto things = room.In(layout, Place::Role::Thing);
+        std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
+        const size_t count = things.size() / 3, easy = count * size_t(layout) / size_t(source.layouts - 1);
+        things.erase(things.begin() + ptrdiff_t(easy), things.end() - ptrdiff_t(count - easy));
+        std::vector<std::string> names;
+        for (const PaintedPlace* thing : things) names.push_back(thing->place->name);
+        return names;
     }
 
     void WriteConfig(const std::string& kind, const Record& config) {

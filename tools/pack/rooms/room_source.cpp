@@ -199,7 +199,7 @@ bool RoomSource::IsRemembered(const Place& a, const Place& b) const {
     constexpr float Tall = 94, Near = 150;
     const int direct = std::abs(a.layout - b.layout), round = layouts - FirstToReturn();
     const int apart = std::min(a.layout, b.layout) < FirstToReturn() ? direct : std::min(direct, round - direct);
-    return apart <= (a.size < Tall ? Searches : SearchesForTall) && std::hypot(a.x - b.x, a.y - b.y) < Near;
+    return apart <= (std::max(a.size, b.size) < Tall ? Searches : SearchesForTall) && std::hypot(a.x - b.x, a.y - b.y) < Near;
 }
 
 std::string RoomSource::TextKey(const std::string& thing) const {

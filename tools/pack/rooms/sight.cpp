@@ -25,6 +25,13 @@ struct Seen {
     }
 };
 
+// How much the picture changes there.
+float DetailAt(const Patch& patch, int x, int y) {
+    const Color here = patch.At(x, y), across = patch.At(x + 3, y), down = patch.At(x, y + 3);
+    return std::abs(here.r - across.r) + std::abs(here.g - across.g) + std::abs(here.b - across.b) +
+           std::abs(here.r - down.r) + std::abs(here.g - down.g) + std::abs(here.b - down.b);
+}
+
 // Which ninth of its drawing a pixel shows.
 size_t NinthAt(const PaintedPlace& painted, int x, int y) {
     const Place& place = *painted.place;
@@ -37,11 +44,38 @@ size_t NinthAt(const PaintedPlace& painted, int x, int y) {
 }
 
 constexpr int Inside = 5, Outside = 6; // pixels from the contour, clear of the dark line round all things
+constexpr int Round = 64;              // pixels round a thing in which the eye compares
+
+// What lies round a thing, and how that distracts from it.
+void Compare(const PaintedPlace& painted, const Patch& scene, Sight& sight) {
+    constexpr int Step = 8;
+    constexpr float SameColour = 8, LeastOfIt = 0.03f, FullShelf = 0.2f;
+    std::vector<Seen> own, around;
+    float details = 0;
+    scene.Where().Grown(-3).Each([&](int x, int y) {
+        if (x % Step != 0 || y % Step != 0) return;
+        const Color here = scene.At(x, y);
+        const float image = painted.image.At(x, y).a;
+        if (image * (1 - painted.overlay.At(x, y).a) > 0.5f) return own.push_back(Seen::Of(here));
+        around.push_back(Seen::Of(here));
+        details += DetailAt(scene, x, y);
+    });
+    const auto liesRound = [&](const Seen& colour) {
+        const auto isSame = [&](const Seen& other) { return colour.To(other) < SameColour; };
+        return float(std::ranges::count_if(around, isSame)) > LeastOfIt * float(around.size());
+    };
+    sight.alike = float(std::ranges::count_if(own, liesRound)) / float(std::max(own.size(), size_t(1)));
+    sight.crowd = std::min(details / float(std::max(around.size(), size_t(1))) / FullShelf, 1.f);
+    const Area area = painted.image.Where();
+    sight.away = std::min(std::hypot((float(area.x) + float(area.width) / 2) / (WholeRoom.width / 2) - 1,
+                                     (float(area.y) + float(area.height) / 2) / (WholeRoom.height / 2) - 1),
+                          1.f);
+}
 
 } // namespace
 
 Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
-    const Area area = painted.image.Where(), wide = area.Grown(Outside).Shared(WholeRoom);
+    const Area area = painted.image.Where(), wide = area.Grown(Round).Shared(WholeRoom);
     if (area.IsEmpty()) return {};
     Patch scene = background.Cut(wide);
     for (const Patch* patch : {&painted.shadow, &painted.image, &painted.overlay}) scene.Add(*patch);
@@ -56,10 +90,7 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
             const Color here = painted.image.At(x, y);
             if (here.a < 0.5f) continue;
             const float share = seen(x, y) / here.a;
-            const Color across = painted.image.At(x + 3, y), down = painted.image.At(x, y + 3);
-            const float detail = std::abs(here.r - across.r) + std::abs(here.g - across.g) +
-                                 std::abs(here.b - across.b) + std::abs(here.r - down.r) + std::abs(here.g - down.g) +
-                                 std::abs(here.b - down.b);
+            const float detail = DetailAt(painted.image, x, y);
             whole += 1, open += share, details += detail, openDetails += detail * share;
             const size_t ninth = NinthAt(painted, x, y);
             ink[ninth] += 1, sight.ninths[ninth] += share;
@@ -79,13 +110,18 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
     sight.telling = openDetails / std::max(details, 0.01f);
     sight.contrast = contrast / contour;
     sight.width = (right - left) / RoomScale, sight.height = (bottom - top) / RoomScale;
+    Compare(painted, scene, sight);
     return sight;
 }
 
 float Sight::Effort() const {
-    const float covered = std::clamp((0.9f - visible) / 0.4f, 0.f, 1.f),
-                toned = std::clamp((25 - contrast) / 12, 0.f, 1.f);
-    return 1 + 1.5f * covered + toned;
+    const auto part = [](float from, float value, float to) {
+        return std::clamp((value - from) / (to - from), 0.f, 1.f);
+    };
+    const float covered = part(0.95f, visible, 0.55f), toned = part(26, contrast, 14),
+                small = part(60, std::sqrt(float(width * height)), 35);
+    return 0.55f * (1 + covered) * (1 + 0.6f * alike) * (1 + 0.5f * toned) * (1 + 0.5f * small) * (1 + 0.3f * crowd) *
+           (1 + 0.3f * away);
 }
 
 } // namespace pack

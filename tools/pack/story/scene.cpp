@@ -14,7 +14,10 @@ constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
 constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.5, UsualZoom = 1.5;
 constexpr double WestEdge = -3.1, EastEdge = 22.1, WidestView = 11.2; // half of it, on the widest screen at zoom 1
 constexpr double CloseUp = 2.05;
-constexpr double WestEnd = 2, EastEnd = 17.5;
+// At zoom 1, on a screen of 16:9: half of what is seen, and how much of that a half-figure stands before. Wider ones leave
+// more free.
+constexpr double HalfView = 8.89, HalfFigure = 5.5;
+constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
 double HeightOf(const std::string& person) { return person == "Marmalade" ? 0.7 : person == "Juniper" ? 1.35 : 1.7; }
@@ -32,7 +35,8 @@ std::optional<std::string> GestureOf(std::string_view verb) {
     return clips.contains(verb) ? std::optional(clips.at(verb)) : std::nullopt;
 }
 
-Scene::Scene(Names& all, std::string id) : names(all), quest(std::move(id)), changes(names.ChangesOf(quest)) {}
+Scene::Scene(Names& all, std::string id, std::vector<Shot> shotsBefore)
+    : names(all), quest(std::move(id)), changes(names.ChangesOf(quest)), rehearsed(std::move(shotsBefore)) {}
 
 void Scene::Play(const Line& written) {
     static const std::map<std::string, Verb> verbs = {
@@ -190,8 +194,8 @@ void Scene::Cut(const Line& line) {
         dark.Text("textKey", "Then." + then).Number("duration", 1.3);
     }
     isDark = true;
-    view = place = Where(line, line.Word(1));
-    zoom = line.Setting("zoom").empty() ? UsualZoom : Number(line.Setting("zoom"), line.where);
+    place = Where(line, line.Word(1));
+    Frame(place, line.Setting("zoom").empty() ? UsualZoom : Number(line.Setting("zoom"), line.where));
     const std::string light = line.Word(2);
     if (!light.empty() && light != "evening" && light != "night") line.Fail("the light is evening or night");
     for (const auto& [person, actor] : cast) Pose(person, "");
@@ -216,14 +220,32 @@ void Scene::Cut(const Line& line) {
     Add("AddCharactersAction").List("characterDatasList", marks);
     Add("SetTimesDayAction").Text("dayState", light == "night" ? "forceNight" : light.empty() ? "morning" : light);
     Add("CameraZoomAction").Number("zoomValue", zoom).Flag("immediately");
-    Add("CameraAction").Text("target", (place + AboveThePanel).Text()).Flag("immediately").Number("time", 0.1);
+    Add("CameraAction").Text("target", (view + AboveThePanel).Text()).Flag("immediately").Number("time", 0.1);
+}
+
+// The camera moves aside or back until the half-figures hide none of those who will be seen. Near the garden's ends it
+// can't, and all speak from the other side.
+void Scene::Frame(Point middle, double wantedZoom) {
+    view = middle, zoom = askedZoom = wantedZoom;
+    isFreeLeft = isFreeRight = true;
+    const Shot group = shots.size() < rehearsed.size() ? rehearsed[shots.size()] : Shot();
+    shots.emplace_back();
+    if (group.west > group.east) return;
+    const double free = HalfView - HalfFigure, wide = (group.east - group.west) / 2;
+    zoom = std::min(zoom, std::max(free / wide, WidestShot));
+    if (wide > free / zoom + 0.01) return; // so many can't be kept free
+    view.x = std::clamp(view.x, group.east - free / zoom - 0.01, group.west + free / zoom + 0.01);
+    const double half = HalfView / zoom, seen = std::clamp(view.x, WestEdge + half, EastEdge - half);
+    isFreeLeft = group.west > seen - free / zoom - Shoulders;
+    isFreeRight = group.east < seen + free / zoom + Shoulders;
 }
 
 void Scene::Camera(const Line& line) {
     line.Allow({"seconds"});
     Lower();
-    view = Where(line, line.Word(1));
-    if (!line.Word(2).empty()) Begin("CameraZoomAction").Number("zoomValue", zoom = Number(line.Word(2), line.where));
+    const double before = zoom;
+    Frame(Where(line, line.Word(1)), line.Word(2).empty() ? askedZoom : Number(line.Word(2), line.where));
+    if (zoom != before) Begin("CameraZoomAction").Number("zoomValue", zoom);
     Add("CameraAction")
         .Text("target", (view + AboveThePanel).Text())
         .Number("time", Number(line.Setting("seconds", "1"), line.where));
@@ -398,8 +420,13 @@ void Scene::Say(const Line& line) {
     names.CheckLook(line, person, mood, pose);
     atlases.insert("story/" + engine::ToLower(person));
 
-    // At the garden's ends the stage isn't in the middle of the screen, and all speak from the other side.
-    const char* side = place.x > EastEnd || (place.x > WestEnd && person == Heroine) ? "Left" : "Right";
+    for (const auto& [name, actor] : cast)
+        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - view.x) < HalfView / zoom &&
+            std::abs(actor.at.y - view.y) < Depth)
+            shots.back() = {std::min(shots.back().west, actor.at.x - Shoulders),
+                            std::max(shots.back().east, actor.at.x + Shoulders)};
+    const bool isLeft = isFreeLeft == isFreeRight ? person == Heroine : isFreeLeft;
+    const char* side = isLeft ? "Left" : "Right";
     if (const std::string before = std::exchange(onSide[side], person); !before.empty() && before != person)
         Add("DialogueAnimationAction").Text("dialogueObjectName", side).Text("type", "Hide");
     Words(names.TextKey(line, "Dialogues", quest + ".", line.text.substr(close + 3)))

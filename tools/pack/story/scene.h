@@ -10,7 +10,13 @@ namespace pack::story {
 // middle, standing up at the end.
 class Scene {
 public:
-    Scene(Names& names, std::string quest);
+    // From where to where people stand who are seen while somebody speaks, between one move of the camera and the next.
+    struct Shot {
+        double west = INFINITY, east = -INFINITY;
+    };
+    // What a rehearsal told of the shots keeps the half-figures off the people.
+    Scene(Names& names, std::string quest, std::vector<Shot> rehearsed = {});
+    const std::vector<Shot>& Shots() const { return shots; }
     void Play(const Line& line);
     void Prepare(const std::string& atlas) { atlases.insert(atlas); } // is read before the scene begins
     // The scene is over; `last` happens before the garden is the player's again.
@@ -64,6 +70,7 @@ private:
     void Lower();                             // the panel makes room
     void EndDialogue();                       // and skipping stops here
     void ClearThings();
+    void Frame(Point middle, double wantedZoom); // begins a shot
     void Glide(Point target, double toZoom);
     Record& Words(const std::string& key);
     void Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to = {});
@@ -81,7 +88,9 @@ private:
     std::set<std::string> atlases;
 
     Point place, view; // where the camera is, as people's feet
-    double zoom = 1;
+    double zoom = 1, askedZoom = 1;
+    std::vector<Shot> rehearsed, shots;
+    bool isFreeLeft = true, isFreeRight = true; // half-figures hide nobody on that side
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
     std::map<std::string, size_t> props;       // by their places, the actions of those that stay if words come next

@@ -135,7 +135,10 @@ private:
 
     // A day ends with its photo and a letter; a chapter's last day with the chapter's letter.
     std::string Scenario(const Block& block, bool endsDay, bool endsChapter) {
-        Scene scene(names, block.head.Word(1));
+        Scene rehearsal(names, block.head.Word(1));
+        for (const Line& line : block.body) rehearsal.Play(line);
+        if (AnyComplaint()) return rehearsal.End(block.head, {}), std::string();
+        Scene scene(names, block.head.Word(1), rehearsal.Shots());
         for (const Line& line : block.body) scene.Play(line);
         std::vector<Record> last;
         if (endsDay) {

@@ -9,7 +9,7 @@
 
 void HOEnterView::Describe(ClassInfo<HOEnterView>& c) {
     c.Base<UIAttachedElement>();
-    FIELDS(c, data, minMax, inverce);
+    FIELDS(c, data, minMax, inverce, lowerEdge);
     METHODS(c, OnButtonClick);
 }
 
@@ -35,8 +35,14 @@ void HOEnterView::UpdateView() {
     InProcess = false;
 }
 
+void HOEnterView::AwaitUnlock() {
+    InProcess = true;
+    data.hoEnter->SetActive(false);
+}
+
 void HOEnterView::Unlock(bool useAnimation) {
     InProcess = false;
+    data.hoEnter->SetActive(true);
     SetState(MakeShared<UnlockState>(), useAnimation && IsLocked());
 }
 
@@ -66,6 +72,10 @@ void HOEnterView::UpdateScale() {
         range > 0 ? std::clamp((camera.MainCamera()->size - camera.minOrthographicSize) / range, 0.f, 1.f) : 0;
     const float scale = std::lerp(minMax.x, minMax.y, inverce ? 1 - wide : wide);
     Object().SetLocalScale({scale, scale, 1});
+}
+
+Vector3 HOEnterView::DeathZone(Vector3 at) const {
+    return OutOf(lowerEdge, UIAttachedElement::DeathZone(at));
 }
 
 void HOEnterView::OnButtonClick() {

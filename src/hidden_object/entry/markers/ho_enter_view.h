@@ -15,6 +15,7 @@ public:
     bool IsLocked() const { return !state || state->GetState() == EnterViewStateData::State::Lock; }
     bool NeedUnlockView() const; // it is locked, and its room isn't
     void SetState(Shared<IStateView> look, bool useAnimation);
+    void AwaitUnlock(); // nobody sees a lock on a door that stands open
     void Lock() { SetState(MakeShared<LockState>(), false); }
     void Unlock(bool useAnimation);           // one that is open already doesn't play it
     Event<EnterViewStateData> OnStateChanged; // when the new look is complete
@@ -25,12 +26,14 @@ public:
 
 protected:
     void UpdateScale() override;
+    Vector3 DeathZone(Vector3 at) const override;
 
 private:
     void Tell();
     Routine Pulse();
 
     HOEnterViewData data;
+    Ref<engine::RectTransform> lowerEdge; // a second zone that it keeps out of
     Vector2 minMax{1, 1}; // its scale at the nearest and the widest view
     bool inverce = false; // the other way round
 

@@ -28,9 +28,8 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
-// The newest one; when that has given all its stars, the one that has given the fewest.
+// The one that has given the fewest stars, the newest of those: a new room comes first, then they take turns.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
-    if (!UnlockHoLogic::IsCompleted(*open.back())) return open.back();
     return *std::min_element(open.rbegin(), open.rend(),
                              [](const auto& a, const auto& b) { return a->starsEarned < b->starsEarned; });
 }
@@ -38,8 +37,9 @@ static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
     const auto all = unlocked.GetUnlockedHOList(false);
-    const std::pair counts{all.size(), unlocked.GetUnlockedHOList(true).size()};
-    const bool movesOn = std::exchange(openAndUnfinished, counts) != counts;
+    std::pair<size_t, int> counts{all.size(), 0};
+    for (const Shared<HOEnterData>& room : all) counts.second += room->starsEarned;
+    const bool movesOn = std::exchange(roomsAndStars, counts) != counts;
     const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))

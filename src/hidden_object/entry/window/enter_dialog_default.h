@@ -9,8 +9,8 @@ class Toggle;
 } // namespace engine
 
 // The entry window in which one leafs through the open rooms. It begins with the room whose id it is opened with, else
-// where it was left; but it moves on when a room has opened or given its last star since then. A room that has given
-// all its stars is played for coins.
+// where it was left; but it moves on when a room has opened or given a star since then. A room that has given all its
+// stars is played for coins.
 class EnterDialogDefault : public EnterDialog {
 public:
     static void Describe(ClassInfo<EnterDialogDefault>& c);
@@ -39,5 +39,5 @@ private:
 
     std::vector<Shared<HOEnterData>> rooms;
     int currentHoIndex = 0;
-    std::pair<size_t, size_t> openAndUnfinished; // so many rooms, the last time
+    std::pair<size_t, int> roomsAndStars; // so many were open and won, the last time
 };
