@@ -1,5 +1,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "devtools/authoring/project.h"
 #include "devtools/authoring/workshop.h"
 #include "devtools/cheats/asleep.h"
 #include "devtools/match3/level_table.h"
@@ -20,16 +21,6 @@
 #include <cstdlib>
 #include <SDL_messagebox.h>
 
-// "--workshop ho_3_greenhouse 2": how many arguments that were.
-static int TakeWorkshop(int argc, char** argv) {
-    if (argc < 3 || argv[1] != std::string_view("--workshop")) return 0;
-    Workshop::room = argv[2];
-    Workshop::layout = argc > 3 ? std::clamp(std::atoi(argv[3]), 0, 3) : 0;
-    const int taken = Workshop::layout ? 3 : 2;
-    Workshop::layout = std::max(Workshop::layout, 1);
-    return taken;
-}
-
 // Options, then the frame loop. What happens in it begins with the first scene.
 int main(int argc, char** argv) {
     if (argc >= 3 && argv[1] == std::string_view("--random-games"))
@@ -39,10 +30,10 @@ int main(int argc, char** argv) {
                                                  argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
     engine::AppOptions options;
     options.title = "Brookhollow";
-    options.gameValues = {{"--server", ""}, {"--link", ""}, {"--device", ""}};
+    options.gameValues = {{"--server", ""}, {"--link", ""}, {"--device", ""}, {"--assets", ""}};
     options.gameOptions = {"--testers", "--calendar"};
-    const int taken = TakeWorkshop(argc, argv);
-    if (taken) options.scene = "Workshop";
+    const int taken = Workshop::TakeArguments(argc, argv);
+    if (taken) Workshop::Open(options);
     if (const std::string unknown = options.Parse(argc - taken, argv + taken); !unknown.empty()) {
         if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
         std::printf(
@@ -59,7 +50,9 @@ int main(int argc, char** argv) {
             "  --calendar        events run on its date, not only when it names them\n"
             "  --testers         with the testers' panel, on a save of its own\n"
             "  --timings         tell how long the start takes\n"
-            "  --workshop ROOM [LAYOUT]  as the first one: move what lies in a room, such as ho_3_greenhouse\n"
+            "  --workshop ROOM [LAYOUT]  as the first one: move what lies in a room, such as ho_3_greenhouse,\n"
+            "                    or what stands in a scene: gardenscene/GardenScene\n"
+            "  --assets DIR      where painters' layouts and pictures lie, for the workshop\n"
             "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
             "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
         return unknown == "--help" ? 0 : 2;
@@ -80,6 +73,7 @@ int main(int argc, char** argv) {
         if (options.journey.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Brookhollow", text, nullptr);
         return 1;
     }
+    Project::assets = options.gameValues["--assets"];
     OwnRuns::areKept = isForTesters || !options.journey.empty();
     engine::AddEngineClasses();
     AddGameClasses();

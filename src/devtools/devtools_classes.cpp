@@ -3,10 +3,12 @@
 #include "devtools/audit.h"
 #include "devtools/authoring/workshop.h"
 #include "devtools/cheats/asleep.h"
+#include "devtools/cheats/cheats_ads_window.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/event_diary.h"
+#include "devtools/fps_counter.h"
 #include "devtools/frame_meter.h"
 #include "devtools/match3/bare_board.h"
 #include "devtools/match3/m3_screenshot_maker.h"
@@ -41,4 +43,6 @@ void AddDevtoolsClasses() {
     });
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
     Classes::Add<CheatsHOProgressWindow>("CheatsHOProgressWindow");
+    Classes::Add<CheatsAdsWindow>("CheatsAdsWindow");
+    Classes::Add<QZ::FPSCounter>("FPSCounter");
 }

@@ -363,21 +363,48 @@ void GeneratedMesh::Describe(ClassInfo<GeneratedMesh>& c) {
     METHODS(c, GenerateMesh);
 }
 
-void GeneratedMesh::GenerateMesh() {
+GeneratedMesh::Mesh GeneratedMesh::GetMesh() const {
+    Mesh mesh;
     std::vector<Vector2> outline;
-    std::vector<engine::MeshRenderer::Corner> corners;
     for (const Vector3& vertex : vertices) {
         outline.push_back((vertex * scaleCoef).XY());
-        corners.push_back({vertex * scaleCoef, {}, m_color});
+        mesh.corners.push_back({vertex * scaleCoef, {}, m_color});
     }
-    std::vector<int> triangles;
-    if (outline.size() > 2) triangles = Triangulator(outline).Triangulate();
-    meshFilter->SetMesh(std::move(corners), {triangles.begin(), triangles.end()});
+    if (outline.size() < 3) return mesh;
+    const std::vector<int> triangles = Triangulator(outline).Triangulate();
+    mesh.triangles.assign(triangles.begin(), triangles.end());
+    return mesh;
+}
+
+void GeneratedMesh::GenerateMesh() {
+    Mesh mesh = GetMesh();
+    meshFilter->SetMesh(std::move(mesh.corners), std::move(mesh.triangles));
 }
 
 void GeneratedMesh::SetColor(engine::Color value) {
     m_color = value;
     if (meshFilter) GenerateMesh();
+}
+
+void ExampleClass::Describe(ClassInfo<ExampleClass>& c) {
+    c.Base<Component>();
+    METHODS(c, Combain);
+}
+
+void ExampleClass::Combain() {
+    GeneratedMesh::Mesh all;
+    const engine::Matrix home = Object().WorldPlacement().Inverse();
+    for (const Ref<GeneratedMesh>& one : Object().GetAllInChildren<GeneratedMesh>()) {
+        const size_t first = all.corners.size();
+        const GeneratedMesh::Mesh mesh = one->GetMesh();
+        for (engine::MeshRenderer::Corner corner : mesh.corners) {
+            corner.position = home.Point(one->Object().WorldPlacement().Point(corner.position));
+            all.corners.push_back(corner);
+        }
+        for (const uint16_t corner : mesh.triangles) all.triangles.push_back(uint16_t(first + corner));
+    }
+    Object().GetOrAdd<engine::MeshRenderer>()->SetMesh(std::move(all.corners), std::move(all.triangles));
+    Object().SetActive(true);
 }
 
 void AddSceneTools() {
@@ -396,4 +423,5 @@ void AddSceneTools() {
     Classes::Add<CheckMatchNames>("CheckMatchNames");
     Classes::Add<ApplyCash>("ApplyCash");
     Classes::Add<GeneratedMesh>("GeneratedMesh");
+    Classes::Add<ExampleClass>("ExampleClass");
 }

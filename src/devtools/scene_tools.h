@@ -153,6 +153,11 @@ class GeneratedMesh : public Component {
 public:
     static void Describe(ClassInfo<GeneratedMesh>& c);
     void GenerateMesh();
+    struct Mesh {
+        std::vector<engine::MeshRenderer::Corner> corners;
+        std::vector<uint16_t> triangles;
+    };
+    Mesh GetMesh() const; // without triangles for fewer than three vertices
     engine::Color GetColor() const { return m_color; }
     void SetColor(engine::Color value);
 
@@ -161,6 +166,13 @@ private:
     std::vector<Vector3> vertices;
     float scaleCoef = 1;
     engine::Color m_color = engine::Color::Hex(0);
+};
+
+// Joins the polygons below it into one mesh of its own.
+class ExampleClass : public Component {
+public:
+    static void Describe(ClassInfo<ExampleClass>& c);
+    void Combain();
 };
 
 // Reports parts of building transitions that are gone, and lets the transitions look at their parts anew.

@@ -50,13 +50,25 @@ static Routine MakeMoves(int count) {
     }
 }
 
+Routine ShowMatch3Level(int level) {
+    LevelLoadController& levels = *LevelLoadController::Instance();
+    if (!levels.IsPlaying()) {
+        levels.StartMatch3Game();
+        co_await NextFrame();
+        Windows()->GetWindow("TaskPanelDialog")->Close();
+        co_await Until(BoardTakesTouches);
+    }
+    if (levels.LoadedLevelNum() == level) co_return;
+    Session()->EndSession();
+    levels.LoadLevel(level);
+    levels.ShowLevel();
+    co_await Until(BoardTakesTouches);
+}
+
 static Routine EnterMatch3(int level) {
     Save()->Progress()->match3Level = level;
     LevelLoadController::DisableEvent();
-    LevelLoadController::Instance()->StartMatch3Game();
-    co_await NextFrame();
-    Windows()->GetWindow("TaskPanelDialog")->Close();
-    co_await Until(BoardTakesTouches);
+    co_await ShowMatch3Level(level);
 }
 
 } // namespace Match3Engine

@@ -16,6 +16,8 @@ namespace Match3Engine {
 class MachinePlayer;
 bool BoardTakesTouches();
 bool BoardIsInPlay(); // neither won nor out of moves
+// Shows that level, whichever is the coming one, until its board takes touches.
+Routine ShowMatch3Level(int level);
 // With a finger, if the player sees a move.
 Routine TryToMove(MachinePlayer& player);
 

@@ -14,9 +14,8 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-// No push with a present ever arrives here.
-static void BringPush() {
-    Save()->Progress()->AddRewardToken("default");
+void BringPush(const std::string& token) {
+    Save()->Progress()->AddRewardToken(token);
     Game()->OnPNReceived();
     Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::PNRewardUpdated));
 }
@@ -39,7 +38,7 @@ void AddNetworkClasses() {
     Classes::Add<RemoteNotifications>("RemoteNotifications");
     Classes::Add<Server>("Server");
     Classes::Add<ServerComm>("ServerComm");
-    Asleep::Add("Push with a present", BringPush);
+    Asleep::Add("Push with a present", [] { BringPush("default"); });
     Asleep::Add("Log in by socket: see the log", LogInBySocket);
     AddNetworkSteps();
 }

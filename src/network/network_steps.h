@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 // Steps of a journey that plays with the game's server:
 //     server off        nobody answers any more; `server on` ends every trouble
@@ -12,3 +13,6 @@
 //                       somebody else's game on this one's server; his garden is there again the next time
 //     save lost         as the first step after `restart`: the save and its copy are gone
 void AddNetworkSteps();
+
+// For testers: a push with a present, by its token; none ever arrives here.
+void BringPush(const std::string& token);

@@ -202,6 +202,17 @@ TEST_F(SaveFormat, WhatANewerVersionHasAddedIsWrittenAgain) {
     }
 }
 
+TEST_F(SaveFormat, PackedRecordsKeepTheNumbersOfANewerVersionToo) {
+    std::string newer;
+    engine::MessagePackWriter(newer).Json(R"({"LB":{"s":[{"s":2,"b":[[3,1,1,7,8],[4,0,1],[5,0,1,9]]}]}})");
+    auto save = ReadBack<SavesData>(newer);
+    SavedList<LocationSaveItem2>& buildings = save.lb->subBlocks->at(0).buildings;
+    buildings->erase(buildings->begin() + 1);
+    buildings->at(0).currentSkin = 2;
+    EXPECT_EQ(ReadBack<engine::JsonValue>(Written(save)).json,
+              R"({"LB":{"s":[{"s":2,"b":[[3,2,1,7,8],[5,0,1,9]]}]}})");
+}
+
 // A save that has everything: read and written again it stays the same to the byte.
 TEST_F(SaveFormat, AWholeSaveSurvivesAnotherRound) {
     SavesData save;

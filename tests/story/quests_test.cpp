@@ -1,3 +1,7 @@
+#include "data/time/date_time_utils.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "story/quests/quest_system.h"
 #include "story/quests/quests_xml_reader.h"
@@ -63,6 +67,26 @@ TEST_F(Quests, AQuestWaitsForAllThatLeadToItAndDaysAndChaptersTurn) {
     Do("third");
     EXPECT_EQ(story->GetCurrentDayNumber(), 3); // the last day stays
     EXPECT_THAT(Saved(), ElementsAre(1, 2, 3, 4, 5, 6));
+}
+
+// The save has 32 bits for the time at which a quest is built.
+TEST_F(Quests, ABuildingTimeIsKeptOverTheYear2038) {
+    StorageController::CreateInstance(true);
+    const auto whole = MakeShared<SavesData>();
+    whole->sb = MakeShared<StringsBlock>();
+    Save()->SetSavesData(whole);
+    Clock::SetCalendar(2'147'483'000);
+    const std::string xml = StoryXml(), before = "sid='1'";
+    const std::string timed = std::string(xml).replace(xml.find(before), before.size(), before + " duration='3600'");
+    Load({}, timed);
+    const Shared<Quest> quest = story->GetQuestByName("first");
+    quest->status = QuestState::Building;
+    quest->ResumeTimer("well", DateTimeUtils::GetCurrentTime() + 3600);
+    story->Save();
+    Clock::SetCalendar(2'147'484'000);
+    Load({}, timed);
+    EXPECT_EQ(story->GetQuestByName("first")->status, QuestState::Building);
+    EXPECT_EQ(story->GetQuestByName("first")->GetRemainingTime(), 2600);
 }
 
 TEST_F(Quests, ASaveOfOtherContentLosesNothing) {

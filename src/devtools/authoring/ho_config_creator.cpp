@@ -1,5 +1,8 @@
 #include "devtools/authoring/ho_config_creator.h"
 
+#include "devtools/authoring/level_rules.h"
+#include "devtools/authoring/name_table.h"
+#include "devtools/authoring/painters_room.h"
 #include "devtools/authoring/project.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
@@ -49,19 +52,28 @@ std::string WithParagraph(const std::string& text, const std::string& start, con
 
 void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
     c.Base<Component>();
-    FIELDS(c, levelId, hoName);
-    METHODS(c, CreateAllConfigs);
+    FIELDS(c, levelId, hoName, sceneId, hasInteractiveObjects);
+    FIELDS(c, starCount, scores, energyCost, sceneItems, taskItems, winCoinsBonus, walkthroughBonus, firstTaskItems);
+    METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig);
+}
+
+// Both are also parts of paths.
+bool HOConfigCreator::CheckVariables() const {
+    if (sceneId < 1 || levelId < 1) Log::Error("SceneId or LevelId is empty!");
+    if (hoName.empty()) Log::Error("HO Level Name is Empty!");
+    const std::string key = engine::ToLower(hoName);
+    const bool isFit = key.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-_ ") == key.npos;
+    if (!isFit) Log::Error("a room's name has letters, digits, blanks, - and _");
+    return sceneId > 0 && levelId > 0 && !hoName.empty() && isFit;
 }
 
 void HOConfigCreator::CreateAllConfigs() {
-    std::string key = engine::ToLower(hoName);
+    if (!CheckVariables()) return;
+    std::string key = engine::ToLower(hoName), folder = hoName;
     std::erase(key, ' ');
+    std::erase(folder, ' ');
     const std::string number = std::to_string(levelId), before = std::to_string(levelId - 1);
     const std::string like = Project::BundleNamed("ho_" + before + "_"), bundle = "ho_" + number + "_" + key;
-    if (levelId < 1) return Log::Error("SceneId or LevelId is empty!");
-    if (hoName.empty()) return Log::Error("HO Level Name is Empty!");
-    if (key.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-_") != key.npos)
-        return Log::Error("a room's name has letters, digits, blanks, - and _");
     if (like.empty() || !Project::BundleNamed("ho_" + number + "_").empty())
         return Log::Error("the next room is the one after the last");
     const std::string oldKey = like.substr(like.rfind('_') + 1);
@@ -82,10 +94,15 @@ void HOConfigCreator::CreateAllConfigs() {
     };
     const auto as = [](const Words& words) { return [=](const std::string& text) { return Replaced(text, words); }; };
 
-    for (const auto& drawing : std::filesystem::directory_iterator(Project::Content() + "/" + like + "/room")) {
-        const std::string name = "/room/" + drawing.path().filename().string();
-        change(like + name, bundle + name, as({}));
-    }
+    const bool isPainted = PaintersRoom::HasLayouts(levelId);
+    const PaintersRoom painted = isPainted ? PaintersRoom::Read(levelId, folder) : PaintersRoom();
+    if (isPainted && painted.files.empty()) return;
+    for (const PaintersRoom::File& file : painted.files) files.emplace_back(bundle + "/room/" + file.name, file.text);
+    if (!isPainted)
+        for (const auto& drawing : std::filesystem::directory_iterator(Project::Content() + "/" + like + "/room")) {
+            const std::string name = "/room/" + drawing.path().filename().string();
+            change(like + name, bundle + name, as({}));
+        }
     for (const char* language : {"EN", "DE"}) {
         const std::string sheet = engine::Format("builtin/Languages/{0}_HiddenObject.json", language);
         const std::string item = "Hidden_object." + before + "_", header = item + "name.Header\": \"";
@@ -93,9 +110,16 @@ void HOConfigCreator::CreateAllConfigs() {
         if (const auto text = Project::Read(sheet))
             if (const size_t at = text->find(header); at != text->npos)
                 oldName = text->substr(at + header.size(), text->find('"', at + header.size()) - at - header.size());
-        change(sheet, sheet,
-               with(item, {{header + oldName, "Hidden_object." + number + "_name.Header\": \"" + hoName},
-                           {item, "Hidden_object." + number + "_"}}));
+        const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" + hoName},
+                          {item, "Hidden_object." + number + "_"}};
+        change(sheet, sheet, [&](const std::string& text) {
+            if (!isPainted) return WithCopies(text, item, names);
+            std::string named = WithCopies(text, header, names), things;
+            for (const PaintersRoom::Thing& thing : painted.things)
+                things += engine::Format("        \"Hidden_object.{0}_item_{1}\": \"{2}\",\n", number, thing.id, thing.name);
+            const size_t first = named.find("\n", named.find("\"values\"")) + 1;
+            return named.insert(first, things);
+        });
     }
     const std::string loads = "builtin/BundlesLoadSettings.json", enter = "settings/HOEnter/",
                       container = enter + "HOEnterContainerSO.json", steps = "ho_configs/difficulty.steps",
@@ -112,7 +136,51 @@ void HOConfigCreator::CreateAllConfigs() {
 
     if (!isComplete) return;
     for (const auto& [name, text] : files) Project::Write(name, text);
-    Log::Info("content/" + bundle + " is a copy of " + like + ": draw and furnish it");
+    Log::Info("content/" + bundle + (isPainted ? " is what the painter's layouts say: tune it"
+                                               : " is a copy of " + like + ": draw and furnish it"));
+}
+
+// ---- For those who work outside
+
+void HOConfigCreator::CreateFolders() {
+    if (!CheckVariables()) return;
+    if (Project::Assets().empty()) return Log::Error("there is no place for them: start with --assets DIR");
+    Log::Info("<b>Create Folders</b>");
+    std::string name = hoName;
+    std::erase(name, ' ');
+    const auto create = [](const std::string& folder) {
+        std::error_code refused;
+        if (std::filesystem::create_directories(Project::Assets() + folder, refused))
+            Log::Info("Created directory: " + Project::Assets() + folder);
+        else if (refused)
+            Log::Error(folder + ": " + refused.message());
+    };
+    for (const char* art : {"/Art/HO/", "/Art/HO_Garbage/"})
+        for (const char* layout : {"1", "2", "3"})
+            create(engine::Format("{0}{1:000}_{2}/{2}_{3}", art, levelId, name, layout));
+    if (hasInteractiveObjects) create(engine::Format("/Art/HO/{0:000}_{1}/Interactives", levelId, name));
+    create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name));
+    for (const char* layouts : {"/HO_LUA/Word", "/HO_LUA/Garbage"}) create(engine::Format("{0}/Scene_{1}", layouts, levelId));
+}
+
+void HOConfigCreator::CreateLocalizationFile() {
+    if (Project::Assets().empty()) return Log::Error("there is no place for it: start with --assets DIR");
+    if (CheckVariables()) Loc::HOConfigLocalizator(sceneId, levelId).CreateLocalizationFile(hoName);
+}
+
+void HOConfigCreator::CreateLevelConfig() {
+    if (!CheckVariables()) return;
+    using Rules = HOLevelConfigCreator;
+    const Shared<HOLevelConfigSO> level = Rules::CreateAsset(sceneId, levelId, hoName);
+    Rules::SetStarsCount(*level, starCount);
+    Rules::ChangeScores(*level, scores);
+    Rules::ChangeEnergy(*level, energyCost);
+    Rules::ChangeTaskItems(*level, taskItems);
+    Rules::ChangeSceneItems(*level, sceneItems);
+    Rules::ChangeWinCoinsBonus(*level, winCoinsBonus);
+    Rules::ChangeWalkthroughBonus(*level, walkthroughBonus);
+    Rules::SetFirstTaskItems(*level, firstTaskItems);
+    Rules::SaveChanges(*level);
 }
 
 } // namespace QZ::HOEditor

@@ -1,8 +1,10 @@
 #pragma once
 #include "prelude.h"
 
-// A new room for the project, from its number and name: a copy of the last one with all its texts and settings, to be
-// drawn, furnished and tuned. It lies on the makers' bench.
+class HOLevelConfigSO;
+
+// A new room for the project, from its number and name: what a painter's layouts say (--assets), else a copy of the last
+// room with all its texts and settings, to be drawn, furnished and tuned. It lies on the makers' bench.
 namespace QZ::HOEditor {
 
 class HOConfigCreator : public Component {
@@ -11,9 +13,22 @@ public:
     // Looks at everything first: either all of the room is there afterwards, or nothing has changed and an error says
     // why.
     void CreateAllConfigs();
+    void CreateFolders();          // for the painter
+    void CreateLocalizationFile(); // of what a cooked room has, for translators
+    void CreateLevelConfig();      // the rules of a classic level
 
-    int levelId = 0;
+    int sceneId = 1, levelId = 0;
     std::string hoName; // "Old cellar": letters, digits, blanks, "-" and "_"
+    bool hasInteractiveObjects = false;
+
+    // Of a classic level: a number for each star, as they are copied out of a table.
+    int starCount = 10, energyCost = 15;
+    std::string scores, sceneItems, taskItems, firstTaskItems;
+    std::string winCoinsBonus = "10 10  20  20  20  20  20  20  20  20";
+    std::string walkthroughBonus = "5   5   5   5   5   5   5   5   5   5"; // for the tries after the last star
+
+private:
+    bool CheckVariables() const;
 };
 
 } // namespace QZ::HOEditor

@@ -46,6 +46,7 @@ std::optional<HoItemConfiguration> GetBackground(const Lines& lines);
 // What a configuration takes its things from.
 struct ISceneConfigParser {
     virtual ~ISceneConfigParser() = default;
+    virtual std::string GetBGScenelet() const = 0; // the painting behind everything: its file below Art/
     virtual Vector3 ConvertToWorldPosition(Pixels position, bool scale) const = 0;
     virtual std::vector<HOItemConfigNoSprite> GetItemsConfigArray() const = 0;
     virtual std::vector<std::string> GetItemNames() const = 0;
@@ -58,6 +59,7 @@ public:
     HOSceneConfigParser(DataFromLua data, FileLuaData interactivesData, float worldHeight = 10)
         : data(std::move(data)), interactives(std::move(interactivesData)), worldHeight(worldHeight) {}
 
+    std::string GetBGScenelet() const override { return "HO/" + data.bgPath + "/BG"; }
     Vector3 ConvertToWorldPosition(Pixels position, bool scale) const override;
     std::vector<std::string> GetItemNames() const override;
     std::vector<HOItemConfigNoSprite> GetItemsConfigArray() const override;

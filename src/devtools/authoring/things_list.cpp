@@ -4,41 +4,66 @@
 
 #include <cmath>
 
-ThingsList::Numbers ThingsList::Find(const std::string& id, int layout) const {
-    constexpr std::string_view debris = "debris_", blanks = " \t\r";
+constexpr std::string_view BlanksOfList = " \t\r", BeforeLayer = "before=";
+enum WordOfPlace { NameWord, LayoutWord, PlaceWord, SizeWord, PoseWord, HolderWord, OptionWord };
+
+ThingsList::Line ThingsList::Word(const Line& line, size_t index) const {
+    const std::string_view said(text.data() + line.start, line.length);
+    for (size_t from = 0, end;; from = end) {
+        from = said.find_first_not_of(BlanksOfList, from);
+        if (from == said.npos) return {};
+        end = std::min(said.find_first_of(BlanksOfList, from), said.size());
+        if (index-- == 0) return {line.start + from, end - from};
+    }
+}
+
+ThingsList::Line ThingsList::Find(const std::string& id, int layout) const {
+    constexpr std::string_view debris = "debris_";
     int number = 0;
     const bool isDebris = id.starts_with(debris) && engine::ParseNumber(id.substr(debris.size()), number);
-    std::string_view part;
+    std::string part;
     for (size_t start = 0, end; start < text.size(); start = end + 1) {
         end = std::min(text.find('\n', start), text.size());
-        std::string_view line(text.data() + start, end - start);
-        line = line.substr(0, line.find('#'));
-        std::string_view words[3];
-        size_t at = 0;
-        for (std::string_view& word : words) {
-            const size_t from = std::min(line.find_first_not_of(blanks, at), line.size());
-            at = std::min(line.find_first_of(blanks, from), line.size());
-            word = line.substr(from, at - from);
-        }
-        if (words[0].starts_with('[')) part = words[0];
-        if (words[1] != std::to_string(layout)) continue;
-        if (isDebris ? part == "[debris]" && --number == 0 : part == "[things]" && words[0] == id)
-            return {size_t(words[2].data() - text.data()), words[2].size()};
+        const Line line{start, std::min(text.find('#', start), end) - start};
+        const std::string name = Said(Word(line, NameWord));
+        if (name.starts_with('[')) part = name;
+        if (Said(Word(line, LayoutWord)) != std::to_string(layout)) continue;
+        if (isDebris ? part == "[debris]" && --number == 0 : part == "[things]" && name == id) return line;
     }
     return {};
 }
 
 std::optional<engine::Vector2> ThingsList::Place(const std::string& id, int layout) const {
-    const Numbers found = Find(id, layout);
     float place[2];
-    if (engine::ParseNumbers(text.substr(found.start, found.length), place) != 2) return {};
+    if (engine::ParseNumbers(Said(Word(Find(id, layout), PlaceWord)), place) != 2) return {};
     return engine::Vector2{place[0], place[1]};
 }
 
 bool ThingsList::SetPlace(const std::string& id, int layout, engine::Vector2 place) {
-    const Numbers found = Find(id, layout);
-    if (!found.length) return false;
-    text.replace(found.start, found.length,
+    const Line numbers = Word(Find(id, layout), PlaceWord);
+    if (!numbers) return false;
+    text.replace(numbers.start, numbers.length,
                  std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.y)));
+    return true;
+}
+
+ThingsList::Line ThingsList::Before(const Line& line) const {
+    for (size_t i = OptionWord;; ++i)
+        if (const Line word = Word(line, i); !word || Said(word).starts_with(BeforeLayer)) return word;
+}
+
+std::string ThingsList::Layer(const std::string& id, int layout) const {
+    const Line line = Find(id, layout), before = Before(line);
+    return before ? Said(before).substr(BeforeLayer.size()) : Said(Word(line, HolderWord));
+}
+
+bool ThingsList::SetLayer(const std::string& id, int layout, const std::string& layer) {
+    const Line line = Find(id, layout), holder = Word(line, HolderWord), before = Before(line);
+    if (!holder) return false;
+    const std::string option = layer == Said(holder) ? "" : " " + std::string(BeforeLayer) + layer;
+    if (before)
+        text.replace(before.start - 1, before.length + 1, option);
+    else
+        text.insert(holder.start + holder.length, option);
     return true;
 }

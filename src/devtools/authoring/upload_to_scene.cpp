@@ -88,18 +88,37 @@ void HiddenObjectMBForEditor::SetData(int scene, int level, std::string itemId, 
     sceneId = scene, levelId = level, id = std::move(itemId), positionIndex = layout, objectName = std::move(name);
 }
 
+static Ref<HOGarbageSceneConfigNoSprite> DebrisWith(const HiddenObjectMBForEditor& thing) {
+    if (!thing.id.starts_with("debris_")) return {};
+    return HOConfigLoaderInEditor::LoadGarbageSceneConfig(thing.sceneId, thing.levelId);
+}
+
+template <class Config> static PositionConfigNoSprite* PlaceIn(const Ref<Config>& config, const HiddenObjectMBForEditor& thing) {
+    if (!config) return nullptr;
+    const auto item = std::ranges::find(config->hoObjects, thing.id, &HOItemConfigNoSprite::hoObjectId);
+    const size_t layout = size_t(thing.positionIndex);
+    return item == config->hoObjects.end() || layout >= item->positionConfig.size() ? nullptr
+                                                                                    : &item->positionConfig[layout];
+}
+
+PositionConfigNoSprite HiddenObjectMBForEditor::Place() const {
+    if (const auto* place = PlaceIn(HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId), *this)) return *place;
+    const auto* place = PlaceIn(DebrisWith(*this), *this);
+    return place ? *place : PositionConfigNoSprite();
+}
+
 void HiddenObjectMBForEditor::SavePositionAndOrderToConfig() {
-    const auto config = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId);
-    if (!config) return;
-    const auto item = std::ranges::find(config->hoObjects, id, &HOItemConfigNoSprite::hoObjectId);
-    if (item == config->hoObjects.end() || size_t(positionIndex) >= item->positionConfig.size()) return;
-    PositionConfigNoSprite place;
-    place.scale = item->positionConfig[size_t(positionIndex)].scale;
+    PositionConfigNoSprite place = Place();
     place.itemImage = ImageOf(Object().Find(ITEM_GO).Get());
     place.shadowImage = ImageOf(Object().Find(SHADOW_GO).Get());
+    place.backgroundItemsOverlay.clear();
     for (const SceneObject* child : Object().Children())
         if (child->Name() == OVERLAY_GO && child->IsPresent()) place.backgroundItemsOverlay.push_back(ImageOf(child));
-    RoomAuthoring::SetNewObjectData(*config, id, positionIndex, std::move(place));
+    if (const auto debris = DebrisWith(*this)) {
+        if (auto* old = PlaceIn(debris, *this)) *old = std::move(place);
+    } else if (const auto room = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId)) {
+        RoomAuthoring::SetNewObjectData(*room, id, positionIndex, std::move(place));
+    }
 }
 
 // ---- What can be opened
@@ -119,10 +138,16 @@ void InteractiveObjectMBInEditor::Click() {
     target->Click();
 }
 
+InteractiveObjectConfigNoSprite InteractiveObjectMBInEditor::Config() const {
+    const auto config = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId);
+    const bool isThere = config && size_t(indexInSceneConfig) < config->interactiveObjects.size();
+    return isThere ? config->interactiveObjects[size_t(indexInSceneConfig)] : InteractiveObjectConfigNoSprite();
+}
+
 void InteractiveObjectMBInEditor::Save() {
     const auto config = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId);
-    if (!config || size_t(indexInSceneConfig) >= config->interactiveObjects.size()) return;
-    InteractiveObjectConfigNoSprite entry = config->interactiveObjects[size_t(indexInSceneConfig)];
+    if (!config) return;
+    InteractiveObjectConfigNoSprite entry = Config();
     const std::pair<const char*, ImageConfigNoSprite*> parts[] = {
         {"Closed_item", &entry.closedImage},           {"Closed_shadow", &entry.closedImageShadow},
         {"Closed_overlay", &entry.overlayClosedImage}, {"Opened_item", &entry.openImage},

@@ -19,6 +19,7 @@ public:
     void Clear();
     void CreateInteractiveObject(const InteractiveObjectConfigNoSprite& config, int indexInArray);
     const Ref<SceneObject>& Items() const { return itemsRoot; }
+    const Ref<SceneObject>& Openables() const { return interactiveRoot; }
 
 private:
     void CreateItemObject(const HOItemConfigNoSprite& item, const Ref<engine::Atlas>& atlas);
@@ -33,6 +34,7 @@ public:
     void SetData(int scene, int level, std::string itemId, int layout, std::string name);
     // Into the configuration, where it had its place; its scale and all that covers it stay.
     void SavePositionAndOrderToConfig();
+    PositionConfigNoSprite Place() const; // as the configuration has it
 
     int sceneId = 0, levelId = 0, positionIndex = 0;
     std::string id, objectName;
@@ -45,6 +47,7 @@ public:
     void SetData(int scene, int level, int indexInIteractiveArray);
     void Click();
     void Save();
+    InteractiveObjectConfigNoSprite Config() const;
 
 private:
     Ref<InteractiveObjectMB> target;

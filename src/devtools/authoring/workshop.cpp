@@ -1,26 +1,31 @@
 #include "devtools/authoring/workshop.h"
 
-#include "devtools/authoring/config_loader_in_editor.h"
 #include "devtools/authoring/ho_config_creator.h"
+#include "devtools/authoring/level_rules.h"
+#include "devtools/authoring/manifest_updater.h"
 #include "devtools/authoring/project.h"
-#include "devtools/authoring/things_list.h"
+#include "devtools/finger.h"
+#include "devtools/players.h"
+#include "devtools/whole_game.h"
+#include "engine/app/app.h"
+#include "engine/app/journey.h"
 #include "engine/assets/asset_store.h"
 #include "engine/base/background.h"
 #include "engine/draw/renderer.h"
 #include "engine/scene/layout.h"
 #include "engine/text/number.h"
+#include "engine/text/pieces.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_rect.h"
+#include "persistence/local_storage.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
 #include <filesystem>
 
-using QZ::HOEditor::HOConfigLoaderInEditor;
-
 namespace {
-
-constexpr float SceneUnit = 50; // units of a room's drawing for one of the scene
 
 std::string Quoted(const std::filesystem::path& path) {
     std::string quoted = "'";
@@ -47,44 +52,82 @@ std::string CookContent(const std::string& content) {
 
 void Workshop::Describe(ClassInfo<Workshop>& c) {
     c.Base<Component>();
-    FIELDS(c, upload, background, camera, things, parts, button, field, heading, status);
+    FIELDS(c, things, parts, button, field, heading, layouts, status, number);
     METHODS(c, ShowLayout);
 }
 
-// ---- The room
+// ---- From the command line
+
+int Workshop::TakeArguments(int count, char** arguments) {
+    if (count < 3 || arguments[1] != std::string_view("--workshop")) return 0;
+    wanted = arguments[2];
+    const bool hasLayout = count > 3 && engine::ParseNumber(arguments[3], layout);
+    return hasLayout ? 3 : 2;
+}
+
+void Workshop::Open(engine::AppOptions& options) {
+    if (IsRoom()) {
+        options.scene = "Workshop";
+        return;
+    }
+    engine::App::frameBegins.Add([] {
+        static bool isFirst = true;
+        if (std::exchange(isFirst, false) &&
+            GlobalStorageController::Storage().Look() == engine::SafeFile::Found::Nothing)
+            BecomePlayer("settled"); // where there is something to see
+        if (engine::World::Get().ActiveScene().Name() != engine::AfterLast(wanted, '/') || !IsInGarden() || Shown()) return;
+        Windows()->GetWindow(UIConstants::WINDOW_GAME_UI)->Object().SetActive(false);
+        engine::AssetStore::GetBuiltIn<engine::Layout>("parts/bench")->Make();
+    });
+}
+
+Ref<Workshop> Workshop::Shown() { return engine::World::Get().FindFirst<Workshop>(); }
+
+// ---- What lies there
 
 void Workshop::OnStarted() {
-    engine::AssetStore::Open("ho_configs");
-    if (!Project::Read(room + "/room/things.txt")) return status->SetText("There is no room " + room + " here.");
+    camera = engine::Camera::Main();
+    layouts->SetActive(IsRoom());
+    if (!Project::Read(wanted + (IsRoom() ? "/room/things.txt" : ".xml"))) return Say("There is no " + wanted + " here.");
+    // The game's own hand lets go of the view.
+    for (Component* other : camera->Object().Components())
+        if (other != camera.Get()) other->SetEnabled(false);
+    if (IsRoom()) engine::AssetStore::Open("ho_configs");
     Show();
 }
 
-void Workshop::ShowLayout(int number) {
-    layout = number;
+void Workshop::ShowLayout(int by) {
+    layout += by;
     Show();
 }
 
 void Workshop::Show() {
-    int number = 0;
-    engine::ParseNumber(std::string_view(room).substr(3, room.find('_', 3) - 3), number);
-    upload->sceneConfig = HOConfigLoaderInEditor::LoadSceneConfig(number, number);
-    upload->positionIndex = layout - 1;
-    upload->LoadHOGarbageToSceneEditor();
-    while (background->ChildCount()) background->Child(0).DestroyNow();
-    if (const auto picture = engine::AssetStore::Get<engine::Layout>(room, "Background"))
-        picture->Make(background.Get());
+    Choose({});
+    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    if (IsRoom()) {
+        bench = std::make_unique<RoomOnBench>(wanted, layout, room);
+        number->SetText(std::to_string(layout));
+        const Ref<SceneObject> behind = room->Object().Find("background");
+        while (behind->ChildCount()) behind->Child(0).DestroyNow();
+        if (const auto picture = engine::AssetStore::Get<engine::Layout>(wanted, "Background")) picture->Make(behind.Get());
+    } else {
+        bench = std::make_unique<SceneOnBench>(wanted);
+    }
 
     SceneObject& list = things->Content()->Object();
     while (list.ChildCount()) list.Child(0).DestroyNow();
-    AddRow(*button, things, "+ a new room").Get<engine::Button>()->onClick.Add(Action<>(this, [this] {
-        Choose({});
-        ShowPart(*upload->GetInParents<QZ::HOEditor::HOConfigCreator>());
-    }));
-    for (const Ref<Thing>& thing : upload->Items()->GetAllInChildren<Thing>())
-        AddRow(*button, things, thing->objectName).Get<engine::Button>()->onClick.Add(Action<>(this, [this, thing] {
-            Choose(thing);
+    if (IsRoom())
+        AddRow(*button, things, "+ a new room").Get<engine::Button>()->onClick.Add(Action<>(this, [this, room] {
+            Choose({});
+            const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
+            for (maker->levelId = 1; !Project::BundleNamed("ho_" + std::to_string(maker->levelId) + "_").empty();)
+                ++maker->levelId;
+            ShowPart(*maker);
         }));
-    Choose({});
+    for (const OnBench::Thing& thing : bench->Things())
+        AddRow(*button, things, thing.name).Get<engine::Button>()->onClick.Add(Action<>(this, [this, object = thing.object] {
+            Choose(object);
+        }));
 }
 
 SceneObject& Workshop::AddRow(const SceneObject& likeThis, const Ref<engine::ScrollRect>& column,
@@ -96,97 +139,114 @@ SceneObject& Workshop::AddRow(const SceneObject& likeThis, const Ref<engine::Scr
     return row;
 }
 
+void Workshop::Say(const std::string& words) { status->SetText(words); }
+
 // ---- What was chosen
 
-Ref<Workshop::Thing> Workshop::ThingAt(Vector2 screen) const {
+Ref<SceneObject> Workshop::ThingAt(Vector2 screen) const {
     const Vector2 point = camera->ScreenToWorld(screen).XY();
-    Ref<Thing> found;
-    int order = INT_MIN;
-    for (const Ref<Thing>& thing : upload->Items()->GetAllInChildren<Thing>()) {
-        const auto icon = thing->GetInChildren<engine::SpriteRenderer>();
-        if (!icon || !icon->Sprite() || icon->SortingOrder() <= order) continue;
-        const Rect area = icon->Bounds();
-        const Vector2 place = (point - Vector2{area.x, area.y}) * engine::Sprite::PixelsPerUnit;
-        if (area.Contains(point) && icon->Sprite()->OpacityAt(place) > 0.1f)
-            found = thing, order = icon->SortingOrder();
+    Ref<SceneObject> found;
+    int highest = INT_MIN;
+    for (const auto& picture : engine::World::Get().FindAll<engine::SpriteRenderer>()) {
+        const Rect area = picture->Bounds();
+        if (!picture->Sprite() || picture->SortingOrder() < highest || !area.Contains(point)) continue;
+        const Vector2 size = picture->Sprite()->Size(), place = point - Vector2{area.x, area.y};
+        if (picture->Sprite()->OpacityAt({place.x / area.width * size.x, place.y / area.height * size.y}) < 0.1f) continue;
+        if (const Ref<SceneObject> thing = bench->ThingOf(picture->Object()))
+            found = thing, highest = picture->SortingOrder();
     }
     return found;
 }
 
-void Workshop::Choose(const Ref<Thing>& thing) {
+void Workshop::Choose(const Ref<SceneObject>& thing) {
     chosen = thing;
     SceneObject& column = parts->Content()->Object();
     while (column.ChildCount()) column.Child(0).DestroyNow();
     if (!thing) return;
-    for (const Ref<Component>& component : thing->Object().GetAllInChildren<Component>(true)) ShowPart(*component);
+    for (const Ref<Component>& component : thing->GetAllInChildren<Component>(true)) ShowPart(*component);
+    // The tools for many objects at once are components, too.
+    const auto tool = AddRow(*field, parts, "a tool").GetInChildren<engine::InputField>();
+    tool->onEndEdit.Add(this, [this](const std::string& name) {
+        if (name.empty()) return;
+        const engine::Class* itsClass = Classes::Find(name);
+        if (!itsClass || !chosen->AddComponent(*itsClass)) return Say("There is no tool " + name);
+        Choose(chosen);
+        parts->SetVerticalPosition(0);
+    });
     parts->SetVerticalPosition(1);
 }
 
-// Its described fields, as far as they can be written down, and its operations.
+void Workshop::Change(const std::function<void()>& change) {
+    const Ref<SceneObject> thing = chosen;
+    if (thing) bench->Remember(*thing, true);
+    change();
+    if (!thing) return;
+    const std::string wrong = bench->Write(*thing);
+    if (!wrong.empty()) return Say(wrong);
+    if (bench->IsCooked()) Cook();
+}
+
+// Its described operations, and its fields as far as they can be written down.
 void Workshop::ShowPart(Component& component) {
     const engine::Class& itsClass = component.GetClass();
     AddRow(*heading, parts, component.Object().Name() + ": " + std::string(itsClass.ShortName()));
     void* whole = dynamic_cast<void*>(&component);
+    for (const engine::Method& method : itsClass.Methods())
+        if (!method.argument)
+            AddRow(*button, parts, method.name)
+                .Get<engine::Button>()
+                ->onClick.Add(Action<>(&component, [this, whole, &itsClass, &method] {
+                    Change([&] { itsClass.Call(whole, method.name); });
+                }));
     itsClass.ForEachField(whole, [&](const engine::Field& one, void* part) {
         const engine::Type& type = *one.type;
         if (type.kind > engine::Kind::Record || (type.kind == engine::Kind::Record && !type.record().print)) return;
         const Ref<engine::InputField> typed = AddRow(*field, parts, one.name).GetInChildren<engine::InputField>();
         typed->SetTextQuietly(engine::PrintValue(type, engine::FieldValue(one, part).Data()));
-        typed->onEndEdit.Add(&component, [&one, part](const std::string& text) {
+        typed->onEndEdit.Add(&component, [this, &one, part](const std::string& text) {
             engine::FieldValue value(one, part);
-            if (engine::ParseValue(*one.type, value.Data(), text)) value.Store();
+            if (text == engine::PrintValue(*one.type, value.Data()) || !engine::ParseValue(*one.type, value.Data(), text))
+                return;
+            Change([&] { value.Store(); });
         });
     });
-    for (const engine::Method& method : itsClass.Methods())
-        if (!method.argument)
-            AddRow(*button, parts, method.name)
-                .Get<engine::Button>()
-                ->onClick.Add(Action<>(&component, [whole, &itsClass, &method] { itsClass.Call(whole, method.name); }));
 }
 
 // ---- Fingers
 
 void Workshop::OnPointerDown(engine::PointerEvent& e) {
     e.dragThreshold = 3;
-    Choose(ThingAt(e.position));
+    if (bench) Choose(ThingAt(e.position));
 }
 
 void Workshop::OnBeginDrag(engine::PointerEvent&) {
-    carried = {};
     isCarrying = bool(chosen);
+    if (chosen) bench->Remember(*chosen, false);
 }
 
 void Workshop::OnDrag(engine::PointerEvent& e) {
     const Vector2 way = (camera->ScreenToWorld(e.position) - camera->ScreenToWorld(e.position - e.delta)).XY();
-    SceneObject& moved = isCarrying && chosen ? chosen->Object() : camera->Object();
+    SceneObject& moved = isCarrying && chosen ? *chosen : camera->Object();
     moved.SetPosition(moved.Position() + Vector3(&moved == &camera->Object() ? way * -1.f : way));
-    carried += way;
 }
 
 void Workshop::OnEndDrag(engine::PointerEvent&) {
-    if (std::exchange(isCarrying, false) && chosen) PutDown(*chosen, carried);
+    if (!std::exchange(isCarrying, false) || !chosen) return;
+    const std::string wrong = bench->Write(*chosen);
+    Say(wrong);
+    if (wrong.empty() && bench->IsCooked()) Cook();
 }
 
 void Workshop::OnWheel(engine::PointerEvent& e) {
     camera->size = std::clamp(camera->size * std::pow(0.88f, e.wheel), 1.f, 12.f);
 }
 
-// ---- Into the project
-
-void Workshop::PutDown(Thing& thing, Vector2 way) {
-    thing.SavePositionAndOrderToConfig();
-    const std::string file = room + "/room/things.txt";
-    ThingsList list(Project::Read(file).value_or(""));
-    const std::optional<Vector2> place = list.Place(thing.id, layout);
-    if (!place) return status->SetText(file + " has no " + thing.id);
-    list.SetPlace(thing.id, layout, *place + way * Vector2{SceneUnit, -SceneUnit});
-    if (Project::Write(file, list.Text())) Cook();
-}
+// ---- Cooking
 
 void Workshop::Cook() {
     cooksAgain = isCooking;
     if (std::exchange(isCooking, true)) return;
-    status->SetText("Cooking ...");
+    Say("Cooking ...");
     const auto said = std::make_shared<std::string>();
     engine::Background::Run([said, content = Project::Content()] { *said = CookContent(content); },
                             Action<>(this, [this, said] { OnCooked(*said); }));
@@ -195,22 +255,48 @@ void Workshop::Cook() {
 void Workshop::OnCooked(const std::string& complaints) {
     isCooking = false;
     if (cooksAgain) return Cook();
-    status->SetText(complaints.empty() ? "The room is fair." : complaints);
+    Say(complaints.empty() ? "The room is fair." : complaints);
     if (isCarrying || !complaints.empty()) return;
-    const std::string id = chosen ? chosen->id : "";
-    for (const std::string& bundle : {room, std::string("ho_configs")}) {
+    const std::string name = chosen ? chosen->Name() : "";
+    for (const std::string& bundle : {wanted, std::string("ho_configs")}) {
         engine::AssetStore::Close(bundle, engine::AssetStore::Taken::Goes);
         engine::AssetStore::Open(bundle);
     }
     Show();
-    for (const Ref<Thing>& thing : upload->Items()->GetAllInChildren<Thing>())
-        if (thing->id == id) Choose(thing);
+    for (const OnBench::Thing& thing : bench->Things())
+        if (thing.object->Name() == name) Choose(thing.object);
+}
+
+// ---- Journeys
+
+Routine Workshop::Carry(std::string thingAndWay) {
+    std::string_view way = thingAndWay;
+    const std::string_view name = engine::TakeUntil(way, ' ');
+    float by[2];
+    const std::vector<OnBench::Thing> all = Shown()->bench->Things();
+    const auto thing = std::ranges::find(all, name, [](const auto& one) -> std::string_view { return one.name; });
+    if (thing == all.end() || engine::ParseNumbers(way, by) != 2)
+        throw std::runtime_error("nothing on the bench can be carried like that: " + thingAndWay);
+    // Wherever it can be seen.
+    const Rect area = thing->object->GetInChildren<engine::SpriteRenderer>()->Bounds();
+    for (int i = 0; i < 400; ++i) {
+        const Vector2 point{area.x + area.width * (float(i % 20) + 0.5f) / 20, area.y + area.height * (float(i / 20) + 0.5f) / 20};
+        const Vector2 at = Shown()->camera->WorldToScreen(point).XY();
+        if (Shown()->ThingAt(at) != thing->object || engine::Pointers::HitAt(at).object != &Shown()->Object()) continue;
+        co_await MakeGesture({at, at + Vector2{by[0], by[1]}});
+        co_return;
+    }
+    throw std::runtime_error(std::string(name) + " can't be seen");
 }
 
 void AddWorkshop() {
     Classes::Add<Workshop>("Workshop");
     Classes::Add<QZ::HOEditor::HOConfigCreator>("HOConfigCreator");
+    Classes::Add<QZ::HO::HOLevelConfigEditor>("HOLevelConfigEditor");
     Classes::Add<QZ::HOEditor::HOUploadToSceneInEditor>("HOUploadToSceneInEditor");
     Classes::Add<QZ::HOEditor::HiddenObjectMBForEditor>("HiddenObjectMBForEditor");
     Classes::Add<QZ::HOEditor::InteractiveObjectMBInEditor>("InteractiveObjectMBInEditor");
+    Classes::Add<ManifestUpdater>("ManifestUpdater");
+    engine::Journey::AddQuestion("cooked", [](const std::string&) { return !Workshop::Shown()->IsCooking(); });
+    engine::Journey::AddLongStep("carry", Workshop::Carry);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "devtools/authoring/upload_to_scene.h"
+#include "devtools/authoring/on_bench.h"
 #include "engine/input/pointer_events.h"
 
 namespace engine {
@@ -7,12 +7,13 @@ class Camera;
 class InputField;
 class ScrollRect;
 class Text;
+struct AppOptions;
 } // namespace engine
 
-// The bench of those who make rooms: ./play --workshop ho_3_greenhouse 2. It has one layout of a room on it, all that
-// lies there in a list, and the fields and operations of what was chosen beside it. A finger moves a thing; a finger
-// beside them, and the wheel, move the view. What is put down has its new place in the room's things.txt, and the room
-// is cooked again, which tells whether it is still fair.
+// The bench of those who make rooms and scenes: ./play --workshop ho_3_greenhouse 2, or gardenscene/GardenScene. All that
+// lies there is in a list, and the fields and operations of what was chosen beside it. A finger moves a thing; a finger
+// beside them, and the wheel, move the view. What is put down has its new place in the project. A room is cooked again,
+// which tells whether it is still fair; a scene is the running game's, which goes on.
 class Workshop : public Component,
                  public engine::IPointerDown,
                  public engine::IBeginDrag,
@@ -21,8 +22,13 @@ class Workshop : public Component,
                  public engine::IWheel {
 public:
     static void Describe(ClassInfo<Workshop>& c);
-    static inline std::string room = "ho_1_gates"; // a bundle
-    static inline int layout = 1;                  // from 1
+    static inline std::string wanted = "ho_1_gates"; // a room's bundle, or a scene
+    static inline int layout = 1;                    // of the room, from 1
+    static bool IsRoom() { return wanted.find('/') == wanted.npos; }
+    // With the program's arguments: takes "--workshop ho_3_greenhouse 2" off their front, and answers how many those were.
+    static int TakeArguments(int count, char** arguments);
+    // Before the first frame: a room is a scene of its own, over another one the bench is laid when that is there.
+    static void Open(engine::AppOptions& options);
 
     void OnStarted() override;
     void OnPointerDown(engine::PointerEvent& e) override;
@@ -30,29 +36,31 @@ public:
     void OnDrag(engine::PointerEvent& e) override;
     void OnEndDrag(engine::PointerEvent& e) override;
     void OnWheel(engine::PointerEvent& e) override;
-    void ShowLayout(int number);
+    void ShowLayout(int by); // another one of the room: the next, or the one before
     bool IsCooking() const { return isCooking; }
+    static Ref<Workshop> Shown();
+    // For journeys: "microscope 40,-20" drags that thing so far over the screen, from the bottom left.
+    static Routine Carry(std::string thingAndWay);
 
 private:
-    using Thing = QZ::HOEditor::HiddenObjectMBForEditor;
     void Show();
-    Ref<Thing> ThingAt(Vector2 screen) const;
-    void Choose(const Ref<Thing>& thing);
+    Ref<SceneObject> ThingAt(Vector2 screen) const;
+    void Choose(const Ref<SceneObject>& thing);
     void ShowPart(Component& component);
-    void PutDown(Thing& thing, Vector2 way);
+    void Change(const std::function<void()>& change); // of what was chosen, and below it
     void Cook();
     void OnCooked(const std::string& complaints);
+    void Say(const std::string& words);
     SceneObject& AddRow(const SceneObject& likeThis, const Ref<engine::ScrollRect>& column, const std::string& caption);
 
-    Ref<QZ::HOEditor::HOUploadToSceneInEditor> upload;
-    Ref<SceneObject> background; // behind the things
+    std::unique_ptr<OnBench> bench;
     Ref<engine::Camera> camera;
     Ref<engine::ScrollRect> things, parts;
     Ref<SceneObject> button, field, heading; // templates of rows
-    Ref<engine::Text> status;
+    Ref<SceneObject> layouts;                // their buttons
+    Ref<engine::Text> status, number;
 
-    Ref<Thing> chosen;
-    Vector2 carried; // how far, since it was taken
+    Ref<SceneObject> chosen;
     bool isCarrying = false, isCooking = false, cooksAgain = false;
 };
 

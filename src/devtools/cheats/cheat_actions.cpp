@@ -1,4 +1,8 @@
+#include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ads_history.h"
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
@@ -8,11 +12,20 @@
 #include "economy/mail/mail_system.h"
 #include "economy/resources/game_resources_controller.h"
 #include "engine/files/preferences.h"
+#include "engine/text/number.h"
+#include "events/daily/letter_boxes/daily_bonus_controller.h"
+#include "events/daily/wheel/fortune_wheel_controller.h"
 #include "events/special_events/special_events_controller.h"
+#include "journal/roulette/roulette_controller.h"
+#include "network/server/game_server.h"
 #include "persistence/local_storage.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/rewards/daily_bonus_block.h"
+#include "persistence/rewards/fortune_wheel_data.h"
 #include "persistence/storage_controller.h"
+#include "sdk/account/quillon_id_event_item.h"
+#include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 // Saves a balance that was just set, and shows it.
@@ -59,6 +72,45 @@ void GameSpeedControl::UnlockAllBoosters() {
         Game()->GameResources()->UnlockBooster(booster);
 }
 
+// ---- What comes each day
+
+void GameSpeedControl::SetDailyBonusDay(const std::string& day) {
+    int number = 0;
+    engine::ParseNumber(day, number);
+    Game()->DailyBonus()->ForceSetCurrentDay(number);
+}
+
+void GameSpeedControl::ForceUpdateDailyBonus() { Game()->DailyBonus()->Refresh(); }
+
+void GameSpeedControl::ResetDailyBonus() {
+    *Save()->DailyBonus() = {};
+    Save()->SaveAll();
+}
+
+void GameSpeedControl::EnableLocalBonusSystem(bool on) {
+    ResourceManager::GetGameSettings()->activateLocalTime = on && IsCheatsEnable();
+    ResetDailyBonus();
+}
+
+void GameSpeedControl::AddFreeSpin(int roulette) {
+    RouletteController::AddFreeSpin("r" + std::to_string(roulette + 1), RewardSourceType::Default);
+}
+
+void GameSpeedControl::ResetFortuneWheel() {
+    FortuneWheelController::Made().CheatResetProgress();
+    Windows()->AutoCloseAllWindow();
+}
+
+void GameSpeedControl::ResetPaidFortuneWheel() {
+    Save()->SavesData()->fortuneWheelData->SetFortuneWheelWasPaid(true);
+    Windows()->AutoCloseAllWindow();
+}
+
+void GameSpeedControl::ResetAds() {
+    Save()->AdsHistory()->Clear();
+    Game()->Ads()->UpdateAds();
+}
+
 // ---- Lessons, levels, marks in the save
 
 void GameSpeedControl::ClearFUE() {
@@ -87,6 +139,19 @@ void GameSpeedControl::ClearV24Fix() {
 // ---- The server and other players
 
 void GameSpeedControl::UpdateEvents() { Game()->SpecialEvents()->ReloadFromServer(); }
+
+void GameSpeedControl::UpdateAbGroups(const std::string& group) {
+    GameServer::Instance().UpdateAbGroups(group.empty() ? std::vector<std::string>() : std::vector{group});
+}
+
+void GameSpeedControl::ShowQuillonIdLoginOverlay() { QuillonIdOverlayManager::ShowOverlay({}); }
+
+void GameSpeedControl::ResetQuillonId() {
+    const auto item = Game()->SpecialEvents()->GetSpecialItemById<QuillonIdEventItem>(GameConstants::ID_EVENT_QUILLON);
+    if (!item) return;
+    item->SetIsRewardRecived(false);
+    item->Init();
+}
 
 void GameSpeedControl::OnNewUserId(const std::string& id) {
     LocalStorage::ClearKeyChain();

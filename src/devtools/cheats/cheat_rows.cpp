@@ -1,13 +1,20 @@
 #include "devtools/cheats/cheat_rows.h"
 
+#include "core/game/game_controller.h"
+#include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
+#include "devtools/fps_counter.h"
 #include "devtools/match3/m3_screenshot_maker.h"
 #include "devtools/test_tools.h"
 #include "engine/files/preferences.h"
+#include "network/network_steps.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "social/invites/invite_controller.h"
 #include "story/quests/quest_system.h"
 #include "ui/widgets/fps_counter.h"
 #include "ui/windows/ui_main_controller.h"
@@ -43,6 +50,24 @@ static const CheatRow energyRows[] = {
      CheatRow::Switch{[] { return Panel::isBought; }, Panel::ChangeInfLivesRewardSource}},
 };
 
+static const CheatRow dayRows[] = {
+    {"Letter box of day", "dailyBonusDayInput", Panel::SetDailyBonusDay},
+    {"Look at the letter boxes", "btnForceUpdateDailyBonus", Panel::ForceUpdateDailyBonus},
+    {"Shut all letter boxes", "btnResetDailyBonus", Panel::ResetDailyBonus},
+    {"Days by this device's clock", "localBonusSystem",
+     CheatRow::Switch{[] { return ResourceManager::GetGameSettings()->activateLocalTime; },
+                      Panel::EnableLocalBonusSystem}},
+    {"Free spin", "ChestForFreeSpin",
+     CheatRow::Choice{[] {
+                          return std::vector<std::string>{"roulette 1", "roulette 2", "roulette 3"};
+                      },
+                      Panel::AddFreeSpin}},
+    {"Free turn of the wheel", "resetFortuneWheel", Panel::ResetFortuneWheel},
+    {"Bought turn of the wheel", "resetPaidFortuneWheel", Panel::ResetPaidFortuneWheel},
+    {"Forget the cards read", "resetAds", Panel::ResetAds},
+    {"Cards, call by call", "adsWindow", [] { Windows()->GetWindow("CheatsAdsWindow")->Open(); }},
+};
+
 static const CheatRow levelRows[] = {
     {"Progress in the rooms", "hoProgress", [] { Windows()->GetWindow("CheatsHOProgressWindow")->Open(); }},
     {"Clear lessons", "clearFUE", Panel::ClearFUE},
@@ -57,13 +82,18 @@ static const CheatRow levelRows[] = {
 
 static const CheatRow serverRows[] = {
     {"Ask for events", "eventsUpdate", Panel::UpdateEvents},
+    {"A/B group", "abGroupInput", Panel::UpdateAbGroups, CheatRow::KeepsText, [] { return Save()->SavesData()->abGroup; }},
     {"New device id", "newUserIdInput", Panel::OnNewUserId},
+    {"The account's windows", "QuillonIdOverlay", Panel::ShowQuillonIdLoginOverlay},
+    {"The account's present again", "QuillonIdReset", Panel::ResetQuillonId},
+    {"Remove all friends", "removeFriendsButton", [] { Game()->Invite()->RemoveAllFriendsConnections(); }},
     {"Share", "shareTypeDropdown",
      CheatRow::Choice{[] { return std::vector<std::string>{"location"}; },
                       [](int) {
                           const auto& chapters = QuestSystem::Instance()->chapters;
                           Panel::OpenShareLocationWindow((chapters.begin() + Random::Range(0, 2))->first);
                       }}},
+    {"Push with this present", "pnEmulateInput", BringPush},
     {"Letter to the inbox", "testAddMail", TestRewardPopup::TestAddMail},
     {"Open a letter", "testMail", TestRewardPopup::Test},
 };
@@ -75,6 +105,7 @@ static const CheatRow deviceRows[] = {
     {"... opens this panel", "FPScounterButtonActive",
      CheatRow::Switch{[] { return Windows()->IsFPSButtonActive(); },
                       [](bool on) { Windows()->SetFPSButtonActive(on); }}},
+    {"Frames and memory", "frameAndMemory", CheatRow::Switch{QZ::FPSCounter::IsShown, QZ::FPSCounter::Show}},
     {"Frames", "fpsMode",
      CheatRow::Choice{[] {
                           return std::vector<std::string>{"high", "medium", "low"};
@@ -102,8 +133,8 @@ static const CheatRow deviceRows[] = {
 
 std::span<const CheatPage> CheatPages() {
     static const CheatPage pages[] = {
-        {"Story", storyRows},   {"Purse", purseRows},   {"Energy", energyRows}, {"Levels", levelRows},
-        {"Server", serverRows}, {"Device", deviceRows}, {"Asleep", {}},
+        {"Story", storyRows},   {"Purse", purseRows},   {"Energy", energyRows}, {"Days", dayRows},
+        {"Levels", levelRows}, {"Server", serverRows}, {"Device", deviceRows}, {"Asleep", {}},
     };
     return pages;
 }

@@ -20,6 +20,7 @@ struct CheatRow {
     const char* name; // of its object, for journeys: "tap CoinsInput/field"
     std::variant<void (*)(), void (*)(int), void (*)(const std::string&), Choice, Switch> does;
     Manners manners = Plain;
+    std::string (*shown)() = nullptr; // what a field has at first
 };
 
 struct CheatPage {

@@ -91,6 +91,7 @@ void GameSpeedControl::AddControl(const CheatRow& row) {
     } else {
         SceneObject& object = AddRow(*field, row.name, row.caption);
         const Ref<engine::InputField> typed = object.GetInChildren<engine::InputField>();
+        if (row.shown) typed->SetTextQuietly(row.shown());
         object.FindBelow("apply")->Get<engine::Button>()->onClick.Add(Action<>(this, [typed, &row] {
             const std::string text = typed->GetText();
             int number = 0;

@@ -43,6 +43,16 @@ public:
     static void ResetInfinityLives();
     static void UnlockAllBoosters();
 
+    // ---- What comes each day
+    static void SetDailyBonusDay(const std::string& day); // what is no number is day 0
+    static void ForceUpdateDailyBonus();
+    static void ResetDailyBonus();
+    static void EnableLocalBonusSystem(bool on); // days by the device's own clock
+    static void AddFreeSpin(int roulette);       // from 0
+    static void ResetFortuneWheel();
+    static void ResetPaidFortuneWheel();
+    static void ResetAds();
+
     // ---- Lessons, levels, marks in the save
     static void ClearFUE();
     static void EnableFUE(bool disabled);
@@ -51,6 +61,9 @@ public:
 
     // ---- The server and other players
     static void UpdateEvents();
+    static void UpdateAbGroups(const std::string& group);
+    static void ShowQuillonIdLoginOverlay();
+    static void ResetQuillonId(); // its present is still to be had
     static void OnNewUserId(const std::string& id);
     static void OpenShareLocationWindow(const std::string& chapterName);
 

@@ -7,6 +7,7 @@
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/test_tools.h"
 #include "engine/files/preferences.h"
+#include "events/special_events/special_events_controller.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
@@ -105,6 +106,7 @@ void GameSpeedControl::ResetGame(ResetCallback callback) {
     const auto debug = std::make_shared<Debug>();
     ResetProgress::ResetPr();
     Game()->Invite()->RemoveAllFriendsConnections();
+    Game()->SpecialEvents()->ResetEvents(true);
 
     const auto save = MakeShared<SavesData>();
     save->Fix();

@@ -4,9 +4,7 @@
 #include "engine/draw/png.h"
 #include "engine/files/files.h"
 #include "engine/text/format.h"
-#include "match3/levels/level_load_controller.h"
-#include "match3/session/session_assistant.h"
-#include "ui/windows/ui_main_controller.h"
+#include "match3/stall_steps.h"
 
 #include <filesystem>
 
@@ -17,16 +15,7 @@ void M3ScreenshotMaker::Run(int start, int end, float seconds) {
 }
 
 Routine M3ScreenshotMaker::LoadLevel(int index) {
-    LevelLoadController& levels = *LevelLoadController::Instance();
-    if (!levels.IsPlaying()) {
-        levels.StartMatch3Game();
-        co_await NextFrame();
-        Windows()->GetWindow("TaskPanelDialog")->Close();
-    }
-    co_await Until([] { return Match3Engine::Session()->CanIFinish(); });
-    Match3Engine::Session()->EndSession();
-    levels.LoadLevel(index);
-    levels.ShowLevel();
+    co_await Match3Engine::ShowMatch3Level(index);
     co_await Seconds(waitTime);
     Capture(index);
     co_await EndOfFrame();

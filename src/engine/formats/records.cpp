@@ -365,7 +365,11 @@ public:
             if (token == Token::Int)
                 Unpack(plan, whole, 0);
             else
-                for (int i = 0; in.Next() != Token::ListEnd; ++i) Unpack(plan, whole, i);
+                for (int i = 0; in.Next() != Token::ListEnd; ++i)
+                    if (i <= plan.lastIndex)
+                        Unpack(plan, whole, i);
+                    else
+                        SkipUnread();
         } else if (token == Token::Text && itsClass.parse &&
                    (style == RecordStyle::Content || itsClass.Fields().empty())) {
             if (!itsClass.parse(whole, in.Text())) Problem(Quoted() + " doesn't fit here");
@@ -414,9 +418,7 @@ private:
                     Log::Error(in.source + ": " + in.Where() + ": " + itsClass.Name() + " has no field '" +
                                std::string(key) + "'");
                 in.Next();
-                const size_t begin = Begin();
-                in.Skip();
-                NoteUnread(begin);
+                SkipUnread();
                 continue;
             }
             const Member& member = members[next];
@@ -433,6 +435,11 @@ private:
     size_t Begin() const { return packed ? packed->Begin() : 0; }
     void NoteUnread(size_t begin) {
         if (packed) unread.push_back(packed->Since(begin));
+    }
+    void SkipUnread() {
+        const size_t begin = Begin();
+        in.Skip();
+        NoteUnread(begin);
     }
     void KeepUnread(Unread* its, size_t begin, size_t known) {
         if (!its) return;

@@ -12,9 +12,12 @@ namespace {
 // Lists grow and shrink, so a record in one is known by its first entry, mostly its id.
 std::string_view FirstEntryOf(std::string_view record) {
     MessagePackReader reader(record);
-    if (reader.Next() != Token::Map || reader.Next() != Token::Key) return {};
+    const Token kind = reader.Next();
+    if (kind != Token::Map && kind != Token::List) return {};
+    const Token first = reader.Next();
+    if (first != Token::Key && first != Token::Int) return {};
     const size_t begin = reader.Begin();
-    reader.Next();
+    if (first == Token::Key) reader.Next();
     reader.Skip();
     return reader.Since(begin);
 }
@@ -40,6 +43,10 @@ struct Items {
             all.push_back(item);
         }
     }
+    // A list that begins with a number is one record: a packed array, or [class, members]. Its items keep their places.
+    bool IsRecord() const {
+        return kind == Token::List && !all.empty() && MessagePackReader(all[0].value).Next() == Token::Int;
+    }
     Token kind;
     std::vector<Item> all;
 };
@@ -64,22 +71,24 @@ std::string Unread::AddTo(std::string_view now, std::string_view before) const {
     for (const Items::Item& item : older.all) left.emplace(item.name, item.value);
     std::string items;
     size_t count = newer.all.size();
+    const bool record = newer.IsRecord();
     for (size_t i = 0; i < newer.all.size(); ++i) {
         const Items::Item& item = newer.all[i];
         items += item.key;
-        if (newer.kind == Token::List && item.value == Nil && i < older.all.size())
-            items += AddTo(item.value, older.all[i].value); // a record of a class that is unknown here
+        if (newer.kind == Token::List && i < older.all.size() && (record || item.value == Nil))
+            items += AddTo(item.value, older.all[i].value); // null: a record of a class that is unknown here
         else if (const auto same = left.extract(item.name); same && !item.name.empty())
             items += AddTo(item.value, same.mapped());
         else
             items += item.value;
     }
-    for (const Items::Item& item : older.all)
-        if (newer.kind == Token::Map && left.contains(item.name) &&
-            std::binary_search(parts.begin(), parts.end(), place(item.value))) {
-            items.append(item.key).append(item.value);
-            ++count;
-        }
+    for (size_t i = 0; i < older.all.size(); ++i) {
+        const Items::Item& item = older.all[i];
+        const bool gone = newer.kind == Token::Map ? left.contains(item.name) : record && i >= newer.all.size();
+        if (!gone || !std::binary_search(parts.begin(), parts.end(), place(item.value))) continue;
+        items.append(item.key).append(item.value);
+        ++count;
+    }
     std::string whole;
     MessagePackWriter writer(whole);
     newer.kind == Token::Map ? writer.Map(count) : writer.List(count);

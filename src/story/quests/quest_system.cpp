@@ -93,9 +93,14 @@ void QuestSystem::LoadQuestProgress() {
 }
 
 // A quest that is paid for and still being built is kept among the save's named numbers:
-// "BuildingQuest.SID.BUILDING" is when it ends.
+// "BuildingQuest.SID.BUILDING" is when it ends. Those numbers have 32 bits, so from 2038 on it is the time with these
+// last bits that lies nearest to now.
 static std::string BuildingQuestKey(const Quest& quest) {
     return "BuildingQuest." + std::to_string(quest.saveId) + ".";
+}
+static int64_t WholeTime(int saved) {
+    const int64_t now = DateTimeUtils::GetCurrentTime();
+    return now + int32_t(uint32_t(saved) - uint32_t(now));
 }
 
 void QuestSystem::LoadBuildingQuests() {
@@ -108,7 +113,7 @@ void QuestSystem::LoadBuildingQuests() {
             quest->status = QuestState::Building;
             quest->questType =
                 quest->autostart ? Quest::QuestType::AUTO_QUEST_STORY : Quest::QuestType::JOURNAL_DEFAULT;
-            quest->ResumeTimer(key.substr(prefix.size()), endTime);
+            quest->ResumeTimer(key.substr(prefix.size()), WholeTime(endTime));
             FireLinks(quest->questsOnStart);
         }
     }
@@ -124,7 +129,7 @@ void QuestSystem::SaveBuildingQuests() const {
             for (const auto& [key, endTime] : OrderedMap<std::string, int>(*numbers.keyValueDataBlock))
                 if (key.starts_with(prefix)) numbers.RemoveItemByKey(key);
         if (quest->status == QuestState::Building)
-            numbers.SetKeyValuePair(prefix + quest->timedBuilding, Saturated(quest->GetEndTime()));
+            numbers.SetKeyValuePair(prefix + quest->timedBuilding, int32_t(quest->GetEndTime()));
     }
 }
 

@@ -1,0 +1,138 @@
+#include "devtools/authoring/level_rules.h"
+
+#include "devtools/authoring/config_loader_in_editor.h"
+#include "devtools/authoring/project.h"
+#include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "engine/text/number.h"
+
+using RuleStep = HOLevelConfig::HOSceneStar;
+
+static std::vector<std::string> RulePieces(const std::string& text, const char* separators = "\r\n\t ") {
+    std::vector<std::string> pieces;
+    for (size_t start = 0; (start = text.find_first_not_of(separators, start)) != text.npos;) {
+        const size_t end = std::min(text.find_first_of(separators, start), text.size());
+        pieces.push_back(text.substr(start, end - start));
+        start = end;
+    }
+    return pieces;
+}
+
+// What is no number counts as 0.
+static std::vector<int> RuleNumbers(const std::vector<std::string>& pieces) {
+    std::vector<int> numbers(pieces.size());
+    for (size_t i = 0; i < pieces.size(); ++i) engine::ParseNumber(pieces[i], numbers[i]);
+    return numbers;
+}
+
+static void SetRuleSteps(HOLevelConfig& config, const std::vector<int>& numbers, int RuleStep::*field) {
+    if (numbers.size() < config.starArray.size())
+        return Log::Error(
+            engine::Format("level {0} has {1} stars, not {2}", config.levelId, config.starArray.size(), numbers.size()));
+    if (field == &RuleStep::rewardPoints) Log::Info(engine::Format("Lines {0}", numbers.size()));
+    for (size_t i = 0; i < config.starArray.size(); ++i) {
+        config.starArray[i].*field = numbers[i];
+        if (field == &RuleStep::rewardPoints) Log::Info(engine::Format("Star {0} score {1}", i + 1, numbers[i]));
+    }
+}
+
+namespace QZ::HOEditor {
+
+Shared<HOLevelConfigSO> HOLevelConfigCreator::CreateAsset(int sceneId, int levelId, const std::string& hoName) {
+    const auto so = MakeShared<HOLevelConfigSO>();
+    so->config.SetId(sceneId, levelId, hoName);
+    so->config.SetLocale(engine::Format("HiOb:ho_{0}:name", levelId));
+    return so;
+}
+
+void HOLevelConfigCreator::SetStarsCount(HOLevelConfigSO& so, int starCount) {
+    so.config.starArray.assign(size_t(std::max(starCount, 0)), {});
+}
+
+static void SetRuleList(HOLevelConfigSO& so, const std::string& text, int RuleStep::*field, const char* what) {
+    if (text.empty()) return Log::Info(std::string(what) + " string is Empty");
+    SetRuleSteps(so.config, RuleNumbers(RulePieces(text)), field);
+}
+
+void HOLevelConfigCreator::ChangeScores(HOLevelConfigSO& so, const std::string& scores) {
+    SetRuleList(so, scores, &RuleStep::rewardPoints, "Scores");
+}
+void HOLevelConfigCreator::ChangeTaskItems(HOLevelConfigSO& so, const std::string& items) {
+    SetRuleList(so, items, &RuleStep::taskItems, "TaskItems");
+}
+void HOLevelConfigCreator::ChangeSceneItems(HOLevelConfigSO& so, const std::string& items) {
+    SetRuleList(so, items, &RuleStep::sceneItems, "SceneItems");
+}
+void HOLevelConfigCreator::ChangeWinCoinsBonus(HOLevelConfigSO& so, const std::string& coins) {
+    SetRuleList(so, coins, &RuleStep::winBonusCoins, "WinCoinsBonus");
+}
+
+void HOLevelConfigCreator::ChangeEnergy(HOLevelConfigSO& so, int energyCost) {
+    for (RuleStep& step : so.config.starArray) step.energyCost = energyCost;
+}
+
+void HOLevelConfigCreator::ChangeWalkthroughBonus(HOLevelConfigSO& so, const std::string& coins) {
+    if (coins.empty()) return Log::Info("WalkthroughBonus string is Empty");
+    so.config.attemptCoinReward = RuleNumbers(RulePieces(coins));
+}
+
+void HOLevelConfigCreator::SetFirstTaskItems(HOLevelConfigSO& so, const std::string& things) {
+    if (things.empty()) return Log::Info("FirstTaskItems string is Empty");
+    so.config.startItems = RulePieces(things);
+    if (const auto room = HOConfigLoaderInEditor::LoadSceneConfig(so.config.sceneId, so.config.levelId))
+        so.CheckStartItems(*room);
+}
+
+void HOLevelConfigCreator::SaveChanges(const HOLevelConfigSO& so) {
+    const std::string file =
+        engine::Format("settings/HiddenObject/Levels/{0}_{1}_HOLevel.json", so.config.sceneId, so.config.levelId);
+    Project::Write(file, R"({"class":"HOLevelConfigSO",)" +
+                             engine::ToJson(so, engine::RecordStyle::Content).substr(1) + "\n");
+}
+
+} // namespace QZ::HOEditor
+
+namespace QZ::HO {
+
+void HOLevelConfigEditor::Describe(ClassInfo<HOLevelConfigEditor>& c) {
+    c.Base<Component>();
+    FIELDS(c, _levelConfig, energyCost, scores, sceneItems, taskItems, winBonusCoinsForStarLevel,
+           winBonusCoinsForCoinLevel);
+    METHODS(c, SetAllConfig, ChangeEnergyCost, ChangeSceneItems, ChangeScores, ChangeTaskItems, ChangeWinCoinsBonus);
+}
+
+// Blanks don't separate here.
+void HOLevelConfigEditor::SetSteps(const std::string& numbers, int RuleStep::*field) {
+    if (numbers.empty()) return;
+    SetRuleSteps(_levelConfig->config, RuleNumbers(RulePieces(numbers, "\r\n\t")), field);
+    Save();
+}
+
+void HOLevelConfigEditor::SetAllConfig() {
+    ChangeEnergyCost();
+    ChangeSceneItems();
+    ChangeScores();
+    ChangeTaskItems();
+    ChangeWinCoinsBonus();
+}
+
+void HOLevelConfigEditor::ChangeEnergyCost() {
+    SetSteps(energyCost, &RuleStep::energyCost);
+    if (!energyCost.empty()) Log::Info("Change Energy Cost");
+}
+void HOLevelConfigEditor::ChangeSceneItems() { SetSteps(sceneItems, &RuleStep::sceneItems); }
+void HOLevelConfigEditor::ChangeScores() { SetSteps(scores, &RuleStep::rewardPoints); }
+void HOLevelConfigEditor::ChangeTaskItems() { SetSteps(taskItems, &RuleStep::taskItems); }
+
+void HOLevelConfigEditor::ChangeWinCoinsBonus() {
+    const std::vector<std::string> stars = RulePieces(winBonusCoinsForStarLevel, "\r\n\t"),
+                                   coins = RulePieces(winBonusCoinsForCoinLevel, "\r\n\t");
+    if (!stars.empty()) Log::Info(engine::Format("WIN BONUS STAR COUNT {0}", stars.size()));
+    SetSteps(winBonusCoinsForStarLevel, &RuleStep::winBonusCoins);
+    if (coins.empty()) return;
+    Log::Info(engine::Format("WIN BONUS COIN COUNT {0}", coins.size()));
+    _levelConfig->config.attemptCoinReward = RuleNumbers(coins);
+    Save();
+}
+
+} // namespace QZ::HO

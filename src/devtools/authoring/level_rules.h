@@ -1,0 +1,45 @@
+#pragma once
+#include "hidden_object/classic/level_config.h"
+
+// The rules of a classic level from lists of numbers, as they are copied out of a table. Levels of today have theirs in
+// ho_configs/difficulty.steps.
+namespace QZ::HOEditor {
+
+struct HOLevelConfigCreator {
+    static Shared<HOLevelConfigSO> CreateAsset(int sceneId, int levelId, const std::string& hoName);
+    static void SetStarsCount(HOLevelConfigSO& so, int starCount);
+    // One number for each star; with too few of them nothing changes.
+    static void ChangeScores(HOLevelConfigSO& so, const std::string& scores);
+    static void ChangeTaskItems(HOLevelConfigSO& so, const std::string& items);
+    static void ChangeSceneItems(HOLevelConfigSO& so, const std::string& items);
+    static void ChangeWinCoinsBonus(HOLevelConfigSO& so, const std::string& coins);
+    static void ChangeEnergy(HOLevelConfigSO& so, int energyCost); // of each
+    static void ChangeWalkthroughBonus(HOLevelConfigSO& so, const std::string& coins); // of the tries after the last star
+    static void SetFirstTaskItems(HOLevelConfigSO& so, const std::string& things);
+    static void SaveChanges(const HOLevelConfigSO& so); // into the project
+};
+
+} // namespace QZ::HOEditor
+
+namespace QZ::HO {
+
+// Changes such a level that exists already.
+class HOLevelConfigEditor : public Component {
+public:
+    static void Describe(ClassInfo<HOLevelConfigEditor>& c);
+    void SetAllConfig();
+    void ChangeEnergyCost();
+    void ChangeSceneItems();
+    void ChangeScores();
+    void ChangeTaskItems();
+    void ChangeWinCoinsBonus();
+
+    Ref<HOLevelConfigSO> _levelConfig;
+    std::string energyCost, scores, sceneItems, taskItems, winBonusCoinsForStarLevel, winBonusCoinsForCoinLevel;
+
+private:
+    void SetSteps(const std::string& numbers, int HOLevelConfig::HOSceneStar::*field);
+    void Save() const { HOEditor::HOLevelConfigCreator::SaveChanges(*_levelConfig); }
+};
+
+} // namespace QZ::HO
