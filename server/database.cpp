@@ -78,6 +78,12 @@ const Statement tables[] = {
     "kind integer not null, text text not null, answer text not null, primary key (letter, place))",
     "create table opinions (account bigint not null, answer text not null, helped integer not null, primary key (account, "
     "answer))",
+    // ---- What players send each other, and who is whose friend (both ways)
+    "create table parcels (id bigint primary key, receiver bigint not null, sender bigint not null, kind integer not null, "
+    "amount integer not null, asks integer not null, letter text not null, date bigint not null, taken integer not null)",
+    "create index parcels_by_receiver on parcels (receiver, sender)",
+    "create table friends (player bigint not null, friend bigint not null, seen integer not null, "
+    "primary key (player, friend))",
 };
 
 } // namespace

@@ -12,6 +12,7 @@ void AddReports(Calls& calls);
 void AddTournaments(Calls& calls);
 void AddTeams(Calls& calls);
 void AddHelp(Calls& calls);
+void AddPost(Calls& calls);
 
 void AddMethods(Calls& calls) {
     AddPlayers(calls);
@@ -23,6 +24,7 @@ void AddMethods(Calls& calls) {
     AddTournaments(calls);
     AddTeams(calls);
     AddHelp(calls);
+    AddPost(calls);
 }
 
 } // namespace server

@@ -2,6 +2,7 @@
 
 #include "devtools/cheats/asleep.h"
 #include "journal/album/album.h"
+#include "journal/belongings/belongings.h"
 #include "journal/journal_dialog.h"
 #include "journal/locked_object.h"
 #include "journal/quests/day_progress.h"
@@ -37,6 +38,8 @@ void AddJournalClasses() {
     Classes::Add<UIPhotoFragmentsContainer>("UIPhotoFragmentsContainer");
     Classes::Add<UIFrendiesSet>("UIFrendiesSet");
     Classes::Add<UILockedObject>("UILockedObject");
+
+    AddBelongings();
 
     Classes::Add<NotEnoughKeysDialog>("NotEnoughKeysDialog");
     Classes::Add<ConfirmUnlockQuestByKeysDialog>("ConfirmUnlockQuestByKeysDialog");

@@ -11,6 +11,7 @@
 #include "engine/ui/toggle.h"
 #include "hidden_object/data/ho_configuration.h"
 #include "journal/album/album.h"
+#include "journal/belongings/shop_page.h"
 #include "journal/quests/day_progress.h"
 #include "journal/quests/quest_card.h"
 #include "journal/quests/quest_list.h"
@@ -33,10 +34,10 @@
 void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, questsContainer, journalQuestsTab, photosTab, journalFriendsTab, shopTab, questsPage, photosPage,
-           friendsPage, goJournalFriendsLocked, goShopLocked, storyPhotosContainer, historicalPhotosContainer,
-           journalFriendsContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
+           friendsPage, shopPage, goJournalFriendsLocked, storyPhotosContainer, historicalPhotosContainer,
+           journalFriendsContainer, shopContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
            startHOButton, match3Button, inputBlocker);
-    METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnComingSoonButtonClick, OnNewDayButtonClick);
+    METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnNewDayButtonClick);
 }
 
 static std::string TodaysName() {
@@ -46,6 +47,7 @@ static std::string TodaysName() {
 
 void JournalDialog::OnCreateDialog() {
     blockers.onChanged.Add(this, &JournalDialog::OnBlocked);
+    shopContainer->Init();
     if (QuestSystem::HasInstance()) lastDay = TodaysName();
 }
 
@@ -70,8 +72,7 @@ void JournalDialog::OnOpen(const Params& param) {
     const Ref<JournalSettings> settings = ResourceManager::GetJournalSettings();
     journalFriendsTab->SetInteractable(settings->IsFriendsTabEnabled());
     goJournalFriendsLocked->SetActive(!settings->IsFriendsTabEnabled());
-    shopTab->SetInteractable(settings->IsShopTabEnabled());
-    goShopLocked->SetActive(!settings->IsShopTabEnabled());
+    shopTab->Object().SetActive(settings->IsShopTabEnabled());
     match3Button->SetActive(StallEntrance::IsOpen());
 
     const bool isNewDay = std::exchange(lastDay, TodaysName()) != TodaysName();
@@ -154,6 +155,13 @@ void JournalDialog::OpenQuestsTab(bool open) {
     OnTabChanged();
 }
 
+void JournalDialog::OpenShopTab(bool open) {
+    shopTab->SetOn(open);
+    OnTabChanged();
+}
+
+bool JournalDialog::IsMyShopTabOpened() const { return shopTab->IsOn(); }
+
 // A page is filled when it is turned to, and its news count as seen.
 void JournalDialog::OnTabChanged() {
     using namespace UIConstants;
@@ -164,6 +172,7 @@ void JournalDialog::OnTabChanged() {
     questsPage->SetActive(journalQuestsTab->IsOn());
     photosPage->SetActive(photosTab->IsOn());
     friendsPage->SetActive(journalFriendsTab->IsOn());
+    shopPage->SetActive(shopTab->IsOn());
     if (photosTab->IsOn()) {
         storyPhotosContainer->UpdateContainer();
         historicalPhotosContainer->UpdateContainer();
@@ -171,6 +180,9 @@ void JournalDialog::OnTabChanged() {
     } else if (journalFriendsTab->IsOn()) {
         journalFriendsContainer->UpdateContainer();
         turnTo("Journal.Friends", {UI_NOTIFICATION_KEY_FRIENDS});
+    } else if (shopTab->IsOn()) {
+        shopContainer->UpdateContainer();
+        turnTo("Journal.Shop", {UI_NOTIFICATION_KEY_SHOP});
     } else if (journalQuestsTab->IsOn()) {
         const Shared<Day> day = QuestSystem::Instance()->GetCurrentDay();
         turnTo(!day                 ? "Journal.Quests"
@@ -194,10 +206,6 @@ void JournalDialog::OnButtonMatch3Click() {
     if (ActionManager::IsPlaying()) return;
     Close();
     LevelLoadController::OpenStall();
-}
-
-void JournalDialog::OnComingSoonButtonClick() {
-    Windows()->GetWindow(UIConstants::DIALOG_COMING_SOON)->Open({}, {&shopTab->Object(), Vector3(190, 0)});
 }
 
 void JournalDialog::OnNewDayButtonClick() {

@@ -9,6 +9,7 @@ class UIJournalFriendsContainer;
 class UIJournalLockQuestElement;
 class UIQuestElement;
 class UIQuestsContainer;
+class UIShopContainer;
 class UIStoryPhotosContainer;
 namespace engine {
 class ScrollRect;
@@ -29,6 +30,9 @@ public:
     void TryCloseWindowByEscapeButton() override;
 
     void OpenQuestsTab(bool open);
+    void OpenShopTab(bool open);
+    bool IsMyShopTabOpened() const;
+    const Ref<UIShopContainer>& ShopContainer() const { return shopContainer; }
     Ref<UIQuestsContainer> questsContainer;
     Ref<UIQuestElement> GetLastStarCostQuest() const; // or none
 
@@ -56,15 +60,15 @@ private:
     void OnTabChanged();
     void OnStartHOButtonClick();
     void OnButtonMatch3Click();
-    void OnComingSoonButtonClick();
     void OnNewDayButtonClick();
 
     Ref<engine::Toggle> journalQuestsTab, photosTab, journalFriendsTab, shopTab;
-    Ref<SceneObject> questsPage, photosPage, friendsPage;
-    Ref<SceneObject> goJournalFriendsLocked, goShopLocked, match3Button;
+    Ref<SceneObject> questsPage, photosPage, friendsPage, shopPage;
+    Ref<SceneObject> goJournalFriendsLocked, match3Button;
     Ref<UIStoryPhotosContainer> storyPhotosContainer;
     Ref<UIHistoricalPhotosContainer> historicalPhotosContainer;
     Ref<UIJournalFriendsContainer> journalFriendsContainer;
+    Ref<UIShopContainer> shopContainer;
     Ref<engine::Text> title, about;
     Ref<engine::ScrollRect> scrollRect;
     Ref<DayProgress> dayProgress;

@@ -18,6 +18,7 @@
 #include "location/characters/gait.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/characters/outfit.h"
 #include "location/characters/shtick_control.h"
 #include "location/characters/transfer_forward_speed.h"
 #include "location/comics/comics.h"
@@ -101,6 +102,7 @@ void AddLocationClasses() {
     Classes::Add<AnimationObject>("AnimationObject");
     Classes::Add<AnimationObjectsActivator>("AnimationObjectsActivator");
     Classes::Add<BaseCharacter>("BaseCharacter");
+    Classes::Add<Outfit>("Outfit");
     Classes::Add<CallEvent>("CallEvent");
     Classes::Add<CallEventMult>("CallEventMult");
     Classes::Add<CarObject>("CarObject");

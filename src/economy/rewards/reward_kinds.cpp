@@ -11,6 +11,8 @@
 #include "economy/resources/game_resources_controller.h"
 #include "engine/formats/xml.h"
 #include "events/board/board_events.h"
+#include "journal/belongings/belongings.h"
+#include "journal/belongings/pets_controller.h"
 #include "journal/roulette/roulette_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
@@ -242,8 +244,14 @@ void QuestEnabledReward::ReceiveReward(const RecieveRewardData&) {
 
 void DressReward::OpenMagicBox() {
     HudCounters::Tell(UIEventType::MagicBoxUpdated);
-    Log::Error("MAGIC BOX HAS BEEN DISABLED");
+    Belongings::OpenBox();
 }
 
+void AnimalReward::ApplyReward(const Shared<AnimalCollectionElement>& pet) const {
+    Game()->MyPets()->UnlockPetAndCreateCharacter(pet, true);
+    if (const Ref<BaseCharacter> character = pet->Character()) character->SetCharacterSkin(pet->SkinId());
+    Belongings::OpenBox();
+    RunWaitingQuests();
+}
 bool AnimalReward::IsReceivableFromRoulette() const { return !Game()->Characters()->GetCharacterByName(AnimalId); }
 bool PetSkinReward::IsReceivableFromRoulette() const { return bool(Game()->Characters()->GetCharacterByName(petName)); }

@@ -2,6 +2,7 @@
 #include "economy/currency/currency_types.h"
 #include "economy/rewards/base_reward.h"
 
+class AnimalCollectionElement;
 class Building;
 class RouletteItem;
 
@@ -302,6 +303,7 @@ struct AnimalReward : BaseReward {
     explicit AnimalReward(const std::string& id, std::optional<std::string> view = "")
         : BaseReward(1, RewardType::Animal, std::move(view), "animal_" + id), AnimalId(id) {}
     bool IsReceivableFromRoulette() const override; // while it isn't in the garden
+    void ApplyReward(const Shared<AnimalCollectionElement>& pet) const;
     const std::string AnimalId;
 };
 

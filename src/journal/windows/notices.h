@@ -1,5 +1,5 @@
 #pragma once
-#include "shop/ui_shop_data.h"
+#include "story/conditions/chest_unlocker_node.h"
 #include "ui/windows/base_dialog.h"
 
 // Small windows round the journal, each with one thing to say.

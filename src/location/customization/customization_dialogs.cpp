@@ -7,7 +7,8 @@
 #include "engine/draw/renderer.h"
 #include "engine/input/input.h"
 #include "engine/ui/control.h"
-#include "journal/collection_elements.h"
+#include "journal/belongings/pets_controller.h"
+#include "journal/belongings/shop_element.h"
 #include "location/buildings/building.h"
 #include "location/buildings/drawn_building.h"
 #include "location/camera/move_cam_to_building.h"
@@ -255,31 +256,32 @@ void CustomizeBuildingDialog::UpdateContainerBuilding() {
 
 void PreviewDialog::OpenForBuildingPurchase(PopupCallback onClose, const Shared<BuildingCollectionElementBase>& item) {
     OpenEmpty(std::move(onClose));
-    const Shared<Building> building = Game()->Locations()->GetBuildingByName(item->elementName);
-    const auto skin = building ? building->GetBuildingSkinOptionById(item->skinId) : nullptr;
+    const Shared<Building> building = item->Building();
+    const auto skin = item->GetBuildingSkinOption();
     if (!skin) return;
     building->UpdateSceneletSkin(skin->name, Transition::PreviewCustomization);
     building->SetGlowingEnabled(true);
     ShowBuilding(building);
-    AddElement()->SetPreviewPurchase(UICustomizeElement::PictureOf(*skin), item->price.value);
+    AddElement()->SetPreviewPurchase(UICustomizeElement::PictureOf(*skin), item->GetPrice());
 }
 
 void PreviewDialog::OpenAnimalPurchase(PopupCallback onClose, const Shared<AnimalSkinCollectionElement>& item, bool,
                                        const std::string&) {
     OpenEmpty(std::move(onClose));
     CharactersController& characters = *Game()->Characters();
-    targetCharacter = characters.GetCharacterByName(item->elementName);
+    targetCharacter = item->Character();
     // A pet that the player doesn't have comes for this, and isn't saved.
     if (!targetCharacter) {
-        targetCharacter = characters.CreateCharacterInScene(item->elementName, item->startPosition, {}, false, {});
+        targetCharacter =
+            characters.CreateCharacterInScene(item->elementName, item->GetTargetPosition(), {}, false, {});
         if (!targetCharacter) return;
         targetCharacter->ignoreSave = true;
     }
     if (const auto ai = targetCharacter->CharacterAI()) ai->Enable(false, true);
     if (const auto movement = targetCharacter->MovementController()) movement->SetDirection(0);
     characterSkinBefore = targetCharacter->GetCurrentCharacterSkin();
-    targetCharacter->SetCharacterSkinPreview(item->skinId);
-    AddElement()->SetPreviewPurchase(item->sprite, item->isLocked ? std::optional(item->price.value) : std::nullopt);
+    targetCharacter->SetCharacterSkinPreview(item->SkinId());
+    AddElement()->SetPreviewPurchase(item->Sprite(), item->locked ? std::optional(item->GetPrice()) : std::nullopt);
 }
 
 void PreviewDialog::OnClosing() {

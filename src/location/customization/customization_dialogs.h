@@ -3,11 +3,11 @@
 #include "shop/bank/bank_parameters.h"
 #include "ui/windows/base_dialog.h"
 
+class AnimalSkinCollectionElement;
 class BaseCharacter;
 class Building;
+class BuildingCollectionElementBase;
 class MoveCamToBuilding;
-struct AnimalSkinCollectionElement;
-struct BuildingCollectionElementBase;
 namespace engine {
 class FadeGroup;
 class RectTransform;

@@ -31,6 +31,11 @@ void UIPrice::Refresh(const Price& value) {
     for (const auto& text : {priceText, priceTextDisabled}) text->SetText(std::to_string(price.value));
 }
 
+void UIPrice::OnClick(Action<> call) {
+    button->onClick.Clear();
+    button->onClick.Add(std::move(call));
+}
+
 void UIPrice::SetButtonInteractable(bool canBuy) {
     button->SetInteractable(canBuy);
     priceText->Object().SetActive(canBuy);

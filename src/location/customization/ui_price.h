@@ -33,6 +33,7 @@ public:
     void Refresh(const Price& value);
     void SetButtonInteractable(bool canBuy);
     const Price& GetPrice() const { return price; }
+    void OnClick(Action<> call); // instead of what it did before
 
 private:
     Ref<engine::Image> icon;

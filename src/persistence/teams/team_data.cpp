@@ -51,6 +51,14 @@ void TeamData::AddMessageToHide(int id) {
 }
 
 bool TeamData::ContainedInHideMessages(int id) const { return Contains(messagesToHide, id); }
+bool TeamData::HasHelped(int note) const { return Contains(helpedNotes, note); }
+
+// Notes live for half a day, so the last ones are enough.
+void TeamData::AddHelped(int note) {
+    CreateIfMissing(helpedNotes);
+    if (helpedNotes->size() >= 50) helpedNotes->erase(helpedNotes->begin());
+    helpedNotes->push_back(note);
+}
 
 void TeamData::RefreshMessagesData(const std::vector<int>& chatIds) {
     if (messagesToHide)

@@ -23,6 +23,7 @@ public:
     int64_t livesRequestTime = 0;
     SavedList<TeamRequestData> requestData;
     SavedList<int> messagesToHide;
+    SavedList<int> helpedNotes; // that were thanked for
 
     void Init();
 
@@ -39,6 +40,9 @@ public:
     // Forgets messages that the chat doesn't hold any more.
     void RefreshMessagesData(const std::vector<int>& chatIds);
 
+    bool HasHelped(int note) const;
+    void AddHelped(int note);
+
     // Whether the player turns out to have created this team.
     bool IsNewCreator(int team, int creatorId, int myId);
     bool IsNewTeam(int team) const { return team != teamId; }
@@ -52,6 +56,7 @@ public:
         c.Field("livesRequestTime", &TeamData::livesRequestTime).Key("lrt");
         c.Field("requestData", &TeamData::requestData).Key("rd");
         c.Field("messagesToHide", &TeamData::messagesToHide).Key("mth");
+        c.Field("helpedNotes", &TeamData::helpedNotes).Key("hn");
     }
 
 private:

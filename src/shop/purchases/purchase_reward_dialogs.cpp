@@ -10,9 +10,9 @@
 #include "economy/hud_counters.h"
 #include "economy/views/reward_strip.h"
 #include "engine/ui/image.h"
+#include "journal/belongings/shop_element.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
-#include "shop/ui_shop_data.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
@@ -117,7 +117,7 @@ void ConfirmPurchaseDialog::OnOpen(const Params& param) {
     if (!element || !byCoins) return;
     _shopElement = element;
     _buyByCoins = *byCoins;
-    _lotImage->SetSprite(element->Sprite);
+    _lotImage->SetSprite(element->Sprite());
 }
 
 void ConfirmPurchaseDialog::Close() {

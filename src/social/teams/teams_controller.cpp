@@ -1,8 +1,21 @@
 #include "social/teams/teams_controller.h"
 
+#include "analytics/analytics_controller.h"
+#include "core/game/game_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "core/timing/invoke_helper.h"
 #include "data/config/small_configs.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "network/server/game_server.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/teams/team_data.h"
+#include "ui/windows/ui_main_controller.h"
 
 namespace Teams {
+
+using namespace Network;
 
 void Describe(EnumNames<BadgeSprite::Color>& names) {
     using enum BadgeSprite::Color;
@@ -16,16 +29,295 @@ void BadgeSprite::Describe(ClassInfo<BadgeSprite>& c) { FIELDS(c, sprite, color,
 
 void TeamsController::Describe(ClassInfo<TeamsController>& c) {
     c.Base<Asset>();
-    FIELDS(c, badgeBacks, badgeIcons);
+    FIELDS(c, onlyForQA, MaxTeamMembers, minDayLimit, createTeamPrice, badgeBacks, badgeIcons, chatRefreshTime,
+           myTeamRefreshTime, teamHelpsToGetLives, requestLivesCooldown, deleteLivesRequestTime, helpLivesReward,
+           getLivesReward, conditionList);
+}
+
+TeamData& TeamsController::Saved() { return *Save()->SavesData()->teamData; }
+
+static const char* NameOf(TeamType type) { return type == TeamType::Closed ? "Closed" : "Opened"; }
+
+// ---- Beginning
+
+void TeamsController::Init(const std::string& itsServerId) {
+    serverId = itsServerId;
+    if (server || !IsHUDButtonAvailable()) return;
+    server = MakeShared<TeamsGameServerInterface>();
+    AskMyTeam([this](const MyTeamReply& reply) {
+        if (reply.IsOk() && currentTeam) GetChatMessages();
+    });
+    InvokeHelper::Invoke({this, &TeamsController::CheckForNewMessages}, chatRefreshTime, true);
+    InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, myTeamRefreshTime, true);
+}
+
+bool TeamsController::IsHUDButtonAvailable() const {
+    return !onlyForQA || ResourceManager::GetGeneralSettings()->QACheatMode;
+}
+
+bool TeamsController::IsAvailable() {
+    return Saved().teamId > 0 || Saved().oldTeamId > 0 ||
+           std::ranges::all_of(conditionList, [](const Shared<ConditionNode>& one) { return one->Ask(); });
+}
+
+void TeamsController::OnGameEvent(const GameEventArgs& args) {
+    if (args.eventType == GameEventType::DayCompleted && server && !currentTeam && IsAvailable())
+        Windows()->GetWindow("TeamLockedDialog")->OpenInQueue();
+}
+
+// ---- One's own team
+
+bool TeamsController::IsCreator() const { return currentTeam && std::to_string(currentTeam->createrId) == serverId; }
+
+void TeamsController::AskMyTeam(Action<const MyTeamReply&> then) {
+    server->GetMyTeam([self = Ref<TeamsController>(this), then](const MyTeamReply& reply) {
+        self->OnGetMyTeam(reply);
+        then(reply);
+    });
+}
+
+void TeamsController::RefreshMyTeam(Action<> callback) {
+    if (canRefreshTeam && server) AskMyTeam([callback](const MyTeamReply&) { callback(); });
+}
+
+void TeamsController::SetNoTeam() {
+    currentTeam = nullptr;
+    Save()->SavesData()->UpdateTeamData();
+    OnLeaveTeam.Raise();
+}
+
+void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
+    const Shared<MyTeamResponse>& data = reply.responseData.data;
+    const bool isRemoved = reply.IsOk() ? data && data->teamId == TEAM_ID_KICKED_FROM && Saved().teamId > 0
+                                        : reply.responseData.code == TeamsGameServerConstants::ERROR_USER_NOT_FOUND;
+    if (isRemoved) {
+        FindTeamById(Saved().teamId, [](const TeamItem& team) {
+            auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
+            record.type = NameOf(team.type);
+            record.teamId = team.id, record.teamItems = team.rating, record.members = team.MembersCount;
+            record.exclude = LEFT_TEAM_BY_KICK;
+            AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
+        });
+        SetNoTeam();
+    } else if (!reply.IsOk()) {
+        // Out of reach, a team is no more than its badge.
+        if (Saved().teamId == 0) return;
+        currentTeam = MakeShared<MyTeamItem>();
+        currentTeam->id = Saved().teamId;
+        currentTeam->badge = Saved().badge;
+        canRefreshTeam = true;
+        return OnMyTeamReady.Raise(currentTeam);
+    } else if (data && data->teamId != TEAM_ID_KICKED_FROM) {
+        TakeTeam(*data);
+    } else {
+        GetInboxData();
+    }
+    if (data) TakeRejections(data->rejectsFromTeams);
+    canRefreshTeam = false;
+}
+
+void TeamsController::TakeTeam(const MyTeamResponse& data) {
+    currentTeam = MakeShared<MyTeamItem>(data);
+    currentTeam->memberItems = data.teamMembers;
+    currentTeam->joinRequestItems = data.joinRequests;
+    if (currentTeam->type == TeamType::Closed) Saved().RemoveRequest(data.teamId);
+    NeedShowNewLeaderPopup = Saved().teamId == data.teamId && !Saved().isCreator && IsCreator();
+    Save()->SavesData()->UpdateTeamData();
+    Saved().isCreator = IsCreator();
+    OnMyTeamReady.Raise(currentTeam);
+    OnTeamMembersReady.Raise(currentTeam->id, currentTeam->memberItems);
+    if (const int id = std::exchange(fastCheckMyTeamInvokeId, 0)) InvokeHelper::RemoveInvoke(id);
+}
+
+void TeamsController::TakeRejections(const std::vector<std::string>& teams) {
+    for (const std::string& team : teams) Saved().MakeRequestRejected(team);
+}
+
+bool TeamsController::IsTeamAvailableForRequest(int teamId) const { return Saved().IsTeamAvailableForRequest(teamId); }
+bool TeamsController::IsTeamRejected(int teamId) const { return Saved().IsRejected(teamId); }
+
+// ---- Founding and leading
+
+static void ReportTeam(const std::string& name, int type, int id, int day) {
+    auto record = AnalyticsUtils::Common<DTOCreateTeam>();
+    record.teamName = name;
+    record.type = NameOf(type == 0 ? TeamType::Opened : TeamType::Closed);
+    record.teamId = id, record.neededGameDay = day;
+    AnalyticsController::Call(&ITeamAnalyticsHandler::CreateTeam, record);
+}
+
+void TeamsController::CreateTeam(const std::string& name, const std::string& description, int badgeId, int teamType,
+                                 int minLevel, Action<> callback) {
+    const CreateTeamData data{name, badgeId, description, teamType, minLevel};
+    server->CreateTeam(data, [self = Ref<TeamsController>(this), callback](const GameServerResponse<>& created) {
+        if (created.IsOk()) {
+            const bool isPaid =
+                Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(self->createTeamPrice.value, false, true);
+            if (!isPaid && ResourceManager::GetGeneralSettings()->DebugMode)
+                Log::Error("Team created but coins does not spent");
+            self->AskMyTeam([self](const MyTeamReply& reply) {
+                Saved().isCreator = true;
+                self->NeedShowNewLeaderPopup = false;
+                self->OnCreateTeam.Raise();
+                if (!reply.IsOk() || !self->currentTeam) return;
+                const MyTeamItem& team = *self->currentTeam;
+                ReportTeam(team.name, int(team.type), team.id, team.minGameDay);
+                self->GetChatMessages();
+            });
+        }
+        callback();
+    });
+}
+
+void TeamsController::UpdateTeam(const std::string& name, const std::string& description, int badgeId, int teamType,
+                                 int minDay) {
+    const UpdateTeamData data{name, badgeId, description, teamType, minDay};
+    server->UpdateTeam(data, [self = Ref<TeamsController>(this), data](const GameServerResponse<>& reply) {
+        if (!reply.IsOk() || !self->currentTeam) return;
+        MyTeamItem& team = *self->currentTeam;
+        team.name = data.teamName, team.description = data.description, team.badge = data.avatarId;
+        team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
+        self->OnUpdateTeam.Raise();
+        ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
+    });
+}
+
+void TeamsController::KickTeamMember(const TeamMemberItem& member) {
+    TellOf(ChatMessageTypes::KICKED_GROUP_TYPE, std::to_string(member.id), 0, [this, member] {
+        server->KickMember(std::to_string(member.id), [self = Ref<TeamsController>(this), member](const auto& reply) {
+            if (!reply.IsOk() || !self->currentTeam) return;
+            std::erase_if(self->currentTeam->memberItems, [&](const TeamMemberItem& one) { return one.id == member.id; });
+            self->OnKickTeamMember.Raise(member);
+            self->GetTeamMembers();
+        });
+    });
+}
+
+void TeamsController::AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback) {
+    server->AddMember(userId, isConfirm, [=, self = Ref<TeamsController>(this)](const GameServerResponse<bool>& reply) {
+        if (reply.IsOk()) {
+            self->OnAddTeamMember.Raise(messageId);
+            self->GetTeamMembers(self->TeamId(), [self, userId](const auto& members) {
+                const auto isIt = [&](const TeamMemberItem& one) { return std::to_string(one.id) == userId; };
+                if (std::ranges::any_of(members, isIt)) self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, userId);
+            });
+        }
+        callback(reply.IsOk() && reply.responseData.data && *reply.responseData.data);
+    });
+}
+
+// ---- Coming and going
+
+void TeamsController::JoinTeam(int teamId) {
+    server->JoinTeam(teamId, {this, [this](const Shared<int>&) {
+                                  AskMyTeam([self = Ref<TeamsController>(this)](const MyTeamReply& reply) {
+                                      self->OnJoinTeam.Raise();
+                                      if (!reply.IsOk() || !self->currentTeam) return;
+                                      self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, self->serverId);
+                                      self->GetChatMessages();
+                                      auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+                                      record.teamId = self->TeamId(), record.members = self->MembersCount();
+                                      record.teamItems = self->currentTeam->rating;
+                                      AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
+                                  });
+                              }});
+}
+
+void TeamsController::RequestTeam(int teamId) {
+    Saved().AddRequest(teamId, TEAM_REQUEST_LIMIT_HOURS);
+    server->JoinTeam(teamId, {this, [this, teamId](const Shared<int>& answer) {
+        if (!answer || *answer < 0) return;
+        if (*answer == 1) {
+            TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, serverId, teamId);
+            if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
+            fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
+        }
+        OnRequestTeam.Raise(teamId);
+        FindTeamById(teamId, [](const TeamItem& team) {
+            auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+            record.teamId = team.id, record.members = team.MembersCount, record.teamItems = team.rating;
+            AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
+        });
+    }});
+}
+
+void TeamsController::LeaveTeam(Action<> callback) {
+    OnLeaveTeamStartRequest.Raise();
+    if (!currentTeam) return OnLeaveTeam.Raise();
+    const auto exit = [this, callback] {
+        server->ExitFromTeam([self = Ref<TeamsController>(this), callback](const GameServerResponse<>& reply) {
+            if (reply.IsOk() && self->currentTeam) {
+                auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
+                record.type = NameOf(self->currentTeam->type);
+                record.teamId = self->TeamId(), record.members = self->MembersCount();
+                record.teamItems = self->currentTeam->rating, record.exclude = LEFT_TEAM_SELF;
+                AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
+                self->SetNoTeam();
+            }
+            callback(); // only now may another team be joined
+        });
+    };
+    // Of a team that is no more than its badge nothing is known to tell.
+    currentTeam->FindMember(std::atoi(serverId.c_str())) ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, serverId, 0, exit)
+                                                         : exit();
+}
+
+// ---- Others
+
+void TeamsController::GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback) {
+    if (!teamId || !server) return;
+    server->GetTeamMembers(teamId, {this, [this, teamId, callback](const Shared<std::vector<TeamMemberItem>>& reply) {
+                                        const std::vector<TeamMemberItem> members = reply ? *reply : std::vector<TeamMemberItem>();
+                                        if (reply && teamId == TeamId()) {
+                                            currentTeam->memberItems = members;
+                                            currentTeam->MembersCount = int(members.size());
+                                        }
+                                        OnTeamMembersReady.Raise(teamId, members);
+                                        callback(members);
+                                    }});
+}
+
+void TeamsController::FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback) {
+    server->FindTeam(name, [callback](const Shared<std::vector<TeamResponseData>>& reply) {
+        std::vector<TeamItem> teams;
+        if (reply)
+            for (const TeamResponseData& data : *reply) teams.emplace_back(data);
+        callback(teams);
+    });
+}
+
+void TeamsController::FindTeamById(int teamId, Action<const TeamItem&> callback) {
+    FindTeams(GetFormattedSearchNameById(teamId), [callback](const std::vector<TeamItem>& teams) {
+        if (!teams.empty()) callback(teams.front());
+    });
+}
+
+void TeamsController::GetTopPlayersData() {
+    if (!server || !GameServer::Instance().ReachableAndOnline()) return;
+    server->GetTopPlayersList({this, [this](const Shared<std::vector<TopPlayerData>>& players) {
+                                   if (players && !players->empty()) OnGotTopPlayers.Raise(*players);
+                               }});
+}
+
+void TeamsController::GetInboxData() {
+    if (!server || !GameServer::Instance().ReachableAndOnline()) return;
+    server->GetTeamInboxData({this, [this](const Shared<TeamInboxData>& inbox) {
+                                  if (!inbox) return;
+                                  TakeRejections(inbox->teamsRejectedMe);
+                                  OnGotTeamInboxData.Raise(*inbox);
+                              }});
+}
+
+// ---- Badges
+
+Ref<engine::Sprite> TeamsController::BadgeIcon(int badge) const {
+    const size_t icon = size_t(badge % 100);
+    return badgeIcons && icon < badgeIcons->array.size() ? badgeIcons->array[icon] : Ref<engine::Sprite>();
 }
 
 Ref<engine::Sprite> TeamsController::BadgeBack(int badge) const {
-    const auto index = size_t(badge / 100);
-    return index < badgeBacks.size() ? badgeBacks[index].sprite : nullptr;
-}
-Ref<engine::Sprite> TeamsController::BadgeIcon(int badge) const {
-    const auto index = size_t(badge % 100);
-    return badgeIcons && index < badgeIcons->array.size() ? badgeIcons->array[index] : nullptr;
+    const size_t back = size_t(badge / 100);
+    return badgeBacks.empty() ? Ref<engine::Sprite>() : badgeBacks[back < badgeBacks.size() ? back : 0].sprite;
 }
 
 } // namespace Teams

@@ -1,56 +1,131 @@
 #pragma once
 #include "core/game/game_unit.h"
-#include "engine/assets/asset.h"
+#include "economy/products/products_pack.h"
+#include "location/customization/ui_price.h"
+#include "social/teams/team_model.h"
+#include "social/teams/teams_game_server.h"
+#include "story/conditions/condition_node.h"
 
 class SpriteArraySO;
-namespace engine {
-class Sprite;
-}
+class TeamData;
 
 namespace Teams {
 
-struct TeamItem {
-    int id = 0;
-    int badge = 0; // hundreds: its ground, the rest: what is on it
-    int MembersCount = 0;
-};
-
-// A ground for badges.
 struct BadgeSprite {
     enum class Color { blue, green, violet, red };
     enum class Figure { pentagon, circle, shield, hexagon };
     static void Describe(ClassInfo<BadgeSprite>& c);
     Ref<engine::Sprite> sprite;
-    Color color{};
-    Figure figure{};
+    Color color = Color::blue;
+    Figure figure = Figure::pentagon;
 };
 void Describe(EnumNames<BadgeSprite::Color>& names);
 void Describe(EnumNames<BadgeSprite::Figure>& names);
 
-// Knows the player's team. So far the player is in none.
+// The one place that knows the player's team, with its board. It asks the server, keeps a little in the save, and tells
+// the windows; it lives as long as the process. While the HUD leads to no team (`onlyForQA`), it asks nothing.
 class TeamsController : public engine::Asset, public IGameUnit {
 public:
+    static constexpr int TEAM_REQUEST_LIMIT_HOURS = 168, TEAM_ID_KICKED_FROM = -1, LEFT_TEAM_SELF = 0,
+                         LEFT_TEAM_BY_KICK = 1;
     static void Describe(ClassInfo<TeamsController>& c);
-    void Init(const std::string& serverId) {}
-    const Shared<TeamItem>& CurrentTeam() const { return currentTeam; }
-    int TeamId() const { return currentTeam ? currentTeam->id : 0; }
-    int MembersCount() const { return currentTeam ? currentTeam->MembersCount : 0; }
-    bool IsCreator() const { return false; } // leads it
-    bool IsHUDButtonAvailable() const { return false; } // whether the HUD leads to teams
-    void GetTeamMembers() {}                            // reads them anew
-    Ref<engine::Sprite> BadgeIcon(int badge) const; // or none
-    Ref<engine::Sprite> BadgeBack(int badge) const;
-    Event<> OnLeaveTeam;
-    int MaxTeamMembers = 25; // who share a team's prizes
-    Shared<TeamItem> currentTeam;
 
+    void Init(const std::string& serverId);
+    bool IsAvailable();                  // it has been in a team, or the conditions hold
+    bool IsHUDButtonAvailable() const;   // whether the HUD leads to teams
     void OnGameStart() override {}
     void OnGameReset() override {}
-    void OnGameEvent(const GameEventArgs& args) override {}
+    void OnGameEvent(const GameEventArgs& args) override;
 
-private:
+    // ---- The player's team
+    const Shared<MyTeamItem>& CurrentTeam() const { return currentTeam; }
+    int TeamId() const { return currentTeam ? currentTeam->id : 0; }
+    int MembersCount() const { return currentTeam ? currentTeam->MembersCount : 0; }
+    bool IsCreator() const; // leads it
+    // At most once a minute; the callback comes only if it asks.
+    void RefreshMyTeam(Action<> callback = {});
+    void CheckForMyTeam() { canRefreshTeam = true; }
+    void CreateTeam(const std::string& name, const std::string& description, int badgeId, int teamType, int minLevel,
+                    Action<> callback);
+    void UpdateTeam(const std::string& name, const std::string& description, int badgeId, int teamType, int minDay);
+    void JoinTeam(int teamId);    // an open one; the player must have left his own
+    void RequestTeam(int teamId); // a closed one
+    void LeaveTeam(Action<> callback);
+    void KickTeamMember(const TeamMemberItem& member);
+    void AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback);
+    void InviteFriend(const std::string& userId) { server->InviteMember(userId, {}); }
+    void GetTeamMembers() { GetTeamMembers(TeamId(), {}); }
+    void GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback);
+    bool NeedShowNewLeaderPopup = false;
+    bool IsTeamAvailableForRequest(int teamId) const;
+    bool IsTeamRejected(int teamId) const;
+
+    // ---- Others
+    void FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback);
+    void FindTeamById(int teamId, Action<const TeamItem&> callback);
+    static std::string GetFormattedSearchNameById(int teamId) { return "id:" + std::to_string(teamId); }
+    void GetTopPlayersData();
+    void GetInboxData();
+
+    // ---- The board (teams_chat.cpp)
+    const std::vector<ChatMessageItem>& ChatMessages() const { return chatMessages; } // the oldest first
+    void SendChatMessage(const std::string& subject, const std::string& text, int teamId = 0, Action<> whenSent = {});
+    void EditChatMessage(const ChatMessageItem& item, const std::string& messageType);
+    void DeleteChatMessage(int messageId);
+    void GetChatMessages();
+    void CheckForNewMessages();
+    int TimeToRequestLives() const; // seconds; below 0: now
+    void AskForLives();
+    bool CanHelp(const ChatMessageItem& request) const;
+    void HelpWithLives(ChatMessageItem request); // pays the helper, once a note
+
+    // ---- Badges: a back and a sign on it
+    static int GetBadge(int icon, int back) { return icon + back * 100; }
+    static int SetBackToBadge(int back, int badgeId) { return badgeId % 100 + back * 100; }
+    static int SetIconToBadge(int icon, int badgeId) { return icon + badgeId - badgeId % 100; }
+    Ref<engine::Sprite> BadgeIcon(int badge) const;
+    Ref<engine::Sprite> BadgeBack(int badge) const;
+
+    Event<Shared<MyTeamItem>> OnMyTeamReady;
+    Event<int, const std::vector<TeamMemberItem>&> OnTeamMembersReady; // of the team of this id
+    Event<> OnCreateTeam, OnUpdateTeam, OnJoinTeam, OnLeaveTeamStartRequest, OnLeaveTeam;
+    Event<int> OnRequestTeam, OnAddTeamMember, OnDeleteChatMessage; // a team, and notes on the board
+    Event<const TeamMemberItem&> OnKickTeamMember;
+    Event<bool> OnSendChatMessage, OnCheckNewChatMessages;
+    Event<const ChatMessageItem&> OnEditChatMessage;
+    Event<const std::vector<ChatMessageItem>&> OnChatMessagesReady;
+    Event<const std::vector<Network::TopPlayerData>&> OnGotTopPlayers;
+    Event<const Network::TeamInboxData&> OnGotTeamInboxData;
+
+    // ---- Set in the asset
+    int MaxTeamMembers = 25, minDayLimit = 0, teamHelpsToGetLives = 5;
+    int requestLivesCooldown = 0, deleteLivesRequestTime = 0; // seconds
+    float chatRefreshTime = 15, myTeamRefreshTime = 60;
+    Price createTeamPrice;
     std::vector<BadgeSprite> badgeBacks;
     Ref<SpriteArraySO> badgeIcons;
+
+private:
+    using MyTeamReply = GameServerResponse<Network::MyTeamResponse>;
+    void OnGetMyTeam(const MyTeamReply& reply);
+    void TakeTeam(const Network::MyTeamResponse& data);
+    void AskMyTeam(Action<const MyTeamReply&> then);
+    void SetNoTeam();
+    void TakeRejections(const std::vector<std::string>& teams);
+    void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {});
+    static TeamData& Saved();
+
+    bool onlyForQA = false;
+    Ref<Products::ProductsPack> helpLivesReward, getLivesReward;
+    std::vector<Shared<ConditionNode>> conditionList;
+
+    Shared<Network::TeamsGameServerInterface> server;
+    std::string serverId;
+    Shared<MyTeamItem> currentTeam;
+    std::vector<ChatMessageItem> chatMessages;
+    int64_t lastChatMessageTime = 0;
+    bool canRefreshTeam = false, hasToldAskAvailable = false;
+    int fastCheckMyTeamInvokeId = 0;
 };
 
 } // namespace Teams

@@ -9,7 +9,7 @@
 #include "economy/windows/reward_dialog.h"
 #include "hidden_object/data/ho_configuration.h"
 #include "journal/journal_controller.h"
-#include "journal/plantation_controller.h"
+#include "journal/belongings/plantation.h"
 #include "location/buildings/building.h"
 #include "location/environment/day_controller.h"
 #include "story/actions/building_actions.h"

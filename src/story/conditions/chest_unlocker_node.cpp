@@ -2,7 +2,7 @@
 
 #include "data/language/language.h"
 #include "engine/text/format.h"
-#include "persistence/bundles/asset_bundles_loader.h"
+#include "journal/belongings/shop_data.h"
 
 void ChestUnlockerNode::Describe(ClassInfo<ChestUnlockerNode>& c) {
     c.Base<EventUnlockerNodeBase>();
@@ -16,6 +16,6 @@ std::string ChestUnlockerNode::GetInfoText() const {
 }
 
 Ref<engine::Sprite> ChestUnlockerNode::GetSprite() const {
-    const auto shop = AssetBundlesLoader::Instance()->GetBundleAssetByName<UIShopData>("settings", "UIShopData");
+    const auto shop = UIShopData::Find();
     return shop ? shop->GetSpriteForChest(chestType) : nullptr;
 }

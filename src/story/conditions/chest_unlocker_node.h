@@ -1,6 +1,10 @@
 #pragma once
-#include "shop/ui_shop_data.h"
 #include "story/conditions/condition_node.h"
+
+enum class ChestType { Bronze, Silver, Gold };
+inline void Describe(EnumNames<ChestType>& names) {
+    names.Add("Bronze", ChestType::Bronze).Add("Silver", ChestType::Silver).Add("Gold", ChestType::Gold);
+}
 
 // It lies in a chest of this kind.
 struct ChestUnlockerNode : EventUnlockerNodeBase {

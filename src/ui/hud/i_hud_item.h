@@ -14,8 +14,8 @@ class UIHUDElement;
 class UIHeartsNotificationElement;
 class UIMailNotificationElement;
 class UISpecialEventIcon;
-struct AnimalSkinCollectionElement;
-struct BuildingCollectionElementBase;
+class AnimalSkinCollectionElement;
+class BuildingCollectionElementBase;
 struct BuildingSkinOption;
 struct SourceParameters;
 namespace engine {

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/language/localize.h"
+#include "journal/belongings/belongings.h"
 #include "ui/hud/counters.h"
 #include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
@@ -77,7 +78,7 @@ public:
     void CloseJournal() override;
     void ForceOpenJournal() override;
     void ForceOpenMagicBox() override { OpenMagicBox(); }
-    void OpenMagicBox() override { Log::Error("MAGIC BOX HAS BEEN DISABLED"); }
+    void OpenMagicBox() override { Belongings::OpenBox(); }
     void OpenFortuneWheelWindow(PopupCallback onClose) override;
 
     Ref<BuildingInteriorIcon> GetBuildingInteriorIcon(const std::string& buildingId) const override;

@@ -1,0 +1,8 @@
+#pragma once
+
+void AddBelongings(); // classes, and their rows in the testers' panel
+
+namespace Belongings {
+// The journal's page of them. In play there is no box of belongings, and that is an error line.
+void OpenBox();
+} // namespace Belongings
