@@ -1,6 +1,7 @@
 #pragma once
 #include "core/game/game_unit.h"
 #include "core/game/invitations.h"
+#include "engine/base/hold.h"
 #include "ui/windows/ui_main_controller.h"
 
 enum class GameEventsPriority { Lowest = -2, Lower, Normal, High, Highest };
@@ -34,7 +35,7 @@ public:
     }
     Invitations invitations;
     // Something that isn't a window of the game lies over all of it: nothing begins until it has gone.
-    static inline Holds covered;
+    static inline engine::Holds covered;
     void Update();
     // Ends the running event if it is over, and starts the next.
     void TryDequeueCurrentWindow();

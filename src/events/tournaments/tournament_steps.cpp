@@ -146,7 +146,8 @@ static Shared<std::vector<M3TournamentLeaderboard>> MadeUpTables(M3TournamentTyp
 }
 
 static void ShowLongTable(const char* id) {
-    Game()->TeamsController()->currentTeam = MakeShared<Teams::TeamItem>(Teams::TeamItem{7, 103, 8});
+    const auto team = Game()->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
+    team->id = 7, team->badge = 103, team->MembersCount = 8;
     Running<TeamChestTournamentEventItem>("TournamentTeamEventChest", R"({"maxPointsLimit": 2000})");
     const auto event = Running(id);
     const M3TournamentType type = event->MainTournamentPart()->type;

@@ -57,6 +57,7 @@ public:
     void GetTeamMembers() { GetTeamMembers(TeamId(), {}); }
     void GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback);
     bool NeedShowNewLeaderPopup = false;
+    Shared<MyTeamItem> currentTeam; // or none
     bool IsTeamAvailableForRequest(int teamId) const;
     bool IsTeamRejected(int teamId) const;
 
@@ -121,7 +122,6 @@ private:
 
     Shared<Network::TeamsGameServerInterface> server;
     std::string serverId;
-    Shared<MyTeamItem> currentTeam;
     std::vector<ChatMessageItem> chatMessages;
     int64_t lastChatMessageTime = 0;
     bool canRefreshTeam = false, hasToldAskAvailable = false;
