@@ -72,7 +72,6 @@ void SettingsDialog::OnOpen(const Params& param) {
     const auto settings = ResourceManager::GetGeneralSettings();
     versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(),
                                                settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
-    userIdTextElement->SetText(engine::Format(Language::Get("Settings.Number", "Common"), AppUtils::GetActualUserId()));
     pushesToggle->SetOnQuietly(RemoteNotifications::IsPushesEnabled());
     if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
     if (const auto& audio = AudioManager::Instance()) {
@@ -81,9 +80,7 @@ void SettingsDialog::OnOpen(const Params& param) {
     }
     EnableButtonLanguage(false);
     SetAvatarView();
-    UpdateQuillonIdButton();
-    UpdateFacebookButton();
-    UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
+    ShowTexts(NameOf(Language::CurrentLanguage()));
 
     // What leads nowhere isn't there.
     for (const Ref<SceneObject>& help : {helpButton, reportButton}) help->SetActive(CoreSDK::IsInitialized());
@@ -96,6 +93,13 @@ void SettingsDialog::OnOpen(const Params& param) {
         if (link->Name() != "licences") link->SetActive(!PageNamed(link->Name()).empty());
     if (const auto& hud = Windows()->HUDManager)
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+}
+
+void SettingsDialog::ShowTexts(const std::string& languageCode) {
+    userIdTextElement->SetText(engine::Format(Language::Get("Settings.Number", "Common"), AppUtils::GetActualUserId()));
+    UpdateQuillonIdButton();
+    UpdateFacebookButton();
+    UpdateLanguageCodeText(languageCode);
 }
 
 void SettingsDialog::Close() {
@@ -183,7 +187,7 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
     if (code != CurrentLanguage)
         LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] {
                                               CurrentLanguage = code;
-                                              UpdateLanguageCodeText(code);
+                                              ShowTexts(code);
                                           }));
     EnableButtonLanguage(false);
 }

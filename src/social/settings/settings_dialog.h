@@ -45,6 +45,7 @@ private:
     void SetAvatarView();
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
+    void ShowTexts(const std::string& languageCode);
     void UpdateQuillonIdButton();
     void UpdateFacebookButton();
 
