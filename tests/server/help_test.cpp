@@ -56,7 +56,7 @@ TEST_F(HelpTest, FinchRepliesToWhoeverLooksLater) {
     Ask("ticket.read", {{"ticket_id", letter["id"]}});
     EXPECT_EQ(Ask("ticket.list")[0]["unread"], 0);
 
-    // He says nothing twice, and doesn't pretend.
+    // He says nothing twice, nor what was asked about something else, and doesn't pretend.
     Ask("ticket.post", {{"ticket_id", letter["id"]}, {"message", "Still no keys"}, {"type", 1}});
     EXPECT_EQ(Ask("ticket.list")[0]["status"], 2);
     now += 90;
@@ -105,6 +105,8 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
     const std::string url = Ask("support.init", {{"language", "en"}})["faq"]["url"];
     EXPECT_EQ(url, client->url + "help/answers/en");
     EXPECT_EQ(client->Send("help/answers/en", "", {}, "GET").body, "[]");
+    Write("de_away.json", "[{}]");
+    EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body, "[{}]");
     EXPECT_EQ(client->Send("help/emoji/apple/1f600.png", "", {}, "GET").body, "png");
     for (const char* path : {"help/emoji/../../valley.db", "help/pictures/.png", "pages/nothing"})
         EXPECT_EQ(client->Send(path, "", {}, "GET").status, 404) << path;

@@ -40,7 +40,8 @@ void QuillonIdConnectionDialog::Describe(ClassInfo<QuillonIdConnectionDialog>& c
 void QuillonIdConnectionDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const int coins = QuillonIdButton::RewardCoins();
-    descriptionText->SetText(Language::Get(coins ? "Quillon.Description" : "Quillon.Description2", "Common"));
+    const std::string about = HomeValley::IsRunning() ? "Quillon.House" : "Quillon.Description";
+    descriptionText->SetText(Language::Get(coins ? about : about + "2", "Common"));
     buttonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
     rewardIcon->SetActive(coins > 0);
     rewardAmountText->SetText(coins ? engine::Format("+{0}", coins) : "");

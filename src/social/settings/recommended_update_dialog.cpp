@@ -4,6 +4,8 @@
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
+#include "economy/products/products_pack.h"
+#include "engine/text/format.h"
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
@@ -11,15 +13,25 @@
 
 void RecommendedUpdateDialog::Describe(ClassInfo<RecommendedUpdateDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, coinsRewardCount, titleText, descriprionText, buttonText, IsAdditionalTextVerification);
+    FIELDS(c, reward, coinsRewardCount, titleText, descriprionText, buttonText, IsAdditionalTextVerification);
     METHODS(c, OnDownloadButtonClick);
 }
 
 void RecommendedUpdateDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     PromiseReward();
-    coinsRewardCount->Object().SetActive(false); // so far the packs are empty
+    ShowReward(param.Object<Products::ProductsPack>(0));
     if (IsAdditionalTextVerification) UpdateText();
+}
+
+// Coins only: nothing else has a picture before the bundles are there.
+void RecommendedUpdateDialog::ShowReward(const Products::ProductsPack* pack) {
+    int coins = 0;
+    if (pack)
+        for (const Products::Product& product : pack->products)
+            if (product.Type() == RewardType::Coins) coins += product.Count();
+    reward->SetActive(coins > 0);
+    coinsRewardCount->SetText(engine::Format("+{0}", coins));
 }
 
 void RecommendedUpdateDialog::PromiseReward() {
