@@ -80,7 +80,7 @@ void SettingsDialog::OnOpen(const Params& param) {
     }
     EnableButtonLanguage(false);
     SetAvatarView();
-    ShowTexts(NameOf(Language::CurrentLanguage()));
+    ShowTexts();
 
     // What leads nowhere isn't there.
     for (const Ref<SceneObject>& help : {helpButton, reportButton}) help->SetActive(CoreSDK::IsInitialized());
@@ -95,11 +95,11 @@ void SettingsDialog::OnOpen(const Params& param) {
         hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
 }
 
-void SettingsDialog::ShowTexts(const std::string& languageCode) {
+void SettingsDialog::ShowTexts() {
     userIdTextElement->SetText(engine::Format(Language::Get("Settings.Number", "Common"), AppUtils::GetActualUserId()));
     UpdateQuillonIdButton();
     UpdateFacebookButton();
-    UpdateLanguageCodeText(languageCode);
+    UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
 }
 
 void SettingsDialog::Close() {
@@ -185,10 +185,7 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
     const std::string code = languageCode.empty() ? "EN" : languageCode;
     // The font of the new language may have to come first.
     if (code != CurrentLanguage)
-        LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] {
-                                              CurrentLanguage = code;
-                                              ShowTexts(code);
-                                          }));
+        LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] { CurrentLanguage = code; }));
     EnableButtonLanguage(false);
 }
 

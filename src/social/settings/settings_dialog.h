@@ -1,4 +1,5 @@
 #pragma once
+#include "data/language/localize.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -8,7 +9,7 @@ class MoreGamesController;
 class UILanguageButton;
 
 // Who one is, and everything that can be switched off.
-class SettingsDialog : public BaseDialog {
+class SettingsDialog : public BaseDialog, public ILocalize {
 public:
     static void Describe(ClassInfo<SettingsDialog>& c);
 
@@ -39,13 +40,14 @@ public:
     void OpenPage(const std::string& name); // "termsOfUse": one of OutsideAddresses
 
     void OnOpen(const Params& param) override;
+    void OnLanguageSwitch() override { ShowTexts(); }
     void Close() override;
 
 private:
     void SetAvatarView();
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
-    void ShowTexts(const std::string& languageCode);
+    void ShowTexts();
     void UpdateQuillonIdButton();
     void UpdateFacebookButton();
 
