@@ -120,7 +120,8 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     ben("team.chat.edit", edit);
     EXPECT_EQ(help()["helps"], Json({std::to_string(ben.id), std::to_string(carl.id)}));
     EXPECT_EQ(anna.Refusal("team.chat.edit", edit), 1);
-    for (const Json& member : ben("team.my")["members"])
+    const Json team = ben("team.my");
+    for (const Json& member : team["members"])
         if (member["id"] >= 1000) EXPECT_EQ(member["teamHelps"], member["id"] != anna.id) << member;
 
     now = now + 10 * 60;
