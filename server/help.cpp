@@ -199,7 +199,7 @@ Json LettersOf(Call& call, int64_t only = 0) {
          call.sql("select id, number, created, updated, subject, status, type, rating, (select count(*) from letter_notes "
                   "where letter = letters.id), (select count(*) from letter_notes where letter = letters.id and role = 3 and "
                   "time > letters.seen), (select text from letter_notes where letter = letters.id and kind = 1 order by place "
-                  "desc limit 1) from letters where account = $1 and ($2 = 0 or id = $2) order by updated desc",
+                  "desc limit 1) from letters where account = $1 and (id = $2 or $2 = 0) order by updated desc",
                   call.account, only))
         letters.push_back(Json{{"id", std::to_string(row[0].Int())},
                                {"issue", row[1]},

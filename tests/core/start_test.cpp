@@ -1,5 +1,6 @@
 #include "core/logs/log_manager.h"
 #include "core/scenes/scene_facade.h"
+#include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "core/startup/game_load_operation.h"
 #include "core/timing/invoke_helper.h"
@@ -138,6 +139,7 @@ TEST_F(GameStart, ASessionThatCantBeSetUpIsNoDeadEnd) {
 TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
     int pages = 0, accepted = 0;
     const auto before = std::exchange(engine::Device::openAddress, [&](const std::string&) { return ++pages > 0; });
+    GeneralSettings::givenServer = "http://home.example/"; // which has the page
     const auto ask = [&] { PrivacyPolicyUtils::TryShowPrivacyPolicy(Action<>([&] { ++accepted; }), true); };
     ask();
     EXPECT_EQ(accepted, 1) << "at once, as it was accepted before";
@@ -154,6 +156,7 @@ TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
     EXPECT_EQ(accepted, 2);
     EXPECT_TRUE(PrivacyPolicyUtils::IsPrivacyPolicyShown());
     EXPECT_FALSE(world.FindFirst<NativeDialog>());
+    GeneralSettings::givenServer.clear();
     engine::Device::openAddress = before;
 }
 
