@@ -51,8 +51,10 @@ void BankDialog::OnOpen(const Params& param) {
     const auto* showsHUD = param.Get<bool>(1);
     _showHUDOnClose = !showsHUD || *showsHUD;
     IapController::Instance()->SourceParams = source ? *source : SourceParameters{"default", "none"};
-    Windows()->HUDManager->ShowTopElements(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS,
-                                           HUDSortingLayer::Override);
+    const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE;
+    Windows()->HUDManager->ShowTopElements(
+        inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS,
+        HUDSortingLayer::Override);
     RaisedCounters::ShowButtons(false);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
     Refill();

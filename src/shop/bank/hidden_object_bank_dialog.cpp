@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/hidden_object_controller.h"
+#include "shop/bank/coin_purchase.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -106,13 +107,21 @@ void HiddenObjectBankDialog::OnOpen(const Params& param) {
         row->Init(ware);
         row->OnButtonClicked.Add(this, [this] { _raycastBlocker->SetActive(true); });
     }
-    if (Shop::IsOpen()) Windows()->HUDManager->ShowTopElements(TopHUDConstraints::COINS, HUDSortingLayer::Override);
+    if (!Shop::IsOpen()) return;
+    Windows()->HUDManager->ShowTopElements(TopHUDConstraints::COINS, HUDSortingLayer::Override);
+    Windows()->HUDManager->SetOnCoinsButtonClickAction({this, &HiddenObjectBankDialog::OnOpenBankDialog});
+}
+
+void HiddenObjectBankDialog::OnOpenBankDialog() {
+    if (IsOpened() && !BuyButtonProcess) Shop::GoToBank(nameId, {"default", "none"});
 }
 
 void HiddenObjectBankDialog::Close() {
-    if (IsOpened() && Shop::IsOpen())
+    if (IsOpened() && Shop::IsOpen()) {
         Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE,
                                                HUDSortingLayer::Default);
+        Windows()->HUDManager->SetOnCoinsButtonClickAction({});
+    }
     BaseDialog::Close();
     BuyButtonProcess = false;
 }

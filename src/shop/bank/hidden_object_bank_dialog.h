@@ -42,6 +42,7 @@ public:
     static void Describe(ClassInfo<HiddenObjectBankDialog>& c);
     void OnOpen(const Params& param) override;
     void Close() override;
+    void OnOpenBankDialog(); // to Captain Rook and back
 
     bool BuyButtonProcess = false; // something is being bought
 
