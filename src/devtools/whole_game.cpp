@@ -220,7 +220,7 @@ private:
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
                             : Reach({"playButton", "onlyHomeButton"});
-        if (window == "SoftBankDialog") WaitForEnergy();
+        if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
             if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())

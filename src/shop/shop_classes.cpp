@@ -6,6 +6,7 @@
 #include "shop/bank/rewarded_video_dialog.h"
 #include "shop/bank/soft_bank_dialog.h"
 #include "shop/bank/soft_bank_rows.h"
+#include "shop/bank/subscription_main_dialog.h"
 #include "shop/offers/crate_view.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/offer_manager.h"
@@ -18,6 +19,7 @@
 #include "shop/purchases/purchase_claim.h"
 #include "shop/purchases/purchase_reward_dialogs.h"
 #include "shop/purchases/store_sheet.h"
+#include "ui/windows/ui_main_controller.h"
 
 static void AddBankClasses() {
     Classes::Add<BankDialog>("BankDialog");
@@ -27,6 +29,7 @@ static void AddBankClasses() {
     Classes::Add<ProgressionBankFilter>("ProgressionBankFilter");
     Classes::Add<ProgressionOfferFilterSettings>("ProgressionOfferFilterSettings");
     Classes::Add<BankFiltersSO>("BankFiltersSO");
+    Classes::Add<SubscriptionMainDialog>("SubscriptionMainDialog");
     Classes::Add<SoftBankDialog>("SoftBankDialog");
     Classes::Add<PinkEnergySoftBankDialog>("PinkEnergySoftBankDialog");
     Classes::Add<SoftStoreItem>("SoftStoreItem");
@@ -74,6 +77,7 @@ static void AddOfferClasses() {
     Classes::Add<SessionOfferDialog>("SessionOfferDialog");
     Classes::Add<NoEnergyTriggerPromoDialog>("NoEnergyTriggerPromoDialog");
     Classes::Add<AdsOfferSettings>("AdsOfferSettings");
+    Classes::Add<AdsOfferIcon>("AdsOfferIcon");
     Classes::Add<ServerOfferDialog>("ServerOfferDialog");
     Classes::Add<NoAdsOfferDialog>("NoAdsOfferDialog");
     Classes::Add<NoAdsBankRewardDialog>("NoAdsBankRewardDialog");
@@ -135,5 +139,27 @@ void AddShopClasses() {
     AddTriggerClasses();
     AddPiggyBankClasses();
     AddShopSteps();
+    Asleep::Add("Subscriptions", "SubscriptionsDialog");
+    Asleep::Add("Thank you for buying", "ThanksForPurchasePopup");
+    // With the crates of the market, for they have no packs of their own yet.
+    Asleep::Add("Offer of the server", [] {
+        const Shared<IOffer> crates = Offers()->GetOfferByName("common");
+        Windows()
+            ->GetWindow("NoAdsOfferDialog")
+            ->Open({}, {MakeShared<ServerOfferDialog::Data>(
+                           ServerOfferDialog::Data{crates, crates->GetActivePacks().front(), {}})});
+    });
+    Asleep::Add("Offer of one session", [] {
+        const auto data = MakeShared<SessionOfferData>();
+        data->offer = Offers()->GetOfferByName("common");
+        data->offerPack = data->offer->GetActivePacks().front();
+        Windows()->GetWindow("SessionOfferDialog")->Open({}, {data});
+    });
+    Asleep::Add("Three crates at once", [] {
+        const Shared<IOffer> crates = Offers()->GetOfferByName("common");
+        OfferPacks packs = crates->GetActivePacks();
+        packs.resize(3);
+        Windows()->GetWindow("MultiOfferDialog")->Open({}, {MakeShared<MultiOfferDialog::Data>(MultiOfferDialog::Data{crates, packs, {}})});
+    });
     StoreSheet::SetUp();
 }

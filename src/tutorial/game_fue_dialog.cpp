@@ -157,6 +157,7 @@ void GameFUEDialog::ShowTextBox(const std::string& localizationTextKey, const en
     orvina->Talk(secondsALetter * float(text.size()));
 }
 
+void GameFUEDialog::SetText(const std::string& words) { textElement->SetText(words); }
 void GameFUEDialog::HideTextBox() {
     for (const auto& part : {textPanel, tail, orvinaParentRect}) part->Object().SetActive(false);
     side = OrvinaFUESide::None;

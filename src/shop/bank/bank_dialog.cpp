@@ -35,6 +35,7 @@ void BankDialog::Describe(ClassInfo<BankDialog>& c) {
 // ---- Opening and closing
 
 void BankDialog::Open(PopupCallback onClose, Params param) {
+    if (!Shop::IsOpen()) return Windows()->GetWindow("NotEnoughCoinsDialog")->Open(std::move(onClose), {});
     if (!Offers() || !Offers()->GetOfferByName(_bankOfferPlacement)) {
         const Ref<BaseDialog> message = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
         message->OnDialogCompletelyClose.Add([onClose] { onClose({}); });

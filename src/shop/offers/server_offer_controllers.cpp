@@ -105,7 +105,8 @@ void ServerOfferDialog::OnOpen(const Params& param) {
     const auto product = data && data->offerPack ? data->offerPack->GetIapProduct() : nullptr;
     if (!product) return;
     const int percent = data->offerPack->GetPercent();
-    if (_title) _title->SetText(Language::Get(data->offer->Localization(), _sheet));
+    const std::string key = data->offer->Localization();
+    if (_title) _title->SetText(Language::Get(key.empty() ? product->Key() + ".Title" : key, _sheet));
     if (_sale) _sale->SetActive(percent >= 1);
     _percentTextSetter.SetText({percent});
     for (const Ref<engine::Text>& price : {_buyButtonText, _newPrice})

@@ -18,6 +18,8 @@
 #include "economy/rewards/rewards_list.h"
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
+#include "events/special_events/special_events_controller.h"
+#include "events/subscription/subscription_event.h"
 #include "network/server/game_server.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
@@ -70,6 +72,9 @@ void IapController::OnPaymentSystemInitialized() {
 
 // What was paid before there was a save to grant it in comes again.
 void IapController::OnSessionStarted() {
+    if (const auto sold = Game()->SpecialEvents()->subscriptions)
+        for (const Shared<SubscriptionEvent>& event : sold->items)
+            if (event->EndDate() > DateTimeUtils::GetServerTime()) event->ContinueEvent();
     if (std::exchange(owesDelivery, false)) InitializePaymentSystem();
 }
 

@@ -3,6 +3,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/rewards/rewards_list.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/subscription/subscription_event.h"
 #include "core/game/game_controller.h"
 #include "persistence/analytics/tracker_data.h"
 #include "persistence/player/strings_block.h"
@@ -37,6 +38,16 @@ void PurchaseClaim::Ask(Action<Answer> answer) {
         answer(Answer::No);
 }
 
+static void BeginSubscription(const std::string& product) {
+    constexpr int64_t Day = 86400;
+    const auto sold = GameController::HasInstance() && Game()->SpecialEvents() ? Game()->SpecialEvents()->subscriptions : nullptr;
+    const auto event = sold ? sold->GetEvent([&](const auto& each) { return each.ProductKey == product; }) : nullptr;
+    if (!event) return;
+    event->SetFinishDate(DateTimeUtils::GetServerTime() + event->subscriptionDayLength * Day);
+    event->StartEvent();
+    event->SaveDataAdvanced();
+}
+
 void PurchaseClaim::Pay() {
     IAPHistory& past = *Save()->IAPHistory();
     const bool isFirst = !past.IsDepositor();
@@ -50,6 +61,7 @@ void PurchaseClaim::Pay() {
     }
     if (isFirst) engine::Guard(this, [] { PurchaseRewardDialogSettings::GrantFirstPurchaseReward(); });
     engine::Guard(this, [&] { PiggyBankCoreEventItem::OnProductBought(product); });
+    engine::Guard(this, [&] { BeginSubscription(product); });
     past.AddNewPurchase(IapProduct(*this));
     past.maxPayment->OnProductPurchased(price);
     past.AddTransaction(transaction);

@@ -10,6 +10,7 @@ void AddOverlayClasses() {
     AddBuildingTutorials();
     AddChallengeTutorials();
     AddDailyTutorials();
+    AddEnergyTutorials();
     AddEnterTutorials();
     AddHudTutorials();
     AddJournalTutorials();

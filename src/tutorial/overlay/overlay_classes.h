@@ -7,6 +7,7 @@ void AddBoardEventTutorials();
 void AddBuildingTutorials();
 void AddChallengeTutorials();
 void AddDailyTutorials();
+void AddEnergyTutorials();
 void AddEnterTutorials();
 void AddHudTutorials();
 void AddJournalTutorials();
