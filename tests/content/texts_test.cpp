@@ -91,7 +91,7 @@ const struct {
     {"SpecialOffers", R"(.*\.Title)", "uibundle/shop/store_sheet", "title"},
     {"SpecialOffers", R"(Store\.(Purse|Moth|NothingTaken))", "uibundle/shop/store_sheet", "purseText"},
     {"SpecialOffers", R"(Store\.(FullAgain|StillThere))", "uibundle/shop/store_sheet", "purseHint"},
-    {"SpecialOffers", R"(Store\.(NeverMind|OnceMore))", "uibundle/shop/store_sheet", "words"},
+    {"SpecialOffers", R"(Store\.(NeverMind|OnceMore))", "uibundle/shop/store_sheet", "lastWords"},
     {"SpecialOffers", R"(Store\.(Wait|Stuck))", "uibundle/shop/store_sheet", "pauseText"},
     {"Collections", R"(BankFaq\..*\.question)", "BankInfoDialog", "question"},
     {"Collections", R"(BankFaq\..*\.answer)", "BankInfoDialog", "answer"},

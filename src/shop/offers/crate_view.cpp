@@ -2,6 +2,7 @@
 
 #include "engine/text/number.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/text.h"
 
 void CrateView::Describe(ClassInfo<CrateView>& c) {
@@ -11,12 +12,15 @@ void CrateView::Describe(ClassInfo<CrateView>& c) {
 
 void CrateView::Show(const std::vector<RewardData>& contents) {
     const float scale = std::min(1.f, roomyFor / float(std::max<size_t>(contents.size(), 1)));
+    // The element of the row in which it lies, such as a number's plate.
     const auto place = [&](SceneObject& thing, size_t index) {
-        thing.SetActive(index < contents.size());
-        thing.Parent()->SetLocalScale({scale, scale, 1});
+        SceneObject* element = &thing;
+        while (!element->Parent()->Get<engine::LayoutGroup>()) element = element->Parent();
+        element->SetActive(index < contents.size());
+        element->Parent()->SetLocalScale({scale, scale, 1});
     };
     for (size_t i = 0; i < things.size(); ++i) place(things[i]->Object(), i);
-    for (size_t i = 0; i < numbers.size(); ++i) place(*numbers[i]->Object().Parent(), i);
+    for (size_t i = 0; i < numbers.size(); ++i) place(numbers[i]->Object(), i);
     for (size_t i = 0; i < contents.size(); ++i) {
         const auto reward = BaseReward::CreateRewardByRewardData(contents[i]);
         const bool saved = contents[i].type == RewardType::DynamicCoinReward;

@@ -18,7 +18,7 @@ static std::string StoreWords(std::string_view key) { return Language::Get("Stor
 
 void StoreSheet::Describe(ClassInfo<StoreSheet>& c) {
     c.Base<Component>();
-    FIELDS(c, theatre, crate, titleText, pauseText, rehearsal, purseText, purseHint, words, declineWords, priceText);
+    FIELDS(c, theatre, crate, titleText, pauseText, rehearsal, purseText, purseHint, words, lastWords, declineWords, priceText);
     FIELDS(c, pause, sign, price, acceptButton, declineButton, waiting, who, purse, emptyPurse);
     METHODS(c, Accept, Decline);
 }
@@ -110,7 +110,9 @@ void StoreSheet::ShowOutcome(RehearsalStore::Outcome outcome, Action<bool> again
     sheet.sign->SetActive(tooDear);
     sheet.theatre->Play(tooDear ? "curtains_open" : "curtains_stuck");
     sheet.who->SetLook(tooDear ? "Juniper worry" : "Juniper surprise");
-    sheet.words->SetText(StoreWords(tooDear ? "NeverMind" : "OnceMore"));
+    sheet.words->Object().SetActive(false);
+    sheet.lastWords->Object().SetActive(true);
+    sheet.lastWords->SetText(StoreWords(tooDear ? "NeverMind" : "OnceMore"));
     if (tooDear) {
         sheet.purse->SetSprite(sheet.emptyPurse);
         sheet.rehearsal->SetText(StoreWords("TooDear"));
