@@ -18,7 +18,7 @@ static std::string StoreWords(std::string_view key) { return Language::Get("Stor
 
 void StoreSheet::Describe(ClassInfo<StoreSheet>& c) {
     c.Base<Component>();
-    FIELDS(c, theatre, crate, titleText, pauseText, rehearsal, purseText, purseHint, words, lastWords, declineWords, priceText);
+    FIELDS(c, theatre, crate, titleText, pauseText, rehearsal, purseText, purseHint, words, lastWords, priceText);
     FIELDS(c, pause, sign, price, acceptButton, declineButton, waiting, who, purse, emptyPurse);
     METHODS(c, Accept, Decline);
 }

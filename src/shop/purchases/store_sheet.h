@@ -35,7 +35,7 @@ private:
     static inline Ref<StoreSheet> current;
     Ref<engine::ClipPlayer> theatre;
     Ref<CrateView> crate;
-    Ref<engine::Text> titleText, pauseText, rehearsal, purseText, purseHint, words, lastWords, declineWords, priceText;
+    Ref<engine::Text> titleText, pauseText, rehearsal, purseText, purseHint, words, lastWords, priceText;
     Ref<SceneObject> pause, sign, price, acceptButton, declineButton, waiting;
     Ref<HalfFigure> who;
     Ref<engine::Image> purse;
