@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
 #include "engine/formats/records.h"
+#include "hidden_object/data/predefined_positions.h"
 #include "hidden_object/data/scene_config.h"
 #include "pack_test.h"
 
@@ -250,6 +251,25 @@ scrap 40 lies)");
         if (words >> name >> layout >> x >> comma >> y && y >= 470 && y <= 480) choosy.insert(name);
     }
     EXPECT_THAT(choosy, testing::ElementsAre("cube"));
+
+    // It takes longer from layout to layout; the first asks for what is seen, the last for what hides.
+    HOSceneConfigNoSprite words;
+    ReadConfig("words", words);
+    const auto effort = [&](size_t layout) {
+        float sum = 0;
+        for (const HOItemConfigNoSprite& thing : words.hoObjects) sum += thing.positionConfig.at(layout).effort;
+        return sum;
+    };
+    EXPECT_LT(effort(0) + effort(1) + effort(2), effort(9) + effort(10) + effort(11));
+    PredefinedItemPositionSO order;
+    engine::FromJson(Read(out / "ho_configs/items_positions_9.json"), order, engine::RecordStyle::Content);
+    const auto& tasks = order.config._predefinedItems;
+    const auto byEffort = [](size_t layout) {
+        return [layout](const HOItemConfigNoSprite& thing) { return thing.positionConfig[layout].effort; };
+    };
+    EXPECT_THAT(tasks.at(0)._items, testing::ElementsAre(std::ranges::max_element(words.hoObjects, {}, byEffort(0))->hoName));
+    EXPECT_THAT(tasks.at(11)._items,
+                testing::ElementsAre(std::ranges::min_element(words.hoObjects, {}, byEffort(11))->hoName));
     ASSERT_TRUE(deal()) << said;
     EXPECT_EQ(Read(list), first) << "all have their places";
 

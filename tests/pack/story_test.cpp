@@ -1,37 +1,47 @@
-#include "engine/files/files.h"
+#include "pack_test.h"
 
-#include <filesystem>
-#include <gtest/gtest.h>
+#include <cmath>
 
-// The smallest story that cooks, with one line of its scene replaced.
-TEST(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
-    namespace fs = std::filesystem;
-    const fs::path root = fs::temp_directory_path() / ("story_test_" + std::to_string(getpid()));
-    const auto write = [&](const std::string& path, const std::string& text) {
-        engine::Files::Write(root / "content" / path, text);
-    };
-    for (const char* picture :
-         {"commonresources/StoryPhotos/one", "story/quests_c/quest_q", "story/orvina/orvina_head_joy"})
-        write(std::string(picture) + ".svg",
-              R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8"/></svg>)");
-    write("story/icons.txt", "");
-    write("gardenscene/characters/Orvina.xml", "<layout/>");
-    write("builtin/garden/Ways.json",
-          R"({"maps": [{"zone": "Quests", "points": [{"nodeName": "well", "position": "1,2"}]}]})");
-    write("settings/QuestsDatabase.json", R"({"quests": []})");
-    write("builtin/Languages/EN_Journal.json", R"({"values": {"day_one": "One"}})");
-    write("builtin/Languages/EN_Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
-    write("builtin/Languages/EN_Dialogues.json", R"({"values": {"q.1": "Hello, well."}})");
+namespace {
 
-    const auto cook = [&](const std::string& line) {
-        write("settings/story/a.story",
-              "people Orvina\nchapter c\nday one\nquest q number=1\n    scene well Orvina=0\n" + line + "\n");
-        const std::string in = " " + root.string() + "/";
-        const std::string command = (fs::read_symlink("/proc/self/exe").parent_path() / "tools/pack").string() + in +
-                                    "content" + in + "out" + in + "cache" + in + "none.json >" + in + "said 2>&1";
-        return std::system(command.c_str()) == 0 ? std::string() : engine::Files::Read(root / "said").value_or("?");
-    };
-    EXPECT_EQ(cook("    Orvina (joy): Hello"), "");
+// The smallest story that cooks.
+struct StoryScripts : PackTest {
+    void SetUp() override {
+        for (const char* picture : {"commonresources/StoryPhotos/one", "story/quests_c/quest_q",
+                                    "story/orvina/orvina_head_joy", "story/maud/maud_head_joy"})
+            Write(std::string(picture) + ".svg",
+                  R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8"/></svg>)");
+        Write("story/icons.txt", "");
+        for (const char* person : {"Orvina", "Maud"})
+            Write("gardenscene/characters/" + std::string(person) + ".xml", "<layout/>");
+        Write("builtin/garden/Ways.json",
+              R"({"maps": [{"zone": "Quests", "points": [{"nodeName": "well", "position": "1,2"}]}]})");
+        Write("settings/QuestsDatabase.json", R"({"quests": []})");
+        Write("builtin/Languages/EN_Journal.json", R"({"values": {"day_one": "One"}})");
+        Write("builtin/Languages/EN_Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
+        Write("builtin/Languages/EN_Dialogues.json", R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!"}})");
+    }
+
+    bool CookScene(const std::string& scene, const std::string& lines) {
+        Write("settings/story/a.story", "people Orvina Maud\nchapter c\nday one\nquest q number=1\n    scene " + scene +
+                                            "\n" + lines + "\n");
+        return Cook();
+    }
+
+    // Where the camera looks first, and the side of whoever speaks last.
+    std::pair<double, std::string> Staged() const {
+        const std::string scene = Read(out / "settings/scenes/q.json"), side = "\"namePosition\": \"";
+        const size_t camera = scene.find("\"target\": \"", scene.find("\"CameraAction\"")), last = scene.rfind(side);
+        if (camera == scene.npos || last == scene.npos) return {NAN, scene};
+        const size_t name = last + side.size();
+        return {std::atof(scene.c_str() + camera + 11), scene.substr(name, scene.find('"', name) - name)};
+    }
+};
+
+} // namespace
+
+TEST_F(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
+    EXPECT_TRUE(CookScene("well Orvina=0", "    Orvina (joy): Hello")) << said;
     const std::pair<const char*, const char*> mistakes[] = {
         {"    Orvinna (joy): Hello", "Orvinna"},
         {"    Orvina (glee): Hello", "glee"},
@@ -45,9 +55,20 @@ TEST(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
         {"quest r number=2 opens=s", "'s'"},
     };
     for (const auto& [line, name] : mistakes) {
-        const std::string said = cook(line);
+        EXPECT_FALSE(CookScene("well Orvina=0", line));
         EXPECT_NE(said.find("a.story:6"), said.npos) << line << "\n" << said;
         EXPECT_NE(said.find(name), said.npos) << line << "\n" << said;
     }
-    fs::remove_all(root);
+}
+
+TEST_F(StoryScripts, HalfFiguresStandBeforeNobody) {
+    const std::string words = "    Orvina (joy): Hello\n    Maud comes 3.2\n    Maud (joy): Good";
+    ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-1", "    Orvina (joy): Hello")) << said;
+    EXPECT_EQ(Staged(), std::pair(9.5, std::string("Left")));
+    ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-1", words)) << said;
+    EXPECT_NEAR(Staged().first, 10.8, 0.4) << "it moves aside for Maud, who is yet to come";
+    EXPECT_EQ(Staged().second, "Right");
+    // At the garden's west end they stand at the left of the picture.
+    ASSERT_TRUE(CookScene("-0.5,73.5 Orvina=-1", "    Orvina (joy): Hello")) << said;
+    EXPECT_EQ(Staged().second, "Right");
 }
