@@ -67,7 +67,7 @@ TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
     EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
 }
 
-TEST_F(Selection, TheWindowMovesOnOnlyWhenARoomOpensOrGivesItsLastStar) {
+TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrGivenAStar) {
     const auto desk = Windows()->GetWindow<EnterDialogDefault>(UIConstants::DIALOG_ENTER);
     const auto offered = [&] {
         desk->CloseImmediately();
@@ -78,10 +78,13 @@ TEST_F(Selection, TheWindowMovesOnOnlyWhenARoomOpensOrGivesItsLastStar) {
     game->GoToProgress("spring_2_stall", false);
     EXPECT_EQ(offered(), 7);
     desk->ChooseHo(-1);
+    EXPECT_EQ(offered(), 2) << "where it was left";
     Room(1).starsEarned = 3, Room(2).starsEarned = 5;
-    EXPECT_EQ(offered(), 2);
-    Room(7).starsEarned = 10;
+    EXPECT_EQ(offered(), 7) << "it has given the fewest";
+    Room(7).starsEarned = 4;
     EXPECT_EQ(offered(), 1);
+    Room(1).starsEarned = 4;
+    EXPECT_EQ(offered(), 7) << "the newest of two alike";
 }
 
 TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {
