@@ -315,7 +315,10 @@ TEST_F(Level, TheOtherKindsTellWhatTheyHave) {
     EXPECT_EQ(HOEnter().GetFinishData()->LeftTime, 0);
 
     const Ref<BaseDialog> coolDown = Windows()->GetWindow(UIConstants::DIALOG_COOLDOWN_HO);
+    int& missed = CountMisses();
+    Frame(60); // the room glides on after it was dragged
     Run(LevelSteps::Miss(7));
+    EXPECT_EQ(missed, 7);
     EXPECT_TRUE(coolDown->IsOpened());
     EXPECT_TRUE(FramesUntil([&] { return coolDown->IsClosed(); }));
     Run(LevelSteps::Find(1));
