@@ -8,6 +8,7 @@
 #include "devtools/whole_game.h"
 #include "engine/app/journey.h"
 #include "engine/input/input.h"
+#include "events/daily/wishes/daily_task_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events_block.h"
 #include "persistence/progress/progress_data.h"
@@ -32,13 +33,15 @@ template <class... Words> void Tell(const Words&... words) {
 
 bool IsKnown(const SpecialEventItem& event) { return event.IsAvailable() && event.Started() && event.IsFueCompleted(); }
 std::string RunOf(const SpecialEventItem& event) { return std::to_string(event.Order()); }
+std::string KindOf(int wish) { return std::string(*engine::detail::NamesOf<DailyTasks::DailyTaskType>().NameOf(wish)); }
 
 // Events report what they give, as everything does.
 struct Outlet : Component, IGeneralAnalyticsHandler, ISpecialAnalyticsEventHandler {
-    void DailyTaskGet(const DTODailyTask& wish) override { Tell("wished", std::to_string(wish.dailyTaskDifficulty)); }
-    void DailyTaskComplete(const DTODailyTask& wish) override {
-        Tell("fulfilled", std::to_string(wish.dailyTaskDifficulty));
+    static void TellOf(const char* what, const DTODailyTask& wish) {
+        Tell(what, std::to_string(wish.dailyTaskDifficulty), KindOf(wish.dailyTaskId - 1));
     }
+    void DailyTaskGet(const DTODailyTask& wish) override { TellOf("wished", wish); }
+    void DailyTaskComplete(const DTODailyTask& wish) override { TellOf("fulfilled", wish); }
     void RewardCollect(const DTOReward& record) override {
         if (record.source != "DailyBonus" && !Game()->SpecialEvents()->GetSpecialItemById(record.source)) return;
         std::string things;
@@ -99,6 +102,11 @@ void Close() {
         const auto record = Save()->SavesData()->specialEvents->GetById(event->id);
         Tell("stands", event->id, RunOf(*event), std::to_string(record ? record->progress : 0),
              IsKnown(*event) ? "known" : "unknown");
+        if (const auto board = event.As<DailyTasks::DailyTaskEventItem>())
+            for (const auto& wish : board->RuntimeActiveTasks)
+                if (!wish->IsDone())
+                    Tell("hopes", std::to_string(wish->complexity / 100), KindOf(int(wish->taskType)),
+                         std::to_string(wish->Progress) + " of " + std::to_string(wish->maxProgress));
     }
 }
 

@@ -7,7 +7,8 @@
 //     rings KIND NAME RUN PLAYED  it called the player over, who had played so many seconds
 //     met NAME RUN                the player knows it from now on
 //     gave NAME 20 coins ...
-//     wished 1, fulfilled 1       a small wish was pinned on or came true; 2 is a longer one, 3 the longest
+//     wished 1 KIND, fulfilled 1 KIND     a small wish was pinned on or came true; 2 is a longer one, 3 the longest
+//     hopes 1 KIND 2 of 3                 one that isn't fulfilled yet
 //     stands NAME RUN PROGRESS known|unknown
 //     window NAME                 opened in the garden though nobody had touched the screen; not scenes and lessons
 void AddEventDiarySteps();
