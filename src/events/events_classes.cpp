@@ -13,6 +13,7 @@
 #include "events/line/line_event_dialogs.h"
 #include "events/line/line_progress_dialog.h"
 #include "events/line/line_progress_view.h"
+#include "events/line/washing_line.h"
 #include "events/reminders/more_games.h"
 #include "events/reminders/reminders.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
@@ -113,6 +114,13 @@ static void AddAsleepEvents() {
         Game()->SpecialEvents()->RunNow("Streak", Day);
         Game()->SpecialEvents()->GetSpecialItemById("Streak")->TryShowPopup();
     });
+    Asleep::Add("The washing-line express: one stop further", [] {
+        const auto events = Game()->SpecialEvents();
+        const Ref<LineEventItem> line = events->GetSpecialItemById("WashingLine").As<LineEventItem>();
+        if (!line->IsAvailable()) events->RunNow("WashingLine", Day);
+        line->IncreaseProgress();
+        line->TryShowPopup();
+    });
     Asleep::Add("May we send you word?", "AskForPushesDialog");
     Asleep::Add("Later quests locked for an hour", [] { Game()->SpecialEvents()->RunNow("QuestLock", 3600); });
     Asleep::Add("... and open again", [] { Game()->SpecialEvents()->RunNow("QuestLock", 0); });
@@ -161,6 +169,11 @@ void AddEventsClasses() {
     Classes::Add<UILabradorEventPopUp>("UILabradorEventPopUp");
     Classes::Add<UILabradorValentinesDayEventIcon>("UILabradorValentinesDayEventIcon");
     Classes::Add<UILevelsEventPopup>("UILevelsEventPopup");
+    Classes::Add<UILineEventReward>("UILineEventReward");
+    Classes::Add<UILineEventSpineCharater>("UILineEventSpineCharater");
+    Classes::Add<UILineEventWindow>("UILineEventWindow");
+    Classes::Add<UILineProgress>("UILineProgress");
+    Classes::Add<UILineReward>("UILineReward");
     Classes::Add<UIPiggyBankAnimatedItem>("UIPiggyBankAnimatedItem");
     Classes::Add<UIRemindersIcon>("UIRemindersIcon");
     Classes::Add<UIRewardForNLevelsWindow>("UIRewardForNLevelsWindow");

@@ -237,3 +237,29 @@ TEST_F(SpecialEvents, ALineLeadsFromPresentToPresent) {
     EXPECT_EQ(Save()->Progress()->Coins(), before + 50);
     EXPECT_EQ(line->ClampedCurrentLevel(), 4);
 }
+
+TEST_F(SpecialEvents, ALineOfSeveralStagesCarriesItsPassengerAlongTheLineItIsOn) {
+    Describe(R"({"class": "LineEventItem", "id": "Line", "popupName": "WashingLineDialog",
+        "reward": [{"level": 5, "products": ["20 Coins"]}, {"level": 10, "products": ["30 Coins"]},
+                   {"level": 20, "products": ["30 Coins"]}]})");
+    Announce({"Line"});
+    Restart();
+    const auto line = Event("Line").As<LineEventItem>();
+    const auto at = [&](const char* name) { return Windows()->GetWindow("WashingLineDialog")->Object().FindBelow(name); };
+    const auto open = [&](int level) {
+        line->CurrentLevel = level;
+        Windows()->GetWindow("WashingLineDialog")->Open({}, {Ref<SpecialEventItem>(line.Get())});
+        Frame(2);
+    };
+    open(7);
+    EXPECT_FALSE(at("platform_0")->IsActiveSelf()) << "it has arrived";
+    EXPECT_TRUE(at("marmalade")->IsBelow(at("platform_1").Get()));
+    const float before = at("marmalade")->Position().x;
+    EXPECT_FALSE(at("stop_0")->IsActiveSelf());
+    EXPECT_TRUE(at("stop_1")->IsActiveSelf());
+
+    open(8); // a step since she was seen
+    EXPECT_NEAR(at("marmalade")->Position().x, before, 1);
+    Frame(120);
+    EXPECT_LT(at("marmalade")->Position().x, before - 100) << "the second line leads to the left";
+}

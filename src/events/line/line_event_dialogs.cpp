@@ -1,6 +1,7 @@
 #include "events/line/line_event_dialogs.h"
 
 #include "events/line/line_progress_view.h"
+#include "events/line/washing_line.h"
 
 void LineEventDialog::Describe(ClassInfo<LineEventDialog>& c) {
     c.Base<SpecialEventDialog>();
@@ -15,13 +16,18 @@ void LineEventDialog::OnInit(const Ref<SpecialEventItem>& event) {
     const int next = lineEventItem->GetCurrentStage().second;
     const int level = lineEventItem->ClampedCurrentLevel();
     const bool isAtTheEnd = lineEventItem->IsMaxLevel();
-    progressBar->Object().SetActive(!isAtTheEnd);
-    progressBar->SetRange(0, float(next));
-    progressBar->SetValue(float(level));
-    progressCounter->SetText(std::to_string(level) + "/" + std::to_string(next));
+    if (progressBar) {
+        progressBar->Object().SetActive(!isAtTheEnd);
+        progressBar->SetRange(0, float(next));
+        progressBar->SetValue(float(level));
+        progressCounter->SetText(std::to_string(level) + "/" + std::to_string(next));
+    }
     for (const Ref<SceneObject>& each : onTheWay) each->SetActive(!isAtTheEnd);
     for (const Ref<SceneObject>& each : atTheEnd) each->SetActive(isAtTheEnd);
     if (const auto view = GetInChildren<RevuzuZavidavivProgressView>(true)) view->Initialize(lineEventItem);
+    const int before = std::exchange(shownLevel, level);
+    if (const auto lines = GetInChildren<UILineEventWindow>(true))
+        lines->OpenWindow(lineEventItem, {"", before >= 0 && before < level});
 }
 
 void LineEventDialog::OnPlayButtonClick() {

@@ -4,7 +4,7 @@
 #include "ui/windows/special_event_dialogs.h"
 
 // A line event's window: how far it is to the next present. At the end of the line it says goodbye. It may have a
-// RevuzuZavidavivProgressView.
+// RevuzuZavidavivProgressView or a UILineEventWindow.
 class LineEventDialog : public SpecialEventDialog {
 public:
     static void Describe(ClassInfo<LineEventDialog>& c);
@@ -17,6 +17,7 @@ private:
     Ref<engine::Slider> progressBar;
     Ref<engine::Text> progressCounter;
     std::vector<Ref<SceneObject>> onTheWay, atTheEnd; // what is seen only then
+    int shownLevel = -1;
 };
 
 // It introduces itself. Opened again from its window, it explains how it goes.
