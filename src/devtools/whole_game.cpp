@@ -94,8 +94,10 @@ private:
     bool IsEvening() {
         const int day = Story().GetCurrentDayNumber();
         if (morning == 0) morning = day, roomsInTheMorning = HOEnter().GlobalSuccessfulEnterenceCount();
-        return (day > morning || HasSearchedEnough()) && !Windows()->HasOpenedWindows();
+        if (!IsLate() || Windows()->HasOpenedWindows()) homeSince = Clock::Now();
+        return Clock::Now() > homeSince + 4; // somebody may still call it over
     }
+    bool IsLate() const { return Story().GetCurrentDayNumber() > morning || HasSearchedEnough(); }
     // With no story left to play for.
     bool HasSearchedEnough() const {
         return goal == "evening" && IsStoryOver() &&
@@ -205,7 +207,7 @@ private:
         if (window == "DailyTaskDialog") return Reach({"takeLook", "closeButton"});
         if (window == "DailyBonusDialog") return Reach({"tapToCollectButtonGo", "closeButton"});
         if (window == "GameUI")
-            return ActionManager::IsPlaying() || (goal == "evening" && Clock::Now() < lookedAtSince + 3)
+            return ActionManager::IsPlaying() || (goal == "evening" && (IsLate() || Clock::Now() < lookedAtSince + 3))
                        ? std::nullopt
                        : Reach({CanPay() || WantsStall() ? "journal" : "play"});
         if (window == "JournalDialog") {
@@ -363,6 +365,7 @@ private:
     std::string lastWindow, lastDeed;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
     int morning = 0, roomsInTheMorning = 0;
+    double homeSince = 0; // in the evening
     int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
     bool searched = false, hasFound = false, hasChosen = false;
