@@ -15,6 +15,7 @@
 #include "events/line/line_progress_view.h"
 #include "events/line/washing_line.h"
 #include "events/reminders/more_games.h"
+#include "events/reminders/rate_us_dialog.h"
 #include "events/reminders/reminders.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
@@ -145,6 +146,7 @@ void AddEventsClasses() {
     Classes::Add<MoreGamesController>("MoreGamesController");
     Classes::Add<MoreGamesEventItem>("MoreGamesEventItem");
     Classes::Add<NotifyMeReminder>("NotifyMeReminder");
+    Classes::Add<RateUsDialog>("RateUsDialog");
     Classes::Add<RateUsReminder>("RateUsReminder");
     Classes::Add<RemindersEventItem>("RemindersEventItem");
     Classes::Add<RewardNestedEventData>("RewardNestedEventData");
