@@ -41,10 +41,13 @@ bool HasDailyTasks() {
 }
 
 bool ShowsToyProgress() {
-    const auto logic = EventManager::GetHandler<ItemShopHOTaskLogic>();
-    return logic && logic->CanShowProgressBar;
+    const auto logic = EventManager::GetHandler<ItemShop::ItemShopHOTaskLogic>();
+    return logic && logic->itemShopEventItem->CanShowProgressBar;
 }
-bool WonAToy() { return ShowsToyProgress() && EventManager::GetHandler<ItemShopHOTaskLogic>()->CanReceiveItem; }
+bool WonAToy() {
+    return ShowsToyProgress() &&
+           EventManager::GetHandler<ItemShop::ItemShopHOTaskLogic>()->itemShopEventItem->CanReceiveItem();
+}
 
 bool WonFireflies() {
     const auto logic = EventManager::GetHandler<VorudUruzadeHOTaskLogic>();

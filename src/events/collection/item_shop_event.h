@@ -101,8 +101,6 @@ public:
     void OnInit() override { itemShopEventItem = EventItem.As<ItemShopEventItem>(); }
     void OnHOEntered() override;
     void OnWon(const Harvest&) override { itemShopEventItem->CountWin(); }
-
-private:
     Ref<ItemShopEventItem> itemShopEventItem;
 };
 

@@ -1,10 +1,17 @@
 #include "events/collection/item_shop_rewards.h"
 
 #include "analytics/builders/rewards.h"
+#include "economy/products/product_sources.h"
 #include "events/collection/i_item_shop_data.h"
 #include "events/special_events/event_record.h"
 
 namespace ItemShop {
+
+std::vector<Products::Product> ItemShopRewardData::Worth() const {
+    std::vector<Products::Product> worth = products;
+    Products::PayForOwnedLooks(worth);
+    return worth;
+}
 
 void ItemShopRewardPart::Describe(ClassInfo<ItemShopRewardPart>& c) {
     c.Base<EventPart>();
@@ -35,8 +42,9 @@ void ItemShopRewardPart::ReceiveReward(const std::vector<int>& relatedItemIds, c
 }
 
 void ItemShopRewardPart::Pay(const ItemShopRewardData& row, const std::string& source) {
-    Products::UseAll(row.products);
-    DTOReward record = AnalyticsUtils::GetDTOReward(row.products);
+    const std::vector<Products::Product> products = row.Worth();
+    Products::UseAll(products);
+    DTOReward record = AnalyticsUtils::GetDTOReward(products);
     record.source = source;
     record.HOName = "none";
     record.toyShopRowId = row.id;

@@ -10,6 +10,7 @@ struct ItemShopRewardData {
     int id = 0;
     std::vector<Products::Product> products;
     std::vector<int> relatedItemIds; // the row; also how windows name it
+    std::vector<Products::Product> Worth() const; // to this player, who may own a look already
 };
 
 // All rows of an event. Its windows and its end share them.

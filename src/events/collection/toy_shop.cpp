@@ -197,9 +197,10 @@ void ToyShopMainEventDialog::TryToFly() {
 void ToyShopMainEventDialog::ReceiveReward(std::vector<int> relatedItems) {
     const ItemShop::ItemShopRewardData* row = Shop().RewardPart()->GetRewardData(relatedItems);
     if (!row) return Log::Error("TOY SHOP REWARD ERROR");
+    const std::vector<Products::Product> products = row->Worth();
     if (flyProcessing || !IsOpened() || !Shop().ReceiveReward(relatedItems)) return;
     Close();
-    const auto thanks = MakeShared<SpecialEventRewardDialogData>(row->products);
+    const auto thanks = MakeShared<SpecialEventRewardDialogData>(products);
     thanks->useProduct = false;
     thanks->eventItem = m_SpecialEvent;
     const Ref<ToyShopRewardDialog> window = Windows()->GetWindow<ToyShopRewardDialog>(UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT);
@@ -214,7 +215,7 @@ void ToyShopMainEventDialog::ReceiveReward(std::vector<int> relatedItems) {
 void ToyShopMainEventDialog::ShopRewardInfoTooltip(std::vector<int> relatedItems, Ref<RectTransform> target) {
     const ItemShop::ItemShopRewardData* row = Shop().RewardPart()->GetRewardData(relatedItems);
     if (!row) return Log::Error("TOY SHOP REWARD ERROR");
-    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {row->products, target});
+    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {row->Worth(), target});
 }
 
 void ToyShopMainEventDialog::OnInfoButtonClick() {

@@ -4,12 +4,7 @@
 
 // What single events make of a level, as far as its result window asks.
 
-// So far neither takes part.
-class ItemShopHOTaskLogic : public EventPartHOTaskLogic {
-public:
-    bool CanShowProgressBar = false, CanReceiveItem = false;
-};
-
+// So far it takes no part.
 class PiggyBankHOTaskLogic : public EventPartHOTaskLogic {
 public:
     bool IsAvailable = false, IsFullByPrewValue = false;
