@@ -118,7 +118,7 @@ static void AddAsleepEvents() {
     Asleep::Add("The washing-line express: one stop further", [] {
         const auto events = Game()->SpecialEvents();
         const Ref<LineEventItem> line = events->GetSpecialItemById("WashingLine").As<LineEventItem>();
-        if (!line->IsAvailable()) events->RunNow("WashingLine", Day);
+        if (!line->Started()) events->RunNow("WashingLine", Day);
         line->IncreaseProgress();
         line->TryShowPopup();
     });
