@@ -1,4 +1,5 @@
 #include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ads_settings.h"
 #include "analytics/ads/board/notice_board_window.h"
 #include "analytics/analytics_controller.h"
 #include "bench/garden.h"

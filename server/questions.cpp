@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <tuple>
+#include <utility>
 
 namespace server {
 namespace {
@@ -16,6 +17,10 @@ struct Report {
     int64_t Int(const char* parameter) const {
         const auto whole = data.find("i");
         return whole != data.end() && whole->is_object() ? whole->value(parameter, int64_t(0)) : 0;
+    }
+    bool Has(const char* parameter) const {
+        const auto whole = data.find("i");
+        return whole != data.end() && whole->is_object() && whole->contains(parameter);
     }
     std::string Text(const char* parameter) const {
         const auto texts = data.find("s");
@@ -111,12 +116,34 @@ std::string WhichRoomsAreLost(Sql& sql) {
 
 std::string WhereCoinsGo(Sql& sql) {
     std::map<std::string, int64_t> from, to;
+    int64_t player = 0, balance = 0; // as far as the events account for it
+    bool begins = false;             // and has not yet told what he has
+    std::string window;              // in which something was won since the last search
     for (const Report& report :
-         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOComplete_New' or name = "
-                       "'RewardCollect' or name = 'CoinsSpend'"))) {
-        if (report.name == "HOComplete_New") from["searches"] += report.Int("CoinsCollect");
-        if (report.name == "RewardCollect") from[report.Text("Source")] += report.Int("Coins");
-        if (report.name == "CoinsSpend") to[report.Text("Name")] += report.Int("CoinsSpend");
+         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOStart_New' or name = "
+                       "'HOComplete_New' or name = 'RewardCollect' or name = 'CoinsSpend' or name = 'WindowOpen'"))) {
+        const auto add = [&balance](int64_t& sum, int64_t coins, int sign) {
+            sum += coins;
+            balance += sign * coins;
+        };
+        if (std::exchange(player, report.account) != report.account) {
+            balance = 0;
+            begins = true;
+            window.clear();
+        }
+        if (report.name == "RewardCollect") add(from[report.Text("Source")], report.Int("Coins"), 1);
+        if (report.name == "CoinsSpend") add(to[report.Text("Name")], report.Int("CoinsSpend"), -1);
+        if (report.name == "HOComplete_New") add(from["searches"], report.Int("CoinsCollect"), 1);
+        const std::string opened = report.name == "WindowOpen" ? report.Text("Name") : "";
+        if (opened.find("Complete") != opened.npos) window = opened;
+        if (!report.Has("CoinsBalance")) continue;
+        // Not all that pays says so: the stall, chapters and the chests of a streak are only seen by the purse.
+        const int64_t rest = report.Int("CoinsBalance") - balance;
+        if (report.name == "HOComplete_New") window = "searches";
+        if (std::exchange(begins, false)) window = "what they began with";
+        if (rest > 0) add(from[window.empty() ? "something else" : window], rest, 1);
+        if (rest < 0) add(to["something else"], -rest, -1);
+        window.clear();
     }
     const auto list = [](const std::map<std::string, int64_t>& sums) {
         std::vector<std::pair<int64_t, std::string>> rows;

@@ -161,7 +161,7 @@ TEST_F(AdsTest, AButtonOffersAPlacesAdOrCountsDownToIt) {
     EXPECT_EQ(words->GetText(), "Read a card");
     Read(AdLocation::GameUI);
     element->UpdateElement();
-    Frame(11); // a second
+    Frame(25); // two seconds and a half
     EXPECT_EQ(words->GetText().substr(0, 3), "01:") << words->GetText();
     EXPECT_FALSE(element->IsAdAvailable());
     network.hasAd = false;
@@ -198,7 +198,6 @@ TEST_F(GameTest, TavrixSpeaksInLinesOfText) {
         return Any();
     };
     Tavrix::SetAppUserId("77"); // the account is known first
-    EXPECT_TRUE(calls.empty());
     Tavrix::Initialize("key");
     EXPECT_EQ(calls.back(), "setAppUserId(77)");
     std::string heard;

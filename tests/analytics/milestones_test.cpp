@@ -6,6 +6,7 @@
 #include "analytics/records/purchase_record.h"
 #include "analytics/tracker_data_handler.h"
 #include "core/settings/game_settings.h"
+#include "core/settings/general_settings.h"
 #include "persistence/purchases/iap_history.h"
 #include "services/attribution/attribution.h"
 #include "services/store/store_product.h"
@@ -74,7 +75,8 @@ TEST_F(MilestonesTest, ReachTheAttributionWithWhatBelongsToThem) {
     settings->appsFlyerSettings->events = {session, soon, NewMilestone<AppsFlyerLevelPassEvent>("pass", false),
                                            NewMilestone<AppsFlyerBankPressEvent>("bank", true)};
     SceneObject::Create("outlet")->AddComponent(*Classes::Find("AppsFlyerController"));
-    Tell<ITrackerDataAnalyticsHandler>([](auto& outlet) { outlet.SetData(Save()->SavesData()->adjustData->adjustStats); });
+    Tell<ITrackerDataAnalyticsHandler>(
+        [](auto& outlet) { outlet.SetData(Save()->SavesData()->adjustData->adjustStats); });
     News();
 
     Tell<AppsFlyerController>([](auto& outlet) { outlet.SessionTime(71); });
@@ -112,7 +114,10 @@ TEST_F(MilestonesTest, TheOldAttributionOnlyTellsOfRealPurchasesInProduction) {
     EXPECT_EQ(News(), "Attribution_af_purchase ");
     product.receipt = R"({"Payload":"{\"json\":\"{}\",\"signature\":\"s\"}"})"; // a test purchase
     outlet->TrackPurchase(product);
-    outlet->StartAppsFlyer(); // this build is none for players
+    const auto general = ResourceManager::GetGeneralSettings();
+    const auto shipped = std::exchange(general->environment, GeneralSettings::Environment::Staging);
+    outlet->StartAppsFlyer();
+    general->environment = shipped;
     outlet->TrackCustomEvent("anything", "");
     EXPECT_EQ(News(), "");
 }

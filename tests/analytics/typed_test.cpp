@@ -76,7 +76,9 @@ TEST_F(TypedEventsTest, AreNotTakenByAnAdapterThatIsOff) {
     EXPECT_EQ(News(), "");
 }
 
-template <class E> void HandleEmpty(Typed::Adapters::BackOffice::BackOfficeHandler<E>&& handler) { handler.Handle(E()); }
+template <class E> void HandleEmpty(Typed::Adapters::BackOffice::BackOfficeHandler<E>&& handler) {
+    handler.Handle(E());
+}
 
 TEST_F(TypedEventsTest, HaveNamesOfTheBackOfficesOwn) {
     using namespace Typed::Adapters::BackOffice;
@@ -182,7 +184,8 @@ TEST_F(GameTest, TheWebPagesEventsWaitForTheLogin) {
     std::string reply = R"({"success":false})";
     LocalServer server([&](const std::string& request) {
         const std::lock_guard lock(mutex);
-        asked.push_back(request.substr(5, request.find(' ', 5) - 5) + " " + request.substr(request.find("\r\n\r\n") + 4));
+        asked.push_back(request.substr(5, request.find(' ', 5) - 5) + " " +
+                        request.substr(request.find("\r\n\r\n") + 4));
         return LocalServer::Reply(reply);
     });
     engine::Web::SetReachable(true);
@@ -210,7 +213,7 @@ TEST_F(GameTest, TheWebPagesEventsWaitForTheLogin) {
     EXPECT_EQ(engine::Preferences::GetInt("EventsInCache"), 0);
     EXPECT_FALSE(engine::Preferences::Has("AnalyticsCache0") || engine::Preferences::Has("AnalyticsCache2"));
     std::ranges::sort(asked); // they may overtake one another
-    EXPECT_EQ(asked[2], R"(method/One?game_id=42 {"access_token":"secret","userId":9,"who":"a \"frog\""})");
+    EXPECT_EQ(asked[2], R"(/method/One?game_id=42 {"access_token":"secret","userId":9,"who":"a \"frog\""})");
     engine::Web::SetReachable({});
 }
 

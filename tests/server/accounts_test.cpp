@@ -166,19 +166,23 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
         return Json{{"i", {{"ItemsNotFound", left}, {"CoinsCollect", 50}}},
                     {"s", {{"HOName", room}, {"Result", result}}}};
     };
+    tell("HOStart_New", 0, {{"i", {{"CoinsBalance", 20}}}});
     tell("HOComplete_New", 1, search("parlour", "Complete", 0));
     for (int again = 0; again < 2; ++again) tell("HOComplete_New", 2, search("attic", "Fail", 3));
     tell("CoinsSpend", 3, {{"i", {{"CoinsSpend", 150}}}, {"s", {{"Name", "Clock"}}}});
-    EXPECT_NE(tell("Found", 4, {{"s", {{"Essay", std::string(5000, 'x')}}}}).Data().value("code", 0), 0);
-    EXPECT_NE(tell("Found", 5, {{"s", {{"List", {1, 2}}}}}).Data().value("code", 0), 0);
-    EXPECT_EQ(ValleyTest::Ask("select name from reports", {}).size(), 3u);
+    tell("WindowOpen", 4, {{"s", {{"Name", "CompleteLevelDialog"}}}});
+    tell("HOStart_New", 5, {{"i", {{"CoinsBalance", 10}}}, {"s", {{"HOName", "attic"}}}}); // so the stall has paid 40
+    EXPECT_NE(tell("Found", 6, {{"s", {{"Essay", std::string(5000, 'x')}}}}).Data().value("code", 0), 0);
+    EXPECT_NE(tell("Found", 7, {{"s", {{"List", {1, 2}}}}}).Data().value("code", 0), 0);
+    EXPECT_EQ(ValleyTest::Ask("select name from reports", {}).size(), 6u);
 
     const auto ask = [&](const char* question) {
         server::Database database(options.database);
         return server::AnswerQuestion(database, question);
     };
     EXPECT_EQ(ask("rooms"), "attic: 100 % of 1 lost, with 3 things left\nparlour: 0 % of 1 lost\n");
-    EXPECT_EQ(ask("coins"), "They come from\n  100 searches\nand go to\n  150 Clock\n");
-    EXPECT_EQ(ask("stops"), "0 of 1 played for more than an hour.\n1 stopped after end of a search in attic\n");
+    EXPECT_EQ(ask("coins"), "They come from\n  100 searches\n  40 CompleteLevelDialog\n  20 what they began with\n"
+                            "and go to\n  150 Clock\n");
+    EXPECT_EQ(ask("stops"), "0 of 1 played for more than an hour.\n1 stopped after search in attic\n");
     EXPECT_EQ(ask("weather"), "");
 }

@@ -1,5 +1,6 @@
 #include "analytics/web/analytics_web.h"
 
+#include "engine/crypto/crypto.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/formats/json.h"
@@ -140,7 +141,7 @@ std::string WebglGoogleAnalytics::TrackEventCall(std::string_view category, std:
         std::string safe;
         for (const char c : text) {
             if (c == '\'' || c == '\\' || c == '<' || uint8_t(c) < ' ')
-                safe += engine::Format("\\x{0:x2}", int(uint8_t(c)));
+                safe += "\\x" + engine::ToHex({&c, 1});
             else
                 safe += c;
         }
