@@ -67,23 +67,36 @@ void TheirPartOfTheStart(benchmark::State& state) {
 }
 BENCHMARK(TheirPartOfTheStart)->Iterations(100)->Unit(benchmark::kMillisecond);
 
-// From the tap to the first frame with the card in it.
+// From the tap to the first frame with the card in it, and the slowest of the tenth of a second in which it comes to
+// stand. The first card is the dearest: its window is made then.
 void ACardToRead(benchmark::State& state) {
     Garden garden;
     QuestSystem::Instance()->currentChapterId = "glass"; // by then somebody has pinned something
-    size_t asked = 0;
+    for (int i = 0; i < 60; ++i) garden.Frame();         // the garden's own pictures and shaders
+    const double before = double(Surface::UsedBytes());
+    double slowest = 0;
     for (auto _ : state) {
-        const size_t before = Allocations();
-        NoticeBoard::showCard({});
-        garden.Frame();
-        asked += Allocations() - before;
-        state.PauseTiming();
+        const auto measure = [&](auto work) {
+            const double start = FrameParts::ThreadMicroseconds();
+            work();
+            const double ms = (FrameParts::ThreadMicroseconds() - start) / 1000;
+            slowest = std::max(slowest, ms);
+            return ms;
+        };
+        const double first = measure([&] {
+            NoticeBoard::showCard({});
+            garden.Frame();
+        });
+        state.SetIterationTime(first / 1000);
+        state.counters.try_emplace("first_ms", first);
+        for (int i = 0; i < 6; ++i) measure([&] { garden.Frame(); });
         NoticeBoardWindow::Current()->End(false);
-        garden.Frame();
-        state.ResumeTiming();
+        for (int i = 0; i < 6; ++i) garden.Frame();
     }
-    Report(state, 16, asked);
+    state.counters["limit_ms"] = 16;
+    state.counters["slowest_frame_ms"] = slowest;
+    state.counters["pictures_left_mb"] = (double(Surface::UsedBytes()) - before) / (1 << 20);
 }
-BENCHMARK(ACardToRead)->Iterations(20)->Unit(benchmark::kMillisecond);
+BENCHMARK(ACardToRead)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace

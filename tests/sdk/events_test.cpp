@@ -1,3 +1,4 @@
+#include "analytics/privacy/analytics_consent.h"
 #include "engine/crypto/crypto.h"
 #include "sdk/events/event_records.h"
 #include "sdk/events/event_sender.h"
@@ -169,4 +170,26 @@ TEST_F(GameTest, TheLocalNativeCoreKeepsSessionsAndEventsForTheNextStart) {
     start(false)->DeleteEvent(events[1].order);
     Frame(2);
     EXPECT_EQ(start(false)->GetNextEvents()->size(), 3u);
+}
+
+TEST_F(SdkTest, NothingIsPostedToAServerElsewhereAfterANo) {
+    Reply("account/v1/init", R"({"id": 5, "uid": 6, "tk": "t1", "cdate": 100, "on": false, "geo": "DE"})");
+    Reply("events/", "{}");
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl =
+        "http://127.1" + server.Url().substr(server.Url().rfind(':')); // found by another name
+    ASSERT_TRUE(AnalyticsConsent::IsNeeded());
+    const auto core = MakeShared<LocalNativeInteractor>(folder + "/events");
+    core->SetCurrentToken("t1");
+    core->SaveEvent("Found", "{}", false); // from a time before the question
+    CoreSDK::SetNative(core);
+    AnalyticsConsent::Answer(false);
+    ASSERT_TRUE(Start());
+    const CustomParams none;
+    CoreInteractor::SendEvent("Found", &none, false);
+    Frame(100);
+    EXPECT_EQ(Asked("events/").size(), 0u);
+
+    AnalyticsConsent::Answer(true);
+    CoreInteractor::SendEvent("Found", &none, false);
+    EXPECT_TRUE(FramesUntil([&] { return !Asked("events/").empty(); }));
 }
