@@ -3,6 +3,7 @@
 #include "analytics/analytics_constants.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
+#include "core/settings/resource_manager.h"
 #include "data/experiments/ab_controller.h"
 #include "economy/lives/lives_controller.h"
 #include "events/special_events/special_events_controller.h"
@@ -14,6 +15,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
+#include "shop/bank/soft_bank_items.h"
 #include "story/quests/quest_system.h"
 
 #include <map>
@@ -144,7 +146,10 @@ void UseBooster(BoosterType type) {
 
 int GetUsedBoosterCount(BoosterType type) { return boostersUsed.contains(type) ? boostersUsed[type] : 0; }
 
-int GetHOBoosterPrice(BoosterType type) { return 0; } // so far no shop offers any
+int GetHOBoosterPrice(BoosterType type) {
+    const Ref<SoftBankItemsContainer> offers = ResourceManager::GetHiddenObjectBoosterOffers();
+    return offers ? offers->GetLowestBoosterPrice(type) : 0;
+}
 
 int GetCompleteType(std::string_view result) {
     using namespace AnalyticsConstants;

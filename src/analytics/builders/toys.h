@@ -4,7 +4,9 @@
 namespace ItemShop {
 class ItemShopEventItem;
 }
+class TournamentEventItemDiceAlpacas;
 
 namespace AnalyticsUtils {
 DTOToyGet GetToyShopData(const ItemShop::ItemShopEventItem& event);
-}
+DTOToyGet GetAlpacaToyShopData(const TournamentEventItemDiceAlpacas& event, int itemId);
+} // namespace AnalyticsUtils
