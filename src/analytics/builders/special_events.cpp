@@ -2,7 +2,7 @@
 
 #include "analytics/analytics_utils.h"
 #include "events/buddy/buddy_event_item.h"
-#include "shop/piggy_bank/piggy_bank_event_item.h"
+#include "shop/piggy_bank/piggy_bank_parts.h"
 
 DTOVXWindowOpen AnalyticsUtils::GetBuddyEventWindowOpenDTO(const std::string& windowName, const BuddyEventItem* event) {
     DTOVXWindowOpen record;
