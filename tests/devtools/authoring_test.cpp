@@ -1,7 +1,10 @@
+#include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/lua_converter.h"
 #include "devtools/authoring/name_table.h"
 #include "devtools/authoring/things_list.h"
 #include "devtools/authoring/xml_text.h"
+
+#include "engine/base/log.h"
 
 #include <gtest/gtest.h>
 
@@ -62,4 +65,26 @@ TEST(NameTable, KnowsTheNumberOfAKeyAndTheNameOfAThing) {
     EXPECT_FALSE(HOConfigLocalizator::GetLocalizeId("Hidden_object.3_item_teapot"));
     EXPECT_EQ(HOConfigLocalizator::NameOf("tea_cup"), "Tea cup");
     EXPECT_EQ(HOConfigLocalizator(5, 12).FileName(), "HOLoc_12.csv");
+}
+
+TEST(LevelRules, ComeFromListsOfNumbersOrStayAsTheyAre) {
+    using namespace QZ::HOEditor;
+    const auto level = HOLevelConfigCreator::CreateAsset(1, 5, "Old kitchen");
+    HOLevelConfigCreator::SetStarsCount(*level, 3);
+    HOLevelConfigCreator::ChangeScores(*level, "10  20\r\n30 40");
+    engine::ExpectedErrors errors;
+    HOLevelConfigCreator::ChangeScores(*level, "1 2");
+    HOLevelConfigCreator::ChangeWalkthroughBonus(*level, "5 x 7 8");
+    EXPECT_EQ(level->config.starArray[2].rewardPoints, 30);
+    EXPECT_EQ(level->config.starArray[0].rewardPoints, 10);
+    EXPECT_EQ(level->config.attemptCoinReward, (std::vector{5, 0, 7, 8}));
+
+    HOCollectionConfigSO finds;
+    HOCollectionConfigCreator::SetChanceToGetItems(finds, "75%\nx%");
+    HOCollectionConfigCreator::SetRatio(finds, "30\t4", "collection_125\tplain");
+    HOCollectionConfigCreator::AddCharger(finds, ChargerId::Battery);
+    EXPECT_EQ(finds.config.chanceToGetItems, (std::vector{75, 0}));
+    EXPECT_TRUE(finds.config.HasItem(12, 5) && finds.config.HasItem(0, 0));
+    EXPECT_EQ(finds.config.itemsDropRate[0].ratio, 30);
+    EXPECT_EQ(finds.config.itemsDropRate.back().itemId, 1);
 }

@@ -163,7 +163,7 @@ TEST_F(LayoutTest, ACopyBecomesWhatItsElementIs) {
 TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
         {"<layout>\n<Lamp", "test.xml:2: "},
-        {"<layout>\n\n<Lantern/></layout>", "test.xml:3: there is no component Lantern"},
+        {"<layout>\n\n<Candlestick/></layout>", "test.xml:3: there is no component Candlestick"},
         {"<layout><Lamp watts='many'/></layout>", "test.xml:1: watts can't be many"},
         {"<layout><Lamp like='nothing'/></layout>", "test.xml:1: there is no layout nothing"},
         {"<layout><Lamp shade='red'/></layout>", "nothing here has a field shade"},

@@ -22,7 +22,7 @@ AdsHistoryItem* AdsHistory::Find(int id) const {
 }
 
 void AdsHistory::AddView(int id) {
-    const int now = DateTimeUtils::GetServerTime();
+    const int64_t now = DateTimeUtils::GetServerTime();
     if (AdsHistoryItem* item = Find(id)) {
         ++item->dayViews;
         item->lastShowTime = now;
@@ -53,7 +53,7 @@ int AdsHistory::GetWindowLeft(int id, int reloadTime) const {
     return item ? int(std::max<int64_t>(EndOf(*item, reloadTime) + 1 - DateTimeUtils::GetServerTime(), 0)) : 0;
 }
 
-void AdsHistory::WriteAdsItem(int location, int daysStartTime, int daysViews) {
+void AdsHistory::WriteAdsItem(int location, int64_t daysStartTime, int daysViews) {
     items.insert({location, MakeShared<AdsHistoryItem>(location, daysStartTime, daysStartTime, daysViews)});
 }
 

@@ -31,7 +31,7 @@ struct AdsHistory {
     // Until the interval after the last view is over; 0 or less when it is.
     int GetTimeLeft(int id, int interval, int reloadTime);
     int GetWindowLeft(int id, int reloadTime) const;                   // until the next window may begin
-    void WriteAdsItem(int location, int daysStartTime, int daysViews); // unless it has one
+    void WriteAdsItem(int location, int64_t daysStartTime, int daysViews); // unless it has one
     void Clear() { items.clear(); }
 
     void OnSerialize();

@@ -54,7 +54,8 @@ void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
     c.Base<Component>();
     FIELDS(c, levelId, hoName, sceneId, hasInteractiveObjects);
     FIELDS(c, starCount, scores, energyCost, sceneItems, taskItems, winCoinsBonus, walkthroughBonus, firstTaskItems);
-    METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig);
+    FIELDS(c, chanceString, itemsString, ratioString, hasCharger, charger);
+    METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig, CreateCollectionConfig);
 }
 
 // Both are also parts of paths.
@@ -181,6 +182,16 @@ void HOConfigCreator::CreateLevelConfig() {
     Rules::ChangeWalkthroughBonus(*level, walkthroughBonus);
     Rules::SetFirstTaskItems(*level, firstTaskItems);
     Rules::SaveChanges(*level);
+}
+
+void HOConfigCreator::CreateCollectionConfig() {
+    if (!CheckVariables()) return;
+    using Rules = HOCollectionConfigCreator;
+    const auto finds = MakeShared<HOCollectionConfigSO>();
+    if (!chanceString.empty()) Rules::SetChanceToGetItems(*finds, chanceString);
+    if (!ratioString.empty() && !itemsString.empty()) Rules::SetRatio(*finds, ratioString, itemsString);
+    if (hasCharger) Rules::AddCharger(*finds, charger);
+    Rules::SaveChanges(*finds, levelId);
 }
 
 } // namespace QZ::HOEditor

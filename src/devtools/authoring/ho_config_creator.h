@@ -1,7 +1,5 @@
 #pragma once
-#include "prelude.h"
-
-class HOLevelConfigSO;
+#include "hidden_object/classic/drops/drop_config.h"
 
 // A new room for the project, from its number and name: what a painter's layouts say (--assets), else a copy of the last
 // room with all its texts and settings, to be drawn, furnished and tuned. It lies on the makers' bench.
@@ -16,6 +14,7 @@ public:
     void CreateFolders();          // for the painter
     void CreateLocalizationFile(); // of what a cooked room has, for translators
     void CreateLevelConfig();      // the rules of a classic level
+    void CreateCollectionConfig(); // and what may be found in it besides its things
 
     int sceneId = 1, levelId = 0;
     std::string hoName; // "Old cellar": letters, digits, blanks, "-" and "_"
@@ -26,6 +25,9 @@ public:
     std::string scores, sceneItems, taskItems, firstTaskItems;
     std::string winCoinsBonus = "10 10  20  20  20  20  20  20  20  20";
     std::string walkthroughBonus = "5   5   5   5   5   5   5   5   5   5"; // for the tries after the last star
+    std::string chanceString = "75%\t15%\t5%\t5%", itemsString, ratioString;
+    bool hasCharger = true;
+    ChargerId charger = ChargerId::Clock;
 
 private:
     bool CheckVariables() const;

@@ -83,11 +83,49 @@ void HOLevelConfigCreator::SetFirstTaskItems(HOLevelConfigSO& so, const std::str
         so.CheckStartItems(*room);
 }
 
+// As content that names its class.
+template <class T> static void WriteRules(const std::string& file, const char* itsClass, const T& rules) {
+    Project::Write("settings/HiddenObject/" + file + ".json",
+                   std::string("{\"class\":\"") + itsClass + "\"," +
+                       engine::ToJson(rules, engine::RecordStyle::Content).substr(1) + "\n");
+}
+
 void HOLevelConfigCreator::SaveChanges(const HOLevelConfigSO& so) {
-    const std::string file =
-        engine::Format("settings/HiddenObject/Levels/{0}_{1}_HOLevel.json", so.config.sceneId, so.config.levelId);
-    Project::Write(file, R"({"class":"HOLevelConfigSO",)" +
-                             engine::ToJson(so, engine::RecordStyle::Content).substr(1) + "\n");
+    WriteRules(engine::Format("Levels/{0}_{1}_HOLevel", so.config.sceneId, so.config.levelId), "HOLevelConfigSO", so);
+}
+
+// ---- Collections
+
+void HOCollectionConfigCreator::SetChanceToGetItems(HOCollectionConfigSO& so, const std::string& percents) {
+    std::string numbers = percents;
+    std::erase(numbers, '%');
+    so.config.chanceToGetItems = RuleNumbers(RulePieces(numbers, "\r\n\t"));
+}
+
+void HOCollectionConfigCreator::SetRatio(HOCollectionConfigSO& so, const std::string& ratios, const std::string& items) {
+    const std::vector<std::string> pieces = RulePieces(items, "\r\n\t");
+    const std::vector<int> often = RuleNumbers(RulePieces(ratios, "\r\n\t"));
+    if (often.size() < pieces.size())
+        return Log::Error(engine::Format("{0} items have only {1} ratios", pieces.size(), often.size()));
+    so.config.itemsDropRate.clear();
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        ItemDropRate& rate = so.config.itemsDropRate.emplace_back();
+        rate.ratio = often[i];
+        const std::string id = pieces[i].find('_') == std::string::npos ? "" : pieces[i].substr(pieces[i].rfind('_') + 1);
+        if (!id.empty()) {
+            engine::ParseNumber(id.substr(id.size() - 1), rate.itemId);
+            engine::ParseNumber(id.substr(0, id.size() - 1), rate.collectionId);
+        }
+        Log::Info(engine::Format("CollectionId: {0} itemId: {1} ratio: {2}", rate.collectionId, rate.itemId, rate.ratio));
+    }
+}
+
+void HOCollectionConfigCreator::AddCharger(HOCollectionConfigSO& so, ChargerId charger) {
+    so.config.itemsDropRate.push_back({{0, int(charger)}, 1});
+}
+
+void HOCollectionConfigCreator::SaveChanges(const HOCollectionConfigSO& so, int levelId) {
+    WriteRules(engine::Format("Collections/{0}_HOCollection", levelId), "HOCollectionConfigSO", so);
 }
 
 } // namespace QZ::HOEditor

@@ -1,4 +1,5 @@
 #pragma once
+#include "hidden_object/classic/drops/drop_config.h"
 #include "hidden_object/classic/level_config.h"
 
 // The rules of a classic level from lists of numbers, as they are copied out of a table. Levels of today have theirs in
@@ -17,6 +18,15 @@ struct HOLevelConfigCreator {
     static void ChangeWalkthroughBonus(HOLevelConfigSO& so, const std::string& coins); // of the tries after the last star
     static void SetFirstTaskItems(HOLevelConfigSO& so, const std::string& things);
     static void SaveChanges(const HOLevelConfigSO& so); // into the project
+};
+
+// What may be found in it besides its things.
+struct HOCollectionConfigCreator {
+    static void SetChanceToGetItems(HOCollectionConfigSO& so, const std::string& percents); // "75%\t15%\t5%\t5%"
+    // One line an item: "collection_125" is the fifth piece of collection 12. With too few ratios nothing changes.
+    static void SetRatio(HOCollectionConfigSO& so, const std::string& ratios, const std::string& items);
+    static void AddCharger(HOCollectionConfigSO& so, ChargerId charger);
+    static void SaveChanges(const HOCollectionConfigSO& so, int levelId);
 };
 
 } // namespace QZ::HOEditor

@@ -4,7 +4,8 @@
 struct InvitationHistory {
     int friendsInvited = 0;
     std::string inviterSocialId;
-    int rewardDayStartTime = 0, rewardDayCount = 0;
+    int64_t rewardDayStartTime = 0;
+    int rewardDayCount = 0;
     bool allFriendsInvited = false;
 
     // Asks the social network who invited the player, unless that is known.

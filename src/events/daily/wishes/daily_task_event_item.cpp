@@ -6,7 +6,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
-#include "economy/amounts.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "events/daily/wishes/daily_task_data.h"
 #include "events/daily/wishes/daily_task_resources.h"
@@ -88,7 +87,7 @@ void DailyTaskEventItem::Begin(const Shared<DailyTaskSubEventItem>& task) {
 void DailyTaskEventItem::Add(const Shared<DailyTaskSubEventItem>& task, int64_t endDate) {
     task->ParentEventItem = this;
     task->SetStartDate(StartDate());
-    task->SetEndDate(Saturated(endDate));
+    task->SetEndDate(endDate);
     const auto later = std::ranges::upper_bound(RuntimeActiveTasks, task->complexity, {},
                                                 [](const auto& other) { return other->complexity; });
     RuntimeActiveTasks.insert(later, task);
