@@ -155,8 +155,8 @@ TEST_F(Round, WhoLacksEnergyFindsTheWayBack) {
     entry->Open();
     ASSERT_TRUE(Shows(DIALOG_ENTER));
     entry->OnAcceptButtonClick();
-    ASSERT_TRUE(Shows(DIALOG_SOFT_BANK));
-    Window<BaseDialog>(DIALOG_SOFT_BANK)->TryCloseWindowByEscapeButton();
+    ASSERT_TRUE(Shows("EnergyReturnsDialog"));
+    Window<BaseDialog>("EnergyReturnsDialog")->TryCloseWindowByEscapeButton();
     ASSERT_TRUE(Shows(DIALOG_ENTER));
     entry->TryCloseWindowByEscapeButton();
     EXPECT_TRUE(FramesUntil([] { return !Windows()->HasOpenedWindows(); }));

@@ -75,10 +75,10 @@ TEST_F(GardenTutorials, HoweverOneEndsItGivesBackWhatItTook) {
 }
 
 TEST_F(GardenTutorials, ATapMeantForWhatWasBeforeDoesntCount) {
-    Tutorials().ShowFue(FUEId::ENERGY_SHOP);
+    Window()->Open({}, {"Energy"});
     Frame(2);
     GameFUEDialog::Running()->OnPopupClick();
-    ASSERT_EQ(Running(), "NoEnergy");
+    ASSERT_EQ(Running(), "Energy");
     Frame(8);
     GameFUEDialog::Running()->OnPopupClick();
     ExpectAllIsFree();

@@ -65,6 +65,7 @@ const std::vector<Lesson> lessons = {
     {"Stars", "GameUI/stars"},
     {"Energy", "GameUI/energy", OpenLevels},
     {"NoEnergy", "GameUI/energy"},
+    {"NoEnergyForRoom", "GameUI/energy"},
     {"Rooms", "EnterDialog/fueOldUserHOSelectArea", OpenLevels},
     {"Streak", "EnterDialog/chest", OpenLevels},
     {"TakeClock", "EnterDialog/Clock", OpenLevelsWithBoosters},

@@ -15,7 +15,7 @@ void SubscriptionMainDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     for (const Ref<SceneObject>& part : {_infoTransform, _buttonTransform})
         while (part->ChildCount()) part->Child(0).DestroyNow();
-    if (Game()->SpecialEvents()->subscriptions) DrawView();
+    if (Game() && Game()->SpecialEvents() && Game()->SpecialEvents()->subscriptions) DrawView();
 }
 
 void SubscriptionMainDialog::DrawView() {

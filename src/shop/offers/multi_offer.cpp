@@ -99,10 +99,10 @@ void MultiOfferDialog::Describe(ClassInfo<MultiOfferDialog>& c) {
 void MultiOfferDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     data = param.SharedObject<Data>(0);
-    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
     while (packsRoot->ChildCount()) packsRoot->Child(0).DestroyNow();
     shownSeconds = -1;
     if (!data) return;
+    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
     const Ref<IOfferAssets> assets = data->offer->GetAssets();
     for (const Shared<IOfferPack>& pack : data->offerPacks) {
         const SceneObject* mould = assets ? assets->GetUiElementPrefab(pack->GetSkinId()) : nullptr;
@@ -124,7 +124,7 @@ void MultiOfferDialog::OnFrame() {
 }
 
 void MultiOfferDialog::Close() {
-    if (IsOpened()) Windows()->HUDManager->ShowHUD();
+    if (IsOpened() && data) Windows()->HUDManager->ShowHUD();
     BaseDialog::Close();
     if (buddyAnimation) buddyAnimation->HideElement(UIAnimationMode::Default);
 }

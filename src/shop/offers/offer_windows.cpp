@@ -83,8 +83,9 @@ void UiOfferDialog::Describe(ClassInfo<UiOfferDialog>& c) {
 void UiOfferDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     if (const auto given = param.SharedObject<Data>(0)) data = given;
-    const auto product = data && data->offerPack ? data->offerPack->GetIapProduct() : nullptr;
     isCloseProcessed = false;
+    if (!data) return; // it was asked for without anything to show
+    const auto product = data->offerPack ? data->offerPack->GetIapProduct() : nullptr;
     if (!product) return Log::Error("Wrong type for offer dialog, need IOfferPack.");
     const std::string& key = data->configuration->_localizationKey;
     _headerText->SetText(Language::Get(key.empty() ? product->Key() + ".Title" : key, "SpecialOffers"));
