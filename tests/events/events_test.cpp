@@ -248,7 +248,7 @@ TEST_F(SpecialEvents, ALineOfSeveralStagesCarriesItsPassengerAlongTheLineItIsOn)
     const auto at = [&](const char* name) { return Windows()->GetWindow("WashingLineDialog")->Object().FindBelow(name); };
     const auto open = [&](int level) {
         line->CurrentLevel = level;
-        Windows()->GetWindow("WashingLineDialog")->Open({}, {Ref<SpecialEventItem>(line.Get())});
+        Windows()->GetWindow("WashingLineDialog")->Open({}, {Ref<SpecialEventItem>(line.get())});
         Frame(2);
     };
     open(7);
