@@ -111,18 +111,18 @@ void QuillonIdOverlayManager::OnOverlayError(const std::string& reason) {
 
 void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> tokenCallback) {
     if (Friends()->IsLoggedIn()) Friends()->FacebookLogout();
-    NetworkUtilities::CheckFBInternetConnection(Action<bool>([tokenCallback](bool isReachable) {
-        if (!isReachable) return tokenCallback->SendError();
-        // Heard once: the next login is somebody else's business.
-        const auto handler = std::make_shared<Action<bool>>();
-        *handler = [tokenCallback, handler](bool success) {
-            const Action<bool> self = std::exchange(*handler, {});
-            Friends()->OnFbLogin.Remove(self);
-            success ? tokenCallback->SendToken(Friends()->AccessToken()) : tokenCallback->SendCancelled();
-        };
-        Friends()->OnFbLogin.Add(*handler);
-        Friends()->LoginToFb({});
-    }));
+    NetworkUtilities::CheckFBInternetConnection({this, [this, tokenCallback](bool isReachable) {
+                                                     if (!isReachable) return tokenCallback->SendError();
+                                                     tokensWanted.push_back(tokenCallback);
+                                                     Friends()->OnFbLogin.Add(this, &QuillonIdOverlayManager::OnFbLogin);
+                                                     Friends()->LoginToFb({});
+                                                 }});
+}
+
+// The next login is somebody else's business.
+void QuillonIdOverlayManager::OnFbLogin(bool success) {
+    for (const auto& wanted : std::exchange(tokensWanted, {}))
+        success ? wanted->SendToken(Friends()->AccessToken()) : wanted->SendCancelled();
 }
 
 void QuillonIdOverlayManager::OnFacebookUnlinked() { Friends()->LogOutFromFacebookIfNotLinked(); }

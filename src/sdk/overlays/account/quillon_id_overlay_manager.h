@@ -24,11 +24,13 @@ private:
     void Open();
     void Leave();
     void OnAccountUpdated();
+    void OnFbLogin(bool success);
     bool IsAccountChanged() const;
 
     static inline Shared<QuillonIdOverlayManager> shown;
     Action<bool> callback;
     Shared<QuillonSDK::Account> previousAccount; // who played when they opened
+    std::vector<Shared<QuillonSDK::IFacebookTokenCallback>> tokensWanted; // of the login that is under way
     GardenExchange gardenExchange;
     Hold savesWait;
     QuillonSDK::GameWaits gameWaits;
