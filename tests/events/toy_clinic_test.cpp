@@ -55,7 +55,7 @@ TEST_F(ToyClinic, CuresEachToyOnceAndThanksOnceARow) {
     EXPECT_TRUE(Clinic().RewardPart()->IsRewardReceived({0, 1, 2}));
     EXPECT_TRUE(Clinic().ReceiveReward({3, 4, 5}));
     EXPECT_TRUE(Clinic().ReceiveReward({6, 7, 8}));
-    EXPECT_EQ(Save()->Progress()->Coins(), before + 100);
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 200) << "a look that can't be won here is worth a hundred";
     EXPECT_FALSE(Clinic().IsAvailable());
 }
 

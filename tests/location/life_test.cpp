@@ -74,18 +74,21 @@ TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
 TEST_F(LifeTest, NobodyWalksThroughAnotherInAScene) {
     const Ref<BaseCharacter> finch = game->Characters()->CreateCharacterInScene("Finch", {12, 71}, {}, false, {});
     heroine->Object().SetPosition({10, 71});
-    Frame(2);
-    bool& isScene = Assets::Scripts::Cutscene::ActionManager::Instance()->isRunning; // which ends it, as nothing plays
+    Frame(60); // until he stands
+    ASSERT_FALSE(finch->MovementController()->IsMoving());
+    const auto& scene = Assets::Scripts::Cutscene::ActionManager::Instance();
+    scene->isRunning = true;
+    scene->Pause(true); // or it would end at once, as nothing plays
     for (const Vector3 goal : {Vector3(14, 71), Vector3(10, 71.05f)}) {
-        isScene = true;
         heroine->MovementController()->StepTo(goal, 2, -1);
         float nearest = 9;
-        for (int i = 0; i < 600 && heroine->MovementController()->IsMoving(); ++i, isScene = true, Frame())
+        for (int i = 0; i < 600 && heroine->MovementController()->IsMoving(); ++i, Frame())
             nearest = std::min(nearest, Ground::Distance(heroine->GetPosition(), finch->GetPosition()));
         EXPECT_GT(nearest, 0.5f);
         EXPECT_LT((Place(heroine) - goal.XY()).Length(), 0.01f);
     }
-    isScene = false;
+    scene->Pause(false);
+    scene->isRunning = false;
 }
 
 TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
