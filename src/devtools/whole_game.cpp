@@ -14,7 +14,10 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/hud_presenter.h"
 #include "hidden_object/level_steps.h"
+#include "hidden_object/results/end_level_data.h"
+#include "hidden_object/results/end_level_dialog.h"
 #include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/tasks/harvest.h"
 #include "location/customization/customization_dialogs.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
@@ -40,15 +43,18 @@ namespace {
 struct DayAccount {
     int day = 0, levels = 0, wins = 0, stallLevels = 0, stallWins = 0, waits = 0;
     int thingsLeft = 0; // in the searches that were lost
+    int things = 0, score = 0, secondsLeft = 0, keys = 0; // of the won ones, as the fair's booths count them
     double began = Clock::Now(), searching = 0, waited = 0;
 
     static void PrintHeading() {
-        std::puts("day  minutes  searches  wins  seconds  left  stall  wins  waits  minutes  energy   coins");
+        std::puts("day  minutes  searches  wins  seconds  left  stall  wins  waits  minutes  energy   coins"
+                  "  things  score  spare  keys");
     }
     void Print() const {
-        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d\n", day, (Clock::Now() - began) / 60, levels,
+        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d\n", day, (Clock::Now() - began) / 60, levels,
                     wins, searching / std::max(levels, 1), thingsLeft, stallLevels, stallWins, waits, waited / 60,
-                    LivesController::Instance()->GetLivesAmount(), Save()->Progress()->Coins());
+                    LivesController::Instance()->GetLivesAmount(), Save()->Progress()->Coins(), things, score,
+                    secondsLeft, keys);
         std::fflush(stdout);
     }
 };
@@ -158,6 +164,15 @@ private:
             throw std::runtime_error("no headway for half an hour; it last did: " + lastDeed);
     }
 
+    void CountHarvest(const Shared<EndLevelData>& result) {
+        if (std::exchange(lastResult, result) == result) return;
+        const Harvest won(*result->finishData, *result->completeData);
+        account.things += won.things;
+        account.score += won.score + won.timeBonus;
+        account.secondsLeft += won.secondsLeft.value_or(0);
+        account.keys += won.keys;
+    }
+
     // ---- What it does
 
     Routine Act() {
@@ -168,6 +183,7 @@ private:
         if (top && (top->State() != DialogState::Open || window == "FakeDialog")) co_return;
         if (std::exchange(lastWindow, window) != window) { // first a look at it
             lookedAtSince = Clock::Now();
+            if (const auto result = top.As<EndLevelDialog>()) CountHarvest(result->Data());
             co_await Seconds(1);
             co_return co_await Picture(window);
         }
@@ -368,6 +384,7 @@ private:
     double homeSince = 0; // in the evening
     int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
+    Shared<EndLevelData> lastResult;
     bool searched = false, hasFound = false, hasChosen = false;
 };
 

@@ -33,6 +33,7 @@ public:
     bool IsRewardedVideoShowed = false; // in this result
 
     // ---- For events and tutorials
+    const Shared<EndLevelData>& Data() const { return endLevelData; }
     Ref<UIEventProgressCountManager> eventUIProgressCountManager;
     Ref<SceneObject> homeButtonRect, FUEItemRect;
     Ref<SceneObject> HomeButton() const; // none until all is revealed

@@ -7,6 +7,7 @@
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/end_level_data.h"
@@ -56,11 +57,15 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
             result->rewardCrownAmount = product.Count();
 
     HOEnterController& level = HOEnter();
+    if (const auto& chest = level.RewardController->CurrentReward(); chest && result->streakCondition)
+        result->chestReward = chest->Products(); // the entry window has promised it
+
     HOEnterData& room = *level.CurrentHOEnterData();
     const Ref<HOEventSavePart> row = HOEnterController::RoyalRushEventHOData();
     if (result->streakCondition) level.SetStreak(level.Streak() + 1);
     Save()->SavesData()->lastSessionHOData->isHOStarted = false;
     Products::UseAll(result->mainReward);
+    Products::UseAll(result->chestReward);
     room.keysEarnedCount += result->rewardCrownAmount;
     AddScores(result->rewardCrownAmount);
     ++row->saveData->attempt;
