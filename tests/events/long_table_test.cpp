@@ -17,7 +17,8 @@ struct LongTable : StartedGame {
         return event;
     }
     void JoinTeamOf(int members) const {
-        game->TeamsController()->currentTeam = MakeShared<Teams::TeamItem>(Teams::TeamItem{7, 103, members});
+        const auto team = game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
+        team->id = 7, team->MembersCount = members;
     }
 };
 

@@ -13,6 +13,8 @@
 #include "events/tournaments/tournament_reward_event.h"
 #include "events/tournaments/tournament_server.h"
 #include "network/server/server_records.h"
+#include "persistence/player/input_block.h"
+#include "persistence/storage_controller.h"
 #include "social/teams/teams_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -82,8 +84,13 @@ static Routine PlayBooth(std::string text) {
         // Some have windows of their own around their rooms.
         const std::string enter = Windows()->GetWindow("EnterDialog")->nameId;
         const std::string result = Windows()->GetWindow("EndLevelDialog")->nameId;
-        Routine playing = DoAll({"advance 1.5", "picture " + booth, "tap " + booth + "/playButton", "wait window " + enter,
-                                 "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
+        Routine joining = DoAll({"advance 1.5", "picture " + booth, "tap " + booth + "/playButton"});
+        co_await joining;
+        if (!Save()->SavesData()->ib->isUserInputName) {
+            Routine signing = DoAll({"wait window UserInputDialog", "advance 0.5", "tap UserInputDialog/applyButton"});
+            co_await signing;
+        }
+        Routine playing = DoAll({"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
                                  "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
                                  "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect",
                                  "wait scene GardenScene", "wait window " + slate, "advance 4", "picture " + slate,
