@@ -28,10 +28,10 @@ struct Booth {
     double points; // that a won room brings on average, as tests/whole_game/pace plays it
 };
 constexpr Booth booths[] = {
-    {"TournamentEvent", "finders-", "_day3", 3, 9},
+    {"TournamentEvent", "finders-", "_day3", 3, 8},
     {"RoyalRushTournamentEvent", "crown-", "_royal", 8, 1},
-    {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 45},
-    {"TournamentEventTopScore", "marks-", "_topScore", 10, 2200},
+    {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 36},
+    {"TournamentEventTopScore", "marks-", "_topScore", 10, 1400},
     {"TournamentEventTopPorter", "keys-", "_topPorter", 11, 1},
     {"TournamentEventDice", "pond-", "_dice", 14, 52},
     {"TournamentEventDiceChristmas", "ice-", "_diceChristmas", 15, 52},

@@ -100,7 +100,7 @@ TEST_F(FairTest, PrizesAreWithinReach) {
     const struct {
         const char* type;
         double points;
-    } booths[] = {{"_day3", 9}, {"_topScore", 2200}, {"_bonusTime", 45}};
+    } booths[] = {{"_day3", 8}, {"_topScore", 1400}, {"_bonusTime", 36}};
     std::vector<int> prizes, medals;
     for (int week = 0; week < 40; ++week) {
         now = Begin + week * 7 * 86400;
