@@ -11,6 +11,7 @@
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/teams/team_data.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace Teams {
@@ -61,8 +62,9 @@ bool TeamsController::IsAvailable() {
 }
 
 void TeamsController::OnGameEvent(const GameEventArgs& args) {
-    if (args.eventType == GameEventType::DayCompleted && server && !currentTeam && IsAvailable())
-        Windows()->GetWindow("TeamLockedDialog")->OpenInQueue();
+    if (args.eventType != GameEventType::DayCompleted || !server || currentTeam || !IsAvailable()) return;
+    if (Classes::Find(UIConstants::DIALOG_TEAMS_LOCKED)) // it comes with the teams' other windows
+        Windows()->GetWindow(UIConstants::DIALOG_TEAMS_LOCKED)->OpenInQueue();
 }
 
 // ---- One's own team
