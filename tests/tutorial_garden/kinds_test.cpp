@@ -178,7 +178,7 @@ struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {
     // Does what it asks for, and tells how many of its stages have asked.
     size_t Follow() {
         std::set<int> asked;
-        for (int frame = 0; frame < 900 && GameFUEDialog::Running(); ++frame, Frame()) {
+        for (int frame = 0; frame < 1500 && GameFUEDialog::Running(); ++frame, Frame()) {
             const Ref<UIRichFUEObject> lesson = GameFUEDialog::Running()->CurrentFUEObject();
             const std::optional<Vector2> place = lesson->WantedTouch();
             if (!place) continue;

@@ -5,13 +5,14 @@
 #include "engine/app/journey.h"
 #include "events/board/board_events.h"
 #include "events/board/fireflies/firefly_ho_task_logic.h"
-#include "events/board/ring/dice_icon.h"
+#include "events/board/windows/board_icons.h"
 #include "events/board/ring/dice_ticket_ho_task_logic.h"
 #include "events/board/windows/alpaca_shelf.h"
 #include "events/board/windows/board_windows.h"
 #include "events/board/windows/candy_dialog.h"
 #include "events/board/windows/dice_dialog.h"
 #include "events/board/windows/throws_tags.h"
+#include "events/board/windows/ticket_offers.h"
 #include "events/collection/item_shop_rewards.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -49,6 +50,7 @@ static void AddBoardViews() {
     Classes::Add<UIDiceAlpacaItem>("UIDiceAlpacaItem");
     Classes::Add<UIDiceTournamentEventIcon>("UIDiceTournamentEventIcon");
     Classes::Add<UIItemShopAnimatedGift>("UIItemShopAnimatedGift");
+    Classes::Add<UIVorudUruzadeEventIcon>("UIVorudUruzadeEventIcon");
     Classes::Add<VorudUruzadeStageView>("VorudUruzadeStageView");
 }
 
@@ -69,6 +71,11 @@ static void AddBoardWindows() {
     Classes::Add<VorudUruzadeBoardRewardDialog>("VorudUruzadeBoardRewardDialog");
     Classes::Add<DiceRecalculateTicketsDialog>("DiceRecalculateTicketsDialog");
     Classes::Add<VorudUruzadeRecalculateTicketsDialog>("VorudUruzadeRecalculateTicketsDialog");
+
+    Classes::Add<DiceAlpacasOfferDialog>("DiceAlpacasOfferDialog");
+    Classes::Add<DiceOfferDialog>("DiceOfferDialog");
+    Classes::Add<VorudUruzadeAdditionalOfferDialog>("VorudUruzadeAdditionalOfferDialog");
+    Classes::Add<VorudUruzadeOfferDialog>("VorudUruzadeOfferDialog");
 
     Classes::Add<DiceProgressCountDialog>("DiceProgressCountDialog");
     Classes::Add<DiceAlpacasProgressCountDialog>("DiceAlpacasProgressCountDialog");

@@ -34,6 +34,8 @@ protected:
         }
     }
 
+    bool IsPlaying() const override { return dialog && dialog->IsWalking(); }
+
     Ref<Window> dialog;
 
 private:

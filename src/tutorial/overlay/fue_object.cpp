@@ -79,7 +79,7 @@ void UIRichFUEObject::OnFrame() {
     const FUEObjectStage& stage = GetcurrentStage();
     const double age = Clock::Now() - stageBegan;
     if (stage.maxTime > 0 && age > stage.maxTime) return AutoSkip();
-    if (stage.asks == FUEAsks::Nothing && age > LongestForNothing) return fueWindow->Close();
+    if (stage.asks == FUEAsks::Nothing && age > LongestForNothing && !IsPlaying()) return fueWindow->Close();
     // The player has gone elsewhere.
     if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
     if (const auto action = updateAction) action();

@@ -44,6 +44,7 @@ protected:
     // A stage has begun; or, with the number of stages, the player has come through all and the window has closed.
     virtual void OnSwitchStage(int index) {}
     virtual void AutoSkip() { OnPopupClick(); }
+    virtual bool IsPlaying() const { return false; } // something that a stage without a question waits for
     int StageCount() const { return int(stages.size()); }
     static void SendBOAnalytics(int id);
 

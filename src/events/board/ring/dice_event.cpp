@@ -21,6 +21,8 @@
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <set>
+
 void TournamentEventItemDice::Describe(ClassInfo<TournamentEventItemDice>& c) {
     c.Base<TournamentEventItem>();
     FIELDS(c, startTickets, fue);
@@ -288,6 +290,8 @@ private:
     const uint64_t later;
 };
 
+constexpr int MostDraws = 6; // until a toy is found that doesn't lie elsewhere
+
 // There is only one of each.
 bool IsUnique(const Products::Product& product) {
     return product.Source().As<Products::BuildingSkinSource>() || product.Source().As<Products::AlpacaToySource>();
@@ -322,12 +326,18 @@ int DiceEventPart::OrderOfRun() const { return Race().MainTournamentPart() ? Rac
 
 void DiceEventPart::PrepareRewards() {
     const bool isNextRewardDecor = notDecorRewardCounter >= maxNotDecorRewardLimit;
+    std::set<int> toys; // that lie there already
     for (const Shared<RollSystem::ICell>& cell : rollController->Cells()) {
         const RollSystem::CellData* data = RollSystem::CellAt(diceConfig.rewardCellDatas, cell->index);
         cell->products.clear();
-        if (!data) continue;
-        const KnownChance known((uint64_t(EventItem->Order()) << 32) + uint64_t(Race().RollCount()) * 64 + uint64_t(cell->index));
-        cell->products = data->Draw(isNextRewardDecor);
+        for (int attempt = 0; data && attempt < MostDraws; ++attempt) {
+            const KnownChance known((uint64_t(EventItem->Order()) << 32) + uint64_t(Race().RollCount()) * 256 +
+                                    uint64_t(attempt * 32 + cell->index));
+            cell->products = data->Draw(isNextRewardDecor);
+            const auto toy = cell->products.empty() ? Ref<Products::AlpacaToySource>()
+                                                    : cell->products.front().Source().As<Products::AlpacaToySource>();
+            if (!toy || toys.insert(toy->AlpacaId()).second) break;
+        }
     }
 }
 

@@ -8,7 +8,7 @@
 #include "economy/currency/spend_currency_part.h"
 #include "economy/windows/reward_dialog.h"
 #include "events/tournaments/tournament_part.h"
-#include "shop/offers/offer_controllers.h"
+#include "shop/offers/server_offer_controllers.h"
 #include "tutorial/fue_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -44,7 +44,7 @@ void BoardEventDialog::OnOpen(const Params& param) {
 
 void BoardEventDialog::OnDisabled() {
     boardListener.Stop();
-    EndWalk();
+    if (std::exchange(isWalking, false)) OnFinishRollEvent.Raise();
 }
 
 void BoardEventDialog::TryCloseWindowByEscapeButton() {
@@ -113,9 +113,9 @@ void BoardEventDialog::OnRollClick(bool isPaid, RewardType paidWith) {
 }
 
 bool BoardEventDialog::TryShowOffer() {
-    const Shared<IOfferController> offers = Offers();
+    const Shared<BoardOfferController> offers = Offers();
     if (!offers || !offers->CanShow(OfferTrigger())) return false;
-    offers->ShowOffer(OfferTrigger());
+    offers->ShowOffer(OfferTrigger(), {this, &BoardEventDialog::UpdateView});
     return true;
 }
 

@@ -7,7 +7,7 @@
 #include "ui/widgets/counter_effect.h"
 #include "ui/windows/special_event_dialogs.h"
 
-class IOfferController;
+class BoardOfferController;
 
 // A window with a board. The event settles each throw at once, and all that follows is show: dice fall, somebody walks,
 // prizes come up and are counted. It ends with the window, and a tap hurries it.
@@ -56,7 +56,7 @@ protected:
     void EndWalk();
 
     // ---- Who can't pay
-    virtual Shared<IOfferController> Offers() const = 0;
+    virtual Shared<BoardOfferController> Offers() const = 0;
     virtual const char* OfferTrigger() const = 0;
     virtual std::optional<FUEId> CoinLesson() const = 0; // as soon as coins would pay
     virtual const char* SpendingName() const = 0;        // for analytics

@@ -43,6 +43,7 @@ void DiceTournamentStartDialog::OpenNextDialog() {
 void VorudUruzadeStartDialog::Describe(ClassInfo<VorudUruzadeStartDialog>& c) {
     c.Base<SpecialEventDialog>();
     FIELDS(c, playText);
+    METHODS(c, OnInfoButtonClick);
 }
 
 void VorudUruzadeStartDialog::OnOpen(const Params& param) {
@@ -54,6 +55,10 @@ void VorudUruzadeStartDialog::OnOpen(const Params& param) {
 void VorudUruzadeStartDialog::OnPlayButtonClick() {
     Close();
     if (!openedFromDialogIcon && m_SpecialEvent) m_SpecialEvent.As<VorudUruzadeEventItem>()->ForceShowMainPopup();
+}
+
+void VorudUruzadeStartDialog::OnInfoButtonClick() {
+    if (const auto roofs = m_SpecialEvent.As<VorudUruzadeEventItem>()) roofs->ShowInfoPopup();
 }
 
 int VorudUruzadeStartDialog::GetSecondsLeft() const {

@@ -28,6 +28,7 @@ public:
     static void Describe(ClassInfo<VorudUruzadeStartDialog>& c);
     void OnOpen(const Params& param) override;
     void OnPlayButtonClick() override;
+    void OnInfoButtonClick();
     int GetSecondsLeft() const override;
     void TrackSimpleWindowOpen() override;
 

@@ -31,7 +31,7 @@ protected:
     void UpdateView() override;
     Routine Walk(RollSystem::RollData roll) override;
 
-    Shared<IOfferController> Offers() const override;
+    Shared<BoardOfferController> Offers() const override;
     const char* OfferTrigger() const override { return "VorudUruzade"; }
     std::optional<FUEId> CoinLesson() const override;
     const char* SpendingName() const override { return "CandyRoll"; }

@@ -20,6 +20,7 @@
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
 #include "tutorial/fue_controller.h"
+#include "shop/offers/server_offer_controllers.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::Tween;
@@ -36,7 +37,7 @@ DiceTournamentBlock& DiceDialog::Block() const {
 }
 
 void DiceDialog::OnOpen(const Params& param) {
-    rewardPart = param.Object<TournamentRewardPart>(2);
+    rewardPart = Ref<TournamentPart>(param.Object<TournamentPart>(2)).As<TournamentRewardPart>();
     customLeaderboard = rewardPart ? param.SharedObject<M3TournamentLeaderboard>(1) : nullptr;
     isSettling = false;
     posted = 0;
@@ -246,7 +247,7 @@ void DiceDialog::ShowInGarden(const Shared<Building>& building) {
 
 // ---- Who can't pay
 
-Shared<IOfferController> DiceDialog::Offers() const { return Game()->DiceOfferController(); }
+Shared<BoardOfferController> DiceDialog::Offers() const { return Game()->DiceOfferController(); }
 std::optional<FUEId> DiceDialog::CoinLesson() const {
     return Ring() && Race().RollCount() > 1 ? std::optional(FUEId::DICE_COIN_ROLL) : std::nullopt;
 }
@@ -303,7 +304,7 @@ void DiceDialogAlpacas::Describe(ClassInfo<DiceDialogAlpacas>& c) {
 
 void DiceDialogAlpacas::OnOpen(const Params& param) {
     inactiveCellsIndex.clear();
-    if (const Ref<TournamentItemShopRewardPart> rows = param.Object<TournamentItemShopRewardPart>(2))
+    if (const auto rows = Ref<TournamentPart>(param.Object<TournamentPart>(2)).As<TournamentItemShopRewardPart>())
         rows->InitializeItemShopRewards(*Save()->SavesData()->tb->diceTournamentBlockAlpacas);
     DiceDialog::OnOpen(param);
     shelf->Rest();
@@ -376,7 +377,7 @@ Routine DiceDialogAlpacas::ShowGains(const DiceThrow& thrown) {
     co_await Until([&] { return all->IsClosed(); });
 }
 
-Shared<IOfferController> DiceDialogAlpacas::Offers() const { return Game()->DiceAlpacasOfferController(); }
+Shared<BoardOfferController> DiceDialogAlpacas::Offers() const { return Game()->DiceAlpacasOfferController(); }
 std::optional<FUEId> DiceDialogAlpacas::CoinLesson() const {
     return DiceDialog::CoinLesson() ? std::optional(FUEId::DICE_COIN_ROLL_ALPACA) : std::nullopt;
 }

@@ -45,7 +45,7 @@ protected:
     virtual const char* GetRewardDialog() const { return "DiceBoardRewardDialog"; }
     DiceTournamentStageView& Stage(int index) const;
 
-    Shared<IOfferController> Offers() const override;
+    Shared<BoardOfferController> Offers() const override;
     const char* OfferTrigger() const override { return "NoDiceTickets"; }
     std::optional<FUEId> CoinLesson() const override;
     const char* SpendingName() const override { return "DiceRoll"; }
@@ -94,7 +94,7 @@ protected:
     Routine Walk(RollSystem::RollData roll) override;
     Routine ShowGains(const DiceThrow& thrown) override;
     const char* GetRewardDialog() const override;
-    Shared<IOfferController> Offers() const override;
+    Shared<BoardOfferController> Offers() const override;
     const char* OfferTrigger() const override { return "NoDiceAlpacasTickets"; }
     std::optional<FUEId> CoinLesson() const override;
     const char* SpendingName() const override { return "AlpacaRoll"; }

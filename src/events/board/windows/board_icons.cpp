@@ -1,4 +1,4 @@
-#include "events/board/ring/dice_icon.h"
+#include "events/board/windows/board_icons.h"
 
 #include "economy/currency/spend_currency_part.h"
 #include "events/board/board_events.h"
@@ -26,4 +26,28 @@ void UIDiceTournamentEventIcon::DisableIcon() {
 
 void UIDiceTournamentEventIcon::UpdateCanRollNotification(bool canRoll) {
     if (canRollNotification) canRollNotification->SetActive(canRoll);
+}
+
+void UIVorudUruzadeEventIcon::Describe(ClassInfo<UIVorudUruzadeEventIcon>& c) {
+    c.Base<UISpecialEventIcon>();
+    FIELDS(c, canRollNotification);
+}
+
+void UIVorudUruzadeEventIcon::Init(const Ref<IconPart>& part) {
+    UISpecialEventIcon::Init(part);
+    const Ref<VorudUruzadeEventItem> roofs = part->EventItem.As<VorudUruzadeEventItem>();
+    if (!roofs) return;
+    roofs->OnCanRollNotyfy.Add(this, &UIVorudUruzadeEventIcon::UpdateCanRollNotification);
+    UpdateCanRollNotification(roofs->CanRoll());
+}
+
+void UIVorudUruzadeEventIcon::DisableIcon() {
+    if (const auto roofs = iconPart ? iconPart->EventItem.As<VorudUruzadeEventItem>() : Ref<VorudUruzadeEventItem>())
+        roofs->OnCanRollNotyfy.Remove(this, &UIVorudUruzadeEventIcon::UpdateCanRollNotification);
+    UISpecialEventIcon::DisableIcon();
+}
+
+int UIVorudUruzadeEventIcon::GetSecondsLeft() const {
+    const auto roofs = iconPart ? iconPart->EventItem.As<VorudUruzadeEventItem>() : Ref<VorudUruzadeEventItem>();
+    return roofs && roofs->IsAvailableWithTimeLimit() ? roofs->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
 }

@@ -1,0 +1,101 @@
+#include "data/time/date_time_utils.h"
+#include "events/board/board_events.h"
+#include "events/board/windows/candy_dialog.h"
+#include "events/board/windows/dice_dialog.h"
+#include "network/server/server_records.h"
+#include "ui/windows/ui_main_controller.h"
+
+#include "bench/garden.h"
+
+namespace {
+
+constexpr const char* Boards[] = {"TournamentEventDice", "TournamentEventDiceAlpacas", "VorudUruzadeEvent"};
+
+// A garden in which a board's event runs.
+struct BoardGarden : Garden {
+    explicit BoardGarden(const char* id) : Garden(Asleep, "settled") {
+        for (int i = 0; i < 300; ++i) Frame();
+        Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
+        event = Game()->SpecialEvents()->GetSpecialItemById(id);
+        const int64_t now = DateTimeUtils::GetServerTime();
+        SpecialEventDTO run;
+        run.id = id;
+        run.start = now * 1000, run.end = (now + 864000) * 1000;
+        run.order = 1;
+        run.customData = R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [{"rewardType": "Coins", "cost": 30}]})";
+        event->SetServerSettings(run);
+        event->StartEvent();
+    }
+    Ref<BoardEventPart> Part() const { return event->GetPart<BoardEventPart>(); }
+    Ref<BoardEventDialog> Open() {
+        const auto board = Windows()->GetWindow<BoardEventDialog>(event->popupName);
+        board->Open({}, {Ref<SpecialEventItem>(event)});
+        return board;
+    }
+    template <class Work> static double Milliseconds(Work work) {
+        const double start = FrameParts::ThreadMicroseconds();
+        work();
+        return (FrameParts::ThreadMicroseconds() - start) / 1000;
+    }
+    Shared<SpecialEventItem> event;
+};
+
+// From the tap to its first frame, and the slowest frame that follows; also the first time, in which it is made.
+void BoardOpens(benchmark::State& state) {
+    BoardGarden garden(Boards[state.range(0)]);
+    double slowest = 0;
+    for (auto _ : state) {
+        const double ms = garden.Milliseconds([&] {
+            garden.Open();
+            garden.Frame();
+        });
+        state.SetIterationTime(ms / 1000);
+        state.counters.try_emplace("first_ms", ms);
+        for (int i = 0; i < 120; ++i) slowest = std::max(slowest, garden.Milliseconds([&] { garden.Frame(); }));
+        Windows()->AutoCloseAllWindow();
+        for (int i = 0; i < 60; ++i) garden.Frame();
+    }
+    state.counters["limit_ms"] = 100;
+    state.counters["slowest_frame_ms"] = slowest; // 16
+}
+BENCHMARK(BoardOpens)->ArgName("board")->DenseRange(0, 2)->Iterations(8)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// What a frame costs while somebody walks beyond one in which nobody does.
+void BoardWalk(benchmark::State& state) {
+    BoardGarden garden(Boards[state.range(0)]);
+    const auto board = garden.Open();
+    for (int i = 0; i < 120; ++i) garden.Frame();
+    double still = 0;
+    constexpr int Frames = 90;
+    for (int i = 0; i < Frames; ++i) still += garden.Milliseconds([&] { garden.Frame(); });
+    for (auto _ : state) {
+        garden.Part()->CheatRoll(7);
+        for (int i = 0; i < 30; ++i) garden.Frame(); // the dice
+        double walking = 0;
+        for (int i = 0; i < Frames; ++i) walking += garden.Milliseconds([&] { garden.Frame(); });
+        state.SetIterationTime(std::max(walking - still, 0.) / Frames / 1000);
+        while (board->IsWalking()) garden.Frame();
+        for (int i = 0; i < 60; ++i) garden.Frame();
+    }
+    Painter::onlyForPictures = false;
+    garden.Frame();
+    state.counters["draw_calls"] = Painter::Figures().drawCalls; // 25
+    state.counters["limit_ms"] = 0.5;
+}
+BENCHMARK(BoardWalk)->ArgName("board")->DenseRange(0, 2)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// A throw with all that it brings, and its save.
+void BoardThrow(benchmark::State& state) {
+    BoardGarden garden(Boards[0]);
+    const auto race = garden.event.As<TournamentEventItemDice>();
+    for (auto _ : state) {
+        race->Roll();
+        state.PauseTiming();
+        garden.Frame();
+        state.ResumeTiming();
+    }
+    state.counters["limit_ms"] = 3;
+}
+BENCHMARK(BoardThrow)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+} // namespace
