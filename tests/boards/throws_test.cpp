@@ -185,3 +185,46 @@ TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {
     round->ReceiveToyLineReward({0, 1, 2});
     EXPECT_EQ(Coins(), before + 50);
 }
+
+// What the boards bring to whoever wins so many rooms a day; things count at the stalls' prices. Nobody may make coins out
+// of coins.
+TEST_F(BoardsGame, AThrowIsWorthLessThanItCosts) {
+    const Hold quick = Save()->SaveTogether();
+    const auto worth = [](const std::vector<Products::Product>& products) {
+        double coins = 0;
+        for (const Products::Product& product : products) {
+            static const std::map<RewardType, double> price = {
+                {RewardType::Coins, 1},         {RewardType::Energy, 5},        {RewardType::BoosterFlashlight, 50},
+                {RewardType::BoosterClock, 90}, {RewardType::BoosterRadar, 90}, {RewardType::BoosterMagnet, 120},
+                {RewardType::VorudUruzadeFirefly, 5}};
+            if (const auto each = price.find(product.Type()); each != price.end()) coins += each->second * product.Count();
+        }
+        return coins;
+    };
+    constexpr int Runs = 60;
+    std::printf("rooms a day | pond, 3 days: throws, rounds, worth, points | roofs, 6 days: throws, boards, worth\n");
+    for (const int rooms : {6, 13, 20, 38}) {
+        double throws = 0, rounds = 0, pond = 0, points = 0, steps = 0, boards = 0, roofs = 0;
+        for (int run = 0; run < Runs; ++run) {
+            const auto race = Run<TournamentEventItemDice>();
+            race->AddTickets(3 * rooms);
+            for (; race->Tickets() > 0; ++throws) {
+                Throw(*race);
+                const DiceThrow& thrown = race->DiceEventPart()->LastThrow();
+                pond += worth(thrown.prizes), points += thrown.points + 50 * int(thrown.rounds.size());
+                for (const auto& round : thrown.rounds) pond += worth(round), ++rounds;
+            }
+            const auto cat = Run<VorudUruzadeEventItem>();
+            cat->AddPoints(int(6 * rooms * 1.95));
+            for (; cat->Points() >= 3; ++steps) {
+                Throw(*cat);
+                const CandyThrow& thrown = cat->VorudUruzadeEventPart()->LastThrow();
+                roofs += worth(thrown.prizes) + worth(thrown.treasure), boards += !thrown.treasure.empty();
+            }
+        }
+        std::printf("%11d | %.0f, %.0f, %.0f, %.0f | %.0f, %.0f, %.0f\n", rooms, throws / Runs, rounds / Runs, pond / Runs,
+                    points / Runs, steps / Runs, boards / Runs, roofs / Runs);
+        EXPECT_LT(pond / throws, 30);
+        EXPECT_LT(roofs / steps, 40);
+    }
+}

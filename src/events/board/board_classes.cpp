@@ -58,7 +58,7 @@ static void AddBoardWindows() {
     Classes::Add<DiceDialog>("DiceDialog");
     Classes::Add<DiceDialogAlpacas>("DiceDialogAlpacas");
     Classes::Add<VorudUruzadeDialog>("VorudUruzadeDialog");
-    Classes::Add<FireflyDialog>("VorudUruzadeFireflyDialog");
+    Classes::Add<FireflyDialog>("FireflyDialog");
 
     Classes::Add<DiceTournamentStartDialog>("DiceTournamentStartDialog");
     Classes::Add<DiceTournamentEndDescriptionDialog>("DiceTournamentEndDescriptionDialog");
