@@ -76,7 +76,7 @@ bool ReachedALineReward() {
 
 bool FillsThePiggyBank() {
     const auto logic = EventManager::GetHandler<PiggyBankHOTaskLogic>();
-    return logic && logic->IsAvailable && !logic->IsFullByPrewValue;
+    return logic && logic->IsAvailable() && !logic->IsFullByPrewValue();
 }
 
 template <class Process, bool (*applies)() = Always> struct Setting : AnimationSetting {
@@ -167,8 +167,8 @@ std::string DiceWindow() { return "DiceProgressCountDialog"; }
 std::string AlpacaWindow() { return "DiceAlpacasProgressCountDialog"; }
 std::string PiggyWindow() {
     const auto logic = EventManager::GetHandler<PiggyBankHOTaskLogic>();
-    return logic && !logic->ProgressCountDialogId.empty() ? logic->ProgressCountDialogId
-                                                          : "PiggyBankProgressCountDialog";
+    return logic && !logic->ProgressCountDialogId().empty() ? logic->ProgressCountDialogId()
+                                                            : "PiggyBankProgressCountDialog";
 }
 
 // Skipped, it plays faster.

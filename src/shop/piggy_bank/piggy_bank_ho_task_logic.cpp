@@ -1,0 +1,45 @@
+#include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
+
+#include "analytics/analytics_controller.h"
+#include "analytics/analytics_utils.h"
+#include "economy/amounts.h"
+#include "hidden_object/entry/ho_complete_data.h"
+
+void PiggyBankHOTaskLogic::OnHOEntered() {
+    EventPartHOTaskLogic::OnHOEntered();
+    if (Bank()) Bank()->PrewBalance = Bank()->Balance();
+}
+
+void PiggyBankHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) {
+    streak = completeData.streak;
+    EventPartHOTaskLogic::OnSuccessComplete(finishData, completeData);
+}
+
+void PiggyBankHOTaskLogic::OnWon(const Harvest& won) {
+    keys = won.keys;
+    if (won.coins < 1 || !IsAvailable() || IsFullByPrewValue()) return;
+    Bank()->SetCoinMultiplier(streak);
+    Bank()->PrewBalance = Bank()->Balance();
+    PutAside(won.coins);
+}
+
+void PiggyBankHOTaskLogic::GotAdsReward(int rewardCount, RewardType rewardType) {
+    if (rewardType == RewardType::Coins && Bank()) PutAside(rewardCount);
+}
+
+void PiggyBankHOTaskLogic::PutAside(int coins) {
+    PiggyBankCoreEventItem& bank = *Bank();
+    const int gain = SaturatedProduct(coins, bank.Multiplier);
+    bank.SetBalance(SaturatedSum(bank.Balance(), gain));
+    auto record = AnalyticsUtils::Common<DTOPiggyBankProgress>();
+    record.pcEventId = bank.Order();
+    record.totalAttempts += 1;
+    record.totalKeys += keys;
+    record.coins = gain;
+    record.chestId = streak + 1;
+    record.coinsCollected = bank.Balance();
+    record.moneyBoxId = bank.MoneyBoxId();
+    record.segmentId = bank.CurrentSegment ? bank.CurrentSegment->id : 0;
+    record.timeLeft = bank.GetSecondsLeft();
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::MoneyBoxProgress, record);
+}
