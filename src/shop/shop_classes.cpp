@@ -12,6 +12,7 @@
 #include "shop/offers/offer_manager.h"
 #include "shop/offers/offer_windows.h"
 #include "shop/offers/soft_bank_promo_controller.h"
+#include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
 #include "shop/piggy_bank/piggy_bank_parts.h"
 #include "shop/piggy_bank/piggy_bank_views.h"
 #include "shop/purchases/iap_controller.h"
@@ -58,6 +59,7 @@ static void AddPurchaseClasses() {
     Classes::Add<ConfirmPurchaseDialog>("ConfirmPurchaseDialog");
     Classes::Add<ReceivePurchaseAnimationDialog>("ReceivePurchaseAnimationDialog");
     Classes::Add<MaxPaymentSettings>("MaxPaymentSettings");
+    Classes::Add<PiggyBankHOTaskLogic>("PiggyBankHOTaskLogic");
     Classes::Add<StoreSheet>("StoreSheet");
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 #include "persistence/purchases/offers_block.h"
 #include "shop/bank/bank_dialog.h"
+#include "shop/offers/crate_view.h"
 #include "shop/offers/i_offer_controller.h"
 #include "shop/offers/offer_icons.h"
 #include "shop/offers/server_offers.h"
 #include "shop/purchases/iap_controller.h"
+#include "ui/text/text_formatters.h"
 
 class UIUpdater;
 

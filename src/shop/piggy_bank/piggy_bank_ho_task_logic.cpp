@@ -4,6 +4,14 @@
 #include "analytics/analytics_utils.h"
 #include "economy/amounts.h"
 #include "hidden_object/entry/ho_complete_data.h"
+#include "shop/piggy_bank/piggy_bank_parts.h"
+
+Ref<PiggyBankCoreEventItem> PiggyBankHOTaskLogic::Bank() const { return EventItem.As<PiggyBankCoreEventItem>(); }
+bool PiggyBankHOTaskLogic::IsAvailable() const { return Bank() && Bank()->IsAvailable(); }
+bool PiggyBankHOTaskLogic::IsFullByPrewValue() const { return Bank() && Bank()->IsFullByStagePrewValue(); }
+std::string PiggyBankHOTaskLogic::ProgressCountDialogId() const {
+    return Bank() ? Bank()->progressCountDialogName : std::string();
+}
 
 void PiggyBankHOTaskLogic::OnHOEntered() {
     EventPartHOTaskLogic::OnHOEntered();
@@ -11,7 +19,7 @@ void PiggyBankHOTaskLogic::OnHOEntered() {
 }
 
 void PiggyBankHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const CompleteData& completeData) {
-    streak = completeData.streak;
+    streak = completeData->streak;
     EventPartHOTaskLogic::OnSuccessComplete(finishData, completeData);
 }
 
