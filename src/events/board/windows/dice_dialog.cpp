@@ -46,6 +46,8 @@ void DiceDialog::OnOpen(const Params& param) {
         std::ranges::sort(stages, {}, [](const auto& stage) { return stage->Object().Name(); });
     }
     BoardEventDialog::OnOpen(param);
+    timerTextElement->Object().SetActive(true);
+    StartTimer();
     if (const Ref<DiceEventPart> part = Ring()) {
         part->PrepareRewards();
         betListener.On(part->BetsController()->OnBetChanged, [this](Bets::BetsController::Bet) {
