@@ -1,0 +1,81 @@
+// The fair's long table, at which teams play together. No list of the valley has it yet.
+#include "events/tournaments/team_tournaments.h"
+#include "data/time/date_time_utils.h"
+#include "events/special_events/special_events_controller.h"
+#include "network/server/server_records.h"
+#include "social/teams/teams_controller.h"
+#include "support/started_game.h"
+
+namespace {
+
+struct LongTable : StartedGame {
+    LongTable() : StartedGame("settled") {}
+    template <class T> Shared<T> Open(const char* id, std::string customData = {}) const {
+        const auto event = game->SpecialEvents()->template GetSpecialItemById<T>(id);
+        const int64_t now = DateTimeUtils::GetServerTime() * 1000;
+        event->SetServerSettings({.id = id, .start = now - 1000, .end = now + 1'000'000, .customData = customData});
+        return event;
+    }
+    void JoinTeamOf(int members) const {
+        const auto team = game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
+        team->id = 7, team->MembersCount = members;
+    }
+};
+
+} // namespace
+
+TEST_F(LongTable, CountsForTeamsAndForgetsWhoLeaves) {
+    const auto table = Open<TeamsTournamentEventItem>("TournamentTeamEvent");
+    const Ref<TeamTournamentPart> part = table->MainTeamTournamentPart();
+    EXPECT_FALSE(table->CanUploadPoints());
+    JoinTeamOf(1);
+    EXPECT_FALSE(table->CanUploadPoints()) << "alone at a long table";
+    JoinTeamOf(8);
+    EXPECT_TRUE(table->CanUploadPoints());
+
+    table->AddScoresFromHO(12);
+    table->AddScoresFromMeta(3);
+    EXPECT_EQ(part->MyScores(), 15);
+    EXPECT_EQ(part->Scores, 15);
+    table->OnUploadScore({});
+    JoinTeamOf(1);
+    EXPECT_TRUE(table->CanUploadPoints()) << "whoever plays already goes on when the others leave";
+
+    int clears = 0;
+    table->OnTournamentClear.Add([&] { ++clears; });
+    game->TeamsController()->OnLeaveTeam.Raise();
+    EXPECT_EQ(clears, 1);
+    EXPECT_FALSE(table->IsJoined());
+    EXPECT_EQ(part->MyScores() + part->Scores, 0);
+}
+
+TEST_F(LongTable, PutsAnUnorderedTeamInOrder) {
+    M3TournamentLeaderboard team;
+    for (const int score : {20, 50, 50, 0}) team.list.push_back({.id = std::to_string(team.list.size()), .score = score});
+    TeamTournamentPart::Rank(team);
+    std::string order;
+    for (const M3TournamentLeaderboardDTO& row : team.list) order += row.id + ":" + std::to_string(row.rank) + " ";
+    EXPECT_EQ(order, "1:1 2:2 0:3 3:4 ");
+
+    team.list[0].score = 0; // the server's own order is kept
+    TeamTournamentPart::Rank(team);
+    EXPECT_EQ(team.list[0].id, "1");
+}
+
+TEST_F(LongTable, FillsItsHamperOnce) {
+    const auto hamper = Open<TeamChestTournamentEventItem>("TournamentTeamEventChest", R"({"maxPointsLimit": 2000})");
+    const auto table = Open<TeamsTournamentEventItem>("TournamentTeamEventStars");
+    const auto beside = table->GetPart<AdditionalChestTournamentEventPart>();
+    ASSERT_TRUE(beside);
+    EXPECT_EQ(beside->MaxProgress(), 2000);
+    EXPECT_EQ(beside->CurrentProgress(), 0);
+    hamper->AddScoresFromMeta(700);
+    EXPECT_EQ(beside->CurrentProgress(), 700);
+    beside->UpdateCurrentProgress(2400); // the others were busy
+    EXPECT_EQ(beside->CurrentProgressClamped(), 2000);
+    EXPECT_TRUE(beside->IsMaxPointsReached());
+
+    EXPECT_FALSE(beside->CanGetReward()) << "the valley hasn't said so yet";
+    hamper->TeamChestTournamentPart()->Status = M3TournamentStatus::End;
+    EXPECT_TRUE(beside->CanGetReward());
+}
