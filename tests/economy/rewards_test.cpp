@@ -76,7 +76,8 @@ TEST_F(Economy, RewardsOfEventsCountOnlyWhileTheyRun) {
     };
     const auto event = MakeShared<Alpacas>();
     event->id = Alpacas::ID;
-    game->SpecialEvents()->events.push_back(event);
+    auto& events = game->SpecialEvents()->events;
+    events.insert(events.begin(), event); // before the valley's own
     Of(RewardType::DiceAlpacasTicket, 100).Use();
     event->runs = true;
     Of(RewardType::DiceAlpacasTicket, 2).Use();

@@ -249,7 +249,7 @@ TEST_F(Stall, BoostersAreChargedAndGrantedOrTheBankOpens) {
         buyTwo();
         EXPECT_EQ(progress->Coins(), price);
         EXPECT_EQ(game->GetBoosterCount(BoosterType::Radar), had + 2);
-        EXPECT_EQ(IsOpen(std::string(UIConstants::DIALOG_BANK).c_str()), isShort);
+        EXPECT_EQ(IsOpen("NotEnoughCoinsDialog"), isShort) << "so early in the story there is no bank yet";
     }
 }
 

@@ -230,10 +230,18 @@ TEST_F(HudTest, EveryLayoutOpensAndCloses) {
         window->Close();
         Frame(6);
         EXPECT_TRUE(window->IsClosed()) << file;
+        // So early in the story the stalls send one on.
+        const OrderedMap<std::string, const char*> shut{{"BankDialog", "NotEnoughCoinsDialog"},
+                                                        {"SoftBankDialog", "EnergyReturnsDialog"},
+                                                        {"SoftBankPinkEnergyDialog", "EnergyReturnsDialog"}};
+        if (const auto instead = shut.find(id); instead != shut.end()) {
+            ui->GetWindow(instead->second)->Close();
+            Frame(6);
+        }
+        ASSERT_EQ(ui->GetActiveWindowsCount(), 1) << file << " leaves " << ui->GetActiveWindows().back()->nameId;
         ++count;
     }
     EXPECT_GT(count, 10);
-    EXPECT_EQ(ui->GetActiveWindowsCount(), 1);
 }
 
 TEST_F(HudTest, MakesRoomForTheFortuneWheelUntilThatCloses) {

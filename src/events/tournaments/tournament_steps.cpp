@@ -99,9 +99,10 @@ static Routine PlayBooth(std::string text) {
                                  "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
         co_await playing;
     } else if (how == "slate") {
-        Routine looking = DoAll({"tap GameUI/" + IconOf(id), "wait window " + slate, "advance 1.4", "picture " + id + "_travels",
-                                 "advance 3", "picture " + id + "_settled", "tap " + slate + "/closeButton",
-                                 "wait window " + slate + " closed"});
+        Routine coming = ComeTo(slate, id); // somebody else may have called first
+        co_await coming;
+        Routine looking = DoAll({"advance 1.4", "picture " + id + "_travels", "advance 3", "picture " + id + "_settled",
+                                 "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
         co_await looking;
     } else if (how == "read out") {
         const bool hasLeague = event->MainTournamentPart()->type != M3TournamentType::_royal;
