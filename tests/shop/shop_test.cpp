@@ -1,0 +1,148 @@
+#include "data/time/date_time_utils.h"
+#include "engine/files/files.h"
+#include "engine/formats/records.h"
+#include "persistence/purchases/iap_history.h"
+#include "shop/bank/coin_purchase.h"
+#include "shop/bank/soft_bank_items.h"
+#include "shop/offers/offer_manager.h"
+#include "shop/offers/progression_offer_controller.h"
+#include "support/started_game.h"
+
+namespace {
+
+// The store answers without its stage.
+struct ShopGame : StartedGame {
+    ShopGame() : StartedGame("settled") {
+        RehearsalStore::ask = nullptr;
+        RehearsalStore::show = nullptr;
+        OpenStore();
+    }
+    // It knows what was on offer when it opened.
+    void OpenStore() {
+        store.InitializePaymentSystem();
+        FramesUntil([this] { return store.IsInitialized(); });
+    }
+    TXN_RESULT Buy(const std::string& key) {
+        std::optional<TXN_RESULT> last;
+        store.BuyProductID(store.GetProduct(key), [&last](Shared<IIapProduct>, TXN_RESULT result) { last = result; });
+        FramesUntil([&] {
+            return last && (*last == TXN_RESULT::Completed || TXN_RESULT_EXTENTION::IsError(*last));
+        });
+        return last.value_or(TXN_RESULT::NoResult);
+    }
+    static ServerOffersDto ServersOffers() {
+        ServerOffersDto offers;
+        engine::FromJson(*engine::Files::Read(SOURCE_DIR "/server/content/offers.json"), offers);
+        return offers;
+    }
+    IapController& store = *IapController::Instance();
+    IAPHistory& past = *Save()->IAPHistory();
+};
+
+} // namespace
+
+TEST_F(ShopGame, APaymentIsGrantedOnceHoweverOftenTheStoreTellsOfIt) {
+    const int coins = progress->Coins();
+    const auto torches = [this] { return game->GetBoosterCount(BoosterType::FlashLight); };
+    const int before = torches();
+    ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
+    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(torches(), before + 3) << "the first purchase brings a present";
+    EXPECT_EQ(RehearsalStore::Instance()->MoneyLeft(), RehearsalStore::AMonth - 199);
+
+    const RehearsalStore::Transaction sold = RehearsalStore::Instance()->Transactions().back();
+    StoreProduct again = *RehearsalStore::Instance()->WithId("coins_bag");
+    again.transactionId = sold.id, again.payload = sold.payload;
+    EXPECT_TRUE(store.OnPaid(again));
+    EXPECT_EQ(progress->Coins(), coins + 1300);
+
+    ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
+    EXPECT_EQ(progress->Coins(), coins + 2600);
+    EXPECT_EQ(torches(), before + 3);
+    EXPECT_EQ(past.GetPurchaseCount("coins_bag"), 2);
+}
+
+TEST_F(ShopGame, ThePurseSaysNoAndNothingIsTaken) {
+    const int coins = progress->Coins();
+    ASSERT_EQ(Buy("crate_holidays"), TXN_RESULT::Completed);
+    const int after = progress->Coins();
+    EXPECT_GT(after, coins);
+    EXPECT_TRUE(TXN_RESULT_EXTENTION::IsError(Buy("coins_pile")));
+    EXPECT_EQ(progress->Coins(), after);
+    EXPECT_EQ(past.GetTotalDepositsCount(), 1);
+}
+
+TEST_F(ShopGame, CoinsAndWhatTheyBuyGoTogether) {
+    const auto items = SoftBankItemsContainer::Named("HiddenObjectBoosterOffers");
+    EXPECT_EQ(items->GetLowestBoosterPrice(BoosterType::Magnet), 90);
+    progress->SetCoins(90);
+    const int magnets = game->GetBoosterCount(BoosterType::Magnet);
+    const std::vector<Products::Product> one = {Products::Of(RewardType::BoosterMagnet, 1)};
+    EXPECT_TRUE(Shop::BuyForCoins(90, one));
+    EXPECT_FALSE(Shop::BuyForCoins(90, one));
+    EXPECT_EQ(progress->Coins(), 0);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), magnets + 1);
+}
+
+// Offers and packs are found by a piece of their names.
+TEST_F(ShopGame, NoNameLiesInAnother) {
+    Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
+    std::vector<std::string> names, keys;
+    for (const Shared<IOffer>& offer : Offers()->GetOffers()) {
+        names.push_back(offer->Name());
+        for (const Shared<IOfferPack>& pack : offer->GetPacks()) {
+            ASSERT_TRUE(pack->GetIapProduct()) << offer->Name();
+            keys.push_back(pack->GetIapProduct()->Key());
+            EXPECT_TRUE(Language::Has(keys.back() + ".Title", "SpecialOffers")) << keys.back();
+        }
+    }
+    EXPECT_GT(keys.size(), 14u);
+    for (const auto* list : {&names, &keys})
+        for (const std::string& one : *list)
+            for (const std::string& other : *list)
+                EXPECT_TRUE(&one == &other || one.find(other) == std::string::npos) << one << " holds " << other;
+}
+
+TEST_F(ShopGame, AnEditedListMakesNoTreasure) {
+    const ServerProductDto honest = ServersOffers().offers.front().products.front();
+    const auto is = [&](auto&& edit) {
+        ServerProductDto edited = honest;
+        edit(edited);
+        return ServerOfferPack::IsSound(edited);
+    };
+    EXPECT_TRUE(is([](auto&) {}));
+    EXPECT_FALSE(is([](auto& pack) { pack.androidPrice = 0; }));
+    EXPECT_FALSE(is([](auto& pack) { pack.androidPrice = NAN; }));
+    EXPECT_FALSE(is([](auto& pack) { pack.rewards.front().amount = 900'000; }));
+    EXPECT_FALSE(is([](auto& pack) { pack.rewards.front().amount = -1; }));
+    EXPECT_FALSE(is([](auto& pack) { pack.rewards.clear(); }));
+}
+
+// Three days of a parcel, a week of none, then the next; two weeks after a purchase a dearer one.
+TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
+    constexpr int Day = 86400;
+    Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
+    OpenStore();
+    ProgressionOfferController& parcels = *game->ProgressionOfferController();
+    const auto now = [&] { return parcels.IsOfferActiveByTime() ? past.activeOffer->activeOfferId : std::string(); };
+    const auto later = [&](int days) {
+        Clock::Advance(days * Day);
+        parcels.Update();
+        parcels.Update();
+    };
+    EXPECT_EQ(now(), "") << "it isn't day 10 yet";
+    parcels.SetActiveOffer("parcel_ysolde");
+    EXPECT_EQ(now(), "parcel_ysolde");
+    later(2);
+    EXPECT_EQ(now(), "parcel_ysolde");
+    later(2);
+    EXPECT_EQ(now(), "");
+    later(7);
+    EXPECT_EQ(now(), "parcel_teodor");
+    ASSERT_EQ(Buy("parcel_teodor"), TXN_RESULT::Completed);
+    EXPECT_EQ(now(), "");
+    later(13);
+    EXPECT_EQ(now(), "");
+    later(2);
+    EXPECT_EQ(now(), "parcel_maud");
+}
