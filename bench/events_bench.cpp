@@ -99,7 +99,10 @@ void EventsIconsComeBack(benchmark::State& state) {
     for (auto _ : state) {
         SceneLoader::Instance()->LoadGardenScene("GardenScene");
         for (const bool dark : {true, false})
-            while (isDark() != dark) garden.Frame();
+            for (int frame = 0; isDark() != dark; ++frame) {
+                if (frame > 2000) return state.SkipWithError("the garden didn't load anew");
+                garden.Frame();
+            }
         const double seen = Clock::Now();
         while (Clock::Now() < seen + 2) {
             for (int i = 0; i < CelebratingGarden::Running; ++i)
