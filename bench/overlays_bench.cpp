@@ -3,6 +3,8 @@
 #include "engine/base/background.h"
 #include "engine/ui/control.h"
 #include "engine/web/web.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/core/core_sdk.h"
@@ -130,31 +132,48 @@ void OwnGarden(benchmark::State& state) {
         return CoreSDK::IsInitialized() && QuillonId::CurrentAccount() && QuillonId::CurrentAccount()->IsRegistered();
     };
     const auto isPlaying = [] {
-        const char* const screen = UIConstants::WINDOW_SCENE_LOADING_SCREEN;
+        const char* const screen = UIConstants::WINDOW_HO_LOADING_SCREEN;
         return GameController::HasInstance() && Game()->GameStarted() && Windows()->HasWindow(screen) &&
                Windows()->GetWindow(screen)->State() == DialogState::Closed;
     };
     for (auto _ : state) {
-        int changes = 0;
-        bool hasLeft = false;
+        int changes = 0, hers = 0; // her coins
+        bool hasLeft = false, isBack = false;
         double seconds = 0;
         while (journey.Step()) {
-            const auto due = std::chrono::steady_clock::now() + std::chrono::microseconds(16'667);
+            const auto began = std::chrono::steady_clock::now(), due = began + std::chrono::microseconds(16'667);
             office.Frame();
             changes += isRegistered() == (changes % 2 == 0);
-            if (changes == 3 && !(hasLeft && isPlaying())) {
-                hasLeft |= !isPlaying();
-                seconds += Clock::UnscaledDelta();
-            }
             std::this_thread::sleep_until(due);
+            if (changes == 1) hers = Save()->Progress()->Coins();
+            if (changes != 3 || isBack) continue;
+            seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
+            hasLeft |= !isPlaying();
+            isBack = hasLeft && isPlaying() && Save()->Progress()->Coins() == hers;
         }
         state.SetIterationTime(seconds);
-        if (changes != 3 || seconds == 0) state.SkipWithError("nothing was measured");
+        if (!isBack) state.SkipWithError("she never came back to her garden");
         if (!journey.Failure().empty()) state.SkipWithError(journey.Failure().c_str());
     }
     Report(state, 2000, 0);
 }
 BENCHMARK(OwnGarden)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// The settings stand after 5 ms besides the movement, and at the first time too.
+void SettingsOpen(benchmark::State& state) {
+    PostOffice office;
+    Background::takesItsTime = true;
+    for (auto _ : state) {
+        Ref<BaseDialog> settings;
+        double worst = MillisecondsOf([&] { (settings = Windows()->GetWindow("SettingsDialog"))->Open(); });
+        for (int i = 0; i < 60; ++i) worst = std::max(worst, MillisecondsOf([&] { office.Frame(); }));
+        state.SetIterationTime(worst / 1000);
+        settings->CloseImmediately();
+        for (int i = 0; i < 30; ++i) office.Frame();
+    }
+    Report(state, 5, 0);
+}
+BENCHMARK(SettingsOpen)->UseManualTime()->Iterations(1)->Repetitions(3)->Unit(benchmark::kMillisecond);
 
 // ---- The help desk
 
@@ -210,6 +229,7 @@ BENCHMARK(HelpSearch)->UseManualTime()->Iterations(24)->Unit(benchmark::kMillise
 // A letter of 200 notes opens without a frame over 16 ms.
 void LongLetter(benchmark::State& state) {
     PostOffice office;
+    Background::takesItsTime = true;
     office.Until([] { return bool(OnDesk<FaqListWindow>()); }, [] { Support::ShowFaq(); });
     const auto& desk = Support::Service()->Overlay();
     Ref<TicketWindow> page;

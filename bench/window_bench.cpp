@@ -18,9 +18,9 @@
 namespace {
 
 // The HUD opens by itself and stays.
-const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog",     "SettingsDialog",
-                                      "HOLoadingScreen",      "SceneLoadingScreen", "GameUI"};
-constexpr int Hud = 5;
+const std::vector<std::string> ids = {"LostConnectionDialog", "QuitGameDialog", "HOLoadingScreen", "SceneLoadingScreen",
+                                      "GameUI"};
+constexpr int Hud = 4;
 
 // The game's own windows over an empty scene.
 struct WindowsAlone {

@@ -16,6 +16,14 @@ static std::string DeskText(const std::string& key) {
 
 // ---- Rows
 
+bool IsFarFromEnd(const SceneObject& content, bool atTop) {
+    const Ref<engine::ScrollRect> scroll = content.GetInParents<engine::ScrollRect>();
+    if (!scroll) return false;
+    const float page = scroll->Transform().LocalRect().height, hidden = scroll->Content()->LocalRect().height - page;
+    const float at = scroll->NormalizedPosition().y;
+    return hidden * (atTop ? 1 - at : at) > page;
+}
+
 void SupportRow::Describe(ClassInfo<SupportRow>& c) {
     c.Base<Component>();
     c.Window();

@@ -8,7 +8,11 @@
 // The help desk's lists, their rows, and the headers above them.
 namespace QuillonSDK {
 
-// Rows that are used again and again. A long list grows over some frames, so that none of them takes long.
+// Whether more than a page lies between what is read and the end at which a list grows.
+bool IsFarFromEnd(const SceneObject& content, bool atTop);
+
+// Rows that are used again and again. A long list grows over some frames, and only as far as one scrolls, so that none of
+// them takes long.
 template <class Row> class GrowingList {
 public:
     using Fill = std::function<void(Row& row, size_t index)>;
@@ -25,7 +29,9 @@ public:
 private:
     Routine Grow(Ref<Row> prefab, Ref<SceneObject> content, size_t count, Fill fill, bool fromEnd) {
         for (size_t i = 0; i < count; ++i) {
-            if (i >= AtOnce && i % AFrame == 0) co_await NextFrame();
+            if (i >= AtOnce && i % AFrame == 0)
+                do co_await NextFrame();
+                while (IsFarFromEnd(*content, fromEnd));
             if (i == rows.size()) rows.push_back(Clone(*prefab, content.Get()));
             SceneObject& row = rows[i]->Object();
             row.SetActive(true);
