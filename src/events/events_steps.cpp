@@ -24,8 +24,10 @@ void AddEventsSteps() {
     Asleep::Add("The lantern walk, for a day", [] { RunForADay("LanternWalk"); });
     constexpr int Week = 7 * 86400;
     engine::Journey::AddStep("event", [](const std::string& rest) {
-        std::string_view how = rest;
-        const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(how, ' '));
+        std::string_view seconds = rest;
+        const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(seconds, ' '));
+        const std::string_view how = engine::TakeUntil(seconds, ' ');
+        if (how == "ends") return Game()->SpecialEvents()->EndIn(event->id, std::stoi(std::string(seconds)));
         const int64_t usual = event->IsTimedEvent() ? event->EndDate() - event->StartDate() : Week;
         Game()->SpecialEvents()->RunNow(event->id, how == "over" ? 0 : std::max<int64_t>(usual, 1));
     });

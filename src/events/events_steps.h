@@ -3,6 +3,7 @@
 // What journeys say about events:
 //     event ToyShop              runs from now for its usual time, whatever the calendar says
 //     event ToyShop over
+//     event ToyShop ends 5       its time is over in five seconds, wherever the player is then
 //     wait event ToyShop         the player takes part in it
 //     expect event ToyShop over  it doesn't run
 //     expect event ToyShop known it has introduced itself

@@ -4,6 +4,7 @@
 #include "economy/currency/spend_currency_part.h"
 #include "events/board/board_events.h"
 #include "events/board/ring/left_tickets.h"
+#include "events/cache/cached_events.h"
 #include "network/server/server_records.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
@@ -30,7 +31,20 @@ struct BoardsGame : StartedGame {
             {"rewardType": "VorudUruzadeFirefly", "cost": 3, "isDefault": true}, {"rewardType": "Coins", "cost": 30}, {"rewardType": "Coins", "cost": -5}]})";
         event->SetServerSettings(run);
         event->StartEvent();
+        CachedEvents().Save({run});
         return event;
+    }
+    static std::string WhatIsSaved() {
+        Save()->SaveAll(false);
+        return *GlobalStorageController::Storage().BytesOf(Save()->SavesData());
+    }
+    // A new start of the game, with this save.
+    template <class Item> Shared<Item> GoOnWith(const std::string& save) {
+        const auto saved = MakeShared<SavesData>();
+        engine::FromMessagePack(save, *saved);
+        GlobalStorageController::Storage().SaveUserProgress(saved);
+        game->Reset();
+        return game->SpecialEvents()->template GetSpecialItemById<Item>(Item::ID);
     }
     int Coins() { return game->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
     static int In(const std::vector<Products::Product>& products, RewardType type) {
@@ -74,19 +88,77 @@ TEST_F(BoardsGame, EveryWayOnTheRoofsLeadsWhereItIsPainted) {
     }
 }
 
-// Whatever is thrown, staked, paid and reopened: position, rounds, tickets, coins and points are what plain arithmetic gives.
+namespace {
+
+// What lies on the ring, and whoever throws gathers.
+std::map<RewardType, int> Purse() {
+    std::map<RewardType, int> purse = {{RewardType::Coins, Save()->Progress()->Coins()}};
+    for (const auto& [reward, booster] : {std::pair(RewardType::BoosterMagnet, BoosterType::Magnet),
+                                          std::pair(RewardType::BoosterRadar, BoosterType::Radar),
+                                          std::pair(RewardType::BoosterFlashlight, BoosterType::FlashLight),
+                                          std::pair(RewardType::BoosterClock, BoosterType::Clock)})
+        purse[reward] = Save()->SavesData()->GetBoosterCount(booster);
+    return purse;
+}
+
+const std::map<int, std::map<RewardType, int>> liesOnTheRing = {
+    {3, {{RewardType::Coins, 10}}},
+    {6, {{RewardType::BoosterMagnet, 1}}},
+    {9, {{RewardType::Coins, 20}, {RewardType::BoosterClock, 1}}},
+    {14, {{RewardType::BoosterFlashlight, 1}}},
+    {17, {{RewardType::Coins, 10}}},
+    {20, {{RewardType::BoosterRadar, 1}}},
+};
+constexpr int Box = 22;
+
+// So many throws, or as many as THROWS says.
+int Throws(int usual) {
+    const char* told = std::getenv("THROWS");
+    return told ? std::atoi(told) : usual;
+}
+
+} // namespace
+
+// However it is staked and paid, however often the game is closed, and whichever save is played on: where the duck is and
+// what the player has is what plain arithmetic says.
 TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
-    const auto race = Run<TournamentEventItemDice>();
-    DiceEventPart& ring = *race->DiceEventPart();
-    EXPECT_EQ(race->Tickets(), 3);
-    int steps = 0, tickets = 3, coins = Coins(), throws = 0;
-    const Hold quick = Save()->SaveTogether();
-    for (int i = 0; i < 20000; ++i) {
-        if (Random::Range(0, 3) == 0) race->AddTickets(1), ++tickets;
+    struct Sums {
+        int steps = 0, throws = 0, tickets = 3;
+        std::map<RewardType, int> purse;
+    };
+    auto race = Run<TournamentEventItemDice>();
+    Sums sums{.purse = Purse()}, others;
+    std::string othersSave; // a garden that was left, and is played on later
+    Hold quick = Save()->SaveTogether();
+    for (int i = 0; i < Throws(20000); ++i) {
+        if (Random::Range(0, 2000) == 0) {
+            race->DiceEventPart()->PrepareRewards();
+            const int inTheBox = race->DiceEventPart()->RollController()->Cells()[Box]->products.at(0).Count();
+            quick.Release();
+            std::string save = WhatIsSaved();
+            const bool isOther = !othersSave.empty() && Random::Range(0, 2) == 0;
+            if (isOther)
+                std::swap(sums, others), save.swap(othersSave);
+            else if (othersSave.empty())
+                others = sums, othersSave = save;
+            race = GoOnWith<TournamentEventItemDice>(save);
+            quick = Save()->SaveTogether();
+            race->DiceEventPart()->PrepareRewards();
+            const RollSystem::IRollController& ring = *race->DiceEventPart()->RollController();
+            ASSERT_EQ(ring.Position, sums.steps % 24) << i;
+            ASSERT_EQ(ring.Lap, sums.steps / 24);
+            ASSERT_EQ(race->Tickets(), sums.tickets);
+            ASSERT_EQ(race->RollCount(), sums.throws);
+            ASSERT_EQ(Purse(), sums.purse);
+            if (!isOther) EXPECT_EQ(ring.Cells()[Box]->products.at(0).Count(), inTheBox);
+        }
+        DiceEventPart& ring = *race->DiceEventPart();
+        if (Random::Range(0, 3) == 0) race->AddTickets(1), ++sums.tickets;
         if (Random::Range(0, 4) == 0) ring.BetsController()->SetupNext();
         const int staked = ring.Multiplier();
-        const bool byTicket = tickets >= staked;
+        const bool byTicket = sums.tickets >= staked;
         if (!byTicket) EXPECT_EQ(staked, 1);
+        int& coins = sums.purse[RewardType::Coins];
         const bool canPay = byTicket || coins >= 30;
         ASSERT_EQ(Throw(*race), canPay) << i;
         if (!canPay) {
@@ -94,21 +166,49 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
             coins += 100;
             continue;
         }
-        ++throws;
-        byTicket ? tickets -= staked : coins -= 30;
-        const int before = steps;
-        const int moves = (ring.RollController()->Position - before % 24 + 24) % 24; // 12 at most
-        steps += moves;
+        ++sums.throws;
+        byTicket ? sums.tickets -= staked : coins -= 30;
+        const int before = sums.steps, position = ring.RollController()->Position;
+        const int moves = (position - before % 24 + 24) % 24; // 12 at most
+        sums.steps += moves;
         ASSERT_TRUE(moves >= 2 && moves <= 12);
-        ASSERT_EQ(ring.RollController()->Lap, steps / 24);
-        EXPECT_EQ(ring.LastThrow().rounds.size(), size_t(steps / 24 - before / 24));
+        ASSERT_EQ(ring.RollController()->Lap, sums.steps / 24);
+        const int rounds = sums.steps / 24 - before / 24;
+        EXPECT_EQ(ring.LastThrow().rounds.size(), size_t(rounds));
         EXPECT_EQ(ring.LastThrow().points, moves * 5 * (byTicket ? staked : 1));
-        coins += In(ring.LastThrow().prizes, RewardType::Coins);
-        for (const auto& round : ring.LastThrow().rounds) coins += In(round, RewardType::Coins);
-        ASSERT_EQ(Coins(), coins) << i;
-        ASSERT_EQ(race->Tickets(), tickets) << i;
-        ASSERT_EQ(race->RollCount(), throws);
+        coins += 20 * rounds;
+        if (position == Box) coins += In(ring.LastThrow().prizes, RewardType::Coins); // nobody knows before
+        if (const auto lies = liesOnTheRing.find(position); lies != liesOnTheRing.end())
+            for (const auto& [type, count] : lies->second) sums.purse[type] += count * staked;
+        ASSERT_EQ(Purse(), sums.purse) << i;
+        ASSERT_EQ(race->Tickets(), sums.tickets) << i;
+        ASSERT_EQ(race->RollCount(), sums.throws);
     }
+}
+
+// The round ended while the game was closed, and so did its slate's time; the next one pays what is owed.
+TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
+    const auto round = Run<TournamentEventItemDiceAlpacas>();
+    for (int toy : {0, 1, 2, 4}) round->CollectItem(toy);
+    for (int i = 0; i < 5; ++i) round->Roll();
+    round->SubstractTickets(round->Tickets());
+    round->AddTickets(30);
+    const std::string save = WhatIsSaved();
+    std::map<RewardType, int> purse = Purse();
+
+    constexpr int64_t EightWeeks = 8 * 7 * 86400;
+    SpecialEventDTO next = CachedEvents().Load()->front();
+    next.start += EightWeeks * 1000, next.end += EightWeeks * 1000, ++next.order;
+    CachedEvents().Save({next});
+    Clock::SetCalendar(Clock::CalendarNow() + EightWeeks);
+    const auto nextRound = GoOnWith<TournamentEventItemDiceAlpacas>(save);
+    nextRound->conditions.clear(); // this player is new
+    game->SpecialEvents()->Start();
+    purse[RewardType::Coins] += 30 * 5 + 50;
+    purse[RewardType::BoosterClock] += 1;
+    EXPECT_EQ(Purse(), purse);
+    EXPECT_EQ(nextRound->Tickets(), 3);
+    EXPECT_TRUE(nextRound->ReceivedItems().empty());
 }
 
 TEST_F(BoardsGame, ABoxIsTheSameHoweverOftenOneLooks) {
@@ -142,12 +242,21 @@ TEST_F(BoardsGame, WhoHasThrownFiveTimesIsPaidForWhatIsLeft) {
 }
 
 TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
-    const auto roofs = Run<VorudUruzadeEventItem>();
-    VorudUruzadeEventPart& part = *roofs->VorudUruzadeEventPart();
+    auto roofs = Run<VorudUruzadeEventItem>();
     EXPECT_EQ(roofs->Points(), 6);
     int boards = 0, gutters = 0, ladders = 0;
     std::set<int> taken;
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = 0; i < Throws(3000); ++i) {
+        if (Random::Range(0, 500) == 0) { // the game is closed
+            const VorudUruzadeEventPart& before = *roofs->VorudUruzadeEventPart();
+            const auto left = std::tuple(roofs->Points(), roofs->RollCount(), before.Board(), before.DiceCount(),
+                                         before.RollController()->Position, before.EarnedCells());
+            roofs = GoOnWith<VorudUruzadeEventItem>(WhatIsSaved());
+            const VorudUruzadeEventPart& after = *roofs->VorudUruzadeEventPart();
+            ASSERT_EQ(left, std::tuple(roofs->Points(), roofs->RollCount(), after.Board(), after.DiceCount(),
+                                       after.RollController()->Position, after.EarnedCells()));
+        }
+        VorudUruzadeEventPart& part = *roofs->VorudUruzadeEventPart();
         roofs->AddPoints(3);
         const int points = roofs->Points(), board = part.Board();
         EventListener listener;
@@ -166,7 +275,7 @@ TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
         ++boards, gutters = ladders = 0, taken.clear();
     }
     EXPECT_GT(boards, 300);
-    EXPECT_EQ(part.DiceCount(), 2);
+    EXPECT_EQ(roofs->VorudUruzadeEventPart()->DiceCount(), 2);
 }
 
 TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {

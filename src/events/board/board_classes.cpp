@@ -112,18 +112,40 @@ static void SetThrowsTickets(int64_t count) {
 
 static Ref<BoardEventDialog> OpenBoard() { return Windows()->GetWindowFromActive<BoardEventDialog>(); }
 
+static bool HasTicketsForAThrow() {
+    const auto& pays = RunningBoard()->EventItem->GetPart<SpendCurrencyPart>()->SpendCurrencyPresenter();
+    return pays->IsAvailable() && pays->GetCurrent()->isDefault;
+}
+
+// "throw" presses the board's own button, "throw all" as long as there are tickets, and takes what lies there meanwhile.
+// "throw 7" is one of just so much, which costs nothing.
+static Routine Throw(std::string how) {
+    if (!RunningBoard()) throw std::runtime_error("there is no board");
+    if (!how.empty() && how != "all") {
+        RunningBoard()->CheatRoll(std::stoi(how));
+        co_return;
+    }
+    if (!OpenBoard()) throw std::runtime_error("no board is open");
+    do {
+        const std::string press = "tap " + OpenBoard()->nameId + "/currencyButton";
+        Routine pressing = engine::Journey::Play(press);
+        co_await pressing;
+        while (how == "all" && OpenBoard() && OpenBoard()->IsWalking()) {
+            co_await NextFrame();
+            const auto prize = Windows()->GetWindowFromActive<DiceBoardRewardDialog>();
+            if (!prize || !prize->IsOpened()) continue;
+            for (const char* step : {"advance 0.5", "tap collect", "advance 0.5"}) {
+                Routine taking = engine::Journey::Play(step);
+                co_await taking;
+            }
+        }
+    } while (how == "all" && OpenBoard() && HasTicketsForAThrow());
+}
+
 static void AddBoardSteps() {
     using engine::Journey;
     Journey::AddNumber("tickets", ThrowsTickets, SetThrowsTickets);
-    // By the board's own button; with a number: a throw of just so much, which costs nothing.
-    Journey::AddStep("throw", [](const std::string& moves) {
-        if (moves.empty()) {
-            if (!OpenBoard()) throw std::runtime_error("no board is open");
-            return OpenBoard()->CurrencyButton->Click();
-        }
-        if (!RunningBoard()) throw std::runtime_error("there is no board");
-        RunningBoard()->CheatRoll(std::stoi(moves));
-    });
+    Journey::AddLongStep("throw", Throw);
     Journey::AddQuestion("throw", [](const std::string& how) {
         const bool isOver = !OpenBoard() || !OpenBoard()->IsWalking();
         return how == "over" ? isOver : !isOver;

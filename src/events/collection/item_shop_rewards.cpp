@@ -13,6 +13,19 @@ std::vector<Products::Product> ItemShopRewardData::Worth() const {
     return worth;
 }
 
+static bool IsIn(const SavedList<int>& list, int value) { return list && std::ranges::count(*list, value) > 0; }
+
+bool ItemShopRewardData::IsFull(IItemShopData& data) const {
+    return std::ranges::all_of(relatedItemIds, [&](int item) { return IsIn(data.ReceivedToys(), item); });
+}
+
+std::vector<ItemShopRewardData> ItemShopRewards::NotReceived(IItemShopData& data) const {
+    std::vector<ItemShopRewardData> left;
+    for (int index = 0; const ItemShopRewardData& row : rewards)
+        if (!IsIn(data.ReceivedRewards(), index++)) left.push_back(row);
+    return left;
+}
+
 void ItemShopRewardPart::Describe(ClassInfo<ItemShopRewardPart>& c) {
     c.Base<EventPart>();
     FIELDS(c, rewards);
@@ -49,6 +62,11 @@ void ItemShopRewardPart::Pay(const ItemShopRewardData& row, const std::string& s
     record.HOName = "none";
     record.toyShopRowId = row.id;
     AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+}
+
+void ItemShopRewardPart::PayOwed(IItemShopData& earlier, const std::string& source) const {
+    for (const ItemShopRewardData& row : rewards->NotReceived(earlier))
+        if (row.IsFull(earlier)) Pay(row, source);
 }
 
 void ItemShopRewardPart::Keep(EventRecord& record) {

@@ -2,6 +2,8 @@
 #include "economy/products/products_pack.h"
 #include "events/special_events/special_event_item.h"
 
+class IItemShopData;
+
 // What full rows of collected things bring, whichever event gathers them.
 namespace ItemShop {
 
@@ -11,6 +13,7 @@ struct ItemShopRewardData {
     std::vector<Products::Product> products;
     std::vector<int> relatedItemIds; // the row; also how windows name it
     std::vector<Products::Product> Worth() const; // to this player, who may own a look already
+    bool IsFull(IItemShopData& data) const;
 };
 
 // All rows of an event. Its windows and its end share them.
@@ -20,6 +23,7 @@ public:
         c.Base<Asset>();
         FIELDS(c, rewards);
     }
+    std::vector<ItemShopRewardData> NotReceived(IItemShopData& data) const;
     std::vector<ItemShopRewardData> rewards;
 };
 
@@ -33,6 +37,8 @@ public:
     void ReceiveReward(const std::vector<int>& relatedItemIds, const std::string& source);
     const std::vector<int>& ReceivedRewards() const { return received; } // by their places in the list
     static void Pay(const ItemShopRewardData& row, const std::string& source);
+    // The full rows of an earlier run that nobody came to take.
+    void PayOwed(IItemShopData& earlier, const std::string& source) const;
 
     void StartEvent() override { received.clear(); }
     void EndEvent() override { received.clear(); }

@@ -294,6 +294,25 @@ void SpecialEventsController::StartEventDirectly(std::string_view eventId) {
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
 }
 
+// The valley's fair and the next start of the game know it, too.
+void SpecialEventsController::KeepOwnRun(SpecialEventDTO& run) {
+    std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == run.id; });
+    TellValley(run);
+    ownRuns.push_back(run);
+    if (!OwnRuns::areKept) return;
+    engine::Preferences::SetText(OwnRuns::Key, engine::ToJson(ownRuns));
+    engine::Preferences::Save();
+}
+
+void SpecialEventsController::EndIn(std::string_view eventId, int seconds) {
+    const auto run = std::ranges::find(ownRuns, eventId, &SpecialEventDTO::id);
+    if (run == ownRuns.end()) return Log::Error("No tester has begun " + std::string(eventId));
+    SpecialEventDTO shorter = *run;
+    shorter.end = (DateTimeUtils::GetServerTime() + seconds) * 1000;
+    KeepOwnRun(shorter);
+    GetSpecialItemById(eventId)->SetTimeFromServer(shorter);
+}
+
 void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     const Shared<SpecialEventItem> event = GetSpecialItemById(eventId);
     if (!event) return Log::Error("There is no event " + std::string(eventId));
@@ -307,13 +326,7 @@ void SpecialEventsController::RunNow(std::string_view eventId, int seconds) {
     run.order = event->Order() + (seconds > 0);
     run.start = seconds > 0 ? now * 1000 : event->StartDate() * 1000;
     run.end = (now + seconds - (seconds <= 0)) * 1000;
-    std::erase_if(ownRuns, [&](const SpecialEventDTO& other) { return other.id == eventId; });
-    TellValley(run);
-    ownRuns.push_back(run);
-    if (OwnRuns::areKept) {
-        engine::Preferences::SetText(OwnRuns::Key, engine::ToJson(ownRuns));
-        engine::Preferences::Save();
-    }
+    KeepOwnRun(run);
     if (seconds > 0) {
         event->ResetEvent();
         ClearRecord(*event);

@@ -68,6 +68,7 @@ public:
     void ResetEvents(bool resetAll); // all, or those that may be reset
     // A run that no list tells of, for testers: from now, for so many seconds. It is over at 0.
     void RunNow(std::string_view eventId, int seconds);
+    void EndIn(std::string_view eventId, int seconds); // that run is over then, wherever the player is
 
     // ---- Driven by the session
     void OnGameEvent(const GameEventArgs& args) override;
@@ -87,6 +88,7 @@ private:
     void PrepareEvents();
     void Tell(SpecialEventItem& event);
     void Merge(const std::vector<SpecialEventDTO>& list);
+    void KeepOwnRun(SpecialEventDTO& run);
     void OnGotSpecialEvents(List list);
     void OnGotAllSpecialEvents(List list);
     void PrepareWaitFinish();

@@ -91,15 +91,10 @@ void TournamentItemShopRewardPart::Describe(ClassInfo<TournamentItemShopRewardPa
 }
 
 void TournamentItemShopRewardPart::InitializeItemShopRewards(IItemShopData& data) {
-    const auto isIn = [](const SavedList<int>& list, int value) { return list && std::ranges::count(*list, value); };
-    left.clear();
+    left = rewards->NotReceived(data);
     AvailableRewards.clear();
-    for (int index = 0; const ItemShop::ItemShopRewardData& row : rewards->rewards) {
-        if (isIn(data.ReceivedRewards(), index++)) continue;
-        left.push_back(row);
-        if (std::ranges::all_of(row.relatedItemIds, [&](int toy) { return isIn(data.ReceivedToys(), toy); }))
-            AvailableRewards.push_back(row);
-    }
+    for (const ItemShop::ItemShopRewardData& row : left)
+        if (row.IsFull(data)) AvailableRewards.push_back(row);
 }
 
 void TournamentItemShopRewardPart::ReceiveAvailableRewards() {

@@ -169,7 +169,7 @@ void TournamentEventItemDice::Keep(EventRecord& record) {
     record.Value(saved.currency, tickets);
     if (record.Reads())
         rollCount = Block().rollCount;
-    else
+    else if (Started()) // until then an earlier race may still owe what stands there
         CopyToBlock();
 }
 
@@ -216,6 +216,9 @@ void TournamentEventItemDiceAlpacas::ReceiveToyLineReward(const std::vector<int>
 void TournamentEventItemDiceAlpacas::RewardReceiveCompleted() { Windows()->HUDManager->UpdateElements(); }
 
 void TournamentEventItemDiceAlpacas::StartEvent() {
+    const Hold together = Save()->SaveTogether();
+    if (auto* earlier = dynamic_cast<DiceTournamentBlockAlpacas*>(&Block()); earlier && AlpacasRewardPart())
+        AlpacasRewardPart()->PayOwed(*earlier, "AlpacaGet");
     receivedItems.clear();
     IsNewRewardAvailable = false;
     TournamentEventItemDice::StartEvent();

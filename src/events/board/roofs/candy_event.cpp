@@ -9,6 +9,7 @@
 #include "economy/products/product_sources.h"
 #include "events/board/roofs/vorud_uruzade_save_data.h"
 #include "events/special_events/event_record.h"
+#include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "network/server/server_records.h"
@@ -110,6 +111,7 @@ int VorudUruzadeEventItem::LetGo() {
 }
 
 void VorudUruzadeEventItem::Farewell() {
+    if (const auto scene = GetPart<EndCutscenePart>()) scene->GameEventInvoke();
     if (const int coins = std::exchange(letGoCoins, 0))
         Windows()
             ->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_RECALCULATE_TICKETS)
@@ -157,6 +159,7 @@ void VorudUruzadeEventItem::EndEvent() {
     LetGo();
     needShowEndPopup = rollCount > 0;
     SpecialEventItem::EndEvent();
+    if (const auto scene = GetPart<EndCutscenePart>(); scene && !needShowEndPopup) scene->OnComplete();
     rollCount = 0;
 }
 

@@ -28,7 +28,7 @@ using engine::Tween;
 void DiceDialog::Describe(ClassInfo<DiceDialog>& c) {
     c.Base<BoardEventDialog>();
     FIELDS(c, ring, lapRewardsPanel, lapRewardsParents, lapRewardsText, getRewardBlock, bet, betText, flyingPoints,
-           leaderBoardScrollView, fueTickets);
+           leaderBoardScrollView, fueTickets, prizeDialog, roundDialog);
     METHODS(c, NextBet, GetRewardButtonClick);
 }
 
@@ -194,7 +194,7 @@ Routine DiceDialog::Walk(RollSystem::RollData roll) {
         if (isLast) player->SetIdle();
         if (!cell.isStart) continue;
         co_await PostPoints(Ring() ? Ring()->Config().scorePerLap : 0);
-        if (round < thrown.rounds.size()) co_await ShowPrize("DiceBoardRoundRewardDialog", thrown.rounds[round++]);
+        if (round < thrown.rounds.size()) co_await ShowPrize(roundDialog, thrown.rounds[round++]);
         ++lap;
         UpdateRound();
     }
@@ -215,7 +215,7 @@ Routine DiceDialog::Walk(RollSystem::RollData roll) {
     UpdateLeaderboard();
 }
 
-Routine DiceDialog::ShowGains(const DiceThrow& thrown) { co_await ShowPrize(GetRewardDialog(), thrown.prizes); }
+Routine DiceDialog::ShowGains(const DiceThrow& thrown) { co_await ShowPrize(prizeDialog, thrown.prizes); }
 
 // They fly to the player's own row, if there is one.
 Routine DiceDialog::PostPoints(int points) {
@@ -363,10 +363,6 @@ void DiceDialogAlpacas::Brighten() {
 
 static bool HasToy(const std::vector<Products::Product>& products) {
     return std::ranges::any_of(products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); });
-}
-
-const char* DiceDialogAlpacas::GetRewardDialog() const {
-    return HasToy(Ring()->LastThrow().prizes) ? "DiceBoardRewardDialogAlpacas" : "DiceBoardRewardDialog";
 }
 
 Routine DiceDialogAlpacas::ShowGains(const DiceThrow& thrown) {

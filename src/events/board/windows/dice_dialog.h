@@ -42,7 +42,6 @@ protected:
     void UpdateView() override;
     Routine Walk(RollSystem::RollData roll) override;
     virtual Routine ShowGains(const DiceThrow& thrown); // of the field where it ended
-    virtual const char* GetRewardDialog() const { return "DiceBoardRewardDialog"; }
     DiceTournamentStageView& Stage(int index) const;
 
     Shared<BoardOfferController> Offers() const override;
@@ -66,6 +65,7 @@ private:
     bool HasUnpaidPrize() const;
     void ShowInGarden(const Shared<Building>& building);
 
+    std::string prizeDialog = "DiceBoardRewardDialog", roundDialog = "DiceBoardRoundRewardDialog"; // show what was won
     Ref<SceneObject> ring, lapRewardsPanel, lapRewardsParents, getRewardBlock, bet;
     Ref<engine::Text> lapRewardsText, betText, flyingPoints;
     Ref<LeaderBoardScrollView> leaderBoardScrollView;
@@ -93,7 +93,6 @@ protected:
     RewardType TicketType() const override { return RewardType::DiceAlpacasTicket; }
     Routine Walk(RollSystem::RollData roll) override;
     Routine ShowGains(const DiceThrow& thrown) override;
-    const char* GetRewardDialog() const override;
     Shared<BoardOfferController> Offers() const override;
     const char* OfferTrigger() const override { return "NoDiceAlpacasTickets"; }
     std::optional<FUEId> CoinLesson() const override;
