@@ -1,5 +1,6 @@
 #include "devtools/whole_game.h"
 
+#include "analytics/ads/board/notice_board_window.h"
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
 #include "devtools/match3/machine_player.h"
@@ -176,6 +177,10 @@ private:
     // ---- What it does
 
     Routine Act() {
+        if (const auto& card = NoticeBoardWindow::Current()) {
+            if (card->IsRead()) co_await Back();
+            co_return;
+        }
         if (IsTutorialRunning()) co_return co_await Obey();
         const Ref<BaseDialog> top =
             Windows()->GetActiveWindows().empty() ? nullptr : Windows()->GetActiveWindows().back();
@@ -235,6 +240,8 @@ private:
         }
         const bool goesHome = CanPay() || WantsStall() || HasSearchedEnough();
         if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
+        if (window == "EndLevelDialog" && IsWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT))
+            if (const std::optional<Vector2> card = Reach({"watchAd"})) return card;
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
                             : Reach({"playButton", "onlyHomeButton"});
@@ -253,9 +260,14 @@ private:
                       "acceptButton", "closeButton", "anywhere"});
     }
 
-    static bool WishIsTrue() {
+    static Shared<DailyTasks::DailyTaskEventItem> WishesBoard() {
         const auto board = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>("DailyTask");
-        return board && board->IsAvailable() && board->IsFueCompleted() && board->IsAnyToBeTaken();
+        return board && board->IsAvailable() && board->IsFueCompleted() ? board : nullptr;
+    }
+    static bool WishIsTrue() { return WishesBoard() && WishesBoard()->IsAnyToBeTaken(); }
+    static bool IsWished(DailyTasks::DailyTaskType type) {
+        const auto hangs = [type](const auto& wish) { return wish->taskType == type && !wish->IsDone(); };
+        return WishesBoard() && std::ranges::any_of(WishesBoard()->RuntimeActiveTasks, hangs);
     }
 
     // Puts the game away until the bar is full.
@@ -281,16 +293,26 @@ private:
             co_await NextFrame();
     }
 
+    // It keeps its helpers, but for a neighbour who wishes that one is used.
+    static std::optional<Vector2> WishedHelper() {
+        using enum DailyTasks::DailyTaskType;
+        for (const auto& [wish, helper, button] : {std::tuple(SPEND_BOOSTER_FLASHLIGHT, BoosterType::FlashLight, "FlashLight/body/button"),
+                                                   std::tuple(SPEND_BOODTER_MAGNET, BoosterType::Magnet, "Magnet/body/button"),
+                                                   std::tuple(SPEND_BOODTER_CLOCK, BoosterType::Clock, "Clock/body/button")})
+            if (IsWished(wish) && Save()->SavesData()->GetBoosterCount(helper) > 0 && GameHudPresenter::CanUseBooster())
+                return PlaceOf(button);
+        return {};
+    }
+
     Routine Search() {
         if (!LevelSteps::IsAnyWanted()) co_return;
+        if (const std::optional<Vector2> helper = WishedHelper()) co_return co_await Tap(*helper, 1);
         // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
         const float seconds = Effort(HOEnter().CurrentMode) *
                               (1.5f - 4.5f * LevelSteps::EffortOfNext() * std::log(1 - whim.Range(0.f, 0.999f)));
         co_await Ponder(std::min(seconds, 15.f));
         if (seconds > 15) {
-            const Ref<SceneObject> lantern = engine::World::Get().Find("FreeFlashLight/body/button");
-            const std::optional<Vector2> place =
-                lantern ? MiddleIfInReach(lantern->Get<engine::Button>()) : std::nullopt;
+            const std::optional<Vector2> place = PlaceOf("FreeFlashLight/body/button");
             if (place) co_await TapAt(*place);
             co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - 15);
         }
@@ -318,6 +340,11 @@ private:
         const std::optional<Rect> area = button->Interactable() ? AreaOnScreen(&button->Object()) : std::nullopt;
         const engine::Graphic* hit = area ? engine::Graphic::At(area->Center()) : nullptr;
         return hit && hit->GetInParents<engine::Button>() == button ? std::optional(area->Center()) : std::nullopt;
+    }
+
+    static std::optional<Vector2> PlaceOf(const char* button) {
+        const Ref<SceneObject> found = engine::World::Get().Find(button);
+        return found ? MiddleIfInReach(found->Get<engine::Button>()) : std::nullopt;
     }
 
     using Buttons = std::vector<Ref<engine::Button>>;
