@@ -204,8 +204,8 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     const auto nextRound = GoOnWith<TournamentEventItemDiceAlpacas>(save);
     nextRound->conditions.clear(); // this player is new
     game->SpecialEvents()->Start();
-    purse[RewardType::Coins] += 30 * 5 + 50;
-    purse[RewardType::BoosterClock] += 1;
+    purse[RewardType::Coins] += 30 * 5 + 50 + 80 + 120;
+    for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar, RewardType::BoosterMagnet}) ++purse[helper];
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(nextRound->Tickets(), 3);
     EXPECT_TRUE(nextRound->ReceivedItems().empty());

@@ -65,8 +65,9 @@ void ItemShopRewardPart::Pay(const ItemShopRewardData& row, const std::string& s
 }
 
 void ItemShopRewardPart::PayOwed(IItemShopData& earlier, const std::string& source) const {
-    for (const ItemShopRewardData& row : rewards->NotReceived(earlier))
-        if (row.IsFull(earlier)) Pay(row, source);
+    const std::vector<ItemShopRewardData> left = rewards->NotReceived(earlier);
+    if (std::ranges::any_of(left, [&](const auto& row) { return row.IsFull(earlier); }))
+        for (const ItemShopRewardData& row : left) Pay(row, source);
 }
 
 void ItemShopRewardPart::Keep(EventRecord& record) {

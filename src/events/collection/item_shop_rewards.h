@@ -37,7 +37,7 @@ public:
     void ReceiveReward(const std::vector<int>& relatedItemIds, const std::string& source);
     const std::vector<int>& ReceivedRewards() const { return received; } // by their places in the list
     static void Pay(const ItemShopRewardData& row, const std::string& source);
-    // The full rows of an earlier run that nobody came to take.
+    // What an earlier run's end would have brought, had anybody come: with a full row also all others that are left.
     void PayOwed(IItemShopData& earlier, const std::string& source) const;
 
     void StartEvent() override { received.clear(); }
