@@ -3,6 +3,7 @@
 #include "analytics/builders/tournaments.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
 #include "data/language/language.h"
 #include "economy/flights/flight_space.h"
 #include "economy/products/product_sources.h"
@@ -236,13 +237,17 @@ Routine DiceDialog::PostPoints(int points) {
     OnPostPointsFinish.Raise(points);
 }
 
-// The garden shows what was won.
+// One glides over to what was won, and there it changes.
 void DiceDialog::ShowInGarden(const Shared<Building>& building) {
     OnDialogCompletelyClose.Add([building] {
         if (!building->buildingView) return;
         const Vector3 place = building->buildingView->Middle();
         Game()->GetMainCamera()->MoveCameraByQuestTargetPosition(place, 1, CameraController::CommandPriority::Default);
-        engine::ShowEffect("sparkle", nullptr, place);
+        InvokeHelper::Invoke(Action<>([building, place] {
+                                 engine::ShowEffect("sparkle", nullptr, place);
+                                 building->UpdateSceneletCurrentSkin(BuildingTransitionType::MakeCustomizable);
+                             }),
+                             1.2f);
     });
     Close();
 }
