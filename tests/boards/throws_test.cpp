@@ -194,7 +194,6 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     round->SubstractTickets(round->Tickets());
     round->AddTickets(30);
     const std::string save = WhatIsSaved();
-    std::map<RewardType, int> purse = Purse();
 
     constexpr int64_t EightWeeks = 8 * 7 * 86400;
     SpecialEventDTO next = CachedEvents().Load()->front();
@@ -203,6 +202,7 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     Clock::SetCalendar(Clock::CalendarNow() + EightWeeks);
     const auto nextRound = GoOnWith<TournamentEventItemDiceAlpacas>(save);
     nextRound->conditions.clear(); // this player is new
+    std::map<RewardType, int> purse = Purse(); // with a present for having come back
     game->SpecialEvents()->Start();
     purse[RewardType::Coins] += 30 * 5 + 50 + 80 + 120;
     for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar, RewardType::BoosterMagnet}) ++purse[helper];
