@@ -9,6 +9,7 @@
 #include "events/special_events/special_events_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "shop/piggy_bank/piggy_bank_event_item.h"
 
 static Shared<SpecialEventItem> EventNamed(std::string_view id) {
     const auto event = Game()->SpecialEvents()->GetSpecialItemById(id);
@@ -22,6 +23,7 @@ void AddEventsSteps() {
     Asleep::Add("The tallest sunflower, for a day", [] { RunForADay("RevuzuZavidaviv"); });
     Asleep::Add("The toy clinic, for a day", [] { RunForADay("ToyShop"); });
     Asleep::Add("The lantern walk, for a day", [] { RunForADay("LanternWalk"); });
+    Asleep::Add("The cat's savings, for a day", [] { RunForADay("PiggyBankCat"); });
     constexpr int Week = 7 * 86400;
     engine::Journey::AddStep("event", [](const std::string& rest) {
         std::string_view seconds = rest;
@@ -49,6 +51,7 @@ void AddEventsSteps() {
                     clinic->UpdateCurrentItemData();
                     clinic->CountWin();
                 }
+                if (const auto savings = event.As<PiggyBankCoreEventItem>()) savings->SetBalance(savings->Balance() + 30);
             }
         Save()->SaveAll(false);
         Game()->SpecialEvents()->Start();

@@ -15,6 +15,7 @@
 #include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
 #include "shop/piggy_bank/piggy_bank_parts.h"
 #include "shop/piggy_bank/piggy_bank_views.h"
+#include "shop/piggy_bank/piggy_bank_windows.h"
 #include "shop/purchases/iap_controller.h"
 #include "shop/purchases/max_payment_settings.h"
 #include "shop/purchases/purchase_claim.h"
@@ -132,6 +133,14 @@ static void AddPiggyBankClasses() {
     Classes::Add<UIPiggyBankProgressBarGiftPart>("UIPiggyBankProgressBarGiftPart");
     Classes::Add<UIPiggyBankProgressBarPart>("UIPiggyBankProgressBarPart");
     Classes::Add<UIPiggyBankSpecialEventIcon>("UIPiggyBankSpecialEventIcon");
+    Classes::Add<SavingsCat>("SavingsCat");
+    Classes::Add<PiggyBankSingleDialog>("PiggyBankSingleDialog");
+    Classes::Add<PiggyBankMultiDialog>("PiggyBankMultiDialog");
+    Classes::Add<PiggyBankStartDialog>("PiggyBankStartDialog");
+    Classes::Add<PiggyBankHamsterTripleStartDialog>("PiggyBankHamsterTripleStartDialog");
+    Classes::Add<PiggyBankInfoDialog>("PiggyBankInfoDialog");
+    Classes::Add<PiggyBankProgressCountDialog>("PiggyBankProgressCountDialog");
+    Classes::Add<PiggyBankRewardDialog>("PiggyBankRewardDialog");
 }
 
 void AddShopClasses() {

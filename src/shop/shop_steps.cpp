@@ -2,9 +2,11 @@
 #include "engine/app/journey.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
+#include "events/special_events/special_events_controller.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "services/store/store.h"
+#include "shop/piggy_bank/piggy_bank_event_item.h"
 #include "shop/purchases/store_sheet.h"
 #include "shop/shop_classes.h"
 
@@ -40,4 +42,7 @@ void AddShopSteps() {
         return how == "settled" ? AreBooksRight() : bool(StoreSheet::Current()) == (how == "asks");
     });
     Journey::AddNumber("money", [] { return int64_t(RehearsalStore::Instance()->MoneyLeft()); });
+    const auto cat = [] { return Game()->SpecialEvents()->GetSpecialItemById<PiggyBankCoreEventItem>("PiggyBankCat"); };
+    Journey::AddNumber(
+        "savings", [=] { return cat() ? cat()->Balance() : 0; }, [=](int64_t coins) { cat()->SetBalance(int(coins)); });
 }

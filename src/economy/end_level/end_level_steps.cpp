@@ -16,6 +16,7 @@
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/results/ad_item_multiply_reward.h"
 #include "hidden_object/results/end_level_dialog.h"
+#include "shop/piggy_bank/piggy_bank_windows.h"
 #include "ui/windows/ui_main_controller.h"
 
 EndLevelDialog& EndLevelDialogAnimationProcess::EndLevelDialog() const {

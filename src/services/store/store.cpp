@@ -150,7 +150,10 @@ Routine RehearsalStore::Sell(std::string id, std::string payload) {
     if (outcome == Outcome::TooDear) fail(PurchaseFailureReason::PaymentDeclined);
     if (outcome == Outcome::Failed) fail(PurchaseFailureReason::Unknown);
     if (outcome != Outcome::Paid) co_return;
-    if (delay > 0) co_await UnscaledSeconds(delay);
+    if (delay > 0) {
+        if (listener) listener->OnPurchaseDeferred(product);
+        co_await UnscaledSeconds(delay);
+    }
     const std::vector<Transaction>& all = Transactions();
     const auto paid = std::ranges::find(all.rbegin(), all.rend(), payload, &Transaction::payload);
     if (paid != all.rend() && !paid->confirmed && listener) Deliver(Transaction(*paid));

@@ -21,6 +21,8 @@ struct IStoreListener {
     // It is paid. Until it is confirmed, it comes again at each initialisation.
     virtual void ProcessPurchase(const StoreProduct& product) = 0;
     virtual void OnPurchaseFailed(const StoreProduct& product, PurchaseFailureReason reason) = 0;
+    // It is paid, and will only come some time later.
+    virtual void OnPurchaseDeferred(const StoreProduct& product) = 0;
 };
 
 // The store of the player's device. This one is a rehearsal: it does all that a store does, and takes no money. Whoever

@@ -59,12 +59,13 @@ void PiggyBankCoreEventItem::SaveReward() const {
         Save()->SavesData()->sb->SetKeyValuePair(part->CurrentBalance().m_IapProductKey, Balance());
 }
 
-void PiggyBankCoreEventItem::OnProductBought(const std::string& productKey) {
+void PiggyBankCoreEventItem::OnProductBought(const std::string& productKey, int coins, int64_t askedAt) {
     if (!GameController::HasInstance() || !Game()->SpecialEvents()) return;
     for (const auto& event : Game()->SpecialEvents()->GetSpecialItems<PiggyBankCoreEventItem>())
         for (const auto& part : event->BuyIapParts())
             if (part->CurrentBalance().m_IapProductKey == productKey) {
-                event->ItemBought();
+                if (!event->Started() || askedAt < event->StartDate()) return;
+                event->ItemBought(coins);
                 event->SaveDataAdvanced();
                 return;
             }
@@ -138,8 +139,8 @@ static void ShowNewIcons() {
     if (UIMainController::HasInstance() && Windows()->HUDManager) Windows()->HUDManager->UpdateIcons();
 }
 
-void PiggyBankEventItem::ItemBought() {
-    balance = 0;
+void PiggyBankEventItem::ItemBought(int coins) {
+    balance = PrewBalance = std::max(balance - coins, 0);
     purchased = true;
     ShowNewIcons();
 }
@@ -180,7 +181,7 @@ bool PiggyBankMultiEventItem::IsFull() const {
     return !all.empty() && balance == all.back()->CurrentBalance().m_Max && Stage >= stagesCount;
 }
 
-void PiggyBankMultiEventItem::ItemBought() {
+void PiggyBankMultiEventItem::ItemBought(int) {
     purchased = true;
     ++Stage;
     if (IsFull() && multiplePurchase) Restart();

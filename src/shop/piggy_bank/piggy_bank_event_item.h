@@ -35,7 +35,7 @@ public:
     virtual Ref<PiggyBankBuyIapEventPart> CurrentIapPart() const;
     virtual bool AvailableAfterPurchase() const { return false; }
     virtual void ResetData();
-    virtual void ItemBought() { purchased = true; }
+    virtual void ItemBought(int coins) { purchased = true; } // for which so many were paid out
     virtual std::string GetDescription() const { return {}; }
     virtual void RemoveWindows() {}
 
@@ -45,8 +45,9 @@ public:
     void SaveReward() const; // before buying: the coins as they are now
     void ShowInfoPopup();
     void ShowJoinedPopup(Action<> onCompletelyClose);
-    // Within a purchase, whenever it arrives: the savings that it was for are taken out.
-    static void OnProductBought(const std::string& productKey);
+    // Within a purchase, whenever it arrives: the coins that it was for are taken out. What she has put aside since stays
+    // in her, and so does all of it when another run has begun.
+    static void OnProductBought(const std::string& productKey, int coins, int64_t askedAt);
 
     int Stage = 0, PrewBalance = 0, MaxBalance = 0, Multiplier = 1;
     Ref<Segment> CurrentSegment;
@@ -74,7 +75,7 @@ protected:
 class PiggyBankEventItem : public PiggyBankCoreEventItem {
 public:
     bool AvailableAfterPurchase() const override { return multiplePurchase || !purchased; }
-    void ItemBought() override;
+    void ItemBought(int coins) override;
     std::string GetDescription() const override;
     void RemoveWindows() override;
 };
@@ -90,7 +91,7 @@ public:
     bool IsFullByStagePrewValue() const override { return PrewBalance >= MaxStageBalance(); }
     Ref<PiggyBankBuyIapEventPart> CurrentIapPart() const override;
     bool AvailableAfterPurchase() const override { return multiplePurchase || !IsFull(); }
-    void ItemBought() override;
+    void ItemBought(int coins) override;
     void UpdatedPrepared() override;
     int MaxStageBalance() const;
     int StagesCount() const { return stagesCount; }

@@ -68,7 +68,7 @@ std::vector<RewardData> PiggyBankBuyIapEventPart::BonusRewards() const {
 void PiggyBankBuyIapEventPart::BuyIapProduct(Action<Shared<IIapProduct>, TXN_RESULT> callback) {
     AddRewardToIapProduct();
     const auto product = IapProduct();
-    if (!product || !IapController::CanBuyNow()) return;
+    if (!product) return;
     IapController::Instance()->SourceParams = {"default", "piggy_bank"};
     IapController::Instance()->BuyProductID(product, [callback](Shared<IIapProduct> bought, TXN_RESULT result) {
         if (result == TXN_RESULT::Completed) callback(bought, result);

@@ -29,7 +29,7 @@ public:
     bool IsActive() const;
     PiggyBankLocalizationInfo LocalizationInfo() const;
     std::vector<RewardData> BonusRewards() const; // what there is besides
-    void BuyIapProduct(Action<Shared<IIapProduct>, TXN_RESULT> callback);
+    void BuyIapProduct(Action<Shared<IIapProduct>, TXN_RESULT> callback); // after SaveReward
 
 protected:
     int Saved() const { return EventItem.As<PiggyBankCoreEventItem>()->Balance(); }

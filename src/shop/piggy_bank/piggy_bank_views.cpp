@@ -83,7 +83,8 @@ void UIPiggyBankProgressBarPart::Describe(ClassInfo<UIPiggyBankProgressBarPart>&
 }
 
 void UIPiggyBankProgressBarPart::ShowCoinView(const Ref<SceneObject>& view) {
-    for (const Ref<SceneObject>& each : {minCoinView, mediumCoinView, maxCoinView}) each->SetActive(each == view);
+    for (const Ref<SceneObject>& each : {minCoinView, mediumCoinView, maxCoinView})
+        if (each) each->SetActive(each == view);
 }
 
 void UIPiggyBankProgressBarGiftPart::Describe(ClassInfo<UIPiggyBankProgressBarGiftPart>& c) {

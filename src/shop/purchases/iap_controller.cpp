@@ -128,12 +128,15 @@ bool IapController::OnPaid(const StoreProduct& sold) {
         return true;
     }
     if (!sold.transactionId.empty()) OnProductStatusChanged(GetProduct(sold.id), TXN_RESULT::Pending);
-    if (Windows()->HasWindow(UIConstants::DIALOG_WAIT_BACKGROUND))
-        Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)->Close();
+    const Ref<BaseDialog> wait = Windows()->HasWindow(UIConstants::DIALOG_WAIT_BACKGROUND)
+                                     ? Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)
+                                     : nullptr;
+    const bool isWaitedFor = wait && wait->IsOpened();
+    if (isWaitedFor) wait->Close();
     if (const auto claim = Claims::Find<PurchaseClaim>(sold.payload)) {
-        Grant(claim, &sold);
+        Grant(claim, &sold, isWaitedFor);
     } else if (const Shared<IIapProduct> product = GetProduct(sold.id)) {
-        GrantNow(*product, &sold); // another save is played than the one that asked for it
+        GrantNow(*product, &sold, isWaitedFor); // another save is played than the one that asked for it
     } else {
         AppUtils::LogToOrbisServer("Cannot confirm purchase, because product is absent");
         return false;
@@ -141,11 +144,11 @@ bool IapController::OnPaid(const StoreProduct& sold) {
     return true;
 }
 
-void IapController::GrantNow(const IIapProduct& product, const StoreProduct* sold) {
-    Grant(MakeShared<PurchaseClaim>(product, SourceParams.sourceId, SourceParams.promoTrigger), sold);
+void IapController::GrantNow(const IIapProduct& product, const StoreProduct* sold, bool isWaitedFor) {
+    Grant(MakeShared<PurchaseClaim>(product, SourceParams.sourceId, SourceParams.promoTrigger), sold, isWaitedFor);
 }
 
-void IapController::Grant(const Shared<PurchaseClaim>& claim, const StoreProduct* sold) {
+void IapController::Grant(const Shared<PurchaseClaim>& claim, const StoreProduct* sold, bool isWaitedFor) {
     Shared<IIapProduct> product = GetProduct(claim->product);
     if (!product) product = MakeShared<IapProduct>(*claim);
     claim->transaction = sold ? sold->transactionId : std::string();
@@ -171,7 +174,7 @@ void IapController::Grant(const Shared<PurchaseClaim>& claim, const StoreProduct
         }
         Save()->SaveAll(true, [claim] { claim->OnSafe(); });
     }
-    engine::Guard(this, [&] { rewardDialogs->ShowRewardProcessDialog(product, claim->contents); });
+    engine::Guard(this, [&] { rewardDialogs->ShowRewardProcessDialog(product, claim->contents, isWaitedFor); });
     Announce(product, sold, record);
 }
 

@@ -86,11 +86,11 @@ public:
     bool OnPaid(const StoreProduct& sold);
     void OnPurchaseFailed(const StoreProduct& sold, TXN_RESULT result);
     // Without a claim.
-    void GrantNow(const IIapProduct& product, const StoreProduct* sold);
+    void GrantNow(const IIapProduct& product, const StoreProduct* sold, bool isWaitedFor = true);
     void OnSessionStarted();
 
 private:
-    void Grant(const Shared<PurchaseClaim>& claim, const StoreProduct* sold);
+    void Grant(const Shared<PurchaseClaim>& claim, const StoreProduct* sold, bool isWaitedFor);
     void Announce(const Shared<IIapProduct>& product, const StoreProduct* sold, IAPParameters& record);
 
     Action<Shared<IIapProduct>, TXN_RESULT> callback; // of the latest purchase

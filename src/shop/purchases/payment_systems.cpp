@@ -7,6 +7,7 @@
 #include "network/server/game_server.h"
 #include "shop/purchases/iap_controller.h"
 #include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 // The player sees that something is under way, and can touch nothing meanwhile.
@@ -100,6 +101,13 @@ void MobileStorePaymentSystem::OnPurchaseFailed(const StoreProduct& sold, Purcha
                              names[int(reason)]));
     controller->OnPurchaseFailed(sold, reason == PurchaseFailureReason::UserCancelled ? TXN_RESULT::Canceled
                                                                                       : TXN_RESULT::Error);
+}
+
+// The player goes on with the game meanwhile.
+void MobileStorePaymentSystem::OnPurchaseDeferred(const StoreProduct& sold) {
+    DebugLog("OnPurchaseDeferred " + sold.id);
+    ShowWaiting(false);
+    Windows()->GetWindow("SuccessDialog")->Open({}, {TypeMessage::PurchaseIsComing});
 }
 
 void MockPaymentSystem::BuyProduct(const Shared<IIapProduct>& product) {

@@ -38,6 +38,7 @@ public:
     void OnInitializeFailed(const std::string& reason) override;
     void ProcessPurchase(const StoreProduct& product) override;
     void OnPurchaseFailed(const StoreProduct& product, PurchaseFailureReason reason) override;
+    void OnPurchaseDeferred(const StoreProduct& product) override;
 
 protected:
     Ref<IapController> controller;

@@ -48,6 +48,11 @@ static void BeginSubscription(const std::string& product) {
     event->SaveDataAdvanced();
 }
 
+int PurchaseClaim::SavedCoins() const {
+    const auto saved = std::ranges::find(contents, RewardType::DynamicCoinReward, &RewardData::type);
+    return saved == contents.end() ? 0 : saved->amount;
+}
+
 void PurchaseClaim::Pay() {
     IAPHistory& past = *Save()->IAPHistory();
     const bool isFirst = !past.IsDepositor();
@@ -60,7 +65,7 @@ void PurchaseClaim::Pay() {
         });
     }
     if (isFirst) engine::Guard(this, [] { PurchaseRewardDialogSettings::GrantFirstPurchaseReward(); });
-    engine::Guard(this, [&] { PiggyBankCoreEventItem::OnProductBought(product); });
+    engine::Guard(this, [&] { PiggyBankCoreEventItem::OnProductBought(product, SavedCoins(), openedAt); });
     engine::Guard(this, [&] { BeginSubscription(product); });
     past.AddNewPurchase(IapProduct(*this));
     past.maxPayment->OnProductPurchased(price);

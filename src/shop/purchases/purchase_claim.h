@@ -28,4 +28,7 @@ public:
     bool keepsLastDeposit = false;
     std::string sourceId, promoTrigger;
     std::string transaction; // the store's number of it, once it is paid
+
+private:
+    int SavedCoins() const; // of the cat
 };

@@ -2,6 +2,8 @@
 
 #include "analytics/analytics_constants.h"
 #include "analytics/builders/rewards.h"
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "data/experiments/ab_helper.h"
 #include "economy/flights/main_screen_effects.h"
 #include "economy/lives/lives_controller.h"
@@ -60,11 +62,12 @@ static void ShowGranted(const std::string& window, std::vector<Products::Product
 }
 
 void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapProduct>& product,
-                                                             const std::vector<RewardData>& contents) {
+                                                             const std::vector<RewardData>& contents,
+                                                             bool isWaitedFor) {
     const auto settings = PurchaseRewardDialogSettings::Get();
     const std::string window = settings ? settings->GetRewardDialogId(product->Key()) : std::string();
     const bool isFirst = std::exchange(shouldGiveFirstPurchaseReward, false);
-    const Action<> thenFirst(this, [this, isFirst] {
+    const Action<> thenFirst([isFirst] {
         if (!isFirst) return;
         ShowFirstPurchaseRewardDialog();
         TrackFirstPurchase();
@@ -74,7 +77,11 @@ void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapPr
         ShowGranted(window, products, thenFirst);
         AnalyticsUtils::TrackRewards(products, key);
     };
-    Windows()->GetWindow("SuccessDialog")->Open({this, show}, {TypeMessage::IAPSuccessful});
+    if (isWaitedFor) return Windows()->GetWindow("SuccessDialog")->Open(show, {TypeMessage::IAPSuccessful});
+    const Action<Ref<BaseDialog>> open(
+        [show](const Ref<BaseDialog>& thanks) { thanks->OpenInQueue(show, {TypeMessage::IAPSuccessful}); });
+    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<BaseDialog>>(
+        "SuccessDialog", open, GameEventsPriority::High, product->Key()));
 }
 
 void PurchaseRewardDialogController::ShowFirstPurchaseRewardDialog() {
@@ -83,7 +90,7 @@ void PurchaseRewardDialogController::ShowFirstPurchaseRewardDialog() {
         ShowGranted(UIConstants::DIALOG_FIRST_PURCHASE_REWARD, settings->firstPurchaseReward->products, {});
 }
 
-void PurchaseRewardDialogController::TrackFirstPurchase() const {
+void PurchaseRewardDialogController::TrackFirstPurchase() {
     const auto settings = PurchaseRewardDialogSettings::Get();
     if (settings && settings->firstPurchaseReward)
         AnalyticsUtils::TrackRewards(settings->firstPurchaseReward->products,

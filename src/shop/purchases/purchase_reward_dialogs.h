@@ -30,10 +30,12 @@ public:
 // Shows what a purchase gave, one window after the other. All of it is the player's already.
 class PurchaseRewardDialogController : public Watched {
 public:
-    void ShowRewardProcessDialog(const Shared<IIapProduct>& product, const std::vector<RewardData>& contents);
+    // Who still waits for it sees it at once; else it comes in a calm moment of the garden.
+    void ShowRewardProcessDialog(const Shared<IIapProduct>& product, const std::vector<RewardData>& contents,
+                                 bool isWaitedFor);
     static bool ShouldGiveFirstPurchaseReward(); // nothing was ever bought
-    void ShowFirstPurchaseRewardDialog();
-    void TrackFirstPurchase() const;
+    static void ShowFirstPurchaseRewardDialog();
+    static void TrackFirstPurchase();
     bool shouldGiveFirstPurchaseReward = false; // decided before the purchase is in the history
 };
 

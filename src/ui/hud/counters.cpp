@@ -7,6 +7,7 @@
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/text/format.h"
+#include "engine/text/number.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/parts/currency_parts.h"
 #include "events/special_events/parts/reward_parts.h"
@@ -241,14 +242,14 @@ void UICoinsBalanceDisplay::Describe(ClassInfo<UICoinsBalanceDisplay>& c) {
 }
 
 void UICoinsBalanceDisplay::Show(bool count, bool full) {
-    coinsCountTextObj->SetActive(count);
-    coinsViewObj->SetActive(count);
-    coinsFullTextObj->SetActive(full);
+    for (const Ref<SceneObject>& part : {coinsCountTextObj, coinsViewObj})
+        if (part) part->SetActive(count);
+    if (coinsFullTextObj) coinsFullTextObj->SetActive(full);
 }
 
 void UICoinsBalanceDisplay::SetCoinsBalance(int value) {
     Show(true, false);
-    coinsText->SetText(std::to_string(value));
+    coinsText->SetText(engine::NumberText(value, "N0", " "));
 }
 
 void UICoinsBalanceDisplay::SetCoinsBalance(int value, int maxValue) {

@@ -37,6 +37,7 @@ constexpr Message messages[] = {
      "LostConnectionPopup.OK"},
     {TypeMessage::ReadOnlyFolder, "ReadOnlyFolder.Text", "ReadOnlyFolder.Title", "LostConnectionPopup.OK"},
     {TypeMessage::NewerVersionPlayed, "NewerVersionPlayed.Text", "NewerVersionPlayed.Title", "LostConnectionPopup.OK"},
+    {TypeMessage::PurchaseIsComing, "PurchaseIsComing.Text", "PurchaseIsComing.Title", "LostConnectionPopup.OK"},
 };
 
 } // namespace

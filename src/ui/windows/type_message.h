@@ -12,4 +12,5 @@ enum class TypeMessage {
     InsufficientMemory,
     ReadOnlyFolder,
     NewerVersionPlayed,
+    PurchaseIsComing,
 };

@@ -80,6 +80,7 @@ protected:
     virtual std::string EventWindow() const { return m_SpecialEvent->GetDialogName(); } // its id, or empty
     virtual Params WindowParams() const { return {m_SpecialEvent}; }
     ShowType Type() const;
+    Ref<engine::Text> count;
     engine::Tween show; // what it plays after a level
     bool isHurried = false;
 
@@ -89,7 +90,7 @@ private:
 
     Ref<SceneObject> rootTr, defaultObjTr; // what moves, and where it rests, out of sight
     Ref<SceneObject> string, plus;
-    Ref<engine::Text> count, plusText;
+    Ref<engine::Text> plusText;
     float showMoveTime = 0.4f, closeTime = 0.2f;
     int priority = 0;
 
@@ -97,10 +98,4 @@ private:
     float way = 1; // left to go: 1 at rest
     bool isPlaced = false;
     engine::Tween moving;
-};
-
-// What the cat has put aside. So far nobody fills it.
-class PiggyBankProgressCountDialog : public ProgressCountDialog {
-public:
-    void StartFlyCoins(Action<> onComplete) { onComplete(); }
 };
