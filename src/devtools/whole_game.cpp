@@ -28,6 +28,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
+#include "shop/bank/soft_bank_rows.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
@@ -69,6 +70,7 @@ public:
         for (uint64_t seed; words >> word;) {
             isWild |= word == "wild";
             takesPictures |= word == "pictures";
+            isSpender |= word == "spending";
             if (word == "seed" && words >> seed) whim = {seed * 7919}, Random::Seed(seed);
         }
     }
@@ -221,8 +223,33 @@ private:
         if (const std::optional<Gesture> wish = TutorialWish()) co_await MakeGesture(*wish);
     }
 
+    // Coins are of no use to the story. So this one buys lemonade when thirsty, and helpers for the rest.
+    std::optional<Vector2> Spend(const std::string& window) {
+        constexpr int Worth = 320; // a trip to the stalls: ten torches
+        const int coins = Save()->Progress()->Coins();
+        if (window == "GameUI")
+            return Shop::IsOpen() && coins >= Worth && !ActionManager::IsPlaying() ? Reach({"energy"}) : std::nullopt;
+        if (window != "SoftBankDialog") return {};
+        const LivesController& lives = *LivesController::Instance();
+        const bool isThirsty = lives.GetLivesAmount() < lives.GetLivesLimit<StandardLives>() / 2;
+        if (isThirsty)
+            if (const std::optional<Vector2> drink = Reach({"use"})) return drink;
+        const std::optional<Vector2> repairs = Reach({"toRepairs"});
+        if (!repairs || isThirsty)
+            for (const Ref<engine::Button>& button : AllButtons()) {
+                const auto row = button->Object().Name() == "buy" ? button->GetInParents<UISoftBankItem>() : nullptr;
+                const auto place = row && row->ItemData()->Price() <= coins ? MiddleIfInReach(button) : std::nullopt;
+                if (!place) continue;
+                lastDeed = "buying " + row->OfferId();
+                return place;
+            }
+        return coins >= Worth && !isThirsty ? repairs : std::nullopt;
+    }
+
     std::optional<Vector2> Choose(const std::string& window) {
         if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
+        if (isSpender)
+            if (const std::optional<Vector2> ware = Spend(window)) return ware;
         if (window == "GameUI" && WishIsTrue())
             if (const std::optional<Vector2> board = Reach({"wishes"})) return board;
         if (window == "DailyTaskDialog") return Reach({"takeLook", "closeButton"});
@@ -310,11 +337,14 @@ private:
         // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
         const float seconds = Effort(HOEnter().CurrentMode) *
                               (1.5f - 4.5f * LevelSteps::EffortOfNext() * std::log(1 - whim.Range(0.f, 0.999f)));
-        co_await Ponder(std::min(seconds, 15.f));
-        if (seconds > 15) {
-            const std::optional<Vector2> place = PlaceOf("FreeFlashLight/body/button");
+        const bool hasTorch = isSpender && Game()->GetBoosterCount(BoosterType::FlashLight) > 0;
+        const float patience = hasTorch ? 8 : 15;
+        co_await Ponder(std::min(seconds, patience));
+        if (seconds > patience) {
+            const std::optional<Vector2> place =
+                PlaceOf(hasTorch ? "FlashLight/body/button" : "FreeFlashLight/body/button");
             if (place) co_await TapAt(*place);
-            co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - 15);
+            co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - patience);
         }
         if (IsTutorialRunning()) co_return;
         if (!LevelSteps::IsAnyWanted() || Windows()->GetActiveWindows().back()->nameId != lastWindow) co_return;
@@ -399,7 +429,7 @@ private:
     }
 
     std::string goal;
-    bool isWild = false, takesPictures = false;
+    bool isWild = false, takesPictures = false, isSpender = false;
     const bool isTalkative = std::getenv("TELL_TAPS");
     Random::Stream whim{1};
     Match3Engine::MachinePlayer swapper{1};

@@ -8,6 +8,7 @@
 //     play until evening           one day of the story, with a look round the garden at each return; six rooms after its end
 //     play until end seed 7        other rooms, boards and whims
 //     play until end wild          with touches anywhere and back keys strewn in
+//     play until end spending      all coins go to the stalls, and what they bring is used
 //     play until end pictures      leaves one of each window that opens, each line and each tutorial's step
 void AddWholeGameSteps();
 

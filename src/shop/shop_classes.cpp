@@ -166,11 +166,11 @@ void AddShopClasses() {
         data->offerPack = data->offer->GetActivePacks().front();
         Windows()->GetWindow("SessionOfferDialog")->Open({}, {data});
     });
-    Asleep::Add("Three crates at once", [] {
-        const Shared<IOffer> crates = Offers()->GetOfferByName("common");
-        OfferPacks packs = crates->GetActivePacks();
-        packs.resize(3);
-        Windows()->GetWindow("MultiOfferDialog")->Open({}, {MakeShared<MultiOfferDialog::Data>(MultiOfferDialog::Data{crates, packs, {}})});
+    Asleep::Add("Pim's crates", [] {
+        if (const Shared<IOffer> crates = Offers()->GetOfferByName("PimsCrates"))
+            Windows()
+                ->GetWindow("MultiOfferDialog")
+                ->Open({}, {MakeShared<MultiOfferDialog::Data>(MultiOfferDialog::Data{crates, crates->GetActivePacks(), {}})});
     });
     StoreSheet::SetUp();
 }

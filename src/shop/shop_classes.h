@@ -3,6 +3,10 @@
 // Makes this subsystem's classes known by name, for layouts and settings.
 void AddShopClasses();
 
-// For journeys: `store paid` (declined, failed, late 20) says how the next purchase goes; the questions `store asks`,
-// and `store settled`, whether its books and the save agree; the numbers `money`, the cents of play money, and `savings`, the cat's coins.
+// For journeys:
+//     store paid           how the next purchase goes: also declined, failed, late 20
+//     wait store asks      its stage is there
+//     expect store settled each payment in its books was granted once, and it knows
+//     parcel ysolde        hers is the one that stands there now
+// and the numbers `money`, the cents of play money, and `savings`, the cat's coins.
 void AddShopSteps();

@@ -6,6 +6,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "services/store/store.h"
+#include "shop/offers/progression_offer_controller.h"
 #include "shop/piggy_bank/piggy_bank_event_item.h"
 #include "shop/purchases/store_sheet.h"
 #include "shop/shop_classes.h"
@@ -40,6 +41,9 @@ void AddShopSteps() {
     Journey::AddStep("store", PutStore);
     Journey::AddQuestion("store", [](const std::string& how) {
         return how == "settled" ? AreBooksRight() : bool(StoreSheet::Current()) == (how == "asks");
+    });
+    Journey::AddStep("parcel", [](const std::string& whose) {
+        Game()->ProgressionOfferController()->SetActiveOffer("parcel_" + whose);
     });
     Journey::AddNumber("money", [] { return int64_t(RehearsalStore::Instance()->MoneyLeft()); });
     const auto cat = [] { return Game()->SpecialEvents()->GetSpecialItemById<PiggyBankCoreEventItem>("PiggyBankCat"); };
