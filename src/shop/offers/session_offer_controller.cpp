@@ -5,6 +5,7 @@
 #include "economy/views/reward_views.h"
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
+#include "shop/offers/crate_view.h"
 #include "shop/offers/offer_manager.h"
 #include "shop/purchases/iap_controller.h"
 #include "ui/windows/ui_main_controller.h"
@@ -97,7 +98,7 @@ void SessionOfferController::OnProductPurchased(const Shared<IIapProduct>& produ
 
 void SessionOfferDialog::Describe(ClassInfo<SessionOfferDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, descriptionKey, descriptionText, buyButtonText, rewardsRoot, rewardsGetter);
+    FIELDS(c, descriptionKey, descriptionText, buyButtonText, titleText, crate, rewardsRoot, rewardsGetter);
     METHODS(c, OnButtonClick);
 }
 
@@ -107,9 +108,12 @@ void SessionOfferDialog::OnOpen(const Params& param) {
     const auto product = data ? data->offerPack->GetIapProduct() : nullptr;
     if (!product) return;
     buyButtonText->SetText(PriceText(*product));
-    while (rewardsRoot->ChildCount()) rewardsRoot->Child(0).DestroyNow();
-    const auto& rewards = product->GetRewardsList()->Rewards;
+    if (titleText) titleText->SetText(Language::Get(product->Key() + ".Title", "SpecialOffers"));
+    if (crate) crate->Show(product->Contents());
+    while (rewardsRoot && rewardsRoot->ChildCount()) rewardsRoot->Child(0).DestroyNow();
+    const auto rewards = product->GetRewardsList()->Rewards;
     for (const Shared<BaseReward>& reward : rewards) {
+        if (!rewardsRoot) break;
         const Ref<UiReward> mould = rewardsGetter ? rewardsGetter->GetUiPrefab(*reward) : nullptr;
         if (mould)
             Clone(*mould, rewardsRoot.Get())->SetReward(reward);

@@ -5,6 +5,7 @@
 #include "shop/offers/i_offer_controller.h"
 #include "ui/windows/base_dialog.h"
 
+class CrateView;
 struct IUiRewardPrefabGetter;
 namespace engine {
 class Text;
@@ -66,7 +67,9 @@ protected:
 private:
     std::string descriptionKey;
     Ref<engine::Text> descriptionText, buyButtonText;
-    Ref<SceneObject> rewardsRoot;
+    Ref<engine::Text> titleText;
+    Ref<CrateView> crate;         // shows what is in it; else
+    Ref<SceneObject> rewardsRoot; // gets a view of each
     Ref<IUiRewardPrefabGetter> rewardsGetter;
 };
 

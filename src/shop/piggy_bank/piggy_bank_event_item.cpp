@@ -46,6 +46,10 @@ Ref<PiggyBankBuyIapEventPart> PiggyBankCoreEventItem::CurrentIapPart() const {
     return GetPart<PiggyBankBuyIapEventPart>([](const PiggyBankBuyIapEventPart& part) { return part.IsActive(); });
 }
 
+std::vector<Ref<PiggyBankBuyIapEventPart>> PiggyBankCoreEventItem::BuyIapParts() const {
+    return GetParts<PiggyBankBuyIapEventPart>();
+}
+
 bool PiggyBankCoreEventItem::IsReadyToBuy() const {
     return (CurrentIapPart() && CurrentIapPart()->IsReadyToBuy()) || IsFull();
 }

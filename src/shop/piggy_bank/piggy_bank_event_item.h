@@ -40,7 +40,7 @@ public:
     virtual void RemoveWindows() {}
 
     bool IsReadyToBuy() const;
-    std::vector<Ref<PiggyBankBuyIapEventPart>> BuyIapParts() const { return GetParts<PiggyBankBuyIapEventPart>(); }
+    std::vector<Ref<PiggyBankBuyIapEventPart>> BuyIapParts() const;
     void SetCoinMultiplier(int index);
     void SaveReward() const; // before buying: the coins as they are now
     void ShowInfoPopup();

@@ -226,7 +226,8 @@ void IapController::Announce(const Shared<IIapProduct>& product, const StoreProd
                                         : nullptr;
         if (!movements) return;
         const ProductMovementSource why{ProductAction::Transaction, product->HistoryKey(), SourceParams.sourceId};
-        for (const Shared<BaseReward>& reward : product->GetRewardsList()->Rewards)
+        const Shared<::RewardsList> given = product->GetRewardsList();
+        for (const Shared<BaseReward>& reward : given->Rewards)
             movements->TrackProductMovement(reward->GetAnalyticsName(), reward->GetAmount(), 0, why);
     });
     OnProductStatusChanged(product, TXN_RESULT::Completed);
