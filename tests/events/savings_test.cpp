@@ -3,6 +3,7 @@
 #include "events/events_game.h"
 #include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
 #include "shop/piggy_bank/piggy_bank_parts.h"
+#include "shop/piggy_bank/piggy_bank_views.h"
 #include "shop/piggy_bank/piggy_bank_windows.h"
 
 namespace {
@@ -18,19 +19,19 @@ struct Savings : EventsGame {
         OpenStore();
         Save()->Progress()->SetCoins(0);
     }
-    void OpenStore() const {
+    void OpenStore() {
         store.InitializePaymentSystem();
         FramesUntil([this] { return store.IsInitialized(); });
     }
     PiggyBankEventItem& Cat() const { return *Event("PiggyBankCat").As<PiggyBankEventItem>(); }
     static int Coins() { return Save()->Progress()->Coins(); }
     // So many seconds after the payment it arrives.
-    void Open(double delay = 0) const {
+    void Open(double delay) const {
         RehearsalStore::nextDelay = delay;
         Cat().SaveReward();
         Cat().CurrentIapPart()->BuyIapProduct({});
     }
-    bool IsPaidOut() const {
+    bool IsPaidOut() {
         return FramesUntil([] { return Coins() > 0; });
     }
     IapController& store = *IapController::Instance();
