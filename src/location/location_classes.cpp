@@ -146,6 +146,7 @@ void AddLocationClasses() {
     Classes::Add<DogBallAnimation>("DogBallAnimation");
     Classes::Add<DoorController>("DoorController");
     Classes::Add<GarlandAnimation>("GarlandAnimation");
+    Classes::Add<GivesWay>("GivesWay");
     Classes::Add<OnStartEvent>("OnStartEvent");
     Classes::Add<OnTriggerAnimatedObjectControll>("OnTriggerAnimatedObjectControll");
     Classes::Add<OscillatingMove>("OscillatingMove");

@@ -1,8 +1,35 @@
 #include "location/decorations/pastimes.h"
 
+#include "core/game/game_controller.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/tweens.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
+#include "location/characters/characters_controller.h"
+#include "location/story_state.h"
+
+void GivesWay::Describe(ClassInfo<GivesWay>& c) {
+    c.Base<Component>();
+    c.Needs<engine::FadeGroup>();
+    FIELDS(c, room, offset);
+}
+
+bool GivesWay::IsPlaceNeeded() const {
+    if (!StoryState::IsScenarioRunning()) return false;
+    const Vector2 middle = Object().Position().XY() + offset;
+    const Rect place{middle.x - room.x / 2, middle.y - room.y / 2, room.x, room.y};
+    return std::ranges::any_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
+        return each.second && each.second->Object().IsActive() && place.Contains(each.second->GetPosition().XY());
+    });
+}
+
+void GivesWay::OnFrame() {
+    const bool isNeeded = IsPlaceNeeded();
+    if (std::exchange(isAway, isNeeded) == isNeeded) return;
+    const auto picture = Get<engine::FadeGroup>();
+    engine::Tween::Kill(picture);
+    engine::Tween::Fade(picture, isNeeded ? 0 : 1, 0.3f);
+}
 
 void BallController::Describe(ClassInfo<BallController>& c) {
     c.Base<Component>();
@@ -45,7 +72,7 @@ void DogBallAnimation::DogBallAnim() {
     const auto tweens = ball->Get<engine::Tweens>();
     CallLater(tweens->Duration({}), [this, mouth = Ref(ball->Parent()), place = ball->LocalPosition()] {
         isThrown = false;
-        ball->SetParent(mouth.Get());
+        ball->SetParent(mouth.Get(), engine::Keep::Local);
         ball->SetLocalPosition(place);
     });
     ball->SetParent(Object().Parent());
@@ -85,7 +112,14 @@ void ChessPlayer::OnStarted() {
     wait3Sec ? CallLater(3, [this] { BeginMove(); }) : BeginMove();
 }
 
+// Whoever was sent away in the middle of a move makes it again.
+void ChessPlayer::OnEnabled() {
+    if (isMoving) CallLater(0, [this] { BeginMove(); });
+}
+
 void ChessPlayer::BeginMove() {
+    isMoving = true;
+    if (!IsActive()) return;
     pieces[move]->SetActive(true);
     PutPiece(*pieces[move], startPos.at(move));
     Get<engine::Animator>()->SetTrigger(move == 0 ? anim1 : anim2);
@@ -94,6 +128,7 @@ void ChessPlayer::BeginMove() {
 void ChessPlayer::pickUpChess() { pieces[move]->Object().SetParent(hand.Get()); }
 
 void ChessPlayer::putChess() {
+    isMoving = false;
     PutPiece(*pieces[move], positionShess.at(move));
     CallLater(10, [piece = pieces[move]] { piece->SetActive(false); });
     CallLater(6, [this] { BeginMove(); });

@@ -4,6 +4,18 @@
 
 // Games that figures in the location play. The events of their clips call these.
 
+// Fades away while a scene of the story needs its place.
+class GivesWay : public Component {
+public:
+    static void Describe(ClassInfo<GivesWay>& c);
+    void OnFrame() override;
+
+private:
+    bool IsPlaceNeeded() const;
+    Vector2 room{2, 1}, offset; // round its object; of people's feet
+    bool isAway = false;
+};
+
 // A ball that flies from one player to the other, in an arc.
 class BallController : public Component {
 public:
@@ -59,6 +71,7 @@ public:
     void pickUpChess();
     void putChess();
     void OnStarted() override;
+    void OnEnabled() override;
 
 private:
     void BeginMove();
@@ -71,4 +84,5 @@ private:
 
     Ref<ChessFigures> pieces[2];
     size_t move = 0;
+    bool isMoving = false;
 };

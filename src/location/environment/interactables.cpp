@@ -98,7 +98,8 @@ void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
 void CharacterInteract::OnClick(PointerEvent&) {
     const auto character = Get<BaseCharacter>();
     if (character->IsDeleteAfterMove() || !TakeAside(*character)) return;
-    if (character->GetAnimBoolParam().empty()) character->AnimController()->PlayTriggerAnimation(act);
+    const auto animation = character->AnimController(); // none: busy with something else
+    if (animation && character->GetAnimBoolParam().empty()) animation->PlayTriggerAnimation(act);
     const auto bubble = engine::World::Get().FindFirst<UIDialogueBubble>(true);
     if (!bubble) return;
     std::vector<std::string> keys;
