@@ -376,14 +376,31 @@ GeneratedMesh::Mesh GeneratedMesh::GetMesh() const {
     return mesh;
 }
 
-void GeneratedMesh::GenerateMesh() {
-    Mesh mesh = GetMesh();
+void GeneratedMesh::GenerateMesh() { ShowMesh(GetMesh()); }
+
+void GeneratedMesh::ShowMesh(Mesh mesh) const {
     meshFilter->SetMesh(std::move(mesh.corners), std::move(mesh.triangles));
 }
 
 void GeneratedMesh::SetColor(engine::Color value) {
     m_color = value;
     if (meshFilter) GenerateMesh();
+}
+
+void VertexColorRandomizer::Describe(ClassInfo<VertexColorRandomizer>& c) {
+    c.Base<Component>();
+    METHODS(c, Setcolor);
+}
+
+void VertexColorRandomizer::Setcolor() {
+    for (const Ref<GeneratedMesh>& one : Object().GetAllInChildren<GeneratedMesh>(true)) {
+        GeneratedMesh::Mesh mesh = one->GetMesh();
+        for (engine::MeshRenderer::Corner& corner : mesh.corners) {
+            const float least = Random::Range(0.f, 1.f) + 0.1f, most = Random::Range(0.f, 1.f) + 0.25f;
+            corner.color = {corner.color.r, Random::Range(std::min(least, most), std::max(least, most)), 0, 0};
+        }
+        one->ShowMesh(std::move(mesh));
+    }
 }
 
 void ExampleClass::Describe(ClassInfo<ExampleClass>& c) {
@@ -423,5 +440,6 @@ void AddSceneTools() {
     Classes::Add<CheckMatchNames>("CheckMatchNames");
     Classes::Add<ApplyCash>("ApplyCash");
     Classes::Add<GeneratedMesh>("GeneratedMesh");
+    Classes::Add<VertexColorRandomizer>("VertexColorRandomizer");
     Classes::Add<ExampleClass>("ExampleClass");
 }

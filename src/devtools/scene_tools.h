@@ -158,6 +158,7 @@ public:
         std::vector<uint16_t> triangles;
     };
     Mesh GetMesh() const; // without triangles for fewer than three vertices
+    void ShowMesh(Mesh mesh) const;
     engine::Color GetColor() const { return m_color; }
     void SetColor(engine::Color value);
 
@@ -166,6 +167,13 @@ private:
     std::vector<Vector3> vertices;
     float scaleCoef = 1;
     engine::Color m_color = engine::Color::Hex(0);
+};
+
+// Gives the polygons below it greens that differ a little from corner to corner.
+class VertexColorRandomizer : public Component {
+public:
+    static void Describe(ClassInfo<VertexColorRandomizer>& c);
+    void Setcolor();
 };
 
 // Joins the polygons below it into one mesh of its own.

@@ -25,6 +25,7 @@
 #include "ui/widgets/effects.h"
 #include "ui/widgets/fps_counter.h"
 #include "ui/widgets/looks.h"
+#include "ui/widgets/scrollbars.h"
 #include "ui/widgets/switches.h"
 #include "ui/widgets/ui_avatar_mask.h"
 #include "ui/widgets/ui_timer.h"
@@ -134,6 +135,7 @@ static void AddElements() {
     Classes::Add<UIImageResizer>("UIImageResizer");
     Classes::Add<UISceneletResizer>("UISceneletResizer");
     Classes::Add<UIDialogScaler>("UIDialogScaler");
+    Classes::Add<UICanvasScaler>("UICanvasScaler");
     Classes::Add<UIElementScaler>("UIElementScaler");
     Classes::Add<UIImageWithAnchor>("UIImageWithAnchor");
 
@@ -150,6 +152,9 @@ static void AddElements() {
     Classes::Add<UISpriteVariants>("UISpriteVariants");
     Classes::Add<UIColorGroup>("UIColorGroup");
     Classes::Add<UIViewToBlackWhite>("UIViewToBlackWhite");
+    Classes::Add<UIImageGrayscale>("UIImageGrayscale");
+    Classes::Add<ScrollbarSizeCorrector>("ScrollbarSizeCorrector");
+    Classes::Add<ScrollBarFix>("ScrollBarFix");
     Classes::Add<CutOutImage>("CutOutImage");
     Classes::Add<SpritesGroup>("SpritesGroup");
     Classes::Add<UISwitcher>("UISwitcher");
@@ -186,7 +191,10 @@ static void AddTexts() {
     Classes::Add<TextStyleColor>("TextStyleColor");
     Classes::Add<TextStyleFontSize>("TextStyleFontSize");
     Classes::Add<TextStyleGradient>("TextStyleGradient");
+    Classes::Add<TextStyleEnableGradient>("TextStyleEnableGradient");
     Classes::Add<TextStyleArabicAlignment>("TextStyleArabicAlignment");
+    Classes::Add<TextStyleFontAsset>("TextStyleFontAsset");
+    Classes::Add<TextStyleBundleFontAsset>("TextStyleBundleFontAsset");
     Classes::Add<TextStyleLocalizedFontAsset>("TextStyleLocalizedFontAsset");
     Classes::Add<TextStyleLocalized>("TextStyleLocalized");
     Classes::Add<TextStyleComponent>("TextStyleComponent");

@@ -1,8 +1,13 @@
 #include "data/components/small_components.h"
 
+#include "data/atlases/atlas_manager.h"
+#include "data/components/animation_extras.h"
+#include "data/components/video_subtitles.h"
 #include "data/device/app_utils.h"
+#include "data/language/language.h"
 #include "engine/input/pointer_events.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 
 namespace CustomTools {
 
@@ -95,7 +100,25 @@ Routine EmptyKinetor::RunAndGo(Routine routine) {
     Object().Destroy();
 }
 
+void LocalizedTextMesh::Describe(ClassInfo<LocalizedTextMesh>& c) {
+    c.Base<Component>();
+    FIELDS(c, keyValue);
+}
+
+void LocalizedTextMesh::OnCreated() {
+    if (keyValue.empty())
+        return Log::Error("Please set the KeyValue that should be used for this TextMesh (" + Object().Name() + ")");
+    Get<engine::Text>()->SetText(Language::Get(keyValue));
+}
+
 void AddSmallComponents() {
+    Classes::Add<LocalizedTextMesh>("LocalizedTextMesh");
+    Classes::Add<LazyAnimationLoader>("LazyAnimationLoader");
+    Classes::Add<AdditionalEmotion>("AdditionalEmotion");
+    Classes::Add<VideoSubtitles>("VideoSubtitles");
+    Classes::Add<SubtitlesSO>("SubtitlesSO");
+    Classes::Add<AtlasBundleManager>("AtlasBundleManager");
+    Classes::Add<SpriteAtlasesManagment::AtlasManager>("SpriteAtlasesManagment.AtlasManager");
     Classes::Add<CustomTools::AlphaSwitcherComponent>("CustomTools.AlphaSwitcherComponent");
     Classes::Add<DelayActivateComponent>("DelayActivateComponent");
     Classes::Add<OpenUrlButton>("OpenUrlButton");

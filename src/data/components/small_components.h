@@ -104,4 +104,14 @@ private:
     Routine RunAndGo(Routine routine);
 };
 
+// A text on a thing of the scene, on a canvas that stands there.
+class LocalizedTextMesh : public Component {
+public:
+    static void Describe(ClassInfo<LocalizedTextMesh>& c);
+    void OnCreated() override;
+
+private:
+    std::string keyValue;
+};
+
 void AddSmallComponents();

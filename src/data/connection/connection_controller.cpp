@@ -8,9 +8,18 @@
 bool ConnectionController::IsInternetReachable() { return GameServer::IsInternetReachable(); }
 bool ConnectionController::IsGameConnectedToServer() { return GameServer::Instance().IsOnline(); }
 
+static void SayThatThisNeedsAConnection() {
+    Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
+}
+
 bool ConnectionController::HasInetConnection(bool openPopUpIfNotReachable) {
-    if (IsInternetReachable() && IsGameConnectedToServer()) return true;
-    if (openPopUpIfNotReachable)
-        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
-    return false;
+    const bool isOnline = IsInternetReachable() && IsGameConnectedToServer();
+    if (!isOnline && openPopUpIfNotReachable) SayThatThisNeedsAConnection();
+    return isOnline;
+}
+
+bool ConnectionController::HasServerTime() {
+    const bool isKnown = GameServer::Instance().GetServerTime().status == GameServerTimerStatus::Reliable;
+    if (!isKnown) SayThatThisNeedsAConnection();
+    return isKnown;
 }

@@ -10,4 +10,7 @@ public:
     static bool IsGameConnectedToServer();
     // Both; may tell the player that there is no connection.
     static bool HasInetConnection(bool openPopUpIfNotReachable);
+    // Whether the server's time is known, which no player can set forwards. If not, it tells him that he has to be
+    // online for this.
+    static bool HasServerTime();
 };

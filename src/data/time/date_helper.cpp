@@ -12,3 +12,10 @@ std::string DateHelper::ToDaysOrHhmmss(int seconds) {
     if (seconds <= day) return ToHhmmss(seconds);
     return engine::Format(Language::Get("TimerFormat.WholeDays", "Common"), (seconds + day - 1) / day);
 }
+
+std::string DateHelper::ToDayshhmmss(int seconds) {
+    constexpr int day = 86400;
+    const std::string rest = ToHhmmss(seconds % day);
+    if (seconds < day) return rest;
+    return engine::Format(Language::Get("TimerFormat.WholeDays", "Common"), seconds / day) + " " + rest;
+}

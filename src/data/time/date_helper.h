@@ -11,4 +11,6 @@ inline DateTime FromUnixTime(int64_t time) { return DateTimeUtils::UnixTimeToDat
 std::string ToHhmmss(int seconds);
 // More than a day in days, rounded up, else as above.
 std::string ToDaysOrHhmmss(int seconds);
+// "01:30:05" below a day, else with the days before it.
+std::string ToDayshhmmss(int seconds);
 } // namespace DateHelper

@@ -1,12 +1,10 @@
 #include "journal/belongings/pets_controller.h"
 
 #include "core/game/game_controller.h"
+#include "data/connection/connection_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/location_controller.h"
-#include "network/server/game_server.h"
-#include "ui/ui_constants.h"
-#include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 static const Vector3 FacingThePlayer{0, 180, 0};
@@ -48,6 +46,5 @@ Ref<PetCharacter> PetsController::GetPetCharacter(const AnimalCollectionElement&
 }
 
 void PetsController::TakePetReward(const Shared<AnimalCollectionElement>&) const {
-    if (GameServer::Instance().GetServerTime().status != GameServerTimerStatus::Reliable)
-        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
+    ConnectionController::HasServerTime();
 }

@@ -2,17 +2,15 @@
 
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
+#include "data/connection/connection_controller.h"
 #include "data/time/date_time_utils.h"
 #include "economy/rewards/base_reward.h"
 #include "engine/scene/world.h"
 #include "journal/belongings/garden_list.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/main_character_ai.h"
-#include "network/server/game_server.h"
 #include "persistence/storage_controller.h"
 #include "story/scenarios/action_manager.h"
-#include "ui/ui_constants.h"
-#include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 using PourStatus = PlantElement::PlantPourStatus;
@@ -98,12 +96,6 @@ void PlantationController::RecalculateTimer(PlantElement& plant) const {
 
 // ---- Watering and the harvest
 
-static bool IsServerTimeReliable() {
-    if (GameServer::Instance().GetServerTime().status == GameServerTimerStatus::Reliable) return true;
-    Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
-    return false;
-}
-
 static Routine GrowSoon(Ref<Plantation> plot) {
     co_await Seconds(1);
     while (ActionManager::HasInstance() && ActionManager::Instance()->isCutSceneOpen) co_await NextFrame();
@@ -112,7 +104,7 @@ static Routine GrowSoon(Ref<Plantation> plot) {
 }
 
 void PlantationController::PourPlantation(const Shared<PlantElement>& plant, const Ref<Plantation>& plot) {
-    if (plant->currentPourState != PourStatus::NeedWater || !IsServerTimeReliable()) return;
+    if (plant->currentPourState != PourStatus::NeedWater || !ConnectionController::HasServerTime()) return;
     plant->lastPourTime = DateTimeUtils::GetServerTime();
     ++plant->currentPourCount;
     plant->currentPourState =
@@ -141,7 +133,7 @@ void PlantationController::ChangePlantsGrowingState(const PlantElement& plant, P
 
 // The coins and the empty bed are one save; the window only shows them.
 void PlantationController::TakeReward(const Shared<PlantElement>& plant, const Ref<Plantation>& plot) {
-    if (plant->currentPourState != PourStatus::GetReward || !IsServerTimeReliable()) return;
+    if (plant->currentPourState != PourStatus::GetReward || !ConnectionController::HasServerTime()) return;
     const auto reward =
         BaseReward::CreateRewardByType(RewardType::Coins, plant->rewardCount * plant->CurrentSeedCount());
     const Hold together = Save()->SaveTogether();

@@ -16,6 +16,7 @@ void AddBundleClasses() {
     Classes::Add<ContentUpdateDialog>("ContentUpdateDialog");
 
     Classes::Add<BundlesLoadSettings>("BundlesLoadSettings");
+    Classes::Add<BundlesNameList>("BundlesNameList");
     Classes::Add<BundleLoadInfo>("BundleLoadInfo");
     Classes::Add<AdditionalBundleLoadInfo>("AdditionalBundleLoadInfo");
     Classes::Add<HOBundleLoadInfo>("HOBundleLoadInfo");
@@ -29,10 +30,12 @@ void AddBundleClasses() {
     Classes::Add<ParticleSystemAssetReference>("ParticleSystemAssetReference");
     Classes::Add<UIAssetReferences>("UIAssetReferences");
     Classes::Add<AssetReferenceStarter>("AssetReferenceStarter");
+    Classes::Add<UnloadTextureOnDisable>("UnloadTextureOnDisable");
     Classes::Add<InstantiateAssetBundleComponent>("InstantiateAssetBundleComponent");
 
     Classes::Add<LocationSpriteMapper>("LocationSpriteMapper");
     Classes::Add<LocationSpriteRendererReference>("LocationSpriteRendererReference");
+    Classes::Add<LocationSpriteAsset>("LocationSpriteAsset");
     Classes::Add<LocationAsset>("LocationAsset");
     Classes::Add<LocationAssetsHolder>("LocationAssetsHolder");
 }

@@ -8,10 +8,19 @@ std::string BundlesStorage::GetFilePath() const {
     return engine::Format("{0}/bundles_{1}.json", Path, MajorBundleVersion);
 }
 
-bool BundlesStorage::LoadFromFile() {
+std::optional<std::string> BundlesStorage::GetDataFromFile() const {
     const std::optional<std::string> text = engine::Files::Read(GetFilePath());
     if (!text)
         Log::Error(engine::Format("Bundles {1} file not exists, at path {0}", GetFilePath(), MajorBundleVersion));
+    return text;
+}
+
+std::optional<std::string> StreamingBundlesStorage::GetDataFromFile() const {
+    return engine::Files::Read(GetFilePath());
+}
+
+bool BundlesStorage::LoadFromFile() {
+    const std::optional<std::string> text = GetDataFromFile();
     return text && Deserialize(*text);
 }
 
@@ -34,7 +43,7 @@ bool BundlesStorage::Deserialize(std::string_view text) {
         AddBundleParams(bundle);
     }
     AdditionalBundles = std::move(list.additional);
-    std::erase_if(AdditionalBundles, [this](const auto& bundle) { return !IsContainsBundle(bundle.name); });
+    std::erase_if(AdditionalBundles, [this](const auto& bundle) { return !bundles.contains(bundle.name); });
     return !bundles.empty();
 }
 
@@ -59,5 +68,5 @@ std::string BundlesStorage::Serialize() const {
 }
 
 void BundlesStorage::ExistBundleParams(const std::string& name, bool exist) {
-    if (IsContainsBundle(name)) bundles.at(name).isExist = exist;
+    if (bundles.contains(name)) bundles.at(name).isExist = exist;
 }

@@ -6,6 +6,7 @@
 class BundlesStorage {
 public:
     BundlesStorage(std::string path, int majorVersion) : Path(std::move(path)), MajorBundleVersion(majorVersion) {}
+    virtual ~BundlesStorage() = default;
 
     // ---- Its file, in the folder `Path`
     std::string GetFilePath() const;
@@ -15,7 +16,9 @@ public:
     std::string Serialize() const;
 
     // ---- What is listed
-    bool IsContainsBundle(const std::string& name) const { return bundles.contains(name); }
+    bool IsLoaded() const { return !bundles.empty(); }
+    void Clear() { bundles.clear(); }
+    virtual bool IsContainsBundle(const std::string& name) const { return bundles.contains(name); }
     const BundleParams& GetBundleParams(const std::string& name) const { return bundles.at(name); }
     bool EqualCRC(const std::string& name, const BundleHash& hash) const {
         return IsContainsBundle(name) && GetBundleParams(name).hash == hash;
@@ -31,6 +34,19 @@ public:
     const std::string Path;
     const int MajorBundleVersion;
 
-private:
+protected:
+    virtual std::optional<std::string> GetDataFromFile() const; // or none
     OrderedMap<std::string, BundleParams> bundles;
+};
+
+// Of the copies that come with the game: one that is listed may still be missing, and so may the list.
+class StreamingBundlesStorage : public BundlesStorage {
+public:
+    using BundlesStorage::BundlesStorage;
+    bool IsContainsBundle(const std::string& name) const override {
+        return BundlesStorage::IsContainsBundle(name) && GetBundleParams(name).isExist;
+    }
+
+protected:
+    std::optional<std::string> GetDataFromFile() const override;
 };

@@ -72,3 +72,14 @@ void UIDialogScaler::Scale() {
     for (const auto& [widest, scale] : scales)
         if (ratio <= widest) return Object().SetLocalScale({scale, scale, 1});
 }
+
+void UICanvasScaler::Describe(ClassInfo<UICanvasScaler>& c) {
+    c.Base<Component>();
+    c.Needs<engine::Canvas>();
+    FIELDS(c, specialAspectRatio, witdhMatchCoef);
+}
+
+void UICanvasScaler::OnCreated() {
+    const Vector2 screen = engine::Screen::Size();
+    if (specialAspectRatio < screen.x / screen.y) Get<engine::Canvas>()->SetMatch(witdhMatchCoef);
+}

@@ -59,3 +59,13 @@ private:
     float scale4x3 = 1, scale3x2 = 1, scale16x10 = 1, scale16x9 = 1, scale18x9 = 1, scale20x9 = 1;
     float ratio = 0; // that it was scaled for
 };
+
+// On screens wider than that, the canvas beside it fits its design in another way (see Canvas::Match).
+class UICanvasScaler : public Component {
+public:
+    static void Describe(ClassInfo<UICanvasScaler>& c);
+    void OnCreated() override;
+
+private:
+    float specialAspectRatio = 2, witdhMatchCoef = 1;
+};

@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
 #include "engine/fonts/font.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 
 static void Change(engine::Text& text, const std::function<void(engine::TextStyle&)>& change) {
     engine::TextStyle style = text.Style();
@@ -54,6 +55,14 @@ void TextStyleGradient::ApplyStyle(engine::Text& textElement) const {
     });
 }
 
+void TextStyleEnableGradient::Describe(ClassInfo<TextStyleEnableGradient>& c) {
+    c.Base<TextStyleBase>();
+    FIELDS(c, value);
+}
+void TextStyleEnableGradient::ApplyStyle(engine::Text& textElement) const {
+    if (!value) Change(textElement, [](engine::TextStyle& style) { std::ranges::fill(style.corners, Color()); });
+}
+
 void TextStyleArabicAlignment::Describe(ClassInfo<TextStyleArabicAlignment>& c) {
     c.Base<TextStyleBase>();
     FIELDS(c, defaultAlignment, arabicAlignment);
@@ -69,6 +78,20 @@ void TextStyleLocalizedFontAsset::Describe(ClassInfo<TextStyleLocalizedFontAsset
 void TextStyleLocalizedFontAsset::ApplyStyle(engine::Text& textElement) const {
     const auto own = languageFontAssets.find(Language::CurrentLanguage());
     textElement.SetFont(engine::Font::Named(own == languageFontAssets.end() ? defaultFontAsset : own->second));
+}
+
+void TextStyleFontAsset::Describe(ClassInfo<TextStyleFontAsset>& c) {
+    c.Base<TextStyleBase>();
+    FIELDS(c, fontAsset, fallbackFontAsset, bundleName, material, fallbackMaterial);
+}
+bool TextStyleFontAsset::IsFontReady() const {
+    return bundleName.empty() ||
+           (AssetBundlesLoader::HasInstance() && AssetBundlesLoader::Instance()->IsAssetBundleLoaded(bundleName));
+}
+void TextStyleFontAsset::ApplyStyle(engine::Text& textElement) const {
+    const bool isReady = IsFontReady();
+    textElement.SetFont(engine::Font::Named(isReady ? fontAsset : fallbackFontAsset));
+    if (const auto& itsMaterial = isReady ? material : fallbackMaterial) textElement.SetMaterial(itsMaterial);
 }
 
 void TextStyleLocalized::LanguageTextStyles::Describe(ClassInfo<LanguageTextStyles>& c) {

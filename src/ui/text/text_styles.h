@@ -50,6 +50,12 @@ public:
     bool value = false;
     Color topLeft, topRight, bottomLeft, bottomRight;
 };
+class TextStyleEnableGradient : public TextStyleBase {
+public:
+    static void Describe(ClassInfo<TextStyleEnableGradient>& c);
+    void ApplyStyle(engine::Text& textElement) const override;
+    bool value = false; // false: no colours at its corners; true: those that it has
+};
 class TextStyleArabicAlignment : public TextStyleBase {
 public:
     static void Describe(ClassInfo<TextStyleArabicAlignment>& c);
@@ -63,6 +69,27 @@ public:
     void ApplyStyle(engine::Text& textElement) const override;
     std::string defaultFontAsset;
     OrderedMap<LanguageCode, std::string> languageFontAssets;
+};
+// A font together with the material that its letters are drawn in. While the bundle isn't there that they are for, the
+// other two serve.
+class TextStyleFontAsset : public TextStyleBase {
+public:
+    static void Describe(ClassInfo<TextStyleFontAsset>& c);
+    void ApplyStyle(engine::Text& textElement) const override;
+
+protected:
+    virtual bool IsFontReady() const;
+    std::string fontAsset, fallbackFontAsset, bundleName; // no bundle: always ready
+    Ref<engine::Material> material, fallbackMaterial;     // none: the text keeps its own
+};
+using TextStyleFontAssetBundle = TextStyleFontAsset;
+// ... which are those of the bundle "fonts"; before that, the text stays as it is.
+class TextStyleBundleFontAsset : public TextStyleFontAsset {
+public:
+    TextStyleBundleFontAsset() { bundleName = "fonts"; }
+    void ApplyStyle(engine::Text& textElement) const override {
+        if (IsFontReady()) TextStyleFontAsset::ApplyStyle(textElement);
+    }
 };
 // Other styles, all of them in their order; those of a language take the place of the usual ones.
 class TextStyleLocalized : public TextStyleBase {

@@ -45,8 +45,14 @@ void UIViewToBlackWhite::Describe(ClassInfo<UIViewToBlackWhite>& c) {
     FIELDS(c, targetImages, textDefault, textBW);
 }
 
+static engine::Material* GreyMaterial(bool grey) {
+    return grey ? engine::FindAsset<engine::Material>("builtin/materials/grey") : nullptr;
+}
+
+void UIImageGrayscale::EnableGrayscale(bool enable) { Get<engine::Image>()->SetMaterial(GreyMaterial(enable)); }
+
 void UIViewToBlackWhite::Switch(bool grey) {
-    auto* const material = grey ? engine::FindAsset<engine::Material>("builtin/materials/grey") : nullptr;
+    auto* const material = GreyMaterial(grey);
     for (const Ref<engine::Image>& image : targetImages) image->SetMaterial(material);
     for (size_t i = 0; i < std::min(textDefault.size(), textBW.size()); ++i) {
         if (grey) textBW[i]->SetText(textDefault[i]->GetText());

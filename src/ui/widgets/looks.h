@@ -57,6 +57,11 @@ private:
     std::vector<Ref<engine::Text>> textDefault, textBW; // in pairs
 };
 
+class UIImageGrayscale : public Component {
+public:
+    void EnableGrayscale(bool enable); // of the picture on its object
+};
+
 // The dark cover of a tutorial, open over what it points at.
 class CutOutImage : public engine::CutOut {
 public:

@@ -7,6 +7,7 @@
 #include "persistence/bundles/references/asset_reference.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
+#include "ui/windows/window_animation_controller.h"
 
 void Describe(EnumNames<UIBaseWindow::WindowState>& names) {
     using State = UIBaseWindow::WindowState;
@@ -98,6 +99,7 @@ void UIPopupWindow::Describe(ClassInfo<UIPopupWindow>& c) {
 void UIPopupWindow::OpenPopup(PopupCallback onClose) {
     callback = std::move(onClose);
     OpenWindow();
+    UIWindowAnimationController::Made().PlayOpenAnimation(this);
 }
 
 void UIPopupWindow::CloseWindow(PopupCallbackParameters parameters) {
@@ -108,4 +110,5 @@ void UIPopupWindow::CloseWindow(PopupCallbackParameters parameters) {
 void UIPopupWindow::CloseWindow() {
     callback = {};
     UIBaseWindow::CloseWindow();
+    UIWindowAnimationController::Made().PlayCloseAnimation(this);
 }

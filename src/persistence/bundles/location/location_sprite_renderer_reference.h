@@ -3,6 +3,9 @@
 #include "prelude.h"
 
 class LocationAssetManager;
+namespace engine {
+class Material;
+}
 
 // A part of the location that is waited for before the location is shown.
 struct ILocationObject {
@@ -32,4 +35,19 @@ private:
     Ref<engine::SpriteRenderer> spriteRenderer;
     std::string bundleName, spriteName;
     Ref<LocationAssetManager> locationManager; // the one that knows of it
+};
+
+// The same for whoever brings the picture himself, together with how its renderer shows it.
+class LocationSpriteAsset : public Component {
+public:
+    static void Describe(ClassInfo<LocationSpriteAsset>& c);
+    void PutObject(const Ref<engine::Asset>& object); // an error line for anything but a sprite
+    void ClearObject();
+    void FillFieldsBySpriteRenderer(const engine::SpriteRenderer& renderer); // when its scene is made
+
+private:
+    std::string bundleName, spritePath, sortingLayerName;
+    int sortingOrder = 0;
+    bool flipX = false, flipY = false;
+    Ref<engine::Material> material; // may be none
 };

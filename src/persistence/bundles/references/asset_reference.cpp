@@ -132,6 +132,18 @@ void AssetReferenceStarter::Describe(ClassInfo<AssetReferenceStarter>& c) {
 
 void AssetReferenceStarter::OnCreated() { Get<UIAssetReferences>()->LoadAssets(); }
 
+void UnloadTextureOnDisable::Describe(ClassInfo<UnloadTextureOnDisable>& c) {
+    c.Base<Component>();
+    FIELDS(c, image);
+}
+
+void UnloadTextureOnDisable::UnloadTexture() const {
+    if (!image || !image->GetSprite()) return;
+    engine::Pictures picture;
+    picture.Add(image->GetSprite());
+    picture.Release();
+}
+
 void AssetReferenceUtils::LoadAssets(SceneObject& root) {
     for (const Ref<BaseAssetReference>& reference : root.GetAllInChildren<BaseAssetReference>(true))
         if (reference->NeedLoad()) Load(reference);

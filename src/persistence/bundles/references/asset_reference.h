@@ -63,6 +63,17 @@ public:
     void OnCreated() override;
 };
 
+// Gives the memory of a large picture back whenever its object is switched off. It is read again when it is drawn again.
+class UnloadTextureOnDisable : public Component {
+public:
+    static void Describe(ClassInfo<UnloadTextureOnDisable>& c);
+    void OnDisabled() override { UnloadTexture(); }
+    void UnloadTexture() const;
+
+private:
+    Ref<engine::Image> image;
+};
+
 namespace AssetReferenceUtils {
 // Fills every reference below an object, inactive ones too.
 void LoadAssets(SceneObject& root);
