@@ -33,6 +33,7 @@ void AddEconomyClasses() {
     Classes::Add<ReturnBonusRewardDialog>("ReturnBonusRewardDialog");
     Classes::Add<ReturnBonusSettings>("ReturnBonusSettings");
     Classes::Add<SimpleRewardPack>("SimpleRewardPack");
+    Classes::Add<ProductSourceRewardPack>("ProductSourceRewardPack");
     Classes::Add<StarCurrencySO>("StarCurrencySO");
     Classes::Add<UIBaseMailPopup>("UIBaseMailPopup");
     Classes::Add<UIBoosterRewardPopup>("UIBoosterRewardPopup");

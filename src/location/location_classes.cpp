@@ -131,6 +131,7 @@ void AddLocationClasses() {
     Classes::Add<PreviewDialog>("PreviewDialog");
     Classes::Add<SepiaEffectController>("SepiaEffectController");
     Classes::Add<SkinCustomizeDialog>("SkinCustomizeDialog");
+    Classes::Add<UISkinCustomizePopUp>("UISkinCustomizePopUp");
     Classes::Add<UICustomizeBuildingHint>("UICustomizeBuildingHint");
     Classes::Add<UICustomizeElement>("UICustomizeElement");
     Classes::Add<UICustomizeElementWithSource>("UICustomizeElementWithSource");

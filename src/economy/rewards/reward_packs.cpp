@@ -45,3 +45,16 @@ Ref<WeightedRewardPack> PercentageRewardPack::SelectPack(const std::vector<Ref<W
 Ref<WeightedRewardPack> PercentageRewardPack::GetPack(int index) const {
     return size_t(index) < weightedRewardPacks.size() ? weightedRewardPacks[size_t(index)] : nullptr;
 }
+
+void ProductSourceRewardPack::Describe(ClassInfo<ProductSourceRewardPack>& c) {
+    c.Base<BaseRewardPack>();
+    FIELDS(c, productSources);
+}
+
+std::vector<Shared<BaseReward>> ProductSourceRewardPack::GetRewards() const {
+    std::vector<Shared<BaseReward>> rewards;
+    for (const Products::Product& product : productSources)
+        if (auto reward = BaseReward::CreateRewardByType(product.Type(), product.Count()))
+            rewards.push_back(std::move(reward));
+    return rewards;
+}

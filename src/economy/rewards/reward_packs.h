@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/products/product.h"
 #include "economy/rewards/base_reward.h"
 #include "engine/assets/asset.h"
 
@@ -38,4 +39,13 @@ public:
     static Ref<WeightedRewardPack> SelectPack(const std::vector<Ref<WeightedRewardPack>>& list);
     Ref<WeightedRewardPack> GetPack(int index) const;
     std::vector<Ref<WeightedRewardPack>> weightedRewardPacks;
+};
+
+// What products name, as rewards; kinds that no reward has are left out.
+class ProductSourceRewardPack : public BaseRewardPack {
+public:
+    static void Describe(ClassInfo<ProductSourceRewardPack>& c);
+    std::vector<Shared<BaseReward>> GetRewards() const override;
+    const std::vector<Products::Product>& GetProductSources() const { return productSources; }
+    std::vector<Products::Product> productSources;
 };

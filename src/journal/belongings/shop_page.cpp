@@ -103,11 +103,7 @@ void UICollectionElement::OnIconSkinClick() {
     if (isOrderNew) ParentContainer->UpdateContainer();
 }
 
-void UICollectionElement::OnEventConditionButtonClicked() {
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_UNLOCK_CONDITION)
-        ->Open({}, {chest->GetInfoText(), Item()->Sprite(), chest->chestType});
-}
+void UICollectionElement::OnEventConditionButtonClicked() { chest->ShowHint(Item()->Sprite()); }
 
 void UICollectionElement::ChangeSprite(const std::string& spriteName) {
     photoImage->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", spriteName));

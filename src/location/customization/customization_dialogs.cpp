@@ -294,31 +294,53 @@ void PreviewDialog::OnClosing() {
 
 // ---- Outfits
 
-void SkinCustomizeDialog::Describe(ClassInfo<SkinCustomizeDialog>& c) {
-    c.Base<BaseDialog>();
+void OutfitCarousel::Describe(ClassInfo<OutfitCarousel>& c) {
     FIELDS(c, picture);
-    METHODS(c, Next, Previous, Apply);
+    METHODS(c, Next, Previous);
 }
 
-void SkinCustomizeDialog::OnOpen(const Params& param) {
-    BaseDialog::OnOpen(param);
-    outfits.clear();
-    character = Game()->Characters()->GetCharacterByName(param.Or(0, std::string()));
-    outfits = param.Or(1, outfits);
+void OutfitCarousel::Begin(const std::string& characterName, std::vector<std::string> outfitIds) {
+    outfits = std::move(outfitIds);
+    character = Game()->Characters()->GetCharacterByName(characterName);
     const auto worn = std::ranges::find(outfits, character ? character->GetCurrentCharacterSkin() : std::string());
     ShowOutfit(size_t(worn - outfits.begin()));
 }
 
-void SkinCustomizeDialog::ShowOutfit(size_t number) {
+void OutfitCarousel::ShowOutfit(size_t number) {
     if (outfits.empty()) return;
     current = number % outfits.size();
     picture->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", outfits[current]));
 }
 
+void OutfitCarousel::PutOn() {
+    if (!character || outfits.empty()) return;
+    character->SetCharacterSkin(outfits[current]);
+    OnApplied.Raise(picture->GetSprite());
+}
+
+void SkinCustomizeDialog::Describe(ClassInfo<SkinCustomizeDialog>& c) {
+    c.Base<BaseDialog>();
+    c.Base<OutfitCarousel>();
+    METHODS(c, Apply);
+}
+
+void SkinCustomizeDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    Begin(param.Or(0, std::string()), param.Or(1, std::vector<std::string>()));
+}
+
 void SkinCustomizeDialog::Apply() {
-    if (character && !outfits.empty()) {
-        character->SetCharacterSkin(outfits[current]);
-        OnApplied.Raise(picture->GetSprite());
-    }
+    PutOn();
     Close();
+}
+
+void UISkinCustomizePopUp::Describe(ClassInfo<UISkinCustomizePopUp>& c) {
+    c.Base<UIPopupWindow>();
+    c.Base<OutfitCarousel>();
+    METHODS(c, Apply);
+}
+
+void UISkinCustomizePopUp::Apply() {
+    PutOn();
+    ClosePopupAccepted();
 }

@@ -2,6 +2,7 @@
 #include "location/customization/customize_element.h"
 #include "shop/bank/bank_parameters.h"
 #include "ui/windows/base_dialog.h"
+#include "ui/windows/ui_base_window.h"
 
 class AnimalSkinCollectionElement;
 class BaseCharacter;
@@ -103,22 +104,38 @@ private:
     std::string characterSkinBefore;
 };
 
-// Steps through the outfits of a character, by their pictures, and puts one on. It is opened with the character's name
-// and the outfits' ids.
-class SkinCustomizeDialog : public BaseDialog {
+// Steps through the outfits of a character, by their pictures, and puts one on.
+class OutfitCarousel {
 public:
-    static void Describe(ClassInfo<SkinCustomizeDialog>& c);
-    void OnOpen(const Params& param) override;
+    static void Describe(ClassInfo<OutfitCarousel>& c);
+    void Begin(const std::string& characterName, std::vector<std::string> outfitIds);
     void Next() { ShowOutfit(current + 1); }
     void Previous() { ShowOutfit(current + outfits.size() - 1); }
-    void Apply();
     Event<Ref<engine::Sprite>> OnApplied; // for the view of its item
+
+protected:
+    void PutOn();
+    Ref<engine::Image> picture;
 
 private:
     void ShowOutfit(size_t number);
 
-    Ref<engine::Image> picture;
     Ref<BaseCharacter> character;
     std::vector<std::string> outfits;
     size_t current = 0;
+};
+
+// It is opened with the character's name and the outfits' ids.
+class SkinCustomizeDialog : public BaseDialog, public OutfitCarousel {
+public:
+    static void Describe(ClassInfo<SkinCustomizeDialog>& c);
+    void OnOpen(const Params& param) override;
+    void Apply();
+};
+
+// The same inside another window.
+class UISkinCustomizePopUp : public UIPopupWindow, public OutfitCarousel {
+public:
+    static void Describe(ClassInfo<UISkinCustomizePopUp>& c);
+    void Apply();
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/control.h"
 #include "location/buildings/building.h"
 #include "location/construction/timer_element.h"
+#include "story/conditions/chest_unlocker_node.h"
 
 // "5 min"
 static std::string RoundTime(int seconds) {
@@ -78,6 +79,10 @@ void UICustomizeElement::UpdateSelectedPriceView(bool isEnabled) {
 void UICustomizeElement::SetSelectedView(bool selected) {
     BGSelected->SetActive(selected);
     engine::Tween::Scale(&Object(), selected ? 1.08f : 1, 0.18f).Ease(engine::Ease::OutBack);
+}
+
+void UICustomizeElement::OnEventConditionButtonClicked(const ChestUnlockerNode& chestCondition) const {
+    chestCondition.ShowHint(mainSprite->GetSprite());
 }
 
 void UICustomizeElement::SetCurrentView(bool current) { currentCheckmarkElement->SetActive(current); }

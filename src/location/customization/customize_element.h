@@ -4,6 +4,7 @@
 
 struct BuildingSkinOption;
 class UITimerElement;
+struct ChestUnlockerNode;
 namespace engine {
 class Button;
 class Image;
@@ -26,6 +27,7 @@ public:
     void SetSelectedView(bool selected);
     void SetCurrentView(bool current);
     bool IsLocked() const { return locked; }
+    void OnEventConditionButtonClicked(const ChestUnlockerNode& chestCondition) const; // tells what it lies in
     const Shared<BuildingSkinOption>& SkinOption() const { return buildingSkinOption; }
     Vector3 FlyPosition() const;
     Ref<engine::Button> button;

@@ -12,4 +12,5 @@ struct ChestUnlockerNode : EventUnlockerNodeBase {
     static void Describe(ClassInfo<ChestUnlockerNode>& c);
     std::string GetInfoText() const override;
     Ref<engine::Sprite> GetSprite() const override;
+    void ShowHint(const Ref<engine::Sprite>& content) const; // tells the player what it lies in
 };

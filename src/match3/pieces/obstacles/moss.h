@@ -13,6 +13,7 @@ public:
     int Layers() const override { return level; }
     void LevelDown();
     void LevelUp();
+    void DoInteraction(bool matchMissed) { matchMissed ? LevelUp() : LevelDown(); }
 
     bool DoMatchNear(int nearId) override { return LevelDown(), true; }
     bool DoExplode() override { return LevelDown(), true; }
