@@ -15,6 +15,7 @@
 #include "ui/popups/simple_info_popup.h"
 #include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
+#include "ui/presets/window_presets.h"
 #include "ui/progress/progress_bars.h"
 #include "ui/tabs/tab_group.h"
 #include "ui/text/score_text_view.h"
@@ -208,5 +209,6 @@ void AddUIClasses() {
     AddElements();
     AddTexts();
     AddWindowSteps();
+    UIPresets::AddWindowPresets();
     Classes::Add<UIUpdater>("UIUpdater");
 }
