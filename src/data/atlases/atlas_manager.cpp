@@ -13,7 +13,7 @@ void Describe(EnumNames<AtlasName>& names) {
         .Add("YardBroken", AtlasName::YardBroken);
 }
 
-static const std::string& TagOf(AtlasName name) { return *engine::NamesOf<AtlasName>().NameOf(int64_t(name)); }
+static const std::string& TagOf(AtlasName name) { return *engine::detail::NamesOf<AtlasName>().NameOf(int64_t(name)); }
 
 void AtlasManager::AssignManager() { engine::OnAtlasWanted.Add(this, &AtlasManager::AtlasRequest); }
 
@@ -33,9 +33,9 @@ void AtlasManager::AtlasRequest(const std::string& atlasName, const Action<Ref<A
     atlas == atlases.end() ? waiting.push_back({atlasName, callback}) : callback(atlas->second);
 }
 
-void AtlasManager::RegisterAtlas(const Ref<Atlas>& atlas) {
-    if (atlases.try_emplace(atlas->Name(), atlas).second)
-        CallLater(0, [this, name = atlas->Name()] { Answer(name); });
+void AtlasManager::RegisterAtlas(AtlasName name, const Ref<Atlas>& atlas) {
+    const std::string& tag = TagOf(name);
+    if (atlases.try_emplace(tag, atlas).second) CallLater(0, [this, tag] { Answer(tag); });
 }
 
 void AtlasManager::Answer(const std::string& name) {

@@ -20,7 +20,7 @@ public:
     // Calls back once it is there, unless the callback's owner has gone by then.
     void AtlasRequest(const std::string& atlasName, const Action<Ref<engine::Atlas>>& callback);
     // The first of a name stays.
-    void RegisterAtlas(const Ref<engine::Atlas>& atlas);
+    void RegisterAtlas(AtlasName name, const Ref<engine::Atlas>& atlas);
     void UnloadAtlas(AtlasName atlasName);
     void Init() override { Object().KeepAcrossScenes(); }
 

@@ -14,6 +14,7 @@
 #include "journal/belongings/shop_page.h"
 #include "journal/belongings/wardrobe_dialog.h"
 #include "journal/journal_dialog.h"
+#include "location/characters/characters_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -73,8 +74,15 @@ void AddBelongings() {
     });
     Asleep::Add("Wardrobe", OpenWardrobe);
     Asleep::Add("Beds to water", OpenBeds);
-    engine::Journey::AddNumber("bed", [] {
-        const auto& beds = Game()->Plantation();
-        return beds && !beds->Plants().empty() ? beds->Plants()[0]->currentPourCount : 0;
+    engine::Journey::AddNumber("pets", [] {
+        const auto& people = *Game()->Characters()->save->charactersData;
+        return std::ranges::count_if(people, [](const auto& one) { return one.name.starts_with("Pet"); });
+    });
+    engine::Journey::AddQuestion("outfit", [](const std::string& name) {
+        return Game()->Characters()->mainCharacter->GetCurrentCharacterSkin() == name;
+    });
+    // Waterings since the last harvest. The box forgets them, so that no kill run may count them.
+    engine::Journey::AddQuestion("watered", [](const std::string& times) {
+        return Game()->Plantation()->Plants().at(0)->currentPourCount == std::stoi(times);
     });
 }

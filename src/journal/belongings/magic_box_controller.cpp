@@ -123,6 +123,9 @@ void MagicBoxController::ApplyProgress(const CollectionBlock& saved) {
                 ApplyProgress(element, item);
         }
     }
+    // The box forgets, but the garden's save has what it sold: that isn't for sale again.
+    for (const auto& [id, element] : shopElements)
+        if (element->locked && element->IsInGarden()) element->UnlockElementSilent();
     Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::MagicBoxUpdated));
 }
 

@@ -7,6 +7,7 @@
 #include "location/characters/characters_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/location_controller.h"
+#include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -102,6 +103,11 @@ bool BuildingCollectionElementBase::IsObjectEnabled() const {
     return building && !building->IsDefaultState();
 }
 
+bool BuildingCollectionElementBase::IsInGarden() const {
+    const auto look = GetBuildingSkinOption();
+    return look && (look->purchased || look->buildStarted);
+}
+
 Vector3 BuildingCollectionElementBase::GetTargetPosition() const {
     const auto building = Building();
     const Ref<BuildingScenelet> view = building ? building->buildingView : Ref<BuildingScenelet>();
@@ -142,6 +148,11 @@ Ref<BaseCharacter> AnimalSkinCollectionElement::Character() const {
     return Game()->Characters()->GetCharacterByName(elementName);
 }
 
+bool AnimalSkinCollectionElement::IsInGarden() const {
+    const Ref<BaseCharacter> character = Character();
+    return character && character->GetCurrentCharacterSkin() == SkinId();
+}
+
 Vector3 AnimalSkinCollectionElement::GetTargetPosition() const {
     const Ref<BaseCharacter> character = Character();
     return character ? character->GetPosition() : Vector3();
@@ -155,8 +166,10 @@ bool AnimalSkinCollectionElement::OnIconSkinClick() {
         OnFastPurchase(true, [self] { Windows()->HUDManager->OpenCustomizePetWindowForPurchase({}, false, {}, self); });
         return false;
     }
-    if (const Ref<BaseCharacter> character = Character(); character && character->CheckCharacterSkin(SkinId()))
+    if (const Ref<BaseCharacter> character = Character(); character && character->CheckCharacterSkin(SkinId())) {
         character->SetCharacterSkin(SkinId());
+        Save()->SaveAll(false);
+    }
     FocusOnTarget();
     CloseContainerWindow(true);
     return false;
@@ -178,6 +191,10 @@ void AnimalCollectionElement::EnableObject() {
 
 void AnimalCollectionElement::DisableObject() {
     if (const Ref<BaseCharacter> pet = Character()) pet->Disable();
+}
+
+bool AnimalCollectionElement::IsInGarden() const {
+    return Game()->Characters()->IsCharacterInCacheByName(elementName);
 }
 
 bool AnimalCollectionElement::IsObjectEnabled() const {

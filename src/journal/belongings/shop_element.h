@@ -41,6 +41,7 @@ public:
     virtual void DisableObject() {}
     virtual bool OnIconSkinClick() = 0; // whether the shop's order has changed
     virtual bool IsObjectEnabled() const = 0;
+    virtual bool IsInGarden() const = 0; // whether the garden's save has it, and so the player
     void OnFastPurchase(bool showHUD, Action<> call);
     void FocusOnTarget(Action<> whenThere = {}) const;
     virtual Vector3 GetTargetPosition() const = 0;
@@ -57,6 +58,7 @@ public:
     Shared<BuildingSkinOption> GetBuildingSkinOption() const;
     bool OnIconSkinClick() override;
     bool IsObjectEnabled() const override;
+    bool IsInGarden() const override;
     Vector3 GetTargetPosition() const override;
 };
 
@@ -79,6 +81,7 @@ public:
     Ref<BaseCharacter> Character() const;
     bool OnIconSkinClick() override;
     bool IsObjectEnabled() const override { return false; }
+    bool IsInGarden() const override;
     Vector3 GetTargetPosition() const override;
     void OnCutSceneComplete() override;
 };
@@ -90,5 +93,6 @@ public:
     void EnableObject() override;
     void DisableObject() override;
     bool IsObjectEnabled() const override;
+    bool IsInGarden() const override;
     Vector3 GetTargetPosition() const override { return startPosition; }
 };

@@ -50,7 +50,9 @@ Ref<UICharacterSkin> UIWardrobeContainer::Add(const Shared<BaseLockedObject>& on
     elementTemplate->ParentContainer = this;
     const Ref<UICharacterSkin> item = GetByOrigin(one);
     if (item) return item->UpdateImage(), item;
-    return UIContainerWithPool::Add(one);
+    const Ref<UICharacterSkin> added = UIContainerWithPool::Add(one);
+    added->Object().SetName(one->id);
+    return added;
 }
 
 void UIWardrobeContainer::UpdateContainer() {

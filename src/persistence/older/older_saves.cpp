@@ -76,7 +76,7 @@ std::vector<OlderSaves::BoostersSaveItem> OlderSaves::ReadBoosters(std::string_v
         return boosters;
     }
     for (const NamedBooster& booster : all.Boosters)
-        if (const auto type = engine::NamesOf<BoosterType>().ValueOf(booster.Type))
+        if (const auto type = engine::detail::NamesOf<BoosterType>().ValueOf(booster.Type))
             boosters.push_back({BoosterType(*type), booster.Count});
     return boosters;
 }

@@ -1,6 +1,7 @@
 #include "ui/layout/resizers.h"
 
 #include "engine/draw/screen.h"
+#include "engine/ui/canvas.h"
 
 static Vector2 SizeAround(const Ref<engine::RectTransform>& given, const SceneObject& object) {
     const engine::RectTransform* parent = given ? given.Get() : engine::RectTransform::Of(object.Parent());
@@ -80,6 +81,5 @@ void UICanvasScaler::Describe(ClassInfo<UICanvasScaler>& c) {
 }
 
 void UICanvasScaler::OnCreated() {
-    const Vector2 screen = engine::Screen::Size();
-    if (specialAspectRatio < screen.x / screen.y) Get<engine::Canvas>()->SetMatch(witdhMatchCoef);
+    if (specialAspectRatio * engine::Screen::Height() < engine::Screen::Width()) Get<engine::Canvas>()->SetMatch(witdhMatchCoef);
 }

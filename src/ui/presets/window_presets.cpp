@@ -5,6 +5,7 @@
 #include "engine/animation/figure.h"
 #include "engine/animation/tweens.h"
 #include "engine/ui/control.h"
+#include "match3/windows/booster_dialogs.h"
 #include "match3/windows/small_windows.h"
 #include "ui/windows/window_animation.h"
 

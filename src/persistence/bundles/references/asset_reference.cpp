@@ -1,6 +1,7 @@
 #include "persistence/bundles/references/asset_reference.h"
 
 #include "engine/animation/particles.h"
+#include "engine/assets/pictures.h"
 #include "engine/ui/image.h"
 #include "ui/text/text_styles.h"
 

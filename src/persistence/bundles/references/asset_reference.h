@@ -1,6 +1,10 @@
 #pragma once
 #include "persistence/bundles/references/asset_kinds.h"
 
+namespace engine {
+class Image;
+}
+
 // Puts an asset of a bundle into the component beside it, when the window or element that it belongs to is opened.
 class BaseAssetReference : public Component {
 public:
