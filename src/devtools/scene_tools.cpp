@@ -324,7 +324,8 @@ void CheckMatchNames::Describe(ClassInfo<CheckMatchNames>& c) {
 void CheckMatchNames::CheckNames() {
     for (const Ref<SpriteRenderer>& renderer : PicturesBelow(*this)) {
         const std::string name = PictureName(renderer);
-        if (std::ranges::none_of(spritesMapper, [&](const auto& mapper) { return bool(mapper->GetSpriteByName(name)); }))
+        if (std::ranges::none_of(spritesMapper,
+                                 [&](const auto& mapper) { return bool(mapper->GetSpriteByName(name)); }))
             Log::Info(" нет на сцене" + name);
     }
 }

@@ -100,10 +100,11 @@ TEST_F(PlazaTest, FiguresThatNoSceneHasRun) {
     Frame(10);
     EXPECT_EQ(swing->Object().LocalPosition(), stopped);
 
-    const auto figure = Read<Component>(R"(<Canvas><ShtickControl name="figure" animator="figure" with="Animator"/></Canvas>)")
-                            ->Object()
-                            .Find("figure")
-                            ->Get<ShtickControl>();
+    const auto figure =
+        Read<Component>(R"(<Canvas><ShtickControl name="figure" animator="figure" with="Animator"/></Canvas>)")
+            ->Object()
+            .Find("figure")
+            ->Get<ShtickControl>();
     figure->MoveShtick({100, 0}, 1);
     Frame(60 * 3);
     EXPECT_EQ(figure->GetRectTr().AnchoredPosition(), (Vector2{100, 0}));

@@ -29,6 +29,7 @@ TEST_F(OlderSavesTest, BoostersLayThereInThreeWays) {
     const std::vector<BoostersSaveItem> kept{{BoosterType::Magnet, 3}, {BoosterType::Radar, 1}};
     EXPECT_EQ(OlderSaves::ReadBoosters(OlderSaves::SaveBoosters(all, 3)), kept);
     EXPECT_TRUE(OlderSaves::ReadBoosters(OlderSaves::SaveBoosters(all, 1)).empty());
-    EXPECT_EQ(OlderSaves::ReadBoosters(R"({"Version": 2, "Boosters": [{"Type": "Radar", "Count": 4}, {"Type": "?", "Count": 1}]})"),
+    EXPECT_EQ(OlderSaves::ReadBoosters(
+                  R"({"Version": 2, "Boosters": [{"Type": "Radar", "Count": 4}, {"Type": "?", "Count": 1}]})"),
               (std::vector<BoostersSaveItem>{{BoosterType::Radar, 4}}));
 }

@@ -49,7 +49,8 @@ TEST_F(OlderPiecesTest, ABinderFollowsAMemberThatMayBeRead) {
     Bindings::AllowBinding<Purse>({"coins"});
     const auto purse = Read<Purse>(R"(<Purse name="purse">
         <CoinsText name="text" target="purse" memberName="coins"/><CoinsText name="other" target="purse" memberName="secret"/></Purse>)");
-    const auto text = purse->Object().Find("text")->Get<CoinsText>(), other = purse->Object().Find("other")->Get<CoinsText>();
+    const auto text = purse->Object().Find("text")->Get<CoinsText>(),
+               other = purse->Object().Find("other")->Get<CoinsText>();
     EXPECT_EQ(text->shown, -1) << "the purse isn't ready";
     purse->MakeBindReady();
     text->SafeBind(true), other->SafeBind(true);
@@ -106,7 +107,8 @@ TEST_F(OlderPiecesTest, SubtitlesFollowTheirFilm) {
     film->name = "film";
     SubtitlesSO lines;
     lines.subtitlesData = {{0.33, "one", 1}, {2, "two", 3}};
-    const auto subtitles = Read<VideoSubtitles>(R"(<VideoSubtitles showSubtitles="true" subtitleLabel="label"><Text name="label"/></VideoSubtitles>)");
+    const auto subtitles = Read<VideoSubtitles>(
+        R"(<VideoSubtitles showSubtitles="true" subtitleLabel="label"><Text name="label"/></VideoSubtitles>)");
     engine::TypeOf<Ref<SubtitlesSO>>();
     const auto found = subtitles->GetClass().FindField(dynamic_cast<void*>(subtitles.Get()), "subtitles");
     *static_cast<Ref<SubtitlesSO>*>(engine::FieldValue(*found.field, found.part).Data()) = &lines;

@@ -58,9 +58,7 @@ void LateBindingView::Bind() const {
 
 // ---- Bundles
 
-void AtlasBundleManager::OnCreated() {
-    engine::OnAtlasWanted.Add(this, &AtlasBundleManager::RequestLateBindingAtlas);
-}
+void AtlasBundleManager::OnCreated() { engine::OnAtlasWanted.Add(this, &AtlasBundleManager::RequestLateBindingAtlas); }
 
 void AtlasBundleManager::RequestLateBindingAtlas(const std::string& tag, const Action<Ref<Atlas>>&) {
     static const OrderedMap<std::string, const char*> bundles{

@@ -42,7 +42,8 @@ static void OpenBeds() {
         bed && !Game()->Plantation()->GetPlantationById("Watermelon")) {
         bed->Make()->SetPosition({5.4f, 67.9f, 0});
         Game()->Plantation()->Init(box->GetAllPlantElements());
-        for (const Shared<PlantElement>& plant : box->GetAllPlantElements()) Game()->Plantation()->UnlockPlantation(plant);
+        for (const Shared<PlantElement>& plant : box->GetAllPlantElements())
+            Game()->Plantation()->UnlockPlantation(plant);
     }
     Windows()->GetWindow("MyGardenDialog")->Open();
 }

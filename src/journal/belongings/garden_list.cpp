@@ -11,7 +11,8 @@
 
 void UIPlantElement::Describe(ClassInfo<UIPlantElement>& c) {
     c.Base<UILockedObject>();
-    FIELDS(c, needPourIcon, getRewardIcon, betweenPourIcon, getRewardButton, pourPlantButton, timerLineImage);
+    FIELDS(c, ParentContainer, needPourIcon, getRewardIcon, betweenPourIcon, getRewardButton, pourPlantButton,
+           timerLineImage);
     METHODS(c, OnWater, OnHarvest);
 }
 
@@ -94,14 +95,13 @@ void UIGardenRewardWindow::SetData(const Shared<BaseReward>& value) {
 
 void UIGardenRewardWindow::OnContinueButtonClick() {
     reward = nullptr;
-    CloseWindow();
+    ClosePopupAccepted();
 }
 
 void UIGardenRewardWindow::CloseWindow() {
-    ClosePopupAccepted();
+    UIPopupWindow::CloseWindow();
     RewardAnimController::KillRewardAnimation();
-    Windows()->NotifyActiveWindows(
-        UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
+    Windows()->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
 }
 
 // ---- The window

@@ -4,6 +4,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "devtools/cheats/asleep.h"
 #include "engine/assets/asset_store.h"
 #include "engine/formats/xml.h"
 #include "engine/text/format.h"
@@ -91,9 +92,14 @@ void MagicBoxController::Add(const Shared<ShopElement>& element) {
         animalShopElements.emplace(element->elementName, element);
         petSkins.emplace(element->SkinId(), element);
         break;
-    case ShopElementType::PetSkin: petSkins.emplace(element->SkinId(), element); break;
-    case ShopElementType::CharacterSkin: characterSkins.emplace(element->SkinId(), element); break;
-    default: break;
+    case ShopElementType::PetSkin:
+        petSkins.emplace(element->SkinId(), element);
+        break;
+    case ShopElementType::CharacterSkin:
+        characterSkins.emplace(element->SkinId(), element);
+        break;
+    default:
+        break;
     }
     if (element->IsObject())
         shopElementsObjects.emplace(element->elementName, element);
@@ -105,9 +111,9 @@ void MagicBoxController::ReadPlantElementsData() {
     const auto beds = engine::AssetStore::Get<MyGardenPlantsData>("settings", "MyGardenPlantsData");
     if (!beds) return Log::Error("MyGardenPlantsData not found!");
     plantElements.clear();
-    const bool isProduction = ResourceManager::GetGeneralSettings()->IsProductionBuild();
+    const bool isQuick = Asleep::isListed || !ResourceManager::GetGeneralSettings()->IsProductionBuild();
     for (const PlantElementData& data : beds->plants)
-        plantElements.emplace(data.id, MakeShared<PlantElement>(data, isProduction ? data.timeBetweenWatering : 20));
+        plantElements.emplace(data.id, MakeShared<PlantElement>(data, isQuick ? 20 : data.timeBetweenWatering));
 }
 
 void MagicBoxController::ApplyProgress(const CollectionBlock& saved) {

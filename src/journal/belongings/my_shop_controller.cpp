@@ -72,11 +72,15 @@ void MyShopController::PurchaseShopElement(const Shared<ShopElement>& item, cons
         Give(item);
         Save()->SaveAll(false);
     }
-    Windows()->GetWindow(UIConstants::DIALOG_CONFIRM_PURCHASE)->Open([item](PopupCallbackParameters result) {
-        if (result.CallbackType != PopupCallbackType::Accepted) return;
-        Windows()->AutoCloseAllWindow();
-        UnlockElement(item);
-    }, {item, byCoins});
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_CONFIRM_PURCHASE)
+        ->Open(
+            [item](PopupCallbackParameters result) {
+                if (result.CallbackType != PopupCallbackType::Accepted) return;
+                Windows()->AutoCloseAllWindow();
+                UnlockElement(item);
+            },
+            {item, byCoins});
 }
 
 void MyShopController::Give(const Shared<ShopElement>& item) {
@@ -99,7 +103,9 @@ void MyShopController::PurchaseBuilding(const BuildingCollectionElementBase& ite
 
 // The show.
 void MyShopController::UnlockElement(const Shared<ShopElement>& item) {
-    if (!item->data->questToStartId.empty())
+    if (item->data->questToStartId.empty())
+        item->FocusOnTarget();
+    else
         ActionManager::CreateInstance(true)->TryPlayCutscene(item->data->questToStartId, [item](Shared<Quest>) {
             Save()->SaveAll(false);
             item->OnCutSceneComplete();

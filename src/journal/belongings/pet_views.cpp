@@ -26,10 +26,9 @@ void UIPetRewardPopup::SetData(const Shared<AnimalCollectionElement>& petAnimal,
 }
 
 void UIPetRewardPopup::CloseWindow() {
-    ClosePopupAccepted();
+    UIPopupWindow::CloseWindow();
     RewardAnimController::KillRewardAnimation();
-    Windows()->NotifyActiveWindows(
-        UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
+    Windows()->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
 }
 
 // ---- Steps

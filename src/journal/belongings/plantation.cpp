@@ -89,7 +89,7 @@ void PlantationController::UpdateTimer(PlantElement& plant) {
 void PlantationController::RecalculateTimer(PlantElement& plant) const {
     const int64_t now = DateTimeUtils::GetServerTime();
     plant.lastPourTime = std::min(plant.lastPourTime, now);
-    plant.currentPourState = plant.currentPourCount >= plant.pourCount         ? PourStatus::GetReward
+    plant.currentPourState = plant.currentPourCount >= plant.pourCount           ? PourStatus::GetReward
                              : now >= plant.lastPourTime + plant.timeBetweenPour ? PourStatus::NeedWater
                                                                                  : PourStatus::BetweenPour;
 }
@@ -99,8 +99,7 @@ void PlantationController::RecalculateTimer(PlantElement& plant) const {
 static Routine GrowSoon(Ref<Plantation> plot) {
     co_await Seconds(1);
     while (ActionManager::HasInstance() && ActionManager::Instance()->isCutSceneOpen) co_await NextFrame();
-    if (plot && plot->plantElement)
-        Game()->Plantation()->ChangeGrowingStateByPourCount(*plot->plantElement, *plot);
+    if (plot && plot->plantElement) Game()->Plantation()->ChangeGrowingStateByPourCount(*plot->plantElement, *plot);
 }
 
 void PlantationController::PourPlantation(const Shared<PlantElement>& plant, const Ref<Plantation>& plot) {

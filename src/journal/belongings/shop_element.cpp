@@ -17,11 +17,15 @@ using Collections::Status;
 
 Shared<ShopElement> ShopElement::Make(const Shared<UIShopElementData>& data) {
     switch (data->shopElementType) {
-    case ShopElementType::Pet: return MakeShared<AnimalCollectionElement>(data);
+    case ShopElementType::Pet:
+        return MakeShared<AnimalCollectionElement>(data);
     case ShopElementType::CharacterSkin:
-    case ShopElementType::PetSkin: return MakeShared<AnimalSkinCollectionElement>(data);
-    case ShopElementType::Building: return MakeShared<BuildingCollectionElement>(data);
-    case ShopElementType::BuildingSkin: return MakeShared<BuildingSkinCollectionElement>(data);
+    case ShopElementType::PetSkin:
+        return MakeShared<AnimalSkinCollectionElement>(data);
+    case ShopElementType::Building:
+        return MakeShared<BuildingCollectionElement>(data);
+    case ShopElementType::BuildingSkin:
+        return MakeShared<BuildingSkinCollectionElement>(data);
     }
     Log::Error(data->id + " is of no kind that the shop has");
     return {};
@@ -193,9 +197,7 @@ void AnimalCollectionElement::DisableObject() {
     if (const Ref<BaseCharacter> pet = Character()) pet->Disable();
 }
 
-bool AnimalCollectionElement::IsInGarden() const {
-    return Game()->Characters()->IsCharacterInCacheByName(elementName);
-}
+bool AnimalCollectionElement::IsInGarden() const { return Game()->Characters()->IsCharacterInCacheByName(elementName); }
 
 bool AnimalCollectionElement::IsObjectEnabled() const {
     const Ref<BaseCharacter> pet = Character();

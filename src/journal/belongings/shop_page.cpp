@@ -17,9 +17,9 @@ void EventConditionController::SetInteractable(bool interactable) {
 
 void UICollectionElement::Describe(ClassInfo<UICollectionElement>& c) {
     c.Base<UILockedObject>();
-    FIELDS(c, previewMark, lockedBackdrop, unlockedBackdrop, objectToggle, skinAppliedIcon, skinIndicator,
-           eventConditionIcon, eventConditionParent, eventCondition, newLabel, saleLabel, lockedByConditionParent,
-           unlockedParent, priceViews, LockedByConditionTintColor, DisabledTintColor);
+    FIELDS(c, ParentContainer, previewMark, lockedBackdrop, unlockedBackdrop, objectToggle, skinAppliedIcon,
+           skinIndicator, eventConditionIcon, eventConditionParent, eventCondition, newLabel, saleLabel,
+           lockedByConditionParent, unlockedParent, priceViews, LockedByConditionTintColor, DisabledTintColor);
     METHODS(c, OnEventConditionButtonClicked, OnToggle);
 }
 
@@ -92,7 +92,9 @@ void UICollectionElement::OnToggle(bool on) {
     ParentContainer->UpdateContainer();
 }
 
-void UICollectionElement::OnPriceClick(size_t number) { MyShopController::Buy(Item()->data->prices.at(number), Item()); }
+void UICollectionElement::OnPriceClick(size_t number) {
+    MyShopController::Buy(Item()->data->prices.at(number), Item());
+}
 
 void UICollectionElement::OnIconSkinClick() {
     const Ref<UICollectionElement> before = std::exchange(ParentContainer->selectedShopElement, this);

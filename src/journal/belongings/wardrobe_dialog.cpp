@@ -6,6 +6,11 @@
 #include "engine/ui/scroll_rect.h"
 #include "location/characters/characters_controller.h"
 
+void UICharacterSkin::Describe(ClassInfo<UICharacterSkin>& c) {
+    c.Base<UILockedObject>();
+    FIELDS(c, ParentContainer);
+}
+
 void UICharacterSkin::UpdateImage() {
     const bool locked = Origin()->locked;
     photoImage->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", Origin()->spriteName));

@@ -10,7 +10,7 @@ class ScrollRect;
 // One outfit of the heroine. Hers has the mark; a tap chooses another.
 class UICharacterSkin : public UILockedObject {
 public:
-    static void Describe(ClassInfo<UICharacterSkin>& c) { c.Base<UILockedObject>(); }
+    static void Describe(ClassInfo<UICharacterSkin>& c);
     void UpdateImage() override;
     void SetBottomTextValue();
     void OnIconSkinClick() override;

@@ -4,8 +4,8 @@
 
 class SavesData;
 
-// Saves as the oldest versions wrote them: "data.json", enciphered JSON with the fields of today's save. The game itself
-// neither reads nor writes one.
+// Saves as the oldest versions wrote them: "data.json", enciphered JSON with the fields of today's save. The game
+// itself neither reads nor writes one.
 namespace OlderSaves {
 
 // None when there is no such file. One that can't be read is set aside.

@@ -74,7 +74,8 @@ void ABinder::NotFound(const char* what, bool required) const {
 std::function<void(const Any&)> ABinder::Operation(bool required) const {
     if (!Target || !Target->GetClass().HasMethod(MemberName)) return NotFound("getter", required), nullptr;
     return [target = Target, name = MemberName, own = Any(Params)](const Any& argument) {
-        if (target) target->GetClass().Call(dynamic_cast<void*>(target.Get()), name, argument.HasValue() ? argument : own);
+        if (target)
+            target->GetClass().Call(dynamic_cast<void*>(target.Get()), name, argument.HasValue() ? argument : own);
     };
 }
 

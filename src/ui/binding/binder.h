@@ -30,7 +30,7 @@ template <class T> void AllowBinding(std::initializer_list<const char*> fields) 
 class ABinder : public Component {
 public:
     static void Describe(ClassInfo<ABinder>& c);
-    static void Bind(const SceneObject& object); // all that are on it
+    static void Bind(const SceneObject& object);          // all that are on it
     static void BindBroadcast(const SceneObject& object); // ... and below it
 
     void Rebind() { SafeBind(false); }

@@ -81,5 +81,6 @@ void UICanvasScaler::Describe(ClassInfo<UICanvasScaler>& c) {
 }
 
 void UICanvasScaler::OnCreated() {
-    if (specialAspectRatio * engine::Screen::Height() < engine::Screen::Width()) Get<engine::Canvas>()->SetMatch(witdhMatchCoef);
+    if (specialAspectRatio * engine::Screen::Height() < engine::Screen::Width())
+        Get<engine::Canvas>()->SetMatch(witdhMatchCoef);
 }

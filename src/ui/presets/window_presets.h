@@ -9,8 +9,8 @@ class Text;
 } // namespace engine
 
 // Older windows are put together from pieces: a frame with a close button and a title, a line of text, a footer. A
-// preset names the piece; a component in the window makes it and wires what is in it, by the names of its parts. Layouts
-// of today say like="builtin/parts/panel" instead.
+// preset names the piece; a component in the window makes it and wires what is in it, by the names of its parts.
+// Layouts of today say like="builtin/parts/panel" instead.
 namespace UIPresets {
 
 class PresetSO : public engine::Asset {
@@ -104,7 +104,9 @@ private:
 class WindowTextPresetComponent : public WindowPresetComponent {
 public:
     static void Describe(ClassInfo<WindowTextPresetComponent>& c);
-    void UpdateContent(const Ref<UIBaseWindow>&, SceneObject& content) override { BindText(content.Find("text"), text); }
+    void UpdateContent(const Ref<UIBaseWindow>&, SceneObject& content) override {
+        BindText(content.Find("text"), text);
+    }
 
 private:
     TMPBinder text;

@@ -67,7 +67,8 @@ public:
     void OnCreated() override;
 };
 
-// Gives the memory of a large picture back whenever its object is switched off. It is read again when it is drawn again.
+// Gives the memory of a large picture back whenever its object is switched off. It is read again when it is drawn
+// again.
 class UnloadTextureOnDisable : public Component {
 public:
     static void Describe(ClassInfo<UnloadTextureOnDisable>& c);
