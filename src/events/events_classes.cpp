@@ -4,7 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "devtools/cheats/asleep.h"
 #include "events/board/board_classes.h"
-#include "events/buddy/buddy_event_item.h"
+#include "events/buddy/buddy_classes.h"
 #include "events/collection/toy_shop.h"
 #include "events/daily/daily_classes.h"
 #include "events/daily/wishes/daily_task_icon.h"
@@ -135,6 +135,7 @@ void AddEventsClasses() {
     AddTournamentClasses();
     AddDailyClasses();
     AddBoardClasses();
+    AddBuddyClasses();
     Classes::Add<CrossPromoEventItem>("CrossPromoEventItem");
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");

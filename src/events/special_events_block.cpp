@@ -2,7 +2,7 @@
 
 #include "events/board/ring/dice_event_save_item.h"
 #include "events/board/roofs/vorud_uruzade_save_data.h"
-#include "events/collection/buddy_event_save_item.h"
+#include "events/buddy/buddy_event_save_item.h"
 #include "events/collection/item_shop_data.h"
 #include "events/daily/wishes/daily_task_data.h"
 #include "events/ho_event_save_data.h"

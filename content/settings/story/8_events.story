@@ -325,3 +325,175 @@ event roofs_ends
     [The cat walks across the map and sits down. Right on the white spot.]
     Juniper (surprise): Oh. There.
     Orvina (smile): Just draw round her.
+
+# ---- Pim and the secret places. In the garden:
+
+people Pim
+
+event pim_begins
+    scene door+0.6,-0.2 zoom=1.7 Finch=-0.1 Orvina=-1.4
+    put rucksack 0.95,0
+    Finch (smile): I've got company for the holidays.
+    Orvina (surprise): A rucksack?
+    take rucksack
+    Pim appears 0.95
+    Pim (worry, list): Ducks, the dark, wobbly things. Is there any of that here?
+    Juniper rushes 2
+    Juniper (joy): All of it! I know the five best places!
+    Pim (worry): You first. If you manage a room, I'll manage the ducks.
+    & Juniper leaves
+    Pim leaves
+
+# When he has got his prize and is back in the garden.
+event pim_ends
+    scene door zoom=1.7 Orvina=-1.5,-0.2 Finch=-0.5,-0.2 Juniper=0.55,-0.2 Pim=1.5,-0.2
+    Juniper shows map
+    Juniper (joy): Now he's on the map! As its second discoverer!
+    Finch shows glasses
+    Finch (worry): I can see a crumb.
+    Pim (smile): That's me.
+    throw pen Juniper Pim
+    show map_signed 0,1.9
+    [He takes the pen once more. This time he needs the whole lake.]
+    Pim (joy): The dark can read it, too, if it likes.
+    & Juniper leaves
+    Pim leaves
+
+# ---- Pim's own valley (builtin/scenes/BuddyScene.xml), counted from its middle, where the camera rests.
+places 109.5,73.5
+    pim_valley 0,-0.9
+    pim_guide -0.12,-3.1
+    pim_home 1.9,-3.38
+    pim_pond -2.14,-3.1
+    pim_oak -3.94,-1.72
+    pim_boat -0.44,-1.82
+    pim_island 1.64,-0.36
+    pim_tree 3.92,-2.06
+    pim_stop_1 -2.98,-2.14
+    pim_stop_2 -2.04,-2.12
+    pim_stop_3 1.18,-1.72
+    pim_stop_4 2.62,-2.3
+    pim_stop_5 2.68,-2.62
+
+event pim_dares_1
+    scene pim_pond+0.9,-0.3 zoom=2.2 Pim=pim_home Juniper=pim_guide
+    Pim goes pim_pond+1.2,0.75
+    Pim (worry, list): They're all looking at me. Each with one eye.
+    Juniper (talk): Perhaps they like your hat.
+    sound drawer_open
+    throw woolly_hat Pim pim_pond+0,0.3
+    & do BuildingAction buildingName=pim_post progressSkin=repaired
+    do BuildingAction buildingName=pim_pond progressSkin=repaired
+    [In the rucksack there are spare ones. For emergencies.]
+    Pim (surprise): Now they're not ducks any more. Now they're an outing.
+    & camera pim_valley 1.4
+    Pim goes pim_stop_1
+
+event pim_dares_2
+    scene pim_oak+1,-0.2 zoom=1.7 Pim=pim_stop_1 Juniper=pim_oak+2.1,-0.5
+    Pim (worry): There's somebody in there. With eyes.
+    Juniper (talk): And what are they doing?
+    show torch pim_oak+0,1
+    Pim (surprise): They're scared of me!
+    do BuildingAction buildingName=pim_oak progressSkin=repaired
+    effect sparkle pim_oak+0,1
+    Pim (smile): I'll leave my torch here. Just for the owl.
+    & camera pim_valley 1.4
+    & Juniper goes pim_guide
+    Pim goes pim_stop_2
+
+event pim_dares_3
+    scene pim_boat+0,-0.3 zoom=1.7 Pim=pim_stop_2 Juniper=pim_boat+1.6,-0.5
+    Pim (worry): And if it sinks?
+    Juniper (talk): It's lying on the lawn. Upside down.
+    Pim (worry): So it's happened before!
+    Pim goes pim_boat+-0.3,-0.25
+    Pim hides
+    do BuildingAction buildingName=pim_boat progressSkin=repaired
+    Pim (joy): Juniper! In here the floor's on top!
+    & camera pim_valley 1.4
+    & Juniper goes pim_guide
+    Pim appears pim_stop_3
+
+event pim_dares_4
+    scene pim_island+0,-1.3 zoom=1.7 Pim=pim_stop_3 Juniper=pim_stop_3+-1.3,-0.3
+    Pim (worry): How deep is it?
+    Juniper (talk, frog): Litre can stand in it.
+    Pim hides
+    sound water_splash
+    do BuildingAction buildingName=pim_island progressSkin=repaired
+    Pim appears pim_island+0.35,-0.1
+    put duck_in_hat pim_island+-1.95,0.25 size=0.45
+    put duck_in_hat pim_island+-2.45,0.33 size=0.45
+    put duck_in_hat pim_island+-2.95,0.41 size=0.45
+    [Behind him swim the ducks, in single file, in their hats.]
+    Pim (joy): They've come along! In case I get scared!
+    & camera pim_valley 1.4
+    & Juniper goes pim_guide
+    Pim appears pim_stop_4
+
+event pim_dares_5
+    scene pim_tree+-0.9,-0.3 zoom=1.6 Pim=pim_stop_4 Juniper=pim_tree+-2.5,-0.4
+    Juniper (talk): That's the highest. You can see everything from up there.
+    Pim (worry): Thursdays, too?
+    Pim hides
+    do BuildingAction buildingName=pim_tree progressSkin=repaired
+    camera pim_tree+-0.6,1 1.7
+    Pim appears pim_tree+0.1,1.62
+    Pim (surprise): There's one over there! It's tiny!
+    show notes pim_tree+-1,2.9
+    [He crosses it off his list.]
+    & camera pim_valley 1.4
+    & Juniper goes pim_guide
+    Pim appears pim_stop_5
+
+# He runs home, and is back before the quilts lie straight. They come down when the scene is over.
+event pim_runs_1
+    scene pim_pond+0.5,-0.3 zoom=2.2 Pim=pim_stop_1 Juniper=pim_guide
+    show duck pim_pond+0,0.8
+    [One of the ducks says: quack.]
+    Pim flees pim_away
+    Juniper (talk): That was 'good morning'.
+    camera pim_home+-0.9,0.48 1.8
+    Pim appears pim_away
+    Pim runs pim_home
+    Pim (worry): Oh. Good morning.
+    camera pim_valley 1.4
+
+event pim_runs_2
+    scene pim_oak+1.4,-0.3 zoom=1.7 Pim=pim_stop_2 Juniper=pim_oak+2.9,-0.6
+    Pim (surprise): There's one behind me! He's completely flat!
+    Pim flees pim_away
+    Juniper (talk): That's your shadow!
+    & Juniper goes pim_guide
+    camera pim_home+-0.9,0.48 1.8
+    Pim appears pim_away
+    Pim runs pim_home
+    Pim (worry): He ran, too. I think he was scared.
+    camera pim_valley 1.4
+
+event pim_runs_3
+    scene pim_boat+0.6,-0.3 zoom=1.7 Pim=pim_stop_3 Juniper=pim_guide
+    [Something growls. Quite near.]
+    Pim flees pim_away
+    Juniper (talk): That was your tummy!
+    camera pim_home+-0.9,0.48 1.8
+    Pim appears pim_away
+    Pim runs pim_home
+    show bun pim_home+0,2.3
+    Pim (smile): I know. I've fetched it something.
+    camera pim_valley 1.4
+
+event pim_runs_4
+    scene pim_tree+-1.3,-0.3 zoom=1.6 Pim=pim_stop_4 Juniper=pim_tree+-2.9,-0.5
+    sound whoosh
+    throw notes Pim pim_tree+0,1.9
+    Pim (surprise): My list! Now I don't know what I'm afraid of!
+    Pim flees pim_away
+    Juniper (talk): It's up in the tree house!
+    & Juniper goes pim_guide
+    camera pim_home+-0.9,0.48 1.8
+    Pim appears pim_away
+    Pim runs pim_home
+    Pim (worry): Then I'll have to go up there, I suppose.
+    camera pim_valley 1.4

@@ -56,6 +56,8 @@ void Build(const char* message, const std::function<void()>& part) {
 
 bool SceneFacade::Enter() {
     if (IsLevelOpen()) return false;
+    // Before all that may fail: nobody shall pay for the garden's rooms with the buddy's energy.
+    LivesController::Instance()->SetCurrentLives<StandardLives>();
     Save()->Progress()->sceneName = CurrentScene(); // where the next start begins
     cameraController->MainCamera()->SetEnabled(true);
     if (const auto settings = ResourceManager::GetSceneSettings()) settings->SetCurrentScene(CurrentScene());
@@ -105,7 +107,6 @@ void SceneFacade::BuildScene() {
     hud->SetDefaultHUD();
     hud->ShowHUD();
     hud->UpdateElements();
-    LivesController::Instance()->SetCurrentLives<StandardLives>();
 }
 
 // A scene that plays by itself as soon as the player can see something.
@@ -147,7 +148,7 @@ void SceneFacade::Dispose() {
 
 void BuddySceneFacade::Describe(ClassInfo<BuddySceneFacade>& c) {
     c.Base<Component>();
-    FIELDS(c, cameraController, buddySpawnCutSceneName, buddyCharacterName, cameraPosition, cameraZoomValue,
+    FIELDS(c, cameraController, buddySpawnCutSceneName, buddyCharacterName, cameraPosition, cameraZoomValue, seenAcross,
            buddyPositions);
 }
 
@@ -158,7 +159,6 @@ void BuddySceneFacade::BuildScene() {
     Game()->Characters()->Initialize(save->cb);
     Game()->Locations()->Initialize();
     Game()->Locations()->LoadLocation(save->lb, {});
-    using Assets::Scripts::Cutscene::ActionManager;
     ActionManager::Instance()->TryPlayCutscene(
         buddySpawnCutSceneName, Action<Shared<Quest>>(this, [this](const Shared<Quest>&) { SpawnBuddyCharacter(); }));
     SetupCamera();
@@ -174,8 +174,23 @@ void BuddySceneFacade::BuildScene() {
     PauseWalkers(true);
 }
 
+// On a narrow screen all of its views take in more, so that nothing is missing at their sides.
+void BuddySceneFacade::FitCamera() {
+    if (!usualSize) usualSize = cameraController->defaultZoomOrthographicSize;
+    aspect = cameraController->MainCamera()->Aspect();
+    const float across = 2 * aspect * usualSize / cameraZoomValue;
+    cameraController->defaultZoomOrthographicSize = usualSize * std::max(1.f, seenAcross / across);
+}
+
+void BuddySceneFacade::OnFrame() {
+    if (!usualSize || IsLevelOpen() || aspect == cameraController->MainCamera()->Aspect()) return;
+    FitCamera();
+    if (!ActionManager::IsPlaying()) cameraController->ZoomCameraByQuest(cameraZoomValue, true, false);
+}
+
 void BuddySceneFacade::SetupCamera() {
     cameraController->MainCamera()->SetEnabled(true);
+    FitCamera();
     cameraController->DisableCameraConstraints(true);
     cameraController->DisableUserCameraMove(true);
     cameraController->MoveCameraByTargetPositionImmediately(cameraPosition, CameraController::CommandPriority::Default);
@@ -186,14 +201,15 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
     const Ref<BaseCharacter> buddy = Game()->Characters()->GetCharacterByName(buddyCharacterName);
     if (!buddy) return;
     const auto event = Game()->SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
-    if (event->LastStreakValue == event->StreakValue) return buddy->CharacterAI()->LoadStartGameActions(true);
-    const Ref<BaseCharacter> placed = Game()->Characters()->CreateCharacterInScene(
-        buddyCharacterName, buddyPositions.at(size_t(event->LastStreakValue)), {0, 180, 0}, false, {});
-    if (const auto movement = placed->MovementController()) {
+    // Where he was seen last; a scene takes him on from there.
+    const bool hasTime = event->LastStreakValue == event->StreakValue;
+    const size_t place = std::min(size_t(event->LastStreakValue), buddyPositions.size() - 1);
+    Game()->Characters()->CreateCharacterInScene(buddyCharacterName, buddyPositions.at(place), {0, 180, 0}, hasTime, {});
+    if (const auto movement = buddy->MovementController()) {
         movement->DoNotDeleteAfter();
         movement->SetDirectionImmediately(0);
     }
-    if (const auto ai = placed->CharacterAI()) ai->Pause(true);
+    if (const auto ai = buddy->CharacterAI()) hasTime ? ai->LoadStartGameActions(true) : ai->Pause(true);
 }
 
 void BuddySceneFacade::Dispose() {

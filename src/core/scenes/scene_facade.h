@@ -47,8 +47,10 @@ public:
     void BuildLocation(Action<> callback) override { callback(); }
     void BuildScene() override;
     void Dispose() override;
+    void OnFrame() override;
 
 private:
+    void FitCamera();
     void SetupCamera();
     void SpawnBuddyCharacter();
 
@@ -56,7 +58,9 @@ private:
     std::string buddySpawnCutSceneName, buddyCharacterName;
     Vector2 cameraPosition;
     float cameraZoomValue = 1;
+    float seenAcross = 0; // at that zoom, at least
     std::vector<Vector3> buddyPositions; // by how often the player won in a row
+    float usualSize = 0, aspect = 0;
 };
 
 } // namespace SceneBuilder

@@ -113,7 +113,8 @@ void SceneLoader::HideLoadingScreen() {
 void SceneLoader::Load(Request request) {
     if (std::exchange(isSceneLoading, true)) return;
     loadingSceneName = request.name;
-    if (const auto& events = Game()->GardenSceneGameEventsQueue(); events && request.name == GameConstants::HO_SCENE)
+    if (const auto& events = Game()->GardenSceneGameEventsQueue();
+        events && (request.name == GameConstants::HO_SCENE || request.name == GameConstants::BUDDY_SCENE))
         events->SetActive(false);
     if (const auto screen = LoadingScreen()) screen->Open();
     StartRoutine(LoadAfterAnimation(std::move(request)));

@@ -4,6 +4,7 @@
 #include "analytics/builders/rewards.h"
 #include "economy/products/product_sources.h"
 #include "events/special_events/event_record.h"
+#include "events/tournaments/tournament_type.h"
 #include "ui/windows/ui_main_controller.h"
 
 void LineEventItem::Describe(ClassInfo<LineEventItem>& c) {

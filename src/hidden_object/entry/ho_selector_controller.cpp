@@ -167,7 +167,7 @@ Shared<IHOSaveData> BuddyProvider::UniversalSaveData() const {
 
 Shared<HOInitializationData> BuddyProvider::Select() {
     const BuddyEventCustomData::Preset preset =
-        EventOfLevels<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY)->CurrentPreset;
+        EventOfLevels<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY)->CurrentPreset();
     const Shared<IHOSaveData> save = UniversalSaveData();
     *save->HOSelectorSaveData() = {preset.hoId, int(preset.mode), save->Attempt(), 0};
 

@@ -64,8 +64,7 @@ void EndLevelDialog::OnOpen(const Params& param) {
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());
     eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());
-    using Counter = TopHUDConstraints;
-    ShowCounters(Counter::ENERGY | Counter::COINS | Counter::KEYS | Counter::STARS);
+    ShowTopHUDElements();
 
     DuckMusic();
     if (const auto& audio = AudioManager::Instance()) audio->PlayDefaultUISound(AudioClipType::GirlWin);
@@ -75,6 +74,11 @@ void EndLevelDialog::OnOpen(const Params& param) {
 
     if (IsFirstCompletedLevel()) Match3Engine::Session()->StartCustom("EarnKey");
     if (HORewardController::IsStreakOpen() && HOEnter().Streak() > 1) Match3Engine::Session()->StartCustom("StreakWin");
+}
+
+void EndLevelDialog::ShowTopHUDElements() {
+    using Counter = TopHUDConstraints;
+    ShowCounters(Counter::ENERGY | Counter::COINS | Counter::KEYS | Counter::STARS);
 }
 
 // No two wins in a row look alike.

@@ -48,6 +48,7 @@ protected:
     virtual void ProcessHomeButtonClick();
     virtual void ProcessPlayButtonClick();
     virtual void TrackTutorialSteps();
+    virtual void ShowTopHUDElements(); // over the window
     static bool IsFirstCompletedLevel();
 
     Shared<EndLevelData> endLevelData;

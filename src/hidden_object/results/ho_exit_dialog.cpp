@@ -16,13 +16,15 @@ void HOExitDialog::OnOpen(const Params& param) {
     LevelDialog::OnOpen(param);
     const Shared<HiddenObjectFinishData> finish = HOEnter().GetFinishData();
     itemsProgressBar->Object().SetActive(bool(finish));
-    loseLabel->SetActive(uiLoseItemsHOController->UpdateElements());
+    loseLabel->SetActive(ShowLosses());
     if (!finish) return;
     HOEnter().HiddenObjectController->Enable(false);
     itemsProgressBar->SetRange(0, float(finish->TotalItemsCount));
     itemsProgressBar->SetValue(float(finish->CollectedItemsCount));
     itemsProgressText->SetText(FoundText(finish->CollectedItemsCount, finish->TotalItemsCount));
 }
+
+bool HOExitDialog::ShowLosses() { return uiLoseItemsHOController->UpdateElements(); }
 
 void HOExitDialog::LeaveButtonClick() {
     if (!IsOpened()) return;

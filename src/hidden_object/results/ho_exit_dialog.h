@@ -18,6 +18,9 @@ public:
     void OnOpen(const Params& param) override;
     void TryCloseWindowByEscapeButton() override { ContinueButtonClick(); }
 
+protected:
+    virtual bool ShowLosses(); // by leaving; false when there are none
+
 private:
     Ref<engine::Slider> itemsProgressBar;
     Ref<engine::Text> itemsProgressText;

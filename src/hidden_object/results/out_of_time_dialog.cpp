@@ -58,18 +58,22 @@ void OutOfTimeDialog::OnOpen(const Params& param) {
     ShowOffers();
     remark->OnLost(!offer->IsActiveSelf());
     ShowCounters(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
-
-    FUELooseItemsRect->SetActive(HORewardController::IsStreakOpen());
-    chestTail->SetActive(FUELooseItemsRect->IsActiveSelf());
-    UIStreakRewardChest::Spawn(level.Streak(), FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
-    looseRewardsBubble->SetActive(false);
-    if (offer->IsActiveSelf() && uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
-    if (level.Streak() > 0 && Match3Engine::SessionAssistant::HasInstance())
-        Match3Engine::Session()->StartCustom("StreakLost");
+    ShowLosses();
 
     DuckMusic();
     ShotSound("StepsOver");
     if (const auto& audio = AudioManager::Instance()) audio->PlayDefaultUISound(AudioClipType::GirlLose);
+}
+
+void OutOfTimeDialog::ShowLosses() {
+    const int streak = HOEnter().Streak();
+    FUELooseItemsRect->SetActive(HORewardController::IsStreakOpen());
+    chestTail->SetActive(FUELooseItemsRect->IsActiveSelf());
+    UIStreakRewardChest::Spawn(streak, FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
+    looseRewardsBubble->SetActive(false);
+    if (offer->IsActiveSelf() && uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
+    if (streak > 0 && Match3Engine::SessionAssistant::HasInstance())
+        Match3Engine::Session()->StartCustom("StreakLost");
 }
 
 void OutOfTimeDialog::ShowOffers() {

@@ -33,6 +33,7 @@ public:
 protected:
     virtual std::string GetPreviousLocation() const { return "OutOfTimeDialog"; }
     virtual void ProcessExitFromHO();
+    virtual void ShowLosses(); // by giving up
 
 private:
     bool IsBusy() const { return !IsOpened() || boosterUsed || isAdShowing; }

@@ -83,6 +83,7 @@ void MainCharacterAI::ClearActions() {
 std::string MainCharacterAI::IdlesPath(const std::string& name) const {
     const std::string scene = SceneLoader::HasInstance() ? SceneLoader::Instance()->CurrentSceneName()
                                                          : std::string(GameConstants::GARDEN_SCENE);
+    if (scene == GameConstants::BUDDY_SCENE) return {}; // there they make do with their little acts
     return "Assets/SettingsBundles/CharacterActions/" + scene + "/" + characterName + "Idles/" + name + ".asset";
 }
 

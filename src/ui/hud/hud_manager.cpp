@@ -3,7 +3,11 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-void HUDManager::SetDefaultHUD() { SetHUDItem(Windows()->GetWindow(UIConstants::WINDOW_GAME_UI).As<IHUDItem>()); }
+void HUDManager::SetDefaultHUD() {
+    SetHUDItem(Windows()->GetWindow(UIConstants::WINDOW_GAME_UI).As<IHUDItem>());
+    if (!Windows()->HasWindow(UIConstants::BUDDY_EVENT_HUD)) return;
+    if (const auto other = Windows()->GetWindow(UIConstants::BUDDY_EVENT_HUD); other->IsOpened()) other->CloseImmediately();
+}
 
 void HUDManager::SetBuddyEventHUD() {
     const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::BUDDY_EVENT_HUD);

@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "events/bus/event_manager.h"
 #include "hidden_object/tasks/task_logic.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 
 namespace EscapeButtonProcessor {
@@ -21,6 +22,8 @@ void DefaultProcessEscapeButton::ShowQuitGameWindow() {
     const auto& scenes = SceneLoader::Instance();
     if (scenes && GameConstants::IsGardenScene(scenes->CurrentSceneName()))
         Windows()->GetWindow(UIConstants::DIALOG_QUIT_GAME)->Open();
+    else if (scenes && scenes->CurrentSceneName() == GameConstants::BUDDY_SCENE)
+        Windows()->HUDManager->ReturnToGardenScene();
 }
 
 void HOProcessEscapeButton::ShowQuitGameWindow() {

@@ -20,7 +20,15 @@ constexpr double HalfView = 8.89, HalfFigure = 5.5;
 constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
-double HeightOf(const std::string& person) { return person == "Marmalade" ? 0.7 : person == "Juniper" ? 1.35 : 1.7; }
+double HeightOf(const std::string& person) {
+    return person == "Marmalade" ? 0.7 : person == "Juniper" || person == "Pim" ? 1.35 : 1.7;
+}
+// Farther east lies Pim's valley, a scene of its own. The heroine stays here, and there the camera may go anywhere.
+bool IsInGarden(Point at) { return at.x < 60; }
+// The middle of what is seen on a view so wide.
+double Seen(Point view, double half) {
+    return IsInGarden(view) ? std::clamp(view.x, WestEdge + half, EastEdge - half) : view.x;
+}
 double SpeedOf(const std::string& verb) {
     return verb == "runs" || verb == "rushes" || verb == "flees" ? Running : verb == "comes" ? Arriving : Walking;
 }
@@ -80,7 +88,7 @@ std::vector<Record> Scene::End(const Line& head, const std::vector<Record>& last
     EndDialogue();
     for (const Change& change : changes) head.Fail("the scene never shows what happens to '" + change.building + "'");
     std::erase_if(cast, [](const auto& each) { return each.second.hides; });
-    if (!cast.empty() && !cast.contains(Heroine)) head.Fail("she can't stay hidden");
+    if (!cast.empty() && !cast.contains(Heroine) && IsInGarden(place)) head.Fail("she can't stay hidden");
     for (const auto& [person, actor] : cast) Pose(person, "");
     ClearThings();
     actions.insert(actions.end(), last.begin(), last.end());
@@ -145,7 +153,7 @@ Point Scene::Offstage(Point near) const {
     Point best = near;
     double least = INFINITY;
     const double half = std::min(WidestView / zoom, (EastEdge - WestEdge) / 2);
-    const double middle = std::clamp(place.x, WestEdge + half, EastEdge - half);
+    const double middle = Seen(place, half);
     for (const auto& [name, point] : names.waypoints) {
         const bool isSeen = std::abs(point.x - middle) < half + 0.4 && point.y > place.y - 4.8;
         const double distance = std::hypot(point.x - near.x, (point.y - near.y) * 1.4);
@@ -209,7 +217,7 @@ void Scene::Cut(const Line& line) {
         const Point at = cast[person].at = Where(line, mark);
         marks.push_back(Placed({}, person, at, Inwards(at)));
     }
-    if (!cast.contains(Heroine)) {
+    if (!cast.contains(Heroine) && IsInGarden(place)) {
         const Point at = cast[Heroine].at = Offstage(place + Point{-1, 0});
         marks.push_back(Placed({}, Heroine, at, Front));
     }
@@ -235,7 +243,7 @@ void Scene::Frame(Point middle, double wantedZoom) {
     zoom = std::min(zoom, std::max(free / wide, WidestShot));
     if (wide > free / zoom + 0.01) return; // so many can't be kept free
     view.x = std::clamp(view.x, group.east - free / zoom - 0.01, group.west + free / zoom + 0.01);
-    const double half = HalfView / zoom, seen = std::clamp(view.x, WestEdge + half, EastEdge - half);
+    const double seen = Seen(view, HalfView / zoom);
     isFreeLeft = group.west > seen - free / zoom - Shoulders;
     isFreeRight = group.east < seen + free / zoom + Shoulders;
 }

@@ -118,7 +118,7 @@ void EnterDialog::ShowEnergyCounter() {
     ShowCounters(TopHUDConstraints::ENERGY);
     Counters().SetOnEnergyButtonClickAction({this, [this] {
                                                  if (IsOpened() && !isLocked)
-                                                     OpenShop(Windows()->GetWindow(UIConstants::DIALOG_SOFT_BANK),
+                                                     OpenShop(LivesController::Instance()->GetMoreLivesPopup(),
                                                               {SoftBankState::Energy});
                                              }});
 }
@@ -227,12 +227,19 @@ void EnterDialog::OnAcceptButtonClick() {
     if (!lives.IsInfiniteLives() && amount < cost) return OpenShop(lives.GetMoreLivesPopup(), {SoftBankState::Energy});
     BlockInput(true);
     if (cost == 0) return StartLevel();
-    MainScreenEffects& effects = *MainScreenEffects::Instance();
-    const Vector3 target = energyPrice->Object().Position();
-    const auto flight = lives.IsInfiniteLives()
-                            ? effects.UnlimEnergy(Counters().HeartsCountTextElement()->Object().Position(), target)
-                            : effects.DecreaseEnergy(target, amount, amount - cost);
+    const auto flight = lives.IsInfiniteLives() ? GetUnlimEnergyEffect() : GetDecreaceEnergyEffect(amount, amount - cost);
     flight->OnEndAction.Add(this, &EnterDialog::StartLevel);
+}
+
+Vector3 EnterDialog::EnergyTarget() const { return energyPrice->Object().Position(); }
+
+Shared<IFlyEffectPresenter> EnterDialog::GetDecreaceEnergyEffect(int lives, int endLives) {
+    return MainScreenEffects::Instance()->DecreaseEnergy(EnergyTarget(), lives, endLives);
+}
+
+Shared<IFlyEffectPresenter> EnterDialog::GetUnlimEnergyEffect() {
+    const Vector3 counter = Counters().HeartsCountTextElement()->Object().Position();
+    return MainScreenEffects::Instance()->UnlimEnergy(counter, EnergyTarget());
 }
 
 void EnterDialog::StartLevel() {

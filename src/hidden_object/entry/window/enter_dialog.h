@@ -3,6 +3,7 @@
 #include "hidden_object/data/ho_configuration.h"
 #include "hidden_object/results/level_dialog.h"
 
+class IFlyEffectPresenter;
 class UIEnergyPrice;
 class UINextWish;
 class UIPreLevelBoosterSelector;
@@ -58,23 +59,28 @@ protected:
     virtual void OpenUpdateDialog(bool startDownloadOnOpen); // for the room's content
     bool IsRoomLoaded() const;
     virtual bool IsNewRoom() const;
+    virtual void ShowChest();
+    virtual bool TryShowEnergyFUE();
+    // What the level costs flies to its button, from the counter.
+    virtual Shared<IFlyEffectPresenter> GetDecreaceEnergyEffect(int lives, int endLives);
+    virtual Shared<IFlyEffectPresenter> GetUnlimEnergyEffect();
+    Vector3 EnergyTarget() const;
 
     Shared<HOInitializationData> selection;
     Ref<engine::Image> previewImage;
+    Ref<engine::Text> headerText;
     Ref<SceneObject> mode;
 
 private:
-    void ShowChest();
     bool ShowChestIsLocked(); // false once it isn't
     void ShowEnergyCounter();
     Ref<engine::Sprite> ModeSprite() const;
 
-    bool TryShowEnergyFUE();
     void StartLevel();
     void OpenShop(const Ref<BaseDialog>& shop, Params param); // and come back
     void OnSelectBooster(BoosterType type, bool isOwned);
 
-    Ref<engine::Text> headerText, chestLockBubbleText;
+    Ref<engine::Text> chestLockBubbleText;
     Ref<engine::Image> magnifierImage;
     std::vector<Mode> modes;
     std::vector<GarbageMode> garbageModes;
