@@ -377,7 +377,7 @@ places 109.5,73.5
 
 event pim_dares_1
     scene pim_pond+0.9,-0.3 zoom=2.2 Pim=pim_home Juniper=pim_guide
-    Pim goes pim_pond+1.2,0.75
+    Pim goes pim_pond+0.85,0.9
     Pim (worry, list): They're all looking at me. Each with one eye.
     Juniper (talk): Perhaps they like your hat.
     sound drawer_open
@@ -423,9 +423,9 @@ event pim_dares_4
     sound water_splash
     do BuildingAction buildingName=pim_island progressSkin=repaired
     Pim appears pim_island+0.35,-0.1
-    put duck_in_hat pim_island+-1.95,0.25 size=0.45
-    put duck_in_hat pim_island+-2.45,0.33 size=0.45
-    put duck_in_hat pim_island+-2.95,0.41 size=0.45
+    put duck_in_hat pim_island+-1.95,0.25 size=0.7
+    put duck_in_hat pim_island+-2.45,0.33 size=0.7
+    put duck_in_hat pim_island+-2.95,0.41 size=0.7
     [Behind him swim the ducks, in single file, in their hats.]
     Pim (joy): They've come along! In case I get scared!
     & camera pim_valley 1.4
@@ -439,7 +439,6 @@ event pim_dares_5
     Pim hides
     do BuildingAction buildingName=pim_tree progressSkin=repaired
     camera pim_tree+-0.6,1 1.7
-    Pim appears pim_tree+0.1,1.62
     Pim (surprise): There's one over there! It's tiny!
     show notes pim_tree+-1,2.9
     [He crosses it off his list.]
