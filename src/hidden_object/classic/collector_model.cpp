@@ -1,10 +1,11 @@
 #include "hidden_object/classic/collector_model.h"
 
+#include "data/language/language.h"
 #include "hidden_object/classic/drops/ho_collection_item.h"
 
 using Item = HiddenObjectCollectorModel::Item;
 
-static size_t SlotsOf(HOModeType mode, size_t taskItems) {
+size_t HiddenObjectCollectorModel::SlotsOf(HOModeType mode, size_t taskItems) const {
     if (mode == HOModeType::words || mode == HOModeType::reverse) return 6;
     return mode == HOModeType::silhouette ? 4 : taskItems;
 }
@@ -57,7 +58,10 @@ std::vector<Item> HiddenObjectCollectorModel::GetCurrentHiddenObjects() const {
 }
 std::vector<std::string> HiddenObjectCollectorModel::GetCurrentItemsNames() const {
     std::vector<std::string> names;
-    for (const Item& item : GetCurrentHiddenObjects()) names.push_back(item ? item->HOLocalizeName() : "");
+    for (const Item& item : GetCurrentHiddenObjects()) {
+        const std::string key = item ? item->HOLocalizeName() : "";
+        names.push_back(!key.empty() && Language::Has(key, "HiddenObject") ? Language::Get(key, "HiddenObject") : key);
+    }
     return names;
 }
 Item HiddenObjectCollectorModel::GetFirstHO() const {

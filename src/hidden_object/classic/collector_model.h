@@ -12,6 +12,7 @@ public:
     using Items = OrderedMap<std::string, Item>; // by their ids
     static constexpr const char* None = "-1";    // an empty slot, and a tap on nothing
 
+    virtual ~HiddenObjectCollectorModel() = default;
     void Init(const Items& taskItems, HOModeType mode, const std::vector<Ref<HoCollectionItemMB>>& collectionItems = {});
     void RemoveCurrentObject(const std::string& id); // it was found; the next one takes its slot
 
@@ -40,6 +41,9 @@ public:
     // ---- Things of collections
     Ref<HoCollectionItemMB> ContainsCollectionItem(const std::string& hoId) const;
     std::vector<Ref<HoCollectionItemMB>> GetCollectedItem() const; // all that hang on something
+
+protected:
+    virtual size_t SlotsOf(HOModeType mode, size_t taskItems) const;
 
 private:
     void FillSlot(std::string& slot) const;

@@ -1,14 +1,37 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "hidden_object/classic/game_data.h"
 #include "hidden_object/rules/level_timer.h"
 
 namespace engine {
 class Button;
 }
+class AbstractTaskPanel;
+class BoostersPanel;
+class ClickReact;
+class CollectionItemsPanel;
+class HiddenObjectKey;
+class HiddenObjectTimer;
+class HintButton;
+class HoCollectionItemMB;
 class IHiddenObject;
+class ItemsCounterPanel;
+class MenuButton;
+class ScorePanel;
+class SpeedBonusBar;
+class TimerPanel;
+struct HOComponentsConfig;
 
-// The small parts that the classic loop's HUD is made of.
+// What holds the classic loop's HUD together; its panels are in hud/.
 
+// A panel that knows the level over which it lies.
+class HiddenObjectKinetor : public Component {
+public:
+    static void Describe(ClassInfo<HiddenObjectKinetor>& c) { c.Base<Component>(); }
+    Shared<ClassicLevel> level; // none until one begins
+};
+
+// What a kind of level has for a HUD.
 class AbstractHiddenObjectComponents : public Component {
 public:
     virtual void ShowComponents() = 0;
@@ -17,11 +40,23 @@ public:
 class HiddenObjectComponents : public AbstractHiddenObjectComponents {
 public:
     static void Describe(ClassInfo<HiddenObjectComponents>& c);
+    void Init(HOModeType mode); // its task panel becomes the one; the others hide
     void ShowComponents() override; // those that every level has
 
-    Ref<SceneObject> speedBonusBar, clickReact, timerPanel, hintButton, boosterPanel, scorePanel, menuButton;
-    Ref<SceneObject> itemsCounterPanel, taskPanel, collectionItemsPanel;
-    Ref<SceneObject> radar, keyBooster, timerBooster, _taskPanelWords, _taskPanelSilhouette, _taskPanelGarbage;
+    Ref<SpeedBonusBar> speedBonusBar;
+    Ref<ClickReact> clickReact;
+    Ref<TimerPanel> timerPanel;
+    Ref<HintButton> hintButton;
+    Ref<BoostersPanel> boosterPanel;
+    Ref<ScorePanel> scorePanel;
+    Ref<MenuButton> menuButton;
+    Ref<ItemsCounterPanel> itemsCounterPanel;
+    Ref<AbstractTaskPanel> taskPanel;
+    Ref<CollectionItemsPanel> collectionItemsPanel;
+    Ref<SceneObject> radar;
+    Ref<HiddenObjectKey> keyBooster;
+    Ref<HiddenObjectTimer> timerBooster;
+    Ref<AbstractTaskPanel> _taskPanelWords, _taskPanelSilhouette, _taskPanelGarbage;
 };
 
 // While the booster works its effect is seen, and its button can't be pressed.
@@ -49,11 +84,21 @@ private:
     float _boosterEffectLifetime = 0;
 };
 
-// Runs a classic level.
-struct IHiddenObjectCollector {
-    virtual ~IHiddenObjectCollector() = default;
-    virtual void Quit() = 0;
+// Keeps the rules of a classic level.
+class IHiddenObjectCollector : public Watched {
+public:
+    using Items = OrderedMap<std::string, Shared<IHiddenObject>>;
+
+    Event<> CollectItemEvent; // a tap has found something
+    virtual void Initialize(const Items& taskItems, const HOComponentsConfig& config,
+                            const std::vector<Ref<HoCollectionItemMB>>& collectionItems) = 0;
+    virtual void OnClick(Vector3 screenPosition, std::string id) = 0;
+    // What was earned so far stays; both lead out of the level.
     virtual void Fail() = 0;
+    virtual void Quit() = 0;
+    virtual void SaveAppCloseAnalytics() = 0; // the game is about to end
+    virtual int CollectedItemsCount() const = 0;
+    virtual void SetTotalItems(const std::vector<Shared<IHiddenObject>>& items) = 0; // all that lies in the room
 };
 
 // Where windows reach it.
@@ -62,7 +107,7 @@ public:
     void Quit() { Collector->Quit(); }
     void Fail() { Collector->Fail(); }
     Ref<IHiddenObjectCollector> Collector;
-    Event<> CollectHOItemEvent, AfterCollectHOItemEvent;
+    Event<> CollectHOItemEvent, AfterCollectHOItemEvent; // at the tap, and when it has landed
 };
 
 // Chooses a thing to point at when the player has found nothing for a while, and tells of it again and again. No level

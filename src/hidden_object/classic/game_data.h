@@ -55,3 +55,10 @@ public:
 private:
     OrderedMap<HOBoosterType, int> boosters;
 };
+
+// One level, as all of its panels know it.
+struct ClassicLevel {
+    ClassicLevel(int roomId, int sceneId) : gameData(roomId, sceneId) {}
+    HiddenObjectGameData gameData;
+    UserProfileData profile;
+};

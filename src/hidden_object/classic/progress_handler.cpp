@@ -21,7 +21,17 @@ float HiddenObjectProgressHandler::GetCurrentStarProgressInPercent() const {
     return wanted > 0 ? float(gameData.progress->currentPoints) / float(wanted) : 1;
 }
 
+void HiddenObjectProgressHandler::AddFunctionsForAnalytics(std::function<int()> closeness, std::function<int()> timeLeft,
+                                                           std::function<int()> missTap) {
+    getCloseness = std::move(closeness);
+    getTimeLeft = std::move(timeLeft);
+    getMissTap = std::move(missTap);
+}
+
 void HiddenObjectProgressHandler::ForceSave() {
+    if (getCloseness)
+        Log::Info(engine::Format("LEVEL: found {0} %, time {1} %, misses {2} %", getCloseness(), getTimeLeft(),
+                                 getMissTap()));
     DataHanler::Data().hidenObject.UpdateProgress(gameData.progress);
     DataHanler::InvokeSaveData();
 }

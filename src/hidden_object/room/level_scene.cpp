@@ -6,11 +6,15 @@
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/data/level_data.h"
 
-Ref<SceneObject> LevelScene::Make(std::string_view prefab, const Ref<SceneObject>& parent) {
+const SceneObject& LevelScene::Template(std::string_view prefab) {
     const std::string path = "Prefabs/" + std::string(prefab);
     const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>(path);
-    if (!layout) throw LevelBuildError("there is no builtin/" + path);
-    return layout->Make(parent.Get());
+    if (!layout || !layout->Template()) throw LevelBuildError("there is no builtin/" + path);
+    return *layout->Template();
+}
+
+Ref<SceneObject> LevelScene::Make(std::string_view prefab, const Ref<SceneObject>& parent) {
+    return Clone(Template(prefab), parent.Get());
 }
 
 Ref<SceneObject> LevelScene::WindowsCanvas() { return engine::World::Get().Find("WindowsCanvas"); }

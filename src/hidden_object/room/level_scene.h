@@ -11,8 +11,9 @@ namespace LevelScene {
 // In difference mode each of the two pictures shows layer 0 and one of these.
 inline constexpr int LeftLayer = 15, RightLayer = 16;
 
-// A copy of one of builtin/Prefabs; without a parent, at the top of the scene. Throws LevelBuildError when there is
-// none.
+// One of builtin/Prefabs, and a copy of it; without a parent, at the top of the scene. Throw LevelBuildError when there
+// is none.
+const SceneObject& Template(std::string_view prefab);
 Ref<SceneObject> Make(std::string_view prefab, const Ref<SceneObject>& parent = {});
 // The sheet between the room and the HUD. As on the HUD, its places are pixels of the screen.
 Ref<SceneObject> WindowsCanvas();
