@@ -19,12 +19,14 @@ private:
     T value{};
 };
 
-// The same for a list.
+// The same for a list, which isn't known before it is first set.
 template <class T> class ObservableCollection {
 public:
     const std::vector<T>& Collection() const { return collection; }
+    bool IsKnown() const { return isKnown; }
     void SetCollection(std::vector<T> items) {
         collection = std::move(items);
+        isKnown = true;
         RaiseOnChanged();
     }
     void Add(T item) {
@@ -48,6 +50,7 @@ public:
 
 private:
     std::vector<T> collection;
+    bool isKnown = false;
 };
 
 } // namespace QZ

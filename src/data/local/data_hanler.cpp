@@ -6,7 +6,10 @@
 static std::optional<DataHanler::Models> olderGame;
 
 DataHanler::Models& DataHanler::Data() {
-    if (!olderGame) olderGame.emplace();
+    if (!olderGame) {
+        LocalDataManager::FinishSave();
+        olderGame.emplace();
+    }
     return *olderGame;
 }
 void DataHanler::Forget() { olderGame.reset(); }
@@ -20,9 +23,12 @@ void DataHanler::InvokeSaveData() {
 void DataHanler::Reset() {
     Models& data = Data();
     data.common.Reset();
+    data.tutorial.Reset();
     data.hidenObject.Reset();
     data.renovation.Reset();
     data.collections.Reset();
+    data.speedEventRepository.Reset();
+    data.arTamagotchiDataModel.Reset();
 }
 
 void DataScenariosHandler::OnScenarioStopped() {
@@ -45,11 +51,13 @@ void ProgressReset::ClearProgress() {
     for (const char* name :
          {"GameValuesData", "LocalSocialData", "PlayerData", "HORoomsData", "LastReceivedStarLevel", "RoomData",
           "CollectionsData", "GameSettings", "Data.DataPayerStatus.PayerStatusData", "TutorialData",
-          "Data.ARTamagotchiData", "SpeedEventEventMemory"})
+          "Data.ARTamagotchiData", "SpeedEventEventMemory", "SavedTogether"})
         LocalDataManager::DeleteFile(name);
     const std::string days = engine::Files::DataFolder() + "/" + QuestDataModel::QUEST_DATA_FOLDER;
     for (const std::string& file : engine::Files::List(days)) engine::Files::Delete(days + file);
-    for (const char* key : {"PlayerEnergy", "PlayerCurrentDay"}) engine::Preferences::Delete(key);
+    for (const char* key : {"PlayerEnergy", "PlayerCurrentDay", "SpeedEventPlays_0", "SpeedEventPlays_1", "SpeedEventPlays_2",
+                            "SpeedEventScenePlaysTry"})
+        engine::Preferences::Delete(key);
 }
 
 // ---- Settings

@@ -5,8 +5,11 @@
 #include "data/local/game_settings_model.h"
 #include "data/local/ho_data_model.h"
 #include "data/local/payer_status.h"
+#include "data/local/pet_data.h"
 #include "data/local/quest_days.h"
+#include "data/local/tutorial_data.h"
 #include "hidden_object/classic/booster_config.h"
+#include "hidden_object/classic/league/speed_event_repository.h"
 #include "hidden_object/classic/level_config.h"
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/predefined_positions.h"
@@ -80,6 +83,7 @@ struct CachedData {
 namespace DataHanler {
 struct Models {
     CommonDataModel common;
+    TutorialDataModel tutorial;
     HODataModel hidenObject;
     HOTempData hoTempData;
     CollectionDataModel collections;
@@ -88,6 +92,9 @@ struct Models {
     DataScenariosHandler scenariosHandler;
     CachedData cachedData;
     PayerStatusDataModel payerStatusDataModel;
+    SpeedEvents::SpeedEventModel speedEventModel;
+    SpeedEvents::SpeedEventRepository speedEventRepository;
+    ARTamagotchiDataModel arTamagotchiDataModel;
 };
 Models& Data();
 void Forget(); // the next touch reads the files anew

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/local/tutorial_data.h"
 #include "hidden_object/classic/consumption.h"
 #include "hidden_object/classic/ho_progress.h"
 
@@ -74,6 +74,7 @@ struct HOTempData {
     OrderedMap<int, int> lastItemPositions;
     bool goIsClicked = false, hoStartIsClicked = false, speedBonusBoosterSelected = false;
     HiddenObjectEventMode eventMode = HiddenObjectEventMode::None;
+    TutorialType currentTutorial{}; // the lesson that goes on in the next scene, and its act
     int currentTutorialAct = -1;
     int openWindowTimeIsUP = 0, placement = 0, missTap = 0;
     bool isDepositor = false, renovationIsLoaded = false, hoIsLoaded = false;

@@ -9,6 +9,11 @@ std::string LoadData(const std::string& name); // empty when neither is there
 std::string LoadShadow(const std::string& name);
 bool SaveData(const std::string& name, const std::string& text); // whether both are safe
 void DeleteFile(const std::string& name);
+
+// All that `save` saves is kept together or not at all, whenever the game ends. False when it has to be saved again.
+bool SaveTogether(const std::function<void()>& save);
+// After an end in the middle of that: what was on its way. Before anything is loaded.
+void FinishSave();
 } // namespace LocalDataManager
 
 // In a Describe: a field that such a file always holds, by a name of its own.
@@ -27,7 +32,7 @@ public:
     bool IsDataUpdated() const { return isDataUpdated; }
     Event<> DataModelSaved;
 
-    static void SaveAll(); // in the order in which they were made
+    static void SaveAll(); // as one save, in the order in which they were made
 
 protected:
     virtual bool Write() = 0;                   // whether its files are safe now
@@ -49,6 +54,7 @@ protected:
     bool isDataUpdated = false;
 
 private:
+    void Saved();
     static bool Read(const std::string& name, bool shadow, const engine::Type& type, void* record);
     static inline std::vector<AbstarctDataModel*> all;
 };
