@@ -134,7 +134,7 @@ static const CheatRow deviceRows[] = {
 std::span<const CheatPage> CheatPages() {
     static const CheatPage pages[] = {
         {"Story", storyRows},   {"Purse", purseRows},   {"Energy", energyRows}, {"Days", dayRows},
-        {"Levels", levelRows}, {"Server", serverRows}, {"Device", deviceRows}, {"Asleep", {}},
+        {"Levels", levelRows}, {"Server", serverRows}, {"Device", deviceRows}, {"Older game", OlderGameRows()}, {"Asleep", {}},
     };
     return pages;
 }

@@ -28,5 +28,7 @@ struct CheatPage {
     std::span<const CheatRow> rows;
 };
 
+std::span<const CheatRow> OlderGameRows(); // older_game_rows.cpp
+
 // In the order of the panel.
 std::span<const CheatPage> CheatPages();

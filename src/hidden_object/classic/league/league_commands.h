@@ -159,9 +159,7 @@ public:
     void StartShowResultsWindow();
 
 private:
-    void AskForLeague();
     void OnLeagueUpdated();
-    static void ShowWindow();
     bool isActive = false; // a league is on its way
 };
 

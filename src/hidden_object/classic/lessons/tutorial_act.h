@@ -82,7 +82,7 @@ struct TutorialPopup : TutorialObject {
     BubbleAnchor bubbleAnchor = BubbleAnchor::right;
     Tail tail = Tail::none;
     Vector2 bubblePosition, bubblePixelScale; // the latter is its size
-    std::string text;                         // a key of the sheet "OlderGame", or the words themselves
+    std::string text;                         // a key of the sheet "HiddenObject", or the words themselves
     bool isOtherPosition = false;             // the bubble is scaled like this
     Vector3 otherPosition;
     bool characterUnderUILayer = false, stopTimers = false;

@@ -88,7 +88,7 @@ void TutorialPopupView::Describe(ClassInfo<TutorialPopupView>& c) {
 void TutorialPopupView::Show(const TutorialPopup& popup) {
     SetCharacter(popup.characterShow, popup.characterUnderUILayer ? -1 : 1);
     const bool isSpeech = popup.bubleType == TutorialPopup::BubbleType::simple;
-    const std::string sheet = "OlderGame";
+    const std::string sheet = "HiddenObject";
     const std::string words = Language::Has(popup.text, sheet) ? Language::Get(popup.text, sheet) : popup.text;
     (isSpeech ? _popupText : _popupButtonText)->SetText(words);
     _popupRect->Object().SetActive(isSpeech);

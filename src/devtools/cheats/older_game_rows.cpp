@@ -1,0 +1,113 @@
+#include "data/local/data_hanler.h"
+#include "data/local/game_values.h"
+#include "devtools/cheats/cheat_rows.h"
+#include "devtools/cheats/game_speed_control.h"
+#include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/classic/league/speed_event.h"
+#include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/classic/second_camera/ar_windows.h"
+#include "hidden_object/classic/windows/classic_windows.h"
+#include "ui/windows/ui_main_controller.h"
+
+// The only way into the older game: its rooms, lessons, windows and league.
+
+static void LeaveCheats() {
+    if (const auto panel = Windows()->GetWindowFromActive<CheatsDialog>()) panel->CloseImmediately();
+}
+
+template <HOModeType mode> static void OpenOlderRoom(int index) {
+    LeaveCheats();
+    HOManagerMB::Open(index + 1, mode);
+}
+static std::vector<std::string> OlderRooms() { return {"1", "2", "3", "4", "5", "6", "7", "8"}; }
+
+static const std::pair<const char*, TutorialType> olderLessons[] = {
+    {"first search", TutorialType::HOTutorial},          {"the key", TutorialType::HOBoosterKeyTutorial},
+    {"the radar", TutorialType::HOBoosterRadarTutorial}, {"the clock", TutorialType::HOBoosterChronometerTutorial},
+    {"a full bar", TutorialType::HOBoosterFastStartTutorial}, {"silhouettes", TutorialType::HOSilhouetteModeTutorial},
+    {"debris", TutorialType::HOGarbageModeTutorial},     {"a collection", TutorialType::CollectionFinished},
+    {"charging it", TutorialType::CollectionActivate},   {"the task", TutorialType::TaskWindowTutorial},
+    {"renovating", TutorialType::RenovateItemTutorial},  {"furniture", TutorialType::ChangeFurnitureTutorial},
+    {"clubs", TutorialType::Clans},
+};
+static std::vector<std::string> OlderLessons() {
+    std::vector<std::string> names;
+    for (const auto& [name, type] : olderLessons) names.emplace_back(name);
+    return names;
+}
+static void OpenOlderLesson(int index) {
+    LeaveCheats();
+    HOTempData& between = DataHanler::Data().hoTempData;
+    between.currentTutorial = olderLessons[index].second;
+    between.currentTutorialAct = 0;
+    HOManagerMB::Open(1, HOModeType::words);
+}
+
+struct OlderWindow {
+    const char* name;
+    void (*open)();
+};
+template <HOBoosterType type> static void OpenOlderShop() { ClassicWindows::ShowBoosterShop({type, {}}); }
+static const OlderWindow olderWindows[] = {
+    {"won, for stars",
+     [] {
+         const auto won = MakeShared<FinishStarData>();
+         won->score = 31000, won->timeBonusScore = 1400, won->reward = 40, won->starCount = 1;
+         won->startPercent = 0.1f, won->currentPercent = 0.2f;
+         ClassicWindows::ShowFinish(won);
+     }},
+    {"won, for coins",
+     [] {
+         const auto won = MakeShared<FinishCoinData>();
+         won->reward = 120, won->timeBonusReward = 45;
+         ClassicWindows::ShowFinish(won);
+     }},
+    {"lost", [] { ClassicWindows::ShowLose({ProgressType::star, 7, 0.4f}); }},
+    {"the time is up", [] { ClassicWindows::ShowTimeIsUp({.itemsFoundText = "7 / 12", .remainItemsCount = 5}); }},
+    {"menu", [] { ClassicWindows::ShowMenu(7); }},
+    {"settings", [] { ClassicWindows::ShowSettings(); }},
+    {"shop: clocks", OpenOlderShop<HOBoosterType::time>},
+    {"shop: lanterns", OpenOlderShop<HOBoosterType::lantern>},
+    {"league: the time is up", [] { ClassicWindows::ShowTimeIsUpInLeague(12); }},
+    {"league: leaving", [] { ClassicWindows::ShowLeaveLeague(); }},
+    {"second camera: its first word", [] { Windows()->GetWindow("ARTutorialWindow")->Open(); }},
+    {"second camera: its end", [] { AR_FinishWindow::Show(20); }},
+};
+static std::vector<std::string> OlderWindows() {
+    std::vector<std::string> names;
+    for (const OlderWindow& window : olderWindows) names.emplace_back(window.name);
+    return names;
+}
+static void OpenOlderWindow(int index) {
+    LeaveCheats();
+    olderWindows[index].open();
+}
+
+static void SetOlderCoins(int count) {
+    DataHanler::Data().common.valuesData.SetCoins(count);
+    GameValues::ChangeValues.Raise();
+    DataHanler::InvokeSaveData();
+}
+
+std::span<const CheatRow> OlderGameRows() {
+    static const CheatRow rows[] = {
+        {"Words in room", "olderWords", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::words>}},
+        {"Silhouettes in room", "olderSilhouettes", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::silhouette>}},
+        {"Debris in room", "olderDebris", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::garbage>}},
+        {"A lesson", "olderLesson", CheatRow::Choice{OlderLessons, OpenOlderLesson}},
+        {"A window", "olderWindow", CheatRow::Choice{OlderWindows, OpenOlderWindow}},
+        {"The speed league", "olderLeague",
+         [] {
+             LeaveCheats();
+             SpeedEvents::OpenLeague();
+         }},
+        {"Second camera: only to tap things", "secondCamera",
+         [] {
+             LeaveCheats();
+             Windows()->GetWindow("SecondCameraWindow")->Open();
+         }},
+        {"Its coins", "olderCoins", SetOlderCoins},
+        {"Forget all of it", "olderReset", [] { ProgressReset::ClearProgress(); }},
+    };
+    return rows;
+}

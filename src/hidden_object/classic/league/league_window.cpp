@@ -1,0 +1,176 @@
+#include "hidden_object/classic/league/league_window.h"
+
+#include "data/language/language.h"
+#include "data/local/data_hanler.h"
+#include "data/time/date_time_utils.h"
+#include "engine/draw/sprite.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_rect.h"
+#include "engine/ui/text.h"
+#include "hidden_object/classic/league/league_events.h"
+#include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/ho_enter_so.h"
+#include "ui/widgets/ui_updater.h"
+
+namespace SpeedEvents {
+
+using Step = SpeedEventTutorialStep;
+
+static SpeedEventModel& League() { return DataHanler::Data().speedEventModel; }
+static SpeedEventRepository& Memory() { return DataHanler::Data().speedEventRepository; }
+static std::string Words(std::string_view key) { return Language::Get(key, "HiddenObject"); }
+
+// ---- A player, a room
+
+void LeaguePlayerRow::Describe(ClassInfo<LeaguePlayerRow>& c) {
+    c.Base<Component>();
+    FIELDS(c, place, playerName, items, prize, mine, coin);
+}
+
+void LeaguePlayerRow::Show(const SpeedEventPlayer& player, int64_t coins) {
+    place->SetText(std::to_string(player.Position.Value()));
+    playerName->SetText(player.Name.Value());
+    items->SetText(std::to_string(player.Items.Value()));
+    prize->SetText(coins ? std::to_string(coins) : "");
+    coin->SetActive(coins);
+    mine->SetActive(player.IsCurrent.Value());
+    Object().SetActive(true);
+}
+
+void LeagueRoomView::Describe(ClassInfo<LeagueRoomView>& c) {
+    c.Base<Component>();
+    FIELDS(c, picture, title, items);
+    METHODS(c, Play);
+}
+
+void LeagueRoomView::Show(int roomId, int best) {
+    room = roomId;
+    title->SetText(Language::Get(engine::Format("Hidden_object.{0}_name.Header", roomId), "HiddenObject"));
+    items->SetText(engine::Format(Words("Older.League.Best"), best));
+    if (const auto enter = HOEnter().HOEnterContainer()->GetEnterSO(roomId))
+        picture->SetSprite(AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Sprite>(enter->assetBundleName,
+                                                                                                "preview", false));
+    Object().SetActive(true);
+}
+
+void LeagueRoomView::Play() {
+    GetInParents<LeagueWindow>()->CloseImmediately();
+    HOManagerMB::Open(room, HOModeType::words, HiddenObjectEventMode::Speed);
+}
+
+// ---- The window
+
+void LeagueWindow::Describe(ClassInfo<LeagueWindow>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, words, story, nameField, goOnText, places, list, row, rooms, roomViews, timeLeft, rewardText, collectButton);
+    METHODS(c, GoOn, Collect);
+}
+
+void LeagueWindow::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    // Answers of the service change several members in a row: one look a frame is enough.
+    const auto look = [this](const auto&) { isStale = true; };
+    League().League.OnChangedEvent.RemoveAll(this);
+    League().League.OnChangedEvent.Add(this, look);
+    League().IsEventInitialized.OnChangedEvent.RemoveAll(this);
+    League().IsEventInitialized.OnChangedEvent.Add(this, look);
+    Object().GetOrAdd<UIUpdater>()->StartUpdater(
+        Action<>(this,
+                 [this] {
+                     if (std::exchange(isStale, false)) Refresh();
+                     ShowTimeLeft();
+                 }),
+        0.1f, true);
+    Refresh();
+}
+
+LeagueWindow::Page LeagueWindow::PageNow() const {
+    const SpeedEventModel& model = League();
+    if (model.IsRewardsAvailable.Value()) return model.Player.Value() ? Page::Places : Page::Quiet;
+    if (!model.IsEventAvailable.Value()) return Page::Quiet;
+    const Step step = model.Tutorial.Value();
+    if (step <= Step::Intro) return Page::Intro;
+    if (step == Step::PlayLevel) return Memory().GetLocalPlayerScore() > 0 ? Page::Rules : Page::Places;
+    return step == Step::Rules ? Page::Rules : step == Step::ChooseName ? Page::ChooseName : Page::Places;
+}
+
+void LeagueWindow::Refresh() {
+    const Page page = PageNow();
+    words->SetActive(page != Page::Places);
+    places->SetActive(page == Page::Places);
+    page == Page::Places ? ShowPlaces() : ShowWords(page);
+}
+
+void LeagueWindow::ShowWords(Page page) {
+    // Who reads them has come so far.
+    if (page == Page::Intro) League().Tutorial.SetValue(Step::Intro);
+    if (page == Page::Rules) League().Tutorial.SetValue(Step::Rules);
+    const char* const text = page == Page::Intro                           ? "Older.League.Intro"
+                             : page == Page::Rules                         ? "Older.League.Rules"
+                             : page == Page::ChooseName                    ? "Older.League.YourName"
+                             : SpeedEventRepository::IsConnectionAvailable() ? "Older.League.Quiet"
+                                                                           : "Older.League.NoConnection";
+    story->SetText(Words(text));
+    nameField->Object().SetActive(page == Page::ChooseName);
+    goOnText->SetText(Words(page == Page::Quiet ? "Older.League.Close" : "Older.League.GoOn"));
+}
+
+void LeagueWindow::GoOn() {
+    const Page page = PageNow();
+    if (page == Page::Quiet) return Close();
+    if (page == Page::ChooseName) {
+        if (nameField->GetText().empty()) return nameField->Focus();
+        EventBus::Raise(NickNameChangedEvent(nameField->GetText()));
+    }
+    EventBus::Raise(SpeedEventTutorialDoneEvent(League().Tutorial.Value()));
+    Refresh();
+}
+
+int64_t LeagueWindow::CoinsFor(int place) {
+    for (const SpeedEventReward& reward : League().Rewards.Collection())
+        if (reward.PositionId.Value() == place) return reward.Coins.Value();
+    return 0;
+}
+
+void LeagueWindow::ShowPlaces() {
+    const SpeedEventModel& model = League();
+    const bool isOver = model.IsRewardsAvailable.Value();
+    const Shared<SpeedEventLeague>& league = model.League.Value();
+    const PlayerList players = league ? league->Players.Collection() : PlayerList();
+    while (rows.size() < players.size()) rows.push_back(Clone(*row, &list->Object()));
+    for (size_t i = 0; i < rows.size(); ++i)
+        if (i < players.size())
+            rows[i]->Show(*players[i], CoinsFor(players[i]->Position.Value()));
+        else
+            rows[i]->Object().SetActive(false);
+
+    collectButton->SetActive(isOver);
+    rewardText->Object().SetActive(isOver);
+    rooms->SetActive(!isOver);
+    if (isOver) {
+        const int place = model.Player.Value()->Position.Value();
+        const int64_t coins = CoinsFor(place);
+        rewardText->SetText(engine::Format(Words(coins ? "Older.League.Won" : "Older.League.Over"), place, coins));
+        return;
+    }
+    size_t shown = 0;
+    for (const auto& [room, best] : Memory().GetRoomProgresses())
+        if (shown < roomViews.size()) roomViews[shown++]->Show(room, best);
+    for (; shown < roomViews.size(); ++shown) roomViews[shown]->Object().SetActive(false);
+}
+
+void LeagueWindow::ShowTimeLeft() {
+    const int64_t left = (League().EventExpirationTime.Value().milliseconds -
+                          SpeedEventRepository::GetDateTimeNow().milliseconds) / 1000;
+    timeLeft->SetText(League().IsRewardsAvailable.Value() || left < 0 ? "" : DateTimeUtils::GetFormattedString(int(left)));
+}
+
+void LeagueWindow::Collect() {
+    collectButton->SetActive(false);
+    EventBus::Raise(SubmitEventRewardStateEvent());
+}
+
+} // namespace SpeedEvents

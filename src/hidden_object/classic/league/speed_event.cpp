@@ -1,0 +1,40 @@
+#include "hidden_object/classic/league/speed_event.h"
+
+#include "core/scenes/scene_loader.h"
+#include "data/local/data_hanler.h"
+#include "hidden_object/classic/league/league_events.h"
+#include "hidden_object/classic/league/league_window.h"
+#include "hidden_object/classic/league/speed_event_controller.h"
+#include "hidden_object/classic/level/ho_manager.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace SpeedEvents {
+
+static Shared<SpeedEventController> leagueController; // from the first time that a tester opens the league
+
+static void OnSceneChangedInLeague(std::string from, std::string) {
+    if (from == HOManagerMB::Scene && DataHanler::Data().hoTempData.eventMode == HiddenObjectEventMode::Speed)
+        leagueController->OnSceneLoadedCallback(EventBus::Event());
+}
+
+void OpenLeague() {
+    DataHanler::Data().speedEventRepository.SetAllowNextRemoteInit();
+    if (leagueController) {
+        EventBus::Raise(InitSpeedEventEvent());
+    } else {
+        leagueController = MakeShared<SpeedEventController>();
+        leagueController->Init();
+    }
+    const Ref<SceneLoader>& scenes = SceneLoader::Instance();
+    scenes->OnSceneChanged.RemoveAll(leagueController.get());
+    scenes->OnSceneChanged.Add(leagueController.get(), OnSceneChangedInLeague);
+    Windows()->GetWindow(LeagueWindow::Id)->Open();
+}
+
+void ReportLeagueLevel(int roomId, int foundItems) {
+    DataHanler::Data().speedEventRepository.AccumulateItems(foundItems, roomId);
+    DataHanler::InvokeSaveData();
+    if (leagueController) leagueController->OnLevelCompletedCallback(EventBus::Event());
+}
+
+} // namespace SpeedEvents

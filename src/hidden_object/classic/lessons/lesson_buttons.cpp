@@ -1,0 +1,103 @@
+#include "hidden_object/classic/lessons/lesson_buttons.h"
+
+#include "core/audio/sound_controller.h"
+#include "data/local/game_values.h"
+#include "engine/ui/control.h"
+#include "hidden_object/classic/held_timer.h"
+#include "hidden_object/classic/hud/boosters_panel.h"
+#include "hidden_object/classic/lessons/tutorial_manager.h"
+#include "hidden_object/classic/lessons/tutorial_window.h"
+#include "hidden_object/classic/level/ho_manager.h"
+
+static void TellLesson(CompleteActionType action) { TutorialManager::Instance()->SendAction(action, true); }
+
+// ---- Free helpers
+
+void UseFreeBooster::Describe(ClassInfo<UseFreeBooster>& c) {
+    c.Base<Component>();
+    FIELDS(c, _freeBoosterButton);
+}
+
+void UseFreeBooster::OnEnabled() {
+    if (!_freeBoosterButton) _freeBoosterButton = Get<engine::Button>();
+    _freeBoosterButton->onClick.Add(this, &UseFreeBooster::OnClick);
+}
+
+void UseFreeBooster::OnStarted() { pause = ClassicTime::Stop(); }
+
+void UseFreeBooster::OnClick() {
+    SoundController::PlaySound(SoundsUIName::Tap_button);
+    pause.Release();
+    _freeBoosterButton->SetInteractable(false);
+    Use(); // and with that the lesson goes on
+}
+
+static BoostersPanel& Helpers() { return *HOManagerMB::Instance()->Components()->boosterPanel; }
+
+void UseFreeChronometerBooster::Use() { Helpers().UseTimeBooster(); }
+void UseFreeKeyBooster::Use() { Helpers().UseDestroyBooster(); }
+void UseFreeRadarBooster::Use() { Helpers().UseRadarBooster(); }
+void UseFreeFastStartBooster::Use() { TellLesson(CompleteActionType::UseFastStartBooster); }
+void UseFreeLanternBooster::Use() {
+    HOManagerMB::Instance()->Components()->hintButton->Use();
+    TellLesson(CompleteActionType::TapHintButton);
+}
+
+// ---- Collections
+
+void ActivateFirstCollectionButton::Describe(ClassInfo<ActivateFirstCollectionButton>& c) {
+    c.Base<Component>();
+    FIELDS(c, _activateButton);
+}
+
+void ActivateFirstCollectionButton::OnEnabled() {
+    if (!_activateButton) _activateButton = Get<engine::Button>();
+    _activateButton->onClick.Clear();
+    _activateButton->onClick.Add(this, &ActivateFirstCollectionButton::OnClick);
+}
+
+void ActivateFirstCollectionButton::OnClick() {
+    TutorialManager::Instance()->FirstCollectionActivate.Raise();
+    TellLesson(CompleteActionType::ActivateCollection);
+    GameValues::ChangeValues.Raise();
+}
+
+void CollectionFinishedWindow::Describe(ClassInfo<CollectionFinishedWindow>& c) {
+    c.Base<Component>();
+    FIELDS(c, _closeButton, _goButton);
+}
+
+void CollectionFinishedWindow::OnEnabled() {
+    for (const auto& button : {_closeButton, _goButton})
+        if (button) button->onClick.Add(this, &CollectionFinishedWindow::OnClick);
+}
+
+void CollectionFinishedWindow::OnClick() {
+    TellLesson(CompleteActionType::TapOnButton);
+    GameValues::ChangeValues.Raise();
+}
+
+// ---- All classes of lessons
+
+void AddLessonClasses() {
+    Classes::Add<TutorialActCollection>("TutorialActCollection");
+    Classes::Add<TutorialArrow>("TutorialArrow");
+    Classes::Add<TutorialFX>("TutorialFX");
+    Classes::Add<TutorialDisabledArea>("TutorialDisabledArea");
+    Classes::Add<TutorialPopup>("TutorialPopup");
+    Classes::Add<TutorialSublingIndex>("TutorialSublingIndex");
+    Classes::Add<TutorialCameraManagement>("TutorialCameraManagement");
+    Classes::Add<WaitTapHO>("WaitTapHO");
+    Classes::Add<TutorialManager>("TutorialManager");
+    Classes::Add<TutorialWindow>("TutorialWindow");
+    Classes::Add<TutorialPopupView>("TutorialPopupView");
+    Classes::Add<TutorialStopTimeScript>("TutorialStopTimeScript");
+    Classes::Add<TaskPanelDisableAreaStopTimer>("TaskPanelDisableAreaStopTimer");
+    Classes::Add<UseFreeChronometerBooster>("UseFreeChronometerBooster");
+    Classes::Add<UseFreeKeyBooster>("UseFreeKeyBooster");
+    Classes::Add<UseFreeRadarBooster>("UseFreeRadarBooster");
+    Classes::Add<UseFreeFastStartBooster>("UseFreeFastStartBooster");
+    Classes::Add<UseFreeLanternBooster>("UseFreeLanternBooster");
+    Classes::Add<ActivateFirstCollectionButton>("ActivateFirstCollectionButton");
+    Classes::Add<CollectionFinishedWindow>("CollectionFinishedWindow");
+}
