@@ -3,11 +3,7 @@
 #include "hidden_object/boosters/booster_ads.h"
 #include "hidden_object/boosters/booster_effects.h"
 #include "hidden_object/camera/camera_manager.h"
-#include "hidden_object/classic/booster_config.h"
-#include "hidden_object/classic/components.h"
-#include "hidden_object/classic/drops/collection_config.h"
-#include "hidden_object/classic/labels.h"
-#include "hidden_object/classic/level_config.h"
+#include "hidden_object/classic/classic_classes.h"
 #include "hidden_object/hud/booster_previews.h"
 #include "hidden_object/hud/flights.h"
 #include "hidden_object/hud/hud_dialog.h"
@@ -73,21 +69,8 @@ static void AddLevelHud() {
     Classes::Add<MaxComboBoosterPreview>("MaxComboBoosterPreview");
 }
 
-static void AddClassicLevel() {
-    Classes::Add<HOLevelConfigSO>("HOLevelConfigSO");
-    Classes::Add<HOBoosterConfigSO>("HOBoosterConfigSO");
-    AddClassicDropClasses();
-    Classes::Add<TaskItemLabel>("TaskItemLabel");
-    Classes::Add<ScoreForItem>("ScoreForItem");
-    Classes::Add<ScoreShow>("ScoreShow");
-    Classes::Add<HiddenObjectComponents>("HiddenObjectComponents");
-    Classes::Add<HiddenObjectKey>("HiddenObjectKey");
-    Classes::Add<HiddenObjectTimer>("HiddenObjectTimer");
-    Classes::Add<HiddenObjectActionsHandler>("HiddenObjectActionsHandler");
-}
-
 void AddLevelClasses() {
-    AddClassicLevel();
+    AddClassicClasses();
     AddLevelAssets();
     AddLevelRoom();
     AddLevelHud();

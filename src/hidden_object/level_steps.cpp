@@ -11,6 +11,8 @@
 #include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/classic/older_steps.h"
 #include "hidden_object/data/configuration_data.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_selector_controller.h"
@@ -62,6 +64,18 @@ TimeRestrictionController& RunningClock() {
     return *HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>()->RestrictionController;
 }
 
+float SecondsLeft() { return HOManagerMB::IsPlaying() ? OlderSteps::SecondsLeft() : RunningClock().ActiveTime(); }
+void LeaveSeconds(float left) {
+    if (HOManagerMB::IsPlaying()) return OlderSteps::AddSeconds(left - SecondsLeft());
+    RunningClock().RemoveTime(SecondsLeft() - left);
+}
+// "40 45"
+bool IsWithin(float seconds, const std::string& range) {
+    float least = 0, most = 0;
+    std::istringstream(range) >> least >> most;
+    return seconds >= least && seconds <= most;
+}
+
 Routine WaitFor(std::function<bool()> holds, const char* what) {
     for (const double start = Clock::Now(); !holds();) {
         if (Clock::Now() - start > 120) throw std::runtime_error(std::string("waited in vain for ") + what);
@@ -69,13 +83,13 @@ Routine WaitFor(std::function<bool()> holds, const char* what) {
     }
 }
 
-// Drags the room until the thing lies clear of the HUD: in the middle, or else further to a side.
-Routine BringIntoView(Shared<IHiddenObject> item) {
+// In the middle, or else further to a side.
+Routine Drag(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
     const Rect inner{picture.x + 8, picture.y + 8, picture.width - 16, picture.height - 16};
     for (const float across : {0.5f, 0.5f, 0.5f, 0.5f, 0.33f, 0.14f, 0.67f, 0.86f, 0.86f}) {
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
-        if (!TakesTaps() || (inner.Contains(at) && !engine::Pointers::IsOverInterface(at))) break;
+        if (!takesTaps() || (inner.Contains(at) && !engine::Pointers::IsOverInterface(at))) break;
         const Vector2 way = Vector2{picture.x + picture.width * across, picture.Center().y} - at;
         const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
@@ -102,6 +116,10 @@ Choice ReadChoice(const std::string& text) {
 }
 
 } // namespace
+
+Routine BringIntoView(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
+    return Drag(std::move(item), std::move(takesTaps));
+}
 
 Routine GoHome() {
     if (SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
@@ -164,7 +182,7 @@ float EffortOfNext() {
 
 Routine TryToFind() {
     const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems().front());
-    co_await BringIntoView(item);
+    co_await BringIntoView(item, TakesTaps);
     if (!TakesTaps()) co_return;
     const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
     co_await TapAt(at);
@@ -182,7 +200,8 @@ Routine Find(int count) {
 }
 
 Routine Miss(int count) {
-    const Shared<IHiddenObjectRaycaster> raycaster = HOEnter().HiddenObjectController->HiddenObjectRaycaster();
+    const auto raycaster = MakeShared<HiddenObjectRaycaster>(CameraManager::Instance());
+    raycaster->Dispose(); // it only looks
     const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
     Vector2 at = camera->PixelArea().Center();
     while (raycaster->Raycast(camera->ScreenToWorld(at), true) != IHiddenObjectRaycaster::Nothing) at.x -= 10;
@@ -192,15 +211,18 @@ Routine Miss(int count) {
 void Add() {
     using engine::Journey;
     Journey::AddLongStep("level", [](const std::string& which) { return Enter(ReadChoice(which)); });
-    Journey::AddLongStep("find", [](const std::string& count) { return Find(count == "all" ? -1 : std::stoi(count)); });
+    Journey::AddLongStep("find", [](const std::string& text) {
+        const int count = text == "all" ? -1 : std::stoi(text);
+        return HOManagerMB::IsPlaying() ? OlderSteps::Find(count) : Find(count);
+    });
     Journey::AddStep("wheel", [](const std::string& notches) {
         engine::Input::FeedMove({float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2});
         engine::Input::FeedWheel(std::stof(notches));
     });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
-    Journey::AddStep("clock", [](const std::string& left) {
-        RunningClock().RemoveTime(RunningClock().ActiveTime() - std::stof(left));
-    });
+    Journey::AddStep("seconds", [](const std::string& left) { LeaveSeconds(std::stof(left)); });
+    Journey::AddQuestion("seconds", [](const std::string& range) { return IsWithin(SecondsLeft(), range); });
+    Journey::AddStep("clock", [](const std::string& left) { LeaveSeconds(std::stof(left)); });
     Journey::AddQuestion("level", [](const std::string& how) {
         return how == "won" ? Task().IsComplete() && !HOEnter().IsLevelRunning() : TakesTaps();
     });
@@ -213,11 +235,7 @@ void Add() {
         return starts;
     });
     Journey::AddQuestion("streak", [](const std::string& n) { return Save()->Progress()->streak == std::stoi(n); });
-    Journey::AddQuestion("clock", [](const std::string& range) {
-        float least = 0, most = 0;
-        std::istringstream(range) >> least >> most;
-        return RunningClock().ActiveTime() >= least && RunningClock().ActiveTime() <= most;
-    });
+    Journey::AddQuestion("clock", [](const std::string& range) { return IsWithin(SecondsLeft(), range); });
 }
 
 } // namespace LevelSteps

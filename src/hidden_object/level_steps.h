@@ -10,12 +10,14 @@
 //     find all
 //     miss 4                             taps beside everything, in quick succession
 //     wheel 2                            turns the mouse's wheel by so many notches, up to come closer
-//     clock 2                            leaves the level no more seconds than that
+//     clock 2                            leaves the level no more seconds than that; also: seconds 2
 //     expect found 3                     so many are collected
 //     expect clock 40 45                 the seconds that are left lie between these
 //     wait level running                 it takes taps; also: wait level won
 //     expect wins 5                      levels won, and starts, in all rooms
 //     expect streak 2                    wins in a row; a level that is cut short ends them
+class IHiddenObject;
+
 namespace LevelSteps {
 
 void Add();
@@ -35,6 +37,8 @@ Routine Find(int count); // -1: all. Throws when a tap on one doesn't find it
 Routine Miss(int count);
 // For who takes it as it comes: one tap on a wanted thing, after dragging it into view.
 bool IsAnyWanted();
+// Drags the room until the thing lies clear of the HUD, or nothing takes taps any more.
+Routine BringIntoView(Shared<IHiddenObject> item, std::function<bool()> takesTaps);
 float EffortOfNext(); // how much longer than for one in plain sight players look for it
 Routine TryToFind();
 

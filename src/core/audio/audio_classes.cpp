@@ -5,6 +5,7 @@
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
+#include "core/audio/sound_controller.h"
 #include "engine/app/journey.h"
 
 void AddAudioClasses() {
@@ -20,6 +21,8 @@ void AddAudioClasses() {
     Classes::Add<DummyAudioPlayAnimEvent>("DummyAudioPlayAnimEvent");
     Classes::Add<PlaySoundFromQuestNode>("PlaySoundFromQuestNode");
     Classes::Add<RandomAudioPlayAnimEvent>("RandomAudioPlayAnimEvent");
+    Classes::Add<SoundManager>("SoundManager");
+    Classes::Add<SoundManagerOld>("SoundManagerOld");
     engine::Journey::AddQuestion("sound", [](const std::string& how) { // whatever the player's switches say
         return AudioManager::Instance()->IsMuted() == (how == "off");
     });

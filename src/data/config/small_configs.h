@@ -8,12 +8,14 @@
 
 struct AudioConfigItem {
     static constexpr std::string_view NoneString = "none";
-    static void Describe(ClassInfo<AudioConfigItem>& c) { FIELDS(c, volume, audioClip, loop); }
-    // The name of its clip.
+    static void Describe(ClassInfo<AudioConfigItem>& c) { FIELDS(c, name, volume, audioClip, loop); }
+    // The name of its clip, unless it goes by another one.
     std::string Id() const {
+        if (!name.empty()) return name;
         return std::string(audioClip ? engine::AfterLast(audioClip->AssetPath(), '/') : NoneString);
     }
 
+    std::string name;
     float volume = 1;
     Ref<engine::SoundClip> audioClip;
     bool loop = false;

@@ -8,7 +8,7 @@
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/level_scene.h"
-#include "hidden_object/rules/hidden_object_controller.h"
+#include "ui/animation/path_point_array.h"
 
 // ---- Radar
 
@@ -18,30 +18,31 @@ void HiddenObjectRadar::Describe(ClassInfo<HiddenObjectRadar>& c) {
     FIELDS(c, beam);
 }
 
-void HiddenObjectRadar::StartWork(const Shared<IHiddenObjectController>& itemController, Action<> callback) {
-    controller = itemController;
+static Vector2 MiddleOfView() { return CameraManager::Instance()->MainCamera()->Object().Position().XY(); }
+
+void HiddenObjectRadar::StartWork(std::function<bool(const std::string&)> itsNamed, Action<> callback) {
+    isNamed = std::move(itsNamed);
     finishCallback = std::move(callback);
     rotateLeft = WAVE;
-    Object().SetPosition(controller->CameraManager()->MainCamera()->Object().Position().XY());
+    Object().SetPosition(MiddleOfView());
     Object().SetActive(true);
     const Ref<engine::Animator> animator = Get<engine::Animator>();
     animator->Restart();
-    animator->speed = 1;
+    Run(true);
     lastAngle = beam->Object().LocalAngles().z;
-    listener.Stop();
-    listener.On(controller->OnEnable, [animator](bool enabled) { animator->speed = enabled ? 1 : 0; });
 }
+
+void HiddenObjectRadar::Run(bool run) { Get<engine::Animator>()->speed = run ? 1 : 0; }
 
 void HiddenObjectRadar::EndWork() {
     Object().SetActive(false);
-    listener.Stop();
     std::exchange(finishCallback, {})();
 }
 
 void HiddenObjectRadar::OnFrame() {
     const Ref<engine::Animator> animator = Get<engine::Animator>();
-    if (!controller || animator->IsAtEnd() || animator->CurrentClipLength() == 0) return EndWork();
-    Object().SetPosition(controller->CameraManager()->MainCamera()->Object().Position().XY());
+    if (!isNamed || animator->IsAtEnd() || animator->CurrentClipLength() == 0) return EndWork();
+    Object().SetPosition(MiddleOfView());
     if (!Wawe()) return;
     // What lies at its hub never leaves the beam: it is told of anew.
     beam->SetEnabled(false);
@@ -57,10 +58,10 @@ bool HiddenObjectRadar::Wawe() {
 }
 
 void HiddenObjectRadar::OnTriggerEnter(Component& other) {
-    if (!controller || other.Object().tag != HiddenObjectMB::TAG) return;
+    if (!isNamed || other.Object().tag != HiddenObjectMB::TAG) return;
     const Ref<HiddenObjectMB> item = other.GetInParents<HiddenObjectMB>();
     DebugLog("Radar: " + item->Id());
-    if (controller->Progress()->Collectable(item->Id())) item->GetHiddenObject()->RadarHint();
+    if (isNamed(item->Id())) item->GetHiddenObject()->RadarHint();
 }
 
 // ---- Magnet
@@ -136,6 +137,22 @@ void HintEffect::OnEnabled() {
     const Ref<TimerKinetor>& all = TimerKinetor::CreateInstance(true);
     timers.On(all->OnStopEvent(), [this] { _animation->speed = 0; });
     timers.On(all->OnPlayEvent(), [this] { _animation->speed = 1; });
+}
+
+void HintEffect::Send(const std::string& prefab, Vector2 from, const Ref<SceneObject>& item) {
+    const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
+    PathPointArray path(camera->ScreenToWorld(from).XY(), item->Position().XY());
+    path.RecalculateFromBottom();
+    std::vector<Vector3> way = path.GetPoints();
+    way[1].y = std::max(way[1].y, camera->ViewportToWorld({0, 0.22f}).y); // not behind the tray
+    const Ref<SceneObject> light = LevelScene::Make(prefab, item);
+    light->SetPosition(path.GetStartPoint());
+    engine::Tween::Path(light, way, 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
+}
+
+void HintEffect::HideAt(const Ref<SceneObject>& item) {
+    if (!item) return;
+    for (const Ref<HintEffect>& light : item->GetAllInChildren<HintEffect>(true)) light->Hide();
 }
 
 void HintEffect::Show() {

@@ -6,14 +6,14 @@ class Animator;
 class Collider2D;
 class RectTransform;
 } // namespace engine
-class IHiddenObjectController;
 
 // A beam that turns round the middle of the view; each named thing that it passes shines for a moment. It lasts as long
 // as its animation, which stands still while the level does.
 class HiddenObjectRadar : public Component {
 public:
     static void Describe(ClassInfo<HiddenObjectRadar>& c);
-    void StartWork(const Shared<IHiddenObjectController>& controller, Action<> finishCallback);
+    void StartWork(std::function<bool(const std::string& id)> isNamed, Action<> finishCallback);
+    void Run(bool run);
     void EndWork();
 
     void OnFrame() override;
@@ -24,9 +24,8 @@ private:
     bool Wawe(); // whether a turn has just been completed
 
     Ref<engine::Collider2D> beam;
-    Ref<IHiddenObjectController> controller;
+    std::function<bool(const std::string& id)> isNamed;
     Action<> finishCallback;
-    EventListener listener;
     float lastAngle = 0, rotateLeft = WAVE;
 };
 
@@ -72,6 +71,9 @@ private:
 class HintEffect : public Component {
 public:
     static void Describe(ClassInfo<HintEffect>& c);
+    // One of builtin/Prefabs flies from a point of the screen to that thing, and shows itself there.
+    static void Send(const std::string& prefab, Vector2 from, const Ref<SceneObject>& item);
+    static void HideAt(const Ref<SceneObject>& item); // all that are there
     void Show();
     void Hide(); // for good
 

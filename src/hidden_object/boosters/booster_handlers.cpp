@@ -7,7 +7,6 @@
 #include "hidden_object/room/level_scene.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/time_restriction.h"
-#include "ui/animation/path_point_array.h"
 #include "ui/windows/ui_main_controller.h"
 
 bool TimeBoosterHandler::Handle(Action<> finishCallback) {
@@ -23,7 +22,9 @@ RadarBoosterHandler::RadarBoosterHandler(Shared<IHiddenObjectController> control
     : controller(std::move(controller)), effect(LevelScene::Make("RadarBoosterEffect")->Get<HiddenObjectRadar>()) {}
 
 bool RadarBoosterHandler::Handle(Action<> finishCallback) {
-    effect->StartWork(controller, std::move(finishCallback));
+    effect->StartWork([controller = controller](const std::string& id) { return controller->Progress()->Collectable(id); },
+                      std::move(finishCallback));
+    controller->OnEnable.Add(effect.Get(), &HiddenObjectRadar::Run);
     return true;
 }
 
@@ -82,21 +83,12 @@ void HintBoosterHandler::CreateTimer(const std::string& id, LevelTimer& timer) {
 
 void HintBoosterHandler::ShowHint(const std::string& id, const std::string& prefab) {
     if (!hints.contains(id)) return; // it was found on the way there
-    const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet();
-    const Vector3 button = Windows()->anchorController.GetPosition("HintBooster");
-    const Ref<engine::Camera> camera = controller->CameraManager()->MainCamera();
-    PathPointArray path(camera->ScreenToWorld(button).XY(), item->Position().XY());
-    path.RecalculateFromBottom();
-    std::vector<Vector3> way = path.GetPoints();
-    way[1].y = std::max(way[1].y, camera->ViewportToWorld({0, 0.22f}).y); // not behind the tray
-    const Ref<SceneObject> light = LevelScene::Make(prefab, item);
-    light->SetPosition(path.GetStartPoint());
-    engine::Tween::Path(light, way, 1).Then(light->Get<HintEffect>().Get(), &HintEffect::Show);
+    HintEffect::Send(prefab, Windows()->anchorController.GetPosition("HintBooster").XY(),
+                     controller->Progress()->GetHiddenObject(id)->GetScenelet());
 }
 
 void HintBoosterHandler::HideHint(std::string id) {
     if (!hints.erase(id)) return;
     if (hints.empty()) std::exchange(finishCallback, {})();
-    if (const Ref<SceneObject> item = controller->Progress()->GetHiddenObject(id)->GetScenelet())
-        for (const Ref<HintEffect>& light : item->GetAllInChildren<HintEffect>(true)) light->Hide();
+    HintEffect::HideAt(controller->Progress()->GetHiddenObject(id)->GetScenelet());
 }

@@ -1,6 +1,12 @@
 #include "hidden_object/classic/components.h"
 
 #include "engine/ui/control.h"
+#include "hidden_object/classic/hud/boosters_panel.h"
+#include "hidden_object/classic/hud/click_react.h"
+#include "hidden_object/classic/hud/menu_button.h"
+#include "hidden_object/classic/hud/score_panel.h"
+#include "hidden_object/classic/hud/task_panel.h"
+#include "hidden_object/classic/hud/timer_panel.h"
 #include "hidden_object/room/hidden_object.h"
 
 void HiddenObjectComponents::Describe(ClassInfo<HiddenObjectComponents>& c) {
@@ -11,10 +17,20 @@ void HiddenObjectComponents::Describe(ClassInfo<HiddenObjectComponents>& c) {
     FIELDS(c, _taskPanelWords, _taskPanelSilhouette, _taskPanelGarbage);
 }
 
+void HiddenObjectComponents::Init(HOModeType mode) {
+    if (mode > HOModeType::reverse) return;
+    taskPanel = mode == HOModeType::garbage      ? _taskPanelGarbage
+                : mode == HOModeType::silhouette ? _taskPanelSilhouette
+                                                 : _taskPanelWords;
+    for (const auto& panel : {_taskPanelWords, _taskPanelSilhouette, _taskPanelGarbage})
+        if (panel != taskPanel) panel->Hide();
+}
+
 void HiddenObjectComponents::ShowComponents() {
-    for (const Ref<SceneObject>& part : {speedBonusBar, clickReact, timerPanel, hintButton, boosterPanel, scorePanel,
-                                         menuButton, itemsCounterPanel, taskPanel, collectionItemsPanel})
-        part->SetActive(true);
+    for (const Ref<Component>& part :
+         std::vector<Ref<Component>>{speedBonusBar, clickReact, timerPanel, hintButton, boosterPanel, scorePanel,
+                                     menuButton, itemsCounterPanel, taskPanel, collectionItemsPanel})
+        part->Object().SetActive(true);
 }
 
 void HiddenObjectKey::Describe(ClassInfo<HiddenObjectKey>& c) {

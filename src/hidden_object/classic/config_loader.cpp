@@ -9,12 +9,20 @@ namespace {
 
 std::string configsBundle;
 
-std::string ClassicName(int sceneId, int levelId, std::string_view what) {
-    return engine::Format("{0}_{1}_{2}", sceneId, levelId, what);
+// Under its old name, else the room's own: one of `bundle`, by its number.
+template <class T>
+Ref<T> ClassicAsset(int sceneId, int levelId, std::string_view what, std::string_view bundle, std::string_view ownName) {
+    const std::string oldName = engine::Format("{0}_{1}_{2}", sceneId, levelId, what);
+    Log::Info("LOAD: " + oldName);
+    if (const auto old = engine::AssetStore::Get<T>(configsBundle, oldName)) return old;
+    return engine::AssetStore::Get<T>(bundle, engine::Format(ownName, levelId));
 }
 
-template <class T> Ref<T> ClassicAsset(int sceneId, int levelId, std::string_view what) {
-    return engine::AssetStore::Get<T>(configsBundle, ClassicName(sceneId, levelId, what));
+template <class T> Ref<T> OrEmpty(const Ref<T>& config, const char* complaint) {
+    if (config) return config;
+    ColorDebug::Red(complaint);
+    static T none;
+    return &none;
 }
 
 } // namespace
@@ -22,34 +30,37 @@ template <class T> Ref<T> ClassicAsset(int sceneId, int levelId, std::string_vie
 void HOConfigLoader::SetConfigsBundle(std::string bundle) { configsBundle = std::move(bundle); }
 void HOConfigLoader::Reset() { configsBundle.clear(); }
 
-HOSceneConfigNoSprite HOConfigLoader::LoadSceneConfiguration(int sceneId, int levelId) {
-    Log::Warning("LOAD: " + ClassicName(sceneId, levelId, "HOScene"));
-    if (const auto room = ClassicAsset<HOSceneConfigNoSprite>(sceneId, levelId, "HOScene")) return *room;
-    ColorDebug::Red("HO Config is EMPTY");
-    return {};
+Ref<HOSceneConfigNoSprite> HOConfigLoader::LoadSceneConfiguration(int sceneId, int levelId) {
+    return OrEmpty(ClassicAsset<HOSceneConfigNoSprite>(sceneId, levelId, "HOScene", "ho_configs", "ho_{0}_words_config"),
+                   "HO Config is EMPTY");
 }
 
-HOGarbageSceneConfigNoSprite HOConfigLoader::LoadGarbageSceneConfiguration(int sceneId, int levelId) {
-    Log::Info(engine::Format(" Load GARBAGE {0} levelId {1}", sceneId, levelId));
-    if (const auto debris = ClassicAsset<HOGarbageSceneConfigNoSprite>(sceneId, levelId, "HOGarbage")) return *debris;
-    ColorDebug::Red("HO GARBAGE Config is EMPTY");
-    return {};
+Ref<HOGarbageSceneConfigNoSprite> HOConfigLoader::LoadGarbageSceneConfiguration(int sceneId, int levelId) {
+    return OrEmpty(ClassicAsset<HOGarbageSceneConfigNoSprite>(sceneId, levelId, "HOGarbage", "ho_configs",
+                                                              "ho_{0}_garbage_config"),
+                   "HO GARBAGE Config is EMPTY");
 }
 
 Ref<engine::Atlas> HOConfigLoader::LoadSceneConfigurationAtlas(int sceneId, int levelId, int positionIndex,
                                                                bool garbageMode, bool interactiveAtlas) {
-    Log::Warning("LOAD: " + ClassicName(sceneId, levelId, "HOScene"));
-    const std::string which =
-        interactiveAtlas ? "Interactive" : std::to_string(positionIndex) + (garbageMode ? "_garbage" : "");
-    const auto atlas = ClassicAsset<engine::Atlas>(sceneId, levelId, "HOAtlas_" + which);
+    const std::string layout = std::to_string(positionIndex);
+    const std::string which = interactiveAtlas ? "Interactive" : layout + (garbageMode ? "_garbage" : "");
+    const std::string own = interactiveAtlas ? "ho_{0}_interactive" : (garbageMode ? "ho_{0}_garbage_" : "ho_{0}_words_") + layout;
+    const auto atlas = ClassicAsset<engine::Atlas>(sceneId, levelId, "HOAtlas_" + which, configsBundle, own);
     if (!atlas) ColorDebug::Red(engine::Format("HO ATLAS is NULL interactiveAtlas = {0}", interactiveAtlas));
     return atlas;
 }
 
 Ref<HOSilhouetteTaskConfig> HOConfigLoader::LoadSilhouetteTaskConfig(int sceneId, int levelId) {
-    const auto config = ClassicAsset<HOSilhouetteTaskConfig>(sceneId, levelId, "HOSilhouette");
-    Log::Warning(engine::Format("LOAD: {0}! isNull:  {1}", ClassicName(sceneId, levelId, "HOSilhouette"), !config));
-    return config;
+    return ClassicAsset<HOSilhouetteTaskConfig>(sceneId, levelId, "HOSilhouette", "ho_configs", "ho_{0}_silhouette_config");
+}
+
+std::optional<HOCollectionConfig> HOConfigLoader::LoadCollectionConfiguration(int levelId) {
+    const auto config = engine::AssetStore::GetBuiltIn<HOCollectionConfigSO>(
+        engine::Format("GameConfiguration/HOCollections/{0}_HOCollection", levelId));
+    if (config) return config->config;
+    ColorDebug::Red(engine::Format("HO Collection Config: levelID {0} is EMPTY", levelId));
+    return {};
 }
 
 std::optional<HOComponentsConfig> HOConfigLoader::LoadComponentsConfiguration() {
@@ -65,10 +76,12 @@ std::optional<HOLevelConfig> HOConfigLoader::LoadLevelConfiguration(int levelId,
 
 bool HOSilhouetteModeHelper::Init(int sceneId, int levelId, const std::vector<std::string>& taskIds) {
     const auto config = HOConfigLoader::LoadSilhouetteTaskConfig(sceneId, levelId);
-    ColorDebug::Blue(engine::Format("{0}", !config));
     if (!config) return false;
+    const auto atlas = engine::AssetStore::Get<engine::Atlas>(configsBundle, engine::Format("ho_{0}_silhouette", levelId));
     sprites.clear();
-    for (const std::string& id : taskIds)
-        sprites[id] = engine::AssetStore::Get<engine::Sprite>(configsBundle, config->GetSpriteName(id));
+    for (const std::string& id : taskIds) {
+        const std::string name = config->GetSpriteName(id);
+        sprites[id] = atlas ? atlas->Get(name) : engine::AssetStore::Get<engine::Sprite>(configsBundle, name);
+    }
     return true;
 }

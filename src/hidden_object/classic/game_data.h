@@ -49,6 +49,7 @@ public:
         const auto found = boosters.find(type);
         return found == boosters.end() ? 0 : found->second;
     }
+    void TakeStock(); // as many as there are in the purse
     Event<const UserProfileData&> DataChangedEvent;
     Event<HOBoosterType> UseBoosterEvent;
 

@@ -1,6 +1,6 @@
 #include "hidden_object/classic/labels.h"
 
-#include "core/audio/audio_manager.h"
+#include "core/audio/sound_controller.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/text/format.h"
@@ -19,7 +19,7 @@ void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newI
     if (init) return SetName();
     const Ref<engine::ClipPlayer> clips = Object().GetOrAdd<engine::ClipPlayer>();
     clips->Play("ItemName");
-    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound("Item_task_found", 1);
+    SoundController::PlaySound(SoundsSFXName::Item_task_found);
     CallLater(clips->Length("ItemName"), [this] { SetName(); });
 }
 

@@ -25,7 +25,7 @@ const HOLevelConfig::HOModeProbability& HOLevelConfigHelper::GetHOModes() const 
 }
 
 std::string HOLevelConfigHelper::GetCurrentGarbageGroupName() const {
-    return HOConfigLoader::LoadGarbageSceneConfiguration(config.sceneId, config.levelId).GetGarbageGroupName();
+    return HOConfigLoader::LoadGarbageSceneConfiguration(config.sceneId, config.levelId)->GetGarbageGroupName();
 }
 
 float HOLevelConfigHelper::GetOldElementsPercent(int attempt) const {

@@ -4,10 +4,8 @@
 #include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "hidden_object/camera/camera_manager.h"
-#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/level_scene.h"
-#include "hidden_object/rules/hidden_object_controller.h"
 #include "ui/animation/path_point_array.h"
 #include "ui/layout/anchors.h"
 
@@ -48,8 +46,6 @@ void IHiddenObjectView::Execute(const SceneObject& copyTemplate, SceneObject& pa
     OnComplete.Add(std::move(callback));
     place = hiddenObject->GetScenelet()->Position();
     foundAt = Clock::RealNow();
-    if (HOEnter().AllItemsCollected()) Hurry();
-    HOEnter().HiddenObjectController->Progress()->OnAllItemsCollected.Add(this, &IHiddenObjectView::Hurry);
     const Vector2 size = BoundsExtensions::WorldToCanvasSize(hiddenObject->Bounds());
     for (const int layer : Pictures()) {
         const Ref<HiddenObjectViewItem> copy = Clone(copyTemplate, &parent)->Get<HiddenObjectViewItem>();

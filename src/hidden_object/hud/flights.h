@@ -10,6 +10,14 @@ class Sprite;
 class IHiddenObject;
 class IHiddenObjectView;
 
+// Carries found things away: the HUD of whatever level runs.
+class IHiddenObjectFlights {
+public:
+    virtual ~IHiddenObjectFlights() = default;
+    virtual void SetHOView(const Shared<IHiddenObjectView>& view) = 0; // starts its flight
+    static inline Ref<IHiddenObjectFlights> current;
+};
+
 // The copy of a found thing on the HUD.
 class HiddenObjectViewItem : public Component {
 public:
@@ -37,6 +45,7 @@ public:
     void SetHO(Shared<IHiddenObject> item) { hiddenObject = std::move(item); }
     const Shared<IHiddenObject>& GetHO() const { return hiddenObject; }
     void Execute(const SceneObject& copyTemplate, SceneObject& parent, Action<> callback);
+    void Hurry();
 
 protected:
     // The layer of each picture over which a copy hangs.
@@ -52,7 +61,6 @@ private:
     };
     void Follow();
     void HurryByTouch();
-    void Hurry();
     void Fly();
     void Land(const Ref<HiddenObjectViewItem>& copy);
 

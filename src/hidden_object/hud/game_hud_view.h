@@ -5,7 +5,6 @@
 class BoosterView;
 class ComboView;
 class GameHudPresenter;
-class IHiddenObjectView;
 class IItemsPanelView;
 class PreLevelBoosterPreview;
 class ProgressRewardsView;
@@ -48,7 +47,6 @@ public:
     virtual Ref<SceneObject> SetItem(const std::string& itemId, int hoId, Action<> finishCallback) = 0;
     virtual void ItemFound(const std::string& itemId, Action<> finishCallback) = 0;
     virtual void SetItemCount(int current, int total) = 0;
-    virtual void SetHOView(const Shared<IHiddenObjectView>& view) = 0; // starts its flight
     virtual void SetHintTaskPanel(const std::string& itemId) = 0;
     virtual void SetIdleTaskPanel(const std::string& itemId) = 0;
 

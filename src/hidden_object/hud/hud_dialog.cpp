@@ -5,14 +5,15 @@
 #include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/booster_previews.h"
-#include "hidden_object/hud/flights.h"
 #include "hidden_object/hud/hud_presenter.h"
 #include "hidden_object/hud/tray/task_panels.h"
 #include "hidden_object/hud/widgets/booster_view.h"
 #include "hidden_object/hud/widgets/clock_views.h"
 #include "hidden_object/hud/widgets/combo_view.h"
 #include "hidden_object/hud/widgets/score_view.h"
+#include "hidden_object/rules/hidden_object_controller.h"
 #include "ui/progress/progress_bars.h"
 #include "ui/windows/escape_button.h"
 
@@ -36,7 +37,8 @@ void HiddenObjectHudDialog::OnCreateDialog() {
 void HiddenObjectHudDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     LeaveLevel(); // after a level that was begun anew, it is open still
-    current = this;
+    IGameHudView::current = this;
+    IHiddenObjectFlights::current = this;
     Windows()->ProcessEscapeButton = MakeShared<EscapeButtonProcessor::HOProcessEscapeButton>();
     const auto settings = ResourceManager::GetGeneralSettings();
     if (_cheats) _cheats->SetActive(settings && settings->IsCheatMode());
@@ -144,6 +146,8 @@ void HiddenObjectHudDialog::SetItemCount(int found, int total) {
 void HiddenObjectHudDialog::SetHOView(const Shared<IHiddenObjectView>& view) {
     view->Execute(*(mode == HOModeType::mirror ? _itemMirrorPrefab : _itemDefaultPrefab)->Template(), *_itemsContainer,
                   {});
+    if (HOEnter().AllItemsCollected()) view->Hurry();
+    HOEnter().HiddenObjectController->Progress()->OnAllItemsCollected.Add(view.get(), &IHiddenObjectView::Hurry);
 }
 
 void HiddenObjectHudDialog::SetHintTaskPanel(const std::string& itemId) { activePanelView->Hint(itemId); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "hidden_object/hud/flights.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "ui/windows/base_dialog.h"
 
@@ -14,7 +15,7 @@ class UIProgressBarSimple;
 class WordsPanelView;
 
 // The HUD as a window. It serves one level after the other, and begins each as if it were new.
-class HiddenObjectHudDialog : public BaseDialog, public IGameHudView {
+class HiddenObjectHudDialog : public BaseDialog, public IGameHudView, public IHiddenObjectFlights {
 public:
     static void Describe(ClassInfo<HiddenObjectHudDialog>& c);
 

@@ -101,9 +101,11 @@ static TaskItems CoveredLast(const TaskItems& task) {
     return sorted;
 }
 
+TaskItems HiddenObjectBuilder::Task() const { return CoveredLast(task); }
+
 Shared<IHiddenObjectController> HiddenObjectBuilder::BuildController(Shared<FlyPositions> flyPositions) {
     const Shared<HiddenObjectController> controller = MakeController();
-    controller->Progress()->InitializeItems(CoveredLast(task), GetItemsCount(gameData.ModeType, int(task.size())));
+    controller->Progress()->InitializeItems(Task(), GetItemsCount(gameData.ModeType, int(task.size())));
     if (controller->Progress()->GetItemsCount() == 0) throw LevelBuildError("there is nothing to look for");
     controller->Initialize(std::move(flyPositions));
     return controller;

@@ -21,6 +21,8 @@ public:
     HiddenObjectBuilder& CreateItems();
     HiddenObjectBuilder& CreateInteractiveItems();
     HiddenObjectBuilder& ConfigureSceneContainer();
+    TaskItems Task() const; // what no button covers comes first
+    const Ref<SceneContainer>& Room() const { return sceneContainer; }
     // Throws LevelBuildError when there is nothing to look for.
     Shared<IHiddenObjectController> BuildController(Shared<FlyPositions> flyPositions);
 

@@ -6,7 +6,6 @@
 #include "engine/physics/collider.h"
 #include "engine/text/pieces.h"
 #include "hidden_object/hud/flights.h"
-#include "hidden_object/hud/game_hud_view.h"
 
 using engine::Tween;
 
@@ -59,7 +58,7 @@ static void HandToHud(Shared<IHiddenObject> item, Ref<SceneObject> flyTarget, Ac
     const auto view = MakeShared<View>();
     view->Init(std::move(flyTarget), std::move(onComplete));
     view->SetHO(std::move(item));
-    IGameHudView::Current()->SetHOView(view);
+    IHiddenObjectFlights::current->SetHOView(view);
 }
 
 void HiddenObject::Interact(Ref<SceneObject> flyTarget, Action<> onComplete, bool isLastItem) {

@@ -1,7 +1,7 @@
 #include "match3/levels/level_load_controller.h"
 
 #include "core/game/game_controller.h"
-#include "core/game/game_events_queue.h"
+#include "core/scenes/location_rest.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/game_settings.h"
@@ -16,10 +16,6 @@
 #include "events/special_events/parts/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"
-#include "hidden_object/entry/ho_enters_view_controller.h"
-#include "location/camera/camera_controller.h"
-#include "location/characters/characters_controller.h"
-#include "location/passers/passers_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
 #include "match3/hud/hud_controller.h"
@@ -35,11 +31,9 @@
 #include "match3/sound/audio_assistant.h"
 #include "match3/windows/level_dialog.h"
 #include "persistence/bundles/asset_bundles_loader.h"
-#include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/match3/match3_block.h"
 #include "persistence/storage_controller.h"
-#include "story/scenarios/action_manager.h"
-#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
 namespace Match3Engine {
 
@@ -90,7 +84,7 @@ void LevelLoadController::StartMatch3Game() {
         return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
 
     AppUtils::OnMatch3Started();
-    ShowLocation(false);
+    LocationRest::Begin();
     backdrop->SetSprite(engine::AssetStore::Get<engine::Sprite>("match3", "orchard"));
     match3Scenelet->SetActive(true);
     const Ref<HUDController> hud = Hud();
@@ -121,33 +115,7 @@ void LevelLoadController::EndMatch3Game() {
     levelSequence.clear();
     CurrSequenceNum = 0;
     AudioAssistant::Instance()->StopMusic();
-    ShowLocation(true);
-}
-
-void LevelLoadController::ShowLocation(bool shown) {
-    HUDManager& hud = *Windows()->HUDManager;
-    if (shown) {
-        Game()->Characters()->EnableCharacters();
-        hud.ShowHUD();
-        hud.UpdateElements();
-    } else {
-        Game()->Characters()->DisableCharacters();
-        hud.HideHUD(UIAnimationMode::Immediate);
-        hud.HideDialogueBubble();
-        const engine::World& world = engine::World::Get();
-        hiddenLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
-        // The scene that follows the level lets them come again.
-        if (const auto passers = world.FindFirst<PassersController>()) passers->PauseSystem(true);
-        for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),
-                                           Ref<Component>(world.FindFirst<HOEntersViewController>())})
-            if (part) hiddenLocation.push_back(&part->Object());
-    }
-    for (const Ref<SceneObject>& part : hiddenLocation)
-        if (part) part->SetActive(shown);
-    hud.SwitchBuildingIconsActiveState(shown);
-    Game()->GardenSceneGameEventsQueue()->SetActive(shown);
-    ActionManager::Instance()->Pause(!shown);
-    ActionManager::Instance()->isCutSceneOpen = !shown;
+    LocationRest::End();
 }
 
 // ---- One level

@@ -77,7 +77,6 @@ public:
     bool RestartLevelSequence() { return LoadLevelFromSequence(1); }
 
 private:
-    void ShowLocation(bool shown);
     void AnalizeMatch3LevelFruits(FieldData& level) const;
     void SetTaskLogics();
     void ClearTaskLogics();
@@ -85,7 +84,6 @@ private:
     static inline Match3Type match3Type = Match3Type::Default;
     Ref<engine::Canvas> hudCanvas;
     Ref<engine::SpriteRenderer> backdrop;
-    std::vector<Ref<SceneObject>> hiddenLocation;
 
     std::optional<Match3Level::LevelsBalance> levelsBalance;
     std::string currPath; // from which `currFieldData` was read

@@ -1,6 +1,7 @@
 #include "hidden_object/classic/drops/drop_choice.h"
 
 #include "engine/assets/asset_store.h"
+#include "hidden_object/classic/config_loader.h"
 #include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/ho_progress.h"
 
@@ -80,11 +81,11 @@ CollectionChanceHelper::CollectionChanceHelper(int levelId, int attemptId, bool 
                 return;
             }
 
-    const auto table = DropAsset<HOCollectionConfigSO>(std::to_string(levelId) + "_HOCollection");
+    const auto table = HOConfigLoader::LoadCollectionConfiguration(levelId);
     if (!table) return;
-    ChooseByChance(table->config, rates);
-    for (size_t i = 0; i < table->config.itemsDropRate.size() && i < droppedItems.size(); ++i)
-        if (std::ranges::find(drops, Drop(table->config.itemsDropRate[i])) != drops.end()) ++droppedItems[i];
+    ChooseByChance(*table, rates);
+    for (size_t i = 0; i < table->itemsDropRate.size() && i < droppedItems.size(); ++i)
+        if (std::ranges::find(drops, Drop(table->itemsDropRate[i])) != drops.end()) ++droppedItems[i];
 }
 
 static bool NeedsCharger(const HOCollectionConfig& table, const CollectionRateAttempts& rates) {

@@ -5,6 +5,7 @@
 #include "engine/animation/tween.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/image.h"
+#include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/drops/drop_choice.h"
 
@@ -22,6 +23,7 @@ void HoCollectionItemMB::Init(const Ref<engine::Sprite>& sprite, int collectionI
 Ref<engine::Sprite> HoCollectionItemMB::GetSprite() const { return _spriteRenderer->Sprite(); }
 
 void HoCollectionItemMB::Show(Vector3 position, ICollectionItemsPanel& itemsPanel) {
+    Object().SetActive(true);
     Object().SetPosition(position);
     _spriteRenderer->SetSortingOrder(500);
     _animator->Play(std::string("CollectionItem_") + (position.y < 0 ? "Bottom" : "Top") +
@@ -33,7 +35,8 @@ void HoCollectionItemMB::Show(Vector3 position, ICollectionItemsPanel& itemsPane
 
 void HoCollectionItemMB::FlyTo(const Ref<engine::Image>& slot) {
     if (!slot) return;
-    const Vector3 place = slot->Object().Position(), offset = _item->LocalPosition();
+    const Vector3 offset = _item->LocalPosition();
+    const Vector3 place = CameraManager::Instance()->MainCamera()->ScreenToWorld(slot->Object().Position().XY());
     engine::Tween::Move(&Object(), {place.x - offset.x, place.y - offset.y, 0}, _moveAnimTime).Then([this, slot] {
         engine::Tween::PunchScale(_item, {1.1f, 1.1f, 1}, 1, 3, 0.3f).Then([this, slot] { Arrive(slot); });
     });

@@ -1,0 +1,102 @@
+#include "hidden_object/classic/older_steps.h"
+
+#include "data/collections/enum_extensions.h"
+#include "data/local/data_hanler.h"
+#include "data/local/game_values.h"
+#include "devtools/finger.h"
+#include "engine/app/journey.h"
+#include "engine/files/files.h"
+#include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/classic/collector_model.h"
+#include "hidden_object/classic/hud/score_panel.h"
+#include "hidden_object/classic/hud/timer_panel.h"
+#include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/level_steps.h"
+#include "hidden_object/room/level_scene.h"
+
+#include <sstream>
+
+using engine::Journey;
+
+static bool TakesOlderTaps() {
+    return HOManagerMB::IsPlaying() && !ClassicTime::StandsStill() && CameraManager::Instance()->IsEnabled();
+}
+static const HiddenObjectCollectorModel& OlderTask() { return HOManagerMB::Instance()->Manager().Task(); }
+
+static Routine EnterOlderRoom(std::string which) {
+    std::istringstream words(which);
+    int level = 0;
+    std::string mode;
+    words >> level >> mode;
+    if (!HOManagerMB::IsPlaying()) co_await LevelSteps::GoHome();
+    if (mode == "speed")
+        HOManagerMB::Open(level, HOModeType::words, HiddenObjectEventMode::Speed);
+    else
+        HOManagerMB::Open(level, EnumExtensions::ToEnum<HOModeType>(mode));
+    co_await NextFrame(); // from another of its rooms
+    for (const double start = Clock::Now(); !TakesOlderTaps(); co_await NextFrame())
+        if (Clock::Now() - start > 30) throw std::runtime_error("waited in vain for the room");
+    co_await Seconds(mode == "speed" ? 4.5 : 1); // its panels come
+}
+
+Routine OlderSteps::Find(int count) {
+    for (; count != 0 && OlderTask().GetRemainItemsCount() > 0; --count) {
+        while (!OlderTask().GetFirstHO()) co_await NextFrame();
+        const Shared<IHiddenObject> item = OlderTask().GetFirstHO();
+        const int before = OlderTask().CollectedItemsCount();
+        co_await LevelSteps::BringIntoView(item, TakesOlderTaps);
+        if (!TakesOlderTaps()) co_return;
+        const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
+        co_await TapAt(at);
+        if (OlderTask().CollectedItemsCount() == before) throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
+    }
+}
+
+float OlderSteps::SecondsLeft() { return float(HOManagerMB::Instance()->Components()->timerPanel->GetRemainTime()); }
+void OlderSteps::AddSeconds(float seconds) { HOManagerMB::Instance()->Components()->timerPanel->AddTime(seconds); }
+
+// Whoever never opened the older game has no numbers of it, and nothing may read its files.
+static bool HasOlderGame() {
+    return DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/GameValuesData.json");
+}
+static void AddOlderNumber(const char* word, int64_t (*read)(), void (*change)(int64_t) = nullptr) {
+    Journey::AddNumber(word, [read] { return HasOlderGame() ? read() : 0; }, change);
+}
+
+static int64_t CountDrops() {
+    const CollectionsData& owned = DataHanler::Data().collections.collectionData;
+    int64_t count = 0;
+    for (const Collection& each : owned.collectionsList)
+        for (const int things : each.itemsIdCountArray) count += things;
+    for (const auto& [charger, chargers] : owned.chargerDataList) count += chargers;
+    return count;
+}
+
+static void TeachEverything() {
+    TutorialData& lessons = DataHanler::Data().tutorial.data();
+    for (int type = 0; type <= int(TutorialType::HOBoosterFastStartTutorial); ++type)
+        if (bool* flag = lessons.FlagOf(TutorialType(type))) *flag = true;
+    lessons.DataChanged();
+    DataHanler::InvokeSaveData();
+}
+
+void OlderSteps::Add() {
+    Journey::AddLongStep("older", [](const std::string& what) -> Routine {
+        if (what != "taught" && what != "leave") return EnterOlderRoom(what);
+        what == "leave" ? HOManagerMB::Leave() : TeachEverything();
+        return Routine([]() -> Routine { co_await NextFrame(); }());
+    });
+    Journey::AddQuestion("older", [](const std::string& how) {
+        if (how.starts_with("bonus "))
+            return HOManagerMB::Instance()->Components()->speedBonusBar->GetCurrentBonus() == std::stoi(how.substr(6));
+        return how == "left" ? !HOManagerMB::HasInstance() : TakesOlderTaps();
+    });
+    AddOlderNumber("older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); }, [](int64_t n) {
+        DataHanler::Data().common.valuesData.SetCoins(int(n));
+        DataHanler::InvokeSaveData();
+    });
+    AddOlderNumber("older_stars", [] { return int64_t(GameValues::GetValueCount(GameValueType::stars)); });
+    AddOlderNumber("older_things", [] { return DataHanler::Data().common.valuesData.scoreItemsFound; });
+    AddOlderNumber("older_drops", CountDrops);
+    AddOlderNumber("older_clocks", [] { return int64_t(GameValues::GetHOBooster(HOBoosterType::time)); });
+}
