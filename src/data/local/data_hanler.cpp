@@ -12,6 +12,7 @@ DataHanler::Models& DataHanler::Data() {
     }
     return *olderGame;
 }
+bool DataHanler::IsOpen() { return bool(olderGame); }
 void DataHanler::Forget() { olderGame.reset(); }
 
 void DataHanler::InvokeSaveData() {
@@ -26,6 +27,7 @@ void DataHanler::Reset() {
     data.tutorial.Reset();
     data.hidenObject.Reset();
     data.renovation.Reset();
+    data.eventsData.Reset();
     data.collections.Reset();
     data.speedEventRepository.Reset();
     data.arTamagotchiDataModel.Reset();

@@ -72,6 +72,22 @@ public:
     void OnScenarioStopped();
 };
 
+// What an event of the older game would keep. It has no file.
+class EventsDataModel : public AbstarctDataModel {
+public:
+    void RemoveInactiveEventsProgress(const std::vector<std::string>& active) {}
+    void Reset() { SetDataUpdated(); }
+
+private:
+    bool Write() override { return true; }
+};
+
+// Where the renovation was when its scene was left.
+struct RenovationTempData {
+    bool isIntroShowed = false, shouldOpenWindow = false;
+    int windowType = 0;
+};
+
 // Scene objects that the renovation keeps ready, by name.
 struct CachedData {
     OrderedMap<std::string, Ref<SceneObject>> BuildingAssets;
@@ -86,6 +102,8 @@ struct Models {
     TutorialDataModel tutorial;
     HODataModel hidenObject;
     HOTempData hoTempData;
+    EventsDataModel eventsData;
+    RenovationTempData renovationTempData;
     CollectionDataModel collections;
     RenovationHandler renovation;
     GameSettingsDataModel gameSettings;
@@ -97,6 +115,7 @@ struct Models {
     ARTamagotchiDataModel arTamagotchiDataModel;
 };
 Models& Data();
+bool IsOpen(); // touched already
 void Forget(); // the next touch reads the files anew
 
 inline HOConfigurations hoConfigs;

@@ -27,7 +27,7 @@ void TaskItemLabel::SetName() {
     if (const auto clips = Get<engine::ClipPlayer>()) clips->Stop();
     if (Object().ChildCount() > 0) Object().Child(0).SetActive(false); // the line that struck it out
     Get<engine::Text>()->SetText(name);
-    Get<engine::Text>()->SetColor({});
+    Get<engine::Text>()->SetAlpha(1); // the clip has faded it
 }
 
 void ScoreForItem::Describe(ClassInfo<ScoreForItem>& c) {

@@ -80,12 +80,17 @@ static void TeachEverything() {
     DataHanler::InvokeSaveData();
 }
 
+static Routine DoOlder(std::string what) {
+    if (what == "taught")
+        TeachEverything();
+    else if (what == "leave")
+        HOManagerMB::Leave();
+    else
+        co_await EnterOlderRoom(what);
+}
+
 void OlderSteps::Add() {
-    Journey::AddLongStep("older", [](const std::string& what) -> Routine {
-        if (what != "taught" && what != "leave") return EnterOlderRoom(what);
-        what == "leave" ? HOManagerMB::Leave() : TeachEverything();
-        return Routine([]() -> Routine { co_await NextFrame(); }());
-    });
+    Journey::AddLongStep("older", [](const std::string& what) { return DoOlder(what); });
     Journey::AddQuestion("older", [](const std::string& how) {
         if (how.starts_with("bonus "))
             return HOManagerMB::Instance()->Components()->speedBonusBar->GetCurrentBonus() == std::stoi(how.substr(6));

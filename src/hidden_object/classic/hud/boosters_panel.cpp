@@ -51,7 +51,8 @@ void BoosterItem::UpdateCount(int count) {
 
 void BoostersPanel::Describe(ClassInfo<BoostersPanel>& c) {
     c.Base<HiddenObjectKinetor>();
-    FIELDS(c, _buyBoosterSprite, _useBoosterSprite, _boosterItems);
+    FIELDS(c, _buyBoosterSprite, _useBoosterSprite);
+    c.Field("boosterItems", &BoostersPanel::_boosterItems);
 }
 
 void BoostersPanel::Init(float boosterIncreaseTime, int boosterDestroyCount, TimerType type,

@@ -9,8 +9,9 @@
 
 void ClickReact::Describe(ClassInfo<ClickReact>& c) {
     c.Base<Component>();
-    FIELDS(c, _invalidItemPrefab, _invalidPlacePrefab, _timePenaltyPrefab, _fastClickPenaltyData,
-           _invalidClickPenaltyData);
+    FIELDS(c, _invalidItemPrefab, _invalidPlacePrefab, _timePenaltyPrefab);
+    c.Field("fastClickPenaltyData", &ClickReact::_fastClickPenaltyData);
+    c.Field("invalidClickPenaltyData", &ClickReact::_invalidClickPenaltyData);
 }
 
 void ClickReact::Init(float itsViewSeconds, const Ref<TimerPanel>& itsGameTimer, const Ref<SpeedBonusBar>& itsBonusPanel) {

@@ -7,11 +7,6 @@
 using engine::RectTransform;
 using engine::Tween;
 
-void Describe(EnumNames<WindowType>& names) {
-    using enum WindowType;
-    names.Add("Default", Default).Add("Event", Event).Add("Sequnce", Sequnce);
-    names.Add("TournamentSequence", TournamentSequence);
-}
 void Describe(EnumNames<TopPanelType>& names) {
     using enum TopPanelType;
     names.Add("None", None).Add("CoinsPanel", CoinsPanel).Add("PinkEnergyPanel", PinkEnergyPanel);
@@ -50,8 +45,7 @@ static constexpr float ShownPlace = 1, HiddenPlace = 1.5f;
 
 void HidePanel::Describe(ClassInfo<HidePanel>& c) {
     c.Base<Component>();
-    c.Field("TopPanelView", &HidePanel::topPanelView);
-    FIELDS(c, _topPanel, _bottomPanel, _leftPanel, _rightPanel, _energyBar, _pinkEnergyBar, _duration,
+    FIELDS(c, topPanelView, _topPanel, _bottomPanel, _leftPanel, _rightPanel, _energyBar, _pinkEnergyBar, _duration,
            _delayBeforeShow);
 }
 

@@ -4,8 +4,7 @@
 
 // How the classic screens clear the view: what lies at an edge slides behind it and comes back.
 
-enum class WindowType { Default, Event, Sequnce, TournamentSequence };
-void Describe(EnumNames<WindowType>& names);
+enum class WindowType;
 
 enum class TopPanelType { None, CoinsPanel, PinkEnergyPanel, EnergyPanel, StarsPanel, SettingsPanel };
 void Describe(EnumNames<TopPanelType>& names);
@@ -17,7 +16,7 @@ struct TopPanelComponent {
 
 // The pieces of the panel above.
 struct TopPanelView {
-    static void Describe(ClassInfo<TopPanelView>& c) { FIELDS(c, _topPanelComponents); }
+    static void Describe(ClassInfo<TopPanelView>& c) { c.Field("components", &TopPanelView::_topPanelComponents); }
     void EnableAllPanels() const;
     void HidePanelInstantly(TopPanelType type) const;
     std::vector<TopPanelComponent> _topPanelComponents;

@@ -31,7 +31,7 @@ void MainScreenHOView::UpdateStarCount(int count) const { _starLabel->SetText(Fo
 
 void MainScreenHO::Describe(ClassInfo<MainScreenHO>& c) {
     c.Base<HiddenObjectKinetor>();
-    FIELDS(c, _view);
+    c.Field("view", &MainScreenHO::_view);
 }
 
 void MainScreenHO::OnCreated() {

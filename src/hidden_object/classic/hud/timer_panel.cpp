@@ -135,6 +135,6 @@ void StartTimeLevelPanel::Init(Action<> endAction) {
     UpdateText(4);
 }
 void StartTimeLevelPanel::UpdateText(float time) {
-    _animText->SetText(Language::Get(time > 1 ? "Level.Ready" : "Level.Go", "OlderGame"));
+    _animText->SetText(Language::Get(time > 1 ? "Older.Level.Ready" : "Older.Level.Go", "HiddenObject"));
     if (time <= 1 && !std::exchange(hasGone, true)) _animator->Play("Disappear");
 }

@@ -163,7 +163,7 @@ void HiddenObjectCollector::OnTimeEnd() {
     SoundController::PlaySound(SoundsSFXName::HO_time_is_up);
     const int found = model.CollectedItemsCount();
     ClassicWindows::ShowTimeIsUp(
-        {.itemsFoundText = engine::Format(Language::Get("Level.Found", "OlderGame"), found, model.AllItemsCount()),
+        {.itemsFoundText = engine::Format(Language::Get("Older.Level.Found", "HiddenObject"), found, model.AllItemsCount()),
          .timerPanel = components.timerPanel,
          .boostersPanel = components.boosterPanel,
          .loseWindowData = LostBy(progressHandler, found),
