@@ -3,6 +3,7 @@
 #include "core/audio/sound_controller.h"
 #include "data/local/data_hanler.h"
 #include "engine/ui/control.h"
+#include "hidden_object/classic/collector_model.h"
 #include "hidden_object/classic/components.h"
 #include "hidden_object/classic/held_timer.h"
 #include "hidden_object/classic/level/ho_manager.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include "hidden_object/classic/game_data.h"
 #include "hidden_object/data/configuration_data.h"
+#include "hidden_object/room/scene_container.h"
+#include "hidden_object/rules/progress_data.h"
 
 // Which classic level is played.
 struct ClassicChoice {

@@ -3,6 +3,7 @@
 #include "core/timing/timer_kinetor.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/asset_store.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/layout.h"

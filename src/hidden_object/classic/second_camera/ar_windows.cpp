@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/layout.h"
 #include "engine/text/format.h"
+#include "engine/ui/control.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/level_config_helper.h"
 #include "ui/windows/ui_main_controller.h"

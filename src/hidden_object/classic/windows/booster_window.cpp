@@ -6,6 +6,7 @@
 #include "data/local/game_values.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/format.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "ui/windows/ui_main_controller.h"

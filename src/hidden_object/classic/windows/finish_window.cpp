@@ -3,6 +3,7 @@
 #include "core/audio/sound_controller.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/format.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"

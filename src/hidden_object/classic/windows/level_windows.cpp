@@ -13,6 +13,7 @@
 #include "hidden_object/classic/hud/boosters_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
 #include "hidden_object/classic/league/league_events.h"
+#include "hidden_object/classic/level/collector.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/room/hidden_object.h"
 #include "ui/windows/ui_main_controller.h"
