@@ -4,6 +4,7 @@
 // The collections of the older game: five things each, and chargers that bring a whole one to life.
 
 enum class ChargerId { Clock, Battery, CreditCard };
+void Describe(EnumNames<ChargerId>& names);
 enum class CollectionState { NonActivated, Activated };
 
 struct Collection {

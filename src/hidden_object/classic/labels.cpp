@@ -4,11 +4,14 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/text/format.h"
+#include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-static std::string ScoreInGroups(int points) { return engine::Format("{0:# ### ### ###}", points); }
+static std::string ScoreInGroups(int points) {
+    return std::string(engine::Trim(engine::Format("{0:# ### ### ###}", points)));
+}
 
 void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newId, bool init) {
     if (!init && newId == id) return;

@@ -103,5 +103,8 @@ void OlderSteps::Add() {
     AddOlderNumber("older_stars", [] { return int64_t(GameValues::GetValueCount(GameValueType::stars)); });
     AddOlderNumber("older_things", [] { return DataHanler::Data().common.valuesData.scoreItemsFound; });
     AddOlderNumber("older_drops", CountDrops);
-    AddOlderNumber("older_clocks", [] { return int64_t(GameValues::GetHOBooster(HOBoosterType::time)); });
+    AddOlderNumber("older_clocks", [] {
+        const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
+        return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
+    });
 }

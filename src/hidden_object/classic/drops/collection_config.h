@@ -15,7 +15,6 @@ struct Charger {
     Ref<engine::Sprite> chargerImage;
     int cost = 0;
 };
-void Describe(EnumNames<ChargerId>& names);
 
 struct ChargerCountPair {
     static void Describe(ClassInfo<ChargerCountPair>& c) { FIELDS(c, chargerId, count); }
