@@ -1,6 +1,5 @@
 #include "hidden_object/classic/league/speed_event.h"
 
-#include "core/scenes/scene_loader.h"
 #include "data/local/data_hanler.h"
 #include "hidden_object/classic/league/league_events.h"
 #include "hidden_object/classic/league/league_window.h"
@@ -12,8 +11,8 @@ namespace SpeedEvents {
 
 static Shared<SpeedEventController> leagueController; // from the first time that a tester opens the league
 
-static void OnSceneChangedInLeague(std::string from, std::string) {
-    if (from == HOManagerMB::Scene && DataHanler::Data().hoTempData.eventMode == HiddenObjectEventMode::Speed)
+static void OnLeftInLeague() {
+    if (DataHanler::Data().hoTempData.eventMode == HiddenObjectEventMode::Speed)
         leagueController->OnSceneLoadedCallback(EventBus::Event());
 }
 
@@ -24,10 +23,8 @@ void OpenLeague() {
     } else {
         leagueController = MakeShared<SpeedEventController>();
         leagueController->Init();
+        HOManagerMB::OnLeft.Add(leagueController.get(), OnLeftInLeague);
     }
-    const Ref<SceneLoader>& scenes = SceneLoader::Instance();
-    scenes->OnSceneChanged.RemoveAll(leagueController.get());
-    scenes->OnSceneChanged.Add(leagueController.get(), OnSceneChangedInLeague);
     Windows()->GetWindow(LeagueWindow::Id)->Open();
 }
 
