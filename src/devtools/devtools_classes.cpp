@@ -3,6 +3,7 @@
 #include "devtools/audit.h"
 #include "devtools/authoring/workshop.h"
 #include "devtools/cheats/asleep.h"
+#include "devtools/cheats/cheat_rows.h"
 #include "devtools/cheats/cheats_ads_window.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
 #include "devtools/cheats/game_speed_control.h"
@@ -41,6 +42,7 @@ void AddDevtoolsClasses() {
         if (row == Asleep::Rows().end()) throw std::runtime_error("nothing sleeps under the name " + name);
         row->Open();
     });
+    engine::Journey::AddStep("testers", UseCheat);
     Classes::Add<IapValuesCheatControll>("IapValuesCheatControll");
     Classes::Add<CheatsHOProgressWindow>("CheatsHOProgressWindow");
     Classes::Add<CheatsAdsWindow>("CheatsAdsWindow");

@@ -11,6 +11,7 @@
 #include "devtools/match3/m3_screenshot_maker.h"
 #include "devtools/test_tools.h"
 #include "engine/files/preferences.h"
+#include "engine/text/pieces.h"
 #include "network/network_steps.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -137,4 +138,22 @@ std::span<const CheatPage> CheatPages() {
         {"Levels", levelRows}, {"Server", serverRows}, {"Device", deviceRows}, {"Older game", OlderGameRows()}, {"Asleep", {}},
     };
     return pages;
+}
+
+void UseCheat(const std::string& nameAndValue) {
+    std::string_view value = nameAndValue;
+    const std::string_view name = engine::TakeUntil(value, ' ');
+    for (const CheatPage& page : CheatPages())
+        for (const CheatRow& row : page.rows) {
+            if (name != row.name) continue;
+            if (const auto* run = std::get_if<void (*)()>(&row.does)) return (*run)();
+            if (const auto* take = std::get_if<void (*)(const std::string&)>(&row.does)) return (*take)(std::string(value));
+            if (const auto* lever = std::get_if<CheatRow::Switch>(&row.does)) return lever->set(value == "on");
+            if (const auto* count = std::get_if<void (*)(int)>(&row.does)) return (*count)(std::stoi(std::string(value)));
+            const auto& list = std::get<CheatRow::Choice>(row.does);
+            const std::vector<std::string> options = list.options();
+            if (const auto found = std::ranges::find(options, value); found != options.end())
+                return list.choose(int(found - options.begin()));
+        }
+    throw std::runtime_error("testers have nothing like " + nameAndValue);
 }

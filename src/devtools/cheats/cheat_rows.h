@@ -32,3 +32,5 @@ std::span<const CheatRow> OlderGameRows(); // older_game_rows.cpp
 
 // In the order of the panel.
 std::span<const CheatPage> CheatPages();
+// As if a tester used one of them: "olderRoom", "CoinsInput 777", "olderWindow the time is up". Throws when there is none.
+void UseCheat(const std::string& nameAndValue);

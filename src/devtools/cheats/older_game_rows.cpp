@@ -5,6 +5,7 @@
 #include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/classic/rules.h"
 #include "hidden_object/classic/second_camera/ar_windows.h"
 #include "hidden_object/classic/windows/classic_windows.h"
 #include "ui/windows/ui_main_controller.h"
@@ -47,7 +48,10 @@ struct OlderWindow {
     const char* name;
     void (*open)();
 };
-template <HOBoosterType type> static void OpenOlderShop() { ClassicWindows::ShowBoosterShop({type, {}}); }
+template <HOBoosterType type> static void OpenOlderShop() {
+    ClassicRules::LoadAll(); // with what it sells
+    ClassicWindows::ShowBoosterShop({type, {}});
+}
 static const OlderWindow olderWindows[] = {
     {"won, for stars",
      [] {

@@ -86,7 +86,7 @@ void HiddenObjectMBAR::SetSprite(const Ref<engine::Sprite>& sprite) {
 void HiddenObjectMBAR::LoadSubElements() {
     areSubSurfacesLoaded = true;
     const std::string& name = GetHiddenObject()->HOName();
-    const auto view = engine::AssetStore::Get<engine::Layout>("secondcamera", name);
+    const auto view = engine::AssetStore::Get<engine::Layout>("oldergame", name);
     if (!view) return Log::Warning("Cannot load resource " + name);
     viewInstance = view->Make(_root.Get());
 }

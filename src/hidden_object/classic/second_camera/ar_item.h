@@ -54,7 +54,7 @@ public:
     const Ref<engine::Sprite>& Sprite() const { return _sprite; }
     void SetSprite(const Ref<engine::Sprite>& sprite);
 
-    // What one sees of it, which has a layout of its own in the bundle "secondcamera".
+    // What one sees of it, which has a layout of its own in the bundle "oldergame".
     void LoadSubElements();
     void UnLoadSubElements();
     bool IsSubSurfacesLoaded() const { return areSubSurfacesLoaded; }

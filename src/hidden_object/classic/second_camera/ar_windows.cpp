@@ -3,6 +3,7 @@
 #include "core/audio/sound_controller.h"
 #include "data/language/language.h"
 #include "data/local/game_values.h"
+#include "engine/assets/asset_store.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/scene/layout.h"
@@ -79,14 +80,15 @@ void AR_FinishWindow::OnPlayAgainClick() {
 
 void SecondCameraWindow::Describe(ClassInfo<SecondCameraWindow>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, scene, things, sprites, words);
+    FIELDS(c, things, sprites, words);
     METHODS(c, OnTap);
 }
 
 void SecondCameraWindow::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     if (room) room->Destroy();
-    room = scene->Make();
+    engine::AssetStore::Open("oldergame");
+    room = engine::AssetStore::Get<engine::Layout>("oldergame", "SecondCamera")->Make();
     const Ref<SceneObject> shelf = room->FindBelow("things"), prefab = room->FindBelow("prefab");
     const int all = int(things.size());
     creator = std::make_unique<HiddenObjectCreatorAR>(all, all);

@@ -4,7 +4,6 @@
 
 namespace engine {
 class Button;
-class Layout;
 class Text;
 } // namespace engine
 
@@ -49,7 +48,6 @@ public:
 private:
     void OnSceneClick(Vector3 screen, std::string id);
     void ShowLeft();
-    Ref<engine::Layout> scene; // the room, with its camera
     std::vector<HOItemConfigNoSprite> things;
     std::vector<Ref<engine::Sprite>> sprites; // of the things
     Ref<engine::Text> words;
