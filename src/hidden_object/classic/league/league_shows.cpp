@@ -39,6 +39,7 @@ void ProcessTutorialCommandSpeedEvent::Execute(const EventBus::Event& args) {
 
 void ProcessTutorialCommandSpeedEvent::ChooseName() {
     if (Model().Tutorial.Value() == Step::ChooseName) Model().Tutorial.SetValue(Step::Done);
+    DataHanler::InvokeSaveData(); // else nobody would be paid who ends the game now
     EventBus::Raise(ShowSpeedEventEvent());
 }
 
@@ -93,7 +94,9 @@ void ShowHOTooltipCommandSpeedEvent::Show() {
     if (!lessons) return;
     if (lessons->IsWorking())
         return lessons->ON_TUTOIAL_HIDE.Add(this, &ShowHOTooltipCommandSpeedEvent::WaitForTurn);
-    const std::string count = engine::Format("<color=#FF6600FF>{0}</color>", Repository().GetLocalPlayerScore());
+    const int finds = Repository().GetLocalPlayerScore();
+    if (finds == 0) return; // nothing to tell yet
+    const std::string count = engine::Format("<color=#FF6600FF>{0}</color>", finds);
     lessons->ShowTutorialAct(TutorialType::SpeedEvent,
                              engine::Format(Language::Get("Older.League.SoFar", "HiddenObject"), count));
     lessons->ON_TAP.Add(this, &ShowHOTooltipCommandSpeedEvent::Hide);

@@ -65,7 +65,7 @@ void LeagueRoomView::Play() {
 
 void LeagueWindow::Describe(ClassInfo<LeagueWindow>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, words, story, nameField, goOnText, places, list, row, rooms, roomViews, timeLeft, rewardText, collectButton);
+    FIELDS(c, words, story, nameField, goOnText, places, board, list, row, rooms, roomViews, timeLeft, rewardText, collectButton);
     METHODS(c, GoOn, Collect);
 }
 
@@ -84,6 +84,7 @@ void LeagueWindow::OnOpen(const Params& param) {
                      ShowTimeLeft();
                  }),
         0.1f, true);
+    shownPlace = 0;
     Refresh();
 }
 
@@ -138,15 +139,7 @@ int64_t LeagueWindow::CoinsFor(int place) {
 void LeagueWindow::ShowPlaces() {
     const SpeedEventModel& model = League();
     const bool isOver = model.IsRewardsAvailable.Value();
-    const Shared<SpeedEventLeague>& league = model.League.Value();
-    const PlayerList players = league ? league->Players.Collection() : PlayerList();
-    while (rows.size() < players.size()) rows.push_back(Clone(*row, &list->Object()));
-    for (size_t i = 0; i < rows.size(); ++i)
-        if (i < players.size())
-            rows[i]->Show(*players[i], CoinsFor(players[i]->Position.Value()));
-        else
-            rows[i]->Object().SetActive(false);
-
+    ShowRows();
     collectButton->SetActive(isOver);
     rewardText->Object().SetActive(isOver);
     rooms->SetActive(!isOver);
@@ -160,6 +153,23 @@ void LeagueWindow::ShowPlaces() {
     for (const auto& [room, best] : Memory().GetRoomProgresses())
         if (shown < roomViews.size()) roomViews[shown++]->Show(room, best);
     for (; shown < roomViews.size(); ++shown) roomViews[shown]->Object().SetActive(false);
+}
+
+void LeagueWindow::ShowRows() {
+    const Shared<SpeedEventLeague>& league = League().League.Value();
+    const PlayerList players = league ? league->Players.Collection() : PlayerList();
+    while (rows.size() < players.size()) rows.push_back(Clone(*row, &list->Object()));
+    int mine = 0;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i]->Object().SetActive(i < players.size());
+        if (i >= players.size()) continue;
+        rows[i]->Show(*players[i], CoinsFor(players[i]->Position.Value()));
+        if (players[i]->IsCurrent.Value()) mine = int(i) + 1;
+    }
+    if (std::exchange(shownPlace, mine) == mine) return;
+    constexpr float InSight = 7; // rows; one's own comes into their middle
+    const float hidden = float(players.size()) - InSight;
+    board->SetVerticalPosition(hidden > 0 ? 1 - std::clamp((float(mine) - InSight / 2) / hidden, 0.f, 1.f) : 1);
 }
 
 void LeagueWindow::ShowTimeLeft() {

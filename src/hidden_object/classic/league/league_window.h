@@ -7,6 +7,7 @@ class Button;
 class Image;
 class InputField;
 class RectTransform;
+class ScrollRect;
 class Text;
 } // namespace engine
 
@@ -52,17 +53,20 @@ private:
     void Refresh();
     void ShowWords(Page page);
     void ShowPlaces();
+    void ShowRows();
     void ShowTimeLeft();
     static int64_t CoinsFor(int place);
 
     Ref<SceneObject> words, places, collectButton, rooms;
     Ref<engine::Text> story, goOnText, timeLeft, rewardText;
     Ref<engine::InputField> nameField;
-    Ref<engine::RectTransform> list;
+    Ref<engine::ScrollRect> board;
+    Ref<engine::RectTransform> list; // on it
     Ref<LeaguePlayerRow> row; // copied for each player
     std::vector<Ref<LeagueRoomView>> roomViews;
     std::vector<Ref<LeaguePlayerRow>> rows;
     bool isStale = false;
+    int shownPlace = 0; // to which the board was scrolled
 };
 
 } // namespace SpeedEvents

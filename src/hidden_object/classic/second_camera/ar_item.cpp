@@ -80,7 +80,7 @@ void HiddenObjectMBAR::Describe(ClassInfo<HiddenObjectMBAR>& c) {
 
 void HiddenObjectMBAR::SetSprite(const Ref<engine::Sprite>& sprite) {
     _sprite = sprite;
-    if (const auto picture = GetInChildren<engine::SpriteRenderer>()) picture->SetSprite(sprite);
+    if (const auto picture = GetInChildren<engine::SpriteRenderer>(true)) picture->SetSprite(sprite);
 }
 
 void HiddenObjectMBAR::LoadSubElements() {
