@@ -1,6 +1,7 @@
 #include "server/accounts.h"
 
 #include "server/calls.h"
+#include "server/fence.h"
 #include "server/options.h"
 
 #include <cstring>
@@ -288,7 +289,7 @@ Reply Submit(Call& call) {
 // Only the social network's tokens can be looked at from here.
 Ticket SomebodyFromTheNetwork(Call& call) {
     const auto& vouch = call.options.vouch;
-    const std::optional<Options::Person> person = vouch ? vouch(Token(call, "fb")) : std::nullopt;
+    const std::optional<Options::Person> person = vouch ? vouch(Token(call, "fb")) : SomebodyAtTheFence(call.sql, Token(call, "fb"));
     if (!person) throw Refused(SocialTokenNotValid);
     return {"facebook", person->id, OneLine(person->name, 60)};
 }

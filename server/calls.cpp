@@ -31,6 +31,7 @@ constexpr Family families[] = {
     {"events/", Family::Caller::Account, Family::Frame::Plain},
     {"help/", Family::Caller::Account, Family::Frame::Plain},
     {"ads/", Family::Caller::Anybody, Family::Frame::Always200},
+    {"fence/", Family::Caller::Player, Family::Frame::Plain},
     {"", Family::Caller::Anybody, Family::Frame::Plain}, // accounts bring their token in the body
 };
 const Family& FamilyOf(std::string_view address) {

@@ -40,7 +40,7 @@ struct Options {
     // Brings the letter with a code to its address. None: it lies in the folder letters/ of the data, and whoever may
     // read letters may enter every account.
     std::function<void(const std::string& address, const std::string& digits)> mail;
-    // Asks the social network whose token that is. None: nobody's.
+    // Asks another social network than the valley's own whose token that is. None: the valley's.
     struct Person {
         std::string id, name;
     };

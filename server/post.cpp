@@ -3,13 +3,17 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
+#include <set>
 
 // What players send each other, and who is whose friend. Finch keeps a parcel for thirty days; after that it goes.
 namespace server {
 namespace {
 
 constexpr int64_t Hour = 3'600'000, Day = 24 * Hour, KeptFor = 30 * Day;
-constexpr int64_t Energy = 28; // the kind of a product, as the games number them
+constexpr int64_t Energy = 28; // the kind of a product, as the games number them; a letter has none
+constexpr int64_t Handful = 5; // of it, at most, in one parcel
+constexpr int64_t LeastPlayer = 1000;
 
 // With each chapter of the story the neighbour whom it was about becomes a friend.
 struct Neighbour {
@@ -17,30 +21,44 @@ struct Neighbour {
 };
 constexpr Neighbour neighbours[] = {{1, 3}, {4, 6}, {2, 9}, {5, 12}, {3, 15}, {7, 18}};
 
-std::vector<int64_t> NeighboursOf(Call& call, int64_t player) {
-    const int64_t day = call.sql("select day from players where id = $1", player).Int();
-    std::vector<int64_t> friends;
-    for (const Neighbour& one : neighbours)
-        if (day >= one.day) friends.push_back(one.villager);
+// Those who are friends already, and whether that was seen.
+std::map<int64_t, bool> NeighboursOf(Call& call) {
+    std::map<int64_t, bool> friends;
+    for (const Row& row : call.sql("select friend, seen from friends where player = $1 and friend < $2", call.player, LeastPlayer))
+        friends[row[0].Int()] = row[1].Int() != 0;
     return friends;
+}
+
+// Those who will be as soon as somebody looks.
+std::vector<int64_t> NewNeighbours(Call& call, const std::map<int64_t, bool>& known) {
+    const int64_t day = call.sql("select day from players where id = $1", call.player).Int();
+    std::vector<int64_t> fresh;
+    for (const Neighbour& one : neighbours)
+        if (day >= one.day && !known.contains(one.villager)) fresh.push_back(one.villager);
+    return fresh;
 }
 
 // ---- Parcels
 
 struct Parcel {
     int64_t sender, date;
+    bool asks; // for a little energy; else he sends some
 };
 
-// What neighbours have sent in the last days and isn't written down yet: a little energy, every two or three days.
-std::vector<Parcel> NewFromNeighbours(Call& call) {
+// What neighbours have sent in the last days and isn't written down yet: something every two or three days.
+std::vector<Parcel> NewFromNeighbours(Call& call, const std::map<int64_t, bool>& friends) {
+    const int64_t today = call.now / Day, first = today - 2;
+    std::set<std::pair<int64_t, int64_t>> written;
+    for (const Row& row : call.sql("select sender, date from parcels where receiver = $1 and sender < $2 and date >= $3", call.player,
+                                   LeastPlayer, first * Day))
+        written.emplace(row[0].Int(), row[1].Int());
     std::vector<Parcel> parcels;
-    for (const int64_t villager : NeighboursOf(call, call.player))
-        for (int64_t day = call.now / Day - 2; day <= call.now / Day; ++day) {
-            if (Luck(call.Seed(), {villager, call.player, day, 7}) > 0.4) continue;
-            const int64_t date = day * Day + 7 * Hour + int64_t(12 * Hour * Luck(call.Seed(), {villager, call.player, day, 8}));
-            if (date <= call.now &&
-                call.sql("select date from parcels where receiver = $1 and sender = $2 and date = $3", call.player, villager, date).empty())
-                parcels.push_back({villager, date});
+    for (const auto& [villager, seen] : friends)
+        for (int64_t day = first; day <= today; ++day) {
+            const auto luck = [&, villager = villager](int64_t what) { return Luck(call.Seed(), {villager, call.player, day, what}); };
+            if (luck(7) > 0.4) continue;
+            const int64_t date = day * Day + 7 * Hour + int64_t(12 * Hour * luck(8));
+            if (date <= call.now && !written.contains({villager, date})) parcels.push_back({villager, date, luck(9) < 0.25});
         }
     return parcels;
 }
@@ -55,8 +73,8 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
     for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels "
-                                   "where receiver = $1 and taken = 0 order by date, id limit 100",
-                                   call.player)) {
+                                   "where receiver = $1 and taken = 0 and date <= $2 order by date, id limit 100",
+                                   call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);
@@ -70,27 +88,46 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     return parcels;
 }
 
+// Whom the player has got to know is a friend from now on, and writes a line. The game has the words.
+void MeetNeighbours(Call& call) {
+    for (const int64_t villager : NewNeighbours(call, NeighboursOf(call))) {
+        call.sql("insert into friends (player, friend, seen) values ($1, $2, 0) on conflict do nothing", call.player, villager);
+        const Json letter{{"text", "Facebook&Neighbour." + std::to_string(villager)}, {"args", Json::array()}, {"isLetter", false}};
+        Put(call, call.player, villager, 0, 0, false, letter.dump(), call.now);
+    }
+}
+
 Reply All(Call& call) {
-    for (const Parcel& parcel : NewFromNeighbours(call)) Put(call, call.player, parcel.sender, Energy, 1, false, "", parcel.date);
+    MeetNeighbours(call);
+    for (const Parcel& parcel : NewFromNeighbours(call, NeighboursOf(call)))
+        Put(call, call.player, parcel.sender, Energy, Handful, parcel.asks, "", parcel.date);
     call.sql("delete from parcels where receiver = $1 and date < $2", call.player, call.now - KeptFor);
     return ParcelsOf(call);
 }
 
 Reply List(Call& call) { return ParcelsOf(call, call.Flag("requests")); }
 
-// One gift and one question a day from one player to another, each of one thing.
+// One gift, one question and one letter a day from one player to another. Whatever a game says, nothing but a little
+// energy travels.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
-    const int64_t kind = call.Id("typeId"), amount = call.Int("amount", 0, 10);
-    if (letter.empty() && !amount) throw Refused(Refused::Unfit, "there is nothing in that parcel");
+    const int64_t kind = letter.empty() ? Energy : 0, amount = call.Int("amount", 0, Handful);
+    if (call.Id("typeId") != kind || letter.empty() == !amount) throw Refused(Refused::Unfit, "no parcel holds that");
+    const std::map<int64_t, bool> neighbours = NeighboursOf(call);
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
-        if (receiver == call.player || call.sql("select id from players where id = $1", receiver).empty()) continue;
-        const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and date > $4",
-                                       receiver, call.player, int(asks), call.now - Day)
+        const bool isNeighbour = neighbours.contains(receiver);
+        if (receiver == call.player || (!isNeighbour && call.sql("select id from players where id = $1", receiver).empty())) continue;
+        const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and kind = $4 and date > $5",
+                                       receiver, call.player, int(asks), kind, call.now - Day)
                                   .empty();
-        if (!hasSent) Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
+        if (hasSent) continue;
+        if (isNeighbour) // nobody empties his counter
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player, call.now - Day);
+        Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
+        if (isNeighbour && asks) // who helps out within the hour
+            Put(call, call.player, receiver, Energy, Handful, false, "", call.now + call.Random(2, 50) * Hour / 60);
     }
     return Json(true);
 }
@@ -101,8 +138,8 @@ Reply Accept(Call& call) {
     const std::string letter = call.Text("message", 500);
     for (const std::string& from : call.Texts("from", 20)) {
         const int64_t id = call.sql("select id from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = $4 and "
-                                    "letter = $5 and taken = 0 order by date, id limit 1",
-                                    call.player, std::atoll(from.c_str()), kind, int(call.Flag("requests")), letter)
+                                    "letter = $5 and taken = 0 and date <= $6 order by date, id limit 1",
+                                    call.player, std::atoll(from.c_str()), kind, int(call.Flag("requests")), letter, call.now)
                                .Int();
         call.sql("update parcels set taken = 1 where id = $1", id);
     }
@@ -112,18 +149,19 @@ Reply Accept(Call& call) {
 // ---- Friends
 
 Reply Friends(Call& call) {
+    MeetNeighbours(call);
     Json fresh = Json::array(), friends = Json::array();
-    const auto add = [&](int64_t id, const std::string& name, int64_t face) {
-        friends.push_back({{"id", id}, {"fbid", ""}, {"name", name}, {"aid", std::to_string(face)}});
+    const auto add = [&](int64_t id, const std::string& fence, const std::string& name, int64_t face, bool seen) {
+        friends.push_back({{"id", id}, {"fbid", fence}, {"name", name}, {"aid", std::to_string(face)}});
+        if (!seen) fresh.push_back(id);
     };
-    for (const int64_t id : NeighboursOf(call, call.player)) add(id, FindVillager(id)->name, FindVillager(id)->face);
-    for (const Row& row : call.sql("select players.id, players.name, players.face, friends.seen from friends "
-                                   "join players on players.id = friends.friend where friends.player = $1 "
+    for (const auto& [id, seen] : NeighboursOf(call)) add(id, "", FindVillager(id)->name, FindVillager(id)->face, seen);
+    for (const Row& row : call.sql("select players.id, coalesce(fence.id, ''), players.name, players.face, friends.seen from friends "
+                                   "join players on players.id = friends.friend "
+                                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
                                    "order by players.id limit 500",
-                                   call.player)) {
-        add(row[0].Int(), row[1].Text(), row[2].Int());
-        if (!row[3].Int()) fresh.push_back(row[0]);
-    }
+                                   call.player))
+        add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
     return Json{{"newIds", fresh}, {"friends", friends}};
 }
 
@@ -138,12 +176,11 @@ Reply ConnectTo(Call& call) {
     return Friends(call);
 }
 
+// Neighbours at the fence, by their ids there. Who doesn't want to be found isn't, and finds nobody.
 Reply ConnectByLogins(Call& call) {
-    for (const std::string& login : call.Texts("friend_ids", 60))
-        Befriend(call, call.sql("select players.id from links join players on players.account = links.account "
-                                "where links.iid = $1 order by players.id limit 1",
-                                login)
-                           .Int());
+    if (!call.sql("select id from fence where player = $1 and here = 1 and found = 1", call.player).empty())
+        for (const std::string& id : call.Texts("friend_ids", 60))
+            Befriend(call, call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int());
     return Friends(call);
 }
 
@@ -166,19 +203,22 @@ void AddPost(Calls& calls) {
     calls.Reads("gifts_v2.list", List);
     calls.Changes("gifts_v2.send", Send);
     calls.Changes("gifts_v2.accept", Accept);
-    calls.Reads("ifriends.list", Friends);
+    calls.Changes("ifriends.list", Friends);
     calls.Changes("ifriends.connect", ConnectTo);
-    calls.Reads("ifriends.connect_by_ip", Friends); // nobody is known by his address here
+    calls.Changes("ifriends.connect_by_ip", Friends); // nobody is known by his address here
     calls.Changes("ifriends.connect_by_fbids", ConnectByLogins);
     calls.Changes("ifriends.accept", Seen);
     calls.Changes("ifriends.debug.remove_all_friends", RemoveAll);
     const auto waiting = [](Call& call, bool asks) {
-        return call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2", call.player, int(asks)).Int();
+        const std::map<int64_t, bool> friends = NeighboursOf(call);
+        int64_t count = call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2 and date <= $3", call.player,
+                                 int(asks), call.now)
+                            .Int();
+        for (const Parcel& parcel : NewFromNeighbours(call, friends)) count += parcel.asks == asks;
+        return Json(asks ? count : count + int64_t(NewNeighbours(call, friends).size())); // each writes a line
     };
-    calls.AddNews("requests", [waiting](Call& call) { return Json(waiting(call, true)); });
-    calls.AddNews("gifts", [waiting](Call& call) {
-        return Json(waiting(call, false) + int64_t(NewFromNeighbours(call).size()));
-    });
+    calls.AddNews("requests", [waiting](Call& call) { return waiting(call, true); });
+    calls.AddNews("gifts", [waiting](Call& call) { return waiting(call, false); });
 }
 
 } // namespace server

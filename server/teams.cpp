@@ -669,13 +669,26 @@ Json Listed(Call& call, const Row& row) {
     return {{"id", row[0]}, {"name", row[1]}, {"fbid", row[6]}, {"aid", row[2]}, {"tid", id}, {"tn", team ? team->name : ""}, {"rating", row[4]}, {"day", row[3]}};
 }
 
-// Those who have signed in to the social network, by their ids there.
+Json Listed(const Villager& villager, int64_t now) {
+    const Member m = AsMember(villager, now, 0, false);
+    return {{"id", m.id}, {"name", m.name}, {"fbid", ""}, {"aid", m.face}, {"tid", 0}, {"tn", ""}, {"rating", m.found}, {"day", m.day}};
+}
+
+// The player's friends by their ids, and whoever said hello over the fence by those there.
 Reply Friends(Call& call) {
     Json list = Json::array();
+    for (const int64_t id : call.Ids("ids")) {
+        if (call.sql("select friend from friends where player = $1 and friend = $2", call.player, id).empty()) continue;
+        if (const Villager* villager = FindVillager(id)) list.push_back(Listed(*villager, call.now));
+        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), coalesce(fence.id, '') from players "
+                                       "left join members on members.player = players.id left join fence on fence.player = players.id and fence.here = 1 where players.id = $1",
+                                       id))
+            list.push_back(Listed(call, row));
+    }
     for (const std::string& friendId : call.Texts("fb_ids", 60))
-        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), links.iid from links "
-                                       "join players on players.account = links.account left join members on members.player = players.id "
-                                       "where links.type = 'facebook' and links.iid = $1",
+        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), fence.id from fence "
+                                       "join players on players.id = fence.player left join members on members.player = players.id "
+                                       "where fence.id = $1 and fence.here = 1",
                                        friendId))
             list.push_back(Listed(call, row));
     return list;
@@ -688,8 +701,9 @@ Reply TopPlayers(Call& call) {
                                    int64_t(Found)))
         all.emplace_back(row[4].Int(), Listed(call, row));
     for (const Villager& villager : Villagers()) {
-        const Member m = AsMember(villager, call.now, 0, false);
-        all.emplace_back(m.found, Json{{"id", m.id}, {"name", m.name}, {"fbid", ""}, {"aid", m.face}, {"tid", 0}, {"tn", ""}, {"rating", m.found}, {"day", m.day}});
+        Json listed = Listed(villager, call.now);
+        const int64_t found = listed["rating"];
+        all.emplace_back(found, std::move(listed));
     }
     std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     Json list = Json::array();

@@ -36,6 +36,8 @@ void AddJournalClasses() {
     Classes::Add<UIHistoricalPhotosContainer>("UIHistoricalPhotosContainer");
     Classes::Add<UIPhotoFragment>("UIPhotoFragment");
     Classes::Add<UIPhotoFragmentsContainer>("UIPhotoFragmentsContainer");
+    Classes::Add<UIFrendies>("UIFrendies");
+    Classes::Add<UIFrendiesContainer>("UIFrendiesContainer");
     Classes::Add<UIFrendiesSet>("UIFrendiesSet");
     Classes::Add<UILockedObject>("UILockedObject");
 

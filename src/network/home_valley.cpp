@@ -39,6 +39,7 @@ static std::function<void(const std::string&)> WatchLog(int& listener, void (*te
 }
 
 HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
+    SocialNetwork::SetFolder(dataFolder);
     const auto general = ResourceManager::GetGeneralSettings();
     if (!general->GetBaseURL().empty()) return;
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
@@ -55,10 +56,6 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     if (Clock::IsByHand()) options.hearsSecret = WatchLog(listener, [] { Log::Error("The log tells a secret"); });
     if (!hasCalendar) server::Valley::KeepOnlyOwnRuns();
     options.mail = Letters::Send;
-    options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
-        const auto person = SocialNetwork::WhoIs(token);
-        return person ? std::optional(server::Options::Person{person->id, person->name}) : std::nullopt;
-    };
     valley = std::make_unique<server::Valley>(std::move(options));
     isRunning = true;
     GeneralSettings::givenServer = valley->Url();

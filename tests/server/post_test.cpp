@@ -30,7 +30,11 @@ TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     ben("gifts_v2.accept", accept);
     ben("gifts_v2.accept", accept);
     EXPECT_EQ(ben("gifts_v2.all").size(), 1u);
-    EXPECT_EQ(anna.Refusal("gifts_v2.send", {{"to", {std::to_string(ben.id)}}, {"amount", 1'000'000}}), 1);
+    for (const Json& greedy : {Json{{"typeId", 28}, {"amount", 1'000'000}}, {{"typeId", 1}, {"amount", 1}}, {{"typeId", 28}}}) {
+        Json parcel = greedy;
+        parcel["to"] = {std::to_string(ben.id)};
+        EXPECT_EQ(anna.Refusal("gifts_v2.send", parcel), 1) << parcel;
+    }
     now = now + Day + 1;
     anna("gifts_v2.send", Parcel(ben));
     EXPECT_EQ(ben("state.check_v2")["gifts"], 1);
@@ -43,19 +47,37 @@ TEST_F(PostTest, NeighboursBecomeFriendsWithTheStoryAndSendALittleEnergy) {
     EXPECT_TRUE(anna("gifts_v2.all").empty());
     Reach(anna, 9);
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 3u);
-    size_t parcels = 0;
+    EXPECT_EQ(anna("ifriends.list")["newIds"].size(), 3u);
+    size_t parcels = 0, questions = 0, letters = 0;
     for (int day = 0; day < 20; ++day) {
         now = now + Day;
-        const Json waiting = anna("state.check_v2")["gifts"], all = anna("gifts_v2.all");
-        EXPECT_EQ(waiting, all.size());
+        const Json news = anna("state.check_v2"), all = anna("gifts_v2.all");
+        EXPECT_EQ(news["gifts"].get<size_t>() + news["requests"].get<size_t>(), all.size());
         EXPECT_EQ(anna("gifts_v2.all"), all);
-        for (const Json& parcel : all)
-            anna("gifts_v2.accept", {{"from", {parcel["user"].dump()}}, {"typeId", parcel["typeId"]}, {"message", ""}});
-        parcels += all.size();
+        for (const Json& parcel : all) {
+            (parcel["typeId"] == 0 ? letters : parcel["isReq"] == true ? questions : parcels) += 1;
+            anna("gifts_v2.accept", {{"from", {parcel["user"].dump()}},
+                                     {"typeId", parcel["typeId"]},
+                                     {"message", parcel["message"]},
+                                     {"requests", parcel["isReq"]}});
+        }
         EXPECT_TRUE(anna("gifts_v2.all").empty());
     }
-    EXPECT_GT(parcels, 12u);
+    EXPECT_GT(parcels, 9u);
     EXPECT_LT(parcels, 40u);
+    EXPECT_GT(questions, 0u);
+    EXPECT_EQ(letters, 3u); // one from each, when he became a friend
+}
+
+TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
+    Player anna(*this);
+    Reach(anna, 3);
+    anna("gifts_v2.accept", {{"from", {"1"}}, {"message", anna("gifts_v2.all")[0]["message"]}});
+    const size_t before = anna("gifts_v2.all").size();
+    for (int i = 0; i < 2; ++i) anna("gifts_v2.send", {{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}});
+    EXPECT_EQ(anna("gifts_v2.all").size(), before);
+    now = now + 3600;
+    EXPECT_EQ(anna("gifts_v2.all").size(), before + 1);
 }
 
 TEST_F(PostTest, WhoComesByALinkIsAFriendBothWays) {
@@ -67,4 +89,36 @@ TEST_F(PostTest, WhoComesByALinkIsAFriendBothWays) {
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
     Player(*this)("ifriends.debug.remove_all_friends", {{"ids", {std::to_string(anna.id)}}});
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
+}
+
+// Who says hello over the fence meets who did so before, and each becomes the other's friend in the game.
+TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
+    const auto fence = [&](Player& player, const char* address, const Json& body = nullptr) {
+        const std::string token = "a token that nobody guesses: " + std::to_string(player.id);
+        const auto answer = player.client.Send(std::string("fence/") + address, body.is_null() ? "" : body.dump(),
+                                               {"X-Fence-Token: " + token, "Authorization: Session " + player.session});
+        return answer.status == 200 ? answer.Data() : Json(answer.status);
+    };
+    const auto hello = [&](Player& player, const char* name, bool found = true) {
+        return fence(player, "hello", {{"token", "a token that nobody guesses: " + std::to_string(player.id)}, {"name", name}, {"found", found}});
+    };
+    Player anna(*this), ben(*this), carl(*this);
+    EXPECT_EQ(fence(anna, "me"), 401);
+    const std::string annasId = hello(anna, "Anna")["id"];
+    hello(ben, "Ben");
+    hello(carl, "Carl", false);
+    EXPECT_EQ(fence(anna, "me")["name"], "Anna");
+    const Json seen = fence(ben, "me/friends")["data"];
+    ASSERT_EQ(seen.size(), 1u);
+    EXPECT_EQ(seen[0]["id"], annasId);
+    EXPECT_EQ(fence(carl, "me/friends")["data"].size(), 0u);
+    const Json picture = seen[0]["picture"]["data"]["url"];
+    EXPECT_TRUE(ben.client.Send(picture, "").body.starts_with("\x89PNG"));
+
+    EXPECT_EQ(carl("ifriends.connect_by_fbids", {{"friend_ids", {annasId}}})["friends"].size(), 0u);
+    EXPECT_EQ(ben("ifriends.connect_by_fbids", {{"friend_ids", {annasId, "made up"}}})["friends"][0]["fbid"], annasId);
+    EXPECT_EQ(anna("ifriends.list")["friends"][0]["id"], ben.id);
+    fence(anna, "bye", Json::object());
+    EXPECT_EQ(fence(anna, "me"), 401);
+    EXPECT_EQ(fence(ben, "me/friends")["data"].size(), 0u);
 }

@@ -8,6 +8,7 @@
 #include "economy/tweens/special_tween_manager.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"
+#include "social/achievements/games_platforms.h"
 #include "social/achievements/social_services.h"
 
 using engine::World;
@@ -22,7 +23,7 @@ Routine LoadStartScene::Boot() {
 }
 
 void Entry::OnStarted() {
-    SocialServices::Authenticate(false);
+    SocialServices::SocialServicesPlatform().Authenticate(false);
     if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Warning("Main menu scene loaded");
     AndroidUtils::RequestAdvertisingIdAsync();
 }

@@ -8,8 +8,6 @@
 
 namespace {
 
-Ref<OutsideAddresses> Addresses() { return ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses"); }
-
 Routine Connect(std::string url, float timeout, Action<bool> callback) {
     const double end = Clock::Now() + timeout;
     const engine::WebCall call = engine::Web::Send({.url = url});
@@ -28,8 +26,9 @@ bool IsPlainId(std::string_view id) {
 } // namespace
 
 void NetworkUtilities::CheckFBInternetConnection(Action<bool> callback) {
-    if (Addresses()->socialSite.empty()) return callback(true); // this machine plays it
-    CreateInstance(true)->CheckInternetConnection(Addresses()->socialSite, 5, std::move(callback));
+    const std::string site = OutsideAddresses::PageOf(&OutsideAddresses::socialSite);
+    if (site.empty()) return callback(false);
+    CreateInstance(true)->CheckInternetConnection(site, 5, std::move(callback));
 }
 
 void NetworkUtilities::CheckInternetConnection(std::string url, float timeout, Action<bool> callback) {
@@ -37,14 +36,22 @@ void NetworkUtilities::CheckInternetConnection(std::string url, float timeout, A
 }
 
 Routine NetworkUtilities::LoadFBAvatar(int imageSize, std::string fbId, Action<Shared<engine::Sprite>> callback) {
-    if (!IsPlainId(fbId)) co_return;
-    const engine::WebCall call = engine::Web::Send(
-        {.url = Addresses()->socialPictures + engine::Format("{0}/picture?height={1}&width={1}", fbId, imageSize)});
+    const std::string place = OutsideAddresses::PageOf(&OutsideAddresses::socialPictures);
+    const bool isSomebody = IsPlainId(fbId) && !place.empty();
+    return LoadPicture(isSomebody ? place + engine::Format("{0}/picture?height={1}&width={1}", fbId, imageSize) : "", std::move(callback));
+}
+
+Routine NetworkUtilities::LoadPicture(std::string url, Action<Shared<engine::Sprite>> callback) {
+    constexpr size_t LargestFile = 1 << 20;
+    constexpr int LargestSide = 512;
+    if (url.empty()) co_return;
+    const engine::WebCall call = engine::Web::Send({.url = url, .timeout = 30});
     while (!call.Done()) co_await NextFrame();
-    if (call.Answer().Failed()) {
+    if (call.Answer().Failed() || call.Answer().body.size() > LargestFile) {
         Log::Info("Error: " + call.Answer().error);
         co_return;
     }
-    if (const std::unique_ptr<engine::Texture> picture = engine::Texture::Read(call.Answer().body))
+    const std::unique_ptr<engine::Texture> picture = engine::Texture::Read(call.Answer().body);
+    if (picture && picture->Width() <= LargestSide && picture->Height() <= LargestSide)
         callback(Shared<engine::Sprite>(engine::Sprite::Of(*picture)));
 }

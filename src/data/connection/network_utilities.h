@@ -12,4 +12,6 @@ public:
     // A player's picture, square and so many pixels wide. Start the routine on whoever shows it. Without a picture
     // there is no callback, and the placeholder stays.
     static Routine LoadFBAvatar(int imageSize, std::string fbId, Action<Shared<engine::Sprite>> callback);
+    // The same for any picture of up to 512 pixels.
+    static Routine LoadPicture(std::string url, Action<Shared<engine::Sprite>> callback);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/draw/shaders.h"
 #include "engine/fonts/font.h"
+#include "engine/text/typed.h"
 #include "engine/text/unicode.h"
 
 #include <algorithm>
@@ -266,7 +267,7 @@ void TextLayout::Parse() {
         std::string_view rest = std::string_view(text).substr(at);
         const char32_t c = TakeCharacter(rest);
         at = text.size() - rest.size();
-        if (c != '\r' && c != 0) Add(c, start, tags);
+        if (c != '\r' && c != 0) Add(c == TypedTagStart ? '<' : c, start, tags);
     }
 }
 

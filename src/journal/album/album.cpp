@@ -5,6 +5,8 @@
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "social/friends/friend_rows.h"
+#include "social/friends/friends_platform.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
@@ -86,6 +88,34 @@ void UIHistoricalPhoto::OnOriginSet() {
 void UIJournalFriendsContainer::UpdateContainer() { Show(Game()->Journal()->friends); }
 void UIStoryPhotosContainer::UpdateContainer() { Show(Game()->Journal()->storyPhotos); }
 void UIHistoricalPhotosContainer::UpdateContainer() { Show(Game()->Journal()->historicalPhotos); }
+
+// ---- Friends from the social network
+
+void UIFrendies::Describe(ClassInfo<UIFrendies>& c) {
+    c.Base<Component>();
+    FIELDS(c, iconImage);
+}
+
+void UIFrendies::OnOriginSet() {
+    const Shared<FBFriend>& one = Origin()->FriendInfo;
+    if (one->Icon()) return iconImage->SetSprite(one->Icon());
+    if (!IsActive() || one->IsSilhouetteStatus) return;
+    one->GetUserImage({this, [this, mine = Origin()](Shared<engine::Sprite> picture) {
+                           if (Origin() == mine) iconImage->SetSprite(picture);
+                       }});
+}
+
+std::string UIFrendiesContainer::GetKey(const Shared<Friend>& one) const { return one->FriendInfo->FriendId; }
+
+void UIFrendiesContainer::UpdateContainer(const std::vector<Shared<FBFriend>>& friends) {
+    Clear();
+    for (const Shared<FBFriend>& one : friends) {
+        const auto row = MakeShared<Friend>();
+        row->FriendInfo = one;
+        Add(row);
+    }
+    UpdateContainer();
+}
 
 // ---- Friend points
 

@@ -2,6 +2,9 @@
 #include "journal/journal_controller.h"
 #include "ui/lists/container.h"
 
+class FBFriend;
+struct Friend;
+
 // The journal's pages of photos and friends. Each list shows all there is to collect, and is brought up to date by
 // UpdateContainer.
 
@@ -75,6 +78,24 @@ public:
 class UIHistoricalPhotosContainer : public UIAlbumPage<UIHistoricalPhoto, HistoricalPhoto> {
 public:
     void UpdateContainer() override;
+};
+
+// The faces of those whom the player knows from the social network.
+class UIFrendies : public UIObject<Shared<Friend>> {
+public:
+    static void Describe(ClassInfo<UIFrendies>& c);
+
+private:
+    void OnOriginSet() override;
+    Ref<engine::Image> iconImage;
+};
+class UIFrendiesContainer : public UIContainer<UIFrendies, Shared<Friend>> {
+public:
+    static void Describe(ClassInfo<UIFrendiesContainer>& c) { c.Base<UIContainer<UIFrendies, Shared<Friend>>>(); }
+    using UIContainer::UpdateContainer;
+    void UpdateContainer(const std::vector<Shared<FBFriend>>& friends);
+    void ClearAllItems() { Clear(); }
+    std::string GetKey(const Shared<Friend>& one) const override;
 };
 
 // So many friends bring so many friend points.

@@ -137,8 +137,8 @@ void Match3ManagerImpl::CompleteMatch3Level(LevelFinishData& data) {
     data.addKeys = 1;
     Game()->CurrencyGetter()->FindForKeys()->AddKeys(data.addKeys, true, true);
     SavedLevels().defaultLevelLosingStreak = 0;
-    SocialServices::OnMainLevelCompleted();
     Match3Manager::CompleteMatch3Level(data);
+    SocialServices::OnMainLevelCompleted();
     const GameSettings& settings = *ResourceManager::GetGameSettings();
     if (BoosterType booster;
         settings.IsNewBoosterUnlocked(GetMatch3Level(), booster) && settings.boosterRewardAmount > 0)
@@ -155,7 +155,7 @@ void Match3ManagerImpl::LoseMatch3Level(std::string_view reason) {
 void Match3ManagerImpl::FinishInitLevel() {
     BoosterType booster;
     if (!ResourceManager::GetGameSettings()->IsNewBoosterUnlocked(GetMatch3Level(), booster)) return QuitMatch3Level();
-    SocialServices::OnBoosterUnlocked();
+    SocialServices::OnBoosterUnlocked(booster);
     const auto loadGarden = [](PopupCallbackParameters) { Game()->CurrentMatch3Getter()->QuitMatch3Level(); };
     Windows()->GetWindow("BoosterUnlockedDialog")->Open(loadGarden, {booster});
 }

@@ -31,7 +31,7 @@ void LevelFinishHandler::OnLevelWasFinished(LevelFinishData& data) {
 
     ShotSound("YouWin");
     LevelLoadController::Instance()->OnLevelEnd(true);
-    if (complexity >= 1 && SocialController::IsShareAvailable(ShareType::LevelCompleted))
+    if (complexity >= 1 && SocialController::IsShareAvailable(SocialShareType::LevelCompleted))
         Windows()->GetWindow("ShareMotivationDialog")->Open({this, [this, data](PopupCallbackParameters) {
                                                                  OpenLevelCompleteWindow(data);
                                                              }});

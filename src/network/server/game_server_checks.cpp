@@ -80,7 +80,7 @@ void GameServer::UpdateM3Tournaments(const std::vector<M3TournamentDTO>& list) {
 }
 
 void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
-    MessagesManager::UpdateMessagesCount(checkData.requests + checkData.gifts);
+    MessagesManager::Instance()->UpdateMessagesCount(checkData.requests + checkData.gifts);
 }
 
 void GameServerUpdater::OnFrame() {

@@ -1,51 +1,115 @@
 #include "services/social_network/social_network.h"
 
-#include "services/native_dialog/native_dialog.h"
+#include "engine/crypto/crypto.h"
+#include "engine/files/files.h"
+#include "engine/formats/records.h"
+#include "services/social_network/fence_sheet.h"
 
-#include <cstdlib>
-#include <mutex>
 #include <random>
 
 namespace SocialNetwork {
 namespace {
 
-std::string current;
-std::mutex addressBook;
-std::vector<std::string> tokens; // all that were handed out
+// What lies beside the save, readable by its owner only.
+struct Card {
+    static void Describe(ClassInfo<Card>& c) { FIELDS(c, key, name, isIn); }
+    std::string key, name;
+    bool isIn = false;
+};
+struct Hello {
+    static void Describe(ClassInfo<Hello>& c) {
+        c.Field("token", &Hello::token).As<engine::Secret>();
+        FIELDS(c, name, found);
+    }
+    std::string token, name;
+    bool found = true;
+};
 
-std::string NewToken() {
+std::string houseFolder, none;
+std::optional<Card> kept;
+std::string token;
+Person me;
+
+std::string CardFile() { return (houseFolder.empty() ? engine::Files::DataFolder() : houseFolder) + "/fence.json"; }
+
+std::string NewKey() {
     std::random_device random; // not the game's, which anybody can repeat
-    std::string token = "fence";
-    for (int i = 0; i < 4; ++i) token += std::to_string(random());
-    const std::lock_guard lock(addressBook);
-    return tokens.emplace_back(token);
+    std::string key;
+    for (int i = 0; i < 8; ++i) key += std::to_string(random());
+    return key;
 }
+
+void Know() {
+    token = engine::ToHex(engine::Sha256(kept->key));
+    me = {engine::ToHex(engine::Sha256(token)).substr(0, 16), kept->name};
+}
+
+Card& MyCard() {
+    if (kept) return *kept;
+    kept.emplace();
+    if (const std::optional<std::string> file = engine::Files::Read(CardFile())) {
+        try {
+            engine::FromJson(*file, *kept);
+        } catch (const engine::FormatError&) {
+            kept.emplace(); // he is somebody new, then
+        }
+    }
+    if (kept->key.empty()) kept->key = NewKey();
+    Know();
+    return *kept;
+}
+
+void Keep() { engine::Files::Write(CardFile(), engine::ToJson(*kept), {.ownerOnly = true}); }
 
 } // namespace
 
+void SetFolder(const std::string& folder) {
+    houseFolder = folder;
+    kept.reset();
+}
+
+bool IsLoggedIn() { return MyCard().isIn; }
+const std::string& Token() { return IsLoggedIn() ? token : none; }
 const Person& Me() {
-    static const Person me = [] {
-        const char* const user = std::getenv("USER");
-        const std::string name = user && *user ? user : "neighbour";
-        return Person{name, name};
-    }();
+    MyCard();
     return me;
 }
 
-const std::string& Token() { return current; }
-void LogOut() { current.clear(); }
-
-void LogIn(const Question& question, Action<bool> done) {
-    const auto onAnswer = [done](bool isMe) {
-        if (isMe) current = NewToken();
-        done(isMe);
-    };
-    NativeDialog::Show(question.title, question.hint, question.yes, question.no, Action<bool>(onAnswer));
+void LogOut() {
+    if (!IsLoggedIn()) return;
+    Graph("/bye", "POST", {}, "{}");
+    MyCard().isIn = false;
+    Keep();
 }
 
-std::optional<Person> WhoIs(const std::string& token) {
-    const std::lock_guard lock(addressBook);
-    return std::ranges::count(tokens, token) ? std::optional(Me()) : std::nullopt;
+void LogIn(const Question& question, Action<bool> done) {
+    Question asked = question;
+    if (!MyCard().name.empty()) asked.name = MyCard().name;
+    FenceSheet::Show(asked, [done](const FenceSheet::Answer& answer) {
+        if (!answer.yes) return done(false);
+        const Hello hello{token, answer.name, answer.found};
+        Graph("/hello", "POST",
+              [done, name = answer.name](const engine::WebAnswer& reply) {
+                  if (!reply.Failed()) {
+                      MyCard().name = name;
+                      MyCard().isIn = true;
+                      Know();
+                      Keep();
+                  }
+                  done(!reply.Failed());
+              },
+              engine::ToJson(hello));
+    });
+}
+
+void Graph(const std::string& query, const std::string& method, engine::Web::Done done, const std::string& body) {
+    MyCard();
+    engine::WebRequest request{.method = method, .url = (address ? address() : "") + query.substr(query.starts_with('/')),
+                               .body = body, .timeout = 20, .confidential = true};
+    request.SetHeader("X-Fence-Token", token);
+    if (const std::string who = visitor ? visitor() : ""; !who.empty()) request.SetHeader("Authorization", who);
+    if (!body.empty()) request.SetHeader("Content-Type", "application/json");
+    engine::Web::Send(std::move(request), std::move(done));
 }
 
 } // namespace SocialNetwork

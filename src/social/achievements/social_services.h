@@ -1,14 +1,26 @@
 #pragma once
+#include "economy/booster_type.h"
+
 #include <string>
 
-// The games service of the platform, with its achievements. So far nobody signs in.
+struct IAchievement;
+struct ISocialServicePlatform;
+
+// Tells the games service what the player has achieved, as soon as it happens. What was achieved while nobody was signed
+// in is told at the next sign-in.
 namespace SocialServices {
-inline void Init() {}
-inline std::string LocalUserId() { return {}; } // empty while nobody is signed in
-inline void SignOut() {}
-inline void OnLocationCompleted(int index) {}
-inline void OnLevelCompleted() {}
-inline void OnMainLevelCompleted() {}
-inline void OnBoosterUnlocked() {}
-inline void Authenticate(bool isManually) {}
+
+ISocialServicePlatform& SocialServicesPlatform(); // made at the first use
+void Init();                                      // once
+void AutoCompleteAchievements();
+void CompleteAchievement(const IAchievement* achievement); // null: there is none for that
+void PostLevelToLeaderBoard(int level);
+
+void OnLocationCompleted(int index);
+void OnLevelCompleted();
+void OnMainLevelCompleted();
+void OnBoosterUnlocked(BoosterType type);
+
+std::string LocalUserId(); // empty while nobody is signed in
+
 } // namespace SocialServices

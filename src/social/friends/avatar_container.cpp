@@ -1,37 +1,70 @@
 #include "social/friends/avatar_container.h"
 
 #include "core/settings/resource_manager.h"
-#include "engine/ui/control.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "social/friends/friends_platform.h"
+#include "social/friends/player_picture.h"
 #include "social/friends/profile_settings.h"
 
-void AvatarContainer::Describe(ClassInfo<AvatarContainer>& c) {
+static constexpr int FromTheNetwork = -1, FirstNeighbour = 101; // the neighbours' own faces are nobody else's
+
+void AvatarOrigin::OnSelect() { Container->SelectAvatar(Key, true); }
+
+void UIAvatar::Describe(ClassInfo<UIAvatar>& c) {
     c.Base<Component>();
-    FIELDS(c, avatar, stamp);
+    FIELDS(c, frameGO, fbIcon, avatarImage);
+    METHODS(c, OnSelect);
 }
 
-// The first picture is that of whoever hasn't chosen.
+void UIAvatar::OnOriginSet() {
+    const AvatarOrigin& one = *Origin();
+    Object().SetName(one.KeyStr());
+    OnAppy();
+    fbIcon->SetActive(one.IsFBAvatar());
+    avatarImage->SetSprite(one.Sprite);
+    if (one.IsFBAvatar() && !one.FbId.empty())
+        PlayerPicture::Show(avatarImage, one.Key, one.FbId, [this, key = one.Key] { return Origin() && Origin()->Key == key; });
+}
+
+void AvatarContainer::Describe(ClassInfo<AvatarContainer>& c) {
+    c.Base<UIContainer<UIAvatar, Shared<AvatarOrigin>>>();
+    FIELDS(c, stamp);
+}
+
+void AvatarContainer::Offer(int key, const Ref<engine::Sprite>& sprite, AvatarOrigin::AvatarType type) {
+    Shared<AvatarOrigin>& origin = avatarOrigins[key];
+    if (!origin) origin = MakeShared<AvatarOrigin>();
+    origin->Key = key;
+    origin->Sprite = sprite;
+    origin->avatarType = type;
+    origin->Container = this;
+}
+
+// The first face is that of whoever hasn't chosen.
 void AvatarContainer::UpdateContainer() {
-    const Ref<ProfileSettings> faces = ResourceManager::GetProfileSettings();
-    for (size_t i = Object().ChildCount(); i < faces->AvatarImages.size(); ++i) {
-        const AvatarImage& face = faces->AvatarImages[i];
-        const Ref<engine::Image> row = Clone(*avatar, &Object());
-        row->Object().SetName(std::to_string(face.key));
-        row->Object().SetActive(true);
-        row->SetSprite(face.GetSource());
-        row->Get<engine::Button>()->onClick.Add(this, [this, key = face.key] { SelectAvatar(key); });
-    }
-    SelectAvatar(Save()->Progress()->avatarId);
+    const auto& faces = ResourceManager::GetProfileSettings()->AvatarImages;
+    Offer(FromTheNetwork, faces.front().GetSource(), AvatarOrigin::AvatarType::Facebook);
+    for (size_t i = 1; i < faces.size(); ++i)
+        if (faces[i].key < FirstNeighbour) Offer(faces[i].key, faces[i].GetSource(), AvatarOrigin::AvatarType::Normal);
+    avatarOrigins[FromTheNetwork]->FbId = SocialController::CreateInstance(false)->FriendsPlatform->UserId();
+    const int saved = Save()->Progress()->avatarId;
+    if (!selectedAvatar) SelectAvatar(avatarOrigins.contains(saved) ? saved : FromTheNetwork, false);
+    for (const auto& [key, origin] : avatarOrigins) Add(origin)->SetOrigin(origin);
+    SelectAvatar(selectedAvatar->Key, true);
+    UIContainer::UpdateContainer();
 }
 
-void AvatarContainer::SelectAvatar(int key) {
-    selectedAvatar = key;
-    for (SceneObject* row : Object().Children())
-        if (const Ref<SceneObject> frame = row->Find("frame")) frame->SetActive(row->Name() == std::to_string(key));
-    const Ref<ProfileSettings> faces = ResourceManager::GetProfileSettings();
-    const Ref<engine::Sprite> picture = faces->GetSpriteByAvatarKey(key);
-    stamp->SetSprite(picture ? picture : faces->GetSpriteByAvatarKey(0));
+void AvatarContainer::SelectAvatar(int key, bool refresh) {
+    const Shared<AvatarOrigin> origin = avatarOrigins.at(key);
+    if (selectedAvatar) selectedAvatar->Applied = false;
+    selectedAvatar = origin;
+    selectedAvatar->Applied = true;
+    if (!refresh) return;
+    Foreach([](const Ref<UIAvatar>& row) { row->OnAppy(); });
+    PlayerPicture::Show(stamp, origin->Key, origin->FbId, [this, origin] { return selectedAvatar == origin; });
 }
 
-void AvatarContainer::ApplyChanges() { Save()->Progress()->avatarId = selectedAvatar; }
+void AvatarContainer::ApplyChanges() {
+    if (selectedAvatar) Save()->Progress()->avatarId = selectedAvatar->Key;
+}

@@ -1,9 +1,31 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "social/requests/request_info.h"
 
-// Friends who ask for lives. So far nobody does.
+// All that lies for the player at Finch's counter.
 class RequestsManager : public MonoSingleton<RequestsManager> {
 public:
-    std::vector<std::string> Requests;
+    using RequestList = std::vector<Shared<RequestInfo>>;
+    RequestList Requests;
     Event<int> OnAddRequest; // with their new number
+
+    const Ref<RequestsSettings>& Settings();
+    const Products::Product* GetRequestProductById(int id); // or null
+    void AddRequests(const RequestList& list);
+    void RemoveRequest(const RequestInfo* request);
+    void RemoveRequests(const RequestList& list);
+    void RequestsCountNotify() { OnAddRequest.Raise(int(Requests.size())); }
+
+    // One product of a pack, which waits there until the player takes it.
+    struct SRequest {
+        int index = 0;
+        std::string pack, prod;
+    };
+    void AddPackRequest(const Products::Product& product);
+    std::vector<SRequest> RequestsToSave;
+    void FillRequests(std::vector<SRequest> list); // once
+
+private:
+    bool isFilled = false;
+    Ref<RequestsSettings> settings;
 };

@@ -18,15 +18,15 @@
 #include "events/reminders/reminders.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/push/remote_notifications.h"
-#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "sdk/core/core_sdk.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "sdk/support/support.h"
 #include "social/account/quillon_id_connection_dialog.h"
+#include "social/achievements/games_platforms.h"
 #include "social/achievements/social_services.h"
 #include "social/friends/friends_platform.h"
-#include "social/friends/profile_settings.h"
+#include "social/friends/player_picture.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/widgets/buttons.h"
@@ -84,7 +84,7 @@ void SettingsDialog::OnOpen(const Params& param) {
 
     // What leads nowhere isn't there.
     for (const Ref<SceneObject>& help : {helpButton, reportButton}) help->SetActive(CoreSDK::IsInitialized());
-    gpButton->SetActive(!SocialServices::LocalUserId().empty());
+    ShowPrizeShelfButton();
     cheats->SetActive(settings->IsCheatMode());
     const auto isOffered = [](const Ref<MoreGamesPart>& part) { return part->IsVisible(); };
     moreGames->SetActive(Game()->SpecialEvents() &&
@@ -111,9 +111,7 @@ void SettingsDialog::Close() {
 // ---- The player
 
 void SettingsDialog::SetAvatarView() {
-    const Ref<ProfileSettings> faces = ResourceManager::GetProfileSettings();
-    const Ref<engine::Sprite> chosen = faces->GetSpriteByAvatarKey(Save()->Progress()->avatarId);
-    avatarView->SetSprite(chosen ? chosen : faces->GetSpriteByAvatarKey(0));
+    PlayerPicture::ShowMine(avatarView);
     playerName->SetText(Game()->GetUserInput("name"));
 }
 
@@ -212,8 +210,13 @@ void SettingsDialog::ClickFbButtonAction() {
 }
 
 void SettingsDialog::ClickGpButtonAction() {
-    SocialServices::SignOut();
-    gpButton->SetActive(!SocialServices::LocalUserId().empty());
+    SocialServices::SocialServicesPlatform().Disconnect();
+    ShowPrizeShelfButton();
+}
+
+void SettingsDialog::ShowPrizeShelfButton() {
+    const ISocialServicePlatform& platform = SocialServices::SocialServicesPlatform();
+    gpButton->SetActive(platform.IsGooglePlayButtonVisible() && platform.IsAuthenticated());
 }
 
 // ---- Ways out

@@ -50,6 +50,7 @@ private:
     void ShowTexts();
     void UpdateQuillonIdButton();
     void UpdateFacebookButton();
+    void ShowPrizeShelfButton();
 
     Ref<engine::Image> avatarView;
     Ref<engine::Text> playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement;

@@ -7,10 +7,12 @@
 #include "core/timing/invoke_helper.h"
 #include "data/config/small_configs.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/teams/team_data.h"
+#include "social/friends/friends_platform.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -299,6 +301,21 @@ void TeamsController::GetTopPlayersData() {
     server->GetTopPlayersList({this, [this](const Shared<std::vector<TopPlayerData>>& players) {
                                    if (players && !players->empty()) OnGotTopPlayers.Raise(*players);
                                }});
+}
+
+void TeamsController::GetPlayersFbFriendsData() {
+    const auto& network = SocialController::CreateInstance(false)->FriendsPlatform;
+    if (!server || !GameServer::Instance().ReachableAndOnline() || !network->IsLoggedIn()) return;
+    GameServer::Instance().Invite->RequestFriendsList({this, [this, network](Shared<ConnectFriendResponse> friends) {
+        std::vector<std::string> ids, neighbours;
+        if (friends)
+            for (const auto& one : friends->friends) ids.push_back(std::to_string(one.id));
+        for (const Shared<FBFriend>& one : network->GetFriends())
+            if (!friends || !std::ranges::count(friends->friends, one->FriendId, &ConnectFriendResponse::FriendInfo::fbid)) neighbours.push_back(one->FriendId);
+        server->GetFriendsData(ids, neighbours, {this, [this](const Shared<std::vector<TopPlayerData>>& players) {
+                                                     if (players) OnGotFriendsPlayers.Raise(*players);
+                                                 }});
+    }});
 }
 
 void TeamsController::GetInboxData() {

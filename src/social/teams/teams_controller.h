@@ -66,6 +66,7 @@ public:
     void FindTeamById(int teamId, Action<const TeamItem&> callback);
     static std::string GetFormattedSearchNameById(int teamId) { return "id:" + std::to_string(teamId); }
     void GetTopPlayersData();
+    void GetPlayersFbFriendsData(); // of whoever is logged in to the social network
     void GetInboxData();
 
     // ---- The board (teams_chat.cpp)
@@ -95,7 +96,7 @@ public:
     Event<bool> OnSendChatMessage, OnCheckNewChatMessages;
     Event<const ChatMessageItem&> OnEditChatMessage;
     Event<const std::vector<ChatMessageItem>&> OnChatMessagesReady;
-    Event<const std::vector<Network::TopPlayerData>&> OnGotTopPlayers;
+    Event<const std::vector<Network::TopPlayerData>&> OnGotTopPlayers, OnGotFriendsPlayers;
     Event<const Network::TeamInboxData&> OnGotTeamInboxData;
 
     // ---- Set in the asset

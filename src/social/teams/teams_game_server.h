@@ -55,8 +55,9 @@ public:
     // ---- Players
     using Players = Action<Shared<std::vector<TopPlayerData>>>;
     void GetTopPlayersList(Players callback) { Ask("users.top_rating", std::move(callback)); }
-    void GetFbFriendsData(const std::vector<std::string>& fbIds, Players callback) {
-        Ask("users.info", PlayersFriendsFbRequest{{}, fbIds}, std::move(callback));
+    // By their ids here, and by those on the social network.
+    void GetFriendsData(const std::vector<std::string>& ids, const std::vector<std::string>& fbIds, Players callback) {
+        Ask("users.info", PlayersFriendsFbRequest{ids, fbIds}, std::move(callback));
     }
 };
 

@@ -51,7 +51,7 @@ std::string UIMainController::Reskinned(const std::string& nameId) const {
 // What base_ui says of it, else the built-in one, which is there before any bundle.
 const BaseDialog* UIMainController::FindSource(const std::string& nameId) {
     if (auto* reference = engine::FindAsset<ReferenceDialog>("base_ui/" + nameId)) return reference->GetSource();
-    for (const char* folder : {"base_ui/windows/", "builtin/windows/", "events/windows/"})
+    for (const char* folder : {"base_ui/windows/", "builtin/windows/", "events/windows/", "social/windows/"})
         if (const auto* layout = engine::FindAsset<engine::Layout>(folder + nameId); layout && layout->Template())
             return layout->Template()->Get<BaseDialog>().Get();
     return nullptr;

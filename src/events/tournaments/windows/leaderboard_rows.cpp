@@ -1,9 +1,6 @@
 #include "events/tournaments/windows/leaderboard_rows.h"
 
 #include "core/game/game_controller.h"
-#include "core/settings/resource_manager.h"
-#include "core/timing/invoke_helper.h"
-#include "data/connection/network_utilities.h"
 #include "data/language/language.h"
 #include "economy/windows/detail_reward_dialog.h"
 #include "engine/animation/tween.h"
@@ -12,12 +9,10 @@
 #include "persistence/player/input_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "social/friends/profile_settings.h"
+#include "social/friends/player_picture.h"
 #include "social/teams/teams_controller.h"
 #include "ui/text/text_formatters.h"
 #include "ui/windows/ui_main_controller.h"
-
-#include <map>
 
 // ---- Names and faces
 
@@ -30,19 +25,7 @@ std::string LeaderboardFaces::NameOf(const M3TournamentLeaderboardDTO& itemDTO) 
 
 void LeaderboardFaces::Show(const M3TournamentLeaderboardDTO& itemDTO, const Ref<engine::Image>& face,
                             std::function<bool()> isWanted) {
-    const Ref<ProfileSettings> faces = ResourceManager::GetProfileSettings();
-    const int chosen = itemDTO.mine ? Save()->Progress()->avatarId : itemDTO.aid;
-    Ref<engine::Sprite> picture = chosen > 0 ? faces->GetSpriteByAvatarKey(chosen) : nullptr;
-    face->SetSprite(picture ? picture : faces->GetSpriteByAvatarKey(0));
-    if (chosen > 0 || itemDTO.fb.empty()) return;
-    constexpr int Size = 128;
-    static std::map<std::string, Shared<engine::Sprite>> loaded;
-    if (const Shared<engine::Sprite>& known = loaded[itemDTO.fb]) return face->SetSprite(known);
-    InvokeHelper::Invoke(NetworkUtilities::LoadFBAvatar(
-        Size, itemDTO.fb, {face.Get(), [face, isWanted, id = itemDTO.fb](Shared<engine::Sprite> found) {
-                               loaded[id] = found;
-                               if (found && (!isWanted || isWanted())) face->SetSprite(found);
-                           }}));
+    PlayerPicture::Show(face, itemDTO.mine ? Save()->Progress()->avatarId : itemDTO.aid, itemDTO.fb, std::move(isWanted));
 }
 
 // ---- The usual row

@@ -125,4 +125,4 @@ void QuillonIdOverlayManager::OnFbLogin(bool success) {
         success ? wanted->SendToken(Friends()->AccessToken()) : wanted->SendCancelled();
 }
 
-void QuillonIdOverlayManager::OnFacebookUnlinked() { Friends()->LogOutFromFacebookIfNotLinked(); }
+void QuillonIdOverlayManager::OnFacebookUnlinked() { Friends()->FacebookLogout(); }

@@ -1,0 +1,168 @@
+#include "social/achievements/social_services.h"
+
+#include "core/game/game_controller.h"
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "economy/resources/game_resources_controller.h"
+#include "engine/files/preferences.h"
+#include "engine/text/format.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "services/games_service/prize_shelf.h"
+#include "social/achievements/games_platforms.h"
+#include "story/quests/quest_system.h"
+#include "ui/windows/ui_main_controller.h"
+
+static constexpr const char* IsConnectedToGp = "IsConnectedToGp";
+
+static int LevelOfTheMainRow() { return Save()->Progress()->match3Level; }
+static void TellWindowsOfSocialServices() { Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::SocialServicesUpdated)); }
+
+// ---- What there is to achieve
+
+void AchievementNode::Describe(ClassInfo<AchievementNode>& c) {
+    c.Base<Node>();
+    FIELDS(c, googlePlayId, gameCenterId);
+}
+void LevelCompletedAchievement::Describe(ClassInfo<LevelCompletedAchievement>& c) {
+    c.Base<AchievementNode>();
+    FIELDS(c, level);
+}
+void LevelsCompletedInRowAchievement::Describe(ClassInfo<LevelsCompletedInRowAchievement>& c) {
+    c.Base<AchievementNode>();
+    FIELDS(c, amount);
+}
+void LocationCompletedAchievement::Describe(ClassInfo<LocationCompletedAchievement>& c) {
+    c.Base<AchievementNode>();
+    FIELDS(c, locationIndex);
+}
+void BoosterUnlockedAchievement::Describe(ClassInfo<BoosterUnlockedAchievement>& c) {
+    c.Base<AchievementNode>();
+    FIELDS(c, boosterType);
+}
+void AchievementsSettings::Describe(ClassInfo<AchievementsSettings>& c) {
+    c.Base<Asset>();
+    FIELDS(c, googlePlayLeaderboardId, gameCenterLeaderboardId, nodes);
+}
+
+bool LevelCompletedAchievement::IsAutoComplete() const { return LevelOfTheMainRow() >= level; }
+bool LocationCompletedAchievement::IsAutoComplete() const {
+    const auto& story = QuestSystem::Instance();
+    const auto chapter = story ? story->GetCurrentChapter() : nullptr;
+    return chapter && locationIndex < chapter->locationIndex;
+}
+bool BoosterUnlockedAchievement::IsAutoComplete() const { return !Game()->GameResources()->IsBoosterLocked(boosterType); }
+
+// ---- Services
+
+bool OrbisNativeSocialServicesPlatform::IsAuthenticated() const { return PrizeShelf::IsSignedIn(); }
+std::string OrbisNativeSocialServicesPlatform::GetLocalUserId() const { return PrizeShelf::PlayerId(); }
+void OrbisNativeSocialServicesPlatform::ReportScore(int64_t score, const std::string& board, Action<bool> callback) {
+    PrizeShelf::ReportScore(score, board, std::move(callback));
+}
+
+void AndroidGooglePlaySocialServicesPlatform::Authenticate(bool isManually) { GplayServices::InitAndConnect(isManually); }
+void AndroidGooglePlaySocialServicesPlatform::Disconnect() { GplayServices::Disconnect(); }
+void AndroidGooglePlaySocialServicesPlatform::ReportProgress(const IAchievement& achievement, Action<bool> callback) {
+    PrizeShelf::ReportProgress(achievement.GooglePlayId(), 100, std::move(callback));
+}
+
+void IOSGameCenterSocialServicesPlatform::Authenticate(bool) { PrizeShelf::SignIn({}); }
+void IOSGameCenterSocialServicesPlatform::ReportProgress(const IAchievement& achievement, Action<bool> callback) {
+    PrizeShelf::ReportProgress(achievement.GameCenterId(), 100, {});
+    callback(true);
+}
+
+std::string MockSocialServicesPlatform::GetLocalUserId() const { return PrizeShelf::PlayerId(); }
+void MockSocialServicesPlatform::Set(bool value) {
+    isAuthenticated = value;
+    TellWindowsOfSocialServices();
+}
+
+bool GplayServices::Connected() { return PrizeShelf::IsSignedIn(); }
+
+void GplayServices::InitAndConnect(bool isManually, Action<> callBack) {
+    if (Connected() || (!isManually && engine::Preferences::GetText(IsConnectedToGp) != "true")) return;
+    PrizeShelf::SignIn([](bool success) {
+        if (success) OnPlayerConnected();
+    });
+    callBack();
+}
+
+void GplayServices::OnPlayerConnected() {
+    Log::Info("connection to gps succes");
+    engine::Preferences::SetText(IsConnectedToGp, "true");
+    engine::Preferences::Save();
+    SocialServices::AutoCompleteAchievements();
+    TellWindowsOfSocialServices();
+}
+
+void GplayServices::OnPlayerDisconnected() {
+    engine::Preferences::SetText(IsConnectedToGp, "false");
+    engine::Preferences::Save();
+}
+
+void GplayServices::Disconnect() {
+    PrizeShelf::SignOut();
+    TellWindowsOfSocialServices();
+}
+
+// ---- What the game tells them
+
+static Ref<AchievementsSettings> toAchieve;
+
+ISocialServicePlatform& SocialServices::SocialServicesPlatform() {
+    static AndroidGooglePlaySocialServicesPlatform platform;
+    return platform;
+}
+
+std::string SocialServices::LocalUserId() { return SocialServicesPlatform().GetLocalUserId(); }
+
+void SocialServices::Init() {
+    if (toAchieve) return;
+    toAchieve = AssetBundlesLoader::Instance()->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings");
+    AutoCompleteAchievements();
+}
+
+void SocialServices::AutoCompleteAchievements() {
+    if (toAchieve)
+        for (const Shared<AchievementNode>& node : toAchieve->nodes)
+            if (node->IsAutoComplete()) CompleteAchievement(node.get());
+}
+
+void SocialServices::CompleteAchievement(const IAchievement* achievement) {
+    ISocialServicePlatform& platform = SocialServicesPlatform();
+    if (!achievement || !platform.IsAchievementsSupported() || !platform.IsAuthenticated()) return;
+    platform.ReportProgress(*achievement, [id = achievement->GooglePlayId()](bool success) {
+        if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info(engine::Format("Achievement with id {0} was reported {1}", id, success));
+    });
+}
+
+void SocialServices::PostLevelToLeaderBoard(int level) {
+    ISocialServicePlatform& platform = SocialServicesPlatform();
+    if (!toAchieve || !platform.IsAuthenticated() || toAchieve->googlePlayLeaderboardId.empty()) return;
+    platform.ReportScore(level, toAchieve->googlePlayLeaderboardId, [](bool) { Log::Info("report level to social-succes"); });
+}
+
+template <class T, class F> static void CompleteFirst(F fits) {
+    if (toAchieve) SocialServices::CompleteAchievement(toAchieve->GetNode<T>(fits));
+}
+
+void SocialServices::OnMainLevelCompleted() {
+    const int level = LevelOfTheMainRow();
+    CompleteFirst<LevelCompletedAchievement>([level](const auto& node) { return node.level == level; });
+    PostLevelToLeaderBoard(level);
+}
+
+void SocialServices::OnLevelCompleted() {
+    CompleteFirst<LevelsCompletedInRowAchievement>([streak = Save()->Progress()->winningStreak](const auto& node) { return node.amount == streak; });
+}
+
+void SocialServices::OnLocationCompleted(int index) {
+    CompleteFirst<LocationCompletedAchievement>([index](const auto& node) { return node.locationIndex == index; });
+}
+
+void SocialServices::OnBoosterUnlocked(BoosterType type) {
+    CompleteFirst<BoosterUnlockedAchievement>([type](const auto& node) { return node.boosterType == type; });
+}

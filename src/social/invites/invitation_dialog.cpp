@@ -1,0 +1,147 @@
+#include "social/invites/invitation_dialog.h"
+
+#include "core/game/game_controller.h"
+#include "data/language/localization_utils.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "engine/animation/tween.h"
+#include "engine/text/format.h"
+#include "engine/ui/control.h"
+#include "social/friends/friends_platform.h"
+#include "social/invites/invite_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+static const Shared<FacebookSocialPlatform>& OverTheFence() { return SocialController::CreateInstance(false)->FriendsPlatform; }
+
+void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount, copyButton,
+           shareButton, progressFill, progressFillMin);
+    METHODS(c, CopyReference, ShareLink, OnInviteOrFBLogin);
+}
+
+void InvitationDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    neighborsContainer->ClearAllItems();
+    friendsCount->SetText("");
+    titleText->SetText(Language::Get("Friends.Title", "Facebook"));
+    UpdateFrendiesCount(Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Frendies));
+    ConnectFriends();
+}
+
+void InvitationDialog::ConnectFriends() {
+    ShowState(loading);
+    Game()->Invite()->ConnectFriends({this, &InvitationDialog::OnFriendsListReceived});
+}
+
+void InvitationDialog::ShowState(const Ref<SceneObject>& state) {
+    for (const Ref<SceneObject>& each : {list, loading, noInternet}) each->SetActive(each == state);
+    for (const Ref<engine::Button>& button : {copyButton, shareButton}) button->SetInteractable(state != noInternet);
+}
+
+void InvitationDialog::OnFriendsListReceived(bool success, const Shared<ConnectFriendResponse>& reply) {
+    if (!IsOpened()) return;
+    if (!success) return ShowState(noInternet);
+    if (!reply->newIds.empty())
+        titleText->SetText(engine::Format("{0} + {1}", Language::Get("Frendies.ItemLabel", "Facebook"), reply->newIds.size()));
+    const auto& invites = Game()->Invite();
+    const auto known = invites->GetFacebookFriendsById();
+    std::vector<Shared<Neighbor>> neighbors;
+    for (const auto& info : reply->friends) {
+        const auto one = MakeShared<Neighbor>();
+        one->NeighborName = invites->GetFriendName(info, one->isFBfriend, &known);
+        one->Id = info.id, one->FbId = info.fbid, one->AvatarId = info.aid;
+        one->isNew = std::ranges::count(reply->newIds, info.id) > 0;
+        one->animationDelay = 0.5f + float(neighbors.size());
+        neighbors.push_back(one);
+    }
+    ShowNeighbors(std::move(neighbors));
+}
+
+// After them always come three seats that are free.
+void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
+    ShowState(list);
+    if (neighborIcon) neighborIcon->SetActive(neighbors.empty());
+    friendsCount->SetText(LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
+    for (int i = 0; i < 3; ++i) {
+        neighbors.push_back(MakeShared<Neighbor>());
+        neighbors.back()->isFree = true;
+    }
+    neighborsContainer->UpdateContainer(std::move(neighbors));
+}
+
+void InvitationDialog::UpdateFrendiesCount(int amount) {
+    friendiesCount->SetText(std::to_string(amount));
+    const float fill = std::clamp(float(amount) / maxNumFriendies, progressFillMin, 1.f), from = progressFill->FillAmount();
+    if (fill == from) return;
+    progressFill->SetFillAmount(fill);
+    engine::Tween::Scale(&friendiesCount->Object(), 1, 0.4f).From(Vector3(1.25f, 1.25f, 1)).Ease(engine::Ease::OutBack);
+}
+
+void InvitationDialog::ReceiveUIEvents(const UIEventsArgs& args) {
+    const auto* const change = dynamic_cast<const UIEventsValueChangedArgs*>(&args);
+    if (change && change->eventType == UIEventType::FrendiesUpdated) UpdateFrendiesCount(change->NewValue);
+}
+
+void InvitationDialog::CopyReference() {
+    Game()->Invite()->CopyInviteReferenceToClipboard();
+    Windows()->GetWindow(UIConstants::DIALOG_INVITE_LINK_COPIED)->Open();
+}
+
+void InvitationDialog::ShareLink() { Game()->Invite()->ShareLink(); }
+
+void InvitationDialog::OnInviteOrFBLogin() {
+    if (OverTheFence()->IsLoggedIn()) return ShareLink();
+    OverTheFence()->TryLoginToFB({this, &InvitationDialog::FbLoginCallBack});
+}
+
+void InvitationDialog::FbLoginCallBack(bool success) {
+    if (!success || !IsOpened()) return;
+    OverTheFence()->GetFbName({});
+    ConnectFriends();
+}
+
+void InvitationDialog::GenerateNeighbors() {
+    std::vector<Shared<Neighbor>> made;
+    for (int id = 0; id < 7; ++id) {
+        const auto one = MakeShared<Neighbor>();
+        for (int letter = Random::Range(10, 20); letter > 0; --letter) one->NeighborName += "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"[Random::Range(0, 36)];
+        one->Id = id, one->AvatarId = std::to_string(id + 1), one->isFBfriend = Random::Range(0, 2) == 0;
+        made.push_back(one);
+    }
+    ShowNeighbors(std::move(made));
+}
+
+// ---- Reminders
+
+void InviteDialog::Describe(ClassInfo<InviteDialog>& c) {
+    c.Base<BaseDialog>();
+    METHODS(c, Invite);
+}
+
+void InviteDialog::Invite() {
+    OverTheFence()->TryOpenInviteFriends(InvitationType::ReminderBetweenLevels);
+    Close();
+}
+
+void InviteFriendsDialog::Describe(ClassInfo<InviteFriendsDialog>& c) {
+    c.Base<BaseDialog>();
+    METHODS(c, InviteFriends);
+}
+
+// The network itself has no place for the link, so that it goes to the clipboard.
+void InviteFriendsDialog::InviteFriends() {
+    SocialController::Instance()->ShareWithLogin(SocialShareType::InviteFriends, "");
+    Close();
+    Game()->Invite()->ShareLink();
+}
+
+void UIInviteFriendsWindow::Describe(ClassInfo<UIInviteFriendsWindow>& c) {
+    c.Base<BaseDialog>();
+    METHODS(c, InviteFriendsButtonAction, ButtonCloseAction);
+}
+
+void UIInviteFriendsWindow::InviteFriendsButtonAction() {
+    SocialController::TryOpenInviteFriends(InvitationType::MainScene);
+    Close();
+}

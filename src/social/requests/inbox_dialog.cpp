@@ -1,0 +1,176 @@
+#include "social/requests/inbox_dialog.h"
+
+#include "analytics/builders/rewards.h"
+#include "data/connection/internet_reachability_check.h"
+#include "data/language/language.h"
+#include "data/language/localization_utils.h"
+#include "economy/flights/flight_space.h"
+#include "economy/windows/reward_dialog.h"
+#include "engine/text/typed.h"
+#include "social/friends/player_picture.h"
+#include "social/requests/messages_manager.h"
+#include "social/requests/requests_manager.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
+
+static std::string PostText(const char* key) { return Language::Get(key, "Facebook"); }
+static Ref<BaseDialog> Inbox() { return Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX); }
+
+// ---- Rows
+
+void UIRequestItem::Describe(ClassInfo<UIRequestItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, InboxContainer, avatarIcon, nameText, operationText, takeText, gift);
+    METHODS(c, OnButtonClick);
+}
+
+void UIRequestItem::SetInteractable(bool interactable) {
+    const Ref<engine::CanvasGroup> group = Get<engine::CanvasGroup>();
+    group->SetInteractable(interactable);
+    group->SetAlpha(interactable ? 1 : 0.5f);
+}
+
+void UIRequestItem::ShowSender() {
+    const auto* const request = dynamic_cast<const ServerRequestInfo*>(Origin().get());
+    nameText->SetText(engine::AsTyped(request->name));
+    PlayerPicture::Show(avatarIcon, request->aid, request->fbid, [this, mine = Origin()] { return Origin() == mine; });
+    SetInteractable(!InboxContainer->IsBusy(request));
+}
+
+void UIServerRequestItem::Describe(ClassInfo<UIServerRequestItem>& c) {
+    c.Base<UIRequestItem>();
+    FIELDS(c, take, takeSprite, giveSprite);
+}
+
+void UIServerRequestItem::OnOriginSet() {
+    const auto* const request = dynamic_cast<const ServerRequestInfo*>(Origin().get());
+    ShowSender();
+    operationText->SetText(PostText(request->isRequest ? "LivesInbox.ItemSendLabel" : "LivesInbox.ItemAcceptLabel"));
+    take->SetSprite(request->isRequest ? giveSprite : takeSprite);
+    takeText->SetLook(request->isRequest ? "button_gold" : "button_green");
+    takeText->SetText(PostText(request->isRequest ? "LivesInbox.Give" : "LivesInbox.Accept"));
+    gift->SetOrigin(request->product);
+    gift->SetAmount(request->count);
+}
+
+void UIServerRequestItem::OnButtonClick() {
+    const auto request = Origin().As<ServerRequestInfo>();
+    if (InboxContainer->IsBusy(request.get())) return;
+    InboxContainer->SetBusy(request.get(), true);
+    const Action<bool> goOn(InboxContainer.Get(), [inbox = InboxContainer, request](bool online) { OnButtonClickWithInternet(inbox, request, online); });
+    InternetReachabilityCheck(0.25f, 2, goOn).CheckReachability(true);
+}
+
+void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox, const Shared<ServerRequestInfo>& request, bool online) {
+    if (!online) {
+        const Ref<BaseDialog> lost = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
+        if (!lost->IsOpened()) lost->Open({}, {TypeMessage::CheckConnection});
+        inbox->SetBusy(request.get(), false);
+        return Inbox()->Close();
+    }
+    if (!request->isRequest && !request->product.CanBeUsed()) return inbox->SetBusy(request.get(), false);
+    request->Accept({inbox.Get(), [inbox, request](bool done) {
+                         inbox->SetBusy(request.get(), false);
+                         if (done) inbox->Taken(request);
+                     }});
+}
+
+void UIServerLetterItem::OnOriginSet() {
+    ShowSender();
+    operationText->SetText(Origin().As<ServerLetterInfo>()->GetText());
+}
+
+void UIServerLetterItem::OnButtonClick() {
+    const auto letter = Origin().As<ServerLetterInfo>();
+    if (InboxContainer->IsBusy(letter.get())) return;
+    letter->Accept({});
+    InboxContainer->Taken(letter); // read is read, whatever the server says
+}
+
+void UIGiftRequestItem::OnOriginSet() {
+    const Products::Product& product = Origin()->product;
+    nameText->SetText(LocalizationUtils::GetPluralizedFormat("Gift." + product.Source()->Id(), "Match3", product.Count()));
+    operationText->SetText(PostText("LivesInbox.ItemAcceptLabel"));
+    gift->SetOrigin(product);
+    gift->SetActiveAmountText(false);
+}
+
+void UIGiftRequestItem::OnButtonClick() {
+    const Shared<RequestInfo> pack = Origin();
+    if (!pack->product.CanBeUsed()) return;
+    pack->product.Use();
+    InboxContainer->Taken(pack);
+}
+
+// ---- The list
+
+void UILivesInboxContainer::Describe(ClassInfo<UILivesInboxContainer>& c) {
+    c.Base<LongList<UIRequestItem, Shared<RequestInfo>>>();
+    FIELDS(c, letterTemplate, packTemplate);
+}
+
+const Ref<UIRequestItem>& UILivesInboxContainer::TemplateFor(const Shared<RequestInfo>& request) const {
+    if (dynamic_cast<const PackRequestInfo*>(request.get())) return packTemplate;
+    return dynamic_cast<const ServerLetterInfo*>(request.get()) ? letterTemplate : elementTemplate;
+}
+
+void UILivesInboxContainer::UpdateContainer() {
+    const auto& manager = RequestsManager::CreateInstance(true);
+    std::erase_if(busy, [&](const RequestInfo* one) { return std::ranges::find(manager->Requests, one, &Shared<RequestInfo>::get) == manager->Requests.end(); });
+    Show(manager->Requests);
+}
+
+void UILivesInboxContainer::SetBusy(const RequestInfo* request, bool isBusy) {
+    std::erase(busy, request);
+    if (isBusy) busy.push_back(request);
+    Foreach([request, isBusy](const Ref<UIRequestItem>& row) {
+        if (row->Origin().get() == request) row->SetInteractable(!isBusy);
+    });
+}
+
+void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
+    const auto* const sent = dynamic_cast<const ServerRequestInfo*>(request.get());
+    const bool isGift = request->product.Source() && !(sent && sent->isRequest);
+    if (sent && sent->isRequest)
+        Foreach([&](const Ref<UIRequestItem>& row) {
+            if (row->Origin() == request && row->IsActive()) FlightSpace::ShowEffect("sparkle", FlightSpace::PlaceOf(&row->Object()));
+        });
+    request->Remove();
+    UpdateContainer();
+    if (!isGift) return;
+    AnalyticsUtils::TrackRewards({request->product}, "MailBox");
+    if (!Inbox()->IsOpened()) return; // the counters tell enough
+    const auto data = MakeShared<RewardDialogData>(std::vector{request->product});
+    data->useProduct = false; // the player has it
+    data->OnRewardProcessDone = [] {
+        if (!RequestsManager::Instance()->Requests.empty()) Inbox()->OpenInQueue();
+    };
+    Windows()->GetWindow(UIConstants::DIALOG_BOX_REWARD_DIALOG)->Open({}, {data});
+    Inbox()->Close();
+}
+
+// ---- The counter
+
+void LivesInboxDialog::Describe(ClassInfo<LivesInboxDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, requestList, lostConnectionBlock, nothingBlock);
+    METHODS(c, ProcessAll);
+}
+
+void LivesInboxDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    MessagesManager::Instance()->onGotGifts.Add(this, &LivesInboxDialog::OnGotGifts);
+    OnGotGifts(true);
+}
+
+void LivesInboxDialog::Close() {
+    MessagesManager::Instance()->onGotGifts.RemoveAll(this);
+    BaseDialog::Close();
+}
+
+void LivesInboxDialog::OnGotGifts(bool success) {
+    lostConnectionBlock->SetActive(!success);
+    if (success) requestList->UpdateContainer();
+    nothingBlock->SetActive(success && requestList->Origins().empty());
+}

@@ -1,0 +1,78 @@
+#include "social/requests/messages_manager.h"
+
+#include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "network/features/gifts_game_server_interface.h"
+#include "network/server/game_server.h"
+#include "social/requests/requests_manager.h"
+
+void MessagesManager::UpdateMessagesCount(int count) {
+    if (count != int(gifts.size())) GetGifts();
+}
+
+void MessagesManager::GetGifts() {
+    if (std::exchange(requested, true)) return;
+    GameServer::Instance().Gifts->All({this, [this](const GameServerResponse<std::vector<GiftsResponseData>>& reply) {
+                                           OnGotGifts(reply.IsOk() ? reply.responseData.data.get() : nullptr);
+                                       }});
+}
+
+void MessagesManager::OnGotGifts(const std::vector<GiftsResponseData>* reply) {
+    requested = false;
+    if (reply) {
+        const auto& manager = RequestsManager::CreateInstance(true);
+        if (!gifts.empty()) manager->RemoveRequests(std::exchange(gifts, {}));
+        for (const GiftsResponseData& gift : *reply)
+            if (const Shared<RequestInfo> request = GetRequestInfo(gift)) gifts.push_back(request);
+        manager->AddRequests(gifts);
+    }
+    onGotGifts.Raise(reply != nullptr);
+}
+
+Shared<RequestInfo> MessagesManager::GetRequestInfo(const GiftsResponseData& gift) {
+    const bool isOnlyWords = !gift.message.empty() && gift.amount == 0;
+    const Products::Product* product = isOnlyWords ? nullptr : RequestsManager::Instance()->GetRequestProductById(gift.typeId);
+    if (!product && !isOnlyWords) {
+        Log::Error(engine::Format("Product with ID [{0}] are null", gift.typeId));
+        return {};
+    }
+    Shared<ServerRequestInfo> request;
+    if (gift.message.empty()) {
+        request = MakeShared<ServerRequestInfo>();
+    } else {
+        const auto letter = MakeShared<ServerLetterInfo>();
+        letter->info = ServerLetterInfo::Read(letter->message = gift.message);
+        request = letter;
+    }
+    if (product) request->product = product->Count() == gift.amount ? *product : product->Clone(gift.amount);
+    request->user = gift.user, request->name = gift.name, request->fbid = gift.fbid, request->aid = gift.aid;
+    request->isRequest = gift.isReq, request->productId = gift.typeId, request->count = gift.amount, request->date = gift.date;
+    return request;
+}
+
+// ---- To others
+
+void MessagesManager::SendRequest(const Recipients& to, int typeId, bool requests, int amount, Action<bool> callback) {
+    GameServer::Instance().Gifts->Send(SendRequestData{to, typeId, amount, requests}, callback);
+}
+
+void MessagesManager::AcceptRequest(const Recipients& from, int typeId, const std::string& message, bool requests,
+                                    Action<bool> callback) {
+    GameServer::Instance().Gifts->Accept({from, typeId, message, requests}, callback);
+}
+
+void MessagesManager::SendLetter(const Recipients& to, const std::string& text, const std::vector<std::string>& args,
+                                 bool isLetter, Action<bool> callback) {
+    SendMessageData letter;
+    letter.to = to;
+    letter.message = engine::ToJson(ServerLetterInfo::BaseLetterInfo{text, args, isLetter});
+    GameServer::Instance().Gifts->Send(letter, callback);
+}
+
+int MessagesManager::GetIdByRequestProduct(const Products::Product& product) {
+    const Ref<RequestsSettings>& settings = RequestsManager::CreateInstance(true)->Settings();
+    if (settings)
+        for (const Products::Product& one : settings->DefaultProducts())
+            if (&one == &product) return one.source->ProductId();
+    return -1;
+}

@@ -1,0 +1,68 @@
+#include "social/requests/request_info.h"
+
+#include "data/language/language.h"
+#include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "engine/text/typed.h"
+#include "engine/text/unicode.h"
+#include "social/requests/parcel_claim.h"
+#include "social/requests/requests_manager.h"
+
+void RequestsSettings::Describe(ClassInfo<RequestsSettings>& c) {
+    c.Base<Asset>();
+    FIELDS(c, defaultPack);
+}
+
+const std::vector<Products::Product>& RequestsSettings::DefaultProducts() const {
+    static const std::vector<Products::Product> none;
+    return defaultPack ? defaultPack->Products() : none;
+}
+
+const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
+    const auto found = std::ranges::find(DefaultProducts(), id, [](const Products::Product& one) { return one.source->ProductId(); });
+    return found == DefaultProducts().end() ? nullptr : &*found;
+}
+
+// ---- From other players
+
+void ServerRequestInfo::Accept(Action<bool> callback) {
+    const Shared<Claim> claim = Claims::Open(MakeShared<ParcelClaim>(*this));
+    claim->onAnswer.Add(Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
+}
+
+void ServerRequestInfo::Remove() { RequestsManager::Instance()->RemoveRequest(this); }
+
+ServerLetterInfo::BaseLetterInfo ServerLetterInfo::Read(const std::string& message) {
+    BaseLetterInfo letter;
+    try {
+        if (engine::FromJson(message, letter) && !letter.text.empty()) return letter;
+    } catch (const engine::FormatError&) {
+    }
+    return {.text = message};
+}
+
+std::string ServerLetterInfo::GetText() const {
+    std::string_view form = info.text;
+    if (info.isLetter) {
+        if (!form.empty()) engine::TakeCharacter(form);
+    } else if (const size_t place = form.find('&'); place != form.npos) {
+        const std::string_view sheet = form.substr(0, place), key = form.substr(place + 1);
+        if (Language::Has(key, sheet)) {
+            std::vector<std::string> typed;
+            for (const std::string& arg : info.args) typed.push_back(engine::AsTyped(arg));
+            return engine::FormatWith(Language::Get(key, sheet), std::vector<engine::FormatValue>(typed.begin(), typed.end()));
+        }
+    }
+    return engine::AsTyped(engine::FormatWith(form, std::vector<engine::FormatValue>(info.args.begin(), info.args.end())));
+}
+
+// ---- The player's own
+
+void PackRequestInfo::Remove() {
+    const auto& manager = RequestsManager::Instance();
+    const std::string pack = product.ParentProductsPack->Key(), id = product.Source()->Id();
+    const auto isIt = [&](const RequestsManager::SRequest& saved) { return saved.pack == pack && saved.prod == id; };
+    const auto saved = std::ranges::find_if(manager->RequestsToSave, isIt);
+    if (saved != manager->RequestsToSave.end()) manager->RequestsToSave.erase(saved);
+    manager->RemoveRequest(this);
+}

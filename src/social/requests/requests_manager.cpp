@@ -1,0 +1,40 @@
+#include "social/requests/requests_manager.h"
+
+#include "persistence/bundles/asset_bundles_loader.h"
+
+const Ref<RequestsSettings>& RequestsManager::Settings() {
+    if (!settings) settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<RequestsSettings>("settings", "RequestsSettings");
+    return settings;
+}
+
+const Products::Product* RequestsManager::GetRequestProductById(int id) {
+    return Settings() ? Settings()->GetRequestProductById(id) : nullptr;
+}
+
+void RequestsManager::AddRequests(const RequestList& list) {
+    Requests.insert(Requests.end(), list.begin(), list.end());
+    RequestsCountNotify();
+}
+
+void RequestsManager::RemoveRequest(const RequestInfo* request) {
+    if (!request) return;
+    std::erase_if(Requests, [request](const Shared<RequestInfo>& one) { return one.get() == request; });
+    RequestsCountNotify();
+}
+
+void RequestsManager::RemoveRequests(const RequestList& list) {
+    std::erase_if(Requests, [&list](const Shared<RequestInfo>& one) { return std::ranges::count(list, one) > 0; });
+    RequestsCountNotify();
+}
+
+void RequestsManager::AddPackRequest(const Products::Product& product) {
+    if (!product.source) return;
+    if (!product.ParentProductsPack) return Log::Error(product.source->Id() + " product.ParentProductsPack are null");
+    RequestsToSave.push_back({0, product.ParentProductsPack->Key(), product.source->Id()});
+    Requests.push_back(MakeShared<PackRequestInfo>(product));
+    RequestsCountNotify();
+}
+
+void RequestsManager::FillRequests(std::vector<SRequest> list) {
+    if (!std::exchange(isFilled, true)) RequestsToSave = std::move(list);
+}
