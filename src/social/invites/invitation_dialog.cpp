@@ -39,7 +39,7 @@ void InvitationDialog::ShowState(const Ref<SceneObject>& state) {
     for (const Ref<engine::Button>& button : {copyButton, shareButton}) button->SetInteractable(state != noInternet);
 }
 
-void InvitationDialog::OnFriendsListReceived(bool success, const Shared<ConnectFriendResponse>& reply) {
+void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendResponse> reply) {
     if (!IsOpened()) return;
     if (!success) return ShowState(noInternet);
     if (!reply->newIds.empty())

@@ -24,7 +24,7 @@ public:
 
 private:
     void ConnectFriends();
-    void OnFriendsListReceived(bool success, const Shared<ConnectFriendResponse>& reply);
+    void OnFriendsListReceived(bool success, Shared<ConnectFriendResponse> reply);
     void ShowNeighbors(std::vector<Shared<Neighbor>> list);
     void ShowState(const Ref<SceneObject>& state); // one of the three
     void UpdateFrendiesCount(int amount);

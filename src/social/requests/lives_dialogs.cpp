@@ -111,7 +111,7 @@ void UILifeRequestBase::OnOpen(const Params& param) {
     GameServer::Instance().Invite->RequestFriendsList({this, &UILifeRequestBase::OnFriendsListReceived});
 }
 
-void UILifeRequestBase::OnFriendsListReceived(const Shared<ConnectFriendResponse>& reply) {
+void UILifeRequestBase::OnFriendsListReceived(Shared<ConnectFriendResponse> reply) {
     if (!IsOpened()) return;
     if (!reply) {
         Close();

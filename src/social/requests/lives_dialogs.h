@@ -64,7 +64,7 @@ protected:
     bool AllSelected = false;
 
 private:
-    void OnFriendsListReceived(const Shared<ConnectFriendResponse>& reply);
+    void OnFriendsListReceived(Shared<ConnectFriendResponse> reply);
 };
 
 // Opened with true it asks them for energy, else it sends some.

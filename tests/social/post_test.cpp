@@ -1,0 +1,138 @@
+#include "core/settings/resource_manager.h"
+#include "economy/claims/claim.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "engine/text/typed.h"
+#include "engine/ui/text.h"
+#include "engine/web/web.h"
+#include "persistence/bundles/asset_bundles_loader.h"
+#include "services/games_service/prize_shelf.h"
+#include "social/achievements/achievements_settings.h"
+#include "social/achievements/games_platforms.h"
+#include "social/achievements/social_services.h"
+#include "social/friends/friends_platform.h"
+#include "social/invites/invitation_history.h"
+#include "social/invites/invite_controller.h"
+#include "social/requests/lives_dialogs.h"
+#include "social/requests/messages_manager.h"
+#include "social/requests/requests_manager.h"
+#include "support/started_game.h"
+
+namespace {
+
+std::string TextOf(const std::string& message) {
+    ServerLetterInfo letter;
+    letter.info = ServerLetterInfo::Read(message);
+    return letter.GetText();
+}
+
+// Answers as the network does, at once.
+struct FakeGraph : IFBGraphAPIRequester {
+    void API(const std::string& query, const std::string&, Answer callback, const std::string&) override {
+        asked.push_back(query);
+        engine::WebAnswer answer{200, replies[query.substr(0, query.find('?'))]};
+        if (answer.body.empty()) answer.error = "404 Not Found";
+        callback(answer);
+    }
+    std::map<std::string, std::string> replies;
+    std::vector<std::string> asked;
+};
+
+struct PostTest : StartedGame {
+    PostTest() : StartedGame("regular") {}
+};
+
+} // namespace
+
+TEST_F(PostTest, LettersAreShownWhateverIsInThem) {
+    EXPECT_EQ(TextOf(R"({"text": "#Hello, {0}!", "args": ["Ann"], "isLetter": true})"), "Hello, Ann!");
+    EXPECT_EQ(TextOf(R"({"text": "Facebook&LivesInbox.Title", "args": [], "isLetter": false})"), Language::Get("LivesInbox.Title", "Facebook"));
+    EXPECT_EQ(TextOf(R"({"text": "Nowhere&Nothing {0} {7} {", "args": ["x"]})"), "Nowhere&Nothing x {7} {");
+    EXPECT_EQ(TextOf("not even JSON"), "not even JSON");
+    EXPECT_EQ(TextOf(R"({"text": 12})"), engine::AsTyped(R"({"text": 12})"));
+    const std::string bold = TextOf(R"({"text": "#<b>{0}</b>", "args": ["<size=900>"], "isLetter": true})");
+    EXPECT_EQ(bold, engine::AsTyped("<b><size=900></b>"));
+}
+
+TEST_F(PostTest, FriendsFromOutsideAreAskedForOnce) {
+    FacebookSocialPlatform platform;
+    auto* const graph = new FakeGraph;
+    platform.GraphAPIRequester.reset(graph);
+    int heard = 0;
+    platform.LoadInvitableFriends({[&](const FriendList*) { ++heard; }});
+    EXPECT_EQ(heard, 0);
+    platform.LoadFriends({[&](const FriendList* none) { heard += none ? 10 : 1; }});
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(platform.GetFriendsAmount(), -1);
+    EXPECT_FALSE(platform.HaveAnyFriend());
+    EXPECT_TRUE(graph->asked.empty());
+    EXPECT_EQ(WebGLGraphAPIRequester::AddressOf("/me", "t").substr(WebGLGraphAPIRequester::AddressOf("/me", "t").find("v2.6")), "v2.6/me?&access_token=t");
+    EXPECT_TRUE(WebGLGraphAPIRequester::AddressOf("/me?a=1", "t").ends_with("/me?a=1&access_token=t"));
+}
+
+TEST_F(PostTest, RemindersToInviteComeAtTheirLevels) {
+    FacebookSocialPlatform platform; // levels 10 and on, every 10, three times
+    std::string due;
+    for (int level = 7; level <= 60; ++level) {
+        progress->match3Level = level;
+        const int before = progress->inviteFriendsAttemtsCount;
+        platform.CheckForInviteFriendsByLevelCompleted();
+        if (progress->inviteFriendsAttemtsCount != before) due += std::to_string(level) + " ";
+    }
+    EXPECT_EQ(due, "10 20 30 ");
+}
+
+TEST_F(PostTest, TheLinkSaysWhoInvites) {
+    const auto texts = ResourceManager::GetResource<InviteLinkLocalizationController>("InviteLinkLocalizationController");
+    EXPECT_EQ(texts->CalcId("Share.Invite.Text", "DE"), "101");
+    EXPECT_EQ(texts->CalcId("unknown", "EN"), "-100");
+    const auto settings = ResourceManager::GetSocialSettings();
+    EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") != std::string::npos, true);
+    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
+    EXPECT_TRUE(SocialController::IsShareAvailable(SocialShareType::InviteFriends));
+}
+
+TEST_F(PostTest, ARewardDayLastsADay) {
+    InvitationHistory history;
+    history.StoreInvitationReward();
+    history.StoreInvitationReward();
+    EXPECT_EQ(history.GetActualRewardDayCount(), 2);
+    history.rewardDayStartTime -= 86402;
+    EXPECT_EQ(history.GetActualRewardDayCount(), 0);
+    EXPECT_EQ(history.rewardDayStartTime, 0);
+}
+
+TEST_F(PostTest, PrizesAreToldAtTheSignInAndAsTheyCome) {
+    progress->match3Level = 31;
+    SocialServices::OnMainLevelCompleted();
+    EXPECT_TRUE(PrizeShelf::Achievements().empty());
+    GplayServices::InitAndConnect(false); // nobody has signed in before
+    EXPECT_FALSE(PrizeShelf::IsSignedIn());
+    GplayServices::InitAndConnect(true);
+    EXPECT_TRUE(PrizeShelf::Achievements().contains("stall_10"));
+    EXPECT_TRUE(PrizeShelf::Achievements().contains("stall_30"));
+    EXPECT_FALSE(PrizeShelf::Achievements().contains("stall_60"));
+    progress->match3Level = 60;
+    progress->winningStreak = 5;
+    SocialServices::OnMainLevelCompleted();
+    SocialServices::OnLevelCompleted();
+    EXPECT_TRUE(PrizeShelf::Achievements().contains("stall_60"));
+    EXPECT_TRUE(PrizeShelf::Achievements().contains("row_5"));
+    EXPECT_EQ(PrizeShelf::Scores().front().best, 60);
+    SocialServices::SocialServicesPlatform().Disconnect();
+    EXPECT_EQ(SocialServices::LocalUserId(), "");
+}
+
+TEST_F(PostTest, AFullBarCostsItsPriceOnce) {
+    const Ref<MoreLivesDialog> window = Windows()->GetWindow<MoreLivesDialog>("MoreLivesDialog");
+    const int price = 100, limit = progress->livesLimit;
+    progress->hearts = limit - 3;
+    progress->SetCoins(price - 1);
+    window->Open();
+    window->BuyMoreButtonAction();
+    EXPECT_EQ(progress->hearts, limit - 3);
+    progress->SetCoins(price);
+    window->BuyMoreButtonAction();
+    EXPECT_EQ(progress->hearts, limit);
+    EXPECT_EQ(progress->Coins(), 0);
+    EXPECT_FALSE(window->IsOpened());
+}
