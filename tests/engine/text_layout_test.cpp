@@ -1,5 +1,6 @@
 #include "engine/fonts/font.h"
 #include "engine/fonts/text_layout.h"
+#include "engine/text/typed.h"
 
 #include <gtest/gtest.h>
 
@@ -48,6 +49,12 @@ TEST(TextLayout, TagsAreReadAndAnythingElseIsShown) {
     style.richText = false;
     plain.Set("<b>x</b>", style, Area);
     EXPECT_EQ(Shown(plain), "<b>x</b>|");
+}
+
+TEST(TextLayout, WhatSomebodyTypedIsNeverATag) {
+    TextLayout layout;
+    layout.Set("<b>" + AsTyped("</b><color=red>\nA\u202e<sprite=1>{0}\x01") + "</b>!", {}, Area);
+    EXPECT_EQ(Shown(layout), "</b><color=red> A<sprite=1>{0}!|");
 }
 
 TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {

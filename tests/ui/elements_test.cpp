@@ -2,7 +2,7 @@
 #include "support/game_test.h"
 #include "ui/animation/element_animation.h"
 #include "ui/layout/anchors.h"
-#include "ui/lists/container.h"
+#include "ui/lists/long_list.h"
 #include "ui/progress/progress_bars.h"
 #include "ui/text/text_formatters.h"
 #include "ui/widgets/counter_effect.h"
@@ -22,6 +22,15 @@ struct ElementsTest : GameTest {
 
 struct Item : UIObject<std::string> {
     static void Describe(ClassInfo<Item>& c) { c.Base<Component>(); }
+};
+// Rows are as high as their number says.
+struct NumberedRow : UIObject<int> {
+    static void Describe(ClassInfo<NumberedRow>& c) { c.Base<Component>(); }
+    int Number = 0;
+};
+struct NumberedList : LongList<NumberedRow, int> {
+    static void Describe(ClassInfo<NumberedList>& c) { c.Base<LongList<NumberedRow, int>>(); }
+    float HeightOf(const int& height) const override { return float(height); }
 };
 template <class Base> struct List : Base {
     static void Describe(ClassInfo<List>& c) { c.template Base<typename List::Parent>(); }
@@ -76,6 +85,45 @@ TEST_F(ElementsTest, ListsUseTheirElementsAgain) {
     list->AddAll(std::vector<std::string>{"x", "y", "z"});
     EXPECT_EQ(root->ChildCount(), 3u);
     EXPECT_EQ(list->GetByOrigin("y")->Origin(), "y");
+}
+
+TEST_F(ElementsTest, LongListsHaveRowsOnlyForWhatIsInSight) {
+    Classes::Add<NumberedRow>("NumberedRow");
+    Classes::Add<NumberedList>("NumberedList");
+    const auto scroll = Read<engine::ScrollRect>(R"(<ScrollRect size="400,300">
+        <NumberedList name="list" anchor="top" wide="0" space="10" elementTemplate="row"><NumberedRow name="row" with="RectTransform"/></NumberedList>
+        </ScrollRect>)");
+    const auto list = scroll->GetInChildren<NumberedList>();
+    const auto seen = [&] {
+        std::string numbers;
+        list->Foreach([&](const Ref<NumberedRow>& row) { numbers += " " + std::to_string(row->Number); });
+        return numbers;
+    };
+    const auto top = [&](int index) {
+        return RectTransform::Of(&list->RowOf(index)->Object())->LocalRect().Top() + list->RowOf(index)->Object().LocalPosition().y;
+    };
+    std::vector<int> heights(500, 90);
+    heights[1] = 40;
+    list->Show(heights);
+    EXPECT_EQ(seen(), " 1 2 3 4");
+    EXPECT_EQ(list->RowOf(1)->Origin(), 40);
+    EXPECT_EQ(top(2), -160) << "10, 90, 10, 40, 10";
+    EXPECT_FALSE(list->RowOf(4));
+
+    list->ScrollTo(250);
+    EXPECT_NEAR(scroll->NormalizedPosition().y, 0.5, 0.01);
+    EXPECT_EQ(list->RowOf(250)->Number, 251);
+    EXPECT_LE(list->Object().ChildCount(), 7u) << "rows are used again";
+    list->Show(heights);
+    EXPECT_TRUE(list->RowOf(251)) << "it stays where it was";
+    list->ScrollTo(499);
+    EXPECT_TRUE(list->RowOf(499));
+    list->Show({90, 90});
+    scroll->SetVerticalPosition(1);
+    Frame();
+    EXPECT_EQ(seen().size(), 4u);
+    list->Show({});
+    EXPECT_EQ(seen(), "");
 }
 
 TEST_F(ElementsTest, GridsFillInAnyDirection) {
