@@ -166,10 +166,11 @@ Json Described(const Team& team, const std::vector<Member>& members) {
             {"mc", members.size()}};
 }
 
-Json Described(const std::vector<Member>& members) {
+// Who leads the team has the status "1", others may say something about themselves.
+Json Described(const std::vector<Member>& members, int64_t leader) {
     Json list = Json::array();
     for (const Member& m : members)
-        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", ""}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.about},
+        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", ""}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.id == leader ? "1" : m.about},
                         {"on", m.isThere}, {"rating", m.found}, {"day", m.day}, {"aid", m.face}});
     return list;
 }
@@ -410,7 +411,11 @@ bool IsTaken(Call& call, const std::string& name, int64_t by) {
 
 Reply Create(Call& call) {
     const Team team = Wanted(call);
-    if (TeamOf(call, call.player) > 0) throw Refused(Refused::Unfit, "the player is in a team");
+    if (const int64_t own = TeamOf(call, call.player); own > 0) {
+        const Team now = TeamNamed(call, own);
+        if (now.leader == call.player && now.name == team.name) return Json::object(); // its answer was lost
+        throw Refused(Refused::Unfit, "the player is in a team");
+    }
     call.Lock("teams", 0);
     if (IsTaken(call, team.name, 0)) throw Refused(Refused::Unfit, "there is such a team");
     const int64_t id = call.Random(LeastPlayer, INT32_MAX);
@@ -443,7 +448,7 @@ Reply My(Call& call) {
     const Team team = TeamNamed(call, id);
     const std::vector<Member> members = MembersOf(call, team);
     Json data = Described(team, members);
-    data["members"] = Described(members);
+    data["members"] = Described(members, LeaderOf(team, members));
     data["jr"] = Json::array();
     if (team.leader == call.player)
         for (const Row& row : call.sql("select players.id, players.name, players.day from requests join players on players.id = requests.player "
@@ -479,7 +484,11 @@ Reply AskToJoin(Call& call) {
     return Json(0);
 }
 
-Reply Members(Call& call) { return Described(MembersOf(call, TeamNamed(call, call.Id("teamId")))); }
+Reply Members(Call& call) {
+    const Team team = TeamNamed(call, call.Id("teamId"));
+    const std::vector<Member> members = MembersOf(call, team);
+    return Described(members, LeaderOf(team, members));
+}
 
 Reply Kick(Call& call) {
     const Team team = LedTeam(call);

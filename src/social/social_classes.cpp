@@ -30,8 +30,7 @@
 #include "social/settings/settings_dialog.h"
 #include "social/sharing/sharing_manager.h"
 #include "social/teams/progess_chest_element.h"
-#include "social/teams/teams_controller.h"
-#include "social/teams/ui_team_hud_button.h"
+#include "social/teams/teams_classes.h"
 
 // "expect setting music off"
 static bool IsSettingSo(const std::string& text) {
@@ -116,8 +115,8 @@ void AddSocialClasses() {
     Classes::Add<BadWordController>("BadWordController");
     Classes::Add<ProfileSettings>("ProfileSettings");
     Classes::Add<SocialController>("SocialController");
-    Classes::Add<Teams::TeamsController>("Teams.TeamsController");
+    Classes::Add<RequestsManager>("RequestsManager");
     Classes::Add<UIProgessChestElement>("UIProgessChestElement");
     Classes::Add<UIScrollRectAlignBlock>("UIScrollRectAlignBlock");
-    Classes::Add<UITeamHUDButton>("UITeamHUDButton");
+    AddTeamsClasses();
 }

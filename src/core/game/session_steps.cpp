@@ -213,7 +213,7 @@ void SessionSteps::InitTeamsController(Game& game) {
     if (!game.teamsController) {
         game.teamsController = AssetBundlesLoader::Instance()->GetSettingsAsset<Teams::TeamsController>(
             "settings", "Teams", "TeamsController", "asset");
-        game.teamsController->Init(GameServer::Instance().GetActualId());
+        game.teamsController->Init();
     }
     game.AddGameUnit(game.teamsController);
 }

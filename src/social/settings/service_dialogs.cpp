@@ -11,6 +11,8 @@
 #include "social/censor/censor.h"
 #include "social/friends/avatar_container.h"
 #include "ui/popups/tooltips.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 // ---- A question
 
@@ -39,6 +41,13 @@ void UserInputDialog::Describe(ClassInfo<UserInputDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, inputField, applyButton, applyLockedButton, AvatarsContainer, CharacterLimit);
     METHODS(c, OnApply, OnApplyLocked);
+}
+
+void UserInputDialog::WithName(Action<> then) {
+    if (Save()->SavesData()->ib->isUserInputName) return then();
+    Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open([then](const PopupCallbackParameters& result) {
+        if (result.CallbackType == PopupCallbackType::Accepted) then();
+    });
 }
 
 void UserInputDialog::OnCreateDialog() {

@@ -23,6 +23,8 @@ private:
 class UserInputDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<UserInputDialog>& c);
+    // For what others see: at once if he has told his name, else when he has; never if he won't.
+    static void WithName(Action<> then);
     void OnApply();
     void OnApplyLocked(); // says what is wrong with the name
     void OnOpen(const Params& param) override;

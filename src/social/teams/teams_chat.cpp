@@ -1,4 +1,5 @@
-#include "analytics/analytics_controller.h"
+#include "analytics/analytics_constants.h"
+#include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "engine/formats/records.h"
@@ -15,6 +16,12 @@ namespace Teams {
 
 using namespace Network;
 
+static DTOEnergy EnergyRecord(const TeamsController& teams) {
+    auto record = AnalyticsUtils::Common<DTOEnergy>();
+    record.teamId = teams.TeamId(), record.members = teams.MembersCount();
+    return record;
+}
+
 void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId, Action<> whenSent) {
     server->TeamSendMessage({subject, text, teamId}, [self = Ref<TeamsController>(this), whenSent](const auto& reply) {
         if (!reply.IsOk()) return;
@@ -29,20 +36,25 @@ void TeamsController::TellOf(const char* subject, const std::string& userId, int
     const TeamMemberItem* member = currentTeam ? currentTeam->FindMember(std::atoi(userId.c_str())) : nullptr;
     if (member)
         about = {member->name, member->fb, member->rating};
-    else if (userId == serverId)
+    else if (userId == ServerId())
         about.n = Game()->GetUserInput("name");
     SendChatMessage(subject, engine::ToJson(about), teamId, std::move(whenSent));
 }
 
 void TeamsController::EditChatMessage(const ChatMessageItem& item, const std::string& messageType) {
     server->TeamEditMessage({item.id, item.text, messageType}, [self = Ref<TeamsController>(this), item](const auto& reply) {
-        if (reply.IsOk()) self->OnEditChatMessage.Raise(item);
+        if (!reply.IsOk()) return;
+        for (ChatMessageItem& one : self->chatMessages)
+            if (one.id == item.id) one.text = item.text;
+        self->OnEditChatMessage.Raise(item);
     });
 }
 
 void TeamsController::DeleteChatMessage(int messageId) {
     server->TeamDeleteMessage(messageId, [self = Ref<TeamsController>(this), messageId](const auto& reply) {
-        if (reply.IsOk()) self->OnDeleteChatMessage.Raise(messageId);
+        if (!reply.IsOk()) return;
+        std::erase_if(self->chatMessages, [messageId](const ChatMessageItem& one) { return one.id == messageId; });
+        self->OnDeleteChatMessage.Raise(messageId);
     });
 }
 
@@ -53,23 +65,37 @@ void TeamsController::CheckForNewMessages() {
                                                                  }});
 }
 
+void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
+    const bool wasEmpty = chatMessages.empty();
+    bool hasMoved = false;
+    chatMessages.clear();
+    for (const ChatMessageResponseData& one : data.messages) {
+        const ChatMessageItem note{one.messageId, one.userID, one.messageSubject, one.messageBody, one.messageTime};
+        hasMoved |= note.subject == ChatMessageTypes::JOINED_GROUP_TYPE || note.subject == ChatMessageTypes::LEFT_GROUP_TYPE;
+        if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE) {
+            const bool isMine = IsMe(note.userId);
+            if (isMine) Saved().livesRequestTime = note.time;
+            // Nobody completed it in time, or its deletion got lost.
+            const bool isOver = (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime();
+            if (isOver || (isMine && WasPaid(note))) {
+                DeleteChatMessage(note.id);
+                continue;
+            }
+        }
+        chatMessages.push_back(note);
+    }
+    std::ranges::stable_sort(chatMessages, {}, &ChatMessageItem::time);
+    lastChatMessageTime = data.lastMessageTime;
+    if (!wasEmpty && hasMoved) GetTeamMembers();
+    OnChatMessagesReady.Raise(chatMessages);
+    if (!std::exchange(hasToldAskAvailable, true) && !OwnLivesRequest() && TimeToRequestLives() < 1)
+        AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAskAvailable, EnergyRecord(*this));
+}
+
 void TeamsController::GetChatMessages() {
     server->GetChatMessages([self = Ref<TeamsController>(this)](const GameServerResponse<ChatMessagesResponse>& reply) {
         if (const auto& data = reply.responseData.data; reply.IsOk() && data) {
-            const bool wasEmpty = self->chatMessages.empty();
-            bool hasMoved = false;
-            self->chatMessages.clear();
-            for (const ChatMessageResponseData& one : data->messages) {
-                self->chatMessages.push_back({one.messageId, one.userID, one.messageSubject, one.messageBody, one.messageTime});
-                hasMoved |= one.messageSubject == ChatMessageTypes::JOINED_GROUP_TYPE ||
-                            one.messageSubject == ChatMessageTypes::LEFT_GROUP_TYPE;
-                if (one.messageSubject == ChatMessageTypes::REQUEST_LIVES_TYPE && std::to_string(one.userID) == self->serverId)
-                    Saved().livesRequestTime = one.messageTime;
-            }
-            std::ranges::stable_sort(self->chatMessages, {}, &ChatMessageItem::time);
-            self->lastChatMessageTime = data->lastMessageTime;
-            if (!wasEmpty && hasMoved) self->GetTeamMembers();
-            self->OnChatMessagesReady.Raise(self->chatMessages);
+            self->TakeMessages(*data);
         } else if (reply.responseData.code == TeamsGameServerConstants::ERROR_USER_NOT_FOUND) {
             self->AskMyTeam({});
         }
@@ -82,14 +108,16 @@ int TeamsController::TimeToRequestLives() const {
     return int((Saved().livesRequestTime + requestLivesCooldown * int64_t(1000) - DateTimeUtils::GetCurrentTimeInMs()) / 1000);
 }
 
-static DTOEnergy EnergyRecord(const TeamsController& teams) {
-    auto record = AnalyticsUtils::Common<DTOEnergy>();
-    record.teamId = teams.TeamId(), record.members = teams.MembersCount();
-    return record;
+const ChatMessageItem* TeamsController::OwnLivesRequest() const {
+    const auto isIt = [this](const ChatMessageItem& one) {
+        return one.subject == ChatMessageTypes::REQUEST_LIVES_TYPE && IsMe(one.userId) && !WasPaid(one);
+    };
+    const auto found = std::ranges::find_if(chatMessages, isIt);
+    return found == chatMessages.end() ? nullptr : &*found;
 }
 
 void TeamsController::AskForLives() {
-    const TeamMemberItem* me = currentTeam ? currentTeam->FindMember(std::atoi(serverId.c_str())) : nullptr;
+    const TeamMemberItem* me = currentTeam ? currentTeam->FindMember(std::atoi(ServerId().c_str())) : nullptr;
     if (!me || TimeToRequestLives() >= 0) return;
     SendChatMessage(ChatMessageTypes::REQUEST_LIVES_TYPE, engine::ToJson(ChatRequestLivesData{me->name, me->fb, 0, {}}));
     AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAsk, EnergyRecord(*this));
@@ -97,23 +125,57 @@ void TeamsController::AskForLives() {
 
 bool TeamsController::CanHelp(const ChatMessageItem& request) const {
     ChatRequestLivesData data;
-    return std::to_string(request.userId) != serverId && engine::FromJson(request.text, data) && data.CanHelp(serverId) &&
+    return !IsMe(request.userId) && engine::FromJson(request.text, data) && data.CanHelp(ServerId()) &&
            !data.IsRequestFilled(teamHelpsToGetLives);
 }
 
-// Remembered in the save that pays, so that a lost answer or a killed game doesn't pay again.
-void TeamsController::HelpWithLives(ChatMessageItem request) {
-    if (!CanHelp(request) || Saved().HasHelped(request.id)) return;
+bool TeamsController::WasPaid(const ChatMessageItem& request) const { return Saved().HasHelped(request.id); }
+
+// Remembered in the save that pays: a refused deletion, a lost answer or a killed game pays nothing again.
+static bool PayOnce(TeamData& saved, int note, const Ref<Products::ProductsPack>& pack, const char* source,
+                    const TeamsController& teams) {
+    if (saved.HasHelped(note)) return false;
+    {
+        const Hold together = Save()->SaveTogether();
+        saved.AddHelped(note);
+        if (pack) pack->Use();
+    }
+    Save()->SaveAll(false);
+    DTOReward record = pack ? AnalyticsUtils::GetDTOReward(pack->Products()) : AnalyticsUtils::GetDTOReward();
+    record.source = source;
+    record.HOName = "none";
+    if (record.source == AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY)
+        record.members = teams.MembersCount(), record.teamId = teams.TeamId();
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    return true;
+}
+
+bool TeamsController::HelpWithLives(ChatMessageItem request) {
+    if (!CanHelp(request)) return false;
+    const bool isPaid =
+        PayOnce(Saved(), request.id, helpLivesReward, AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_HELP, *this);
     ChatRequestLivesData data;
     engine::FromJson(request.text, data);
-    data.Help(serverId);
+    data.Help(ServerId());
     request.text = engine::ToJson(data);
     EditChatMessage(request, "giftHelp");
-    const Hold together = Save()->SaveTogether();
-    Saved().AddHelped(request.id);
-    if (helpLivesReward) helpLivesReward->UseWithApplayOnUI();
-    Save()->SaveAll(false);
-    AnalyticsController::Call(&ITeamAnalyticsHandler::EnergySend, EnergyRecord(*this));
+    if (isPaid) AnalyticsController::Call(&ITeamAnalyticsHandler::EnergySend, EnergyRecord(*this));
+    return isPaid;
 }
+
+bool TeamsController::CollectLives(const ChatMessageItem& request) {
+    ChatRequestLivesData data;
+    return IsMe(request.userId) && engine::FromJson(request.text, data) && data.CanGetHelp(teamHelpsToGetLives) &&
+           PayOnce(Saved(), request.id, getLivesReward, AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY, *this);
+}
+
+// ---- Hidden notes
+
+void TeamsController::HideChatMessage(int messageId) {
+    Saved().AddMessageToHide(messageId);
+    Save()->SaveAll(false);
+    OnDeleteChatMessage.Raise(messageId);
+}
+bool TeamsController::IsHidden(int messageId) const { return Saved().ContainedInHideMessages(messageId); }
 
 } // namespace Teams

@@ -5,14 +5,20 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
+#include "core/game/game_events_queue.h"
 #include "data/config/small_configs.h"
-#include "economy/currency/cross_currency_manager.h"
-#include "network/features/invite_game_server_interface.h"
+#include "data/language/language.h"
+#include "engine/ui/image.h"
 #include "network/server/game_server.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
+#include "persistence/player/strings_block.h"
 #include "persistence/teams/team_data.h"
-#include "social/friends/friends_platform.h"
+#include "social/teams/founding.h"
+#include "social/teams/wall/notes.h"
+#include "story/conditions/story_conditions.h"
+#include "story/quests/quest_system.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -34,8 +40,13 @@ void TeamsController::Describe(ClassInfo<TeamsController>& c) {
     c.Base<Asset>();
     FIELDS(c, onlyForQA, MaxTeamMembers, minDayLimit, createTeamPrice, badgeBacks, badgeIcons, chatRefreshTime,
            myTeamRefreshTime, teamHelpsToGetLives, requestLivesCooldown, deleteLivesRequestTime, helpLivesReward,
-           getLivesReward, conditionList);
+           getLivesReward, conditionList, uiChatMessageContainer);
+    FIELDS(c, badgeIconSelectionPopupId, badgeBackSelectionPopupId, serviceTeamPopupId, serviceTeamPopupIdAdvanced,
+           teamItemInfoPopupId, teamItemEditPopupId, teamCreatePopupId);
 }
+
+TeamsController& TheTeams() { return *Game()->TeamsController(); }
+std::string TeamText(std::string_view key) { return Language::Get(key, "Journal"); }
 
 TeamData& TeamsController::Saved() { return *Save()->SavesData()->teamData; }
 
@@ -43,16 +54,19 @@ static const char* NameOf(TeamType type) { return type == TeamType::Closed ? "Cl
 
 // ---- Beginning
 
-void TeamsController::Init(const std::string& itsServerId) {
-    serverId = itsServerId;
+void TeamsController::Init() {
+    Windows()->HUDManager->InitTeamsButton();
     if (server || !IsHUDButtonAvailable()) return;
     server = MakeShared<TeamsGameServerInterface>();
-    AskMyTeam([this](const MyTeamReply& reply) {
-        if (reply.IsOk() && currentTeam) GetChatMessages();
-    });
     InvokeHelper::Invoke({this, &TeamsController::CheckForNewMessages}, chatRefreshTime, true);
     InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, myTeamRefreshTime, true);
 }
+
+void TeamsController::OnGameStart() {
+    if (server) AskMyTeamWithChat({});
+}
+
+const std::string& TeamsController::ServerId() const { return GameServer::Instance().GetActualId(); }
 
 bool TeamsController::IsHUDButtonAvailable() const {
     return !onlyForQA || ResourceManager::GetGeneralSettings()->QACheatMode;
@@ -63,15 +77,40 @@ bool TeamsController::IsAvailable() {
            std::ranges::all_of(conditionList, [](const Shared<ConditionNode>& one) { return one->Ask(); });
 }
 
+int TeamsController::FirstDay() const {
+    for (const Shared<ConditionNode>& one : conditionList)
+        if (const auto reached = one.As<ReachedGameDayConditionNode>()) return reached->day;
+    return 0;
+}
+
 void TeamsController::OnGameEvent(const GameEventArgs& args) {
-    if (args.eventType != GameEventType::DayCompleted || !server || currentTeam || !IsAvailable()) return;
-    if (Classes::Find(UIConstants::DIALOG_TEAMS_LOCKED)) // it comes with the teams' other windows
+    if (args.eventType == GameEventType::DayCompleted && server && !currentTeam && IsAvailable()) InviteToTeams();
+}
+
+// Once a chapter. The first time a scene tells what a team is for.
+void TeamsController::InviteToTeams() {
+    static constexpr const char* Invited = "TeamsInvitation";
+    StringsBlock& remembered = *Save()->SavesData()->sb;
+    const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
+    int chapter = 1;
+    for (const auto& [id, one] : quests->chapters) {
+        if (id == quests->currentChapterId) break;
+        ++chapter;
+    }
+    if (remembered.GetValueByKey(Invited) == chapter) return;
+    const auto open = [this, chapter, isFirst = remembered.GetValueByKey(Invited) == 0] {
+        Save()->SavesData()->sb->SetKeyValuePair(Invited, chapter);
+        Save()->SaveAll(false);
+        if (currentTeam) return;
+        if (isFirst) Windows()->GetWindow(UIConstants::DIALOG_CUTSCENE_DIALOG)->OpenInQueue({}, {std::string("teams_begins")});
         Windows()->GetWindow(UIConstants::DIALOG_TEAMS_LOCKED)->OpenInQueue();
+    };
+    Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Team, "Teams", {this, open});
 }
 
 // ---- One's own team
 
-bool TeamsController::IsCreator() const { return currentTeam && std::to_string(currentTeam->createrId) == serverId; }
+bool TeamsController::IsCreator() const { return currentTeam && IsMe(currentTeam->createrId); }
 
 void TeamsController::AskMyTeam(Action<const MyTeamReply&> then) {
     server->GetMyTeam([self = Ref<TeamsController>(this), then](const MyTeamReply& reply) {
@@ -80,12 +119,21 @@ void TeamsController::AskMyTeam(Action<const MyTeamReply&> then) {
     });
 }
 
-void TeamsController::RefreshMyTeam(Action<> callback) {
-    if (canRefreshTeam && server) AskMyTeam([callback](const MyTeamReply&) { callback(); });
+void TeamsController::AskMyTeamWithChat(Action<> then) {
+    AskMyTeam([self = Ref<TeamsController>(this), then](const MyTeamReply& reply) {
+        if (reply.IsOk() && self->currentTeam) self->GetChatMessages();
+        then();
+    });
+}
+
+void TeamsController::RefreshMyTeamWithChat(Action<> callback) {
+    if (canRefreshTeam && server) AskMyTeamWithChat(std::move(callback));
 }
 
 void TeamsController::SetNoTeam() {
     currentTeam = nullptr;
+    chatMessages.clear();
+    lastChatMessageTime = 0;
     Save()->SavesData()->UpdateTeamData();
     OnLeaveTeam.Raise();
 }
@@ -150,37 +198,35 @@ static void ReportTeam(const std::string& name, int type, int id, int day) {
     AnalyticsController::Call(&ITeamAnalyticsHandler::CreateTeam, record);
 }
 
-void TeamsController::CreateTeam(const std::string& name, const std::string& description, int badgeId, int teamType,
-                                 int minLevel, Action<> callback) {
-    const CreateTeamData data{name, badgeId, description, teamType, minLevel};
-    server->CreateTeam(data, [self = Ref<TeamsController>(this), callback](const GameServerResponse<>& created) {
-        if (created.IsOk()) {
-            const bool isPaid =
-                Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(self->createTeamPrice.value, false, true);
-            if (!isPaid && ResourceManager::GetGeneralSettings()->DebugMode)
-                Log::Error("Team created but coins does not spent");
-            self->AskMyTeam([self](const MyTeamReply& reply) {
-                Saved().isCreator = true;
-                self->NeedShowNewLeaderPopup = false;
-                self->OnCreateTeam.Raise();
-                if (!reply.IsOk() || !self->currentTeam) return;
-                const MyTeamItem& team = *self->currentTeam;
-                ReportTeam(team.name, int(team.type), team.id, team.minGameDay);
-                self->GetChatMessages();
-            });
-        }
-        callback();
+void TeamsController::CreateTeam(const CreateTeamData& team, Action<bool> callback) {
+    const auto founding = MakeShared<TeamFounding>();
+    founding->id = team.teamName;
+    founding->team = team;
+    founding->price = createTeamPrice.value;
+    Claims::Open(founding)->onAnswer.Add([callback](Claim::Answer answer) {
+        if (answer != Claim::Answer::Silence) callback(answer == Claim::Answer::Yes); // else it is asked again
     });
 }
 
-void TeamsController::UpdateTeam(const std::string& name, const std::string& description, int badgeId, int teamType,
-                                 int minDay) {
-    const UpdateTeamData data{name, badgeId, description, teamType, minDay};
+void TeamsController::OnTeamCreated() {
+    AskMyTeam([self = Ref<TeamsController>(this)](const MyTeamReply& reply) {
+        Saved().isCreator = true;
+        self->NeedShowNewLeaderPopup = false;
+        self->OnCreateTeam.Raise();
+        if (!reply.IsOk() || !self->currentTeam) return;
+        const MyTeamItem& team = *self->currentTeam;
+        ReportTeam(team.name, int(team.type), team.id, team.minGameDay);
+        self->GetChatMessages();
+    });
+}
+
+void TeamsController::UpdateTeam(const UpdateTeamData& data) {
     server->UpdateTeam(data, [self = Ref<TeamsController>(this), data](const GameServerResponse<>& reply) {
         if (!reply.IsOk() || !self->currentTeam) return;
         MyTeamItem& team = *self->currentTeam;
         team.name = data.teamName, team.description = data.description, team.badge = data.avatarId;
         team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
+        Save()->SavesData()->UpdateTeamData();
         self->OnUpdateTeam.Raise();
         ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
     });
@@ -191,6 +237,11 @@ void TeamsController::KickTeamMember(const TeamMemberItem& member) {
         server->KickMember(std::to_string(member.id), [self = Ref<TeamsController>(this), member](const auto& reply) {
             if (!reply.IsOk() || !self->currentTeam) return;
             std::erase_if(self->currentTeam->memberItems, [&](const TeamMemberItem& one) { return one.id == member.id; });
+            for (const ChatMessageItem& note : self->chatMessages)
+                if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE && note.userId == member.id) {
+                    self->DeleteChatMessage(note.id);
+                    break;
+                }
             self->OnKickTeamMember.Raise(member);
             self->GetTeamMembers();
         });
@@ -217,7 +268,7 @@ void TeamsController::JoinTeam(int teamId) {
                                   AskMyTeam([self = Ref<TeamsController>(this)](const MyTeamReply& reply) {
                                       self->OnJoinTeam.Raise();
                                       if (!reply.IsOk() || !self->currentTeam) return;
-                                      self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, self->serverId);
+                                      self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, self->ServerId());
                                       self->GetChatMessages();
                                       auto record = AnalyticsUtils::Common<DTOJoinTeam>();
                                       record.teamId = self->TeamId(), record.members = self->MembersCount();
@@ -232,7 +283,7 @@ void TeamsController::RequestTeam(int teamId) {
     server->JoinTeam(teamId, {this, [this, teamId](const Shared<int>& answer) {
         if (!answer || *answer < 0) return;
         if (*answer == 1) {
-            TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, serverId, teamId);
+            TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
             if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
             fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
         }
@@ -248,6 +299,7 @@ void TeamsController::RequestTeam(int teamId) {
 void TeamsController::LeaveTeam(Action<> callback) {
     OnLeaveTeamStartRequest.Raise();
     if (!currentTeam) return OnLeaveTeam.Raise();
+    if (const ChatMessageItem* request = OwnLivesRequest()) DeleteChatMessage(request->id);
     const auto exit = [this, callback] {
         server->ExitFromTeam([self = Ref<TeamsController>(this), callback](const GameServerResponse<>& reply) {
             if (reply.IsOk() && self->currentTeam) {
@@ -262,8 +314,8 @@ void TeamsController::LeaveTeam(Action<> callback) {
         });
     };
     // Of a team that is no more than its badge nothing is known to tell.
-    currentTeam->FindMember(std::atoi(serverId.c_str())) ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, serverId, 0, exit)
-                                                         : exit();
+    currentTeam->FindMember(std::atoi(ServerId().c_str())) ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit)
+                                                           : exit();
 }
 
 // ---- Others
@@ -337,6 +389,11 @@ Ref<engine::Sprite> TeamsController::BadgeIcon(int badge) const {
 Ref<engine::Sprite> TeamsController::BadgeBack(int badge) const {
     const size_t back = size_t(badge / 100);
     return badgeBacks.empty() ? Ref<engine::Sprite>() : badgeBacks[back < badgeBacks.size() ? back : 0].sprite;
+}
+
+void TeamsController::ShowBadge(int badge, const Ref<engine::Image>& back, const Ref<engine::Image>& icon) const {
+    if (back) back->SetSprite(BadgeBack(badge));
+    if (icon) icon->SetSprite(BadgeIcon(badge));
 }
 
 } // namespace Teams

@@ -2,14 +2,20 @@
 #include "core/game/game_unit.h"
 #include "economy/products/products_pack.h"
 #include "location/customization/ui_price.h"
+#include "social/teams/connection_guard.h"
 #include "social/teams/team_model.h"
 #include "social/teams/teams_game_server.h"
 #include "story/conditions/condition_node.h"
 
 class SpriteArraySO;
 class TeamData;
+namespace engine {
+class Image;
+}
 
 namespace Teams {
+
+class UIChatMessageContainer;
 
 struct BadgeSprite {
     enum class Color { blue, green, violet, red };
@@ -30,10 +36,13 @@ public:
                          LEFT_TEAM_BY_KICK = 1;
     static void Describe(ClassInfo<TeamsController>& c);
 
-    void Init(const std::string& serverId);
+    void Init();
+    const std::string& ServerId() const; // the player's
+    TeamsUIServiceHelper TeamsUIService;
     bool IsAvailable();                  // it has been in a team, or the conditions hold
+    int FirstDay() const;                // of the story on which they may hold; 0 if none is named
     bool IsHUDButtonAvailable() const;   // whether the HUD leads to teams
-    void OnGameStart() override {}
+    void OnGameStart() override; // asks for the player's team
     void OnGameReset() override {}
     void OnGameEvent(const GameEventArgs& args) override;
 
@@ -42,12 +51,14 @@ public:
     int TeamId() const { return currentTeam ? currentTeam->id : 0; }
     int MembersCount() const { return currentTeam ? currentTeam->MembersCount : 0; }
     bool IsCreator() const; // leads it
-    // At most once a minute; the callback comes only if it asks.
-    void RefreshMyTeam(Action<> callback = {});
+    // With its notes. At most once a minute; the callback comes only if it asks.
+    void RefreshMyTeamWithChat(Action<> callback);
+    bool CanRefreshTeam() const { return canRefreshTeam; }
     void CheckForMyTeam() { canRefreshTeam = true; }
-    void CreateTeam(const std::string& name, const std::string& description, int badgeId, int teamType, int minLevel,
-                    Action<> callback);
-    void UpdateTeam(const std::string& name, const std::string& description, int badgeId, int teamType, int minDay);
+    // Costs the price once the server has agreed; the callback hears whether it did.
+    void CreateTeam(const Network::CreateTeamData& team, Action<bool> callback);
+    void OnTeamCreated();
+    void UpdateTeam(const Network::UpdateTeamData& team);
     void JoinTeam(int teamId);    // an open one; the player must have left his own
     void RequestTeam(int teamId); // a closed one
     void LeaveTeam(Action<> callback);
@@ -60,6 +71,7 @@ public:
     Shared<MyTeamItem> currentTeam; // or none
     bool IsTeamAvailableForRequest(int teamId) const;
     bool IsTeamRejected(int teamId) const;
+    bool IsMe(int player) const { return std::to_string(player) == ServerId(); }
 
     // ---- Others
     void FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback);
@@ -78,8 +90,14 @@ public:
     void CheckForNewMessages();
     int TimeToRequestLives() const; // seconds; below 0: now
     void AskForLives();
+    const ChatMessageItem* OwnLivesRequest() const;
     bool CanHelp(const ChatMessageItem& request) const;
-    void HelpWithLives(ChatMessageItem request); // pays the helper, once a note
+    // Both pay once a note, whatever the server says to it; false if that was before.
+    bool HelpWithLives(ChatMessageItem request);
+    bool CollectLives(const ChatMessageItem& request);
+    bool WasPaid(const ChatMessageItem& request) const;
+    void HideChatMessage(int messageId); // from this player only
+    bool IsHidden(int messageId) const;
 
     // ---- Badges: a back and a sign on it
     static int GetBadge(int icon, int back) { return icon + back * 100; }
@@ -87,6 +105,7 @@ public:
     static int SetIconToBadge(int icon, int badgeId) { return icon + badgeId - badgeId % 100; }
     Ref<engine::Sprite> BadgeIcon(int badge) const;
     Ref<engine::Sprite> BadgeBack(int badge) const;
+    void ShowBadge(int badge, const Ref<engine::Image>& back, const Ref<engine::Image>& icon) const;
 
     Event<Shared<MyTeamItem>> OnMyTeamReady;
     Event<int, const std::vector<TeamMemberItem>&> OnTeamMembersReady; // of the team of this id
@@ -106,27 +125,36 @@ public:
     Price createTeamPrice;
     std::vector<BadgeSprite> badgeBacks;
     Ref<SpriteArraySO> badgeIcons;
+    Ref<UIChatMessageContainer> uiChatMessageContainer; // how each note looks
+    Ref<Products::ProductsPack> helpLivesReward, getLivesReward;
+    std::vector<Shared<ConditionNode>> conditionList;
+    // Windows
+    std::string badgeIconSelectionPopupId, badgeBackSelectionPopupId, serviceTeamPopupId, serviceTeamPopupIdAdvanced,
+        teamItemInfoPopupId, teamItemEditPopupId, teamCreatePopupId;
 
 private:
     using MyTeamReply = GameServerResponse<Network::MyTeamResponse>;
     void OnGetMyTeam(const MyTeamReply& reply);
     void TakeTeam(const Network::MyTeamResponse& data);
     void AskMyTeam(Action<const MyTeamReply&> then);
+    void AskMyTeamWithChat(Action<> then);
     void SetNoTeam();
+    void InviteToTeams();
+    void TakeMessages(const Network::ChatMessagesResponse& data);
     void TakeRejections(const std::vector<std::string>& teams);
     void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {});
     static TeamData& Saved();
 
     bool onlyForQA = false;
-    Ref<Products::ProductsPack> helpLivesReward, getLivesReward;
-    std::vector<Shared<ConditionNode>> conditionList;
-
     Shared<Network::TeamsGameServerInterface> server;
-    std::string serverId;
     std::vector<ChatMessageItem> chatMessages;
     int64_t lastChatMessageTime = 0;
     bool canRefreshTeam = false, hasToldAskAvailable = false;
     int fastCheckMyTeamInvokeId = 0;
 };
+
+// For the teams' windows.
+TeamsController& TheTeams();
+std::string TeamText(std::string_view key); // from the sheet "Journal"
 
 } // namespace Teams

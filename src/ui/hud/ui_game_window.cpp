@@ -26,7 +26,7 @@
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "social/friends/friends_platform.h"
-#include "social/teams/ui_team_hud_button.h"
+#include "social/teams/team_button.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/fue_controller.h"
@@ -103,6 +103,7 @@ void UIGameWindow::UpdateIcons() {
     if (coinsPlus) coinsPlus->SetActive(Shop::IsOpen());
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
+    if (Game() && Game()->TeamsController()) teamsButton->CanShowButton();
     stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::IsOpen());
 }
 

@@ -8,9 +8,9 @@
 #include "engine/text/format.h"
 #include "events/tournaments/team_tournaments.h"
 #include "events/tournaments/tournament_server.h"
-#include "persistence/player/input_block.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
+#include "social/settings/service_dialogs.h"
 #include "story/dialogues/half_figure.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -41,21 +41,12 @@ void TournamentStartDialog::SetDefaultRank() {
     if (tournamentPart->type == M3TournamentType::_royal) block.royalRushRank = 50;
 }
 
-void TournamentStartDialog::WithName(Action<> then) {
-    if (Save()->SavesData()->ib->isUserInputName || !Classes::Find(UIConstants::DIALOG_USER_INPUT)) return then();
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_USER_INPUT)
-        ->Open({this, [then](PopupCallbackParameters result) {
-                    if (result.CallbackType == PopupCallbackType::Accepted) then();
-                }});
-}
-
 void TournamentStartDialog::OnPlayButtonClick() {
     if (openedFromDialogIcon) return Close();
-    WithName({this, [this] {
-                  Close();
-                  OpenNextDialog();
-              }});
+    UserInputDialog::WithName({this, [this] {
+                                   Close();
+                                   OpenNextDialog();
+                               }});
 }
 
 void TournamentStartDialog::OpenNextDialog() { Game()->ShowHOEnterWindow(); }
@@ -151,17 +142,17 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
 }
 
 void TeamTournamentStartDialog::OnPlayButtonClick() {
-    openedFromDialogIcon ? Close() : WithName({this, [this] {
-                                                   OpenNextDialog();
-                                                   Close();
-                                               }});
+    openedFromDialogIcon ? Close() : UserInputDialog::WithName({this, [this] {
+                                                                    OpenNextDialog();
+                                                                    Close();
+                                                                }});
 }
 
 void TeamTournamentStartDialog::OpenNextDialog() {
     const Ref<TeamsTournamentEventItem> event = tournamentEventItem.As<TeamsTournamentEventItem>();
     if (event->HasNecessaryUsersInTeam())
         Game()->ShowHOEnterWindow();
-    else if (!event->UserInTeam() && Classes::Find(UIConstants::DIALOG_TEAMS_TAB))
+    else if (!event->UserInTeam())
         Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->OpenInQueue();
 }
 

@@ -17,8 +17,6 @@ public:
 protected:
     virtual void SetDefaultRank(); // whoever joins begins at the bottom
     virtual void OpenNextDialog();
-    // Once the player has told his name, where there is a window that asks for it.
-    void WithName(Action<> then);
 
     Ref<TournamentEventItem> tournamentEventItem;
     Ref<TournamentPart> tournamentPart;

@@ -1,0 +1,210 @@
+#include "social/teams/wall/chat_tab.h"
+
+#include "data/time/date_time_utils.h"
+#include "engine/text/pieces.h"
+#include "engine/ui/control.h"
+#include "engine/ui/input_field.h"
+#include "persistence/storage_controller.h"
+#include "persistence/teams/team_data.h"
+#include "social/censor/censor.h"
+#include "social/teams/teams_controller.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/popups/tooltips.h"
+#include "ui/widgets/ui_updater.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Teams {
+
+// ---- The notes
+
+void UIChatMessages::FindMoulds() {
+    if (!moulds.empty() || !TheTeams().uiChatMessageContainer) return;
+    for (UIChatMessageData& kind : TheTeams().uiChatMessageContainer->items)
+        moulds.push_back({kind.subject, kind.ownPrefab.GetSource(), kind.otherPrefab.GetSource()});
+}
+
+void UIChatMessages::ShowThoseForMe(std::vector<ChatMessageItem> messages) {
+    FindMoulds();
+    std::erase_if(messages, [this](const ChatMessageItem& message) {
+        const Ref<UIChatMessageItem>& mould = TemplateFor(message);
+        return !mould || !mould->IsShown(message);
+    });
+    if (heights.size() > messages.size() * 2) heights.clear();
+    Show(std::move(messages));
+}
+
+const Ref<UIChatMessageItem>& UIChatMessages::TemplateFor(const ChatMessageItem& message) const {
+    static const Ref<UIChatMessageItem> none;
+    const auto mould = std::ranges::find(moulds, message.subject, &Mould::subject);
+    return mould == moulds.end() ? none : TheTeams().IsMe(message.userId) ? mould->own : mould->others;
+}
+
+float UIChatMessages::HeightOf(const ChatMessageItem& message) const {
+    const Ref<UIChatMessageItem>& mould = TemplateFor(message);
+    if (engine::RectTransform::Of(&mould->Object())->HasOwnHeight()) return LongList::HeightOf(message);
+    if (std::exchange(measuredWidth, Width()) != Width()) heights.clear();
+    const auto [height, isNew] = heights.try_emplace(message.id);
+    if (isNew) {
+        Ref<UIChatMessageItem>& gauge = gauges[mould.Get()];
+        if (!gauge) {
+            gauge = Clone(*mould, elementsRoot.Get());
+            gauge->Object().SetActive(false);
+        }
+        gauge->SetOrigin(message);
+        height->second = gauge->Get<engine::ILayoutSize>()->PreferredSize(Width()).y;
+    }
+    return height->second;
+}
+
+// ---- The wall
+
+void UIChatTab::Describe(ClassInfo<UIChatTab>& c) {
+    c.Base<Component>();
+    FIELDS(c, userMessageInput, askLivesButton, notReadyAskLivesButton, notReadyAskLivesText, notReadyUpdater,
+           sendMesageField, uiMessages, uiMessagesScroll);
+    METHODS(c, OnSendMessageClick, OnSendChatMessageButtonClick, OnChatButtonClick, OnCanselChatMessage,
+            OnAskLivesButtonClick, OnAlreadySendButtonClick);
+}
+
+void UIChatTab::InitTab() {
+    TeamsController& teams = TheTeams();
+    notReadyUpdater->SetEnabled(false);
+    teams.OnLeaveTeam.Add(this, &UIChatTab::OnLeaveTeam);
+    teams.OnChatMessagesReady.Add(this, [this](const auto&) { OnChatMessagesReady(); });
+    teams.OnSendChatMessage.Add(this, [](bool isSent) {
+        if (isSent) TheTeams().GetChatMessages();
+    });
+    teams.OnCheckNewChatMessages.Add(this, [](bool hasNews) {
+        if (hasNews) TheTeams().GetChatMessages();
+    });
+    // Also whoever has joined or left changes what one gets to see.
+    const auto look = [this](const auto&...) { isStale = true; };
+    teams.OnDeleteChatMessage.Add(this, look);
+    teams.OnEditChatMessage.Add(this, look);
+    teams.OnTeamMembersReady.Add(this, look);
+    OnRequestLivesCooldownChanged.Add(this, &UIChatTab::OnChangeRequestLivesCooldown);
+    if (!teams.ChatMessages().empty()) OnChatMessagesReady();
+}
+
+void UIChatTab::OpenTab() {
+    Object().SetActive(true);
+    SetRequestLivesCooldown(TheTeams().TimeToRequestLives());
+    OnChildClick();
+    OnCanselChatMessage();
+    SortAnew();
+    if (isFirstOpenSort) askLivesButton->SetInteractable(false);
+}
+
+void UIChatTab::CloseTab() {
+    OnCanselChatMessage();
+    Object().SetActive(false);
+    notReadyUpdater->StopUpdater();
+    requestLivesCooldown = 0; // so that the next opening counts on
+}
+
+void UIChatTab::OnChildClick() {
+    uiMessages->Foreach([](const Ref<UIChatMessageItem>& row) { row->ShowRemoveState(false); });
+}
+
+// ---- What hangs there
+
+void UIChatTab::OnChatMessagesReady() {
+    if (!TheTeams().CurrentTeam()) return;
+    if (std::exchange(isFirstOpenSort, false)) {
+        SortAnew();
+        std::vector<int> ids;
+        for (const ChatMessageItem& one : TheTeams().ChatMessages()) ids.push_back(one.id);
+        Save()->SavesData()->teamData->RefreshMessagesData(ids);
+        askLivesButton->SetInteractable(true);
+    }
+    SetRequestLivesCooldown(TheTeams().TimeToRequestLives());
+    isStale = scrollsToBottom = true;
+}
+
+void UIChatTab::SortAnew() {
+    sortedUntil = TheTeams().ChatMessages().empty() ? 0 : TheTeams().ChatMessages().back().time;
+    isStale = scrollsToBottom = true;
+}
+
+std::vector<ChatMessageItem> UIChatTab::Sorted() const {
+    const TeamsController& teams = TheTeams();
+    const auto place = [&](const ChatMessageItem& note) {
+        if (note.time > sortedUntil) return 3;
+        if (note.subject == ChatMessageTypes::JOINED_WANTS_TYPE) return teams.IsCreator() ? 2 : 0;
+        return int(note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE && (teams.IsMe(note.userId) || teams.CanHelp(note)));
+    };
+    std::vector<ChatMessageItem> notes = teams.ChatMessages();
+    std::ranges::stable_sort(notes, {}, place);
+    return notes;
+}
+
+void UIChatTab::OnLateFrame() {
+    if (!std::exchange(isStale, false)) return;
+    uiMessages->ShowThoseForMe(Sorted());
+    if (std::exchange(scrollsToBottom, false)) uiMessagesScroll->SetVerticalPosition(0);
+}
+
+void UIChatTab::OnLeaveTeam() { isFirstOpenSort = isStale = true; }
+
+// ---- Writing
+
+void UIChatTab::OnSendMessageClick() {
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    if (sendMesageField->IsActive()) return OnSendChatMessageButtonClick();
+    sendMesageField->SetActive(true);
+    userMessageInput->Focus();
+}
+
+void UIChatTab::OnSendChatMessageButtonClick() {
+    const std::string text(engine::Trim(userMessageInput->GetText()));
+    const bool isBad = BadWordController::HasBadWord(text);
+    OnCanselChatMessage();
+    if (!text.empty() && !isBad) return TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text);
+    const char* why = isBad ? "Teams.Chat.BadWord" : "Teams.Chat.EmptyMessage";
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
+}
+
+void UIChatTab::OnChatButtonClick() {
+    userMessageInput->SetText("");
+    userMessageInput->Object().SetActive(!userMessageInput->Object().IsActiveSelf());
+}
+
+void UIChatTab::OnCanselChatMessage() {
+    userMessageInput->SetText("");
+    sendMesageField->SetActive(false);
+}
+
+// ---- Asking for energy
+
+void UIChatTab::OnAskLivesButtonClick() {
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    if (TheTeams().OwnLivesRequest()) return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
+    askLivesButton->SetInteractable(false); // until the wall has it
+    TheTeams().AskForLives();
+}
+
+void UIChatTab::OnAlreadySendButtonClick() {
+    TextTooltipDialog::Explain(notReadyAskLivesButton->Object(), "Teams.Chat.CantGetLife", "Journal");
+}
+
+void UIChatTab::UpdateRequestLivesCooldown() { SetRequestLivesCooldown(TheTeams().TimeToRequestLives()); }
+
+void UIChatTab::SetRequestLivesCooldown(int seconds) {
+    const int before = std::exchange(requestLivesCooldown, seconds);
+    if (before != seconds || seconds == 0) OnRequestLivesCooldownChanged.Raise(before, seconds);
+}
+
+void UIChatTab::OnChangeRequestLivesCooldown(int, int now) {
+    const bool isReady = now < 0;
+    notReadyAskLivesText->SetText(DateTimeUtils::GetFormattedString("{0:D2}:{1:D2}:{2:D2}", now));
+    notReadyAskLivesButton->Object().SetActive(!isReady);
+    askLivesButton->Object().SetActive(isReady);
+    if (isReady) {
+        askLivesButton->SetInteractable(true);
+        notReadyUpdater->StopUpdater();
+    } else if (!notReadyUpdater->IsEnabled()) {
+        notReadyUpdater->StartUpdater({this, &UIChatTab::UpdateRequestLivesCooldown}, 1);
+    }
+}
+
+} // namespace Teams

@@ -1,0 +1,109 @@
+#include "social/teams/wall/energy_notes.h"
+
+#include "core/game/game_controller.h"
+#include "economy/currency/cross_currency_manager.h"
+#include "economy/flights/main_screen_effects.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "engine/text/typed.h"
+#include "engine/ui/control.h"
+#include "social/friends/player_picture.h"
+#include "social/teams/teams_controller.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/popups/small_dialogs.h"
+#include "ui/popups/tooltips.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Teams {
+
+void UIChatLivesMessageItem::Describe(ClassInfo<UIChatLivesMessageItem>& c) {
+    c.Base<UIChatMessageItem>();
+    FIELDS(c, userNameText, avatarIcon, progressBlocks, emptyProgressSprite, filledProgressSprite, rewardStartPoint,
+           rewardEndPoint, nameKey);
+}
+
+void UIChatLivesMessageItem::UpdateMessage() {
+    userData = {};
+    if (!engine::FromJson(Origin().text, userData)) return;
+    const std::string name = engine::AsTyped(userData.n);
+    userNameText->SetText(nameKey.empty() ? name : engine::Format(TeamText(nameKey), name));
+    for (size_t i = 0; i < progressBlocks.size(); ++i)
+        progressBlocks[i]->SetSprite(int(i) < userData.th ? filledProgressSprite : emptyProgressSprite);
+    const auto& team = TheTeams().CurrentTeam();
+    const TeamMemberItem* sender = team ? team->FindMember(Origin().userId) : nullptr;
+    PlayerPicture::Show(avatarIcon, sender ? sender->aid : 0, userData.fb,
+                        [this, id = Origin().id] { return Origin().id == id; });
+}
+
+void UIChatLivesMessageItem::ShowFirst(bool first, const Ref<engine::Button>& one, const Ref<engine::Button>& other) {
+    one->Object().SetActive(first);
+    other->Object().SetActive(!first);
+}
+
+// ---- Others' requests
+
+void UIChatLivesHelpMessageItem::Describe(ClassInfo<UIChatLivesHelpMessageItem>& c) {
+    c.Base<UIChatLivesMessageItem>();
+    FIELDS(c, helpReadyButton, helpNotReadyButton);
+    METHODS(c, OnHelpButtonClick, OnHelpNotReadyButtonClick);
+}
+
+bool UIChatLivesHelpMessageItem::IsShown(const ChatMessageItem& message) const {
+    return UIChatMessageItem::IsShown(message) && TheTeams().CanHelp(message);
+}
+
+void UIChatLivesHelpMessageItem::UpdateMessage() {
+    UIChatLivesMessageItem::UpdateMessage();
+    ShowFirst(TheTeams().CanHelp(Origin()), helpReadyButton, helpNotReadyButton);
+}
+
+void UIChatLivesHelpMessageItem::OnHelpButtonClick() {
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    const bool isPaid = TheTeams().HelpWithLives(Origin());
+    ShowFirst(false, helpReadyButton, helpNotReadyButton);
+    if (!isPaid) return; // that was done before, and only the others don't know yet
+    const int coins = Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins);
+    const int before = coins - TheTeams().helpLivesReward->Products().front().Count();
+    MainScreenEffects::Instance()->IncreaseCoinSimple(From(), To(), before, coins)->OnEndAction.Add([] {
+        Windows()->HUDManager->UpdateCoinsCount();
+    });
+}
+
+void UIChatLivesHelpMessageItem::OnHelpNotReadyButtonClick() {
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.Chat.EmptyMessage"), 1);
+}
+
+// ---- One's own
+
+void UIChatLivesGetMessageItem::Describe(ClassInfo<UIChatLivesGetMessageItem>& c) {
+    c.Base<UIChatLivesMessageItem>();
+    FIELDS(c, getLivesReadyButton, getLivesNotReadyButton);
+    METHODS(c, OnGetLifeButton, OnNotReadyButtonClick);
+}
+
+void UIChatLivesGetMessageItem::UpdateMessage() {
+    UIChatLivesMessageItem::UpdateMessage();
+    ShowFirst(userData.CanGetHelp(TheTeams().teamHelpsToGetLives) && !TheTeams().WasPaid(Origin()), getLivesReadyButton,
+              getLivesNotReadyButton);
+}
+
+void UIChatLivesGetMessageItem::OnGetLifeButton() {
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    const ChatMessageItem request = Origin();
+    const bool isPaid = TheTeams().CollectLives(request);
+    ShowFirst(false, getLivesReadyButton, getLivesNotReadyButton);
+    if (!isPaid) return;
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::HeartsUpdated));
+    const int energy = LivesController::Instance()->GetLivesAmount<StandardLives>();
+    const int before = energy - TheTeams().getLivesReward->Products().front().Count();
+    MainScreenEffects::Instance()->IncreaseEnergySimple(From(), To(), before, energy)->OnEndAction.Add([request] {
+        TheTeams().DeleteChatMessage(request.id);
+    });
+}
+
+void UIChatLivesGetMessageItem::OnNotReadyButtonClick() {
+    TextTooltipDialog::Explain(getLivesNotReadyButton->Object(), "Teams.Chat.CantGetLife", "Journal");
+}
+
+} // namespace Teams

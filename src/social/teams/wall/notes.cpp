@@ -1,0 +1,183 @@
+#include "social/teams/wall/notes.h"
+
+#include "analytics/analytics_controller.h"
+#include "data/language/language.h"
+#include "data/time/date_time_utils.h"
+#include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "engine/text/typed.h"
+#include "social/friends/player_picture.h"
+#include "social/settings/service_dialogs.h"
+#include "social/teams/teams_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Teams {
+
+using engine::AsTyped;
+
+// ---- What all have in common
+
+void UIChatMessageItem::Describe(ClassInfo<UIChatMessageItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, removeState, creatorOnly);
+    METHODS(c, OnClickMessage, OnClickRemoveMessage);
+}
+
+std::string UIChatMessageItem::TimeOf(const ChatMessageItem& message, const char* format) {
+    const DateTime time = DateTimeUtils::UnixTimeToLocalDateTime(message.time / 1000);
+    return engine::Format(format, time.Day(), time.Month(), time.Hour(), time.Minute());
+}
+
+bool UIChatMessageItem::IsShown(const ChatMessageItem& message) const {
+    return !TheTeams().IsHidden(message.id) && (!creatorOnly || TheTeams().IsCreator());
+}
+
+void UIChatMessageItem::OnOriginSet() {
+    if (std::exchange(shownId, Origin().id) != Origin().id) ShowRemoveState(false);
+}
+
+void UIChatMessageItem::ShowRemoveState(bool isShown) const {
+    if (removeState) removeState->SetActive(isShown);
+}
+
+void UIChatMessageItem::OnClickMessage() {
+    const bool wasShown = removeState && removeState->IsActiveSelf();
+    if (const Ref<IParentHandle> wall = GetInParents<IParentHandle>()) wall->OnChildClick();
+    ShowRemoveState(!wasShown);
+}
+
+void UIChatMessageItem::OnClickRemoveMessage() { TheTeams().DeleteChatMessage(Origin().id); }
+
+// ---- What somebody wrote
+
+void UIChatTextMessageItem::Describe(ClassInfo<UIChatTextMessageItem>& c) {
+    c.Base<UIChatMessageItem>();
+    FIELDS(c, playerNameText, timeText, messageText, avatarIcon, self);
+}
+
+static const TeamMemberItem* SenderOf(const TeamsController& teams, const ChatMessageItem& message) {
+    return teams.CurrentTeam() ? teams.CurrentTeam()->FindMember(message.userId) : nullptr;
+}
+
+bool UIChatTextMessageItem::IsShown(const ChatMessageItem& message) const {
+    return UIChatMessageItem::IsShown(message) && SenderOf(TheTeams(), message);
+}
+
+void UIChatTextMessageItem::OnOriginSet() {
+    UIChatMessageItem::OnOriginSet();
+    const TeamMemberItem* sender = SenderOf(TheTeams(), Origin());
+    if (!sender) return;
+    const std::string pronoun = self ? Language::Get("PlayerNamePronoun", "Common") : "";
+    playerNameText->SetText(pronoun.empty() ? AsTyped(sender->name) : pronoun);
+    messageText->SetText(AsTyped(Origin().text));
+    timeText->SetText(TimeOf(Origin(), "{0:D2}.{1:D2} {2:D2}:{3:D2}"));
+    if (avatarIcon) PlayerPicture::Show(avatarIcon, sender->aid, sender->fb, [this, id = Origin().id] { return Origin().id == id; });
+}
+
+void UIChatTextMessageItem::OnClickRemoveMessage() {
+    Windows()->GetWindow<ServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_JOIN)
+        ->OpenServiceDialog(
+            [self = Ref(this), message = Origin()](const PopupCallbackParameters& result) {
+                if (self && result.CallbackType == PopupCallbackType::Accepted) self->RemoveMessageCallBack(message);
+            },
+            TeamText("Teams.Message.Remove.Body"), Language::Get("Common.Yes", "Predefined"), TeamText("Teams.AskJoinTeamDeny"));
+}
+
+// One's own goes for everybody, others' only for oneself.
+void UIChatTextMessageItem::RemoveMessageCallBack(const ChatMessageItem& message) const {
+    if (TheTeams().IsMe(message.userId)) return TheTeams().DeleteChatMessage(message.id);
+    TheTeams().HideChatMessage(message.id);
+}
+
+// ---- Who came and went
+
+void UIChatJsonTextMessageItem::Describe(ClassInfo<UIChatJsonTextMessageItem>& c) {
+    c.Base<UIChatMessageItem>();
+    FIELDS(c, playerNameText, messageText, timeText, LanguageKeyTemplatePlayerName);
+}
+
+bool UIChatJsonTextMessageItem::IsShown(const ChatMessageItem& message) const {
+    ChatUserData about;
+    return UIChatMessageItem::IsShown(message) && engine::FromJson(message.text, about);
+}
+
+void UIChatJsonTextMessageItem::OnOriginSet() {
+    UIChatMessageItem::OnOriginSet();
+    ChatUserData about;
+    if (!engine::FromJson(Origin().text, about)) return;
+    const std::string name = AsTyped(about.n), &key = LanguageKeyTemplatePlayerName;
+    messageText->SetText(key.empty() ? name : engine::Format(TeamText(key), name));
+    if (playerNameText) playerNameText->SetText(name);
+    if (timeText) timeText->SetText(TimeOf(Origin(), "{0:D2}.{1:D2} {2:D2}:{3:D2}"));
+}
+
+void UIChatJoinRejectMessageItem::Describe(ClassInfo<UIChatJoinRejectMessageItem>& c) {
+    c.Base<UIChatMessageItem>();
+    FIELDS(c, messageText, timeText, LanguageKeyTemplatePlayerName);
+}
+
+void UIChatJoinRejectMessageItem::OnOriginSet() {
+    UIChatMessageItem::OnOriginSet();
+    messageText->SetText(TeamText(LanguageKeyTemplatePlayerName));
+    if (timeText) timeText->SetText(TimeOf(Origin(), "{0:D2}/{1:D2} {2:D2}:{3:D2}"));
+}
+
+// ---- Who would like to come in
+
+void UIChatJoinRequestItem::Describe(ClassInfo<UIChatJoinRequestItem>& c) {
+    c.Base<UIChatMessageItem>();
+    FIELDS(c, userNameText, messageText, avatarIcon, wantsJoinTextKey);
+    METHODS(c, OnJoinButtonClick, OnDenyButtonClick);
+}
+
+bool UIChatJoinRequestItem::IsShown(const ChatMessageItem& message) const {
+    ChatUserData about;
+    return UIChatMessageItem::IsShown(message) && TheTeams().IsCreator() && engine::FromJson(message.text, about);
+}
+
+void UIChatJoinRequestItem::UpdateMessage() {
+    ChatUserData about;
+    if (!engine::FromJson(Origin().text, about)) return;
+    const std::string name = AsTyped(about.n);
+    userNameText->SetText(name);
+    messageText->SetText(engine::Format(TeamText(wantsJoinTextKey), name));
+    PlayerPicture::Show(avatarIcon, 0, about.fb, [this, id = Origin().id] { return Origin().id == id; });
+}
+
+void UIChatJoinRequestItem::OnJoinButtonClick() {
+    TeamsController& teams = TheTeams();
+    if (teams.TeamsUIService.IsStopped()) return;
+    if (teams.MembersCount() >= teams.MaxTeamMembers) {
+        const std::string title = engine::Format(TeamText("Teams.MaxMembers"), teams.MaxTeamMembers);
+        return Windows()->GetWindow<ServiceDialog>(teams.serviceTeamPopupId)
+            ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"));
+    }
+    const ChatMessageItem request = Origin();
+    teams.DeleteChatMessage(request.id);
+    teams.AddTeamMember(request.id, std::to_string(request.userId), true, {});
+    Object().SetActive(false);
+    Report(JOIN_ACCEPTED);
+}
+
+void UIChatJoinRequestItem::OnDenyButtonClick() {
+    TeamsController& teams = TheTeams();
+    if (teams.TeamsUIService.IsStopped()) return;
+    const ChatMessageItem request = Origin();
+    teams.AddTeamMember(request.id, std::to_string(request.userId), false, {});
+    teams.DeleteChatMessage(request.id);
+    Object().SetActive(false);
+    teams.SendChatMessage(ChatMessageTypes::JOINED_REJECT_TYPE, "");
+    Report(JOIN_DENIED);
+}
+
+void UIChatJoinRequestItem::Report(int acception) const {
+    if (!TheTeams().CurrentTeam()) return;
+    auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+    record.acception = acception;
+    record.teamId = TheTeams().TeamId(), record.members = TheTeams().MembersCount();
+    record.teamItems = TheTeams().CurrentTeam()->rating;
+    AnalyticsController::Call(&ITeamAnalyticsHandler::PrivateJoin, record);
+}
+
+} // namespace Teams

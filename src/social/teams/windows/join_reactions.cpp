@@ -1,0 +1,81 @@
+#include "social/teams/windows/join_reactions.h"
+
+#include "engine/text/format.h"
+#include "engine/text/typed.h"
+#include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
+#include "social/teams/teams_controller.h"
+#include "social/teams/windows/small_team_dialogs.h"
+#include "ui/popups/tooltips.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace Teams {
+
+static PopupCallback IfAccepted(Action<> then) {
+    return [then](const PopupCallbackParameters& result) {
+        if (result.CallbackType == PopupCallbackType::Accepted) then();
+    };
+}
+
+// "Join Moonowls?"
+static std::string Asking(const char* key, const std::string& name) {
+    return engine::Format(TeamText(key), engine::AsTyped(name));
+}
+
+bool JoinTeamBaseButtonReaction::CanProcessJoin(const SceneObject& button, const TeamItem& team) const {
+    if (TheTeams().TeamsUIService.IsStopped()) return false;
+    const bool isFull = team.MembersCount >= TheTeams().MaxTeamMembers;
+    if (!isFull && team.minGameDay <= Save()->QuestBlock()->currentGlobalDay) return true;
+    TextTooltipDialog::Explain(button, isFull ? "Teams.MaxMembers" : "Teams.NeedHigherDay", "Journal");
+    return false;
+}
+
+// Who is in a team sees both, and goes from the one to the other.
+static void Confirm(const TeamItem& team, const char* question, const char* words, const char* accept, const std::string& window,
+                    PopupCallback then) {
+    if (const auto& own = TheTeams().CurrentTeam())
+        return Windows()->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
+            ->OpenServiceDialog(std::move(then), TeamText("Team.ChangeButton"), TeamText("Team.ChangeAccept"),
+                                TeamText("Teams.AskJoinTeamDeny"),
+                                engine::Format(TeamText("Team.ChangeText"), engine::AsTyped(own->name), engine::AsTyped(team.name)),
+                                {*own, team});
+    Windows()->GetWindow<TeamServiceDialog>(window)->OpenServiceDialog(std::move(then), Asking(question, team.name), TeamText(accept),
+                                                                       TeamText("Teams.AskJoinTeamDeny"), TeamText(words), {team});
+}
+
+void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
+    const auto join = [id = team.id] { TheTeams().JoinTeam(id); };
+    Confirm(team, "Teams.AskJoinTeam", "Teams.AskJoinTeamText", "Teams.AskJoinTeamAccept", UIConstants::DIALOG_TEAM_SERVICE_JOIN,
+            IfAccepted([join] { TheTeams().CurrentTeam() ? TheTeams().LeaveTeam(join) : join(); }));
+}
+
+void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action<> onRequestSended) const {
+    Confirm(team, "Teams.AskRequestTeam", "Teams.AskRequestTeamText", "Teams.AskRequestTeamAccept", TheTeams().serviceTeamPopupId,
+            IfAccepted([id = team.id, onRequestSended] {
+                TheTeams().RequestTeam(id);
+                onRequestSended();
+                if (TheTeams().CurrentTeam()) TheTeams().LeaveTeam({});
+            }));
+}
+
+void RequestLockedButtonClickReaction::RequestLockedButtonClick(const SceneObject& button, const TeamItem& team) const {
+    const char* why = team.MembersCount >= TheTeams().MaxTeamMembers ? "Teams.MaxMembers"
+                      : TheTeams().IsTeamRejected(team.id)           ? "Team.Request.Rejected"
+                                                                     : "Teams.UnderConsideration";
+    TextTooltipDialog::Explain(button, why, "Journal");
+}
+
+void AskToLeaveTeam(Action<> whenAccepted) {
+    const auto& team = TheTeams().CurrentTeam();
+    if (!team || TheTeams().TeamsUIService.IsStopped()) return;
+    Windows()->GetWindow<TeamServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_LEAVE)
+        ->OpenServiceDialog(IfAccepted([whenAccepted] {
+                                TheTeams().LeaveTeam({});
+                                whenAccepted();
+                            }),
+                            Asking("Teams.AskLeaveTeam", team->name), TeamText("Teams.AskLeaveTeamAccept"),
+                            TeamText("Teams.AskLeaveTeamDeny"), TeamText("Teams.AskLeaveTeamText"), {*team});
+}
+
+} // namespace Teams

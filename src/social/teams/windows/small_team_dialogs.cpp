@@ -1,0 +1,77 @@
+#include "social/teams/windows/small_team_dialogs.h"
+
+#include "engine/text/format.h"
+#include "engine/text/typed.h"
+#include "social/teams/lists/team_lists.h"
+#include "social/teams/teams_controller.h"
+
+namespace Teams {
+
+void TeamLockedDialog::Describe(ClassInfo<TeamLockedDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, titleText, descriptionText, joinButton, waitButton, lockedPicture, joinPicture, lockedTitleTextKey,
+           lockedDescrtiptionTextKey, noTeamTitleTextKey);
+    METHODS(c, OnJoinButtonClick);
+}
+
+void TeamLockedDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    const bool canJoin = TheTeams().IsAvailable();
+    titleText->SetText(TeamText(canJoin ? noTeamTitleTextKey : lockedTitleTextKey));
+    descriptionText->Object().SetActive(!canJoin);
+    descriptionText->SetText(engine::Format(TeamText(lockedDescrtiptionTextKey),
+                                            TheTeams().FirstDay() ? std::to_string(TheTeams().FirstDay()) : ""));
+    joinButton->Object().SetActive(canJoin);
+    waitButton->Object().SetActive(!canJoin);
+    joinPicture->SetActive(canJoin);
+    lockedPicture->SetActive(!canJoin);
+}
+
+void TeamLockedDialog::OnJoinButtonClick() {
+    buttonPressReaction.OnButtonClick();
+    Close();
+}
+
+void TeamNewLeaderDialog::Describe(ClassInfo<TeamNewLeaderDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, badgeIcon, badgeBack, teamNageText);
+}
+
+void TeamNewLeaderDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    TheTeams().NeedShowNewLeaderPopup = false;
+    const auto& team = TheTeams().CurrentTeam();
+    if (!team) return;
+    teamNageText->SetText(engine::Format(TeamText("Teams.NewLeader.Text"), engine::AsTyped(team->name)));
+    TheTeams().ShowBadge(team->badge, badgeBack, badgeIcon);
+}
+
+void TeamServiceDialog::Describe(ClassInfo<TeamServiceDialog>& c) {
+    c.Base<ServiceDialog>();
+    FIELDS(c, currentTeamBack, currentTeamIcon, newTeamBack, newTeamIcon);
+}
+
+void TeamServiceDialog::OpenServiceDialog(PopupCallback onClose, const std::string& titleText, const std::string& acceptedText,
+                                          const std::string& deniedText, const std::string& mainText,
+                                          const std::vector<TeamItem>& teamInfo) {
+    ServiceDialog::OpenServiceDialog(std::move(onClose), titleText, acceptedText, deniedText, mainText);
+    TheTeams().ShowBadge(teamInfo.front().badge, currentTeamBack, currentTeamIcon);
+    TheTeams().ShowBadge(teamInfo.back().badge, newTeamBack, newTeamIcon);
+}
+
+void TeamSearchDialog::Describe(ClassInfo<TeamSearchDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, searchBoard);
+}
+
+void TeamSearchDialog::OnOpen(const Params& param) {
+    BaseDialog::OnOpen(param);
+    searchBoard->OpenTab();
+}
+
+void TeamSearchDialog::Close() {
+    OnDialogCompletelyClose.Add(searchBoard.Get(), &UISearchTab::CloseTab);
+    BaseDialog::Close();
+}
+
+} // namespace Teams
