@@ -62,7 +62,8 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
 void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
     ShowState(list);
     if (neighborIcon) neighborIcon->SetActive(neighbors.empty());
-    friendsCount->SetText(LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
+    friendsCount->SetText(neighbors.empty() ? Language::Get("Friends.None", "Facebook")
+                                            : LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
     for (int i = 0; i < 3; ++i) {
         neighbors.push_back(MakeShared<Neighbor>());
         neighbors.back()->isFree = true;

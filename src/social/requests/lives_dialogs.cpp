@@ -160,7 +160,7 @@ void UILifeRequestBase::CheckAll() {
 void AskSendLifesDialog::Describe(ClassInfo<AskSendLifesDialog>& c) {
     c.Base<UILifeRequestBase>();
     FIELDS(c, titleText, sentence, buttonText, buttonImage, sendSprite, askSprite);
-    METHODS(c, Send);
+    METHODS(c, Send, Invite);
 }
 
 std::string AskSendLifesDialog::Key(const char* what) const { return std::string(asks ? "AskLives." : "SendLives.") + what; }
@@ -177,6 +177,11 @@ void AskSendLifesDialog::OnOpen(const Params& param) {
 void AskSendLifesDialog::ShowChoice() {
     UILifeRequestBase::ShowChoice();
     buttonText->SetText(LocalizationUtils::GetPluralizedFormat(Key("Button"), "Facebook", int(Chosen().size())));
+}
+
+void AskSendLifesDialog::Invite() {
+    Close();
+    Windows()->GetWindow(UIConstants::DIALOG_INVITATION_DIALOG)->Open();
 }
 
 void AskSendLifesDialog::Send() {

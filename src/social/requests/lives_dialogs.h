@@ -73,6 +73,7 @@ public:
     static void Describe(ClassInfo<AskSendLifesDialog>& c);
     void OnOpen(const Params& param) override;
     void Send();
+    void Invite(); // where there is nobody to pick
 
 protected:
     void ShowChoice() override;
