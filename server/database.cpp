@@ -90,6 +90,11 @@ const Statement tables[] = {
     "create index fence_by_player on fence (player)",
     "create table fence_requests (id bigint primary key, sender text not null, words text not null, data text not null, "
     "time bigint not null)",
+    // ---- The fair's tables for teams: whose a player's points are, what fills its hamper, and what players brought a team
+    "alter table seats add column team bigint not null default 0",
+    "alter table seats add column target bigint not null default 0",
+    "create table team_points (tournament text not null, team bigint not null, points bigint not null, time bigint not null, "
+    "primary key (tournament, team))",
 };
 
 } // namespace

@@ -1,6 +1,6 @@
-#include "server/calls.h"
+#include "server/teams.h"
+
 #include "server/content.h"
-#include "server/villagers.h"
 
 #include <algorithm>
 #include <cctype>
@@ -14,7 +14,6 @@ namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
 constexpr int64_t NotesStay = 3 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
-constexpr int64_t LeastPlayer = 1000; // players and their teams have ids from here on
 constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
 constexpr int64_t HelpsWanted = 5;
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
@@ -35,14 +34,6 @@ std::string Lower(std::string text) {
 }
 
 // ---- What content/team_talk.txt tells
-
-struct Team {
-    int64_t id = 0;
-    std::string name, about;
-    int64_t badge = 0, isClosed = 0, day = 0;
-    bool isGerman = false;
-    int64_t leader = 0, founded = 0;
-};
 
 struct Talk {
     struct Line {
@@ -84,6 +75,10 @@ Team TeamIn(const Row& row) {
             row[5].Int(), row[6].Int() != 0, row[7].Int(), row[8].Int()};
 }
 
+} // namespace
+
+const std::vector<Team>& VillagersTeams() { return TheTalk().teams; }
+
 std::optional<Team> FindTeam(Call& call, int64_t id) {
     for (const Team& team : TheTalk().teams)
         if (team.id == id) return team;
@@ -92,17 +87,15 @@ std::optional<Team> FindTeam(Call& call, int64_t id) {
     return {};
 }
 
+int64_t TeamOf(Call& call, int64_t player) { return call.sql("select team from members where player = $1", player).Int(); }
+
+namespace {
+
 Team TeamNamed(Call& call, int64_t id) {
     const std::optional<Team> team = FindTeam(call, id);
     if (!team) throw Refused(Refused::Unfit, "there is no such team");
     return *team;
 }
-
-struct Member {
-    int64_t id, face, day, found, helps, joined;
-    std::string name, about;
-    bool isThere;
-};
 
 bool IsAwake(const Villager& villager, int64_t time) {
     const int64_t hour = time / Hour % 24;
@@ -116,7 +109,28 @@ Member AsMember(const Villager& v, int64_t now, int64_t joined, bool isGerman) {
             v.name, isGerman ? v.germanTrait : v.trait, IsAwake(v, now)};
 }
 
-// Players in the order in which they came, then the villagers, who make way for them.
+} // namespace
+
+std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownDay) {
+    const uint64_t seed = call.Seed();
+    std::vector<std::pair<uint64_t, const Villager*>> lots;
+    for (const Villager& villager : Villagers())
+        if (villager.firstDay <= knownDay) lots.emplace_back(Fate(seed, {team.id, villager.id}), &villager);
+    std::sort(lots.begin(), lots.end());
+
+    const bool isTheirs = team.id < LeastPlayer;
+    lots.resize(std::min<size_t>(lots.size(), isTheirs ? 8 + Fate(seed, {team.id}) % 10 : 8));
+    std::vector<Companion> companions;
+    int64_t joined = team.founded;
+    for (const auto& [lot, villager] : lots) {
+        // One every few hours where a player has founded it.
+        if (!isTheirs) joined += 2 * Hour + int64_t(Luck(seed, {team.id, int64_t(companions.size())}) * double(3 * Hour));
+        if (joined > call.now) break;
+        companions.push_back({villager, joined});
+    }
+    return companions;
+}
+
 std::vector<Member> MembersOf(Call& call, const Team& team) {
     std::vector<Member> members;
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
@@ -128,27 +142,15 @@ std::vector<Member> MembersOf(Call& call, const Team& team) {
                            "", row[7].Int() > call.now - 5 * Minute});
         knownDay = std::min(knownDay, members.back().day);
     }
-    const uint64_t seed = call.Seed();
-    std::vector<const Villager*> guests;
-    for (const Villager& villager : Villagers())
-        if (villager.firstDay <= knownDay) guests.push_back(&villager);
-    const auto lot = [&](const Villager* v) { return Fate(seed, {team.id, v->id}); };
-    std::sort(guests.begin(), guests.end(), [&](const Villager* a, const Villager* b) { return lot(a) < lot(b); });
     std::vector<int64_t> gone;
     for (const Row& row : call.sql("select villager from gone where team = $1", team.id)) gone.push_back(row[0].Int());
-
-    const bool isTheirs = team.id < LeastPlayer;
-    const size_t most = isTheirs ? 8 + Fate(seed, {team.id}) % 10 : 8;
-    int64_t joined = team.founded;
-    for (size_t i = 0; i < std::min(most, guests.size()) && members.size() < MostMembers; ++i) {
-        // One every few hours where a player has founded it.
-        if (!isTheirs) joined += 2 * Hour + int64_t(Luck(seed, {team.id, int64_t(i)}) * double(3 * Hour));
-        if (joined > call.now) break;
-        if (std::find(gone.begin(), gone.end(), guests[i]->id) == gone.end())
-            members.push_back(AsMember(*guests[i], call.now, joined, team.isGerman));
-    }
+    for (const auto& [villager, joined] : CompanionsOf(call, team, knownDay))
+        if (members.size() < MostMembers && std::find(gone.begin(), gone.end(), villager->id) == gone.end())
+            members.push_back(AsMember(*villager, call.now, joined, team.isGerman));
     return members;
 }
+
+namespace {
 
 int64_t LeaderOf(const Team& team, const std::vector<Member>& members) {
     if (team.leader) return team.leader;
@@ -174,8 +176,6 @@ Json Described(const std::vector<Member>& members, int64_t leader) {
                         {"on", m.isThere}, {"rating", m.found}, {"day", m.day}, {"aid", m.face}});
     return list;
 }
-
-int64_t TeamOf(Call& call, int64_t player) { return call.sql("select team from members where player = $1", player).Int(); }
 
 int64_t OwnTeam(Call& call) {
     const int64_t team = TeamOf(call, call.player);

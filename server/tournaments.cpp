@@ -1,6 +1,5 @@
 #include "server/calendar.h"
-#include "server/calls.h"
-#include "server/villagers.h"
+#include "server/teams.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +10,8 @@
 
 // The village fair. Whoever asks what is on gets a seat on a board of fifty of his league, and stands on it with his
 // first points; villagers fill the places that are left. Only this table grows: a player's seats go sixty days after
-// their tournament, but for the last one, which knows his league.
+// their tournament, but for the last one, which knows his league. Two booths are for teams: there all teams of a language
+// have one board, and whoever changes his team leaves his points behind.
 namespace server {
 namespace {
 
@@ -26,6 +26,7 @@ struct Booth {
     const char *event, *id, *name; // requests name a tournament's type, replies have its number
     int type;
     double points; // that a won room brings on average, as tests/whole_game/pace plays it
+    bool isForTeams = false;
 };
 constexpr Booth booths[] = {
     {"TournamentEvent", "finders-", "_day3", 3, 8},
@@ -36,6 +37,9 @@ constexpr Booth booths[] = {
     {"TournamentEventDice", "pond-", "_dice", 14, 52},
     {"TournamentEventDiceChristmas", "ice-", "_diceChristmas", 15, 52},
     {"TournamentEventDiceAlpacas", "alpaca-", "_diceAlpacas", 16, 52},
+    {"TournamentTeamEvent", "table-", "_team", 7, 8, true},
+    {"TournamentTeamEventStars", "picnic-", "_teamStars", 12, 0.35, true},
+    {"TournamentTeamEventChest", "hamper-", "_teamChest", 13, 0.35, true},
 };
 
 template <class Fits> const Booth* FindBooth(Fits fits) {
@@ -49,6 +53,7 @@ struct Seat {
     const Booth* booth;
     std::string tournament; // "finders-729"
     int64_t board, league, start, end, points, taken;
+    int64_t team = 0, target = 0; // whose the points are, and with how many its hamper is full
 
     int Order() const { return std::atoi(tournament.c_str() + std::string_view(booth->id).size()); }
     std::string Id() const { return tournament + "_" + std::to_string(board); }
@@ -57,13 +62,13 @@ struct Seat {
 // The caller's, the earliest first.
 std::vector<Seat> SeatsOf(Call& call) {
     std::vector<Seat> seats;
-    for (const Row& row : call.sql("select tournament, board, league, starts, ends, points, taken from seats "
+    for (const Row& row : call.sql("select tournament, board, league, starts, ends, points, taken, team, target from seats "
                                    "where player = $1 order by ends, tournament",
                                    call.player)) {
         const std::string& tournament = row[0].Text();
         if (const Booth* booth = FindBooth([&](const Booth& b) { return tournament.starts_with(b.id); }))
             seats.push_back({booth, tournament, row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
-                             row[6].Int()});
+                             row[6].Int(), row[7].Int(), row[8].Int()});
     }
     return seats;
 }
@@ -79,7 +84,8 @@ std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
     using Key = std::tuple<uint64_t, std::string, int64_t, int64_t, int64_t>;
     static std::mutex mutex;
     static std::map<Key, std::shared_ptr<const Wins>> known;
-    const Key key{seed, seat.tournament, seat.start, seat.end, seat.league};
+    const int64_t league = seat.booth->isForTeams ? 0 : seat.league;
+    const Key key{seed, seat.tournament, seat.start, seat.end, league};
     const std::lock_guard lock(mutex);
     if (const auto found = known.find(key); found != known.end()) return found->second;
     if (known.size() >= 64) known.clear(); // of tournaments that are long over
@@ -87,9 +93,12 @@ std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
     for (const Villager& villager : Villagers()) {
         auto& his = wins->emplace_back();
         for (const int64_t time :
-             villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, seat.league))) {
-            const double luck = 0.65 + 0.5 * Luck(seed, {villager.id, time});
-            his.emplace_back(time, std::max<int64_t>(1, std::llround(seat.booth->points * luck)));
+             villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, league))) {
+            const double luck = Luck(seed, {villager.id, time}), points = seat.booth->points;
+            if (points >= 1)
+                his.emplace_back(time, std::max<int64_t>(1, std::llround(points * (0.65 + 0.5 * luck))));
+            else if (luck < points) // not each room has one
+                his.emplace_back(time, 1);
         }
     }
     return known[key] = wins;
@@ -125,6 +134,11 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     return places;
 }
 
+void Sort(std::vector<Place>& places) {
+    std::sort(places.begin(), places.end(),
+              [](const Place& a, const Place& b) { return std::pair(a.points, a.who) > std::pair(b.points, b.who); });
+}
+
 // All fifty, the first one first.
 std::vector<Place> BoardOf(Call& call, const Seat& seat) {
     std::vector<Place> places;
@@ -138,17 +152,79 @@ std::vector<Place> BoardOf(Call& call, const Seat& seat) {
     }
     const size_t left = Seats - std::min<size_t>(places.size(), Seats);
     for (Place& villager : GuestsOf(call, seat, left, knownDay)) places.push_back(std::move(villager));
-    std::sort(places.begin(), places.end(),
-              [](const Place& a, const Place& b) { return std::pair(a.points, a.who) > std::pair(b.points, b.who); });
+    Sort(places);
     return places;
 }
 
-// The caller's place, or 0.
-int PlaceOf(Call& call, const Seat& seat) {
-    if (!seat.points) return 0;
-    const std::vector<Place> board = BoardOf(call, seat);
-    const auto mine = std::find_if(board.begin(), board.end(), [&](const Place& p) { return p.who == call.player; });
-    return int(mine - board.begin()) + 1;
+int64_t PointsOf(Call& call, const Wins& wins, const Companion& companion) {
+    int64_t sum = 0;
+    for (const auto& [time, points] : wins[size_t(companion.villager - Villagers().data())])
+        if (time >= companion.joined && time < call.now) sum += points;
+    return sum;
+}
+
+// All teams of the language, the first one first. A team's points never fall: who leaves or is sent away has played for it.
+std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
+    const std::optional<Team> own = FindTeam(call, seat.team);
+    if (!own) return {}; // it is over
+    std::vector<Team> teams{*own};
+    std::map<int64_t, int64_t> brought; // by players
+    for (const Row& row : call.sql("select team, points from team_points where tournament = $1 order by points desc limit 100", seat.tournament)) {
+        brought[row[0].Int()] = row[1].Int();
+        if (row[0].Int() < LeastPlayer || row[0].Int() == own->id) continue;
+        if (const std::optional<Team> team = FindTeam(call, row[0].Int())) teams.push_back(*team);
+    }
+    brought[own->id] = call.sql("select points from team_points where tournament = $1 and team = $2", seat.tournament, own->id).Int();
+    for (const Team& team : VillagersTeams())
+        if (team.id != own->id) teams.push_back(team);
+
+    const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
+    std::vector<Place> places;
+    for (const Team& team : teams) {
+        if (team.isGerman != own->isGerman) continue;
+        int64_t points = brought[team.id];
+        for (const Companion& companion : CompanionsOf(call, team)) points += PointsOf(call, *wins, companion);
+        places.push_back({team.id, points, team.badge, team.name});
+    }
+    Sort(places);
+    return places;
+}
+
+// What each member of the caller's team has brought.
+std::vector<Place> MembersOn(Call& call, const Seat& seat) {
+    const std::optional<Team> team = FindTeam(call, seat.team);
+    if (!team) return {};
+    std::map<int64_t, int64_t> brought;
+    for (const Row& row : call.sql("select player, points from seats where tournament = $1 and team = $2", seat.tournament, seat.team))
+        brought[row[0].Int()] = row[1].Int();
+    const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
+    std::vector<Place> places;
+    for (const Member& member : MembersOf(call, *team)) {
+        const int64_t points = member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined}) : brought[member.id];
+        places.push_back({member.id, points, member.face, member.name});
+    }
+    Sort(places);
+    return places;
+}
+
+struct Standing {
+    int place = 0; // 0: he hasn't played
+    int64_t points = 0;
+};
+
+// The caller's, or his team's.
+Standing StandingOf(Call& call, const Seat& seat) {
+    if (!seat.booth->isForTeams && !seat.points) return {};
+    const std::vector<Place> board = seat.booth->isForTeams ? TeamsOn(call, seat) : BoardOf(call, seat);
+    const int64_t own = seat.booth->isForTeams ? seat.team : call.player;
+    const auto mine = std::find_if(board.begin(), board.end(), [&](const Place& p) { return p.who == own; });
+    if (mine == board.end()) return {};
+    return {seat.points ? int(mine - board.begin()) + 1 : 0, mine->points};
+}
+
+// A full hamper doesn't wait for the end, and one that isn't is nobody's.
+bool IsOver(Call& call, const Seat& seat) {
+    return seat.target ? StandingOf(call, seat).points >= seat.target : seat.end <= call.now;
 }
 
 int64_t LeagueAfter(int64_t league, int place) {
@@ -162,10 +238,11 @@ int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
     const Seat* last = nullptr; // in which he has played, if there is one
     for (const Seat& seat : seats)
         if (seat.end <= call.now && (seat.points || !last || !last->points)) last = &seat;
-    return last ? LeagueAfter(last->league, PlaceOf(call, *last)) : 0;
+    return last ? LeagueAfter(last->league, StandingOf(call, *last).place) : 0;
 }
 
-void TakeSeat(Call& call, const Run& run, const std::string& tournament, const std::vector<Seat>& seats) {
+// `seats` are those that he had on his own.
+void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
     const int64_t league = LeagueOf(call, seats);
     call.Lock("fair", 0);
     int64_t board = call.sql("select board from seats where tournament = $1 and league = $2 group by board "
@@ -173,9 +250,11 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, const s
                              tournament, league)
                         .Int();
     if (!board) board = call.sql("select max(board) from seats where tournament = $1", tournament).Int() + 1;
-    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken) "
-             "values ($1, $2, $3, $4, $5, $6, 0, 0)",
-             call.player, tournament, board, league, run.start, run.end);
+    const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
+    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target) "
+             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8)",
+             call.player, tournament, board, league, run.start, run.end, team, target);
+    if (team) call.sql("delete from team_points where time < $1", call.now - KeptFor);
     if (!seats.empty())
         call.sql("delete from seats where player = $1 and ends < $2 and tournament <> $3", call.player,
                  call.now - KeptFor, seats.back().tournament);
@@ -183,13 +262,19 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, const s
 
 void TakeSeats(Call& call) {
     const std::vector<Seat> seats = SeatsOf(call);
+    std::vector<Seat> alone = seats;
+    std::erase_if(alone, [](const Seat& seat) { return seat.booth->isForTeams; });
+    const int64_t team = std::max<int64_t>(0, TeamOf(call, call.player));
     std::set<std::string> running;
     for (const Run& run : RunsAt(call.now))
         if (const Booth* booth = FindBooth([&](const Booth& b) { return run.id == b.event; })) {
             const std::string tournament = booth->id + std::to_string(run.order);
             running.insert(tournament);
-            if (std::none_of(seats.begin(), seats.end(), [&](const Seat& s) { return s.tournament == tournament; }))
-                TakeSeat(call, run, tournament, seats);
+            const auto seat = std::find_if(seats.begin(), seats.end(), [&](const Seat& s) { return s.tournament == tournament; });
+            if (seat == seats.end() && (team || !booth->isForTeams))
+                TakeSeat(call, run, tournament, booth->isForTeams ? team : 0, alone);
+            else if (seat != seats.end() && booth->isForTeams && seat->team != team)
+                call.sql("update seats set team = $3, points = 0 where player = $1 and tournament = $2", call.player, tournament, team);
         }
     // What ended earlier than it was to is over for everybody.
     for (const Seat& seat : seats)
@@ -202,50 +287,55 @@ void TakeSeats(Call& call) {
 enum Status { Active, End, Taken };
 
 Json Record(Call& call, const Seat& seat) {
-    const int place = PlaceOf(call, seat);
+    const bool isForTeams = seat.booth->isForTeams;
+    const auto [place, points] = StandingOf(call, seat);
     return {{"id", seat.Id()},
             {"type", seat.booth->type},
-            {"st", seat.taken ? Taken : seat.end > call.now ? Active : End},
+            {"st", seat.taken ? Taken : IsOver(call, seat) ? End : Active},
             {"n", place},
-            {"s", seat.points},
+            {"s", isForTeams ? points : seat.points},
             {"l", seat.league},
-            {"nl", LeagueAfter(seat.league, place)},
+            {"nl", isForTeams ? seat.league : LeagueAfter(seat.league, place)},
             {"k", seat.Id()},
             {"et", seat.end / 1000},
             {"or", seat.Order()},
-            {"su", 0},
+            {"su", isForTeams ? seat.points : 0},
             {"fn", false}};
 }
 
 // What runs, and then what waits to be collected, the oldest first.
 Reply Listed(Call& call) {
     Json running = Json::array(), ended = Json::array();
-    for (const Seat& seat : SeatsOf(call))
+    for (const Seat& seat : SeatsOf(call)) {
+        if (seat.booth->isForTeams && !seat.team) continue; // he has left it
         if (seat.end > call.now)
             running.push_back(Record(call, seat));
-        else if (seat.points && !seat.taken && seat.end > call.now - KeptFor)
+        else if (seat.points && !seat.taken && seat.end > call.now - KeptFor && IsOver(call, seat))
             ended.push_back(Record(call, seat));
+    }
     running.insert(running.end(), ended.begin(), ended.end());
     return running;
 }
 
 Json Table(Call& call, const Seat& seat) {
-    const std::vector<Place> board = BoardOf(call, seat);
+    const bool isOfTeams = seat.booth->isForTeams && call.Text("teamTableType", 20) != "players";
+    const std::vector<Place> board = isOfTeams ? TeamsOn(call, seat) : seat.booth->isForTeams ? MembersOn(call, seat) : BoardOf(call, seat);
     const auto most = size_t(call.Int("maxCount", 0, INT32_MAX));
     Json list = Json::array();
     int rank = 0;
     for (const Place& place : board) {
         ++rank;
-        const bool mine = place.who == call.player;
+        const bool mine = place.who == (isOfTeams ? seat.team : call.player);
         if (most && list.size() >= most && !mine) continue;
         list.push_back({{"rank", rank},
                         {"id", std::to_string(place.who)},
                         {"aid", place.face},
                         {"score", place.points},
                         {"name", place.name},
-                        {"mine", mine}});
+                        {"mine", mine},
+                        {"isTeam", isOfTeams}});
     }
-    return {{"id", seat.Id()}, {"type", seat.booth->type}, {"totalCount", board.size()}, {"pointTarget", 0}, {"list", list}};
+    return {{"id", seat.Id()}, {"type", seat.booth->type}, {"totalCount", board.size()}, {"pointTarget", seat.target}, {"list", list}};
 }
 
 // ---- Methods
@@ -263,10 +353,16 @@ Reply Score(Call& call) {
     for (const Json& score : scores != call.Body().end() && scores->is_array() ? *scores : Json::array()) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;
         const auto points = score["value"].get<int64_t>();
-        for (const Seat& seat : seats)
-            if (points > 0 && points <= MostPoints && seat.end > call.now && score.value("type", Json()) == seat.booth->name)
-                call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player,
-                         seat.tournament, std::min(seat.points + points, MostPoints));
+        for (const Seat& seat : seats) {
+            if (points <= 0 || points > MostPoints || seat.end <= call.now || score.value("type", Json()) != seat.booth->name) continue;
+            if (seat.booth->isForTeams && !seat.team) continue;
+            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
+                     std::min(seat.points + points, MostPoints));
+            if (seat.team)
+                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) on conflict (tournament, team) "
+                         "do update set points = team_points.points + excluded.points, time = excluded.time",
+                         seat.tournament, seat.team, points, call.now);
+        }
     }
     return Listed(call);
 }
@@ -290,8 +386,9 @@ Reply TableByKey(Call& call) { return Table(call, SeatIn(call, call.Text("key", 
 
 Reply Finish(Call& call) {
     Seat seat = SeatIn(call, call.Text("id", 40));
-    if (seat.end > call.now) throw Refused(Refused::Unfit, "it still runs");
     if (seat.taken) throw Refused(Refused::TakenBefore);
+    if (!IsOver(call, seat)) throw Refused(Refused::Unfit, "it still runs");
+    if (seat.booth->isForTeams && !seat.points) throw Refused(Refused::Unfit, "he has brought nothing");
     call.sql("update seats set taken = 1 where player = $1 and tournament = $2", call.player, seat.tournament);
     seat.taken = 1;
     return Record(call, seat);

@@ -34,13 +34,13 @@ TEST(Calendar, EachDayHasWhatThePageSays) {
         const char *time, *events;
     } cases[] = {
         {"2026-01-05 05:59", ""},
-        {"2026-01-05 06:00", "TournamentEvent ToyShop"},
-        {"2026-01-08 18:01", "ToyShop"},
-        {"2026-01-10 12:00", "BonusTimeTournamentEvent ToyShop"},
+        {"2026-01-05 06:00", "TournamentEvent TournamentTeamEvent ToyShop"},
+        {"2026-01-08 18:01", "TournamentTeamEvent ToyShop"},
+        {"2026-01-10 12:00", "BonusTimeTournamentEvent TournamentTeamEvent ToyShop"},
         {"2026-01-11 18:01", ""},
         {"2026-01-13 12:00", "RevuzuZavidaviv TournamentEventTopScore"},
         {"2026-01-17 12:00", "BuddyEvent RoyalRushTournamentEvent TournamentEventTopPorter"},
-        {"2026-01-24 12:00", "TournamentEventTopScore VorudUruzadeEvent"},
+        {"2026-01-24 12:00", "TournamentEventTopScore TournamentTeamEventChest TournamentTeamEventStars VorudUruzadeEvent"},
         {"2026-01-31 12:00", "PiggyBankCat TournamentEventDiceChristmas"}, // the pond is frozen
         {"2026-02-28 12:00", "PiggyBankCat TournamentEventDiceAlpacas"},
         {"2026-03-28 12:00", "PiggyBankCat TournamentEventDice"},

@@ -170,3 +170,90 @@ TEST_F(FairTest, TestersOpenABooth) {
     EXPECT_EQ(list[1]["st"], 1);
     server::Valley::AddRun("TournamentEventTopScore", 0, 0, 0);
 }
+
+// ---- Teams
+
+namespace {
+
+constexpr double Picnic = Begin + 14 * 86400; // the week with the hamper
+
+struct TeamFairTest : FairTest {
+    static Json Of(const Json& list, int type) {
+        for (const Json& one : list)
+            if (one["type"] == type) return one;
+        return {};
+    }
+    static Json Table(Player& player, const char* type, const char* whose) {
+        const Json tables = player("tournament.lb", {{"type", type}, {"teamTableType", whose}, {"maxCount", 0}});
+        return tables.empty() ? Json() : tables[0];
+    }
+    static Json Join(Player& player, int team) { return player("team.join", {{"teamId", team}}); }
+};
+
+} // namespace
+
+TEST_F(TeamFairTest, ATeamsPointsNeverFallWhoeverLeavesIt) {
+    Player anna(*this), ben(*this), alone(*this);
+    EXPECT_EQ(Of(List(alone), 7), Json()) << "who is in no team has no place at its table";
+    Join(anna, 1);
+    Join(ben, 1);
+    const int before = Of(List(anna), 7)["s"];
+    Score(anna, "_team", 500);
+    Score(ben, "_team", 70);
+    const Json mine = Of(List(anna), 7);
+    EXPECT_EQ(mine["s"], before + 570);
+    EXPECT_EQ(mine["su"], 500);
+    EXPECT_GT(mine["n"], 0);
+
+    const Json teams = Table(anna, "_team", "general")["list"], members = Table(anna, "_team", "players")["list"];
+    EXPECT_EQ(teams.size(), 40u);
+    EXPECT_EQ(teams[mine["n"].get<size_t>() - 1]["id"], "1");
+    EXPECT_EQ(teams[mine["n"].get<size_t>() - 1]["mine"], true);
+    EXPECT_EQ(PlaceOf(members, std::to_string(anna.id)), 1);
+    EXPECT_GT(PlaceOf(members, std::to_string(ben.id)), 0);
+
+    ben("team.exit", Json::object());
+    EXPECT_EQ(Of(List(ben), 7), Json());
+    Join(ben, 2);
+    EXPECT_EQ(Of(List(ben), 7)["su"], 0) << "he left his points behind";
+    EXPECT_EQ(Of(List(anna), 7)["s"], before + 570);
+}
+
+TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
+    now = Picnic + 60;
+    Player anna(*this), ben(*this);
+    Join(anna, 1);
+    Join(ben, 1);
+    Score(anna, "_teamChest", 3);
+    List(ben);
+    Json hamper = Of(List(anna), 13);
+    EXPECT_EQ(hamper["st"], 0);
+    EXPECT_EQ(anna.Refusal("tournament.finish", {{"id", hamper["id"]}}), 1);
+    const int target = Table(anna, "_teamChest", "players")["pointTarget"];
+    EXPECT_GT(target, 0);
+    Score(anna, "_teamChest", target);
+    hamper = Of(List(anna), 13);
+    EXPECT_EQ(hamper["st"], 1);
+    EXPECT_EQ(anna("tournament.finish", {{"id", hamper["id"]}})["st"], 2);
+    EXPECT_EQ(anna.Refusal("tournament.finish", {{"id", hamper["id"]}}), 102);
+    EXPECT_EQ(ben.Refusal("tournament.finish", {{"id", Of(List(ben), 13)["id"]}}), 1) << "he has brought nothing";
+}
+
+// With a player who wins three rooms a day most teams fill it, and none before the third day.
+TEST_F(TeamFairTest, AHamperFillsInTheCourseOfTheWeek) {
+    int full = 0;
+    for (int team = 1; team <= 40; ++team) {
+        Player player(*this);
+        Join(player, team);
+        if (player("team.my", Json::object()).is_null()) continue; // asked first
+        now = Picnic + 2 * 86400;
+        Score(player, "_teamChest", 2);
+        EXPECT_EQ(Of(List(player), 13)["st"], 0) << team;
+        now = Picnic + 6.4 * 86400;
+        Score(player, "_teamChest", 5);
+        full += Of(List(player), 13)["st"] == 1;
+        now = Picnic;
+    }
+    EXPECT_GE(full, 20);
+    EXPECT_LE(full, 31);
+}

@@ -114,7 +114,7 @@ void UITeamHUDButton::CanShowButton() {
     Object().SetActive(TheTeams().IsHUDButtonAvailable() && (isSoon || TheTeams().IsAvailable()));
 }
 
-void UITeamHUDButton::OnMyTeamReady(const Shared<Teams::MyTeamItem>& team) {
+void UITeamHUDButton::OnMyTeamReady(Shared<Teams::MyTeamItem> team) {
     SwitchButtonViewParts(true);
     TheTeams().ShowBadge(team->badge, IconBadgeBack, IconBadgeBody);
 }

@@ -32,7 +32,7 @@ public:
     void OnTeamButtonClick() { buttonPressReaction->OnButtonClick(); }
 
 private:
-    void OnMyTeamReady(const Shared<Teams::MyTeamItem>& team);
+    void OnMyTeamReady(Shared<Teams::MyTeamItem> team);
     void OnUpdateTeam();
     void OnLeaveTeam() { SwitchButtonViewParts(false); }
     void SwitchButtonViewParts(bool hasTeam);

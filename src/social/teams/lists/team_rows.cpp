@@ -73,7 +73,7 @@ void UITeamItem::OnJoinButtonClick() {
 
 void UITeamItem::OnRequestButtonClick() {
     if (requestButtonReaction.CanProcessJoin(*requestButton, Origin()))
-        requestButtonReaction.RequestButtonClick(Origin(), {this, &UITeamItem::SetupButtonsActiveState});
+        requestButtonReaction.RequestButtonClick(Origin(), {this, [this] { SetupButtonsActiveState(); }});
 }
 
 void UITeamItem::OnRequestLockedButtonClick() {
@@ -140,8 +140,8 @@ void UITeamMemberItem::OnDeleteButonClick() {
 
 void UITeamTopPlayerItem::Describe(ClassInfo<UITeamTopPlayerItem>& c) {
     c.Base<Component>();
-    FIELDS(c, numberText, nameText, dayText, teamNameText, ratingText, avatarIcon, medalIcon, viewTeamButtonPlacement,
-           viewTeamButtonTemplate, inviteTeamButtonTemplate);
+    FIELDS(c, numberText, nameText, dayText, teamNameText, ratingText, avatarIcon, medalIcon, medals, canBeInvited,
+           viewTeamButtonPlacement, viewTeamButtonTemplate, inviteTeamButtonTemplate);
     METHODS(c, OnContentButtonClick);
 }
 
@@ -152,6 +152,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
     ratingText->SetText(engine::Format("{0:N0}", player.rating));
+    SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());
     PlayerPicture::Show(avatarIcon, player.aid, player.fbid, [this, id = player.id] { return Origin().id == id; });

@@ -89,6 +89,7 @@ protected:
 private:
     Ref<engine::Text> numberText, nameText, dayText, teamNameText, ratingText;
     Ref<engine::Image> avatarIcon, medalIcon;
+    std::vector<Ref<engine::Sprite>> medals; // of the first places
     Ref<engine::RectTransform> viewTeamButtonPlacement;
     Ref<SceneObject> viewTeamButtonTemplate, inviteTeamButtonTemplate;
 };

@@ -76,7 +76,7 @@ void UIChatTextMessageItem::OnOriginSet() {
 }
 
 void UIChatTextMessageItem::OnClickRemoveMessage() {
-    Windows()->GetWindow<ServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_JOIN)
+    Windows()->GetWindow<ServiceDialog>("ServiceDialog")
         ->OpenServiceDialog(
             [self = Ref(this), message = Origin()](const PopupCallbackParameters& result) {
                 if (self && result.CallbackType == PopupCallbackType::Accepted) self->RemoveMessageCallBack(message);
@@ -150,7 +150,7 @@ void UIChatJoinRequestItem::OnJoinButtonClick() {
     if (teams.TeamsUIService.IsStopped()) return;
     if (teams.MembersCount() >= teams.MaxTeamMembers) {
         const std::string title = engine::Format(TeamText("Teams.MaxMembers"), teams.MaxTeamMembers);
-        return Windows()->GetWindow<ServiceDialog>(teams.serviceTeamPopupId)
+        return Windows()->GetWindow<ServiceDialog>("ServiceDialog")
             ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"));
     }
     const ChatMessageItem request = Origin();

@@ -72,11 +72,12 @@ void TeamItemInfoDialog::OnOpen(const Params& param) {
     SetupButtons();
 }
 
-void TeamItemInfoDialog::OnTeamMembersReady(int teamId, std::vector<TeamMemberItem> members) {
+void TeamItemInfoDialog::OnTeamMembersReady(int teamId, const std::vector<TeamMemberItem>& members) {
     if (teamId != team.id) return;
-    std::ranges::stable_sort(members, std::greater(), &TeamMemberItem::day);
-    membersCountText->SetText(engine::Format("{0}/{1}", members.size(), TheTeams().MaxTeamMembers));
-    uiTeamMembers->Show(std::move(members));
+    std::vector<TeamMemberItem> sorted = members;
+    std::ranges::stable_sort(sorted, std::greater(), &TeamMemberItem::day);
+    membersCountText->SetText(engine::Format("{0}/{1}", sorted.size(), TheTeams().MaxTeamMembers));
+    uiTeamMembers->Show(std::move(sorted));
 }
 
 // ---- Coming and going
@@ -90,7 +91,7 @@ void TeamItemInfoDialog::OnJoinButtonClick() {
 void TeamItemInfoDialog::OnRequestButtonClick() {
     if (!requestButtonReaction.CanProcessJoin(*requestBtn, team)) return;
     isJoining = true;
-    requestButtonReaction.RequestButtonClick(team, {this, &TeamItemInfoDialog::SetupButtons});
+    requestButtonReaction.RequestButtonClick(team, {this, [this] { SetupButtons(); }});
 }
 
 void TeamItemInfoDialog::OnRequestLockedButtonClick() {

@@ -24,7 +24,7 @@ public:
 protected:
     virtual void OnTeamSet();
     virtual void OnMyTeamReady();
-    virtual void OnTeamMembersReady(int teamId, std::vector<TeamMemberItem> members);
+    virtual void OnTeamMembersReady(int teamId, const std::vector<TeamMemberItem>& members);
 
 private:
     bool IsOwn() const;
