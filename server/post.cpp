@@ -73,7 +73,7 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
     for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels "
-                                   "where receiver = $1 and taken = 0 and date <= $2 order by date, id limit 100",
+                                   "where receiver = $1 and taken = 0 and date <= $2 order by kind, date, id limit 100",
                                    call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();

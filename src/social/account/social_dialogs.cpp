@@ -8,6 +8,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/small_reward_dialogs.h"
+#include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -15,6 +16,11 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
+// Those settings are there before any pack: one that they can't name lies among the gifts.
+static Ref<Products::ProductsPack> LoginReward() {
+    const Ref<Products::ProductsPack>& named = ResourceManager::GetGameSettings()->facebook_login_reward_settings;
+    return named ? named : engine::FindAsset<Products::ProductsPack>("settings/Gifts/FenceGift");
+}
 static FacebookSocialPlatform& FriendsOutside() { return *SocialController::CreateInstance(false)->FriendsPlatform; }
 
 // ---- Saying hello
@@ -27,7 +33,7 @@ void FacebookSignInDialog::Describe(ClassInfo<FacebookSignInDialog>& c) {
 
 void FacebookSignInDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    const Ref<Products::ProductsPack>& pack = ResourceManager::GetGameSettings()->facebook_login_reward_settings;
+    const Ref<Products::ProductsPack> pack = LoginReward();
     const bool isOwed = pack && !pack->Products().empty() && !Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived);
     reward->SetActive(isOwed);
     if (isOwed) amountText->SetText(engine::Format("+{0}", pack->Products().front().Count()));
@@ -36,7 +42,7 @@ void FacebookSignInDialog::OnOpen(const Params& param) {
 void FacebookSignInDialog::FbLoginButtonAction() {
     closeFue = false;
     Close();
-    FriendsOutside().LoginToFbWithInternetChecking(ResourceManager::GetGameSettings()->facebook_login_reward_settings, {});
+    FriendsOutside().LoginToFbWithInternetChecking(LoginReward(), {});
 }
 
 void FacebookSignInDialog::ClickCloseButton() {

@@ -16,7 +16,7 @@ static const Shared<FacebookSocialPlatform>& OverTheFence() { return SocialContr
 void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount, copyButton,
-           shareButton, progressFill, progressFillMin);
+           shareButton, progressFill, progressFillMin, progressFillMax);
     METHODS(c, CopyReference, ShareLink, OnInviteOrFBLogin);
 }
 
@@ -73,8 +73,9 @@ void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
 
 void InvitationDialog::UpdateFrendiesCount(int amount) {
     friendiesCount->SetText(std::to_string(amount));
-    const float fill = std::clamp(float(amount) / maxNumFriendies, progressFillMin, 1.f), from = progressFill->FillAmount();
-    if (fill == from) return;
+    const float share = std::clamp(float(amount) / maxNumFriendies, 0.f, 1.f);
+    const float fill = amount ? progressFillMin + (progressFillMax - progressFillMin) * share : 0;
+    if (fill == progressFill->FillAmount()) return;
     progressFill->SetFillAmount(fill);
     engine::Tween::Scale(&friendiesCount->Object(), 1, 0.4f).From(Vector3(1.25f, 1.25f, 1)).Ease(engine::Ease::OutBack);
 }

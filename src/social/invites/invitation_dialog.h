@@ -35,7 +35,7 @@ private:
     Ref<engine::Text> titleText, friendsCount, friendiesCount;
     Ref<engine::Button> copyButton, shareButton;
     Ref<engine::Image> progressFill;
-    float progressFillMin = 0.033f;
+    float progressFillMin = 0.033f, progressFillMax = 1; // of its picture, with one heart and with all
 };
 
 // Reminds of the friends whom one might invite.
