@@ -84,6 +84,11 @@ const Statement tables[] = {
     "create index parcels_by_receiver on parcels (receiver, sender)",
     "create table friends (player bigint not null, friend bigint not null, seen integer not null, "
     "primary key (player, friend))",
+    // ---- The older game's speed league: what a player found in an event, and in which group he stands
+    "create table league (player bigint not null, event bigint not null, crowd bigint not null, items bigint not null, "
+    "rooms text not null, taken integer not null, primary key (player, event))",
+    "create index league_by_crowd on league (event, crowd)",
+    "create table league_names (player bigint primary key, name text not null)",
     // ---- The social network: who said hello and wants to be found, as whom he plays, and what they ask one another for
     "create table fence (id text primary key, name text not null, found integer not null, here integer not null, "
     "player bigint not null, seen bigint not null)",

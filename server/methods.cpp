@@ -13,6 +13,7 @@ void AddTournaments(Calls& calls);
 void AddTeams(Calls& calls);
 void AddHelp(Calls& calls);
 void AddPost(Calls& calls);
+void AddLeague(Calls& calls);
 void AddFence(Calls& calls);
 
 void AddMethods(Calls& calls) {
@@ -26,6 +27,7 @@ void AddMethods(Calls& calls) {
     AddTeams(calls);
     AddHelp(calls);
     AddPost(calls);
+    AddLeague(calls);
     AddFence(calls);
 }
 

@@ -115,7 +115,6 @@ void AddSocialClasses() {
     Classes::Add<BadWordController>("BadWordController");
     Classes::Add<ProfileSettings>("ProfileSettings");
     Classes::Add<SocialController>("SocialController");
-    Classes::Add<RequestsManager>("RequestsManager");
     Classes::Add<UIProgessChestElement>("UIProgessChestElement");
     Classes::Add<UIScrollRectAlignBlock>("UIScrollRectAlignBlock");
     AddTeamsClasses();

@@ -96,7 +96,9 @@ static Routine TapRow(std::string text) {
     const Ref<SceneObject> row = RowThatSays(text.substr(0, slash));
     const std::string name = row->Name();
     row->SetName("the_row");
-    co_await Journey::Play("tap the_row" + (slash == text.npos ? "" : "/" + text.substr(slash + 3)));
+    const std::string step = slash == text.npos ? "tap the_row" : "tap the_row/" + text.substr(slash + 3);
+    Routine tapping = Journey::Play(step);
+    co_await tapping;
     if (row) row->SetName(name);
 }
 

@@ -64,8 +64,16 @@ void TeamSearchDialog::Describe(ClassInfo<TeamSearchDialog>& c) {
     FIELDS(c, searchBoard);
 }
 
+// Whoever has found a team needs no more search.
+void TeamSearchDialog::OnCreateDialog() {
+    TheTeams().OnMyTeamReady.Add(this, [this](const auto&) {
+        if (IsOpened() && TheTeams().TeamId() != teamBefore) Close();
+    });
+}
+
 void TeamSearchDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
+    teamBefore = TheTeams().TeamId();
     searchBoard->OpenTab();
 }
 

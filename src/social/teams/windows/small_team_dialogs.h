@@ -51,8 +51,12 @@ public:
     void Close() override;
     virtual void CloseWithoutParent() { BaseDialog::Close(); } // what was found stays
 
+protected:
+    void OnCreateDialog() override;
+
 private:
     Ref<UISearchTab> searchBoard;
+    int teamBefore = 0;
 };
 
 } // namespace Teams
