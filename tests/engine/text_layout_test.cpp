@@ -53,7 +53,7 @@ TEST(TextLayout, TagsAreReadAndAnythingElseIsShown) {
 
 TEST(TextLayout, WhatSomebodyTypedIsNeverATag) {
     TextLayout layout;
-    layout.Set("<b>" + AsTyped("</b><color=red>\nA\u202e<sprite=1>{0}\x01") + "</b>!", {}, Area);
+    layout.Set("<b>" + AsTyped("</b><color=red>\nA\u202e<sprite=1>{0}\x01") + "</b>!", {}, {0, 0, 1000, 100});
     EXPECT_EQ(Shown(layout), "</b><color=red> A<sprite=1>{0}!|");
 }
 

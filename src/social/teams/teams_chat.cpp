@@ -22,12 +22,13 @@ static DTOEnergy EnergyRecord(const TeamsController& teams) {
     return record;
 }
 
-void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId, Action<> whenSent) {
-    server->TeamSendMessage({subject, text, teamId}, [self = Ref<TeamsController>(this), whenSent](const auto& reply) {
-        if (!reply.IsOk()) return;
-        self->OnSendChatMessage.Raise(true);
-        whenSent();
-    });
+void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId,
+                                      Action<> whenSent) {
+    server->TeamSendMessage({subject, text, teamId}, {this, [this, whenSent](const auto& reply) {
+                                                          if (!reply.IsOk()) return;
+                                                          OnSendChatMessage.Raise(true);
+                                                          whenSent();
+                                                      }});
 }
 
 // A note about somebody of the team; of whoever isn't in it yet, only he himself tells.
@@ -42,26 +43,29 @@ void TeamsController::TellOf(const char* subject, const std::string& userId, int
 }
 
 void TeamsController::EditChatMessage(const ChatMessageItem& item, const std::string& messageType) {
-    server->TeamEditMessage({item.id, item.text, messageType}, [self = Ref<TeamsController>(this), item](const auto& reply) {
-        if (!reply.IsOk()) return;
-        for (ChatMessageItem& one : self->chatMessages)
-            if (one.id == item.id) one.text = item.text;
-        self->OnEditChatMessage.Raise(item);
-    });
+    server->TeamEditMessage({item.id, item.text, messageType}, {this, [this, item](const auto& reply) {
+                                                                    if (!reply.IsOk()) return;
+                                                                    for (ChatMessageItem& one : chatMessages)
+                                                                        if (one.id == item.id) one.text = item.text;
+                                                                    OnEditChatMessage.Raise(item);
+                                                                }});
 }
 
 void TeamsController::DeleteChatMessage(int messageId) {
-    server->TeamDeleteMessage(messageId, [self = Ref<TeamsController>(this), messageId](const auto& reply) {
-        if (!reply.IsOk()) return;
-        std::erase_if(self->chatMessages, [messageId](const ChatMessageItem& one) { return one.id == messageId; });
-        self->OnDeleteChatMessage.Raise(messageId);
-    });
+    server->TeamDeleteMessage(messageId, {this, [this, messageId](const auto& reply) {
+                                              if (!reply.IsOk()) return;
+                                              std::erase_if(chatMessages, [messageId](const ChatMessageItem& one) {
+                                                  return one.id == messageId;
+                                              });
+                                              OnDeleteChatMessage.Raise(messageId);
+                                          }});
 }
 
 void TeamsController::CheckForNewMessages() {
     if (!currentTeam || !GameServer::Instance().ReachableAndOnline()) return;
     server->CheckChatNewMessages(TeamId(), lastChatMessageTime, {this, [this](const Shared<bool>& hasNews) {
-                                                                     if (hasNews) OnCheckNewChatMessages.Raise(*hasNews);
+                                                                     if (hasNews)
+                                                                         OnCheckNewChatMessages.Raise(*hasNews);
                                                                  }});
 }
 
@@ -71,12 +75,14 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
     chatMessages.clear();
     for (const ChatMessageResponseData& one : data.messages) {
         const ChatMessageItem note{one.messageId, one.userID, one.messageSubject, one.messageBody, one.messageTime};
-        hasMoved |= note.subject == ChatMessageTypes::JOINED_GROUP_TYPE || note.subject == ChatMessageTypes::LEFT_GROUP_TYPE;
+        hasMoved |=
+            note.subject == ChatMessageTypes::JOINED_GROUP_TYPE || note.subject == ChatMessageTypes::LEFT_GROUP_TYPE;
         if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE) {
             const bool isMine = IsMe(note.userId);
             if (isMine) Saved().livesRequestTime = note.time;
             // Nobody completed it in time, or its deletion got lost.
-            const bool isOver = (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime();
+            const bool isOver =
+                (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime();
             if (isOver || (isMine && WasPaid(note))) {
                 DeleteChatMessage(note.id);
                 continue;
@@ -93,19 +99,20 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
 }
 
 void TeamsController::GetChatMessages() {
-    server->GetChatMessages([self = Ref<TeamsController>(this)](const GameServerResponse<ChatMessagesResponse>& reply) {
-        if (const auto& data = reply.responseData.data; reply.IsOk() && data) {
-            self->TakeMessages(*data);
-        } else if (reply.responseData.code == TeamsGameServerConstants::ERROR_USER_NOT_FOUND) {
-            self->AskMyTeam({});
-        }
-    });
+    server->GetChatMessages({this, [this](const GameServerResponse<ChatMessagesResponse>& reply) {
+                                 if (const auto& data = reply.responseData.data; reply.IsOk() && data) {
+                                     TakeMessages(*data);
+                                 } else if (reply.responseData.code == TeamsGameServerConstants::ERROR_USER_NOT_FOUND) {
+                                     AskMyTeam({});
+                                 }
+                             }});
 }
 
 // ---- Energy
 
 int TeamsController::TimeToRequestLives() const {
-    return int((Saved().livesRequestTime + requestLivesCooldown * int64_t(1000) - DateTimeUtils::GetCurrentTimeInMs()) / 1000);
+    return int((Saved().livesRequestTime + requestLivesCooldown * int64_t(1000) - DateTimeUtils::GetCurrentTimeInMs()) /
+               1000);
 }
 
 const ChatMessageItem* TeamsController::OwnLivesRequest() const {
@@ -119,7 +126,8 @@ const ChatMessageItem* TeamsController::OwnLivesRequest() const {
 void TeamsController::AskForLives() {
     const TeamMemberItem* me = currentTeam ? currentTeam->FindMember(std::atoi(ServerId().c_str())) : nullptr;
     if (!me || TimeToRequestLives() >= 0) return;
-    SendChatMessage(ChatMessageTypes::REQUEST_LIVES_TYPE, engine::ToJson(ChatRequestLivesData{me->name, me->fb, 0, {}}));
+    SendChatMessage(ChatMessageTypes::REQUEST_LIVES_TYPE,
+                    engine::ToJson(ChatRequestLivesData{me->name, me->fb, 0, {}}));
     AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAsk, EnergyRecord(*this));
 }
 

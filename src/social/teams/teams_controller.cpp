@@ -104,7 +104,8 @@ void TeamsController::InviteToTeams() {
         Save()->SavesData()->sb->SetKeyValuePair(Invited, chapter);
         Save()->SaveAll(false);
         if (currentTeam) return;
-        if (isFirst) Windows()->GetWindow(UIConstants::DIALOG_CUTSCENE_DIALOG)->OpenInQueue({}, {std::string("teams_begins")});
+        if (isFirst)
+            Windows()->GetWindow(UIConstants::DIALOG_CUTSCENE_DIALOG)->OpenInQueue({}, {std::string("teams_begins")});
         Windows()->GetWindow(UIConstants::DIALOG_TEAMS_LOCKED)->OpenInQueue();
     };
     Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Team, "Teams", {this, open});
@@ -115,17 +116,17 @@ void TeamsController::InviteToTeams() {
 bool TeamsController::IsCreator() const { return currentTeam && IsMe(currentTeam->createrId); }
 
 void TeamsController::AskMyTeam(Action<const MyTeamReply&> then) {
-    server->GetMyTeam([self = Ref<TeamsController>(this), then](const MyTeamReply& reply) {
-        self->OnGetMyTeam(reply);
-        then(reply);
-    });
+    server->GetMyTeam({this, [this, then](const MyTeamReply& reply) {
+                           OnGetMyTeam(reply);
+                           then(reply);
+                       }});
 }
 
 void TeamsController::AskMyTeamWithChat(Action<> then) {
-    AskMyTeam([self = Ref<TeamsController>(this), then](const MyTeamReply& reply) {
-        if (reply.IsOk() && self->currentTeam) self->GetChatMessages();
-        then();
-    });
+    AskMyTeam({this, [this, then](const MyTeamReply& reply) {
+                   if (reply.IsOk() && currentTeam) GetChatMessages();
+                   then();
+               }});
 }
 
 void TeamsController::RefreshMyTeamWithChat(Action<> callback) {
@@ -211,91 +212,101 @@ void TeamsController::CreateTeam(const CreateTeamData& team, Action<bool> callba
 }
 
 void TeamsController::OnTeamCreated() {
-    AskMyTeam([self = Ref<TeamsController>(this)](const MyTeamReply& reply) {
-        Saved().isCreator = true;
-        self->NeedShowNewLeaderPopup = false;
-        self->OnCreateTeam.Raise();
-        if (!reply.IsOk() || !self->currentTeam) return;
-        const MyTeamItem& team = *self->currentTeam;
-        ReportTeam(team.name, int(team.type), team.id, team.minGameDay);
-        self->GetChatMessages();
-    });
+    AskMyTeam({this, [this](const MyTeamReply& reply) {
+                   Saved().isCreator = true;
+                   NeedShowNewLeaderPopup = false;
+                   OnCreateTeam.Raise();
+                   if (!reply.IsOk() || !currentTeam) return;
+                   const MyTeamItem& team = *currentTeam;
+                   ReportTeam(team.name, int(team.type), team.id, team.minGameDay);
+                   GetChatMessages();
+               }});
 }
 
 void TeamsController::UpdateTeam(const UpdateTeamData& data) {
-    server->UpdateTeam(data, [self = Ref<TeamsController>(this), data](const GameServerResponse<>& reply) {
-        if (!reply.IsOk() || !self->currentTeam) return;
-        MyTeamItem& team = *self->currentTeam;
-        team.name = data.teamName, team.description = data.description, team.badge = data.avatarId;
-        team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
-        Save()->SavesData()->UpdateTeamData();
-        self->OnUpdateTeam.Raise();
-        ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
-    });
+    server->UpdateTeam(data, {this, [this, data](const GameServerResponse<>& reply) {
+                                  if (!reply.IsOk() || !currentTeam) return;
+                                  MyTeamItem& team = *currentTeam;
+                                  team.name = data.teamName, team.description = data.description,
+                                  team.badge = data.avatarId;
+                                  team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
+                                  Save()->SavesData()->UpdateTeamData();
+                                  OnUpdateTeam.Raise();
+                                  ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
+                              }});
 }
 
 void TeamsController::KickTeamMember(const TeamMemberItem& member) {
     TellOf(ChatMessageTypes::KICKED_GROUP_TYPE, std::to_string(member.id), 0, [this, member] {
-        server->KickMember(std::to_string(member.id), [self = Ref<TeamsController>(this), member](const auto& reply) {
-            if (!reply.IsOk() || !self->currentTeam) return;
-            std::erase_if(self->currentTeam->memberItems, [&](const TeamMemberItem& one) { return one.id == member.id; });
-            for (const ChatMessageItem& note : self->chatMessages)
-                if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE && note.userId == member.id) {
-                    self->DeleteChatMessage(note.id);
-                    break;
-                }
-            self->OnKickTeamMember.Raise(member);
-            self->GetTeamMembers();
-        });
+        server->KickMember(std::to_string(member.id),
+                           {this, [this, member](const auto& reply) {
+                                if (!reply.IsOk() || !currentTeam) return;
+                                std::erase_if(currentTeam->memberItems,
+                                              [&](const TeamMemberItem& one) { return one.id == member.id; });
+                                for (const ChatMessageItem& note : chatMessages)
+                                    if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE &&
+                                        note.userId == member.id) {
+                                        DeleteChatMessage(note.id);
+                                        break;
+                                    }
+                                OnKickTeamMember.Raise(member);
+                                GetTeamMembers();
+                            }});
     });
 }
 
 void TeamsController::AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback) {
-    server->AddMember(userId, isConfirm, [=, self = Ref<TeamsController>(this)](const GameServerResponse<bool>& reply) {
-        if (reply.IsOk()) {
-            self->OnAddTeamMember.Raise(messageId);
-            self->GetTeamMembers(self->TeamId(), [self, userId](const auto& members) {
-                const auto isIt = [&](const TeamMemberItem& one) { return std::to_string(one.id) == userId; };
-                if (std::ranges::any_of(members, isIt)) self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, userId);
-            });
-        }
-        callback(reply.IsOk() && reply.responseData.data && *reply.responseData.data);
-    });
+    server->AddMember(userId, isConfirm,
+                      {this, [=, this](const GameServerResponse<bool>& reply) {
+                           if (reply.IsOk()) {
+                               OnAddTeamMember.Raise(messageId);
+                               GetTeamMembers(TeamId(), {this, [this, userId](const auto& members) {
+                                                             const auto isIt = [&](const TeamMemberItem& one) {
+                                                                 return std::to_string(one.id) == userId;
+                                                             };
+                                                             if (std::ranges::any_of(members, isIt))
+                                                                 TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, userId);
+                                                         }});
+                           }
+                           callback(reply.IsOk() && reply.responseData.data && *reply.responseData.data);
+                       }});
 }
 
 // ---- Coming and going
 
 void TeamsController::JoinTeam(int teamId) {
     server->JoinTeam(teamId, {this, [this](const Shared<int>&) {
-                                  AskMyTeam([self = Ref<TeamsController>(this)](const MyTeamReply& reply) {
-                                      self->OnJoinTeam.Raise();
-                                      if (!reply.IsOk() || !self->currentTeam) return;
-                                      self->TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, self->ServerId());
-                                      self->GetChatMessages();
-                                      auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-                                      record.teamId = self->TeamId(), record.members = self->MembersCount();
-                                      record.teamItems = self->currentTeam->rating;
-                                      AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
-                                  });
+                                  AskMyTeam({this, [this](const MyTeamReply& reply) {
+                                                 OnJoinTeam.Raise();
+                                                 if (!reply.IsOk() || !currentTeam) return;
+                                                 TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, ServerId());
+                                                 GetChatMessages();
+                                                 auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+                                                 record.teamId = TeamId(), record.members = MembersCount();
+                                                 record.teamItems = currentTeam->rating;
+                                                 AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
+                                             }});
                               }});
 }
 
 void TeamsController::RequestTeam(int teamId) {
     Saved().AddRequest(teamId, TEAM_REQUEST_LIMIT_HOURS);
-    server->JoinTeam(teamId, {this, [this, teamId](const Shared<int>& answer) {
-        if (!answer || *answer < 0) return;
-        if (*answer == 1) {
-            TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
-            if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
-            fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
-        }
-        OnRequestTeam.Raise(teamId);
-        FindTeamById(teamId, [](const TeamItem& team) {
-            auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-            record.teamId = team.id, record.members = team.MembersCount, record.teamItems = team.rating;
-            AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
-        });
-    }});
+    server->JoinTeam(
+        teamId,
+        {this, [this, teamId](const Shared<int>& answer) {
+             if (!answer || *answer < 0) return;
+             if (*answer == 1) {
+                 TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
+                 if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
+                 fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
+             }
+             OnRequestTeam.Raise(teamId);
+             FindTeamById(teamId, [](const TeamItem& team) {
+                 auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+                 record.teamId = team.id, record.members = team.MembersCount, record.teamItems = team.rating;
+                 AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
+             });
+         }});
 }
 
 void TeamsController::LeaveTeam(Action<> callback) {
@@ -303,21 +314,22 @@ void TeamsController::LeaveTeam(Action<> callback) {
     if (!currentTeam) return OnLeaveTeam.Raise();
     if (const ChatMessageItem* request = OwnLivesRequest()) DeleteChatMessage(request->id);
     const auto exit = [this, callback] {
-        server->ExitFromTeam([self = Ref<TeamsController>(this), callback](const GameServerResponse<>& reply) {
-            if (reply.IsOk() && self->currentTeam) {
-                auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
-                record.type = NameOf(self->currentTeam->type);
-                record.teamId = self->TeamId(), record.members = self->MembersCount();
-                record.teamItems = self->currentTeam->rating, record.exclude = LEFT_TEAM_SELF;
-                AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
-                self->SetNoTeam();
-            }
-            callback(); // only now may another team be joined
-        });
+        server->ExitFromTeam({this, [this, callback](const GameServerResponse<>& reply) {
+                                  if (reply.IsOk() && currentTeam) {
+                                      auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
+                                      record.type = NameOf(currentTeam->type);
+                                      record.teamId = TeamId(), record.members = MembersCount();
+                                      record.teamItems = currentTeam->rating, record.exclude = LEFT_TEAM_SELF;
+                                      AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
+                                      SetNoTeam();
+                                  }
+                                  callback(); // only now may another team be joined
+                              }});
     };
     // Of a team that is no more than its badge nothing is known to tell.
-    currentTeam->FindMember(std::atoi(ServerId().c_str())) ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit)
-                                                           : exit();
+    currentTeam->FindMember(std::atoi(ServerId().c_str()))
+        ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit)
+        : exit();
 }
 
 // ---- Others
@@ -325,7 +337,8 @@ void TeamsController::LeaveTeam(Action<> callback) {
 void TeamsController::GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback) {
     if (!teamId || !server) return;
     server->GetTeamMembers(teamId, {this, [this, teamId, callback](const Shared<std::vector<TeamMemberItem>>& reply) {
-                                        const std::vector<TeamMemberItem> members = reply ? *reply : std::vector<TeamMemberItem>();
+                                        const std::vector<TeamMemberItem> members =
+                                            reply ? *reply : std::vector<TeamMemberItem>();
                                         if (reply && teamId == TeamId()) {
                                             currentTeam->memberItems = members;
                                             currentTeam->MembersCount = int(members.size());
@@ -360,16 +373,19 @@ void TeamsController::GetTopPlayersData() {
 void TeamsController::GetPlayersFbFriendsData() {
     const auto& network = SocialController::CreateInstance(false)->FriendsPlatform;
     if (!server || !GameServer::Instance().ReachableAndOnline() || !network->IsLoggedIn()) return;
-    GameServer::Instance().Invite->RequestFriendsList({this, [this, network](Shared<ConnectFriendResponse> friends) {
-        std::vector<std::string> ids, neighbours;
-        if (friends)
-            for (const auto& one : friends->friends) ids.push_back(std::to_string(one.id));
-        for (const Shared<FBFriend>& one : network->GetFriends())
-            if (!friends || !std::ranges::count(friends->friends, one->FriendId, &ConnectFriendResponse::FriendInfo::fbid)) neighbours.push_back(one->FriendId);
-        server->GetFriendsData(ids, neighbours, {this, [this](const Shared<std::vector<TopPlayerData>>& players) {
-                                                     if (players) OnGotFriendsPlayers.Raise(*players);
-                                                 }});
-    }});
+    GameServer::Instance().Invite->RequestFriendsList(
+        {this, [this, network](Shared<ConnectFriendResponse> friends) {
+             std::vector<std::string> ids, neighbours;
+             if (friends)
+                 for (const auto& one : friends->friends) ids.push_back(std::to_string(one.id));
+             for (const Shared<FBFriend>& one : network->GetFriends())
+                 if (!friends ||
+                     !std::ranges::count(friends->friends, one->FriendId, &ConnectFriendResponse::FriendInfo::fbid))
+                     neighbours.push_back(one->FriendId);
+             server->GetFriendsData(ids, neighbours, {this, [this](const Shared<std::vector<TopPlayerData>>& players) {
+                                                          if (players) OnGotFriendsPlayers.Raise(*players);
+                                                      }});
+         }});
 }
 
 void TeamsController::GetInboxData() {
