@@ -65,7 +65,8 @@ void LeagueRoomView::Play() {
 
 void LeagueWindow::Describe(ClassInfo<LeagueWindow>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, words, story, nameField, goOnText, places, board, list, row, rooms, roomViews, timeLeft, rewardText, collectButton);
+    FIELDS(c, words, story, nameField, goOnText, places, board, list, row, rooms, roomViews, timer, timeLeft, rewardText);
+    FIELDS(c, collectButton, collectText);
     METHODS(c, GoOn, Collect);
 }
 
@@ -143,10 +144,12 @@ void LeagueWindow::ShowPlaces() {
     collectButton->SetActive(isOver);
     rewardText->Object().SetActive(isOver);
     rooms->SetActive(!isOver);
+    timer->SetActive(!isOver);
     if (isOver) {
         const int place = model.Player.Value()->Position.Value();
         const int64_t coins = CoinsFor(place);
         rewardText->SetText(engine::Format(Words(coins ? "Older.League.Won" : "Older.League.Over"), place, coins));
+        collectText->SetText(Words(coins ? "Older.League.Collect" : "Older.League.GoOn"));
         return;
     }
     size_t shown = 0;
@@ -175,7 +178,7 @@ void LeagueWindow::ShowRows() {
 void LeagueWindow::ShowTimeLeft() {
     const int64_t left = (League().EventExpirationTime.Value().milliseconds -
                           SpeedEventRepository::GetDateTimeNow().milliseconds) / 1000;
-    timeLeft->SetText(League().IsRewardsAvailable.Value() || left < 0 ? "" : DateTimeUtils::GetFormattedString(int(left)));
+    timeLeft->SetText(DateTimeUtils::GetFormattedString(int(std::max<int64_t>(left, 0))));
 }
 
 void LeagueWindow::Collect() {

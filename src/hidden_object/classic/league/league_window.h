@@ -57,8 +57,8 @@ private:
     void ShowTimeLeft();
     static int64_t CoinsFor(int place);
 
-    Ref<SceneObject> words, places, collectButton, rooms;
-    Ref<engine::Text> story, goOnText, timeLeft, rewardText;
+    Ref<SceneObject> words, places, collectButton, rooms, timer;
+    Ref<engine::Text> story, goOnText, timeLeft, rewardText, collectText;
     Ref<engine::InputField> nameField;
     Ref<engine::ScrollRect> board;
     Ref<engine::RectTransform> list; // on it

@@ -2,6 +2,7 @@
 
 #include "data/local/data_hanler.h"
 #include "engine/app/journey.h"
+#include "engine/files/files.h"
 #include "hidden_object/classic/league/league_window.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/league/speed_event_data.h"
@@ -10,6 +11,13 @@
 #include "hidden_object/classic/second_camera/ar_windows.h"
 #include "hidden_object/classic/windows/booster_window.h"
 #include "hidden_object/classic/windows/finish_window.h"
+
+// Nobody's game reads the league's file who never opened it.
+static int64_t LeagueFinds() {
+    if (!DataHanler::IsOpen() && !engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json")) return 0;
+    DataHanler::Data().speedEventRepository.Init();
+    return DataHanler::Data().speedEventRepository.GetLocalPlayerScore();
+}
 
 static void AddLeague() {
     using namespace SpeedEvents;
@@ -25,8 +33,8 @@ static void AddLeague() {
         const SpeedEventTutorialStep now = DataHanler::Data().speedEventModel.Tutorial.Value();
         return step == engine::PrintValue(engine::TypeOf<SpeedEventTutorialStep>(), &now);
     });
-    engine::Journey::AddQuestion("finds", [](const std::string& count) {
-        return DataHanler::Data().speedEventRepository.GetLocalPlayerScore() == std::stoi(count);
+    engine::Journey::AddNumber("finds", LeagueFinds, [](int64_t count) {
+        ReportLeagueLevel(DataHanler::Data().speedEventRepository.GetRoomProgresses().begin()->first, int(count));
     });
 }
 
