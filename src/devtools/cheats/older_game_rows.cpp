@@ -16,10 +16,19 @@ static void LeaveCheats() {
     if (const auto panel = Windows()->GetWindowFromActive<CheatsDialog>()) panel->CloseImmediately();
 }
 
-template <HOModeType mode> static void OpenOlderRoom(int index) {
+// From there one comes back to the panel.
+static void OpenOlderLevel(int level, HOModeType mode) {
+    static Action<> comeBack;
+    comeBack = [] {
+        HOManagerMB::OnLeft.Remove(comeBack);
+        Windows()->GetWindow("CheatsDialog")->Open();
+    };
     LeaveCheats();
-    HOManagerMB::Open(index + 1, mode);
+    HOManagerMB::OnLeft.Add(comeBack);
+    HOManagerMB::Open(level, mode);
 }
+
+template <HOModeType mode> static void OpenOlderRoom(int index) { OpenOlderLevel(index + 1, mode); }
 static std::vector<std::string> OlderRooms() { return {"1", "2", "3", "4", "5", "6", "7", "8"}; }
 
 static const std::pair<const char*, TutorialType> olderLessons[] = {
@@ -37,11 +46,10 @@ static std::vector<std::string> OlderLessons() {
     return names;
 }
 static void OpenOlderLesson(int index) {
-    LeaveCheats();
     HOTempData& between = DataHanler::Data().hoTempData;
     between.currentTutorial = olderLessons[index].second;
     between.currentTutorialAct = 0;
-    HOManagerMB::Open(1, HOModeType::words);
+    OpenOlderLevel(1, HOModeType::words);
 }
 
 struct OlderWindow {

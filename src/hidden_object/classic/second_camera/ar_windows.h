@@ -25,6 +25,7 @@ public:
     static void Show(int coins);
     void SetData(int coins);
     void OnOpen(const Params& param) override;
+    void OnDisabled() override { lock.Release(); } // somebody may close it early
     void OnDoneClick() { Close(); }
     void OnPlayAgainClick(); // into the tutorial's window: there is no level
 

@@ -13,6 +13,7 @@ class Sprite;
 class FinishPanel : public Component {
 public:
     Event<> EffectCompleted, CollectionItemsAnimation;
+    void OnDisabled() override { lock.Release(); } // somebody may close the window early
 
 protected:
     static constexpr float StepSeconds = 0.03f;
