@@ -18,11 +18,10 @@ static void LeaveCheats() {
 
 // From there one comes back to the panel.
 static void OpenOlderLevel(int level, HOModeType mode) {
-    static Action<> comeBack;
-    comeBack = [] {
+    static const Action<> comeBack([] {
         HOManagerMB::OnLeft.Remove(comeBack);
         Windows()->GetWindow("CheatsDialog")->Open();
-    };
+    });
     LeaveCheats();
     HOManagerMB::OnLeft.Add(comeBack);
     HOManagerMB::Open(level, mode);
