@@ -1,6 +1,7 @@
 #include "hidden_object/classic/second_camera/ar_windows.h"
 
 #include "core/audio/sound_controller.h"
+#include "core/scenes/location_rest.h"
 #include "data/language/language.h"
 #include "data/local/game_values.h"
 #include "engine/assets/asset_store.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/level_config_helper.h"
+#include "location/passers/passers_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 void ARTutorialWindow::Describe(ClassInfo<ARTutorialWindow>& c) {
@@ -86,7 +88,8 @@ void SecondCameraWindow::Describe(ClassInfo<SecondCameraWindow>& c) {
 
 void SecondCameraWindow::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    if (room) room->Destroy();
+    if (room) return;
+    LocationRest::Begin();
     engine::AssetStore::Open("oldergame");
     room = engine::AssetStore::Get<engine::Layout>("oldergame", "SecondCamera")->Make();
     const Ref<SceneObject> shelf = room->FindBelow("things"), prefab = room->FindBelow("prefab");
@@ -109,7 +112,10 @@ void SecondCameraWindow::OnOpen(const Params& param) {
 
 void SecondCameraWindow::OnDialogStateChanged(DialogState newState) {
     BaseDialog::OnDialogStateChanged(newState);
-    if (newState == DialogState::Closed && room) room->Destroy();
+    if (newState != DialogState::Closed || !room) return;
+    room->Destroy();
+    LocationRest::End();
+    if (const auto passers = engine::World::Get().FindFirst<PassersController>()) passers->PauseSystem(false);
 }
 
 void SecondCameraWindow::OnTap() { raycaster->OnClick(engine::Input::Pointer()); }
