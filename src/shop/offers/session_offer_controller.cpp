@@ -110,19 +110,22 @@ void SessionOfferDialog::OnOpen(const Params& param) {
     buyButtonText->SetText(PriceText(*product));
     if (titleText) titleText->SetText(Language::Get(product->Key() + ".Title", "SpecialOffers"));
     if (crate) crate->Show(product->Contents());
-    while (rewardsRoot && rewardsRoot->ChildCount()) rewardsRoot->Child(0).DestroyNow();
     const auto rewards = product->GetRewardsList()->Rewards;
+    if (rewardsRoot) SpawnRewards(rewards);
+    if (descriptionText && !rewards.empty())
+        descriptionText->SetText(
+            engine::Format(Language::Get(descriptionKey, "SpecialOffers"), rewards.front()->GetAmount()));
+}
+
+void SessionOfferDialog::SpawnRewards(const std::vector<Shared<BaseReward>>& rewards) {
+    while (rewardsRoot->ChildCount()) rewardsRoot->Child(0).DestroyNow();
     for (const Shared<BaseReward>& reward : rewards) {
-        if (!rewardsRoot) break;
         const Ref<UiReward> mould = rewardsGetter ? rewardsGetter->GetUiPrefab(*reward) : nullptr;
         if (mould)
             Clone(*mould, rewardsRoot.Get())->SetReward(reward);
         else if (!rewardsGetter)
             UIRewardProduct::Make(rewardsRoot.Get())->SetRewardByData(reward);
     }
-    if (descriptionText && !rewards.empty())
-        descriptionText->SetText(
-            engine::Format(Language::Get(descriptionKey, "SpecialOffers"), rewards.front()->GetAmount()));
 }
 
 void SessionOfferDialog::OnButtonClick() {

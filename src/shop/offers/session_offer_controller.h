@@ -5,6 +5,7 @@
 #include "shop/offers/i_offer_controller.h"
 #include "ui/windows/base_dialog.h"
 
+class BaseReward;
 class CrateView;
 struct IUiRewardPrefabGetter;
 namespace engine {
@@ -65,9 +66,9 @@ protected:
     Shared<SessionOfferData> data;
 
 private:
+    void SpawnRewards(const std::vector<Shared<BaseReward>>& rewards);
     std::string descriptionKey;
-    Ref<engine::Text> descriptionText, buyButtonText;
-    Ref<engine::Text> titleText;
+    Ref<engine::Text> titleText, descriptionText, buyButtonText;
     Ref<CrateView> crate;         // shows what is in it; else
     Ref<SceneObject> rewardsRoot; // gets a view of each
     Ref<IUiRewardPrefabGetter> rewardsGetter;

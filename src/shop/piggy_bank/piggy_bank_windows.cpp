@@ -163,7 +163,6 @@ void PiggyBankMultiDialog::UpdateElements() {
     const auto current = bank ? bank->CurrentIapPart() : nullptr;
     if (!current) return;
     if (titleText) titleText->SetText(current->LocalizationInfo().TitleDescription());
-    const auto parts = bank->BuyIapParts();
     for (int i = 0; i < std::min(int(uiPiggyBankParts.size()), bank->StagesCount()); ++i) {
         UIPiggyBankPart& view = *uiPiggyBankParts[size_t(i)];
         if (i > bank->Stage) {
@@ -217,9 +216,11 @@ void PiggyBankProgressCountDialog::Describe(ClassInfo<PiggyBankProgressCountDial
 void PiggyBankProgressCountDialog::OnInit(const Ref<SpecialEventItem>& event) {
     ProgressCountDialog::OnInit(event);
     if (IapController::HasInstance())
-        IapController::Instance()->OnProductPurchase.Add(this, [this](Shared<IIapProduct>) {
-            if (IsOpened()) UpdateCoinsText(Bank().Balance());
-        });
+        IapController::Instance()->OnProductPurchase.Add(this, &PiggyBankProgressCountDialog::OnBought);
+}
+
+void PiggyBankProgressCountDialog::OnBought(Shared<IIapProduct>) {
+    if (IsOpened()) UpdateCoinsText(Bank().Balance());
 }
 
 void PiggyBankProgressCountDialog::UpdateElements() {

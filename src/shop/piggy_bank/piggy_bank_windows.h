@@ -119,6 +119,7 @@ private:
     PiggyBankCoreEventItem& Bank() const { return *m_SpecialEvent.As<PiggyBankCoreEventItem>(); }
     std::string CoinsText(int coins) const;
     void SetupMainViewItem();
+    void OnBought(Shared<IIapProduct> product);
 
     Ref<SceneObject> mainViewRoot;
     std::vector<Ref<engine::Layout>> piggyBankAnimatedTemplates; // one a stage, the last for all that follow
