@@ -48,10 +48,11 @@ void Invitations::OnLevelEnd(bool isWon) { hasJustLost = !isWon; }
 
 bool Invitations::MayRing(InvitationKind kind) {
     const ProgressData& progress = *Save()->Progress();
-    const int today = progress.invitationDay == Today() ? progress.invitationsToday : 0;
-    return Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() >= FirstDay &&
-           today < (kind == InvitationKind::Parcel ? 1 : ADay) &&
-           (today == 0 || progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60));
+    if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
+    if (progress.invitationDay != Today()) return true;
+    // The letter boxes call every day and have their own place among the day's calls. A parcel stands alone beside them.
+    const int most = kind == InvitationKind::LetterBoxes ? ADay : kind == InvitationKind::Parcel ? 1 : ADay - 1;
+    return progress.invitationsToday < most && progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
 }
 
 Shared<BaseGameEvent> Invitations::Next() {
@@ -72,8 +73,9 @@ Shared<BaseGameEvent> Invitations::Next() {
     if (std::exchange(rangOn, Today()) != Today()) rang.clear();
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();
-    progress.invitationsToday = progress.invitationDay == Today() ? progress.invitationsToday + 1 : 1;
-    progress.invitationDay = Today();
+    if (std::exchange(progress.invitationDay, Today()) != Today()) progress.invitationsToday = 0;
+    if (request.kind == InvitationKind::Parcel) progress.invitationsToday = ADay;
+    else if (request.kind != InvitationKind::LetterBoxes) ++progress.invitationsToday;
     progress.lastInvitation = std::max(int(progress.playDuration), 1);
     OnRing.Raise(request.kind, request.name);
     return MakeShared<InvitationGameEvent>(request.name, request.open);
