@@ -70,6 +70,7 @@ TEST_F(Savings, APurchaseOfAnEarlierRunTakesNothingFromTheNext) {
     FramesUntil([] { return RehearsalStore::Instance()->Transactions().size() == 1; });
     Clock::Advance(5);
     Events().RunNow("PiggyBankCat", OneDay);
+    ASSERT_TRUE(FramesUntil([this] { return Cat().Started(); }));
     Cat().SetBalance(300);
     ASSERT_TRUE(IsPaidOut());
     EXPECT_EQ(Coins(), 900);

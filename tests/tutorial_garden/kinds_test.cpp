@@ -13,6 +13,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/saves_data.h"
 #include "shop/bank/bank_parameters.h"
+#include "social/friends/friends_platform.h"
 #include "story/quests/quest.h"
 #include "story/story_steps.h"
 #include "tutorial/fue_conditions.h"
@@ -254,6 +255,22 @@ TEST_F(BoardTutorials, EndWithTheirEvent) {
     Open("CandyBoard");
     game->SpecialEvents()->events.clear();
     EXPECT_EQ(Follow(), 1u);
+    ExpectAllIsFree();
+}
+
+TEST_F(TutorialKinds, GoOnWhenNobodySignsInAndWhenFriendsCanBeInvited) {
+    FacebookSocialPlatform& friends = *SocialController::CreateInstance(false)->FriendsPlatform;
+    Open({.itsClass = "UIFUEFrendies", .stages = {"Read", "Nothing", "Read"}});
+    GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
+    friends.OnFbLogin.Raise(false);
+    EXPECT_EQ(Follow(), 1u);
+    Windows()->AutoCloseAllWindow();
+    Frame(5);
+
+    Open({.itsClass = "UIFUEFrendiesPart2", .stages = {"Read", "Read", "Nothing", "Read"}});
+    friends.canFrendiesFueCheckWindows = true;
+    EXPECT_EQ(Follow(), 3u);
+    EXPECT_FALSE(friends.canFrendiesFueCheckWindows);
     ExpectAllIsFree();
 }
 

@@ -15,6 +15,10 @@
 #include "journal/belongings/wardrobe_dialog.h"
 #include "journal/journal_dialog.h"
 #include "location/characters/characters_controller.h"
+#include "persistence/location/characters_block.h"
+#include "persistence/location/scene_save_data.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -76,7 +80,7 @@ void AddBelongings() {
     Asleep::Add("Wardrobe", OpenWardrobe);
     Asleep::Add("Beds to water", OpenBeds);
     engine::Journey::AddNumber("pets", [] {
-        const auto& people = *Game()->Characters()->save->charactersData;
+        const auto& people = *Save()->SavesData()->GetSceneSave(GameConstants::GARDEN_SCENE)->cb->charactersData;
         return std::ranges::count_if(people, [](const auto& one) { return one.name.starts_with("Pet"); });
     });
     engine::Journey::AddQuestion("outfit", [](const std::string& name) {

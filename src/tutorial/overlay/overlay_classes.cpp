@@ -12,6 +12,7 @@ void AddOverlayClasses() {
     AddDailyTutorials();
     AddEnergyTutorials();
     AddEnterTutorials();
+    AddFrendiesTutorials();
     AddHudTutorials();
     AddJournalTutorials();
 }

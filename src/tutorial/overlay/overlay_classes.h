@@ -9,5 +9,6 @@ void AddChallengeTutorials();
 void AddDailyTutorials();
 void AddEnergyTutorials();
 void AddEnterTutorials();
+void AddFrendiesTutorials();
 void AddHudTutorials();
 void AddJournalTutorials();
