@@ -42,7 +42,7 @@ void AddShopSteps() {
     Journey::AddQuestion("store", [](const std::string& how) {
         return how == "settled" ? AreBooksRight() : bool(StoreSheet::Current()) == (how == "asks");
     });
-    Journey::AddStep("parcel", [](const std::string& whose) {
+    Journey::AddStep("offer", [](const std::string& whose) {
         Game()->ProgressionOfferController()->SetActiveOffer("parcel_" + whose);
     });
     Journey::AddNumber("money", [] { return int64_t(RehearsalStore::Instance()->MoneyLeft()); });
