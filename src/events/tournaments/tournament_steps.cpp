@@ -32,9 +32,13 @@ static Shared<TournamentEventItem> OpenBooth() {
     return {};
 }
 
-static void WinPoints(const std::string& count) {
-    const Shared<TournamentEventItem> booth = OpenBooth();
-    if (!booth) throw std::runtime_error("no booth is open");
+// "400", or in one of several booths "400 TournamentTeamEventChest"
+static void WinPoints(const std::string& text) {
+    std::string_view id = text;
+    const std::string count(engine::TakeUntil(id, ' '));
+    const Shared<TournamentEventItem> booth =
+        id.empty() ? OpenBooth() : Game()->SpecialEvents()->GetSpecialItemById<TournamentEventItem>(std::string(id));
+    if (!booth || !booth->IsAvailable()) throw std::runtime_error("no such booth is open");
     booth->AddScoresFromHO(std::stoi(count));
     TournamentPointsController& points = TournamentEventItem::TournamentPointsController();
     points.AddPoints({NameOf(booth->MainTournamentPart()->type), std::stoi(count)},

@@ -72,7 +72,7 @@ void UIChatTab::InitTab() {
     teams.OnLeaveTeam.Add(this, &UIChatTab::OnLeaveTeam);
     teams.OnChatMessagesReady.Add(this, [this](const auto&) { OnChatMessagesReady(); });
     teams.OnSendChatMessage.Add(this, [](bool isSent) {
-        if (isSent) TheTeams().GetChatMessages();
+        if (isSent && TheTeams().CurrentTeam()) TheTeams().GetChatMessages(); // others' walls are theirs
     });
     teams.OnCheckNewChatMessages.Add(this, [](bool hasNews) {
         if (hasNews) TheTeams().GetChatMessages();
