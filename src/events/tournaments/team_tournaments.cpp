@@ -159,7 +159,10 @@ void TeamsTournamentEventItem::ClearTournaments() {
 
 // ---- The chest's event
 
-bool TeamChestTournamentEventItem::IsRewarded() const { return Remembered().teamStarChestTournamentBlock->rewarded; }
+bool TeamChestTournamentEventItem::IsRewarded() const {
+    const auto chest = TeamChestTournamentPart();
+    return Remembered().teamStarChestTournamentBlock->rewarded || (chest && chest->Status == M3TournamentStatus::Taken);
+}
 int TeamChestTournamentEventItem::FirstJoinedTeamId() const {
     return Remembered().teamStarChestTournamentBlock->startTeamId;
 }
@@ -252,7 +255,7 @@ bool AdditionalChestTournamentEventPart::IsEnd() const {
     return part && part->Status == M3TournamentStatus::End;
 }
 bool AdditionalChestTournamentEventPart::IsRewarded() const {
-    return Remembered().teamStarChestTournamentBlock->rewarded;
+    return Chest() ? Chest()->IsRewarded() : Remembered().teamStarChestTournamentBlock->rewarded;
 }
 
 void AdditionalChestTournamentEventPart::StartEvent() {
