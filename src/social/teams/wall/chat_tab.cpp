@@ -139,6 +139,8 @@ std::vector<ChatMessageItem> UIChatTab::Sorted() const {
 }
 
 void UIChatTab::OnLateFrame() {
+    const float height = uiMessagesScroll->Transform().Height();
+    if (std::exchange(shownHeight, height) != height) uiMessagesScroll->SetVerticalPosition(0); // the screen was turned
     if (!std::exchange(isStale, false)) return;
     uiMessages->ShowThoseForMe(Sorted());
     if (std::exchange(scrollsToBottom, false)) uiMessagesScroll->SetVerticalPosition(0);
