@@ -44,7 +44,7 @@ static void OpenBeds() {
     const auto& box = MagicBoxController::Open();
     if (const auto bed = engine::AssetStore::Get<engine::Layout>("gardenscene", "kinds/melons");
         bed && !Game()->Plantation()->GetPlantationById("Watermelon")) {
-        bed->Make()->SetPosition({5.4f, 67.9f, 0});
+        bed->Make()->SetPosition({12.6f, 67.4f, 0});
         Game()->Plantation()->Init(box->GetAllPlantElements());
         for (const Shared<PlantElement>& plant : box->GetAllPlantElements())
             Game()->Plantation()->UnlockPlantation(plant);
