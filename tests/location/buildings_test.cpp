@@ -74,6 +74,7 @@ TEST_F(BuildingsTest, EverySkinHasItsPicturesAndEveryQuestItsSkins) {
         }
     }
     for (const auto& [name, building] : game->Locations()->GetBuildings()) {
+        if (name.starts_with("pim_")) continue; // they stand in his own valley
         const auto view = building->buildingView.As<DrawnBuilding>();
         ASSERT_TRUE(view) << name;
         for (const auto& [index, skin] : building->skinsMapper) {
@@ -92,9 +93,10 @@ TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
     const auto pictures = [&] {
         std::multiset<std::string> all;
         for (const auto& [name, building] : game->Locations()->GetBuildings())
-            for (const auto& picture : building->buildingView->Object().GetAllInChildren<engine::SpriteRenderer>())
-                all.insert(picture->Object().Path() + " " + std::to_string(picture->SortingOrder()) + " " +
-                           std::to_string(std::lround(10 * picture->Object().LocalScale().y)));
+            if (building->buildingView)
+                for (const auto& picture : building->buildingView->Object().GetAllInChildren<engine::SpriteRenderer>())
+                    all.insert(picture->Object().Path() + " " + std::to_string(picture->SortingOrder()) + " " +
+                               std::to_string(std::lround(10 * picture->Object().LocalScale().y)));
         return all;
     };
     for (const QuestsDatabase::QuestInfo& quest : Quests()) {

@@ -1,5 +1,6 @@
 #include "support/garden_test.h"
 
+#include "core/game/game_events_queue.h"
 #include "engine/animation/clip_player.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/rect_transform.h"
@@ -137,6 +138,7 @@ TEST_F(LifeTest, ADraggedViewIsNoTap) {
 
 TEST_F(LifeTest, PassersComeCrossTheGardenAndComeAgain) {
     const Ref<PassersController>& passers = PassersController::Instance();
+    game->GardenSceneGameEventsQueue()->SetActive(false); // nobody calls the player over
     game->GoToProgress("music_3_thursday", false);
     passers->Initialize();
     Clock::SetByHand(0.1);

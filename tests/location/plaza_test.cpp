@@ -110,6 +110,7 @@ TEST_F(PlazaTest, FiguresThatNoSceneHasRun) {
     EXPECT_EQ(figure->GetRectTr().AnchoredPosition(), (Vector2{100, 0}));
 
     const auto car = Read<CarObject>(R"(<CarObject name="car" with="MovementController"/>)");
+    car->Object().SetParent(game->Characters()->mainCharacter->Object().Parent());
     car->SetPosition({10, 71});
     car->MovementController()->StepTo({14, 71}, 2, -1);
     Frame(60 * 6);

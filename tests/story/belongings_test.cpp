@@ -31,13 +31,14 @@ TEST_F(BoxOfBelongings, SellsEachThingOnce) {
 }
 
 TEST_F(BoxOfBelongings, ListsAgree) {
-    OrderedMap<int, std::string> offered;
-    OrderedMap<std::string, std::string> outfits, sewn;
+    std::map<int, std::string> offered, numbered;
+    std::map<std::string, std::string> outfits, sewn;
     for (const auto& item : UIShopData::Find()->AllElements()) {
         offered[item->saveId] = item->id;
         if (item->shopElementType == ShopElementType::CharacterSkin) outfits[item->skinId] = item->elementName;
     }
-    EXPECT_EQ(UIShopData::Find()->GetSaveIdMappings(), offered);
+    for (const auto& [number, id] : UIShopData::Find()->GetSaveIdMappings()) numbered[number] = id;
+    EXPECT_EQ(numbered, offered);
     const auto list = engine::AssetStore::Get<engine::TextAsset>("settings", MagicBoxController::XML_NAME);
     const auto root = engine::XmlElement::Parse(list->Text());
     for (const auto& wardrobe : root.FindAll("wardrope"))
@@ -47,9 +48,11 @@ TEST_F(BoxOfBelongings, ListsAgree) {
 }
 
 TEST_F(BoxOfBelongings, ReadsWhatItCanOfTheSavesNumbers) {
+    engine::ExpectedErrors errors;
     const auto items = UIShopData::ReadSaveIdMappings(
         R"(<magicbox><lots><lot saveId="1" lotId="a"/><lot lotId="b"/><lot saveId="1" lotId="c"/><lot saveId="3" lotId="d"/></lots></magicbox>)");
     EXPECT_EQ(items, (OrderedMap<int, std::string>{{1, "a"}, {3, "d"}}));
+    EXPECT_TRUE(errors.Contains("saveId 1 stands there twice"));
 }
 
 TEST_F(BoxOfBelongings, TellsWhatIsNewOnce) {
@@ -67,8 +70,7 @@ TEST_F(BoxOfBelongings, ABedWithoutAWaitIsReadyAtOnce) {
     PlantElementData data;
     data.id = "Watermelon", data.pourCount = 2;
     PlantElement plant(data, 0);
-    plant.locked = false;
-    Game()->Plantation()->UpdateTimer(plant);
+    Game()->Plantation()->RecalculateTimer(plant);
     EXPECT_EQ(plant.currentPourState, PlantElement::PlantPourStatus::NeedWater);
     plant.currentPourCount = 2;
     Game()->Plantation()->RecalculateTimer(plant);

@@ -2,6 +2,7 @@
 #include "data/atlases/atlas_manager.h"
 #include "data/components/animation_extras.h"
 #include "data/components/video_subtitles.h"
+#include "engine/animation/animation.h"
 #include "engine/animation/clip_player.h"
 #include "engine/draw/late_atlases.h"
 #include "engine/ui/control.h"
@@ -15,6 +16,7 @@ namespace {
 
 struct OlderPiecesTest : GameTest {
     OlderPiecesTest() {
+        engine::StartAnimation(world);
         engine::Screen::Open(engine::Screen::Kind::None, 1280, 720);
         UIMainController::CreateInstance(true)->Object().Add<engine::Canvas>();
     }
@@ -109,9 +111,7 @@ TEST_F(OlderPiecesTest, SubtitlesFollowTheirFilm) {
     lines.subtitlesData = {{0.33, "one", 1}, {2, "two", 3}};
     const auto subtitles = Read<VideoSubtitles>(
         R"(<VideoSubtitles showSubtitles="true" subtitleLabel="label"><Text name="label"/></VideoSubtitles>)");
-    engine::TypeOf<Ref<SubtitlesSO>>();
-    const auto found = subtitles->GetClass().FindField(dynamic_cast<void*>(subtitles.Get()), "subtitles");
-    *static_cast<Ref<SubtitlesSO>*>(engine::FieldValue(*found.field, found.part).Data()) = &lines;
+    subtitles->subtitles = &lines;
     const auto text = subtitles->Object().Find("label")->Get<engine::Text>();
     subtitles->Get<engine::ClipPlayer>()->Add("film", film.get());
     subtitles->Get<engine::ClipPlayer>()->Play("film");
@@ -124,10 +124,7 @@ TEST_F(OlderPiecesTest, SubtitlesFollowTheirFilm) {
 }
 
 TEST_F(OlderPiecesTest, APopupShowsAndHidesItself) {
-    const auto popup = Read<Component>(R"(<Object><UIPopupWindow name="popup" active="false"/></Object>)")
-                           ->Object()
-                           .Find("popup")
-                           ->Get<UIPopupWindow>();
+    const auto popup = Read<UIPopupWindow>(R"(<UIPopupWindow active="false"/>)");
     int told = 0;
     popup->OpenPopup([&](PopupCallbackParameters) { ++told; });
     EXPECT_TRUE(popup->Object().IsActive());

@@ -28,9 +28,9 @@ public:
     void OnDestroyed() override { labelAnimation.Kill(); }
 
     bool showSubtitles = false;
+    Ref<SubtitlesSO> subtitles;
 
 private:
-    Ref<SubtitlesSO> subtitles;
     Ref<engine::Text> subtitleLabel;
     double lastTime = -1; // up to which all lines were shown
     int lines = 0;
