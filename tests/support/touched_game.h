@@ -1,4 +1,5 @@
 #pragma once
+#include "core/game/game_events_queue.h"
 #include "devtools/finger.h"
 #include "engine/ui/canvas.h"
 #include "location/camera/camera_controller.h"
@@ -27,6 +28,7 @@ struct TouchedGame : StartedGame {
 
     // That the camera follows a finger, a button does what it should, and so does the back key.
     void ExpectGardenObeys() {
+        const Hold nobodyCalls = GameEventsQueue::covered.Take();
         Windows()->AutoCloseAllWindow();
         Windows()->HUDManager->ShowHUD();
         Frame(15);
