@@ -267,7 +267,7 @@ private:
         }
         const bool goesHome = CanPay() || WantsStall() || HasSearchedEnough();
         if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
-        if (window == "EndLevelDialog" && IsWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT))
+        if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0)
             if (const std::optional<Vector2> card = Reach({"watchAd"})) return card;
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
@@ -292,9 +292,13 @@ private:
         return board && board->IsAvailable() && board->IsFueCompleted() ? board : nullptr;
     }
     static bool WishIsTrue() { return WishesBoard() && WishesBoard()->IsAnyToBeTaken(); }
-    static bool IsWished(DailyTasks::DailyTaskType type) {
-        const auto hangs = [type](const auto& wish) { return wish->taskType == type && !wish->IsDone(); };
-        return WishesBoard() && std::ranges::any_of(WishesBoard()->RuntimeActiveTasks, hangs);
+    // How many of it some neighbour still wants.
+    static int StillWished(DailyTasks::DailyTaskType type) {
+        int count = 0;
+        if (WishesBoard())
+            for (const auto& wish : WishesBoard()->RuntimeActiveTasks)
+                if (wish->taskType == type) count = std::max(count, wish->maxProgress - wish->Progress);
+        return count;
     }
 
     // Puts the game away until the bar is full.
@@ -320,14 +324,20 @@ private:
             co_await NextFrame();
     }
 
-    // It keeps its helpers, but for a neighbour who wishes that one is used.
+    // It keeps its helpers, but for a neighbour who wishes that some are used.
     static std::optional<Vector2> WishedHelper() {
         using enum DailyTasks::DailyTaskType;
-        for (const auto& [wish, helper, button] : {std::tuple(SPEND_BOOSTER_FLASHLIGHT, BoosterType::FlashLight, "FlashLight/body/button"),
-                                                   std::tuple(SPEND_BOODTER_MAGNET, BoosterType::Magnet, "Magnet/body/button"),
-                                                   std::tuple(SPEND_BOODTER_CLOCK, BoosterType::Clock, "Clock/body/button")})
-            if (IsWished(wish) && Save()->SavesData()->GetBoosterCount(helper) > 0 && GameHudPresenter::CanUseBooster())
-                return PlaceOf(button);
+        struct Helper {
+            DailyTasks::DailyTaskType wish;
+            BoosterType type;
+            const char* button;
+        };
+        for (const Helper& helper : {Helper{SPEND_BOOSTER_FLASHLIGHT, BoosterType::FlashLight, "FlashLight/body/button"},
+                                     {SPEND_BOODTER_MAGNET, BoosterType::Magnet, "Magnet/body/button"},
+                                     {SPEND_BOODTER_CLOCK, BoosterType::Clock, "Clock/body/button"}})
+            if (StillWished(helper.wish) > Harvest::Used(helper.type) && GameHudPresenter::CanUseBooster() &&
+                Save()->SavesData()->GetBoosterCount(helper.type) > 0)
+                return PlaceOf(helper.button);
         return {};
     }
 
