@@ -40,10 +40,12 @@ struct BoardGarden : Garden {
     Shared<SpecialEventItem> event;
 };
 
-// From the tap to its first frame, and the slowest frame that follows; also the first time, in which it is made.
+// From the tap to its first frame, and the slowest frame that follows; also the first time, in which it is made. What its
+// pictures take, and what of them stays when it has closed.
 void BoardOpens(benchmark::State& state) {
     BoardGarden garden(Boards[state.range(0)]);
-    double slowest = 0;
+    double slowest = 0, pictures = 0;
+    const double before = double(Surface::UsedBytes());
     for (auto _ : state) {
         const double ms = garden.Milliseconds([&] {
             garden.Open();
@@ -52,9 +54,14 @@ void BoardOpens(benchmark::State& state) {
         state.SetIterationTime(ms / 1000);
         state.counters.try_emplace("first_ms", ms);
         for (int i = 0; i < 120; ++i) slowest = std::max(slowest, garden.Milliseconds([&] { garden.Frame(); }));
+        Painter::Picture();
+        pictures = std::max(pictures, double(Surface::UsedBytes()) - before);
         Windows()->AutoCloseAllWindow();
         for (int i = 0; i < 60; ++i) garden.Frame();
     }
+    Painter::Picture(); // the driver lets go of what was given back only when it draws
+    state.counters["pictures_mb"] = pictures / (1 << 20); // at most 15
+    state.counters["pictures_left_mb"] = (double(Surface::UsedBytes()) - before) / (1 << 20);
     state.counters["limit_ms"] = 100;
     state.counters["slowest_frame_ms"] = slowest; // 16
 }
