@@ -14,6 +14,7 @@
 #include "events/board/windows/throws_tags.h"
 #include "events/board/windows/ticket_offers.h"
 #include "events/collection/item_shop_rewards.h"
+#include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 static void AddBoardEvents() {
@@ -122,6 +123,7 @@ static bool HasTicketsForAThrow() {
 static Routine Throw(std::string how) {
     if (!RunningBoard()) throw std::runtime_error("there is no board");
     if (!how.empty() && how != "all") {
+        const Hold together = Save()->SaveTogether();
         RunningBoard()->CheatRoll(std::stoi(how));
         co_return;
     }
@@ -139,7 +141,10 @@ static Routine Throw(std::string how) {
                 co_await taking;
             }
         }
-    } while (how == "all" && OpenBoard() && HasTicketsForAThrow());
+        if (how != "all") co_return;
+        Routine telling = engine::Journey::Play("books"); // a kill may come between any two throws
+        co_await telling;
+    } while (OpenBoard() && HasTicketsForAThrow());
 }
 
 static void AddBoardSteps() {
