@@ -56,7 +56,9 @@ bool DailyTaskEventItem::CanAddSubTask(const DailyTaskSubEventItem& pattern) con
 Shared<DailyTaskSubEventItem> DailyTaskEventItem::GetRandomTask(const DailyTaskSubEventItem* instead) const {
     std::vector<Shared<DailyTaskSubEventItem>> fitting;
     for (const Shared<DailyTaskSubEventItem>& pattern : tasks)
-        if (!(instead && pattern->taskType == instead->taskType) && CanAddSubTask(*pattern)) fitting.push_back(pattern);
+        if (!(instead && pattern->taskType == instead->taskType) &&
+            std::ranges::count(endedMeanwhile, pattern->taskType) == 0 && CanAddSubTask(*pattern))
+            fitting.push_back(pattern);
     // Rather somebody who has no other wish.
     const auto others = std::ranges::partition(fitting, [this](const Shared<DailyTaskSubEventItem>& pattern) {
         return std::ranges::count(RuntimeActiveTasks, pattern->neighbour, [](const auto& t) { return t->neighbour; }) == 0;
@@ -74,6 +76,7 @@ void DailyTaskEventItem::GenerateTasks(const DailyTaskSubEventItem* instead) {
         if (!instead) DecreaseStepToUnlockSkip(task->complexity); // the one before ended while nobody looked
         Begin(task);
     }
+    endedMeanwhile.clear();
     NotifyUI();
 }
 
@@ -152,6 +155,7 @@ void DailyTaskEventItem::UpdatedPrepared() {
 void DailyTaskEventItem::ResetDailyTasks() {
     while (!RuntimeActiveTasks.empty()) Remove(*RuntimeActiveTasks.back());
     skipSteps.clear();
+    endedMeanwhile.clear();
 }
 
 void DailyTaskEventItem::EndEvent() {
@@ -193,7 +197,10 @@ void DailyTaskEventItem::Read(DailyTaskData& saved) {
         skipSteps[task->complexity] = std::max(row.skipSteps, 0);
         // Nobody waits for years because a clock was wrong.
         const int64_t now = DateTimeUtils::GetServerTime(), end = std::min<int64_t>(row.endDate, now + GetDuration(*task));
-        if (end > now || task->IsToBeTaken()) Add(task, end);
+        if (end > now || task->IsToBeTaken())
+            Add(task, end);
+        else
+            endedMeanwhile.push_back(task->taskType);
     }
 }
 

@@ -77,6 +77,7 @@ private:
     bool Show(FUEId lesson);
 
     OrderedMap<int, int> skipSteps; // by complexity: how many have to end before one may be swapped
+    std::vector<DailyTaskType> endedMeanwhile; // while the game was closed: others come in their places
     bool hasNews = false;
 };
 
