@@ -156,7 +156,8 @@ static void AddBoardSteps() {
         return how == "over" ? isOver : !isOver;
     });
     Journey::AddNumber(
-        "field", [] { return RunningBoard() ? RunningBoard()->RollController()->Position : 0; });
+        "field", [] { return RunningBoard() ? RunningBoard()->RollController()->Position : 0; },
+        [](int64_t field) { RunningBoard()->RollController()->Position = int(field); });
     Asleep::Add("100 tickets for the board", [] { SetThrowsTickets(ThrowsTickets() + 100); });
     Asleep::Add("A throw of 7 on the open board", [] {
         if (RunningBoard()) RunningBoard()->CheatRoll(7);
