@@ -2,11 +2,13 @@
 
 #include "analytics/ads/board/notice_board_window.h"
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "devtools/match3/machine_player.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
+#include "engine/sound/sound_source.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
@@ -33,6 +35,7 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/tutorial_steps.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/windows/special_event_dialogs.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -81,6 +84,7 @@ public:
             co_await NextFrame();
             if (!HasGameStarted()) continue;
             KeepAccounts();
+            if (goal == "trips") co_await LookAroundAtHome();
             if (isWild && whim.Range(0, 12) == 0) co_await Fumble();
             co_await Act();
         }
@@ -94,6 +98,8 @@ private:
 
     static QuestSystem& Story() { return *QuestSystem::Instance(); }
     bool IsThere() {
+        if (goal == "pim") return pimsRooms == 5;
+        if (goal == "trips") return trips == 500;
         if (!HasGameStarted() || !IsInGarden() || ActionManager::IsPlaying()) return false;
         if (goal == "evening") return IsEvening();
         if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
@@ -127,6 +133,64 @@ private:
                account.levels > 3 * account.stallLevels + 1 && LivesController::Instance()->GetLivesAmount() > 0;
     }
 
+    // ---- Pim's outing: the seconds of his five rooms, or 500 ways home from his valley and from rooms
+
+    static bool IsInPimsValley() { return SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE; }
+
+    bool WantsPimsRoom() const {
+        return goal == "pim" || (LivesController::Instance()->GetLivesAmount() >= 5 && !(goal == "evening" && IsLate()));
+    }
+
+    void TimePimsRoom(bool searches, bool wasSearching) {
+        if (searches && !wasSearching) roomBegan = Clock::Now(), hasLongClock = false;
+        if (!searches && wasSearching && pimsRooms < 5)
+            std::printf("pim %d %.0f\n", ++pimsRooms, Clock::Now() - roomBegan);
+    }
+
+    std::optional<Vector2> ChooseAnywhere() {
+        std::vector<Vector2> places;
+        const Buttons buttons = AllButtons();
+        for (const char* name : {"pim", "play", "home", "gift", "playButton", "closeButton", "collect", "exitButton",
+                                 "leaveButton", "continueButton", "onlyHomeButton", "homeButtonRect", "homeButton"})
+            if (const std::vector<Vector2> found = AllInReach(buttons, name); !found.empty())
+                places.push_back(found.front());
+        lastDeed = lastWindow + "/anything";
+        if (places.empty()) return {};
+        return places[whim.Range(0, int(places.size()))];
+    }
+
+    Routine SearchABit() {
+        const int how = whim.Range(0, 4);
+        static const std::string late = "clock 0.5", all = "find all";
+        if (how == 0) co_await Back();
+        if (how == 1 && LevelSteps::IsAnyWanted()) co_await engine::Journey::Play(late);
+        if (how > 1 && LevelSteps::IsAnyWanted()) co_await LevelSteps::TryToFind();
+        co_await Seconds(0.5f);
+    }
+
+    static std::string GardensOwn() {
+        const LivesController& lives = *LivesController::Instance();
+        std::string own = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
+        own += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<StandardLives>() ? ", energy" : ", pink energy";
+        for (const Ref<engine::SoundSource>& source : engine::World::Get().FindAll<engine::SoundSource>())
+            if (source->IsPlaying() && source->loops) own += ", " + source->Object().Name();
+        return own;
+    }
+
+    Routine LookAroundAtHome() {
+        const bool isHome = IsInGarden();
+        if (std::exchange(wasHome, isHome) || !isHome) co_return;
+        co_await Seconds(2);
+        if (!IsInGarden()) co_return;
+        ++trips;
+        if (const std::string own = GardensOwn(); own != "GameUI, energy, music")
+            throw std::runtime_error("the garden has " + own);
+        Save()->Progress()->pinkLivesSaveData->count = 50;
+        const Shared<SpecialEventItem> event =
+            Game()->SpecialEvents()->GetSpecialItemById(GameConstants::ID_EVENT_BUDDY);
+        if (event && !event->IsAvailable()) Game()->SpecialEvents()->RunNow(event->id, 7 * 86400);
+    }
+
     static void Tell(const char* what) {
         if (Story().GetCurrentDayNumber() == 1) std::printf("%s after %.0f s\n", what, Clock::Now());
     }
@@ -136,6 +200,7 @@ private:
         const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
         if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
         const bool wasSearching = std::exchange(searched, searches);
+        if (goal == "pim") TimePimsRoom(searches, wasSearching);
         account.levels += searches && !wasSearching;
         // Each try at the stall has a logic of its own, also one that begins without a return to the garden.
         const Ref<Match3Engine::LevelLogic> board = Match3Engine::Logic();
@@ -161,7 +226,7 @@ private:
             account.Print();
             account = {.day = Story().GetCurrentDayNumber()};
         }
-        if (const int headway = QuestsDone() + wins + stallLevel; std::exchange(lastHeadway, headway) != headway)
+        if (const int headway = QuestsDone() + wins + stallLevel + trips; std::exchange(lastHeadway, headway) != headway)
             headwayTime = Clock::Now();
         if (Clock::Now() - headwayTime > 30 * 60)
             throw std::runtime_error("no headway for half an hour; it last did: " + lastDeed);
@@ -186,7 +251,8 @@ private:
         if (IsTutorialRunning()) co_return co_await Obey();
         const Ref<BaseDialog> top =
             Windows()->GetActiveWindows().empty() ? nullptr : Windows()->GetActiveWindows().back();
-        const std::string window = top ? top->nameId : "";
+        std::string window = top ? top->nameId : "";
+        if (window.ends_with("DialogBuddyEvent")) window.resize(window.size() - 10); // his windows are like the others
         if (top && (top->State() != DialogState::Open || window == "FakeDialog")) co_return;
         if (std::exchange(lastWindow, window) != window) { // first a look at it
             lookedAtSince = Clock::Now();
@@ -247,7 +313,9 @@ private:
     }
 
     std::optional<Vector2> Choose(const std::string& window) {
+        if (goal == "trips") return ChooseAnywhere();
         if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
+        if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (isSpender)
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
         if (window == "GameUI" && WishIsTrue())
@@ -265,7 +333,7 @@ private:
                    : WantsStall() ? Reach({"stall"})
                                   : Reach({"findKeys"});
         }
-        const bool goesHome = CanPay() || WantsStall() || HasSearchedEnough();
+        const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || HasSearchedEnough();
         if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0)
             if (const std::optional<Vector2> card = Reach({"watchAd"})) return card;
@@ -342,6 +410,9 @@ private:
     }
 
     Routine Search() {
+        if (goal == "trips") co_return co_await SearchABit();
+        static const std::string aLongClock = "clock 900";
+        if (goal == "pim" && !std::exchange(hasLongClock, true)) co_await engine::Journey::Play(aLongClock);
         if (!LevelSteps::IsAnyWanted()) co_return;
         if (const std::optional<Vector2> helper = WishedHelper()) co_return co_await Tap(*helper, 1);
         // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
@@ -449,6 +520,9 @@ private:
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
     int morning = 0, roomsInTheMorning = 0;
     double homeSince = 0; // in the evening
+    double roomBegan = 0;
+    int pimsRooms = 0, trips = 0;
+    bool wasHome = true, hasLongClock = false;
     int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
     Shared<EndLevelData> lastResult;

@@ -58,7 +58,9 @@ void AddEventsSteps() {
     });
     const auto clinic = [] { return Game()->SpecialEvents()->GetSpecialItemById<ItemShop::ItemShopEventItem>("ToyShop"); };
     engine::Journey::AddNumber("toys", [=] { return clinic() ? int64_t(clinic()->ReceivedItems.size()) : 0; });
-    engine::Journey::AddNumber("calls", [] { return Save()->Progress()->invitationsToday; });
+    engine::Journey::AddNumber(
+        "calls", [] { return Save()->Progress()->invitationsToday; },
+        [](int64_t count) { Save()->Progress()->invitationsToday = int(count); });
     engine::Journey::AddQuestion("event", [](const std::string& rest) {
         std::string_view how = rest;
         const Shared<SpecialEventItem> event = EventNamed(engine::TakeUntil(how, ' '));

@@ -164,20 +164,24 @@ void SoftBankDialog::TryShowAds() { OfferEnergyForReading(); }
 
 void EnergyReturns::Describe(ClassInfo<EnergyReturns>& c) {
     c.Base<Component>();
-    FIELDS(c, words);
+    FIELDS(c, words, isPink);
+}
+
+template <class Lives> static std::string TellReturn() {
+    const LivesController& lives = *LivesController::Instance();
+    int64_t fullAt = 0;
+    if (lives.IsInfiniteLives() || !lives.IsWaitingForNextLives<Lives>(fullAt))
+        return Language::Get("Energy.Full", "Common");
+    const int next = std::max(lives.GetHeartRecoveryTimeLeft<Lives>(), 0);
+    const int minutes = (DateTimeUtils::GetSecondsLeft(fullAt) + 59) / 60;
+    return engine::Format(Language::Get("Energy.ComesBack", "Common"), next / 60, next % 60, minutes / 60,
+                          minutes % 60);
 }
 
 void EnergyReturns::OnFrame() {
     const int64_t now = DateTimeUtils::GetCurrentTime();
     if (std::exchange(shownAt, now) == now) return;
-    const LivesController& lives = *LivesController::Instance();
-    int64_t fullAt = 0;
-    if (lives.IsInfiniteLives() || !lives.IsWaitingForNextLives<StandardLives>(fullAt))
-        return words->SetText(Language::Get("Energy.Full", "Common"));
-    const int next = std::max(lives.GetHeartRecoveryTimeLeft<StandardLives>(), 0);
-    const int minutes = (DateTimeUtils::GetSecondsLeft(fullAt) + 59) / 60;
-    words->SetText(
-        engine::Format(Language::Get("Energy.ComesBack", "Common"), next / 60, next % 60, minutes / 60, minutes % 60));
+    words->SetText(isPink ? TellReturn<PinkLives>() : TellReturn<StandardLives>());
 }
 
 void EnergyReturnsDialog::OnOpen(const Params& param) {

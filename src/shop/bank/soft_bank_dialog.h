@@ -85,6 +85,7 @@ public:
 
 private:
     Ref<engine::Text> words;
+    bool isPink = false;
     int64_t shownAt = 0; // Unix seconds
 };
 
