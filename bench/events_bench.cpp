@@ -152,6 +152,48 @@ void AnOutingOpens(benchmark::State& state) {
 }
 BENCHMARK(AnOutingOpens)->ArgName("flower")->Arg(0)->Arg(1)->Iterations(10)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// To Pim's valley and back, ten times: until one sees it, in seconds of the game and of the main thread; how many pictures
+// his valley holds, and what the trips leave in memory.
+void PimsRoundTrips(benchmark::State& state) {
+    Garden garden(Garden::Asleep, "veteran");
+    for (int i = 0; i < 300; ++i) garden.Frame();
+    Painter::onlyForPictures = true;
+    const auto event = Game()->SpecialEvents()->GetSpecialItemById("BuddyEvent");
+    event->conditions.clear();
+    Game()->SpecialEvents()->RunNow(event->id, 86400);
+    for (int i = 0; i < 60; ++i) garden.Frame();
+    const auto megabytes = [] { return double(Surface::UsedBytes()) / (1 << 20); };
+    double slowestThere = 0, slowestBack = 0, work = 0, pictures = 0, after = 0;
+    const auto travel = [&](const char* scene, double& slowest) {
+        const double began = Clock::Now(), start = FrameParts::ThreadMicroseconds();
+        std::string(scene) == "BuddyScene" ? SceneLoader::Instance()->LoadBuddyScene()
+                                           : SceneLoader::Instance()->LoadGardenScene(scene);
+        const Ref<BaseDialog> dark = Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN);
+        for (int frame = 0; SceneLoader::Instance()->CurrentSceneName() != scene || dark->State() == DialogState::Open;
+             ++frame) {
+            if (frame > 2000) throw std::runtime_error(std::string("no way to ") + scene);
+            garden.Frame();
+        }
+        slowest = std::max(slowest, Clock::Now() - began);
+        work = std::max(work, (FrameParts::ThreadMicroseconds() - start) / 1e6);
+        for (int i = 0; i < 120; ++i) garden.Frame();
+    };
+    double before = 0;
+    for (auto _ : state) {
+        travel("BuddyScene", slowestThere);
+        pictures = std::max(pictures, megabytes());
+        travel("GardenScene", slowestBack);
+        (before == 0 ? before : after) = megabytes();
+    }
+    Painter::onlyForPictures = false;
+    state.counters["there_s"] = slowestThere;          // 1
+    state.counters["back_s"] = slowestBack;            // 1
+    state.counters["main_thread_s"] = work;            // the longer of both
+    state.counters["pictures_mb"] = pictures;          // 40
+    state.counters["left_behind_mb"] = after - before; // 0
+}
+BENCHMARK(PimsRoundTrips)->Iterations(10)->Unit(benchmark::kMillisecond);
+
 // What they add to the start: the session's copies, their records and the last list.
 void EventsStart(benchmark::State& state) {
     CelebratingGarden garden;

@@ -111,9 +111,15 @@ static void AddAsleepEvents() {
         window->Open();
         window->GetInChildren<MoreGamesController>()->UpdateIcons();
     });
-    Asleep::Add("Wins in a row at the stall", [] {
-        Game()->SpecialEvents()->RunNow("Streak", Day);
-        Game()->SpecialEvents()->GetSpecialItemById("Streak")->TryShowPopup();
+    Asleep::Add("Wins in a row at the stall: one more", [] {
+        const Shared<SpecialEventItem> streak = Game()->SpecialEvents()->GetSpecialItemById("Streak");
+        if (!streak->Started()) Game()->SpecialEvents()->RunNow("Streak", Day);
+        ++streak->GetPart<StreakEventPart>()->ProgressLevels;
+        streak->TryShowPopup();
+    });
+    Asleep::Add("... and what stands over the next level", [] {
+        const Ref<SpecialEventItem> streak = Game()->SpecialEvents()->GetSpecialItemById("Streak");
+        Windows()->GetWindow("StreakPartForTaskDialog")->Open({}, {streak});
     });
     Asleep::Add("The washing-line express: one stop further", [] {
         const auto events = Game()->SpecialEvents();
@@ -186,6 +192,8 @@ void AddEventsClasses() {
     Classes::Add<UISpecialEventIconPlacements>("UISpecialEventIconPlacements");
     Classes::Add<UISpecialEventPopup>("UISpecialEventPopup");
     Classes::Add<UISpecialEventWindow>("UISpecialEventWindow");
+    Classes::Add<StreakMainDialog>("StreakMainDialog");
+    Classes::Add<StreakPartForTaskDialog>("StreakPartForTaskDialog");
     Classes::Add<UIStreakCongratulationsPopup>("UIStreakCongratulationsPopup");
     Classes::Add<UIStreakMainPopUp>("UIStreakMainPopUp");
     Classes::Add<UIStreakMatch3Popup>("UIStreakMatch3Popup");

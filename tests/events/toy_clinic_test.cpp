@@ -71,3 +71,11 @@ TEST_F(ToyClinic, CollectsNothingInItsLastHourButStillThanks) {
     Clock::Advance(3600);
     EXPECT_FALSE(Clinic().IsAvailable());
 }
+
+TEST_F(ToyClinic, AsksForFewerRoomsInAShortRun) {
+    kept.front().As<ItemShopEventItem>()->winsInShortRun = 2;
+    Announce();
+    Restart();
+    WinRooms(2);
+    EXPECT_EQ(Clinic().ReceivedItems.size(), 1u);
+}

@@ -34,13 +34,14 @@ TEST(Calendar, EachDayHasWhatThePageSays) {
         const char *time, *events;
     } cases[] = {
         {"2026-01-05 05:59", ""},
-        {"2026-01-05 06:00", "TournamentEvent TournamentTeamEvent ToyShop"},
-        {"2026-01-08 18:01", "TournamentTeamEvent ToyShop"},
-        {"2026-01-10 12:00", "BonusTimeTournamentEvent TournamentTeamEvent ToyShop"},
+        {"2026-01-05 06:00", "RevuzuZavidaviv TournamentEvent TournamentTeamEvent"},
+        {"2026-01-08 18:01", "TournamentTeamEvent"},
+        {"2026-01-10 12:00", "BonusTimeTournamentEvent BuddyEvent TournamentTeamEvent"},
         {"2026-01-11 18:01", ""},
-        {"2026-01-13 12:00", "RevuzuZavidaviv TournamentEventTopScore"},
-        {"2026-01-17 12:00", "BuddyEvent RoyalRushTournamentEvent TournamentEventTopPorter"},
+        {"2026-01-13 12:00", "TournamentEventTopScore ToyShop"},
+        {"2026-01-17 12:00", "RoyalRushTournamentEvent TournamentEventTopPorter ToyShop"},
         {"2026-01-24 12:00", "TournamentEventTopScore TournamentTeamEventChest TournamentTeamEventStars VorudUruzadeEvent"},
+        {"2026-01-27 12:00", "BonusTimeTournamentEvent PiggyBankCat ToyShop"}, // the clinic again, for four dates
         {"2026-01-31 12:00", "PiggyBankCat TournamentEventDiceChristmas"}, // the pond is frozen
         {"2026-02-28 12:00", "PiggyBankCat TournamentEventDiceAlpacas"},
         {"2026-03-28 12:00", "PiggyBankCat TournamentEventDice"},
@@ -66,7 +67,7 @@ TEST(Calendar, NoTwoBoardsOrIndividualFairsAtOnceAndNumbersRise) {
 }
 
 TEST_F(ValleyTest, EventsAreListedAsTheGameReadsThem) {
-    now = At("2026-01-05 12:00") / 1000.;
+    now = At("2026-01-12 12:00") / 1000.;
     Player anna(*this);
     const Json list = anna("events.list.authorize", {{"ts", true}});
     const auto find = [](const Json& events, const char* id) {
@@ -74,15 +75,15 @@ TEST_F(ValleyTest, EventsAreListedAsTheGameReadsThem) {
         return found == events.end() ? Json() : *found;
     };
     const Json toys = find(list, "ToyShop");
-    EXPECT_EQ(toys["start"], At("2026-01-05 06:00"));
-    EXPECT_EQ(toys["end"], At("2026-01-11 18:00"));
-    EXPECT_EQ(toys["or"], 729);
+    EXPECT_EQ(toys["start"], At("2026-01-12 06:00"));
+    EXPECT_EQ(toys["end"], At("2026-01-18 18:00"));
+    EXPECT_EQ(toys["or"], 736);
     EXPECT_TRUE(Json::parse(toys["customData"].get<std::string>()).is_object());
     EXPECT_EQ(find(list, "DailyTask")["end"], 0) << "which has none";
     EXPECT_TRUE(find(list, "BuddyEvent").is_null());
 
     const Json all = anna("events.all.authorize", {{"ts", true}});
-    EXPECT_EQ(find(all, "BuddyEvent")["start"], At("2026-01-16 06:00"));
+    EXPECT_EQ(find(all, "BuddyEvent")["start"], At("2026-02-06 06:00"));
     EXPECT_EQ(find(all, "TournamentEventDice")["start"], At("2026-03-27 06:00"));
     std::set<std::string> ids;
     for (const Json& event : all) EXPECT_TRUE(ids.insert(event["id"]).second) << event["id"];

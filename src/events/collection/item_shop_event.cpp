@@ -22,7 +22,7 @@ namespace ItemShop {
 
 void ItemShopEventItem::Describe(ClassInfo<ItemShopEventItem>& c) {
     c.Base<SpecialEventItem>();
-    FIELDS(c, popupStartName, popupInfoName, itemsCount, winsToGetItem, itemShopResources, rows);
+    FIELDS(c, popupStartName, popupInfoName, itemsCount, winsToGetItem, winsInShortRun, itemShopResources, rows);
 }
 
 bool ItemShopEventItem::IsFull(const ItemShopRewardData& row) const {
@@ -87,6 +87,11 @@ void ItemShopEventItem::TrackReceiveItem() const {
 }
 
 // ---- When
+
+int ItemShopEventItem::WinsForItem() const {
+    const bool isShort = winsInShortRun > 0 && IsTimedEvent() && EndDate() - StartDate() < 5 * 86400;
+    return isShort ? winsInShortRun : winsToGetItem;
+}
 
 int ItemShopEventItem::GetSecondsLimitedLeft() const {
     return IsTimedEvent() ? Saturated(EndDate() - itemShopCustomData.rewardLimitTime - DateTimeUtils::GetServerTime())

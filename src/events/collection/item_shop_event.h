@@ -25,6 +25,7 @@ public:
     std::string popupStartName, popupInfoName; // windows; the first introduces it, and may be empty
     int itemsCount = 0;                        // toys, whose ids begin at 0
     int winsToGetItem = 1;                     // rooms for each
+    int winsInShortRun = 0;                    // the same in one of less than five days; 0: as many
     Ref<UIToyShopResources> itemShopResources;
     Ref<ItemShopRewards> rows; // those of its ItemShopRewardPart
 
@@ -38,7 +39,8 @@ public:
     bool CanShowProgressBar = true;                 // beside the windows of a level
     Event<int> OnNewItemSelected;
 
-    bool CanReceiveItem() const { return CurrentItemProgress >= winsToGetItem; }
+    int WinsForItem() const;
+    bool CanReceiveItem() const { return CurrentItemProgress >= WinsForItem(); }
     bool CollectedAllItems() const { return int(ReceivedItems.size()) == itemsCount; }
     bool IsItemReceived(int id) const { return std::ranges::count(ReceivedItems, id) > 0; }
     bool ItemsRowCompeted(int itemId) const; // the row that holds it is full

@@ -154,8 +154,10 @@ void ToyShopMainEventDialog::ShowNextPatient() {
     if (!isCollecting) return;
     nextToy->SetSprite(itemShopResources->GetSilhouetteItemSprite(shop.CurrentItemId));
     const auto& found = itemShopResources->treatments.at(size_t(shop.CurrentItemId)).parts;
-    for (size_t i = 0; i < parts.size(); ++i)
+    for (size_t i = 0; i < parts.size(); ++i) {
+        parts[i]->Object().SetActive(int(i) < shop.WinsForItem());
         parts[i]->SetSprite(int(i) < shop.CurrentItemProgress ? found.at(i) : itemShopResources->secretViewSprite);
+    }
 }
 
 // Only the first one is shown large, but all go to their beds.
@@ -277,5 +279,5 @@ bool ToyShopProgressDialog::HasToShow(ShowType type) const {
 
 std::string ToyShopProgressDialog::Count(bool beforeLevel) const {
     const int found = Shop().CurrentItemProgress - (beforeLevel ? 1 : 0);
-    return engine::Format("{0}/{1}", std::clamp(found, 0, Shop().winsToGetItem), Shop().winsToGetItem);
+    return engine::Format("{0}/{1}", std::clamp(found, 0, Shop().WinsForItem()), Shop().WinsForItem());
 }

@@ -84,3 +84,42 @@ void UIStreakProgressWindow::OpenWindow(const Ref<SpecialEventItem>& event, cons
     UISpecialEventWindow::OpenWindow(event, parameters);
     ShowOnlyPack(skins, PackOf(event));
 }
+
+void StreakMainDialog::Describe(ClassInfo<StreakMainDialog>& c) {
+    c.Base<UIStreakMainPopUp>();
+    FIELDS(c, lights, tiers, plans);
+}
+
+void StreakMainDialog::OnInit(const Ref<SpecialEventItem>& event) {
+    UIStreakMainPopUp::OnInit(event);
+    const int pack = PackOf(event);
+    ShowOnlyPack(lights, pack);
+    for (int i = 0; i < int(tiers.size()); ++i) {
+        tiers[size_t(i)]->SetActive(i <= pack);
+        plans.at(size_t(i))->SetActive(i > pack);
+    }
+}
+
+void StreakPartForTaskDialog::Describe(ClassInfo<StreakPartForTaskDialog>& c) {
+    c.Base<BaseDialogEventDialog>();
+    FIELDS(c, skins);
+}
+
+void StreakPartForTaskDialog::OnOpen(const Params& param) {
+    const auto* event = param.Object<SpecialEventItem>(0);
+    const Ref<StreakEventPart> streak = event ? event->GetPart<StreakEventPart>() : nullptr;
+    if (streak && streak->ProgressLevels > 0) BaseDialogEventDialog::OnOpen(param);
+}
+
+void StreakPartForTaskDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) {
+    BaseDialogEventDialog::OpenWindow(event, parameters);
+    ShowOnlyPack(skins, PackOf(event));
+    isClosed = false;
+}
+
+void StreakPartForTaskDialog::Close() {
+    const char* const level = "Match3LevelDialog";
+    if (!std::exchange(isClosed, true) && Windows()->HasWindow(level) && Windows()->GetWindow(level)->IsOpened())
+        Windows()->GetWindow(level)->Close();
+    BaseDialogEventDialog::Close();
+}

@@ -62,3 +62,27 @@ public:
 private:
     std::vector<Ref<SceneObject>> skins;
 };
+
+// Maud's tower: a tier for each pack that has been reached, the others in chalk.
+class StreakMainDialog : public UIStreakMainPopUp {
+public:
+    static void Describe(ClassInfo<StreakMainDialog>& c);
+    void OnInit(const Ref<SpecialEventItem>& event) override;
+
+private:
+    std::vector<Ref<SceneObject>> lights; // behind the prizes; on at the last one that was reached
+    std::vector<Ref<SceneObject>> tiers, plans;
+};
+
+// Lies over the window before a level while a row has begun, and closes with it.
+class StreakPartForTaskDialog : public BaseDialogEventDialog {
+public:
+    static void Describe(ClassInfo<StreakPartForTaskDialog>& c);
+    void OnOpen(const Params& param) override;
+    void OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) override;
+    void Close() override;
+
+private:
+    std::vector<Ref<SceneObject>> skins;
+    bool isClosed = false;
+};
