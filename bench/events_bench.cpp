@@ -1,6 +1,8 @@
 #include "data/time/date_time_utils.h"
 #include "engine/formats/json.h"
 #include "events/cache/cached_events.h"
+#include "events/collection/item_shop_event.h"
+#include "events/line/line_event.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/special_event_settings.h"
 #include "events/special_events/special_events_controller.h"
@@ -193,6 +195,27 @@ void PimsRoundTrips(benchmark::State& state) {
     state.counters["left_behind_mb"] = after - before; // 0
 }
 BENCHMARK(PimsRoundTrips)->Iterations(10)->Unit(benchmark::kMillisecond);
+
+// What they add to a won room.
+void OutingsCountARoom(benchmark::State& state) {
+    Garden garden(Garden::Asleep, "veteran");
+    for (int i = 0; i < 60; ++i) garden.Frame();
+    for (const char* id : {"ToyShop", "RevuzuZavidaviv"}) {
+        Game()->SpecialEvents()->GetSpecialItemById(id)->conditions.clear();
+        Game()->SpecialEvents()->RunNow(id, 6 * 86400);
+    }
+    for (int i = 0; i < 60; ++i) garden.Frame();
+    const auto clinic = Game()->SpecialEvents()->GetSpecialItemById("ToyShop").As<ItemShop::ItemShopEventItem>();
+    const auto flower = Game()->SpecialEvents()->GetSpecialItemById("RevuzuZavidaviv").As<LineEventItem>();
+    const size_t before = Allocations();
+    for (auto _ : state) {
+        clinic->UpdateCurrentItemData();
+        clinic->CountWin();
+        flower->IncreaseProgress();
+    }
+    Report(state, 0.1, Allocations() - before);
+}
+BENCHMARK(OutingsCountARoom)->Iterations(17)->Unit(benchmark::kMillisecond);
 
 // What they add to the start: the session's copies, their records and the last list.
 void EventsStart(benchmark::State& state) {

@@ -113,8 +113,10 @@ static void AddAsleepEvents() {
     });
     Asleep::Add("Wins in a row at the stall: one more", [] {
         const Shared<SpecialEventItem> streak = Game()->SpecialEvents()->GetSpecialItemById("Streak");
-        if (!streak->Started()) Game()->SpecialEvents()->RunNow("Streak", Day);
-        ++streak->GetPart<StreakEventPart>()->ProgressLevels;
+        if (streak->Started())
+            ++streak->GetPart<StreakEventPart>()->ProgressLevels;
+        else
+            Game()->SpecialEvents()->RunNow("Streak", Day);
         streak->TryShowPopup();
     });
     Asleep::Add("... and what stands over the next level", [] {
