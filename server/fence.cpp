@@ -120,13 +120,16 @@ void AddChunk(std::string& png, std::string content) { // its kind, then its byt
     AddNumber(png, ~crc);
 }
 
-// Rows of indexes into three colours, each after a 0; uncompressed, since they are few.
+// Rows of indexes into three colours, or 3 for none, each after a 0; uncompressed, since they are few.
 std::string Png(int side, const std::string& rows, const std::array<Rgb, 3>& colors) {
     std::string header = "IHDR", palette = "PLTE", data = "IDAT\x78\x01", png = "\x89PNG\r\n\x1a\n";
     AddNumber(header, uint32_t(side));
     AddNumber(header, uint32_t(side));
     header += {8, 3, 0, 0, 0};
     for (const Rgb& color : colors) palette.append(color.begin(), color.end());
+    palette.append(3, '\0');
+    std::string alpha = "tRNS\xff\xff\xff";
+    alpha += '\0';
     const auto size = uint16_t(rows.size());
     data += {1, char(size), char(size >> 8), char(~size), char(~size >> 8)};
     data += rows;
@@ -135,6 +138,7 @@ std::string Png(int side, const std::string& rows, const std::array<Rgb, 3>& col
     AddNumber(data, b << 16 | a);
     AddChunk(png, header);
     AddChunk(png, palette);
+    AddChunk(png, alpha);
     AddChunk(png, data);
     AddChunk(png, "IEND");
     return png;
@@ -146,13 +150,18 @@ std::string Patch(const std::string& id) {
                                              {{{0xff, 0xee, 0xe0}, {0x7d, 0xa8, 0x5a}, {0xb5, 0x5a, 0x7c}}},
                                              {{{0xf6, 0xea, 0xdf}, {0x9a, 0x78, 0xb8}, {0xe3, 0x9a, 0x4f}}},
                                              {{{0xfd, 0xf0, 0xcf}, {0xcf, 0x5d, 0x4e}, {0x5f, 0x8f, 0x8a}}}};
-    constexpr int Side = 128, Piece = 16; // eight pieces, the same from all four sides
+    constexpr int Side = 128, Middle = 64, Piece = 16; // eight pieces, the same from all four sides; round, as faces are
     const uint64_t seed = std::strtoull(id.c_str(), nullptr, 16);
     std::string rows;
     for (int y = 0; y < Side; ++y) {
         rows += '\0';
         for (int x = 0; x < Side; ++x) {
             const int column = std::min(x, Side - 1 - x), row = std::min(y, Side - 1 - y);
+            const int away = (Middle - column) * (Middle - column) + (Middle - row) * (Middle - row);
+            if (away > 61 * 61) {
+                rows += away > 64 * 64 ? '\3' : '\2';
+                continue;
+            }
             const int low = std::min(column, row) / Piece, high = std::max(column, row) / Piece;
             const auto piece = unsigned(seed >> (low * 4 + high) * 3 % 61) & 7;
             const bool isBelow = column % Piece > row % Piece; // half a square

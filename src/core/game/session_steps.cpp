@@ -44,6 +44,7 @@
 #include "social/achievements/social_services.h"
 #include "social/censor/censor.h"
 #include "social/invites/invite_controller.h"
+#include "social/requests/messages_manager.h"
 #include "social/requests/requests_manager.h"
 #include "social/teams/teams_controller.h"
 #include "story/quests/quest_system.h"
@@ -235,7 +236,10 @@ void SessionSteps::NotifyUIProgressLoaded(Game&) {
     windows->NotifyActiveWindows(UIEventsArgs(UIEventType::UpdateFrendiesIcon));
 }
 
-void SessionSteps::ClearRequestsManager(Game&) { RequestsManager::CreateInstance(true)->Requests.clear(); }
+void SessionSteps::ClearRequestsManager(Game&) {
+    RequestsManager::CreateInstance(true)->Requests.clear();
+    MessagesManager::Instance()->BeginSession();
+}
 
 void SessionSteps::CreateMatch3LevelLoadController(Game&) {
     if (LevelLoadController::HasInstance()) return;

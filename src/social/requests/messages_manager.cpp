@@ -1,13 +1,20 @@
 #include "social/requests/messages_manager.h"
 
+#include "core/game/game_controller.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "network/features/gifts_game_server_interface.h"
 #include "network/server/game_server.h"
 #include "social/requests/requests_manager.h"
 
+void MessagesManager::BeginSession() {
+    gifts.clear();
+    GetGifts();
+}
+
+// Before the session there is nobody whose they are; it then begins by asking.
 void MessagesManager::UpdateMessagesCount(int count) {
-    if (count != int(gifts.size())) GetGifts();
+    if (count != int(gifts.size()) && GameController::HasInstance() && Game()->GameStarted()) GetGifts();
 }
 
 void MessagesManager::GetGifts() {

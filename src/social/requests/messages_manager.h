@@ -7,6 +7,7 @@ struct GiftsResponseData;
 // Fetches what other players have sent, and sends what this one gives, asks for and writes.
 class MessagesManager : public SimpleMonoSingleton<MessagesManager> {
 public:
+    void BeginSession(); // with another player, perhaps
     void UpdateMessagesCount(int count); // so many wait at the server
     void GetGifts();
     Event<bool> onGotGifts; // after each answer: whether there was one
