@@ -22,6 +22,7 @@
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "social/friends/friends_platform.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/fue_controller.h"
@@ -35,7 +36,7 @@ void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, questsContainer, journalQuestsTab, photosTab, journalFriendsTab, shopTab, questsPage, photosPage,
            friendsPage, shopPage, goJournalFriendsLocked, storyPhotosContainer, historicalPhotosContainer,
-           journalFriendsContainer, shopContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
+           journalFriendsContainer, frendiesContainer, shopContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
            startHOButton, match3Button, inputBlocker);
     METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnNewDayButtonClick);
 }
@@ -179,6 +180,7 @@ void JournalDialog::OnTabChanged() {
         turnTo("Journal.Photos", {UI_NOTIFICATION_KEY_STORY_PHOTOS, UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS});
     } else if (journalFriendsTab->IsOn()) {
         journalFriendsContainer->UpdateContainer();
+        if (SocialController::HasInstance()) frendiesContainer->UpdateContainer(SocialController::Instance()->FriendsPlatform->GetFriends());
         turnTo("Journal.Friends", {UI_NOTIFICATION_KEY_FRIENDS});
     } else if (shopTab->IsOn()) {
         shopContainer->UpdateContainer();

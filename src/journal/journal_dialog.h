@@ -4,6 +4,7 @@
 #include "ui/windows/base_dialog.h"
 
 class DayProgress;
+class UIFrendiesContainer;
 class UIHistoricalPhotosContainer;
 class UIJournalFriendsContainer;
 class UIJournalLockQuestElement;
@@ -68,6 +69,7 @@ private:
     Ref<UIStoryPhotosContainer> storyPhotosContainer;
     Ref<UIHistoricalPhotosContainer> historicalPhotosContainer;
     Ref<UIJournalFriendsContainer> journalFriendsContainer;
+    Ref<UIFrendiesContainer> frendiesContainer;
     Ref<UIShopContainer> shopContainer;
     Ref<engine::Text> title, about;
     Ref<engine::ScrollRect> scrollRect;

@@ -1,6 +1,7 @@
 #include "social/post_steps.h"
 
 #include "core/game/game_controller.h"
+#include "core/settings/resource_manager.h"
 #include "data/language/language.h"
 #include "devtools/cheats/asleep.h"
 #include "economy/currency/cross_currency_manager.h"
@@ -83,7 +84,13 @@ static void ListSleepingPost() {
     Asleep::Add("Behind the fence's log-in", "FacebookBackgroundDialog");
     Asleep::Add("Follow us", "FollowUsDialog");
     Asleep::Add("Coins for a new version", [] { Windows()->GetWindow("GameUpdateDialog")->Open({}, {50}); });
-    Asleep::Add("Tell somebody of a hard level", "ShareMotivationDialog");
+    Asleep::Add("Tell somebody of a hard level", [] {
+        // Players aren't asked: nothing says yet how a level is shared.
+        auto& kinds = ResourceManager::GetSocialSettings()->shareSettings;
+        if (!SocialController::IsShareAvailable(SocialShareType::LevelCompleted))
+            kinds.push_back({SocialShareType::LevelCompleted, "Share.Invite.Title", "Share.Invite.Text"});
+        Windows()->GetWindow(UIConstants::DIALOG_SHARE_MOTIVATION)->Open();
+    });
     Asleep::Add("Share a picture of the garden", [] {
         const auto& sharing = SharingManager::Instance();
         sharing->StartRoutine(sharing->GetScreenShot("shared.png", engine::Camera::Main(), true, [](Shared<engine::Texture>) {

@@ -12,6 +12,7 @@
 #include "social/friends/friends_platform.h"
 #include "social/invites/invitation_history.h"
 #include "social/invites/invite_controller.h"
+#include "social/requests/inbox_dialog.h"
 #include "social/requests/lives_dialogs.h"
 #include "social/requests/messages_manager.h"
 #include "social/requests/requests_manager.h"
@@ -51,6 +52,34 @@ TEST_F(PostTest, LettersAreShownWhateverIsInThem) {
     EXPECT_EQ(TextOf(R"({"text": 12})"), engine::AsTyped(R"({"text": 12})"));
     const std::string bold = TextOf(R"({"text": "#<b>{0}</b>", "args": ["<size=900>"], "isLetter": true})");
     EXPECT_EQ(bold, engine::AsTyped("<b><size=900></b>"));
+}
+
+// Markup, braces, reversing characters, 10,000 letters: it shows as typed, and costs no error.
+TEST_F(PostTest, NobodysNameBreaksTheCounter) {
+    const std::vector<std::string> names = {"<size=900>Big</size>", "{0}{1:N0}{", "<sprite=1><link=x>", "\u202egnorw", "\n\n\nlow", "\xff\xfe",
+                                            std::string(10'000, 'W'), "", "&Facebook&", "</noparse><color=red>"};
+    RequestsManager::RequestList letters;
+    for (const std::string& name : names) {
+        const auto letter = MakeShared<ServerLetterInfo>();
+        letter->name = name;
+        letter->info = ServerLetterInfo::Read(letter->message = name);
+        letters.push_back(letter);
+    }
+    RequestsManager::CreateInstance(true)->AddRequests(letters);
+    const Ref<BaseDialog> inbox = Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX);
+    inbox->Open();
+    std::string errors;
+    const int listener = Log::AddListener([&errors](const engine::LogLine& line) {
+        if (line.level == engine::LogLevel::Error) errors += std::string(line.text) + "\n";
+    });
+    Frame(20);
+    const auto rows = inbox->GetAllInChildren<UIServerLetterItem>(false);
+    ASSERT_FALSE(rows.empty());
+    EXPECT_EQ(rows.front()->Object().FindBelow("name")->Get<engine::Text>()->GetText(), engine::AsTyped(names.front()));
+    inbox->Close();
+    Frame(20);
+    Log::RemoveListener(listener);
+    EXPECT_EQ(errors, "");
 }
 
 TEST_F(PostTest, FriendsFromOutsideAreAskedForOnce) {
