@@ -40,7 +40,8 @@ struct PostOffice : Garden {
 void PostWindowOpens(benchmark::State& state) {
     PostOffice garden;
     const bool isInbox = state.range(0) == 0;
-    const Ref<BaseDialog> window = Windows()->GetWindow(isInbox ? UIConstants::DIALOG_LIVES_INBOX : UIConstants::DIALOG_INVITATION_DIALOG);
+    const Ref<BaseDialog> window =
+        Windows()->GetWindow(isInbox ? UIConstants::DIALOG_LIVES_INBOX : UIConstants::DIALOG_INVITATION_DIALOG);
     double pulled = 0;
     for (auto _ : state) {
         double slowest = garden.Milliseconds([&] {
@@ -78,7 +79,13 @@ void PostWindowOpens(benchmark::State& state) {
     state.counters["limit_ms"] = 16;
     state.counters["scroll_ms"] = pulled; // at most 0.5
 }
-BENCHMARK(PostWindowOpens)->ArgName("friends")->Arg(0)->Arg(1)->Iterations(10)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(PostWindowOpens)
+    ->ArgName("friends")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(10)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 // What the server spends on one player's look whether something has come. A thousand of them, each every 20 seconds,
 // shall take a tenth of a core: 2 ms a look.
@@ -96,7 +103,8 @@ void PlayersPoll(benchmark::State& state) {
     size_t next = 0;
     const std::clock_t start = std::clock();
     for (auto _ : state) client.Send("v2/state.check_v2", "", {sessions[next++ % sessions.size()]});
-    const double ms = 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC / double(state.iterations()); // with the asking
+    const double ms =
+        1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC / double(state.iterations()); // with the asking
     state.counters["cpu_ms"] = ms;
     state.counters["limit_ms"] = 2;
 }

@@ -4,9 +4,9 @@
 
 #include <array>
 
-// "Over the Fence", the valley's social network. Whoever says hello is seen by all others who did, unless he'd rather not
-// be found. He comes with a token that he made himself, of which only a digest is kept: that is his id. Whoever plays in
-// this valley tells as whom, so that friends at the fence can become friends in the game.
+// "Over the Fence", the valley's social network. Whoever says hello is seen by all others who did, unless he'd rather
+// not be found. He comes with a token that he made himself, of which only a digest is kept: that is his id. Whoever
+// plays in this valley tells as whom, so that friends at the fence can become friends in the game.
 namespace server {
 namespace {
 
@@ -37,7 +37,8 @@ Reply SayHello(Call& call) {
     if (token.size() < 32) throw Refused(Refused::Unfit, "that token can be guessed");
     call.HearSecret(token);
     const std::string id = IdOf(token), typed = call.Text("name", 20), name = typed.empty() ? "?" : typed;
-    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) do update "
+    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
+             "do update "
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
              id, name, int(call.Flag("found")), call.now);
     Tell(call, id);
@@ -64,9 +65,10 @@ Reply Friends(Call& call) {
     Tell(call, me.id);
     Json list = Json::array();
     if (me.isFound)
-        for (const Row& row : call.sql("select id, name from fence where id <> $1 and here = 1 and found = 1 and player <> 0 "
-                                       "order by seen desc, id limit $2",
-                                       me.id, Seen))
+        for (const Row& row :
+             call.sql("select id, name from fence where id <> $1 and here = 1 and found = 1 and player <> 0 "
+                      "order by seen desc, id limit $2",
+                      me.id, Seen))
             list.push_back(Shown(row[0].Text(), row[1].Text()));
     return Json{{"data", list}};
 }
@@ -79,7 +81,9 @@ Reply Invitable(Call& call) {
 
 Reply Permissions(Call& call) {
     const char* const found = WhoAsks(call).isFound ? "granted" : "declined";
-    return Json{{"data", {{{"permission", "public_profile"}, {"status", "granted"}}, {{"permission", "user_friends"}, {"status", found}}}}};
+    return Json{{"data",
+                 {{{"permission", "public_profile"}, {"status", "granted"}},
+                  {{"permission", "user_friends"}, {"status", found}}}}};
 }
 
 // ---- What one asks others for
@@ -88,17 +92,21 @@ Reply AskOthers(Call& call) {
     const Neighbour me = WhoAsks(call);
     const int64_t id = call.Random(1, INT64_MAX >> 1);
     call.sql("delete from fence_requests where time < $1", call.now - int64_t(30) * 86'400'000);
-    call.sql("insert into fence_requests (id, sender, words, data, time) values ($1, $2, $3, $4, $5)", id, me.id, call.Text("message", 200),
-             call.Text("data", 20), call.now);
+    call.sql("insert into fence_requests (id, sender, words, data, time) values ($1, $2, $3, $4, $5)", id, me.id,
+             call.Text("message", 200), call.Text("data", 20), call.now);
     return Json{{"request", std::to_string(id)}, {"to", call.Texts("to", 20)}};
 }
 
 Reply ReadRequest(Call& call, int64_t id) {
     WhoAsks(call);
-    for (const Row& row : call.sql("select sender, words, fence_requests.data, fence.name from fence_requests join fence on fence.id = sender "
+    for (const Row& row : call.sql("select sender, words, fence_requests.data, fence.name from fence_requests join "
+                                   "fence on fence.id = sender "
                                    "where fence_requests.id = $1",
                                    id))
-        return Json{{"id", std::to_string(id)}, {"message", row[1]}, {"data", row[2]}, {"from", {{"id", row[0]}, {"name", row[3]}}}};
+        return Json{{"id", std::to_string(id)},
+                    {"message", row[1]},
+                    {"data", row[2]},
+                    {"from", {{"id", row[0]}, {"name", row[3]}}}};
     return Raw{.status = 404};
 }
 
@@ -150,7 +158,8 @@ std::string Patch(const std::string& id) {
                                              {{{0xff, 0xee, 0xe0}, {0x7d, 0xa8, 0x5a}, {0xb5, 0x5a, 0x7c}}},
                                              {{{0xf6, 0xea, 0xdf}, {0x9a, 0x78, 0xb8}, {0xe3, 0x9a, 0x4f}}},
                                              {{{0xfd, 0xf0, 0xcf}, {0xcf, 0x5d, 0x4e}, {0x5f, 0x8f, 0x8a}}}};
-    constexpr int Side = 128, Middle = 64, Piece = 16; // eight pieces, the same from all four sides; round, as faces are
+    constexpr int Side = 128, Middle = 64,
+                  Piece = 16; // eight pieces, the same from all four sides; round, as faces are
     const uint64_t seed = std::strtoull(id.c_str(), nullptr, 16);
     std::string rows;
     for (int y = 0; y < Side; ++y) {
@@ -175,8 +184,10 @@ std::string Patch(const std::string& id) {
 Reply Look(Call& call) {
     const size_t slash = call.rest.find('/');
     const std::string what = call.rest.substr(0, slash);
-    if (slash == call.rest.npos) return what.empty() ? Reply(Json::object()) : ReadRequest(call, std::strtoll(what.c_str(), nullptr, 10));
-    const bool isKnown = call.rest.substr(slash) == "/picture" && !call.sql("select id from fence where id = $1", what).empty();
+    if (slash == call.rest.npos)
+        return what.empty() ? Reply(Json::object()) : ReadRequest(call, std::strtoll(what.c_str(), nullptr, 10));
+    const bool isKnown =
+        call.rest.substr(slash) == "/picture" && !call.sql("select id from fence where id = $1", what).empty();
     return isKnown ? Raw{.bytes = Patch(what), .type = "image/png"} : Raw{.status = 404};
 }
 
@@ -184,7 +195,8 @@ Reply Look(Call& call) {
 
 std::optional<Options::Person> SomebodyAtTheFence(Sql& sql, std::string_view token) {
     const std::string id = IdOf(token);
-    for (const Row& row : sql("select name from fence where id = $1 and here = 1", id)) return Options::Person{id, row[0].Text()};
+    for (const Row& row : sql("select name from fence where id = $1 and here = 1", id))
+        return Options::Person{id, row[0].Text()};
     return {};
 }
 

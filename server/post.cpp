@@ -24,7 +24,8 @@ constexpr Neighbour neighbours[] = {{1, 3}, {4, 6}, {2, 9}, {5, 12}, {3, 15}, {7
 // Those who are friends already, and whether that was seen.
 std::map<int64_t, bool> NeighboursOf(Call& call) {
     std::map<int64_t, bool> friends;
-    for (const Row& row : call.sql("select friend, seen from friends where player = $1 and friend < $2", call.player, LeastPlayer))
+    for (const Row& row :
+         call.sql("select friend, seen from friends where player = $1 and friend < $2", call.player, LeastPlayer))
         friends[row[0].Int()] = row[1].Int() != 0;
     return friends;
 }
@@ -49,22 +50,26 @@ struct Parcel {
 std::vector<Parcel> NewFromNeighbours(Call& call, const std::map<int64_t, bool>& friends) {
     const int64_t today = call.now / Day, first = today - 2;
     std::set<std::pair<int64_t, int64_t>> written;
-    for (const Row& row : call.sql("select sender, date from parcels where receiver = $1 and sender < $2 and date >= $3", call.player,
-                                   LeastPlayer, first * Day))
+    for (const Row& row :
+         call.sql("select sender, date from parcels where receiver = $1 and sender < $2 and date >= $3", call.player,
+                  LeastPlayer, first * Day))
         written.emplace(row[0].Int(), row[1].Int());
     std::vector<Parcel> parcels;
     for (const auto& [villager, seen] : friends)
         for (int64_t day = first; day <= today; ++day) {
-            const auto luck = [&, villager = villager](int64_t what) { return Luck(call.Seed(), {villager, call.player, day, what}); };
+            const auto luck = [&, villager = villager](int64_t what) {
+                return Luck(call.Seed(), {villager, call.player, day, what});
+            };
             if (luck(7) > 0.4) continue;
             const int64_t date = day * Day + 7 * Hour + int64_t(12 * Hour * luck(8));
-            if (date <= call.now && !written.contains({villager, date})) parcels.push_back({villager, date, luck(9) < 0.25});
+            if (date <= call.now && !written.contains({villager, date}))
+                parcels.push_back({villager, date, luck(9) < 0.25});
         }
     return parcels;
 }
 
-void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amount, bool asks, const std::string& letter,
-         int64_t date) {
+void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amount, bool asks,
+         const std::string& letter, int64_t date) {
     call.sql("insert into parcels (id, receiver, sender, kind, amount, asks, letter, date, taken) "
              "values ($1, $2, $3, $4, $5, $6, $7, $8, 0)",
              call.Random(1, INT32_MAX), receiver, sender, kind, amount, int(asks), letter, date);
@@ -78,8 +83,9 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);
-        Json parcel{{"user", sender},     {"fbid", ""},        {"message", row[4]}, {"typeId", row[1]},
-                    {"amount", row[2]}, {"isReq", row[3].Int() != 0}, {"date", row[5]}};
+        Json parcel{{"user", sender},   {"fbid", ""},       {"message", row[4]},
+                    {"typeId", row[1]}, {"amount", row[2]}, {"isReq", row[3].Int() != 0},
+                    {"date", row[5]}};
         if (villager) parcel["name"] = villager->name, parcel["aid"] = villager->face;
         for (const Row& who : call.sql("select name, face from players where id = $1", sender))
             parcel["name"] = who[0], parcel["aid"] = who[1];
@@ -91,8 +97,10 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
 // Whom the player has got to know is a friend from now on, and writes a line. The game has the words.
 void MeetNeighbours(Call& call) {
     for (const int64_t villager : NewNeighbours(call, NeighboursOf(call))) {
-        call.sql("insert into friends (player, friend, seen) values ($1, $2, 0) on conflict do nothing", call.player, villager);
-        const Json letter{{"text", "Facebook&Neighbour." + std::to_string(villager)}, {"args", Json::array()}, {"isLetter", false}};
+        call.sql("insert into friends (player, friend, seen) values ($1, $2, 0) on conflict do nothing", call.player,
+                 villager);
+        const Json letter{
+            {"text", "Facebook&Neighbour." + std::to_string(villager)}, {"args", Json::array()}, {"isLetter", false}};
         Put(call, call.player, villager, 0, 0, false, letter.dump(), call.now);
     }
 }
@@ -118,13 +126,17 @@ Reply Send(Call& call) {
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
-        if (receiver == call.player || (!isNeighbour && call.sql("select id from players where id = $1", receiver).empty())) continue;
-        const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and kind = $4 and date > $5",
+        if (receiver == call.player ||
+            (!isNeighbour && call.sql("select id from players where id = $1", receiver).empty()))
+            continue;
+        const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
+                                       "kind = $4 and date > $5",
                                        receiver, call.player, int(asks), kind, call.now - Day)
                                   .empty();
         if (hasSent) continue;
         if (isNeighbour) // nobody empties his counter
-            call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player, call.now - Day);
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
+                     call.now - Day);
         Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
         if (isNeighbour && asks) // who helps out within the hour
             Put(call, call.player, receiver, Energy, Handful, false, "", call.now + call.Random(2, 50) * Hour / 60);
@@ -137,10 +149,11 @@ Reply Accept(Call& call) {
     const int64_t kind = call.Id("typeId");
     const std::string letter = call.Text("message", 500);
     for (const std::string& from : call.Texts("from", 20)) {
-        const int64_t id = call.sql("select id from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = $4 and "
-                                    "letter = $5 and taken = 0 and date <= $6 order by date, id limit 1",
-                                    call.player, std::atoll(from.c_str()), kind, int(call.Flag("requests")), letter, call.now)
-                               .Int();
+        const int64_t id =
+            call.sql("select id from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = $4 and "
+                     "letter = $5 and taken = 0 and date <= $6 order by date, id limit 1",
+                     call.player, std::atoll(from.c_str()), kind, int(call.Flag("requests")), letter, call.now)
+                .Int();
         call.sql("update parcels set taken = 1 where id = $1", id);
     }
     return Json(true);
@@ -156,11 +169,12 @@ Reply Friends(Call& call) {
         if (!seen) fresh.push_back(id);
     };
     for (const auto& [id, seen] : NeighboursOf(call)) add(id, "", FindVillager(id)->name, FindVillager(id)->face, seen);
-    for (const Row& row : call.sql("select players.id, coalesce(fence.id, ''), players.name, players.face, friends.seen from friends "
-                                   "join players on players.id = friends.friend "
-                                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
-                                   "order by players.id limit 500",
-                                   call.player))
+    for (const Row& row :
+         call.sql("select players.id, coalesce(fence.id, ''), players.name, players.face, friends.seen from friends "
+                  "join players on players.id = friends.friend "
+                  "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
+                  "order by players.id limit 500",
+                  call.player))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
     return Json{{"newIds", fresh}, {"friends", friends}};
 }
@@ -211,9 +225,10 @@ void AddPost(Calls& calls) {
     calls.Changes("ifriends.debug.remove_all_friends", RemoveAll);
     const auto waiting = [](Call& call, bool asks) {
         const std::map<int64_t, bool> friends = NeighboursOf(call);
-        int64_t count = call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2 and date <= $3", call.player,
-                                 int(asks), call.now)
-                            .Int();
+        int64_t count =
+            call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2 and date <= $3",
+                     call.player, int(asks), call.now)
+                .Int();
         for (const Parcel& parcel : NewFromNeighbours(call, friends)) count += parcel.asks == asks;
         return Json(asks ? count : count + int64_t(NewNeighbours(call, friends).size())); // each writes a line
     };

@@ -21,7 +21,9 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const Shared<FacebookSocialPlatform>& TheFence() { return SocialController::CreateInstance(false)->FriendsPlatform; }
+static const Shared<FacebookSocialPlatform>& TheFence() {
+    return SocialController::CreateInstance(false)->FriendsPlatform;
+}
 
 static void PutParcel(const std::string& text) {
     std::string_view rest = text;
@@ -58,7 +60,8 @@ static Routine SayHello(std::string name) {
 
 static Routine CountFriends(std::string expected) {
     const auto count = std::make_shared<int>(-1);
-    GameServer::Instance().Invite->RequestFriendsList([count](Shared<ConnectFriendResponse> reply) { *count = reply ? int(reply->friends.size()) : 0; });
+    GameServer::Instance().Invite->RequestFriendsList(
+        [count](Shared<ConnectFriendResponse> reply) { *count = reply ? int(reply->friends.size()) : 0; });
     for (int frame = 0; frame < 600 && *count < 0; ++frame) co_await NextFrame();
     if (*count != std::stoi(expected)) throw std::runtime_error("there are " + std::to_string(*count) + " friends");
 }
@@ -71,13 +74,15 @@ static void ListSleepingPost() {
         const Ref<InboxDialog> inbox = Windows()->GetWindow<InboxDialog>("InboxDialog");
         inbox->Open();
         inbox->Messages()->Init();
-        inbox->Messages()->UpdateContainer({MakeShared<LivesInboxMessage>(ConnectFriendResponse::FriendInfo{7, "", "Greta", "5"}),
-                                            MakeShared<RouletteInboxMessage>("chest", 2), MakeShared<InfLivesInboxMessage>(3)});
+        inbox->Messages()->UpdateContainer(
+            {MakeShared<LivesInboxMessage>(ConnectFriendResponse::FriendInfo{7, "", "Greta", "5"}),
+             MakeShared<RouletteInboxMessage>("chest", 2), MakeShared<InfLivesInboxMessage>(3)});
     });
     Asleep::Add("Invite somebody? Between two levels", "InviteDialog");
     Asleep::Add("Invite somebody? In the garden", "UIInviteFriendsWindow");
     Asleep::Add("Friends by chance", [] {
-        const Ref<InvitationDialog> friends = Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG);
+        const Ref<InvitationDialog> friends =
+            Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG);
         friends->Open();
         friends->GenerateNeighbors();
     });
@@ -93,15 +98,18 @@ static void ListSleepingPost() {
     });
     Asleep::Add("Share a picture of the garden", [] {
         const auto& sharing = SharingManager::Instance();
-        sharing->StartRoutine(sharing->GetScreenShot("shared.png", engine::Camera::Main(), true, [](Shared<engine::Texture>) {
-            SharingManager::Instance()->Share("Brookhollow", "", Language::Get("Share.Invite.Title", "Common"), "shared.png", {});
-        }));
+        sharing->StartRoutine(
+            sharing->GetScreenShot("shared.png", engine::Camera::Main(), true, [](Shared<engine::Texture>) {
+                SharingManager::Instance()->Share("Brookhollow", "", Language::Get("Share.Invite.Title", "Common"),
+                                                  "shared.png", {});
+            }));
     });
     Asleep::Add("The prize shelf: sign in", [] { GplayServices::InitAndConnect(true); });
     Asleep::Add("What stands on the prize shelf", [] {
         std::string prizes = PrizeShelf::IsSignedIn() ? "" : "Nobody is signed in. ";
         for (const auto& [id, percent] : PrizeShelf::Achievements()) prizes += id + "  ";
-        for (const PrizeShelf::Score& score : PrizeShelf::Scores()) prizes += score.board + " " + std::to_string(score.best) + "  ";
+        for (const PrizeShelf::Score& score : PrizeShelf::Scores())
+            prizes += score.board + " " + std::to_string(score.best) + "  ";
         NativeDialog::Show("The Prize Shelf", prizes, "OK", "OK", {});
     });
 }

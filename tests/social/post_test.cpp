@@ -46,7 +46,8 @@ struct PostTest : StartedGame {
 
 TEST_F(PostTest, LettersAreShownWhateverIsInThem) {
     EXPECT_EQ(TextOf(R"({"text": "#Hello, {0}!", "args": ["Ann"], "isLetter": true})"), "Hello, Ann!");
-    EXPECT_EQ(TextOf(R"({"text": "Facebook&LivesInbox.Title", "args": [], "isLetter": false})"), Language::Get("LivesInbox.Title", "Facebook"));
+    EXPECT_EQ(TextOf(R"({"text": "Facebook&LivesInbox.Title", "args": [], "isLetter": false})"),
+              Language::Get("LivesInbox.Title", "Facebook"));
     EXPECT_EQ(TextOf(R"({"text": "Nowhere&Nothing {0} {7} {", "args": ["x"]})"), "Nowhere&Nothing x {7} {");
     EXPECT_EQ(TextOf("not even JSON"), "not even JSON");
     EXPECT_EQ(TextOf(R"({"text": 12})"), engine::AsTyped(R"({"text": 12})"));
@@ -56,8 +57,9 @@ TEST_F(PostTest, LettersAreShownWhateverIsInThem) {
 
 // Markup, braces, reversing characters, 10,000 letters: it shows as typed, and costs no error.
 TEST_F(PostTest, NobodysNameBreaksTheCounter) {
-    const std::vector<std::string> names = {"<size=900>Big</size>", "{0}{1:N0}{", "<sprite=1><link=x>", "\u202egnorw", "\n\n\nlow", "\xff\xfe",
-                                            std::string(10'000, 'W'), "", "&Facebook&", "</noparse><color=red>"};
+    const std::vector<std::string> names = {
+        "<size=900>Big</size>",   "{0}{1:N0}{", "<sprite=1><link=x>", "\u202egnorw",          "\n\n\nlow", "\xff\xfe",
+        std::string(10'000, 'W'), "",           "&Facebook&",         "</noparse><color=red>"};
     RequestsManager::RequestList letters;
     for (const std::string& name : names) {
         const auto letter = MakeShared<ServerLetterInfo>();
@@ -94,7 +96,9 @@ TEST_F(PostTest, FriendsFromOutsideAreAskedForOnce) {
     EXPECT_EQ(platform.GetFriendsAmount(), -1);
     EXPECT_FALSE(platform.HaveAnyFriend());
     EXPECT_TRUE(graph->asked.empty());
-    EXPECT_EQ(WebGLGraphAPIRequester::AddressOf("/me", "t").substr(WebGLGraphAPIRequester::AddressOf("/me", "t").find("v2.6")), "v2.6/me?&access_token=t");
+    EXPECT_EQ(WebGLGraphAPIRequester::AddressOf("/me", "t")
+                  .substr(WebGLGraphAPIRequester::AddressOf("/me", "t").find("v2.6")),
+              "v2.6/me?&access_token=t");
     EXPECT_TRUE(WebGLGraphAPIRequester::AddressOf("/me?a=1", "t").ends_with("/me?a=1&access_token=t"));
 }
 
@@ -111,11 +115,14 @@ TEST_F(PostTest, RemindersToInviteComeAtTheirLevels) {
 }
 
 TEST_F(PostTest, TheLinkSaysWhoInvites) {
-    const auto texts = ResourceManager::GetResource<InviteLinkLocalizationController>("InviteLinkLocalizationController");
+    const auto texts =
+        ResourceManager::GetResource<InviteLinkLocalizationController>("InviteLinkLocalizationController");
     EXPECT_EQ(texts->CalcId("Share.Invite.Text", "DE"), "101");
     EXPECT_EQ(texts->CalcId("unknown", "EN"), "-100");
     const auto settings = ResourceManager::GetSocialSettings();
-    EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") != std::string::npos, true);
+    EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") !=
+                  std::string::npos,
+              true);
     EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
     EXPECT_TRUE(SocialController::IsShareAvailable(SocialShareType::InviteFriends));
 }

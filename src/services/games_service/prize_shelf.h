@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// The device's games service, as this machine plays it: "The Prize Shelf" knows who plays, and keeps his achievements and
-// best scores. They lie beside the save and aren't part of it, as those of a real service lie elsewhere.
+// The device's games service, as this machine plays it: "The Prize Shelf" knows who plays, and keeps his achievements
+// and best scores. They lie beside the save and aren't part of it, as those of a real service lie elsewhere.
 namespace PrizeShelf {
 
 struct Score {

@@ -88,24 +88,28 @@ void LogIn(const Question& question, Action<bool> done) {
     FenceSheet::Show(asked, [done](const FenceSheet::Answer& answer) {
         if (!answer.yes) return done(false);
         const Hello hello{token, answer.name, answer.found};
-        Graph("/hello", "POST",
-              [done, name = answer.name](const engine::WebAnswer& reply) {
-                  if (!reply.Failed()) {
-                      MyCard().name = name;
-                      MyCard().isIn = true;
-                      Know();
-                      Keep();
-                  }
-                  done(!reply.Failed());
-              },
-              engine::ToJson(hello));
+        Graph(
+            "/hello", "POST",
+            [done, name = answer.name](const engine::WebAnswer& reply) {
+                if (!reply.Failed()) {
+                    MyCard().name = name;
+                    MyCard().isIn = true;
+                    Know();
+                    Keep();
+                }
+                done(!reply.Failed());
+            },
+            engine::ToJson(hello));
     });
 }
 
 void Graph(const std::string& query, const std::string& method, engine::Web::Done done, const std::string& body) {
     MyCard();
-    engine::WebRequest request{.method = method, .url = (address ? address() : "") + query.substr(query.starts_with('/')),
-                               .body = body, .timeout = 20, .confidential = true};
+    engine::WebRequest request{.method = method,
+                               .url = (address ? address() : "") + query.substr(query.starts_with('/')),
+                               .body = body,
+                               .timeout = 20,
+                               .confidential = true};
     request.SetHeader("X-Fence-Token", token);
     if (const std::string who = visitor ? visitor() : ""; !who.empty()) request.SetHeader("Authorization", who);
     if (!body.empty()) request.SetHeader("Content-Type", "application/json");

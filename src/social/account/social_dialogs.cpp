@@ -34,7 +34,8 @@ void FacebookSignInDialog::Describe(ClassInfo<FacebookSignInDialog>& c) {
 void FacebookSignInDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const Ref<Products::ProductsPack> pack = LoginReward();
-    const bool isOwed = pack && !pack->Products().empty() && !Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived);
+    const bool isOwed =
+        pack && !pack->Products().empty() && !Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived);
     reward->SetActive(isOwed);
     if (isOwed) amountText->SetText(engine::Format("+{0}", pack->Products().front().Count()));
 }
@@ -89,7 +90,8 @@ void FollowUsDialog::OnOpen(const Params& param) {
 void FollowUsDialog::ActionButtonOkClick() {
     if (!IsOpened()) return;
     Save()->Progress()->SetProgressFlags(ProgressFlags::EverClickFollowUs, true);
-    if (const std::string page = OutsideAddresses::PageOf(&OutsideAddresses::socialAppPage); !page.empty()) AppUtils::OpenLinkInNewTab(page, true);
+    if (const std::string page = OutsideAddresses::PageOf(&OutsideAddresses::socialAppPage); !page.empty())
+        AppUtils::OpenLinkInNewTab(page, true);
     GiveCoins(rewardCoins);
     Close();
 }

@@ -17,7 +17,9 @@
 static constexpr const char* IsConnectedToGp = "IsConnectedToGp";
 
 static int LevelOfTheMainRow() { return Save()->Progress()->match3Level; }
-static void TellWindowsOfSocialServices() { Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::SocialServicesUpdated)); }
+static void TellWindowsOfSocialServices() {
+    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::SocialServicesUpdated));
+}
 
 // ---- What there is to achieve
 
@@ -52,7 +54,9 @@ bool LocationCompletedAchievement::IsAutoComplete() const {
     const auto chapter = story ? story->GetCurrentChapter() : nullptr;
     return chapter && locationIndex < chapter->locationIndex;
 }
-bool BoosterUnlockedAchievement::IsAutoComplete() const { return !Game()->GameResources()->IsBoosterLocked(boosterType); }
+bool BoosterUnlockedAchievement::IsAutoComplete() const {
+    return !Game()->GameResources()->IsBoosterLocked(boosterType);
+}
 
 // ---- Services
 
@@ -62,7 +66,9 @@ void OrbisNativeSocialServicesPlatform::ReportScore(int64_t score, const std::st
     PrizeShelf::ReportScore(score, board, std::move(callback));
 }
 
-void AndroidGooglePlaySocialServicesPlatform::Authenticate(bool isManually) { GplayServices::InitAndConnect(isManually); }
+void AndroidGooglePlaySocialServicesPlatform::Authenticate(bool isManually) {
+    GplayServices::InitAndConnect(isManually);
+}
 void AndroidGooglePlaySocialServicesPlatform::Disconnect() { GplayServices::Disconnect(); }
 void AndroidGooglePlaySocialServicesPlatform::ReportProgress(const IAchievement& achievement, Action<bool> callback) {
     PrizeShelf::ReportProgress(achievement.GooglePlayId(), 100, std::move(callback));
@@ -121,7 +127,8 @@ std::string SocialServices::LocalUserId() { return SocialServicesPlatform().GetL
 
 void SocialServices::Init() {
     if (toAchieve) return;
-    toAchieve = AssetBundlesLoader::Instance()->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings");
+    toAchieve =
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings");
     AutoCompleteAchievements();
 }
 
@@ -135,14 +142,16 @@ void SocialServices::CompleteAchievement(const IAchievement* achievement) {
     ISocialServicePlatform& platform = SocialServicesPlatform();
     if (!achievement || !platform.IsAchievementsSupported() || !platform.IsAuthenticated()) return;
     platform.ReportProgress(*achievement, [id = achievement->GooglePlayId()](bool success) {
-        if (ResourceManager::GetGeneralSettings()->DebugMode) Log::Info(engine::Format("Achievement with id {0} was reported {1}", id, success));
+        if (ResourceManager::GetGeneralSettings()->DebugMode)
+            Log::Info(engine::Format("Achievement with id {0} was reported {1}", id, success));
     });
 }
 
 void SocialServices::PostLevelToLeaderBoard(int level) {
     ISocialServicePlatform& platform = SocialServicesPlatform();
     if (!toAchieve || !platform.IsAuthenticated() || toAchieve->googlePlayLeaderboardId.empty()) return;
-    platform.ReportScore(level, toAchieve->googlePlayLeaderboardId, [](bool) { Log::Info("report level to social-succes"); });
+    platform.ReportScore(level, toAchieve->googlePlayLeaderboardId,
+                         [](bool) { Log::Info("report level to social-succes"); });
 }
 
 template <class T, class F> static void CompleteFirst(F fits) {
@@ -156,7 +165,8 @@ void SocialServices::OnMainLevelCompleted() {
 }
 
 void SocialServices::OnLevelCompleted() {
-    CompleteFirst<LevelsCompletedInRowAchievement>([streak = Save()->Progress()->winningStreak](const auto& node) { return node.amount == streak; });
+    CompleteFirst<LevelsCompletedInRowAchievement>(
+        [streak = Save()->Progress()->winningStreak](const auto& node) { return node.amount == streak; });
 }
 
 void SocialServices::OnLocationCompleted(int index) {

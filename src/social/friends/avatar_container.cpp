@@ -24,7 +24,8 @@ void UIAvatar::OnOriginSet() {
     fbIcon->SetActive(one.IsFBAvatar());
     avatarImage->SetSprite(one.Sprite);
     if (one.IsFBAvatar() && !one.FbId.empty())
-        PlayerPicture::Show(avatarImage, one.Key, one.FbId, [this, key = one.Key] { return Origin() && Origin()->Key == key; });
+        PlayerPicture::Show(avatarImage, one.Key, one.FbId,
+                            [this, key = one.Key] { return Origin() && Origin()->Key == key; });
 }
 
 void AvatarContainer::Describe(ClassInfo<AvatarContainer>& c) {

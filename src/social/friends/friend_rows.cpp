@@ -23,7 +23,8 @@ void UIFriend::OnOriginSet() {
     friendName->SetText(engine::AsTyped(one.DisplayName));
     if (facebookFrame) facebookFrame->SetActive(one.IsFBFriend);
     if (normalFrame) normalFrame->SetActive(!one.IsFBFriend);
-    PlayerPicture::Show(avatar, std::atoi(one.FriendInfo2.aid.c_str()), one.FriendInfo2.fbid, [this, mine = Origin()] { return Origin() == mine; });
+    PlayerPicture::Show(avatar, std::atoi(one.FriendInfo2.aid.c_str()), one.FriendInfo2.fbid,
+                        [this, mine = Origin()] { return Origin() == mine; });
     checkMark->SetActive(one.Active);
 }
 
@@ -70,7 +71,8 @@ void UINeighbor::OnOriginSet() {
     neighborName->SetText(engine::AsTyped(one.NeighborName));
     SetFrame(one.isFBfriend);
     if (newMark) newMark->SetActive(one.isNew);
-    PlayerPicture::Show(avatar, std::atoi(one.AvatarId.c_str()), one.FbId, [this, mine = Origin()] { return Origin() == mine; });
+    PlayerPicture::Show(avatar, std::atoi(one.AvatarId.c_str()), one.FbId,
+                        [this, mine = Origin()] { return Origin() == mine; });
     if (heart) heart->SetActive(one.animationDelay == 0);
     if (const float delay = std::exchange(Origin()->animationDelay, 0.f); delay > 0 && heart)
         CallLater(delay, [this, mine = Origin()] {

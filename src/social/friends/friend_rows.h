@@ -63,7 +63,9 @@ public:
     void ClearAllItems() { Show({}); }
 
 protected:
-    const Ref<UINeighbor>& TemplateFor(const Shared<Neighbor>& one) const override { return one->isFree ? inviteTemplate : elementTemplate; }
+    const Ref<UINeighbor>& TemplateFor(const Shared<Neighbor>& one) const override {
+        return one->isFree ? inviteTemplate : elementTemplate;
+    }
 
 private:
     Ref<UINeighbor> inviteTemplate;

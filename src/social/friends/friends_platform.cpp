@@ -88,7 +88,8 @@ std::string PlayedAccount() {
 
 } // namespace
 
-void FBSDKGraphAPIRequester::API(const std::string& query, const std::string& method, Answer callback, const std::string& formData) {
+void FBSDKGraphAPIRequester::API(const std::string& query, const std::string& method, Answer callback,
+                                 const std::string& formData) {
     SocialNetwork::Graph(query, method, std::move(callback), formData);
 }
 
@@ -97,7 +98,8 @@ std::string WebGLGraphAPIRequester::AddressOf(const std::string& query, const st
     return OutsideAddresses::PageOf(&OutsideAddresses::socialSite) + "v2.6" + query + joint + token;
 }
 
-void WebGLGraphAPIRequester::API(const std::string& query, const std::string& method, Answer callback, const std::string&) {
+void WebGLGraphAPIRequester::API(const std::string& query, const std::string& method, Answer callback,
+                                 const std::string&) {
     if (method != "GET") throw std::invalid_argument("Http method " + method + " is not supported!");
     engine::Web::Send({.url = AddressOf(query, SocialNetwork::Token()), .confidential = true}, std::move(callback));
 }
@@ -105,10 +107,11 @@ void WebGLGraphAPIRequester::API(const std::string& query, const std::string& me
 void FBFriend::GetUserImage(Action<Shared<engine::Sprite>> callback) {
     if (picture) return callback(picture);
     const std::string home = FriendPictureUrl.find("://") == std::string::npos ? ConstantsNetwork::GetBaseURL() : "";
-    InvokeHelper::Invoke(NetworkUtilities::LoadPicture(home + FriendPictureUrl, {this, [this, callback](Shared<engine::Sprite> found) {
-                                                                                      picture = found;
-                                                                                      callback(found);
-                                                                                  }}));
+    InvokeHelper::Invoke(
+        NetworkUtilities::LoadPicture(home + FriendPictureUrl, {this, [this, callback](Shared<engine::Sprite> found) {
+                                                                    picture = found;
+                                                                    callback(found);
+                                                                }}));
 }
 
 // ---- Being there
@@ -116,7 +119,9 @@ void FBFriend::GetUserImage(Action<Shared<engine::Sprite>> callback) {
 void FacebookSocialPlatform::InitFbSdk(Action<> callback) {
     SocialNetwork::address = [] { return OutsideAddresses::PageOf(&OutsideAddresses::socialSite); };
     SocialNetwork::visitor = [] {
-        return BaseGameServerInterface::IsSessionAuthorized() ? "Session " + BaseGameServerInterface::GetCurrentSessionId() : std::string();
+        return BaseGameServerInterface::IsSessionAuthorized()
+                   ? "Session " + BaseGameServerInterface::GetCurrentSessionId()
+                   : std::string();
     };
     isInit = true;
     isLoggedIn = SocialNetwork::IsLoggedIn();
@@ -133,24 +138,26 @@ void FacebookSocialPlatform::Login(Action<bool> callback) {
                                   }));
 }
 
-void FacebookSocialPlatform::LoginToFbWithInternetChecking(Ref<Products::ProductsPack> itsReward, Action<bool> onLogin) {
+void FacebookSocialPlatform::LoginToFbWithInternetChecking(Ref<Products::ProductsPack> itsReward,
+                                                           Action<bool> onLogin) {
     reward = itsReward;
     if (SocialNetwork::IsLoggedIn()) return;
     loginWaiters.Add(std::move(onLogin));
-    NetworkUtilities::CheckFBInternetConnection({this, [this](bool isReachable) {
-                                                     if (isReachable) return LoginToFb({});
-                                                     loginWaiters.Clear();
-                                                     ClearInternalFbCallBack();
-                                                     Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnectionFB});
-                                                 }});
+    NetworkUtilities::CheckFBInternetConnection(
+        {this, [this](bool isReachable) {
+             if (isReachable) return LoginToFb({});
+             loginWaiters.Clear();
+             ClearInternalFbCallBack();
+             Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnectionFB});
+         }});
 }
 
 void FacebookSocialPlatform::LoginToFb(Action<> callback) {
     using Texts = QuillonSDK::LocalizationManager;
     std::string name = GameController::HasInstance() && HasSave() ? Game()->GetUserInput("name") : "";
     if (name.empty()) name = Language::Get("PlayerNameDefault", "Common");
-    SocialNetwork::LogIn({Texts::GetText("Service.facebook"), Texts::GetText("Fence.Hint"), name, Texts::GetText("Fence.Found"),
-                          Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No")},
+    SocialNetwork::LogIn({Texts::GetText("Service.facebook"), Texts::GetText("Fence.Hint"), name,
+                          Texts::GetText("Fence.Found"), Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No")},
                          {this, [this, callback](bool success) { FacebookOnLogin(success, callback); }});
 }
 
@@ -174,7 +181,9 @@ void FacebookSocialPlatform::FacebookOnLogin(bool success, const Action<>& actio
 // What the sign-in window has promised, once for each garden.
 void FacebookSocialPlatform::PayReward() {
     const Ref<Products::ProductsPack> promised = std::exchange(reward, {});
-    if (!promised || promised->Products().empty() || Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived)) return;
+    if (!promised || promised->Products().empty() ||
+        Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived))
+        return;
     const int coins = promised->Products().front().Count();
     Game()->AddFbRewardCoins(coins);
     Save()->SaveAll(false);
@@ -182,7 +191,8 @@ void FacebookSocialPlatform::PayReward() {
 }
 
 void FacebookSocialPlatform::TryLoginToFB(Action<bool> onLogin) {
-    if (Save()->Progress()->CheckProgressFlags(ProgressFlags::EverLoginToFacebook)) return LoginToFbWithInternetChecking({}, std::move(onLogin));
+    if (Save()->Progress()->CheckProgressFlags(ProgressFlags::EverLoginToFacebook))
+        return LoginToFbWithInternetChecking({}, std::move(onLogin));
     loginWaiters.Add(std::move(onLogin));
     Windows()->GetWindow(UIConstants::DIALOG_FB_LOGIN)->OpenAsLast();
 }
@@ -205,7 +215,8 @@ void FacebookSocialPlatform::LogOutFromFacebookIfNotLinked() {
 
 void FacebookSocialPlatform::GetFbName(Action<std::string> callback) {
     GraphAPIRequester->API("/me?fields=name", "GET", {this, [this, callback](const engine::WebAnswer& reply) {
-                                                          if (const auto me = ReadGraph<GraphPerson>(reply)) NamePlayer = me->name;
+                                                          if (const auto me = ReadGraph<GraphPerson>(reply))
+                                                              NamePlayer = me->name;
                                                           callback(NamePlayer);
                                                       }});
 }
@@ -243,10 +254,11 @@ void FacebookSocialPlatform::LoadInvitableFriends(FriendsAnswer callback) {
     if (!IsLoggedIn()) return;
     onInvitable = std::move(callback);
     if (!invitableFriends.empty()) return InvokeInvitableFriendsReady();
-    GraphAPIRequester->API("/me/invitable_friends" + FriendsFields, "GET", {this, [this](const engine::WebAnswer& reply) {
-                                                                                invitableFriends = ParseFriends(reply).value_or(FriendList());
-                                                                                InvokeInvitableFriendsReady();
-                                                                            }});
+    GraphAPIRequester->API("/me/invitable_friends" + FriendsFields, "GET",
+                           {this, [this](const engine::WebAnswer& reply) {
+                                invitableFriends = ParseFriends(reply).value_or(FriendList());
+                                InvokeInvitableFriendsReady();
+                            }});
 }
 
 void FacebookSocialPlatform::InvokeInvitableFriendsReady() {
@@ -255,48 +267,59 @@ void FacebookSocialPlatform::InvokeInvitableFriendsReady() {
 }
 
 Shared<FBFriend> FacebookSocialPlatform::Find(const FriendList& list, std::string_view id) {
-    const auto found = std::ranges::find(list, id, [](const Shared<FBFriend>& one) -> std::string_view { return one->FriendId; });
+    const auto found =
+        std::ranges::find(list, id, [](const Shared<FBFriend>& one) -> std::string_view { return one->FriendId; });
     return found == list.end() ? nullptr : *found;
 }
 
-void FacebookSocialPlatform::GetUserImage(const std::string& socialId, const std::string&, Action<std::string, Shared<engine::Sprite>> callback) {
+void FacebookSocialPlatform::GetUserImage(const std::string& socialId, const std::string&,
+                                          Action<std::string, Shared<engine::Sprite>> callback) {
     if (const auto known = pictures.find(socialId); known != pictures.end()) return callback("", known->second);
-    InvokeHelper::Invoke(NetworkUtilities::LoadFBAvatar(128, socialId, {this, [this, socialId, callback](Shared<engine::Sprite> found) {
-                                                                            pictures[socialId] = found;
-                                                                            callback("", found);
-                                                                        }}));
+    InvokeHelper::Invoke(
+        NetworkUtilities::LoadFBAvatar(128, socialId, {this, [this, socialId, callback](Shared<engine::Sprite> found) {
+                                                           pictures[socialId] = found;
+                                                           callback("", found);
+                                                       }}));
 }
 
 void FacebookSocialPlatform::CheckPermissions(Action<bool> callback) {
     onPermission = std::move(callback);
-    GraphAPIRequester->API("/me/permissions", "GET", {this, [this](const engine::WebAnswer& reply) {
-                                                          const auto all = ReadGraph<GraphPermissions>(reply);
-                                                          const bool granted = all && std::ranges::any_of(all->data, [](const auto& one) {
-                                                                                   return one.permission == "user_friends" && one.status == "granted";
-                                                                               });
-                                                          std::exchange(onPermission, {})(granted);
-                                                          if (!granted) LoginToFb({});
-                                                      }});
+    GraphAPIRequester->API("/me/permissions", "GET",
+                           {this, [this](const engine::WebAnswer& reply) {
+                                const auto all = ReadGraph<GraphPermissions>(reply);
+                                const bool granted =
+                                    all && std::ranges::any_of(all->data, [](const auto& one) {
+                                        return one.permission == "user_friends" && one.status == "granted";
+                                    });
+                                std::exchange(onPermission, {})(granted);
+                                if (!granted) LoginToFb({});
+                            }});
 }
 
 // ---- What is sent to them
 
 // The network asks first. Nobody is asked twice: whoever says no ends all of it.
-void FacebookSocialPlatform::AppRequest(const Ids& to, size_t start, const std::string& text, const std::string& data, RequestResult result) {
+void FacebookSocialPlatform::AppRequest(const Ids& to, size_t start, const std::string& text, const std::string& data,
+                                        RequestResult result) {
     using Texts = QuillonSDK::LocalizationManager;
     const size_t end = std::min(start + MAX_RECIPIENTS, to.size());
     const GraphAppRequest request{Ids(to.begin() + long(start), to.begin() + long(end)), text, data};
     const auto send = [this, body = engine::ToJson(request), result](bool yes) {
         if (!yes) return result(false, "");
-        GraphAPIRequester->API("/me/apprequests", "POST", {this, [result](const engine::WebAnswer& reply) {
-                                                               const auto sent = ReadGraph<GraphRequest>(reply);
-                                                               result(bool(sent), sent ? sent->request : "");
-                                                           }}, body);
+        GraphAPIRequester->API("/me/apprequests", "POST",
+                               {this,
+                                [result](const engine::WebAnswer& reply) {
+                                    const auto sent = ReadGraph<GraphRequest>(reply);
+                                    result(bool(sent), sent ? sent->request : "");
+                                }},
+                               body);
     };
-    NativeDialog::Show(Texts::GetText("Service.facebook"), text, Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No"), {this, send});
+    NativeDialog::Show(Texts::GetText("Service.facebook"), text, Texts::GetText("Fence.Yes"),
+                       Texts::GetText("Fence.No"), {this, send});
 }
 
-void FacebookSocialPlatform::MakeFacebookAppRequests(const Ids& to, const std::string& text, Action<bool> callback, size_t start) {
+void FacebookSocialPlatform::MakeFacebookAppRequests(const Ids& to, const std::string& text, Action<bool> callback,
+                                                     size_t start) {
     if (start >= to.size()) return;
     AppRequest(to, start, text, "", {this, [=, this](bool sent, std::string) {
                                          callback(sent);
@@ -307,14 +330,16 @@ void FacebookSocialPlatform::MakeFacebookAppRequests(const Ids& to, const std::s
 void FacebookSocialPlatform::SendLives(const Ids& to, const char* textKey, Action<bool> callback) {
     if (!IsLoggedIn()) return;
     onLives = std::move(callback);
-    MakeFacebookAppRequests(to, Language::Get(textKey, "Facebook"), {this, [this](bool sent) { std::exchange(onLives, {})(sent); }}, 0);
+    MakeFacebookAppRequests(to, Language::Get(textKey, "Facebook"),
+                            {this, [this](bool sent) { std::exchange(onLives, {})(sent); }}, 0);
 }
 
 void FacebookSocialPlatform::InviteFriends(const Ids& to, InvitationType type, size_t start, bool) {
     if (start >= to.size()) return;
-    AppRequest(to, start, Language::Get("FacebookInviteFriends", "Facebook"), "inv", {this, [=, this](bool sent, std::string) {
-                                                                                       if (sent) InviteFriends(to, type, start + MAX_RECIPIENTS, false);
-                                                                                   }});
+    AppRequest(to, start, Language::Get("FacebookInviteFriends", "Facebook"), "inv",
+               {this, [=, this](bool sent, std::string) {
+                    if (sent) InviteFriends(to, type, start + MAX_RECIPIENTS, false);
+                }});
 }
 
 void FacebookSocialPlatform::GetFBRequestInfo(const Ids& requestIds, Ids inviterIds, size_t index) {
@@ -323,12 +348,14 @@ void FacebookSocialPlatform::GetFBRequestInfo(const Ids& requestIds, Ids inviter
         if (HasSave() && Save()->InvitationHistory()) Save()->InvitationHistory()->UpdateFBInviterId();
         return;
     }
-    GraphAPIRequester->API(requestIds[index], "GET", {this, [this, requestIds, inviterIds, index](const engine::WebAnswer& reply) mutable {
-                                                          const auto request = ReadGraph<GraphRequest>(reply);
-                                                          if (request && request->data.find("inv") != std::string::npos && !std::ranges::count(inviterIds, request->from.id))
-                                                              inviterIds.push_back(request->from.id);
-                                                          GetFBRequestInfo(requestIds, std::move(inviterIds), index + 1);
-                                                      }});
+    GraphAPIRequester->API(requestIds[index], "GET",
+                           {this, [this, requestIds, inviterIds, index](const engine::WebAnswer& reply) mutable {
+                                const auto request = ReadGraph<GraphRequest>(reply);
+                                if (request && request->data.find("inv") != std::string::npos &&
+                                    !std::ranges::count(inviterIds, request->from.id))
+                                    inviterIds.push_back(request->from.id);
+                                GetFBRequestInfo(requestIds, std::move(inviterIds), index + 1);
+                            }});
 }
 
 // ---- Windows
@@ -356,7 +383,8 @@ void FacebookSocialPlatform::OpenLivesDialog(bool asks) {
 void FacebookSocialPlatform::CheckForInviteFriendsByLevelCompleted() {
     ProgressData& progress = *Save()->Progress();
     const auto settings = ResourceManager::GetGameSettings();
-    const int level = progress.match3Level, last = progress.lastLevelWithInviteFriends, most = settings->max_display_attempts_invite_friends;
+    const int level = progress.match3Level, last = progress.lastLevelWithInviteFriends,
+              most = settings->max_display_attempts_invite_friends;
     const int first = settings->inviteFriendsMinLevel;
     const bool isDue = level == first || (level > first && level >= last + settings->levels_between_invite_friends);
     if ((most != 0 && progress.inviteFriendsAttemtsCount >= most) || level == last || !isDue) return;

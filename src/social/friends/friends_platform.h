@@ -15,14 +15,17 @@ enum class InvitationType { MainScene, ReminderBetweenLevels, Reward, ReminderLi
 struct IFBGraphAPIRequester {
     using Answer = Action<const engine::WebAnswer&>;
     virtual ~IFBGraphAPIRequester() = default;
-    virtual void API(const std::string& query, const std::string& method, Answer callback, const std::string& formData = {}) = 0;
+    virtual void API(const std::string& query, const std::string& method, Answer callback,
+                     const std::string& formData = {}) = 0;
 };
 struct FBSDKGraphAPIRequester : IFBGraphAPIRequester {
-    void API(const std::string& query, const std::string& method, Answer callback, const std::string& formData = {}) override;
+    void API(const std::string& query, const std::string& method, Answer callback,
+             const std::string& formData = {}) override;
 };
 // For a game on a web page: questions only, with the token in the address.
 struct WebGLGraphAPIRequester : IFBGraphAPIRequester {
-    void API(const std::string& query, const std::string& method, Answer callback, const std::string& formData = {}) override;
+    void API(const std::string& query, const std::string& method, Answer callback,
+             const std::string& formData = {}) override;
     static std::string AddressOf(const std::string& query, const std::string& token);
 };
 
@@ -33,7 +36,7 @@ public:
         : FriendId(std::move(id)), FriendName(std::move(name)), FriendPictureUrl(std::move(pictureUrl)),
           IsSilhouetteStatus(isSilhouette) {}
     const std::string FriendId, FriendName, FriendPictureUrl;
-    const bool IsSilhouetteStatus; // without a picture of his own
+    const bool IsSilhouetteStatus;                                 // without a picture of his own
     const Shared<engine::Sprite>& Icon() const { return picture; } // none until it was loaded
     void GetUserImage(Action<Shared<engine::Sprite>> callback);    // says nothing when it fails
 
@@ -42,8 +45,8 @@ private:
 };
 using FriendList = std::vector<Shared<FBFriend>>;
 
-// The game's one way to the social network: who the player is there, his friends, and what he sends them. Of each kind of
-// question only the last asker is answered.
+// The game's one way to the social network: who the player is there, his friends, and what he sends them. Of each kind
+// of question only the last asker is answered.
 class FacebookSocialPlatform : public Watched {
 public:
     static constexpr int MAX_RECIPIENTS = 50;
@@ -79,14 +82,19 @@ public:
     bool HaveAnyFriend() const { return IsLoggedIn() && !friends.empty(); }
     bool IsFriendsReceived = false;
     bool canFrendiesFueCheckWindows = false; // the friends to be invited have come
-    void GetUserImage(const std::string& socialId, const std::string& id, Action<std::string, Shared<engine::Sprite>> callback);
+    void GetUserImage(const std::string& socialId, const std::string& id,
+                      Action<std::string, Shared<engine::Sprite>> callback);
     void CheckPermissions(Action<bool> callback); // whether friends may be seen; else asks for it
 
     // ---- What is sent to them, to fifty at a time
     using Ids = std::vector<std::string>;
     void InviteFriends(const Ids& to, InvitationType type, size_t start = 0, bool first = true);
-    void FacebookAskLives(const Ids& to, Action<bool> callback) { SendLives(to, "FacebookIncomingRequest", std::move(callback)); }
-    void FacebookSendLives(const Ids& to, Action<bool> callback) { SendLives(to, "FacebookIncomingGift", std::move(callback)); }
+    void FacebookAskLives(const Ids& to, Action<bool> callback) {
+        SendLives(to, "FacebookIncomingRequest", std::move(callback));
+    }
+    void FacebookSendLives(const Ids& to, Action<bool> callback) {
+        SendLives(to, "FacebookIncomingGift", std::move(callback));
+    }
     void GetFBRequestInfo(const Ids& requestIds, Ids inviterIds, size_t index = 0); // who invited the player
     std::string GetFBInviterId() const { return inviters.empty() ? "" : inviters.front(); }
 
@@ -109,7 +117,8 @@ private:
     static std::optional<FriendList> ParseFriends(const engine::WebAnswer& reply);
     static Shared<FBFriend> Find(const FriendList& list, std::string_view id);
     using RequestResult = Action<bool, std::string>; // whether it was sent, and its number
-    void AppRequest(const Ids& to, size_t start, const std::string& text, const std::string& data, RequestResult result);
+    void AppRequest(const Ids& to, size_t start, const std::string& text, const std::string& data,
+                    RequestResult result);
     void SendLives(const Ids& to, const char* textKey, Action<bool> callback);
     void MakeFacebookAppRequests(const Ids& to, const std::string& text, Action<bool> callback, size_t start);
     void OpenLivesDialog(bool asks);
@@ -139,7 +148,9 @@ public:
     bool Share(SocialShareType type, const std::string& id); // whether the player is logged in
     void ShareWithLogin(SocialShareType type, const std::string& id);
     static void OnShare(SocialShareType type, const std::string& id, SocialShareResult result);
-    static void TryOpenInviteFriends(InvitationType type) { CreateInstance(false)->FriendsPlatform->TryOpenInviteFriends(type); }
+    static void TryOpenInviteFriends(InvitationType type) {
+        CreateInstance(false)->FriendsPlatform->TryOpenInviteFriends(type);
+    }
 
 private:
     FBSocialShareLinkPlatform social;

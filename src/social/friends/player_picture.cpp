@@ -18,17 +18,19 @@ static Ref<engine::Sprite> FaceOf(int avatarId) {
     return all.empty() ? nullptr : avatarId > 0 ? all.back().GetSource() : all.front().GetSource();
 }
 
-void PlayerPicture::Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId, std::function<bool()> isWanted) {
+void PlayerPicture::Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId,
+                         std::function<bool()> isWanted) {
     constexpr int Size = 128;
     static std::map<std::string, Shared<engine::Sprite>> loaded;
     const bool isFromOutside = avatarId < 1 && !socialId.empty();
     const Shared<engine::Sprite> known = isFromOutside ? loaded[socialId] : nullptr;
     known ? face->SetSprite(known) : face->SetSprite(FaceOf(avatarId));
     if (!isFromOutside || known) return;
-    InvokeHelper::Invoke(NetworkUtilities::LoadFBAvatar(Size, socialId, {face.Get(), [face, isWanted, socialId](Shared<engine::Sprite> found) {
-                                                                             loaded[socialId] = found;
-                                                                             if (found && (!isWanted || isWanted())) face->SetSprite(found);
-                                                                         }}));
+    InvokeHelper::Invoke(NetworkUtilities::LoadFBAvatar(
+        Size, socialId, {face.Get(), [face, isWanted, socialId](Shared<engine::Sprite> found) {
+                             loaded[socialId] = found;
+                             if (found && (!isWanted || isWanted())) face->SetSprite(found);
+                         }}));
 }
 
 void PlayerPicture::ShowMine(const Ref<engine::Image>& face) {

@@ -6,7 +6,8 @@
 namespace PlayerPicture {
 
 // At once a face; the picture from outside later, unless `isWanted` says no by then. It is fetched once a run.
-void Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId, std::function<bool()> isWanted = {});
+void Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId,
+          std::function<bool()> isWanted = {});
 void ShowMine(const Ref<engine::Image>& face);
 
 } // namespace PlayerPicture

@@ -21,7 +21,9 @@ void UIPlayersTab::Describe(ClassInfo<UIPlayersTab>& c) {
 
 bool UIPlayersTab::IsAvailable() const { return PlayersTeams().IsAvailable(); }
 
-void UIPlayersTab::InitTab() { PlayersTeams().OnGotTopPlayers.Add(this, [this](const auto& list) { SpawnTopPlayerItems(list); }); }
+void UIPlayersTab::InitTab() {
+    PlayersTeams().OnGotTopPlayers.Add(this, [this](const auto& list) { SpawnTopPlayerItems(list); });
+}
 
 void UIPlayersTab::OpenTab() {
     if (PlayersTeams().TeamsUIService.IsStopped()) return;

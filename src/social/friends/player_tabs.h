@@ -7,7 +7,9 @@
 
 class UITopPlayers : public LongList<Teams::UITeamTopPlayerItem, Teams::Network::TopPlayerData> {
 public:
-    static void Describe(ClassInfo<UITopPlayers>& c) { c.Base<LongList<Teams::UITeamTopPlayerItem, Teams::Network::TopPlayerData>>(); }
+    static void Describe(ClassInfo<UITopPlayers>& c) {
+        c.Base<LongList<Teams::UITeamTopPlayerItem, Teams::Network::TopPlayerData>>();
+    }
 };
 
 // Those who have found most.

@@ -11,12 +11,14 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const Shared<FacebookSocialPlatform>& OverTheFence() { return SocialController::CreateInstance(false)->FriendsPlatform; }
+static const Shared<FacebookSocialPlatform>& OverTheFence() {
+    return SocialController::CreateInstance(false)->FriendsPlatform;
+}
 
 void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount, copyButton,
-           shareButton, progressFill, progressFillMin, progressFillMax);
+    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount,
+           copyButton, shareButton, progressFill, progressFillMin, progressFillMax);
     METHODS(c, CopyReference, ShareLink, OnInviteOrFBLogin);
 }
 
@@ -43,7 +45,8 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
     if (!IsOpened()) return;
     if (!success) return ShowState(noInternet);
     if (!reply->newIds.empty())
-        titleText->SetText(engine::Format("{0} + {1}", Language::Get("Frendies.ItemLabel", "Facebook"), reply->newIds.size()));
+        titleText->SetText(
+            engine::Format("{0} + {1}", Language::Get("Frendies.ItemLabel", "Facebook"), reply->newIds.size()));
     const auto& invites = Game()->Invite();
     const auto known = invites->GetFacebookFriendsById();
     std::vector<Shared<Neighbor>> neighbors;
@@ -62,8 +65,9 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
 void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
     ShowState(list);
     if (neighborIcon) neighborIcon->SetActive(neighbors.empty());
-    friendsCount->SetText(neighbors.empty() ? Language::Get("Friends.None", "Facebook")
-                                            : LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
+    friendsCount->SetText(
+        neighbors.empty() ? Language::Get("Friends.None", "Facebook")
+                          : LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
     for (int i = 0; i < 3; ++i) {
         neighbors.push_back(MakeShared<Neighbor>());
         neighbors.back()->isFree = true;
@@ -107,7 +111,8 @@ void InvitationDialog::GenerateNeighbors() {
     std::vector<Shared<Neighbor>> made;
     for (int id = 0; id < 7; ++id) {
         const auto one = MakeShared<Neighbor>();
-        for (int letter = Random::Range(10, 20); letter > 0; --letter) one->NeighborName += "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"[Random::Range(0, 36)];
+        for (int letter = Random::Range(10, 20); letter > 0; --letter)
+            one->NeighborName += "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"[Random::Range(0, 36)];
         one->Id = id, one->AvatarId = std::to_string(id + 1), one->isFBfriend = Random::Range(0, 2) == 0;
         made.push_back(one);
     }

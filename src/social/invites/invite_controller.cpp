@@ -14,7 +14,9 @@
 #include <set>
 
 static const Shared<InviteGameServerInterface>& Friendships() { return GameServer::Instance().Invite; }
-static const Shared<FacebookSocialPlatform>& Neighbourhood() { return SocialController::CreateInstance(false)->FriendsPlatform; }
+static const Shared<FacebookSocialPlatform>& Neighbourhood() {
+    return SocialController::CreateInstance(false)->FriendsPlatform;
+}
 
 // ---- Their hearts
 
@@ -26,8 +28,12 @@ void FriendsHearts::Describe(ClassInfo<FriendsHearts>& c) {
 void FriendsHearts::Ask(Action<Answer> answer) {
     Friendships()->PostGetFriendiesRequest(friends, {this, [this, answer](Shared<ConnectFriendResponse> reply) {
                                                          if (!reply) return answer(Answer::Silence);
-                                                         const bool isNoted = std::ranges::none_of(reply->newIds, [this](int id) { return std::ranges::count(friends, id) > 0; });
-                                                         if (!isNoted) Log::Error("something went wrong, list should be empty");
+                                                         const bool isNoted =
+                                                             std::ranges::none_of(reply->newIds, [this](int id) {
+                                                                 return std::ranges::count(friends, id) > 0;
+                                                             });
+                                                         if (!isNoted)
+                                                             Log::Error("something went wrong, list should be empty");
                                                          answer(isNoted ? Answer::Yes : Answer::No);
                                                      }});
 }
@@ -37,7 +43,8 @@ void InviteController::TryGetFriendies(const std::vector<int>& newIds) {
     hearts->id = "friends";
     hearts->friends = newIds;
     hearts->products = {Products::Of(RewardType::Frendies, int(newIds.size()))};
-    Claims::Open(hearts)->onAnswer.Add(this, [](Claim::Answer) { Game()->CurrencyGetter()->FindForFriendly()->UpdateFriendies(); });
+    Claims::Open(hearts)->onAnswer.Add(
+        this, [](Claim::Answer) { Game()->CurrencyGetter()->FindForFriendly()->UpdateFriendies(); });
 }
 
 // ---- Friends
@@ -55,15 +62,19 @@ void InviteController::TryConnectFriend() {
     Friendships()->PostConnectRequest({this, [this](Shared<ConnectFriendResponse> reply) {
                                            if (!reply) return;
                                            hasTried = true;
-                                           Save()->Progress()->SetProgressFlags(ProgressFlags::InvitingFriendConnected, true);
+                                           Save()->Progress()->SetProgressFlags(ProgressFlags::InvitingFriendConnected,
+                                                                                true);
                                        }});
 }
 
-void InviteController::Tell(bool success, const Shared<ConnectFriendResponse>& reply) { std::exchange(friendConnected, {})(success, reply); }
+void InviteController::Tell(bool success, const Shared<ConnectFriendResponse>& reply) {
+    std::exchange(friendConnected, {})(success, reply);
+}
 
 void InviteController::ConnectFriends(Consumer callback) {
     friendConnected = std::move(callback);
-    Friendships()->RequestFriendsList({this, [this](Shared<ConnectFriendResponse> reply) { reply ? ConnectFBFriends(reply, {}) : Tell(false, {}); }});
+    Friendships()->RequestFriendsList(
+        {this, [this](Shared<ConnectFriendResponse> reply) { reply ? ConnectFBFriends(reply, {}) : Tell(false, {}); }});
 }
 
 void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& reply, Action<> done) {
@@ -74,10 +85,13 @@ void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& rep
     Neighbourhood()->LoadFriends({this, [reply, goOn](const FriendList* neighbours) {
                                       std::set<std::string> strangers;
                                       if (neighbours)
-                                          for (const Shared<FBFriend>& one : *neighbours) strangers.insert(one->FriendId);
+                                          for (const Shared<FBFriend>& one : *neighbours)
+                                              strangers.insert(one->FriendId);
                                       for (const auto& known : reply->friends) strangers.erase(known.fbid);
                                       if (strangers.empty()) return goOn();
-                                      Friendships()->PostConnectByFacebookID({strangers.begin(), strangers.end()}, [goOn](Shared<ConnectFriendResponse>) { goOn(); });
+                                      Friendships()->PostConnectByFacebookID(
+                                          {strangers.begin(), strangers.end()},
+                                          [goOn](Shared<ConnectFriendResponse>) { goOn(); });
                                   }});
 }
 
@@ -97,7 +111,8 @@ InviteController::FriendsById InviteController::GetFacebookFriendsById() const {
     return known;
 }
 
-std::string InviteController::GetFriendName(const ConnectFriendResponse::FriendInfo& info, bool& isFBFriend, const FriendsById* known) const {
+std::string InviteController::GetFriendName(const ConnectFriendResponse::FriendInfo& info, bool& isFBFriend,
+                                            const FriendsById* known) const {
     const FriendsById all = known ? FriendsById() : GetFacebookFriendsById();
     const auto found = (known ? *known : all).find(info.fbid);
     isFBFriend = !info.fbid.empty() && found != (known ? *known : all).end();
@@ -105,12 +120,16 @@ std::string InviteController::GetFriendName(const ConnectFriendResponse::FriendI
     return info.name.empty() ? "Player " + std::to_string(info.id) : info.name;
 }
 
-void InviteController::RemoveAllFriendsConnections() { Friendships()->RemoveFriendsRequest({GameServer::Instance().GetActualId()}); }
+void InviteController::RemoveAllFriendsConnections() {
+    Friendships()->RemoveFriendsRequest({GameServer::Instance().GetActualId()});
+}
 
 // ---- The player's link
 
 std::string InviteController::GetInviteReference() const {
-    return ResourceManager::GetSocialSettings()->GetNativeShareParams(SocialShareType::InviteFriends, "", false)->GetURI();
+    return ResourceManager::GetSocialSettings()
+        ->GetNativeShareParams(SocialShareType::InviteFriends, "", false)
+        ->GetURI();
 }
 
 void InviteController::CopyInviteReferenceToClipboard() const { engine::Input::SetClipboard(GetInviteReference()); }

@@ -28,7 +28,8 @@ public:
     void TryGetFriendies(const std::vector<int>& newIds);
     using FriendsById = OrderedMap<std::string, Shared<FBFriend>>;
     FriendsById GetFacebookFriendsById() const;
-    std::string GetFriendName(const ConnectFriendResponse::FriendInfo& info, bool& isFBFriend, const FriendsById* known = nullptr) const;
+    std::string GetFriendName(const ConnectFriendResponse::FriendInfo& info, bool& isFBFriend,
+                              const FriendsById* known = nullptr) const;
     void RemoveAllFriendsConnections(); // for testers
 
     // ---- The player's link

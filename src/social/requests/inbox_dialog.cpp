@@ -58,11 +58,14 @@ void UIServerRequestItem::OnButtonClick() {
     const auto request = Origin().As<ServerRequestInfo>();
     if (InboxContainer->IsBusy(request.get())) return;
     InboxContainer->SetBusy(request.get(), true);
-    const Action<bool> goOn(InboxContainer.Get(), [inbox = InboxContainer, request](bool online) { OnButtonClickWithInternet(inbox, request, online); });
+    const Action<bool> goOn(InboxContainer.Get(), [inbox = InboxContainer, request](bool online) {
+        OnButtonClickWithInternet(inbox, request, online);
+    });
     InternetReachabilityCheck(0.25f, 2, goOn).CheckReachability(true);
 }
 
-void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox, const Shared<ServerRequestInfo>& request, bool online) {
+void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox,
+                                                    const Shared<ServerRequestInfo>& request, bool online) {
     if (!online) {
         const Ref<BaseDialog> lost = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
         if (!lost->IsOpened()) lost->Open({}, {TypeMessage::CheckConnection});
@@ -90,7 +93,8 @@ void UIServerLetterItem::OnButtonClick() {
 
 void UIGiftRequestItem::OnOriginSet() {
     const Products::Product& product = Origin()->product;
-    nameText->SetText(LocalizationUtils::GetPluralizedFormat("Gift." + product.Source()->Id(), "Match3", product.Count()));
+    nameText->SetText(
+        LocalizationUtils::GetPluralizedFormat("Gift." + product.Source()->Id(), "Match3", product.Count()));
     operationText->SetText(PostText("LivesInbox.ItemAcceptLabel"));
     gift->SetOrigin(product);
     gift->SetActiveAmountText(false);
@@ -117,7 +121,9 @@ const Ref<UIRequestItem>& UILivesInboxContainer::TemplateFor(const Shared<Reques
 
 void UILivesInboxContainer::UpdateContainer() {
     const auto& manager = RequestsManager::CreateInstance(true);
-    std::erase_if(busy, [&](const RequestInfo* one) { return std::ranges::find(manager->Requests, one, &Shared<RequestInfo>::get) == manager->Requests.end(); });
+    std::erase_if(busy, [&](const RequestInfo* one) {
+        return std::ranges::find(manager->Requests, one, &Shared<RequestInfo>::get) == manager->Requests.end();
+    });
     Show(manager->Requests);
 }
 
@@ -134,7 +140,8 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     const bool isGift = request->product.Source() && !(sent && sent->isRequest);
     if (sent && sent->isRequest)
         Foreach([&](const Ref<UIRequestItem>& row) {
-            if (row->Origin() == request && row->IsActive()) FlightSpace::ShowEffect("sparkle", FlightSpace::PlaceOf(&row->Object()));
+            if (row->Origin() == request && row->IsActive())
+                FlightSpace::ShowEffect("sparkle", FlightSpace::PlaceOf(&row->Object()));
         });
     request->Remove();
     UpdateContainer();

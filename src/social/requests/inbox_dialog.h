@@ -9,8 +9,8 @@
 
 class UILivesInboxContainer;
 
-// A letter on Finch's counter. The whole of it can be touched. Rows show now one and now another, so what is under way is
-// remembered by the list.
+// A letter on Finch's counter. The whole of it can be touched. Rows show now one and now another, so what is under way
+// is remembered by the list.
 class UIRequestItem : public UIObject<Shared<RequestInfo>> {
 public:
     static void Describe(ClassInfo<UIRequestItem>& c);
@@ -33,7 +33,8 @@ public:
 
 private:
     void OnOriginSet() override;
-    static void OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox, const Shared<ServerRequestInfo>& request, bool online);
+    static void OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox,
+                                          const Shared<ServerRequestInfo>& request, bool online);
     Ref<engine::Image> take;
     Ref<engine::Sprite> takeSprite, giveSprite;
 };

@@ -16,9 +16,13 @@ std::string LivesInboxMessage::GetOperationText() const { return TakeIt(); }
 std::string LivesInboxMessage::GetButtonText() const { return Language::Get("LivesInbox.Accept", "Facebook"); }
 void LivesInboxMessage::OnItemClick() { Log::Error("the action of a friend's message is not implemented"); }
 
-std::string RouletteInboxMessage::GetOperationText() const { return LocalizationUtils::GetPluralizedFormat("InboxMessage.Chest", "Tournaments", count); }
+std::string RouletteInboxMessage::GetOperationText() const {
+    return LocalizationUtils::GetPluralizedFormat("InboxMessage.Chest", "Tournaments", count);
+}
 std::string RouletteInboxMessage::GetButtonText() const { return TakeIt(); }
-std::string InfLivesInboxMessage::GetOperationText() const { return LocalizationUtils::GetPluralizedFormat("InboxMessage.InfLives", "Tournaments", count); }
+std::string InfLivesInboxMessage::GetOperationText() const {
+    return LocalizationUtils::GetPluralizedFormat("InboxMessage.InfLives", "Tournaments", count);
+}
 std::string InfLivesInboxMessage::GetButtonText() const { return TakeIt(); }
 
 void UIInboxMessage::Describe(ClassInfo<UIInboxMessage>& c) {
@@ -46,7 +50,8 @@ void UILivesInboxMessage::Describe(ClassInfo<UILivesInboxMessage>& c) {
 void UILivesInboxMessage::OnOriginSet() {
     UIInboxMessage::OnOriginSet();
     const auto& sender = Origin().As<LivesInboxMessage>()->sender;
-    PlayerPicture::Show(avatarIcon, std::atoi(sender.aid.c_str()), sender.fbid, [this, mine = Origin()] { return Origin() == mine; });
+    PlayerPicture::Show(avatarIcon, std::atoi(sender.aid.c_str()), sender.fbid,
+                        [this, mine = Origin()] { return Origin() == mine; });
 }
 
 void UIRouletteInboxMessage::Describe(ClassInfo<UIRouletteInboxMessage>& c) {
@@ -56,7 +61,8 @@ void UIRouletteInboxMessage::Describe(ClassInfo<UIRouletteInboxMessage>& c) {
 
 void UIRouletteInboxMessage::OnOriginSet() {
     UIInboxMessage::OnOriginSet();
-    for (const Ref<SceneObject>& image : images) image->SetActive(image->Name() == Origin().As<RouletteInboxMessage>()->rouletteId);
+    for (const Ref<SceneObject>& image : images)
+        image->SetActive(image->Name() == Origin().As<RouletteInboxMessage>()->rouletteId);
 }
 
 void UIInfLivesInboxMessage::Describe(ClassInfo<UIInfLivesInboxMessage>& c) {

@@ -92,12 +92,16 @@ private:
 
 class UIInboxContainer : public UIContainerWithPools<UIInboxMessage, Shared<InboxMessage>> {
 public:
-    static void Describe(ClassInfo<UIInboxContainer>& c) { c.Base<UIContainerWithPools<UIInboxMessage, Shared<InboxMessage>>>(); }
+    static void Describe(ClassInfo<UIInboxContainer>& c) {
+        c.Base<UIContainerWithPools<UIInboxMessage, Shared<InboxMessage>>>();
+    }
     using UIContainerWithPools::UpdateContainer;
     void UpdateContainer(const std::vector<Shared<InboxMessage>>& messages);
     void ClearContainer() { Clear(); }
     Ref<UIInboxMessage> GetUIElement(const Shared<InboxMessage>& message) const { return GetByOrigin(message); }
-    std::string GetKey(const Shared<InboxMessage>& message) const override { return std::to_string(reinterpret_cast<uintptr_t>(message.get())); }
+    std::string GetKey(const Shared<InboxMessage>& message) const override {
+        return std::to_string(reinterpret_cast<uintptr_t>(message.get()));
+    }
 
 protected:
     std::string GetTemplateKeyByOrigin(const Shared<InboxMessage>& message) const override;

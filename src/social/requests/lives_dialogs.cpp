@@ -163,7 +163,9 @@ void AskSendLifesDialog::Describe(ClassInfo<AskSendLifesDialog>& c) {
     METHODS(c, Send, Invite);
 }
 
-std::string AskSendLifesDialog::Key(const char* what) const { return std::string(asks ? "AskLives." : "SendLives.") + what; }
+std::string AskSendLifesDialog::Key(const char* what) const {
+    return std::string(asks ? "AskLives." : "SendLives.") + what;
+}
 
 void AskSendLifesDialog::OnOpen(const Params& param) {
     asks = param.Or(0, false);
@@ -191,8 +193,9 @@ void AskSendLifesDialog::Send() {
     // The server takes a hundred recipients at a time.
     const std::vector<std::string> all = Chosen();
     for (size_t from = 0; from < all.size(); from += 100)
-        MessagesManager::Instance()->SendRequest({all.begin() + long(from), all.begin() + long(std::min(from + 100, all.size()))},
-                                                 energy.Source()->ProductId(), asks, energy.Count());
+        MessagesManager::Instance()->SendRequest(
+            {all.begin() + long(from), all.begin() + long(std::min(from + 100, all.size()))},
+            energy.Source()->ProductId(), asks, energy.Count());
     CloseWindow({PopupCallbackType::Accepted, {}});
     Windows()->GetWindow("PostOnItsWayDialog")->Open();
 }

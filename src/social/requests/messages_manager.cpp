@@ -38,7 +38,8 @@ void MessagesManager::OnGotGifts(const std::vector<GiftsResponseData>* reply) {
 
 Shared<RequestInfo> MessagesManager::GetRequestInfo(const GiftsResponseData& gift) {
     const bool isOnlyWords = !gift.message.empty() && gift.amount == 0;
-    const Products::Product* product = isOnlyWords ? nullptr : RequestsManager::Instance()->GetRequestProductById(gift.typeId);
+    const Products::Product* product =
+        isOnlyWords ? nullptr : RequestsManager::Instance()->GetRequestProductById(gift.typeId);
     if (!product && !isOnlyWords) {
         Log::Error(engine::Format("Product with ID [{0}] are null", gift.typeId));
         return {};
@@ -53,7 +54,8 @@ Shared<RequestInfo> MessagesManager::GetRequestInfo(const GiftsResponseData& gif
     }
     if (product) request->product = product->Count() == gift.amount ? *product : product->Clone(gift.amount);
     request->user = gift.user, request->name = gift.name, request->fbid = gift.fbid, request->aid = gift.aid;
-    request->isRequest = gift.isReq, request->productId = gift.typeId, request->count = gift.amount, request->date = gift.date;
+    request->isRequest = gift.isReq, request->productId = gift.typeId, request->count = gift.amount,
+    request->date = gift.date;
     return request;
 }
 

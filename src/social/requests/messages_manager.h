@@ -7,14 +7,15 @@ struct GiftsResponseData;
 // Fetches what other players have sent, and sends what this one gives, asks for and writes.
 class MessagesManager : public SimpleMonoSingleton<MessagesManager> {
 public:
-    void BeginSession(); // with another player, perhaps
+    void BeginSession();                 // with another player, perhaps
     void UpdateMessagesCount(int count); // so many wait at the server
     void GetGifts();
     Event<bool> onGotGifts; // after each answer: whether there was one
 
     using Recipients = std::vector<std::string>; // players' ids
     void SendRequest(const Recipients& to, int typeId, bool requests, int amount, Action<bool> callback = {});
-    void AcceptRequest(const Recipients& from, int typeId, const std::string& message, bool requests, Action<bool> callback = {});
+    void AcceptRequest(const Recipients& from, int typeId, const std::string& message, bool requests,
+                       Action<bool> callback = {});
     void SendLetter(const Recipients& to, const std::string& text, const std::vector<std::string>& args, bool isLetter,
                     Action<bool> callback = {});
     static int GetIdByRequestProduct(const Products::Product& product); // -1 if it can't be sent

@@ -16,7 +16,8 @@ ParcelClaim::ParcelClaim(const ServerRequestInfo& request)
       isRequest(request.isRequest), date(request.date) {
     for (const Shared<RequestInfo>& other : RequestsManager::Instance()->Requests) {
         const auto* like = dynamic_cast<const ServerRequestInfo*>(other.get());
-        if (like && like->user == user && like->productId == typeId && like->isRequest == isRequest && like->Message() == message)
+        if (like && like->user == user && like->productId == typeId && like->isRequest == isRequest &&
+            like->Message() == message)
             date = std::min(date, like->date);
     }
     id = std::to_string(user) + (isRequest ? " asks " : " gives ") + std::to_string(typeId) + message;
@@ -32,12 +33,13 @@ void ParcelClaim::Ask(Action<Answer> answer) {
     constexpr int64_t LongestWait = 30 * 86400; // Finch keeps nothing longer
     if (DateTimeUtils::GetServerTime() > openedAt + LongestWait) return answer(Answer::No);
     if (!askedBefore) return Take(answer);
-    GameServer::Instance().Gifts->All({this, [this, answer](const GameServerResponse<std::vector<GiftsResponseData>>& reply) {
-                                           if (!reply.IsOk() || !reply.responseData.data) return answer(Answer::Silence);
-                                           const bool liesThere = std::ranges::any_of(
-                                               *reply.responseData.data, [this](const auto& parcel) { return IsThis(parcel); });
-                                           liesThere ? Take(answer) : answer(Answer::Yes);
-                                       }});
+    GameServer::Instance().Gifts->All(
+        {this, [this, answer](const GameServerResponse<std::vector<GiftsResponseData>>& reply) {
+             if (!reply.IsOk() || !reply.responseData.data) return answer(Answer::Silence);
+             const bool liesThere =
+                 std::ranges::any_of(*reply.responseData.data, [this](const auto& parcel) { return IsThis(parcel); });
+             liesThere ? Take(answer) : answer(Answer::Yes);
+         }});
 }
 
 void ParcelClaim::Take(Action<Answer> answer) {

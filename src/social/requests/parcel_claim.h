@@ -4,9 +4,9 @@
 class ServerRequestInfo;
 struct GiftsResponseData;
 
-// A gift that is being taken from Finch's counter, or a request that is being answered. The server hands out the oldest of
-// its kind from that sender and doesn't say which: so one waits for the other, and whoever asks again looks first whether
-// it still lies there.
+// A gift that is being taken from Finch's counter, or a request that is being answered. The server hands out the oldest
+// of its kind from that sender and doesn't say which: so one waits for the other, and whoever asks again looks first
+// whether it still lies there.
 class ParcelClaim : public Claim {
 public:
     static void Describe(ClassInfo<ParcelClaim>& c);

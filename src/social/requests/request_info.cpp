@@ -19,7 +19,8 @@ const std::vector<Products::Product>& RequestsSettings::DefaultProducts() const 
 }
 
 const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
-    const auto found = std::ranges::find(DefaultProducts(), id, [](const Products::Product& one) { return one.source->ProductId(); });
+    const auto found =
+        std::ranges::find(DefaultProducts(), id, [](const Products::Product& one) { return one.source->ProductId(); });
     return found == DefaultProducts().end() ? nullptr : &*found;
 }
 
@@ -27,7 +28,8 @@ const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
 
 void ServerRequestInfo::Accept(Action<bool> callback) {
     const Shared<Claim> claim = Claims::Open(MakeShared<ParcelClaim>(*this));
-    claim->onAnswer.Add(Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
+    claim->onAnswer.Add(
+        Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
 }
 
 void ServerRequestInfo::Remove() { RequestsManager::Instance()->RemoveRequest(this); }
@@ -50,10 +52,12 @@ std::string ServerLetterInfo::GetText() const {
         if (Language::Has(key, sheet)) {
             std::vector<std::string> typed;
             for (const std::string& arg : info.args) typed.push_back(engine::AsTyped(arg));
-            return engine::FormatWith(Language::Get(key, sheet), std::vector<engine::FormatValue>(typed.begin(), typed.end()));
+            return engine::FormatWith(Language::Get(key, sheet),
+                                      std::vector<engine::FormatValue>(typed.begin(), typed.end()));
         }
     }
-    return engine::AsTyped(engine::FormatWith(form, std::vector<engine::FormatValue>(info.args.begin(), info.args.end())));
+    return engine::AsTyped(
+        engine::FormatWith(form, std::vector<engine::FormatValue>(info.args.begin(), info.args.end())));
 }
 
 // ---- The player's own

@@ -7,7 +7,7 @@ public:
     static void Describe(ClassInfo<RequestsSettings>& c);
     const Ref<Products::ProductsPack>& DefaultPack() const { return defaultPack; }
     const std::vector<Products::Product>& DefaultProducts() const; // that pack's
-    const Products::Product* GetRequestProductById(int id) const; // or null
+    const Products::Product* GetRequestProductById(int id) const;  // or null
 
 private:
     Ref<Products::ProductsPack> defaultPack;
@@ -29,8 +29,8 @@ public:
     bool isRequest = false; // he asks for it, and doesn't give it
     int64_t date = 0;
 
-    // A gift is the player's once the server says so, whenever the game ends (ParcelClaim); answering a request sends the
-    // thing back. Tells whether it was done.
+    // A gift is the player's once the server says so, whenever the game ends (ParcelClaim); answering a request sends
+    // the thing back. Tells whether it was done.
     void Accept(Action<bool> callback);
     void Remove() override;
     virtual std::string Message() const { return {}; } // as it came

@@ -3,7 +3,9 @@
 #include "persistence/bundles/asset_bundles_loader.h"
 
 const Ref<RequestsSettings>& RequestsManager::Settings() {
-    if (!settings) settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<RequestsSettings>("settings", "RequestsSettings");
+    if (!settings)
+        settings =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<RequestsSettings>("settings", "RequestsSettings");
     return settings;
 }
 

@@ -19,13 +19,17 @@ bool FacebookSocialSharePlatform::IsShareAvailable(SocialShareType type) const {
     return settings && !settings->DisableFBSharing && settings->GetSocialShareSettings(type);
 }
 
-void FacebookSocialSharePlatform::Share(SocialShareType type, const std::string& id) { Share(*Sharing()->GetSocialShareParams(type, id)); }
+void FacebookSocialSharePlatform::Share(SocialShareType type, const std::string& id) {
+    Share(*Sharing()->GetSocialShareParams(type, id));
+}
 
 // ---- On the social network
 
 void FBSocialShareLinkPlatform::OnShareLink(bool cancelled, const std::string& error, const SocialShareParams& params) {
     if (!error.empty()) Log::Info("POST LINK ERROR = " + error);
-    const SocialShareResult result = cancelled ? SocialShareResult::Cancelled : error.empty() ? SocialShareResult::Ok : SocialShareResult::Error;
+    const SocialShareResult result = cancelled       ? SocialShareResult::Cancelled
+                                     : error.empty() ? SocialShareResult::Ok
+                                                     : SocialShareResult::Error;
     SocialController::OnShare(params.GetShareType(), params.GetShareId(), result);
 }
 
@@ -42,11 +46,17 @@ void FBSocialSharePhotoPlatform::Share(const SocialShareParams& params) {
     const std::string url = params.GetImageURL(), words = params.GetLocalizedTitle() + "\n" + params.GetLocalizedBody();
     AskToPublish([url, words] {
         engine::Web::Send({.url = url}, [url, words](const engine::WebAnswer& picture) {
-            if (picture.Failed() || !engine::Texture::Read(picture.body)) return Log::Info("Texture not loaded! " + url);
-            const std::string form = engine::ToJson(OrderedMap<std::string, std::string>{{"message", words}, {"image", url}});
-            TheNetwork().GraphAPIRequester->API("me/photos", "POST", [](const engine::WebAnswer& reply) {
-                Log::Info(reply.Failed() ? "POST /me/photos ERROR: " + reply.error : "POST /me/photos RESULT: " + reply.body);
-            }, form);
+            if (picture.Failed() || !engine::Texture::Read(picture.body))
+                return Log::Info("Texture not loaded! " + url);
+            const std::string form =
+                engine::ToJson(OrderedMap<std::string, std::string>{{"message", words}, {"image", url}});
+            TheNetwork().GraphAPIRequester->API(
+                "me/photos", "POST",
+                [](const engine::WebAnswer& reply) {
+                    Log::Info(reply.Failed() ? "POST /me/photos ERROR: " + reply.error
+                                             : "POST /me/photos RESULT: " + reply.body);
+                },
+                form);
         });
     });
 }
@@ -74,8 +84,9 @@ Routine AndroidFacebookSocialSharePlatform::ShareLink(std::string title, std::st
 }
 
 void DummyNativeSocialSharePlatform::Share(const SocialShareParams& params) {
-    Log::Info(engine::Format("sharing native. Title: {0} \nsubject: {1} \n body: {2}\n uri: {3}\nimageURL: {4}", params.GetLocalizedTitle(),
-                             params.GetLocalizedSubject(), params.GetLocalizedBody(), params.GetURI(), params.GetImageURL()));
+    Log::Info(engine::Format("sharing native. Title: {0} \nsubject: {1} \n body: {2}\n uri: {3}\nimageURL: {4}",
+                             params.GetLocalizedTitle(), params.GetLocalizedSubject(), params.GetLocalizedBody(),
+                             params.GetURI(), params.GetImageURL()));
 }
 
 // ---- All of them
@@ -85,7 +96,9 @@ void SocialController::Init() {
     ShareSheet::show = [] { Windows()->GetWindow(UIConstants::DIALOG_INVITE_LINK_COPIED)->Open(); };
 }
 
-bool SocialController::IsShareAvailable(SocialShareType type) { return HasInstance() && Instance()->social.IsShareAvailable(type); }
+bool SocialController::IsShareAvailable(SocialShareType type) {
+    return HasInstance() && Instance()->social.IsShareAvailable(type);
+}
 
 void SocialController::ShareNative(SocialShareType type, const std::string& id) {
     if (IsShareAvailable(type)) Instance()->native.Share(type, id);

@@ -9,7 +9,8 @@
 
 std::string SharingManager::GetFullPath(const std::string& path) { return engine::Files::DataFolder() + "/" + path; }
 
-void SharingManager::Share(const std::string& title, const std::string&, const std::string& body, const std::string& path, Action<> onFocusBack) {
+void SharingManager::Share(const std::string& title, const std::string&, const std::string& body,
+                           const std::string& path, Action<> onFocusBack) {
     StartRoutine(ShareLater(title, body, path, std::move(onFocusBack)));
 }
 
@@ -29,7 +30,8 @@ Routine SharingManager::ShareLater(std::string title, std::string body, std::str
     onFocusBack();
 }
 
-Routine SharingManager::GetScreenShot(std::string path, Ref<engine::Camera> camera, bool enableCamera, Action<Shared<engine::Texture>> callback) {
+Routine SharingManager::GetScreenShot(std::string path, Ref<engine::Camera> camera, bool enableCamera,
+                                      Action<Shared<engine::Texture>> callback) {
     co_await EndOfFrame();
     const std::string file = GetFullPath(path);
     engine::Files::Delete(file);

@@ -11,9 +11,11 @@ class SharingManager : public SimpleMonoSingleton<SharingManager> {
 public:
     static std::string GetFullPath(const std::string& path); // in the data folder
     // With what lies at that path. Calls back once the player is here again.
-    void Share(const std::string& title, const std::string& subject, const std::string& body, const std::string& path, Action<> onFocusBack);
+    void Share(const std::string& title, const std::string& subject, const std::string& body, const std::string& path,
+               Action<> onFocusBack);
     // Draws what the camera sees into the file, and hands it out.
-    Routine GetScreenShot(std::string path, Ref<engine::Camera> camera, bool enableCamera, Action<Shared<engine::Texture>> callback);
+    Routine GetScreenShot(std::string path, Ref<engine::Camera> camera, bool enableCamera,
+                          Action<Shared<engine::Texture>> callback);
     static Shared<engine::Texture> GetTexture(const std::string& path);
     void OnFocus(bool focus) override { isFocus = focus; }
 

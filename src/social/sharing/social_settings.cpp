@@ -10,8 +10,12 @@
 
 void Describe(EnumNames<SocialShareType>& names) {
     using T = SocialShareType;
-    names.Add("LevelCompleted", T::LevelCompleted).Add("LocationCompleted", T::LocationCompleted).Add("PetUnlocked", T::PetUnlocked);
-    names.Add("OrvinaSkinUnlocked", T::OrvinaSkinUnlocked).Add("PlantUnlocked", T::PlantUnlocked).Add("InviteFriends", T::InviteFriends);
+    names.Add("LevelCompleted", T::LevelCompleted)
+        .Add("LocationCompleted", T::LocationCompleted)
+        .Add("PetUnlocked", T::PetUnlocked);
+    names.Add("OrvinaSkinUnlocked", T::OrvinaSkinUnlocked)
+        .Add("PlantUnlocked", T::PlantUnlocked)
+        .Add("InviteFriends", T::InviteFriends);
 }
 
 void SocialShareSettings::Describe(ClassInfo<SocialShareSettings>& c) {
@@ -28,37 +32,52 @@ const SocialShareSettings* SocialSettings::GetSocialShareSettings(SocialShareTyp
     return found == shareSettings.end() ? nullptr : &*found;
 }
 
-std::unique_ptr<SocialShareParams> SocialSettings::GetNativeShareParams(SocialShareType type, const std::string& id, bool simpleDynamicLink) const {
+std::unique_ptr<SocialShareParams> SocialSettings::GetNativeShareParams(SocialShareType type, const std::string& id,
+                                                                        bool simpleDynamicLink) const {
     const auto* const settings = GetSocialShareSettings(type);
     const std::string language(NameOf(Language::CurrentLanguage()));
-    if (simpleDynamicLink) return std::make_unique<SimpleSocialShareParams>(settings, id, language, simpleShareLink, "Common");
+    if (simpleDynamicLink)
+        return std::make_unique<SimpleSocialShareParams>(settings, id, language, simpleShareLink, "Common");
     return std::make_unique<SocialShareParams>(settings, id, language, shareUriFormat, "Common");
 }
 
-std::unique_ptr<SocialShareParams> SocialSettings::GetSocialShareParams(SocialShareType type, const std::string& id) const {
+std::unique_ptr<SocialShareParams> SocialSettings::GetSocialShareParams(SocialShareType type,
+                                                                        const std::string& id) const {
     return GetSocialShareParams(type, id, std::string(NameOf(Language::CurrentLanguage())));
 }
 
-std::unique_ptr<SocialShareParams> SocialSettings::GetSocialShareParams(SocialShareType type, const std::string& id, const std::string& langCode) const {
-    return std::make_unique<SocialShareParams>(GetSocialShareSettings(type), id, engine::ToLower(langCode), "", "Facebook");
+std::unique_ptr<SocialShareParams> SocialSettings::GetSocialShareParams(SocialShareType type, const std::string& id,
+                                                                        const std::string& langCode) const {
+    return std::make_unique<SocialShareParams>(GetSocialShareSettings(type), id, engine::ToLower(langCode), "",
+                                               "Facebook");
 }
 
 // ---- One share
 
-std::string SocialShareParams::GetTitleTempalate() const { return sss ? Language::Get(sss->titleTmpl, localizationSheet) : ""; }
-std::string SocialShareParams::GetDescriptionTemplate() const { return sss ? Language::Get(sss->descriptionTemplate, localizationSheet) : ""; }
+std::string SocialShareParams::GetTitleTempalate() const {
+    return sss ? Language::Get(sss->titleTmpl, localizationSheet) : "";
+}
+std::string SocialShareParams::GetDescriptionTemplate() const {
+    return sss ? Language::Get(sss->descriptionTemplate, localizationSheet) : "";
+}
 std::string SocialShareParams::GetLocalizedTitle() const { return engine::Format(GetTitleTempalate(), id); }
 std::string SocialShareParams::GetLocalizedBody() const { return engine::Format(GetDescriptionTemplate(), id); }
 std::string SocialShareParams::GetImageId() const { return sss ? engine::Format(sss->imageIdFormat, id) : ""; }
 std::string SocialShareParams::GetImageName() const { return sss ? engine::Format(sss->imageNameTemplate, id) : ""; }
-std::string SocialShareParams::GetImageURL() const { return ConstantsNetwork::GetBaseURL() + "v2-bundles/storage/" + GetImageName(); }
+std::string SocialShareParams::GetImageURL() const {
+    return ConstantsNetwork::GetBaseURL() + "v2-bundles/storage/" + GetImageName();
+}
 
 std::string SocialShareParams::GetURI() const {
-    const auto texts = ResourceManager::GetResource<InviteLinkLocalizationController>("InviteLinkLocalizationController");
+    const auto texts =
+        ResourceManager::GetResource<InviteLinkLocalizationController>("InviteLinkLocalizationController");
     const std::string player = GameServer::Instance().GetActualId(), language(NameOf(Language::CurrentLanguage()));
-    const auto number = [&](const std::string& key) { return texts ? texts->CalcId(key, language) : std::string("-101"); };
-    std::string link = engine::Format(uri, ConstantsNetwork::GetBaseURL(), player, InviteGameServerInterface::SignatureOf(player), GetImageId(),
-                                      number(sss ? sss->titleTmpl : ""), number(sss ? sss->descriptionTemplate : ""));
+    const auto number = [&](const std::string& key) {
+        return texts ? texts->CalcId(key, language) : std::string("-101");
+    };
+    std::string link =
+        engine::Format(uri, ConstantsNetwork::GetBaseURL(), player, InviteGameServerInterface::SignatureOf(player),
+                       GetImageId(), number(sss ? sss->titleTmpl : ""), number(sss ? sss->descriptionTemplate : ""));
     if (!id.empty()) link += engine::Format("&p0={0}", id);
     return link;
 }

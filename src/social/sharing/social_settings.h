@@ -2,7 +2,14 @@
 #include "engine/assets/asset.h"
 #include "prelude.h"
 
-enum class SocialShareType { LevelCompleted, LocationCompleted, PetUnlocked, OrvinaSkinUnlocked, PlantUnlocked, InviteFriends };
+enum class SocialShareType {
+    LevelCompleted,
+    LocationCompleted,
+    PetUnlocked,
+    OrvinaSkinUnlocked,
+    PlantUnlocked,
+    InviteFriends
+};
 void Describe(EnumNames<SocialShareType>& names);
 
 // What belongs to one kind of share: keys of texts, in which {0} is what is shared, and its picture.
@@ -15,8 +22,10 @@ struct SocialShareSettings {
 // One share: its words in the player's language, and the link that opens the game for whoever gets it.
 class SocialShareParams {
 public:
-    SocialShareParams(const SocialShareSettings* settings, std::string id, std::string langCode, std::string uri, std::string sheet)
-        : uri(std::move(uri)), sss(settings), id(std::move(id)), langCode(std::move(langCode)), localizationSheet(std::move(sheet)) {}
+    SocialShareParams(const SocialShareSettings* settings, std::string id, std::string langCode, std::string uri,
+                      std::string sheet)
+        : uri(std::move(uri)), sss(settings), id(std::move(id)), langCode(std::move(langCode)),
+          localizationSheet(std::move(sheet)) {}
     virtual ~SocialShareParams() = default;
     const std::string& GetURIFormat() const { return uri; }
     virtual std::string GetURI() const;
@@ -49,12 +58,15 @@ class SocialSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<SocialSettings>& c);
     const SocialShareSettings* GetSocialShareSettings(SocialShareType type) const; // or null
-    std::unique_ptr<SocialShareParams> GetNativeShareParams(SocialShareType type, const std::string& id, bool simpleDynamicLink) const;
+    std::unique_ptr<SocialShareParams> GetNativeShareParams(SocialShareType type, const std::string& id,
+                                                            bool simpleDynamicLink) const;
     std::unique_ptr<SocialShareParams> GetSocialShareParams(SocialShareType type, const std::string& id) const;
-    std::unique_ptr<SocialShareParams> GetSocialShareParams(SocialShareType type, const std::string& id, const std::string& langCode) const;
+    std::unique_ptr<SocialShareParams> GetSocialShareParams(SocialShareType type, const std::string& id,
+                                                            const std::string& langCode) const;
 
     bool DisableFBSharing = false;
-    std::string shareUriFormat; // {0} the server, {1} who shares, {2} the signature of that, {3} the picture, {4} and {5} the texts
+    std::string shareUriFormat; // {0} the server, {1} who shares, {2} the signature of that, {3} the picture, {4} and
+                                // {5} the texts
     std::vector<SocialShareSettings> shareSettings;
     bool useSimpleShare = false;
     std::string simpleShareLink;
