@@ -28,9 +28,14 @@ void MessagesManager::OnGotGifts(const std::vector<GiftsResponseData>* reply) {
     requested = false;
     if (reply) {
         const auto& manager = RequestsManager::CreateInstance(true);
-        if (!gifts.empty()) manager->RemoveRequests(std::exchange(gifts, {}));
-        for (const GiftsResponseData& gift : *reply)
-            if (const Shared<RequestInfo> request = GetRequestInfo(gift)) gifts.push_back(request);
+        const std::vector<Shared<RequestInfo>> before = std::exchange(gifts, {});
+        if (!before.empty()) manager->RemoveRequests(before);
+        for (const GiftsResponseData& gift : *reply) {
+            // What lies there still is the same thing: it may be on its way to the player.
+            const auto known = std::ranges::find_if(
+                before, [&gift](const auto& one) { return one.template As<ServerRequestInfo>()->Is(gift); });
+            if (const auto request = known == before.end() ? GetRequestInfo(gift) : *known) gifts.push_back(request);
+        }
         manager->AddRequests(gifts);
     }
     onGotGifts.Raise(reply != nullptr);

@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "engine/text/unicode.h"
+#include "network/features/gifts_game_server_interface.h"
 #include "social/requests/parcel_claim.h"
 #include "social/requests/requests_manager.h"
 
@@ -30,6 +31,11 @@ void ServerRequestInfo::Accept(Action<bool> callback) {
     const Shared<Claim> claim = Claims::Open(MakeShared<ParcelClaim>(*this));
     claim->onAnswer.Add(
         Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
+}
+
+bool ServerRequestInfo::Is(const GiftsResponseData& parcel) const {
+    return user == parcel.user && productId == parcel.typeId && isRequest == parcel.isReq && date == parcel.date &&
+           Message() == parcel.message;
 }
 
 void ServerRequestInfo::Remove() { RequestsManager::Instance()->RemoveRequest(this); }

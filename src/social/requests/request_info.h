@@ -1,6 +1,8 @@
 #pragma once
 #include "economy/products/products_pack.h"
 
+struct GiftsResponseData;
+
 // What may travel between players, each thing by a number of its own, which is its source's productId.
 class RequestsSettings : public engine::Asset {
 public:
@@ -34,6 +36,7 @@ public:
     void Accept(Action<bool> callback);
     void Remove() override;
     virtual std::string Message() const { return {}; } // as it came
+    bool Is(const GiftsResponseData& parcel) const;
 };
 
 // A few words. They hold nothing.
