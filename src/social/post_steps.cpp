@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/settings/resource_manager.h"
+#include "core/timing/invoke_helper.h"
 #include "data/language/language.h"
 #include "devtools/cheats/asleep.h"
 #include "economy/currency/cross_currency_manager.h"
@@ -84,7 +85,7 @@ static void ListSleepingPost() {
         const Ref<InvitationDialog> friends =
             Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG);
         friends->Open();
-        friends->GenerateNeighbors();
+        InvokeHelper::Invoke({friends.Get(), &InvitationDialog::GenerateNeighbors}, 2); // after the server's answer
     });
     Asleep::Add("Behind the fence's log-in", "FacebookBackgroundDialog");
     Asleep::Add("Follow us", "FollowUsDialog");
