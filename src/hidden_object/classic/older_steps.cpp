@@ -6,6 +6,7 @@
 #include "devtools/finger.h"
 #include "engine/app/journey.h"
 #include "engine/files/files.h"
+#include "engine/physics/collider.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/collector_model.h"
 #include "hidden_object/classic/hud/score_panel.h"
@@ -39,10 +40,17 @@ static Routine EnterOlderRoom(std::string which) {
     co_await Seconds(mode == "speed" ? 4.5 : 1); // its panels come
 }
 
+// A slot shows its next thing when the last one has landed: only then may it be tapped.
+static Shared<IHiddenObject> ShownThing() {
+    for (const Shared<IHiddenObject>& item : OlderTask().GetCurrentHiddenObjects())
+        if (item && item->GetScenelet()->GetInChildren<engine::BoxCollider2D>()) return item;
+    return {};
+}
+
 Routine OlderSteps::Find(int count) {
     for (; count != 0 && OlderTask().GetRemainItemsCount() > 0; --count) {
-        while (!OlderTask().GetFirstHO()) co_await NextFrame();
-        const Shared<IHiddenObject> item = OlderTask().GetFirstHO();
+        while (!ShownThing()) co_await NextFrame();
+        const Shared<IHiddenObject> item = ShownThing();
         const int before = OlderTask().CollectedItemsCount();
         co_await LevelSteps::BringIntoView(item, TakesOlderTaps);
         if (!TakesOlderTaps()) co_return;
@@ -94,7 +102,7 @@ void OlderSteps::Add() {
     Journey::AddQuestion("older", [](const std::string& how) {
         if (how.starts_with("bonus "))
             return HOManagerMB::Instance()->Components()->speedBonusBar->GetCurrentBonus() == std::stoi(how.substr(6));
-        return how == "left" ? !HOManagerMB::HasInstance() : TakesOlderTaps();
+        return how == "left" ? !HOManagerMB::HasInstance() && !HOManagerMB::IsOnTheWay() : TakesOlderTaps();
     });
     AddOlderNumber("older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); }, [](int64_t n) {
         DataHanler::Data().common.valuesData.SetCoins(int(n));

@@ -169,6 +169,7 @@ Routine EnterClassicLevel() {
     const Hold way = onTheWay.Take();
     const bool again = HOManagerMB::HasInstance();
     Veil(true);
+    Windows()->AutoCloseAllWindow();
     ClassicRules::LoadAll();
     const std::string bundle = ClassicRoom::BundleOf(chosen.level);
     const Ref<AssetBundlesLoader> bundles = AssetBundlesLoader::Instance();
@@ -195,7 +196,6 @@ Routine EnterClassicLevel() {
     engine::World& world = engine::World::Get();
     const Shared<engine::SceneLoad> load = world.LoadScene(HOManagerMB::Scene, true);
     while (!load->IsDone()) co_await NextFrame();
-    world.SetActiveScene(HOManagerMB::Scene);
     while (coming) co_await NextFrame();
     Veil(false);
 }
@@ -214,6 +214,7 @@ void HOManagerMB::Open(int level, std::optional<HOModeType> mode, HiddenObjectEv
 void HOManagerMB::PlayAgain() {
     if (!onTheWay.Any()) StartWay(EnterClassicLevel());
 }
+bool HOManagerMB::IsOnTheWay() { return onTheWay.Any(); }
 void HOManagerMB::Leave() {
     if (!onTheWay.Any() && HasInstance()) StartWay(ReturnToGarden());
 }
@@ -228,6 +229,7 @@ void HOManagerMB::Describe(ClassInfo<HOManagerMB>& c) {
 void HOManagerMB::OnStarted() {
     const Shared<ClassicRoom> room = std::exchange(coming, nullptr);
     if (!room) return; // somebody only looks at the scene
+    engine::World::Get().SetActiveScene(Scene); // what the room makes goes with it
     isBuilt = engine::Guard(this, [&] {
         ClassicTime::Begin();
         level = room->level;

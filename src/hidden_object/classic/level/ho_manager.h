@@ -27,6 +27,7 @@ public:
                      HiddenObjectEventMode event = HiddenObjectEventMode::Default);
     static void PlayAgain(); // the same once more
     static void Leave();     // back to the garden
+    static bool IsOnTheWay(); // in or out; meanwhile nothing else can be opened
     static bool IsPlaying() { return HasInstance() && Instance()->isBuilt; }
     static inline Event<> OnLeft; // the garden is there again
 
