@@ -1,19 +1,24 @@
 #include "hidden_object/classic/older_steps.h"
 
 #include "data/collections/enum_extensions.h"
+#include "data/local/collections.h"
 #include "data/local/data_hanler.h"
 #include "data/local/game_values.h"
 #include "devtools/finger.h"
 #include "engine/app/journey.h"
 #include "engine/files/files.h"
+#include "engine/formats/records.h"
 #include "engine/physics/collider.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/collector_model.h"
+#include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/level_steps.h"
 #include "hidden_object/room/level_scene.h"
+#include "persistence/local_storage.h"
+#include "persistence/saves_data.h"
 
 #include <sstream>
 
@@ -24,12 +29,16 @@ static bool TakesOlderTaps() {
 }
 static const HiddenObjectCollectorModel& OlderTask() { return HOManagerMB::Instance()->Manager().Task(); }
 
+static std::string gardenBefore; // when somebody first went to one of the rooms
+static std::string GardenNow() { return engine::ToMessagePack(*GlobalStorageController::Storage().GetLocalSaves()); }
+
 static Routine EnterOlderRoom(std::string which) {
     std::istringstream words(which);
     int level = 0;
     std::string mode;
     words >> level >> mode;
     if (!HOManagerMB::IsPlaying()) co_await LevelSteps::GoHome();
+    if (gardenBefore.empty()) gardenBefore = GardenNow();
     if (mode == "speed")
         HOManagerMB::Open(level, HOModeType::words, HiddenObjectEventMode::Speed);
     else
@@ -63,10 +72,8 @@ Routine OlderSteps::Find(int count) {
 float OlderSteps::SecondsLeft() { return float(HOManagerMB::Instance()->Components()->timerPanel->GetRemainTime()); }
 void OlderSteps::AddSeconds(float seconds) { HOManagerMB::Instance()->Components()->timerPanel->AddTime(seconds); }
 
-// Whoever never opened the older game has no numbers of it, and nothing may read its files.
-static bool HasOlderGame() {
-    return DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/GameValuesData.json");
-}
+// Whoever never played the older game has no numbers of it, and nothing may read its files.
+static bool HasOlderGame() { return engine::Files::Exists(engine::Files::DataFolder() + "/GameValuesData.json"); }
 static void AddOlderNumber(const char* word, int64_t (*read)(), void (*change)(int64_t) = nullptr) {
     Journey::AddNumber(word, [read] { return HasOlderGame() ? read() : 0; }, change);
 }
@@ -88,9 +95,23 @@ static void TeachEverything() {
     DataHanler::InvokeSaveData();
 }
 
+// Brings home what is still missing, as more searches would, and brings it to life.
+static void ActivateCollection(int id) {
+    using namespace CollectionValues;
+    for (int thing = 0; thing < Collection::Things; ++thing)
+        if (!HasItem(id, thing)) AddItem(id, thing, 1);
+    for (const ChargerCountPair& wanted : CollectionHelper::GetCollectionConfig(id)->requiredChargersArray)
+        if (const int missing = wanted.count - GetChargerCount(wanted.chargerId); missing > 0)
+            AddCharger(wanted.chargerId, missing);
+    CollectionValues::ActivateCollection(id);
+    DataHanler::InvokeSaveData();
+}
+
 static Routine DoOlder(std::string what) {
     if (what == "taught")
         TeachEverything();
+    else if (what.starts_with("activate "))
+        ActivateCollection(std::stoi(what.substr(9)));
     else if (what == "leave")
         HOManagerMB::Leave();
     else
@@ -102,6 +123,8 @@ void OlderSteps::Add() {
     Journey::AddQuestion("older", [](const std::string& how) {
         if (how.starts_with("bonus "))
             return HOManagerMB::Instance()->Components()->speedBonusBar->GetCurrentBonus() == std::stoi(how.substr(6));
+        if (how == "garden_unchanged") return GardenNow() == gardenBefore;
+        if (how.starts_with("activated ")) return CollectionValues::IsActivated(std::stoi(how.substr(10)));
         return how == "left" ? !HOManagerMB::HasInstance() && !HOManagerMB::IsOnTheWay() : TakesOlderTaps();
     });
     AddOlderNumber("older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); }, [](int64_t n) {
@@ -114,5 +137,8 @@ void OlderSteps::Add() {
     AddOlderNumber("older_clocks", [] {
         const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
         return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
+    }, [](int64_t n) {
+        DataHanler::Data().common.valuesData.hoBoosterDictionary[HOBoosterType::time] = int(n);
+        DataHanler::InvokeSaveData();
     });
 }
