@@ -24,8 +24,8 @@
 
 using engine::Journey;
 
-static bool TakesOlderTaps() {
-    return HOManagerMB::IsPlaying() && !ClassicTime::StandsStill() && CameraManager::Instance()->IsEnabled();
+bool OlderSteps::TakesTaps() {
+    return HOManagerMB::IsPlaying() && !HOManagerMB::IsOnTheWay() && !ClassicTime::StandsStill() && CameraManager::Instance()->IsEnabled();
 }
 static const HiddenObjectCollectorModel& OlderTask() { return HOManagerMB::Instance()->Manager().Task(); }
 
@@ -43,8 +43,7 @@ static Routine EnterOlderRoom(std::string which) {
         HOManagerMB::Open(level, HOModeType::words, HiddenObjectEventMode::Speed);
     else
         HOManagerMB::Open(level, EnumExtensions::ToEnum<HOModeType>(mode));
-    co_await NextFrame(); // from another of its rooms
-    for (const double start = Clock::Now(); !TakesOlderTaps(); co_await NextFrame())
+    for (const double start = Clock::Now(); !OlderSteps::TakesTaps(); co_await NextFrame())
         if (Clock::Now() - start > 30) throw std::runtime_error("waited in vain for the room");
     co_await Seconds(mode == "speed" ? 4.5 : 1); // its panels come
 }
@@ -61,8 +60,8 @@ Routine OlderSteps::Find(int count) {
         while (!ShownThing()) co_await NextFrame();
         const Shared<IHiddenObject> item = ShownThing();
         const int before = OlderTask().CollectedItemsCount();
-        co_await LevelSteps::BringIntoView(item, TakesOlderTaps);
-        if (!TakesOlderTaps()) co_return;
+        co_await LevelSteps::BringIntoView(item, OlderSteps::TakesTaps);
+        if (!OlderSteps::TakesTaps()) co_return;
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
         co_await TapAt(at);
         if (OlderTask().CollectedItemsCount() == before) throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
@@ -87,7 +86,7 @@ static int64_t CountDrops() {
     return count;
 }
 
-static void TeachEverything() {
+void OlderSteps::TeachEverything() {
     TutorialData& lessons = DataHanler::Data().tutorial.data();
     for (int type = 0; type <= int(TutorialType::HOBoosterFastStartTutorial); ++type)
         if (bool* flag = lessons.FlagOf(TutorialType(type))) *flag = true;
@@ -109,7 +108,7 @@ static void ActivateCollection(int id) {
 
 static Routine DoOlder(std::string what) {
     if (what == "taught")
-        TeachEverything();
+        OlderSteps::TeachEverything();
     else if (what.starts_with("activate "))
         ActivateCollection(std::stoi(what.substr(9)));
     else if (what == "leave")
@@ -125,7 +124,7 @@ void OlderSteps::Add() {
             return HOManagerMB::Instance()->Components()->speedBonusBar->GetCurrentBonus() == std::stoi(how.substr(6));
         if (how == "garden_unchanged") return GardenNow() == gardenBefore;
         if (how.starts_with("activated ")) return CollectionValues::IsActivated(std::stoi(how.substr(10)));
-        return how == "left" ? !HOManagerMB::HasInstance() && !HOManagerMB::IsOnTheWay() : TakesOlderTaps();
+        return how == "left" ? !HOManagerMB::HasInstance() && !HOManagerMB::IsOnTheWay() : OlderSteps::TakesTaps();
     });
     AddOlderNumber("older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); }, [](int64_t n) {
         DataHanler::Data().common.valuesData.SetCoins(int(n));
@@ -138,7 +137,7 @@ void OlderSteps::Add() {
         const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
         return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
     }, [](int64_t n) {
-        DataHanler::Data().common.valuesData.hoBoosterDictionary[HOBoosterType::time] = int(n);
+        DataHanler::Data().common.valuesData.ChangeHoBoosterDictionary(HOBoosterType::time, int(n));
         DataHanler::InvokeSaveData();
     });
 }

@@ -5,12 +5,17 @@
 //     older taught               no lesson of it comes any more
 //     older 3 words              from the garden into that room, until it takes taps; also: silhouette, garbage, reverse, speed
 //     older leave                back to the garden
+//     older activate 1           brings the rest of that collection home, and activates it
 //     wait older playing         it takes taps; also: left
 //     expect older bonus 6       how often the next find counts
+//     expect older activated 1   that collection
+//     expect older garden_unchanged   since somebody first went to a room: its save would be the same, byte for byte
 //     older_coins 900            of its purse; also older_stars, older_things (found in all levels), older_drops, older_clocks
 namespace OlderSteps {
 void Add();
 Routine Find(int count); // -1: all
+bool TakesTaps(); // a level is there, and no window or lesson holds it
+void TeachEverything();
 float SecondsLeft();
 void AddSeconds(float seconds);
 } // namespace OlderSteps
