@@ -29,7 +29,9 @@ struct OlderPanels : GameTest {
     static constexpr const char* BarLayout =
         R"(<SpeedBonusBar with="Animator" _speedBonusBarImage="fill" _animator="SpeedBonusBar" _boosterAnimator="SpeedBonusBar">
             <Image name="fill" kind="filled"/></SpeedBonusBar>)";
-    static std::string TextOf(const TimerPanel& clock) { return clock.Object().Find("time")->Get<engine::Text>()->GetText(); }
+    static std::string TextOf(const TimerPanel& clock) {
+        return clock.Object().Find("time")->Get<engine::Text>()->GetText();
+    }
 };
 
 TEST_F(OlderPanels, TheClockTellsWhatIsLeftAndTakesMore) {
@@ -100,16 +102,21 @@ struct MissCase {
 TEST_F(OlderPanels, WildTapsCostTime) {
     const MissCase cases[] = {
         {R"(<fastClickPenaltyData><tier clickNumber="2" timeBetweenClick="0.5" penaltyTime="5"/></fastClickPenaltyData>)",
-         {2, 0.3f, 0.2f, 1}, 10},
+         {2, 0.3f, 0.2f, 1},
+         10},
         {R"(<invalidClickPenaltyData><tier clickNumber="1" timeBetweenClick="10" penaltyTime="3"/>
             <tier clickNumber="3" timeBetweenClick="10" penaltyTime="6"/></invalidClickPenaltyData>)",
-         {1, 1, 1, 1, 1, 1, 1, 1, -1, 1, 1, 1}, 12},
+         {1, 1, 1, 1, 1, 1, 1, 1, -1, 1, 1, 1},
+         12},
     };
     for (const MissCase& c : cases) {
         const auto clock = Read<TimerPanel>(ClockLayout);
         clock->Init(TimerType::countdown, 300, {});
         clock->StartTimer(false, 0);
-        const auto misses = Read<ClickReact>(std::string(R"(<ClickReact with="RectTransform" _invalidPlacePrefab="builtin/Prefabs/MissClickItem" _timePenaltyPrefab="builtin/Prefabs/TimeMissClickItem">)") + c.tiers + "</ClickReact>");
+        const auto misses = Read<ClickReact>(
+            std::string(
+                R"(<ClickReact with="RectTransform" _invalidPlacePrefab="builtin/Prefabs/MissClickItem" _timePenaltyPrefab="builtin/Prefabs/TimeMissClickItem">)") +
+            c.tiers + "</ClickReact>");
         misses->InvalidPlaceReact({}); // nothing before it begins
         misses->Init(1, clock, {});
         for (const float pause : c.pauses) {
@@ -122,7 +129,8 @@ TEST_F(OlderPanels, WildTapsCostTime) {
 }
 
 TEST_F(OlderPanels, LargeCountsAreShort) {
-    const std::pair<int, const char*> counts[] = {{99999, "99999"}, {100000, "100 K"}, {999999, "999 K"}, {1250000, "1 M"}};
+    const std::pair<int, const char*> counts[] = {
+        {99999, "99999"}, {100000, "100 K"}, {999999, "999 K"}, {1250000, "1 M"}};
     for (const auto& [count, text] : counts) EXPECT_EQ(MainScreenHOView::FormatString(count), text);
 }
 

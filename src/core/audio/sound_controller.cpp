@@ -220,7 +220,8 @@ void PlaySound(SoundsUIName name, bool loop) {
     if (CheckProtection("PlaySound_ui", NameOfSound(name))) manager->PlaySound(NameOfSound(name), loop, TypeSounds::ui);
 }
 void PlaySound(SoundsSFXName name, bool loop) {
-    if (CheckProtection("PlaySound_sfx", NameOfSound(name))) manager->PlaySound(NameOfSound(name), loop, TypeSounds::sfx);
+    if (CheckProtection("PlaySound_sfx", NameOfSound(name)))
+        manager->PlaySound(NameOfSound(name), loop, TypeSounds::sfx);
 }
 void StopSound(SoundsUIName name) {
     if (CheckProtection("StopSound_ui", NameOfSound(name))) manager->StopPlayingSound(NameOfSound(name), TypeSounds::ui);

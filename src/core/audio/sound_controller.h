@@ -71,8 +71,8 @@ private:
     OrderedMap<std::string, AudioConfigItem> byName; // the later of two counts
 };
 
-// Plays them: a few sources for each type, of which the first is cut off when all are busy, and one for the music, which
-// fades. There is one, which outlives its scene; SoundController speaks to it.
+// Plays them: a few sources for each type, of which the first is cut off when all are busy, and one for the music,
+// which fades. There is one, which outlives its scene; SoundController speaks to it.
 class SoundManager : public Component {
 public:
     static void Describe(ClassInfo<SoundManager>& c);
@@ -128,8 +128,8 @@ private:
     float volume = 1;
 };
 
-// Where the older game asks for its sounds. Without a manager, and for the name `none`, nothing happens but a line in the
-// log.
+// Where the older game asks for its sounds. Without a manager, and for the name `none`, nothing happens but a line in
+// the log.
 namespace SoundController {
 void Init(const Ref<SoundManager>& soundManager);
 const Ref<SoundManager>& Manager(); // or none

@@ -1,7 +1,7 @@
 #pragma once
 
-// The location while something that has no location takes the screen: a level at the stall, the older game. Nobody moves
-// in it, nothing of it is seen, and nothing in it calls the player.
+// The location while something that has no location takes the screen: a level at the stall, the older game. Nobody
+// moves in it, nothing of it is seen, and nothing in it calls the player.
 namespace LocationRest {
 void Begin();
 void End();

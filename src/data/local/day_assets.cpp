@@ -8,7 +8,7 @@ namespace {
 Shared<DayAssetConfig> today;
 std::string bundle;
 
-Ref<engine::Sprite> Find(std::vector<Ref<engine::Sprite>> DayAssetConfig::* list, std::string_view name) {
+Ref<engine::Sprite> Find(std::vector<Ref<engine::Sprite>> DayAssetConfig::*list, std::string_view name) {
     if (!today) return {};
     for (const Ref<engine::Sprite>& sprite : (*today).*list)
         if (sprite && sprite->Name() == name) return sprite;

@@ -13,7 +13,8 @@ public:
     static constexpr const char* None = "-1";    // an empty slot, and a tap on nothing
 
     virtual ~HiddenObjectCollectorModel() = default;
-    void Init(const Items& taskItems, HOModeType mode, const std::vector<Ref<HoCollectionItemMB>>& collectionItems = {});
+    void Init(const Items& taskItems, HOModeType mode,
+              const std::vector<Ref<HoCollectionItemMB>>& collectionItems = {});
     void RemoveCurrentObject(const std::string& id); // it was found; the next one takes its slot
 
     // ---- What is left
@@ -30,7 +31,9 @@ public:
     const std::vector<std::string>& GetCurrentItemsIdArray() const { return slots; }
     std::vector<std::string> GetCurrentItemsNames() const; // in the player's language; empty for an empty slot
     std::vector<Item> GetCurrentHiddenObjects() const;
-    bool CurrentItemsToCollectContainId(const std::string& id) const { return std::ranges::find(slots, id) != slots.end(); }
+    bool CurrentItemsToCollectContainId(const std::string& id) const {
+        return std::ranges::find(slots, id) != slots.end();
+    }
     Item GetFirstHO() const;
 
     // ---- By chance, of those that are shown. Each that is ignored also lowers what is asked for.

@@ -11,7 +11,8 @@ std::string configsBundle;
 
 // Under its old name, else the room's own: one of `bundle`, by its number.
 template <class T>
-Ref<T> ClassicAsset(int sceneId, int levelId, std::string_view what, std::string_view bundle, std::string_view ownName) {
+Ref<T> ClassicAsset(int sceneId, int levelId, std::string_view what, std::string_view bundle,
+                    std::string_view ownName) {
     const std::string oldName = engine::Format("{0}_{1}_{2}", sceneId, levelId, what);
     Log::Info("LOAD: " + oldName);
     if (const auto old = engine::AssetStore::Get<T>(configsBundle, oldName)) return old;
@@ -31,8 +32,9 @@ void HOConfigLoader::SetConfigsBundle(std::string bundle) { configsBundle = std:
 void HOConfigLoader::Reset() { configsBundle.clear(); }
 
 Ref<HOSceneConfigNoSprite> HOConfigLoader::LoadSceneConfiguration(int sceneId, int levelId) {
-    return OrEmpty(ClassicAsset<HOSceneConfigNoSprite>(sceneId, levelId, "HOScene", "ho_configs", "ho_{0}_words_config"),
-                   "HO Config is EMPTY");
+    return OrEmpty(
+        ClassicAsset<HOSceneConfigNoSprite>(sceneId, levelId, "HOScene", "ho_configs", "ho_{0}_words_config"),
+        "HO Config is EMPTY");
 }
 
 Ref<HOGarbageSceneConfigNoSprite> HOConfigLoader::LoadGarbageSceneConfiguration(int sceneId, int levelId) {
@@ -45,14 +47,16 @@ Ref<engine::Atlas> HOConfigLoader::LoadSceneConfigurationAtlas(int sceneId, int 
                                                                bool garbageMode, bool interactiveAtlas) {
     const std::string layout = std::to_string(positionIndex);
     const std::string which = interactiveAtlas ? "Interactive" : layout + (garbageMode ? "_garbage" : "");
-    const std::string own = interactiveAtlas ? "ho_{0}_interactive" : (garbageMode ? "ho_{0}_garbage_" : "ho_{0}_words_") + layout;
+    const std::string own =
+        interactiveAtlas ? "ho_{0}_interactive" : (garbageMode ? "ho_{0}_garbage_" : "ho_{0}_words_") + layout;
     const auto atlas = ClassicAsset<engine::Atlas>(sceneId, levelId, "HOAtlas_" + which, configsBundle, own);
     if (!atlas) ColorDebug::Red(engine::Format("HO ATLAS is NULL interactiveAtlas = {0}", interactiveAtlas));
     return atlas;
 }
 
 Ref<HOSilhouetteTaskConfig> HOConfigLoader::LoadSilhouetteTaskConfig(int sceneId, int levelId) {
-    return ClassicAsset<HOSilhouetteTaskConfig>(sceneId, levelId, "HOSilhouette", "ho_configs", "ho_{0}_silhouette_config");
+    return ClassicAsset<HOSilhouetteTaskConfig>(sceneId, levelId, "HOSilhouette", "ho_configs",
+                                                "ho_{0}_silhouette_config");
 }
 
 std::optional<HOCollectionConfig> HOConfigLoader::LoadCollectionConfiguration(int levelId) {
@@ -77,7 +81,8 @@ std::optional<HOLevelConfig> HOConfigLoader::LoadLevelConfiguration(int levelId,
 bool HOSilhouetteModeHelper::Init(int sceneId, int levelId, const std::vector<std::string>& taskIds) {
     const auto config = HOConfigLoader::LoadSilhouetteTaskConfig(sceneId, levelId);
     if (!config) return false;
-    const auto atlas = engine::AssetStore::Get<engine::Atlas>(configsBundle, engine::Format("ho_{0}_silhouette", levelId));
+    const auto atlas =
+        engine::AssetStore::Get<engine::Atlas>(configsBundle, engine::Format("ho_{0}_silhouette", levelId));
     sprites.clear();
     for (const std::string& id : taskIds) {
         const std::string name = config->GetSpriteName(id);

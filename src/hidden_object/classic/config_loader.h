@@ -5,8 +5,8 @@
 #include "hidden_object/data/components_config.h"
 #include "hidden_object/data/scene_config.h"
 
-// Finds the assets of the classic levels: "1_4_HOScene" and its likes in the level's bundle, else what today's room of that
-// number has. What is missing is told in the log; a room is then empty, everything else none.
+// Finds the assets of the classic levels: "1_4_HOScene" and its likes in the level's bundle, else what today's room of
+// that number has. What is missing is told in the log; a room is then empty, everything else none.
 namespace HOConfigLoader {
 
 void SetConfigsBundle(std::string bundle);

@@ -25,7 +25,8 @@
 using engine::Journey;
 
 bool OlderSteps::TakesTaps() {
-    return HOManagerMB::IsPlaying() && !HOManagerMB::IsOnTheWay() && !ClassicTime::StandsStill() && CameraManager::Instance()->IsEnabled();
+    return HOManagerMB::IsPlaying() && !HOManagerMB::IsOnTheWay() && !ClassicTime::StandsStill() &&
+           CameraManager::Instance()->IsEnabled();
 }
 static const HiddenObjectCollectorModel& OlderTask() { return HOManagerMB::Instance()->Manager().Task(); }
 
@@ -64,7 +65,8 @@ Routine OlderSteps::Find(int count) {
         if (!OlderSteps::TakesTaps()) co_return;
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
         co_await TapAt(at);
-        if (OlderTask().CollectedItemsCount() == before) throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
+        if (OlderTask().CollectedItemsCount() == before)
+            throw std::runtime_error("a tap on " + item->ID() + " didn't find it");
     }
 }
 
@@ -74,7 +76,8 @@ void OlderSteps::AddSeconds(float seconds) { HOManagerMB::Instance()->Components
 // Whoever never played the older game has no numbers of it, and nothing may read its files.
 static bool HasOlderGame() { return engine::Files::Exists(engine::Files::DataFolder() + "/GameValuesData.json"); }
 static void AddOlderNumber(const char* word, int64_t (*read)(), void (*change)(int64_t) = nullptr) {
-    Journey::AddNumber(word, [read] { return HasOlderGame() ? read() : 0; }, change);
+    Journey::AddNumber(
+        word, [read] { return HasOlderGame() ? read() : 0; }, change);
 }
 
 static int64_t CountDrops() {
@@ -126,18 +129,23 @@ void OlderSteps::Add() {
         if (how.starts_with("activated ")) return CollectionValues::IsActivated(std::stoi(how.substr(10)));
         return how == "left" ? !HOManagerMB::HasInstance() && !HOManagerMB::IsOnTheWay() : OlderSteps::TakesTaps();
     });
-    AddOlderNumber("older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); }, [](int64_t n) {
-        DataHanler::Data().common.valuesData.SetCoins(int(n));
-        DataHanler::InvokeSaveData();
-    });
+    AddOlderNumber(
+        "older_coins", [] { return int64_t(GameValues::GetValueCount(GameValueType::coins)); },
+        [](int64_t n) {
+            DataHanler::Data().common.valuesData.SetCoins(int(n));
+            DataHanler::InvokeSaveData();
+        });
     AddOlderNumber("older_stars", [] { return int64_t(GameValues::GetValueCount(GameValueType::stars)); });
     AddOlderNumber("older_things", [] { return DataHanler::Data().common.valuesData.scoreItemsFound; });
     AddOlderNumber("older_drops", CountDrops);
-    AddOlderNumber("older_clocks", [] {
-        const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
-        return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
-    }, [](int64_t n) {
-        DataHanler::Data().common.valuesData.ChangeHoBoosterDictionary(HOBoosterType::time, int(n));
-        DataHanler::InvokeSaveData();
-    });
+    AddOlderNumber(
+        "older_clocks",
+        [] {
+            const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
+            return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
+        },
+        [](int64_t n) {
+            DataHanler::Data().common.valuesData.ChangeHoBoosterDictionary(HOBoosterType::time, int(n));
+            DataHanler::InvokeSaveData();
+        });
 }

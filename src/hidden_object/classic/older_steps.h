@@ -3,14 +3,15 @@
 
 // For journeys. `find`, `miss` and `seconds` work in the older game as in any level.
 //     older taught               no lesson of it comes any more
-//     older 3 words              from the garden into that room, until it takes taps; also: silhouette, garbage, reverse, speed
+//     older 3 words              into that room, until it takes taps; also: silhouette, garbage, reverse, speed
 //     older leave                back to the garden
 //     older activate 1           brings the rest of that collection home, and activates it
 //     wait older playing         it takes taps; also: left
 //     expect older bonus 6       how often the next find counts
 //     expect older activated 1   that collection
 //     expect older garden_unchanged   since somebody first went to a room: its save would be the same, byte for byte
-//     older_coins 900            of its purse; also older_stars, older_things (found in all levels), older_drops, older_clocks
+//     older_coins 900            of its purse; also older_stars, older_drops, older_clocks, and older_things,
+//                                which were found in all levels
 namespace OlderSteps {
 void Add();
 Routine Find(int count); // -1: all

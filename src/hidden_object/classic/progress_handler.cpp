@@ -21,7 +21,8 @@ float HiddenObjectProgressHandler::GetCurrentStarProgressInPercent() const {
     return wanted > 0 ? float(gameData.progress->currentPoints) / float(wanted) : 1;
 }
 
-void HiddenObjectProgressHandler::AddFunctionsForAnalytics(std::function<int()> closeness, std::function<int()> timeLeft,
+void HiddenObjectProgressHandler::AddFunctionsForAnalytics(std::function<int()> closeness,
+                                                           std::function<int()> timeLeft,
                                                            std::function<int()> missTap) {
     getCloseness = std::move(closeness);
     getTimeLeft = std::move(timeLeft);
@@ -123,8 +124,7 @@ static size_t ColumnOf(const std::vector<HOLevelConfig::HOMode>& modes, int star
     return modes.empty() || stars >= steps ? 0 : size_t(stars);
 }
 
-std::optional<HOModeType>
-HiddenObjectProgressHandler::NewMode(const std::vector<HOLevelConfig::HOMode>& modes) const {
+std::optional<HOModeType> HiddenObjectProgressHandler::NewMode(const std::vector<HOLevelConfig::HOMode>& modes) const {
     const size_t column = ColumnOf(modes, gameData.progress->currentStars, rules.LevelMaxStartsCount());
     const std::vector<HOModeType>& played = gameData.progress->playedModes;
     if (modes.empty() || column >= modes.front().probability.size()) return {};

@@ -35,12 +35,13 @@ public:
     virtual HOModeType GetCurrentMode() const = 0;
     virtual float GetCurrentStarProgressInPercent() const = 0; // 1 is a full step
     // The level was won: all that it earned is in the older game's files afterwards, once. Answers what to show.
-    virtual Shared<FinishData> CalculateProgress(const HiddenObjectCollectorModel& model, int coinsForCollectionItems) = 0;
+    virtual Shared<FinishData> CalculateProgress(const HiddenObjectCollectorModel& model,
+                                                 int coinsForCollectionItems) = 0;
     virtual void ForceSave() = 0; // as it is
 };
 
-// Turns the end of a classic level into progress. It is played for stars, whose steps its points fill, and after the last
-// one for coins. Each handler counts as a try.
+// Turns the end of a classic level into progress. It is played for stars, whose steps its points fill, and after the
+// last one for coins. Each handler counts as a try.
 class HiddenObjectProgressHandler : public IHiddenObjectProgressHandler {
 public:
     HiddenObjectProgressHandler(HiddenObjectGameData& gameData, const HOLevelConfigHelper& levelConfigHelper,

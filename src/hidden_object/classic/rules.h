@@ -7,11 +7,11 @@ public:
     struct Room {
         static void Describe(ClassInfo<Room>& c) { FIELDS(c, level, name, seconds, points, things, inTheRoom, first); }
         int level = 0;
-        std::string name;            // "4_library"; its bundle is ho_4_library
-        float seconds = 0;           // of each try
-        std::vector<int> points;     // for each star
-        std::vector<int> things;     // to find on the way to it
-        int inTheRoom = 0;           // things that lie there altogether
+        std::string name;               // "4_library"; its bundle is ho_4_library
+        float seconds = 0;              // of each try
+        std::vector<int> points;        // for each star
+        std::vector<int> things;        // to find on the way to it
+        int inTheRoom = 0;              // things that lie there altogether
         std::vector<std::string> first; // what the first try asks for
     };
     static void Describe(ClassInfo<ClassicRules>& c) {

@@ -74,7 +74,8 @@ std::vector<Drop> CollectionItemSelector::GetItemsToLevel(int count) {
 CollectionChanceHelper::CollectionChanceHelper(int levelId, int attemptId, bool isStarProgress,
                                                const CollectionRateAttempts& rates, std::vector<int> dropped)
     : droppedItems(std::move(dropped)) {
-    if (const auto fixed = DropAsset<PredefinedllectionItemsInHOArray>("PredefinedCollectionsHO"); fixed && isStarProgress)
+    if (const auto fixed = DropAsset<PredefinedllectionItemsInHOArray>("PredefinedCollectionsHO");
+        fixed && isStarProgress)
         for (const PredefinedllectionItemsInHO& each : fixed->array)
             if (each.levelId == levelId && each.attemptId == attemptId) {
                 drops = each.itemArray;

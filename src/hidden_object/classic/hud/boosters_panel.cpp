@@ -227,11 +227,11 @@ void HintButton::SetOffLoading() {
 
 void HintButton::LoadAnew() {
     _button->SetInteractable(false);
-    loading.CountDown(_waitBeforeFillTime, {this, [this] {
-                                                loading.CountDown(
-                                                    _fillLanternTime, {this, &HintButton::Lit},
-                                                    {this, [this](float left) { SetFillImage(1 - left / _fillLanternTime); }});
-                                            }});
+    loading.CountDown(_waitBeforeFillTime,
+                      {this, [this] {
+                           loading.CountDown(_fillLanternTime, {this, &HintButton::Lit},
+                                             {this, [this](float left) { SetFillImage(1 - left / _fillLanternTime); }});
+                       }});
     loading.Run(true);
 }
 

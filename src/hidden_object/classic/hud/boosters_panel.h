@@ -37,7 +37,8 @@ class HintButton : public HiddenObjectKinetor {
 public:
     static void Describe(ClassInfo<HintButton>& c);
     using Items = std::vector<Shared<IHiddenObject>>;
-    void Init(float hintShowTime, std::function<Items()> getAllActiveHO, std::function<Shared<IHiddenObject>()> getFirstHO);
+    void Init(float hintShowTime, std::function<Items()> getAllActiveHO,
+              std::function<Shared<IHiddenObject>()> getFirstHO);
     void UpdateView(); // whether it is lit
     bool CanUse() const;
     void Use(); // paying for it is the caller's business

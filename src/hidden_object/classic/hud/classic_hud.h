@@ -8,8 +8,8 @@ class Layout;
 }
 class MenuButton;
 
-// The sheet with the classic HUD. To the game it is a window, so that nothing else opens over the level unasked, and the
-// back key leads to its menu.
+// The sheet with the classic HUD. To the game it is a window, so that nothing else opens over the level unasked, and
+// the back key leads to its menu.
 class ClassicHud : public BaseDialog, public IUIDisableAutoClose, public IHiddenObjectFlights {
 public:
     static void Describe(ClassInfo<ClassicHud>& c);

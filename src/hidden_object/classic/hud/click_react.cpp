@@ -14,7 +14,8 @@ void ClickReact::Describe(ClassInfo<ClickReact>& c) {
     c.Field("invalidClickPenaltyData", &ClickReact::_invalidClickPenaltyData);
 }
 
-void ClickReact::Init(float itsViewSeconds, const Ref<TimerPanel>& itsGameTimer, const Ref<SpeedBonusBar>& itsBonusPanel) {
+void ClickReact::Init(float itsViewSeconds, const Ref<TimerPanel>& itsGameTimer,
+                      const Ref<SpeedBonusBar>& itsBonusPanel) {
     viewSeconds = itsViewSeconds;
     gameTimer = itsGameTimer;
     bonusPanel = itsBonusPanel;

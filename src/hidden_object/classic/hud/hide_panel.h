@@ -86,7 +86,8 @@ public:
     void OnDisabled() override { LockScreen(false); }
 
 private:
-    void Move(const Ref<engine::RectTransform>& button, float place, float seconds, bool useDelay, Action<> complete = {});
+    void Move(const Ref<engine::RectTransform>& button, float place, float seconds, bool useDelay,
+              Action<> complete = {});
     Ref<engine::RectTransform> _optionPanel, _leftButton, _rightButton;
     Ref<SceneObject> _tooltip;
     float _duration = 0.2f, _delayBeforeShow = 0.1f;

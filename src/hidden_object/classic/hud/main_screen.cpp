@@ -69,6 +69,7 @@ void ResourceImageLoader::Describe(ClassInfo<ResourceImageLoader>& c) {
 void ResourceImageLoader::OnCreated() {
     if (ImagePath.empty()) return;
     using engine::AssetStore;
-    if (_rawImage && !_rawImage->GetTexture()) _rawImage->SetTexture(AssetStore::GetBuiltIn<engine::Texture>(ImagePath));
+    if (_rawImage && !_rawImage->GetTexture())
+        _rawImage->SetTexture(AssetStore::GetBuiltIn<engine::Texture>(ImagePath));
     if (_image && !_image->GetSprite()) _image->SetSprite(AssetStore::GetBuiltIn<engine::Sprite>(ImagePath));
 }

@@ -89,7 +89,8 @@ void SpeedBonusBar::AddBonus(bool playMusic) {
     fill = GetTopSectionValue(bonus);
     timer.Set(GetSectionMinTime(bonus));
     Show();
-    if (playMusic) SoundController::PlaySound(engine::Format("Item_found_x{0}", std::min(bonus, 6)), TypeSounds::sfx, false);
+    if (playMusic)
+        SoundController::PlaySound(engine::Format("Item_found_x{0}", std::min(bonus, 6)), TypeSounds::sfx, false);
     _animator->Play(engine::Format("x{0}_Win", bonus));
 }
 

@@ -31,7 +31,9 @@ private:
     float GetBottomSectionValue(int section) const { return section > 1 ? GetTopSectionValue(section - 1) : 0; }
     // By the timer, which runs from the fullest section on.
     float GetSectionMinTime(int section) const;
-    float GetSectionMaxTime(int section) const { return GetSectionMinTime(section) + sectionTimes[size_t(section - 1)]; }
+    float GetSectionMaxTime(int section) const {
+        return GetSectionMinTime(section) + sectionTimes[size_t(section - 1)];
+    }
     float GetCurrentBarFillAmount(float time) const;
     void Show();
 

@@ -63,7 +63,8 @@ void TaskPanel_SilhouetteMode::Describe(ClassInfo<TaskPanel_SilhouetteMode>& c) 
     FIELDS(c, _taskItemImageArray);
 }
 
-void TaskPanel_SilhouetteMode::InitNew(const HiddenObjectCollectorModel& itsModel, Shared<HOSilhouetteModeHelper> itsHelper) {
+void TaskPanel_SilhouetteMode::InitNew(const HiddenObjectCollectorModel& itsModel,
+                                       Shared<HOSilhouetteModeHelper> itsHelper) {
     Init(itsModel);
     helper = std::move(itsHelper);
     for (const auto& image : _taskItemImageArray) image->Get<engine::Image>()->SetMaterial({});
@@ -139,6 +140,7 @@ Ref<engine::Image> CollectionItemsPanel::GetFreeImage() {
     return taken < _collectionImagesArray.size() ? _collectionImagesArray[taken++] : nullptr;
 }
 Ref<engine::Image> CollectionItemsPanel::GetEmptyCell() const {
-    const auto empty = std::ranges::find_if(_collectionImagesArray, [](const auto& image) { return !image->GetSprite(); });
+    const auto empty =
+        std::ranges::find_if(_collectionImagesArray, [](const auto& image) { return !image->GetSprite(); });
     return empty == _collectionImagesArray.end() ? nullptr : *empty;
 }

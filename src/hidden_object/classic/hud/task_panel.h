@@ -19,7 +19,9 @@ public:
     // After Init, and then whenever something has landed. What is shown can be tapped.
     virtual void UpdateTask(bool isInitialized);
     virtual Ref<SceneObject> GetTargetTransform(const IHiddenObject& item) const = 0; // where it flies
-    Vector3 GetItemPosition(const IHiddenObject& item) const { return GetTargetTransform(item)->Position() - Vector3{0, 0, 1}; }
+    Vector3 GetItemPosition(const IHiddenObject& item) const {
+        return GetTargetTransform(item)->Position() - Vector3{0, 0, 1};
+    }
 
 protected:
     const HiddenObjectCollectorModel* model = nullptr;

@@ -11,7 +11,8 @@ void HOTooltipItems::Describe(ClassInfo<HOTooltipItems>& c) {
     FIELDS(c, _tooltipItems, _tooltipPanel, _tooltipImage, _progressColouredText);
 }
 
-void HOTooltipItems::Init(float itsTimeToShowColoured, std::function<Ref<SceneObject>(const std::string&)> itsGetScenelet) {
+void HOTooltipItems::Init(float itsTimeToShowColoured,
+                          std::function<Ref<SceneObject>(const std::string&)> itsGetScenelet) {
     Object().SetActive(true);
     timeToShowColoured = itsTimeToShowColoured;
     getSceneletById = std::move(itsGetScenelet);

@@ -75,7 +75,8 @@ ClassicRoom::ClassicRoom(const ClassicChoice& choice) : level(BeginLevel(choice)
 
     assets.ItemsAtlasContainer = HOConfigLoader::LoadSceneConfigurationAtlas(room, scene, layout, false, false);
     if (!assets.SceneConfig->GetInteractiveObjectArray().empty())
-        assets.InteractiveAtlasContainer = HOConfigLoader::LoadSceneConfigurationAtlas(room, scene, layout, false, true);
+        assets.InteractiveAtlasContainer =
+            HOConfigLoader::LoadSceneConfigurationAtlas(room, scene, layout, false, true);
     if (mode == HOModeType::garbage) {
         assets.GarbageConfig = HOConfigLoader::LoadGarbageSceneConfiguration(room, scene);
         assets.GarbageAtlasContainer = HOConfigLoader::LoadSceneConfigurationAtlas(room, scene, layout, true, false);

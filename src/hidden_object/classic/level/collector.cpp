@@ -11,8 +11,8 @@
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/task_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
-#include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/league/speed_event.h"
+#include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/classic/level/speed_event_components.h"
 #include "hidden_object/classic/windows/classic_windows.h"
@@ -24,13 +24,15 @@ static void TellCollectorsLessons(CompleteActionType action) {
 
 // ---- Its beginning
 
-HiddenObjectCollector::HiddenObjectCollector(Shared<ClassicLevel> itsLevel, const Ref<HiddenObjectComponents>& itsComponents,
+HiddenObjectCollector::HiddenObjectCollector(Shared<ClassicLevel> itsLevel,
+                                             const Ref<HiddenObjectComponents>& itsComponents,
                                              Shared<IHiddenObjectRaycaster> itsRaycaster,
                                              const HOLevelConfigHelper& itsRules)
     : level(std::move(itsLevel)), components(*itsComponents), raycaster(std::move(itsRaycaster)), rules(itsRules),
       boosters(components, model, {this, &HiddenObjectCollector::CheckFinish}),
-      progressHandler(level->gameData, rules, [this] { return components.timerPanel->GetRemainTime(); },
-                      [this] { return components.scorePanel->GetReward(); }) {
+      progressHandler(
+          level->gameData, rules, [this] { return components.timerPanel->GetRemainTime(); },
+          [this] { return components.scorePanel->GetReward(); }) {
     HiddenObjectActionsHandler::Instance()->Collector = this;
     HiddenObjectCounter::Reset();
     raycaster->OnSceneClickEvent.Add(this, &HiddenObjectCollector::OnClick);
@@ -43,8 +45,8 @@ void HiddenObjectCollector::Initialize(const Items& taskItems, const HOComponent
     model.Init(taskItems, level->gameData.mode, collectionItems);
     components.speedBonusBar->Init(config.sectionTimeArray);
     components.clickReact->Init(config.invalidClickShowTime, components.timerPanel, components.speedBonusBar);
-    components.hintButton->Init(config.hintShowTime, [this] { return model.GetAllActiveObjectsList(); },
-                                [this] { return model.GetFirstHO(); });
+    components.hintButton->Init(
+        config.hintShowTime, [this] { return model.GetAllActiveObjectsList(); }, [this] { return model.GetFirstHO(); });
     components.menuButton->Init();
     components.itemsCounterPanel->Init(model);
     components.itemsCounterPanel->UpdateRemainItemsLabel();
@@ -119,10 +121,12 @@ void HiddenObjectCollector::CollectHO(const std::string& id) {
     HiddenObjectActionsHandler::Instance()->CollectHOItemEvent.Raise();
     const bool isLastItem = model.GetRemainItemsCount() == 0;
     if (isLastItem) components.timerPanel->StopTimer();
-    item->Interact(target, {this, [this] {
-                                HiddenObjectCounter::DestroyHO();
-                                AfterCollect();
-                            }},
+    item->Interact(target,
+                   {this,
+                    [this] {
+                        HiddenObjectCounter::DestroyHO();
+                        AfterCollect();
+                    }},
                    isLastItem);
 }
 
@@ -162,12 +166,12 @@ void HiddenObjectCollector::OnTimeEnd() {
     ++DataHanler::Data().hoTempData.openWindowTimeIsUP;
     SoundController::PlaySound(SoundsSFXName::HO_time_is_up);
     const int found = model.CollectedItemsCount();
-    ClassicWindows::ShowTimeIsUp(
-        {.itemsFoundText = engine::Format(Language::Get("Older.Level.Found", "HiddenObject"), found, model.AllItemsCount()),
-         .timerPanel = components.timerPanel,
-         .boostersPanel = components.boosterPanel,
-         .loseWindowData = LostBy(progressHandler, found),
-         .remainItemsCount = model.GetRemainItemsCount()});
+    ClassicWindows::ShowTimeIsUp({.itemsFoundText = engine::Format(Language::Get("Older.Level.Found", "HiddenObject"),
+                                                                   found, model.AllItemsCount()),
+                                  .timerPanel = components.timerPanel,
+                                  .boostersPanel = components.boosterPanel,
+                                  .loseWindowData = LostBy(progressHandler, found),
+                                  .remainItemsCount = model.GetRemainItemsCount()});
 }
 
 void HiddenObjectCollector::Fail() {
@@ -190,9 +194,9 @@ int HiddenObjectCollector::GetMissTapPercent() const {
 
 // ---- The speed league's
 
-HiddenObjectCollectorSpeedEvent::HiddenObjectCollectorSpeedEvent(Shared<ClassicLevel> itsLevel,
-                                                                 const Ref<HiddenObjectComponentsSpeedEvent>& itsComponents,
-                                                                 Shared<IHiddenObjectRaycaster> itsRaycaster)
+HiddenObjectCollectorSpeedEvent::HiddenObjectCollectorSpeedEvent(
+    Shared<ClassicLevel> itsLevel, const Ref<HiddenObjectComponentsSpeedEvent>& itsComponents,
+    Shared<IHiddenObjectRaycaster> itsRaycaster)
     : level(std::move(itsLevel)), components(*itsComponents), raycaster(std::move(itsRaycaster)) {
     HiddenObjectCounter::Reset();
     raycaster->OnSceneClickEvent.Add(this, &HiddenObjectCollectorSpeedEvent::OnClick);
@@ -237,13 +241,16 @@ void HiddenObjectCollectorSpeedEvent::CollectHO(const std::string& id) {
     const Shared<IHiddenObject> item = model.GetHiddenObject(id);
     const Ref<SceneObject> target = components.taskPanel->GetTargetTransform(*item);
     const int pitch = std::min(int(std::nearbyint(float(model.CollectedItemsCount()) * 6 / 40)), 6);
-    SoundController::PlaySound(pitch < 2 ? "Item_found" : "Item_found_x" + std::to_string(pitch), TypeSounds::sfx, false);
+    SoundController::PlaySound(pitch < 2 ? "Item_found" : "Item_found_x" + std::to_string(pitch), TypeSounds::sfx,
+                               false);
     model.RemoveCurrentObject(id);
     CollectItemEvent.Raise();
-    item->Interact(target, {this, [this] {
-                                HiddenObjectCounter::DestroyHO();
-                                AfterCollect();
-                            }},
+    item->Interact(target,
+                   {this,
+                    [this] {
+                        HiddenObjectCounter::DestroyHO();
+                        AfterCollect();
+                    }},
                    model.GetRemainItemsCount() == 0);
 }
 

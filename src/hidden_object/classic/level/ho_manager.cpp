@@ -270,7 +270,7 @@ void HiddenObjectComponentsSpeedEvent::Describe(ClassInfo<HiddenObjectComponents
 }
 void HiddenObjectComponentsSpeedEvent::ShowComponents() {
     for (const Ref<Component>& part :
-         std::vector<Ref<Component>>{clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel, taskPanel,
-                                     _tooltipSpeedEvent, startGamePanel})
+         std::vector<Ref<Component>>{clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel,
+                                     taskPanel, _tooltipSpeedEvent, startGamePanel})
         part->Object().SetActive(true);
 }
