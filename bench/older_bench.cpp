@@ -8,7 +8,7 @@ namespace {
 
 // A garden from which one goes to the older game's rooms.
 struct OlderGarden : Garden {
-    OlderGarden() : Garden(Asleep, "settled") {
+    OlderGarden() : Garden((DataHanler::Forget(), Asleep), "settled") {
         for (int i = 0; i < 300; ++i) Frame();
         isUntouched = !DataHanler::IsOpen();
         OlderSteps::TeachEverything();
