@@ -74,6 +74,7 @@ void TutorialManager::OnEnabled() {
     if (Instance() != this) return;
     if (!_tutorialWindow) _tutorialWindow = engine::World::Get().FindFirst<TutorialWindow>(true);
     if (_tutorialWindow) _tutorialWindow->ON_HIDE.Add(this, [this] { ON_TUTOIAL_HIDE.Raise(); });
+    if (!std::exchange(hasBegun, true)) Begin();
 }
 
 void TutorialManager::Begin() {

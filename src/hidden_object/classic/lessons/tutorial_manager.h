@@ -54,8 +54,7 @@ public:
     bool CheckHoItem(const std::string& index) const; // whether it may be tapped now
     void SetWaitHOId(const WaitTapHO& hoIndex) { waitingForHoItem = hoIndex.index; }
 
-    void OnEnabled() override;
-    void OnStarted() override { Begin(); }
+    void OnEnabled() override; // and begins, so that a level finds out whether a lesson runs
     void OnFrame() override;
 
 private:
@@ -69,7 +68,7 @@ private:
     const TutorialAct* CurrentAct() const;
 
     Ref<TutorialWindow> _tutorialWindow;
-    bool isWorking = false;
+    bool hasBegun = false, isWorking = false;
     TutorialType type = TutorialType::Empty;
     Ref<TutorialActCollection> collection;
     int actId = -1;

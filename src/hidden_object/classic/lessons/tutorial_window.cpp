@@ -82,7 +82,7 @@ void TutorialWindow::ShowDarkArea(const TutorialDisabledArea& area) {
 void TutorialPopupView::Describe(ClassInfo<TutorialPopupView>& c) {
     c.Base<Component>();
     FIELDS(c, _characterImage, _popupButtonGO, _popupButtonText, _popupRect, _topTail, _bottomTail, _centerBottom);
-    FIELDS(c, _rightBottom, _popupText);
+    FIELDS(c, _rightBottom, _popupText, tapCatcher);
 }
 
 void TutorialPopupView::Show(const TutorialPopup& popup) {
@@ -115,6 +115,7 @@ void TutorialPopupView::PlaceBubble(const TutorialPopup& popup) {
     const Vector3 scale = popup.isOtherPosition ? popup.otherPosition : usual;
     _popupRect->Object().SetLocalScale(scale);
     _popupText->Object().SetLocalScale(scale);
+    tapCatcher->SetActive(popup.stopTimers);
     if (popup.stopTimers) _popupRect->Object().GetOrAdd<TutorialStopTimeScript>();
 }
 
@@ -135,6 +136,7 @@ void TutorialPopupView::ChangeSortingLayer(int orderLayer) {
 }
 
 void TutorialPopupView::Hide() {
+    tapCatcher->SetActive(false);
     _popupButtonGO->SetActive(false);
     _popupRect->Object().SetActive(false);
     if (const auto pause = _popupRect->Get<TutorialStopTimeScript>()) pause->Destroy();

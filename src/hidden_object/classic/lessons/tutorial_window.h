@@ -20,6 +20,7 @@ private:
     void PlaceBubble(const TutorialPopup& popup);
     Ref<engine::RectTransform> _characterImage, _popupRect;
     Ref<SceneObject> _popupButtonGO, _topTail, _bottomTail, _centerBottom, _rightBottom;
+    Ref<SceneObject> tapCatcher; // while the time stands still, a tap goes on with the lesson and searches nothing
     Ref<engine::Text> _popupButtonText, _popupText;
 };
 
