@@ -8,6 +8,7 @@
 #include "hidden_object/classic/league/league_events.h"
 #include "hidden_object/classic/league/speed_event_controller.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
+#include "network/api/game_server_api.h"
 #include "support/game_test.h"
 #include "support/local_server.h"
 
@@ -21,6 +22,8 @@ struct League : GameTest {
         Restart();
         GeneralSettings::givenServer = web.Url();
         engine::Web::SetReachable(true);
+        GameServerAPI::CreateInstance(true);
+        engine::AssetStore::Open("oldergame");
     }
     ~League() override {
         controller.DeInit();

@@ -75,7 +75,7 @@ TEST_F(PostTest, NobodysNameBreaksTheCounter) {
         if (line.level == engine::LogLevel::Error) errors += std::string(line.text) + "\n";
     });
     Frame(20);
-    const auto rows = inbox->GetAllInChildren<UIServerLetterItem>(false);
+    const auto rows = inbox->Object().GetAllInChildren<UIServerLetterItem>(false);
     ASSERT_FALSE(rows.empty());
     EXPECT_EQ(rows.front()->Object().FindBelow("name")->Get<engine::Text>()->GetText(), engine::AsTyped(names.front()));
     inbox->Close();
