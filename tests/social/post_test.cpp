@@ -50,7 +50,7 @@ TEST_F(PostTest, LettersAreShownWhateverIsInThem) {
               Language::Get("LivesInbox.Title", "Facebook"));
     EXPECT_EQ(TextOf(R"({"text": "Nowhere&Nothing {0} {7} {", "args": ["x"]})"), "Nowhere&Nothing x {7} {");
     EXPECT_EQ(TextOf("not even JSON"), "not even JSON");
-    EXPECT_EQ(TextOf(R"({"text": 12})"), engine::AsTyped(R"({"text": 12})"));
+    EXPECT_EQ(TextOf(R"({"texts": 12})"), engine::AsTyped(R"({"texts": 12})"));
     const std::string bold = TextOf(R"({"text": "#<b>{0}</b>", "args": ["<size=900>"], "isLetter": true})");
     EXPECT_EQ(bold, engine::AsTyped("<b><size=900></b>"));
 }
