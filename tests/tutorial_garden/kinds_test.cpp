@@ -258,19 +258,20 @@ TEST_F(BoardTutorials, EndWithTheirEvent) {
     ExpectAllIsFree();
 }
 
-TEST_F(TutorialKinds, GoOnWhenNobodySignsInAndWhenFriendsCanBeInvited) {
-    FacebookSocialPlatform& friends = *SocialController::CreateInstance(false)->FriendsPlatform;
+static FacebookSocialPlatform& SocialNetwork() { return *SocialController::CreateInstance(false)->FriendsPlatform; }
+
+TEST_F(TutorialKinds, ForFriendPointsGoOnWhenNobodySignsIn) {
     Open({.itsClass = "UIFUEFrendies", .stages = {"Read", "Nothing", "Read"}});
     GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
-    friends.OnFbLogin.Raise(false);
+    SocialNetwork().OnFbLogin.Raise(false);
     EXPECT_EQ(Follow(), 1u);
-    Windows()->AutoCloseAllWindow();
-    Frame(5);
+}
 
+TEST_F(TutorialKinds, ForFriendPointsGoOnWhenFriendsCanBeInvited) {
     Open({.itsClass = "UIFUEFrendiesPart2", .stages = {"Read", "Read", "Nothing", "Read"}});
-    friends.canFrendiesFueCheckWindows = true;
+    SocialNetwork().canFrendiesFueCheckWindows = true;
     EXPECT_EQ(Follow(), 3u);
-    EXPECT_FALSE(friends.canFrendiesFueCheckWindows);
+    EXPECT_FALSE(SocialNetwork().canFrendiesFueCheckWindows);
     ExpectAllIsFree();
 }
 

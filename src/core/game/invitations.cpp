@@ -50,9 +50,11 @@ bool Invitations::MayRing(InvitationKind kind) {
     const ProgressData& progress = *Save()->Progress();
     if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
     if (progress.invitationDay != Today()) return true;
-    // The letter boxes call every day and have their own place among the day's calls. A parcel stands alone beside them.
-    const int most = kind == InvitationKind::LetterBoxes ? ADay : kind == InvitationKind::Parcel ? 1 : ADay - 1;
-    return progress.invitationsToday < most && progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
+    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands alone; it
+    // asks only once, so that it couldn't wait for its turn.
+    if (kind == InvitationKind::Parcel) return progress.invitationsToday == 0;
+    return progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
+           progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
 }
 
 Shared<BaseGameEvent> Invitations::Next() {
