@@ -128,11 +128,18 @@ std::string ParcelNow() {
                                                           : std::string();
 }
 
+// A parcel may also have come when nothing was finished any more that day.
 struct ActiveOfferChangedTrigger : IShowTrigger {
-    void Initialize() override { seen = HasSave() ? Save()->IAPHistory()->activeOffer->activeOfferId : std::string(); }
+    static constexpr int Announced = 1; // the version of its view; 0 while only its face stood there
+    void Initialize() override {
+        seen = HasSave() ? Save()->IAPHistory()->activeOffer->activeOfferId : std::string();
+        if (!seen.empty() && !Save()->IAPHistory()->IsOfferViewed(seen, Announced)) seen.clear();
+    }
     bool CanShow() override {
         const std::string now = ParcelNow();
-        return !now.empty() && std::exchange(seen, now) != now;
+        if (now.empty() || std::exchange(seen, now) == now) return false;
+        Save()->IAPHistory()->AddOfferView(now, Announced);
+        return true;
     }
     std::string seen;
 };
