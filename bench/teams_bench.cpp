@@ -1,4 +1,5 @@
 #include "bench/garden.h"
+#include "network/server/game_server.h"
 #include "server/client.h"
 #include "server/valley.h"
 #include "social/friends/player_tabs.h"
@@ -18,7 +19,12 @@ using namespace Teams;
 
 // Somebody in a full team, before its notice board.
 struct BeforeTheBoard : Garden {
-    BeforeTheBoard() : Garden(InBloom, "named") {
+    BeforeTheBoard() : Garden(InBloom, "named", true) {
+        for (int i = 0; i < 5000 && !GameServer::Instance().ReachableAndOnline(); ++i) {
+            Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        for (int i = 0; i < 300; ++i) Frame(); // it hears that he has none
         const auto team = TheTeams().currentTeam = MakeShared<MyTeamItem>();
         team->id = 7, team->name = "Kettlefolk", team->badge = 103, team->MembersCount = 25;
         for (int i = 1; i <= 25; ++i)
@@ -57,6 +63,9 @@ BENCHMARK(TheNoticeBoardOpens)->Iterations(1)->UseManualTime()->Unit(benchmark::
 // The longest frame while a list appears; what scrolling adds to one; and whether standing still asks for memory.
 template <class Fill> void AList(benchmark::State& state, int page, const Fill& fill) {
     BeforeTheBoard garden;
+    size_t before = Allocations();
+    for (int i = 0; i < 300; ++i) garden.Frame();
+    const size_t without = Allocations() - before;
     if (page == 0) TheTeams().currentTeam = nullptr;
     garden.Board()->Open();
     if (page == 2) garden.Board()->template GetInChildren<UIMainTopTab>(true)->OpenTab();
@@ -69,7 +78,7 @@ template <class Fill> void AList(benchmark::State& state, int page, const Fill& 
         double still = 0, scrolling = 0;
         size_t asked = 0;
         for (int i = 0; i < 300; ++i) {
-            const size_t before = Allocations();
+            before = Allocations();
             still += garden.FrameTime();
             asked += Allocations() - before;
         }
@@ -79,6 +88,7 @@ template <class Fill> void AList(benchmark::State& state, int page, const Fill& 
         }
         state.counters["scrolling_ms"] = (scrolling - still) / 300; // at most 0.5
         state.counters["still_allocations"] = double(asked) / 300;
+        state.counters["those_of_the_garden"] = double(without) / 300;
     }
     Report(state, 16, 0);
 }

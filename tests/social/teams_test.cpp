@@ -1,6 +1,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/formats/records.h"
 #include "engine/text/typed.h"
+#include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "persistence/teams/team_data.h"
 #include "social/censor/censor.h"
@@ -47,16 +48,12 @@ TEST_F(NoticeBoard, NamesAndNotesStandThereAsTyped) {
     const std::string texts[] = {"<size=900>big</size>", "<b>bold", "{0} {7} {", "%s %n", "[b]", "\u202Ereversed\u202C", "line\nline\n\n\n",
                                  "\xff\xfe", "👨‍👩‍👧‍👦 z\u0301\u0301\u0301\u0301\u0301", std::string(10'000, 'w')};
     Teams::TeamsController& teams = *game->TeamsController();
-    const Ref<BaseDialog> board = Windows()->GetWindow("TeamTabDialog");
-    board->Open();
-    const Ref<Teams::UIChatMessages> wall = board->GetInChildren<Teams::UIChatMessages>();
+    const auto scroll = Read<engine::ScrollRect>(R"(<ScrollRect size="700,20000"><UIChatMessages name="notes" anchor="top" wide="0" height="0"/></ScrollRect>)");
+    const Ref<Teams::UIChatMessages> wall = scroll->GetInChildren<Teams::UIChatMessages>();
     for (const std::string& text : texts) {
         teams.currentTeam->memberItems = {{.id = 42, .name = text}};
-        teams.OnMyTeamReady.Raise(teams.currentTeam);
-        Frame(2);
         wall->ShowThoseForMe({{1, 42, Teams::ChatMessageTypes::TEXT_MESSAGE_TYPE, text, 1},
                               {2, 42, Teams::ChatMessageTypes::REQUEST_LIVES_TYPE, engine::ToJson(Teams::ChatRequestLivesData{text, "", 0, {}}), 2}});
-        Frame(2);
         std::vector<std::string> seen;
         for (const Ref<engine::Text>& one : wall->Object().GetAllInChildren<engine::Text>()) seen.push_back(one->GetText());
         EXPECT_TRUE(std::ranges::count(seen, engine::AsTyped(text))) << text.substr(0, 40);

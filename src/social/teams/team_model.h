@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/formats/records.h"
 #include "social/teams/team_records.h"
 
 // A team as the game knows it, and what hangs on its board.
@@ -44,6 +45,15 @@ struct ChatMessageItem {
     std::string subject, text;
     int64_t time = 0; // Unix milliseconds
 };
+
+// What a note's text holds; false if it can't be read, as it comes from somebody else's game.
+template <class T> bool ReadNote(const ChatMessageItem& note, T& data) {
+    try {
+        return engine::FromJson(note.text, data);
+    } catch (const engine::FormatError&) {
+        return false;
+    }
+}
 
 // Whom a note tells of.
 struct ChatUserData {

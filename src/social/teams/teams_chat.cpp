@@ -133,7 +133,7 @@ void TeamsController::AskForLives() {
 
 bool TeamsController::CanHelp(const ChatMessageItem& request) const {
     ChatRequestLivesData data;
-    return !IsMe(request.userId) && engine::FromJson(request.text, data) && data.CanHelp(ServerId()) &&
+    return !IsMe(request.userId) && ReadNote(request, data) && data.CanHelp(ServerId()) &&
            !data.IsRequestFilled(teamHelpsToGetLives);
 }
 
@@ -163,7 +163,7 @@ bool TeamsController::HelpWithLives(ChatMessageItem request) {
     const bool isPaid =
         PayOnce(Saved(), request.id, helpLivesReward, AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_HELP, *this);
     ChatRequestLivesData data;
-    engine::FromJson(request.text, data);
+    ReadNote(request, data);
     data.Help(ServerId());
     request.text = engine::ToJson(data);
     EditChatMessage(request, "giftHelp");
@@ -173,7 +173,7 @@ bool TeamsController::HelpWithLives(ChatMessageItem request) {
 
 bool TeamsController::CollectLives(const ChatMessageItem& request) {
     ChatRequestLivesData data;
-    return IsMe(request.userId) && engine::FromJson(request.text, data) && data.CanGetHelp(teamHelpsToGetLives) &&
+    return IsMe(request.userId) && ReadNote(request, data) && data.CanGetHelp(teamHelpsToGetLives) &&
            PayOnce(Saved(), request.id, getLivesReward, AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY, *this);
 }
 

@@ -25,7 +25,7 @@ void UIChatLivesMessageItem::Describe(ClassInfo<UIChatLivesMessageItem>& c) {
 
 void UIChatLivesMessageItem::UpdateMessage() {
     userData = {};
-    if (!engine::FromJson(Origin().text, userData)) return;
+    if (!ReadNote(Origin(), userData)) return;
     const std::string name = engine::AsTyped(userData.n);
     userNameText->SetText(nameKey.empty() ? name : engine::Format(TeamText(nameKey), name));
     for (size_t i = 0; i < progressBlocks.size(); ++i)

@@ -99,13 +99,13 @@ void UIChatJsonTextMessageItem::Describe(ClassInfo<UIChatJsonTextMessageItem>& c
 
 bool UIChatJsonTextMessageItem::IsShown(const ChatMessageItem& message) const {
     ChatUserData about;
-    return UIChatMessageItem::IsShown(message) && engine::FromJson(message.text, about);
+    return UIChatMessageItem::IsShown(message) && ReadNote(message, about);
 }
 
 void UIChatJsonTextMessageItem::OnOriginSet() {
     UIChatMessageItem::OnOriginSet();
     ChatUserData about;
-    if (!engine::FromJson(Origin().text, about)) return;
+    if (!ReadNote(Origin(), about)) return;
     const std::string name = AsTyped(about.n), &key = LanguageKeyTemplatePlayerName;
     messageText->SetText(key.empty() ? name : engine::Format(TeamText(key), name));
     if (playerNameText) playerNameText->SetText(name);
@@ -133,12 +133,12 @@ void UIChatJoinRequestItem::Describe(ClassInfo<UIChatJoinRequestItem>& c) {
 
 bool UIChatJoinRequestItem::IsShown(const ChatMessageItem& message) const {
     ChatUserData about;
-    return UIChatMessageItem::IsShown(message) && TheTeams().IsCreator() && engine::FromJson(message.text, about);
+    return UIChatMessageItem::IsShown(message) && TheTeams().IsCreator() && ReadNote(message, about);
 }
 
 void UIChatJoinRequestItem::UpdateMessage() {
     ChatUserData about;
-    if (!engine::FromJson(Origin().text, about)) return;
+    if (!ReadNote(Origin(), about)) return;
     const std::string name = AsTyped(about.n);
     userNameText->SetText(name);
     messageText->SetText(engine::Format(TeamText(wantsJoinTextKey), name));
