@@ -31,7 +31,16 @@ bool OlderSteps::TakesTaps() {
 static const HiddenObjectCollectorModel& OlderTask() { return HOManagerMB::Instance()->Manager().Task(); }
 
 static std::string gardenBefore; // when somebody first went to one of the rooms
-static std::string GardenNow() { return engine::ToMessagePack(*GlobalStorageController::Storage().GetLocalSaves()); }
+// But for the moments of saving, and how long he has played: the garden saves itself now and then.
+static std::string GardenNow() {
+    std::string save = engine::ToJson(*GlobalStorageController::Storage().GetLocalSaves());
+    for (const std::string_view stamp : {R"("pd":)", R"("st":)", R"("sd":)"})
+        for (size_t at = save.find(stamp); at != save.npos; at = save.find(stamp, at)) {
+            at += stamp.size();
+            save.erase(at, save.find_first_not_of("0123456789", at) - at);
+        }
+    return save;
+}
 
 static Routine EnterOlderRoom(std::string which) {
     std::istringstream words(which);

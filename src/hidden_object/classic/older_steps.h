@@ -9,7 +9,7 @@
 //     wait older playing         it takes taps; also: left
 //     expect older bonus 6       how often the next find counts
 //     expect older activated 1   that collection
-//     expect older garden_unchanged   since somebody first went to a room: its save would be the same, byte for byte
+//     expect older garden_unchanged   since he first went to a room, but for times of saving
 //     older_coins 900            of its purse; also older_stars, older_drops, older_clocks, and older_things,
 //                                which were found in all levels
 namespace OlderSteps {
