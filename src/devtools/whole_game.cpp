@@ -335,8 +335,10 @@ private:
         }
         const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || HasSearchedEnough();
         if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
-        if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0)
-            if (const std::optional<Vector2> card = Reach({"watchAd"})) return card;
+        if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0) {
+            const std::optional<Vector2> card = Reach({"watchAd"});
+            if (card || Clock::Now() < lookedAtSince + 8) return card; // it comes after all that was won
+        }
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
             return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
                             : Reach({"playButton", "onlyHomeButton"});
