@@ -103,12 +103,15 @@ void BuddyEventItem::ResetEvent() {
 }
 
 void BuddyEventItem::NotificationTimerEnd() {
-    if (!IsPlayingHO() && Started()) ProcessFailedEndEvent();
+    if (!IsPlayingHO() && Started() && GetSecondsLeft() < 1) ProcessFailedEndEvent();
 }
 
 void BuddyEventItem::ProcessFailedEndEvent() {
-    if (IsCompleted() || std::exchange(LockShowFailedEndPopup, true)) return;
-    Windows()->GetWindow(UIConstants::DIALOG_END_BUDDY_EVENT)->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_END_BUDDY_EVENT);
+    if (IsCompleted() || std::exchange(LockShowFailedEndPopup, true) || window->IsOpened() ||
+        Windows()->IsInQueue(window))
+        return;
+    window->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
 }
 
 void BuddyEventItem::Keep(EventRecord& record) {
