@@ -350,8 +350,10 @@ private:
             if (seconds > 15) return Reach({"decline", "accept"});
         }
         if (window == "TryLevelAgainDialog") return Reach({"leave"});
-        if (Windows()->GetWindowFromActive<SpecialEventDialog>()) // it joins in, and looks now and then
-            return Reach({"playButton", "closeButton"});
+        if (Windows()->GetWindowFromActive<SpecialEventDialog>()) { // it joins in, and looks now and then
+            const bool isInvited = window.find("Start") != window.npos;
+            return goesHome && !isInvited ? Reach({"closeButton", "playButton"}) : Reach({"playButton", "closeButton"});
+        }
         // It never pays to go on.
         return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
                       "acceptButton", "closeButton", "anywhere"});

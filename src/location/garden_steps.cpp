@@ -60,11 +60,13 @@ void Renovate() {
             }
 }
 
+// The garden's, also while the player is in a valley that has none.
 int LooksBought() {
+    static int known = 0;
     int count = 0;
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
         for (const auto& [look, skin] : building->skinOptions) count += skin->purchased || skin->buildStarted;
-    return count;
+    return count ? known = count : known;
 }
 
 } // namespace garden_steps
