@@ -33,15 +33,20 @@ void AddEventsSteps() {
         const int64_t usual = event->IsTimedEvent() ? event->EndDate() - event->StartDate() : Week;
         Game()->SpecialEvents()->RunNow(event->id, how == "over" ? 0 : std::max<int64_t>(usual, 1));
     });
-    // Of the line that runs: one does at a time.
-    const auto line = []() -> Ref<LineEventItem> {
-        for (const auto& each : Game()->SpecialEvents()->GetSpecialItems<LineEventItem>())
-            if (each->IsAvailable()) return each;
-        return {};
-    };
+    // Of the line that runs: one does at a time. Right after a start by a journey's clock it may lie in the future.
+    const auto lines = [] { return Game()->SpecialEvents()->GetSpecialItems<LineEventItem>(); };
     engine::Journey::AddNumber(
-        "leaves", [=] { return line() ? line()->CurrentLevel : 0; },
-        [=](int64_t count) { line()->CurrentLevel = int(count); });
+        "leaves",
+        [=] {
+            int leaves = 0;
+            for (const auto& line : lines()) leaves = std::max(leaves, line->CurrentLevel);
+            return leaves;
+        },
+        [=](int64_t count) {
+            for (const auto& line : lines())
+                if (line->IsAvailable()) line->CurrentLevel = int(count);
+            Save()->SaveAll(false);
+        });
     // So many won rooms for the events that go along with them, and a return to the garden.
     engine::Journey::AddStep("rooms", [](const std::string& count) {
         for (const auto& event : Game()->SpecialEvents()->events)

@@ -29,9 +29,9 @@ int OfferConfiguration::ActiveTime() const {
 }
 
 bool OfferConfiguration::GetNextOfferCondition() const {
-    return !_nexOfferCondition || std::ranges::all_of(_nexOfferCondition->conditions, [](const Ref<ConditionNode>& node) {
-        return !node || node->Ask();
-    });
+    return !_nexOfferCondition ||
+           std::ranges::all_of(_nexOfferCondition->conditions,
+                               [](const Ref<ConditionNode>& node) { return !node || node->Ask(); });
 }
 
 void StarterPackConfiguration::Describe(ClassInfo<StarterPackConfiguration>& c) {
@@ -103,7 +103,9 @@ bool ProgressionOfferController::IsPromoOffer(const std::string& id) const {
 }
 
 bool ProgressionOfferController::IsOfferValid(const std::string& id) const {
-    const char* missing = !Find(id) ? "not found configuration." : !IsPromoOffer(id) ? "not found offer/pack in server configuration." : nullptr;
+    const char* missing = !Find(id)           ? "not found configuration."
+                          : !IsPromoOffer(id) ? "not found offer/pack in server configuration."
+                                              : nullptr;
     if (missing) DebugLog(engine::Format("ProgressionOfferController: offer '{0}' is not valid, {1}", id, missing));
     return !missing;
 }
@@ -188,7 +190,8 @@ void ProgressionOfferController::GoOn(const Ladder& ladder) {
     const Shared<OfferConfiguration> old = Find(saved.activeOfferId);
     if (!old || ladder.empty() || IsOfferActiveByTime()) return;
     ++saved.cycle;
-    DebugLog(engine::Format("Active offer '{0}', cycles '{1}' need cycles '{2}'", old->Name(), saved.cycle, old->_cycles));
+    DebugLog(
+        engine::Format("Active offer '{0}', cycles '{1}' need cycles '{2}'", old->Name(), saved.cycle, old->_cycles));
     int index = int(std::ranges::find(ladder, old) - ladder.begin());
     if (index == int(ladder.size())) index = -1;
     if (old->GetNextOfferCondition() && saved.cycle >= old->_cycles) {
@@ -261,8 +264,7 @@ void ProgressionOfferController::OnProductPurchased(const Shared<IIapProduct>& p
 auto ProgressionOfferController::AfterStarter(const IIapProduct& product, int64_t now) const -> Next {
     const auto active = Find(Saved()->activeOfferId);
     Next next;
-    if (const auto starter = active.As<StarterPackConfiguration>();
-        starter && IsStarterOffer(product.Key()))
+    if (const auto starter = active.As<StarterPackConfiguration>(); starter && IsStarterOffer(product.Key()))
         next.offer = Find(starter->_offerAfterBought);
     if (!next.offer) next.offer = Find(_configuration->_offerAfterFirstAdditionalBuy);
     const bool atOnce = !IsStarterOffer(product.Key()) && product.PriceUsd() > _configuration->_priceWithoutCooldown;
@@ -290,8 +292,7 @@ void ProgressionOfferController::ProcessNextOffer(const Next& next, int64_t now)
     }
     saved.prevOffer = saved.activeOfferId;
     saved.activeOfferId = next.offer->Name();
-    if (later)
-        saved.cooldownEndUnixTime = next.launch;
+    if (later) saved.cooldownEndUnixTime = next.launch;
     saved.activeLaunchUnixTime = later ? 0 : now;
     saved.cycle = 0;
     if (!changed) return;
@@ -320,8 +321,9 @@ void ProgressionOfferController::ShowOffer(const std::string& trigger) {
     // Nobody has asked for it: the parcel waits for its moment, and is forgotten if there is none.
     if (const auto& events = Game()->GardenSceneGameEventsQueue())
         events->invitations.Ask(InvitationKind::Parcel, configuration->Name(), [window, data] {
-        if (window) window->OpenInQueue({}, {data});
-    });
+            Save()->IAPHistory()->AddOfferView(data->configuration->Name(), Announced);
+            if (window) window->OpenInQueue({}, {data});
+        });
 }
 
 void ProgressionOfferController::AddIcon() {
@@ -337,9 +339,9 @@ void ProgressionOfferController::AddIcon() {
     if (shownIcon == configuration->Name() && Game()->IconController()->HasIcon(ICON_ID)) return;
     RemoveIcon();
     shownIcon = configuration->Name();
-    ShowOfferIcon(*Game()->IconController(), MakeShared<IconData<UiOfferIcon::Data>>(
-                                                 layout->Template(), data, ICON_ID, _configuration->anchor,
-                                                 _configuration->_placements));
+    ShowOfferIcon(*Game()->IconController(),
+                  MakeShared<IconData<UiOfferIcon::Data>>(layout->Template(), data, ICON_ID, _configuration->anchor,
+                                                          _configuration->_placements));
 }
 
 void ProgressionOfferController::RemoveIcon() {

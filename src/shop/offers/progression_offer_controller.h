@@ -50,6 +50,7 @@ public:
 // The neighbours' parcels: one at a time, for some days, then none for a while. Who has bought gets larger ones.
 class ProgressionOfferController : public Watched, public IOfferController {
 public:
+    static constexpr int Announced = 1; // the version under which a parcel is seen once its window has opened
     explicit ProgressionOfferController(Ref<ProgressionOfferConfiguration> configuration);
     ~ProgressionOfferController() override;
     void Initialize();

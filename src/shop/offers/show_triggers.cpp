@@ -128,18 +128,16 @@ std::string ParcelNow() {
                                                           : std::string();
 }
 
-// A parcel may also have come when nothing was finished any more that day.
+// A parcel whose window found no moment on one day tries again after the next start.
 struct ActiveOfferChangedTrigger : IShowTrigger {
-    static constexpr int Announced = 1; // the version of its view; 0 while only its face stood there
     void Initialize() override {
         seen = HasSave() ? Save()->IAPHistory()->activeOffer->activeOfferId : std::string();
-        if (!seen.empty() && !Save()->IAPHistory()->IsOfferViewed(seen, Announced)) seen.clear();
+        if (!seen.empty() && !Save()->IAPHistory()->IsOfferViewed(seen, ProgressionOfferController::Announced))
+            seen.clear();
     }
     bool CanShow() override {
         const std::string now = ParcelNow();
-        if (now.empty() || std::exchange(seen, now) == now) return false;
-        Save()->IAPHistory()->AddOfferView(now, Announced);
-        return true;
+        return !now.empty() && std::exchange(seen, now) != now;
     }
     std::string seen;
 };
