@@ -314,7 +314,7 @@ private:
 
     std::optional<Vector2> Choose(const std::string& window) {
         if (goal == "trips") return ChooseAnywhere();
-        if (const std::optional<Vector2> present = Reach({"collect", "buttonOpenGift", "box"})) return present;
+        if (const std::optional<Vector2> present = Reach({"collect", "collectToy", "buttonOpenGift", "box"})) return present;
         if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (isSpender)
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
