@@ -12,8 +12,9 @@ namespace Teams {
 
 void TeamItemInfoDialog::Describe(ClassInfo<TeamItemInfoDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, nameText, descriptionText, minDayText, ratingText, membersCountText, typeText, badgeIcon, badgeBack, joinBtn,
-           requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock, selectBadgeButton, uiTeamMembers);
+    FIELDS(c, nameText, descriptionText, minDayText, ratingText, membersCountText, typeText, badgeIcon, badgeBack,
+           joinBtn, requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock, selectBadgeButton,
+           openLock, closedLock, uiTeamMembers);
     METHODS(c, OnJoinButtonClick, OnRequestButtonClick, OnRequestLockedButtonClick, OnLeaveTeamButtonClick,
             OnTeamEditButtonClick, OnChooseBadgeButtonClick);
 }
@@ -47,7 +48,10 @@ void TeamItemInfoDialog::OnTeamSet() {
     minDayText->SetText(std::to_string(team.minGameDay));
     ratingText->SetText(engine::Format("{0:N0}", team.rating));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
-    typeText->SetText(TeamText(team.type == TeamType::Opened ? "Teams.TeamType.Opened" : "Teams.TeamType.Closed"));
+    const bool isOpen = team.type == TeamType::Opened;
+    typeText->SetText(TeamText(isOpen ? "Teams.TeamType.Opened" : "Teams.TeamType.Closed"));
+    openLock->SetActive(isOpen);
+    closedLock->SetActive(!isOpen);
     TheTeams().ShowBadge(team.badge, badgeBack, badgeIcon);
     Save()->SavesData()->teamData->UpdateRequestData();
     SetupButtons();
@@ -112,10 +116,11 @@ void TeamItemInfoDialog::OnTeamEditButtonClick() {
 }
 
 void TeamItemInfoDialog::OnChooseBadgeButtonClick() {
-    TeamBadgeBackSelectionDialog::Choose({this, [this](int badge) {
-                                              TheTeams().ShowBadge(badge, badgeBack, badgeIcon);
-                                              TheTeams().UpdateTeam({team.name, badge, team.description, int(team.type), team.minGameDay});
-                                          }});
+    TeamBadgeBackSelectionDialog::Choose(
+        {this, [this](int badge) {
+             TheTeams().ShowBadge(badge, badgeBack, badgeIcon);
+             TheTeams().UpdateTeam({team.name, badge, team.description, int(team.type), team.minGameDay});
+         }});
 }
 
 } // namespace Teams

@@ -33,7 +33,8 @@ private:
     TeamItem team;
     Ref<engine::Text> nameText, descriptionText, minDayText, ratingText, membersCountText, typeText;
     Ref<engine::Image> badgeIcon, badgeBack;
-    Ref<SceneObject> joinBtn, requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock, selectBadgeButton;
+    Ref<SceneObject> joinBtn, requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock,
+        selectBadgeButton, openLock, closedLock;
     Ref<UITeamMembersScroll> uiTeamMembers;
     bool isJoining = false; // it closes when the player's team is known
     JoinTeamButtonReaction joinButtonReaction;
