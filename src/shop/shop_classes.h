@@ -7,6 +7,6 @@ void AddShopClasses();
 //     store paid           how the next purchase goes: also declined, failed, late 20
 //     wait store asks      its stage is there
 //     expect store settled each payment in its books was granted once, and it knows
-//     parcel ysolde        hers is the one that stands there now
+//     offer ysolde         hers is the parcel that stands there now
 // and the numbers `money`, the cents of play money, and `savings`, the cat's coins.
 void AddShopSteps();

@@ -50,8 +50,8 @@ bool Invitations::MayRing(InvitationKind kind) {
     const ProgressData& progress = *Save()->Progress();
     if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
     if (progress.invitationDay != Today()) return true;
-    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands alone; it
-    // asks only once, so that it couldn't wait for its turn.
+    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands alone, and
+    // doesn't wait for its turn: it asks when it has come, and again after a start.
     if (kind == InvitationKind::Parcel) return progress.invitationsToday == 0;
     return progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
