@@ -71,7 +71,7 @@ public:
     int makeUserActiveLevelId = 0; // with it, a player counts as active
     Shared<TutorialStepsSequence> match3Sequence, questsSequence, devToDevSequence;
     Shared<Asset> ProductMovementAnalytics; // an IProductMovementAnalytics
-    // Nobody reads these yet.
+    // Read by nobody; settings that carry them stay valid.
     std::string abAnalyticsURL, abTestingPrefix;
     int memoryWarningCooldown = 0; // seconds
 };

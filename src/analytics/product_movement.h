@@ -14,7 +14,7 @@ struct IProductMovementAnalytics {
                                       const ProductMovementSource& source) = 0;
 };
 
-// Nothing that is granted calls it yet.
+// The valley counts coins by other events (`--ask coins`), so nothing that is granted calls it.
 class ProductMovementAnalyticsImpl : public engine::Asset, public IProductMovementAnalytics {
 public:
     static void Describe(ClassInfo<ProductMovementAnalyticsImpl>& c) {

@@ -56,6 +56,7 @@ void AddJournalClasses() {
     Classes::Add<RouletteItemsCollection>("RouletteItemsCollection");
     Classes::Add<RouletteSectorsSet>("RouletteSectorsSet");
     Classes::Add<RouletteSettingsAsset>("RouletteSettingsAsset");
+    Asleep::Add("Bubble at a closed door", "ComingSoonDialog");
     Asleep::Add("Roulette", [] {
         const RouletteController& roulettes = RouletteController::Made();
         for (const auto& [id, roulette] : roulettes.GetRoulettes()) {

@@ -90,7 +90,7 @@ static void AddOverlayClasses() {
     Classes::Add<SyncAccountWindow>("QuillonSDK.SyncAccountWindow");
 }
 
-// What the maker's services can do and no window asks for yet. Whatever comes of it stands in the log.
+// What the maker's services can do and no window asks for. Whatever comes of it stands in the log.
 static void AddSleepingServices() {
     using namespace QuillonSDK;
     static const auto tell = [](const char* what, int result) {

@@ -152,7 +152,7 @@ void AddShopClasses() {
     AddShopSteps();
     Asleep::Add("Subscriptions", "SubscriptionsDialog");
     Asleep::Add("Thank you for buying", "ThanksForPurchasePopup");
-    // With the crates of the market, for they have no packs of their own yet.
+    // With the crates of the market, for they have no packs of their own.
     Asleep::Add("Offer of the server", [] {
         const Shared<IOffer> crates = Offers()->GetOfferByName("common");
         Windows()

@@ -91,7 +91,7 @@ static void ListSleepingPost() {
     Asleep::Add("Follow us", "FollowUsDialog");
     Asleep::Add("Coins for a new version", [] { Windows()->GetWindow("GameUpdateDialog")->Open({}, {50}); });
     Asleep::Add("Tell somebody of a hard level", [] {
-        // Players aren't asked: nothing says yet how a level is shared.
+        // Players aren't asked: the settings don't say how a level is shared.
         auto& kinds = ResourceManager::GetSocialSettings()->shareSettings;
         if (!SocialController::IsShareAvailable(SocialShareType::LevelCompleted))
             kinds.push_back({SocialShareType::LevelCompleted, "Share.Invite.Title", "Share.Invite.Text"});

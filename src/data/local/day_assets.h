@@ -7,7 +7,7 @@ class Layout;
 class Sprite;
 } // namespace engine
 
-// What a day of the older story is told with. No story is told yet: there is nothing that asks for it.
+// What a day of the older story is told with. That story is lost, so nothing asks for it.
 
 struct DayAssetConfig {
     int dayId = 0;

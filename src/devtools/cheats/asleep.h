@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-// What the game has but nobody opens yet: a row for each on the page "Asleep" of the testers' panel. A feature adds its
+// What the game has and no player opens: a row for each on the page "Asleep" of the testers' panel. A feature adds its
 // own where it adds its classes:
 //     Asleep::Add("Sticker album", "AlbumDialog");
 //     Asleep::Add("Letter of thanks", [] { Game()->MailSystem()->AddMailAndOpen(...); });

@@ -72,7 +72,7 @@ public:
     static void DevToDevLogToggle(bool on);
     static void OnDragThresholdButtonClick(int pixels);
 
-    // ---- What nobody has decided yet: these change nothing, and have no control
+    // ---- Without effect, and so without a control
     static void OnLabradorButtonClick(int count) {}
     static void OnUnlockLotButtonClick(int lotId) {}
     static void ReloadQuests() {}

@@ -103,7 +103,7 @@ static Routine OpenDoor(std::string) {
     }
 }
 
-// What nobody opens yet.
+// What only the testers' panel opens.
 static void AddAsleepClasses() {
     Classes::Add<ChallengeUIController>("ChallengeUIController");
     Classes::Add<DailyChallengeSO>("DailyChallengeSO");

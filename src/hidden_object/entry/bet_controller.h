@@ -3,7 +3,7 @@
 
 // Lets the player bet energy: a level then costs so many times as much and pays as many times. Which multiples are on
 // offer follows from the first table that fits, counted from the last, and from how full the energy is. No screen offers
-// it yet.
+// it: a level has one price.
 class BetController : public engine::Asset {
 public:
     static void Describe(ClassInfo<BetController>& c);

@@ -3,8 +3,8 @@
 #include "economy/rewards/reward_source_type.h"
 #include "journal/roulette/roulette_settings.h"
 
-// The roulettes, whose spins the player gets as rewards. Nothing makes this controller in a player's game yet; the
-// testers' panel does. Spins are kept without it, too.
+// The roulettes, whose spins the player gets as rewards. Only the testers' panel makes this controller. Spins
+// are kept without it, too.
 class RouletteController : public BaseGameUnit {
 public:
     static RouletteController& Made(); // the game's, made at the first use

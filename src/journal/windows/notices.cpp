@@ -75,7 +75,7 @@ void TheEndDialog::Close() {
     ShowHUD();
 }
 
-// ---- Not yet
+// ---- Closed
 
 void ComingSoonDialog::Describe(ClassInfo<ComingSoonDialog>& c) {
     c.Base<BaseDialog>();

@@ -53,8 +53,8 @@ public:
     void Close() override;
 };
 
-// A bubble at a button that does nothing yet; any touch closes it. Opened with the button's object, and perhaps how far
-// from it.
+// A bubble at a button whose door is closed; any touch closes it. Opened with the button's object, and perhaps how far
+// from it. All doors are open, so only testers see it.
 class ComingSoonDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<ComingSoonDialog>& c);

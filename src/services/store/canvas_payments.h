@@ -1,8 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// The social network's way to pay, where the game runs on one of its pages. That is nowhere yet: whoever builds for it
-// sets `pay`.
+// The social network's way to pay, where the game runs on one of its pages. Whoever builds for such a page sets
+// `pay`.
 namespace CanvasPayments {
 
 struct Result {

@@ -5,7 +5,7 @@
 #include "ui/lists/container.h"
 #include "ui/windows/base_dialog.h"
 
-// A second inbox, for news of the game's own. Nobody writes any yet.
+// A second inbox, for news of the game's own. Only testers get any.
 
 class InboxMessage : public Watched {
 public:

@@ -5,8 +5,8 @@
 struct FUEParams;
 struct Quest;
 
-// Knows the daily challenges, and which of them is played. Nothing makes it in a player's game yet, and no server sends
-// a list; the testers' panel does both.
+// Knows the daily challenges, and which of them is played. Only the testers' panel makes it, and hands it the list
+// that no server sends.
 class DailyChallengeSystem : public BaseGameUnit {
 public:
     // How far its lessons have come.

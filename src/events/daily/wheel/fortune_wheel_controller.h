@@ -5,8 +5,8 @@
 
 class Condition;
 
-// The fortune wheel: one free turn a day, and with each of them one that can be bought. Nothing makes this controller in
-// a player's game yet; the testers' panel does.
+// The fortune wheel: one free turn a day, and with each of them one that can be bought. Only the testers' panel makes
+// this controller.
 class FortuneWheelController : public ScheduleElement, public IGameUnit {
 public:
     // The game's; made at the first use.

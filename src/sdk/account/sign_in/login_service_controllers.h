@@ -96,7 +96,7 @@ protected:
     Shared<SocialTokenPromise> Login() override;
 };
 
-// Its token is the JSON of the credentials. No platform offers it yet.
+// Its token is the JSON of the credentials. No system that the game runs on offers it.
 class GameCenterLoginServiceController : public BaseLoginServiceController {
 public:
     explicit GameCenterLoginServiceController(OverlayController& overlay);
