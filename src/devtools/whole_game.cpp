@@ -334,7 +334,7 @@ private:
                                   : Reach({"findKeys"});
         }
         const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || HasSearchedEnough();
-        if (window == "EnterDialog") return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
+        if (window.starts_with("EnterDialog")) return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0) {
             const std::optional<Vector2> card = Reach({"watchAd"});
             if (card || Clock::Now() < lookedAtSince + 8) return card; // it comes after all that was won

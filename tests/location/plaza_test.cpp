@@ -34,6 +34,11 @@ TEST_F(PlazaTest, TwoPlayChessInTurns) {
         for (const auto& [square, move] : squares)
             if (moves.find(move) == moves.npos && HasPiece(square)) moves += move;
     EXPECT_EQ(moves, "SWsw");
+    Frame(60 * 60);
+    for (const auto& [square, move] : squares)
+        if (HasPiece(square)) {
+            EXPECT_EQ(world.Find(square)->Child(0).LocalScale(), Vector3(1, 1, 1)) << "moves leave their marks on it";
+        }
     // Whoever was away in the middle of a move plays on.
     SceneObject& chess = *world.Find("with_the_benches/chess");
     chess.SetActive(false);

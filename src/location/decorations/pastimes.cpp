@@ -102,6 +102,7 @@ static void PutPiece(ChessFigures& piece, const Ref<SceneObject>& place) {
     piece.Object().SetParent(place.Get());
     piece.Object().SetLocalPosition({});
     piece.Object().SetLocalAngles({});
+    piece.Object().SetLocalScale({1, 1, 1}); // a turning hand has distorted it a little
 }
 
 void ChessPlayer::OnStarted() {
