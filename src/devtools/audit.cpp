@@ -32,6 +32,7 @@ namespace Audit {
 namespace {
 
 std::atomic<int> warnings; // they may come from any thread
+std::map<RewardType, int> granted; // since the start: what others had agreed to before, such as a fair's prize
 
 void Demand(const std::string& what, int found, int due) {
     if (found != due) throw std::runtime_error(engine::Format("{0}: {1} instead of {2}", what, found, due));
@@ -91,7 +92,8 @@ void CheckAgainstNote() {
     atLeast("quests done", now.quests, seen.quests);
     atLeast("searches won", now.searches, seen.searches);
     atLeast("the stall's level", now.stallLevel, seen.stallLevel);
-    // Only a win at the stall that was cut short in its finale is paid at the start. Time fills the bar, and no more.
+    // Time fills the bar, and no more. A win at the stall that was cut short in its finale is paid at the start.
+    seen.coins += granted[RewardType::Coins], seen.energy += granted[RewardType::Energy];
     now.stallLevel > seen.stallLevel ? atLeast("coins", now.coins, seen.coins) : Demand("coins", now.coins, seen.coins);
     Demand("energy", now.energy,
            std::clamp(now.energy, seen.energy, std::max(seen.energy, LivesController::Instance()->GetLivesLimit())));
@@ -113,6 +115,7 @@ Routine Watch() {
 std::string TallyOf(const Products::BaseProductsPack& pack) { return "granted " + pack.AssetPath(); }
 
 void Count(const Products::Product* product) {
+    granted[product->Type()] += product->count;
     if (product->ParentProductsPack) Save()->SavesData()->sb->AddKeyValuePair(TallyOf(*product->ParentProductsPack), 1);
 }
 
@@ -133,7 +136,10 @@ void CheckGifts() {
 }
 
 void Begin() {
-    Log::AddListener([](const engine::LogLine& line) { warnings += line.level == engine::LogLevel::Warning; });
+    Log::AddListener([](const engine::LogLine& line) {
+        const bool hasTakenBefore = line.text.ends_with("GAME ERROR 102 "); // and was killed before he knew
+        warnings += line.level == engine::LogLevel::Warning && !hasTakenBefore;
+    });
     Products::onGranted.Add(Count);
     engine::World::Get().routines.Start(nullptr, Watch());
 }
