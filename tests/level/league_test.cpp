@@ -60,7 +60,8 @@ struct League : GameTest {
     std::atomic<bool> runs = true;
     std::string rewards = R"({"r":{}})";
     std::string league = R"({"r":{"tp":0,"gid":1,"plr":[
-        {"fid":"5","n":")" + engine::ToBase64("<b>Anna</b>") + R"(","pos":1,"tck":70,"rmp":{"1":70},"pt":0,"me":false},
+        {"fid":"5","n":")" +
+                         engine::ToBase64("<b>Anna</b>") + R"(","pos":1,"tck":70,"rmp":{"1":70},"pt":0,"me":false},
         {"fid":"6","n":"?","pos":2,"tck":-7,"rmp":{"1":-7},"pt":0,"me":true}]}})";
     std::atomic<int> rewardsSet = 0;
     std::string inserted;
@@ -179,8 +180,12 @@ TEST_F(League, AnEndBetweenTwoFilesCostsNothing) {
 // ---- Lessons
 
 TEST_F(League, LessonsWaitForTheirActionAndAreOverOnce) {
-    const Ref<SceneObject> scene = engine::AssetStore::Get<engine::Layout>("oldergame", "Lessons")->Make();
-    Frame(2);
+    const auto enter = [this] {
+        const Ref<SceneObject> scene = engine::AssetStore::Get<engine::Layout>("oldergame", "Lessons")->Make();
+        Frame(2);
+        return scene;
+    };
+    Ref<SceneObject> scene = enter();
     const Ref<TutorialManager>& lessons = TutorialManager::Instance();
     ASSERT_TRUE(lessons->IsWorking()) << "the first level teaches";
     EXPECT_EQ(lessons->GetWaitedAction(), CompleteActionType::TapAnyArea);
@@ -193,14 +198,24 @@ TEST_F(League, LessonsWaitForTheirActionAndAreOverOnce) {
     only.index = "spoon";
     lessons->SetWaitHOId(only);
     EXPECT_FALSE(lessons->CheckHoItem("teapot"));
-    for (const auto action : {CompleteActionType::TapOnHO, CompleteActionType::TapAnyArea, CompleteActionType::TapHintButton,
-                              CompleteActionType::TapAnyArea, CompleteActionType::CompleteHOLevel})
+    for (const auto action :
+         {CompleteActionType::TapOnHO, CompleteActionType::TapAnyArea, CompleteActionType::TapHintButton,
+          CompleteActionType::TapAnyArea, CompleteActionType::CompleteHOLevel})
         lessons->SendAction(action, true);
     EXPECT_FALSE(lessons->IsWorking());
     EXPECT_TRUE(TutorialDataChecker::IsCompleted(TutorialType::HOTutorial));
 
+    scene->Destroy();
+    Frame();
+    scene = enter();
+    EXPECT_TRUE(lessons->IsWorking()) << "the next room says where tasks stand";
+    EXPECT_EQ(DataHanler::Data().hoTempData.currentTutorial, TutorialType::TaskWindowTutorial);
+    lessons->SendAction(CompleteActionType::TapAnyArea, true);
+    EXPECT_TRUE(TutorialDataChecker::IsCompleted(TutorialType::TaskWindowTutorial));
+
     // Each other one has acts, ends by them, and isn't shown twice.
-    for (int type = int(TutorialType::TaskWindowTutorial); type <= int(TutorialType::HOBoosterFastStartTutorial); ++type) {
+    for (int type = int(TutorialType::RenovateItemTutorial); type <= int(TutorialType::HOBoosterFastStartTutorial);
+         ++type) {
         lessons->LaunchTutorial(TutorialType(type));
         ASSERT_TRUE(lessons->IsWorking()) << type;
         Frame();

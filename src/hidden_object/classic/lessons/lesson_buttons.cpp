@@ -80,6 +80,7 @@ void CollectionFinishedWindow::OnClick() {
 // ---- All classes of lessons
 
 void AddLessonClasses() {
+    Classes::Add<ActionChecker>("ActionChecker");
     Classes::Add<TutorialActCollection>("TutorialActCollection");
     Classes::Add<TutorialArrow>("TutorialArrow");
     Classes::Add<TutorialFX>("TutorialFX");

@@ -184,3 +184,9 @@ void TutorialManager::ShowAction(CompleteActionType actionType) {
 bool TutorialManager::CheckHoItem(const std::string& index) const {
     return !isWorking || waitingForHoItem == AnyThing || index == waitingForHoItem;
 }
+
+void ActionChecker::OnStarted() {
+    const Ref<TutorialManager>& lessons = TutorialManager::Instance();
+    if (!lessons->IsWorking() && TutorialDataChecker::IsCompleted(TutorialType::HOTutorial))
+        lessons->LaunchTutorial(TutorialType::TaskWindowTutorial);
+}

@@ -74,3 +74,9 @@ private:
     int actId = -1;
     std::string waitingForHoItem = AnyThing;
 };
+
+// Whoever has learned to search is told in his next room where his tasks stand, unless another lesson runs there.
+class ActionChecker : public Component {
+public:
+    void OnStarted() override;
+};
