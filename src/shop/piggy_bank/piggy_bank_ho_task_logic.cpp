@@ -1,7 +1,7 @@
 #include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
 
 #include "analytics/analytics_controller.h"
-#include "analytics/analytics_utils.h"
+#include "analytics/builders/special_events.h"
 #include "economy/amounts.h"
 #include "hidden_object/entry/ho_complete_data.h"
 #include "shop/piggy_bank/piggy_bank_parts.h"
@@ -39,15 +39,11 @@ void PiggyBankHOTaskLogic::PutAside(int coins) {
     PiggyBankCoreEventItem& bank = *Bank();
     const int gain = SaturatedProduct(coins, bank.Multiplier);
     bank.SetBalance(SaturatedSum(bank.Balance(), gain));
-    auto record = AnalyticsUtils::Common<DTOPiggyBankProgress>();
-    record.pcEventId = bank.Order();
+    DTOPiggyBankProgress record = AnalyticsUtils::GetPiggyBankProgressData(bank);
     record.totalAttempts += 1;
     record.totalKeys += keys;
     record.coins = gain;
     record.chestId = streak + 1;
     record.coinsCollected = bank.Balance();
-    record.moneyBoxId = bank.MoneyBoxId();
-    record.segmentId = bank.CurrentSegment ? bank.CurrentSegment->id : 0;
-    record.timeLeft = bank.GetSecondsLeft();
     AnalyticsController::Call(&IGeneralAnalyticsHandler::MoneyBoxProgress, record);
 }
