@@ -1,6 +1,7 @@
 // Wishes are counted from real rooms, end once, and pay once.
 #include "events/bus/event_manager.h"
 #include "events/daily/wishes/daily_task_event_item.h"
+#include "events/daily/wishes/global_logics.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/level_steps.h"
@@ -136,6 +137,19 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     game->Reset();
     Board().UpdatedPrepared();
     EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "others came";
+}
+
+TEST_F(Wishes, MayOpenTheBoardOnceTheyAreFulfilled) {
+    const Shared<DailyTaskSubEventItem> wish = Hang(COMPLETE_QUESTS);
+    wish->maxProgress = 2;
+    wish->GetPart<DailyTasks::DailyTaskQuestCompleteTaskLogic>()->showPopupComplete = true;
+    const auto opensAfterAQuest = [&] {
+        EventManager::Call<IQuestCompleteHandler>([](auto& handler) { handler.JournalQuestCompleted({}); });
+        Frame(40);
+        return Windows()->GetWindow(Board().popupName)->IsOpened();
+    };
+    EXPECT_FALSE(opensAfterAQuest());
+    EXPECT_TRUE(opensAfterAQuest());
 }
 
 TEST_F(Wishes, AreSwappedForAnotherKindAndNotAgainAtOnce) {

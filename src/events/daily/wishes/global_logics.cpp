@@ -15,6 +15,7 @@ void DailyTaskBaseTaskLogic::Gain() {
     if (Game()->isHOMode) return; // the room's result tells of it
     dailyTaskItem->ParentEventItem->ShowGains();
     dailyTaskItem->ParentEventItem->NotifyUI();
+    if (showPopupComplete && dailyTaskItem->IsToBeTaken()) dailyTaskItem->ParentEventItem->TryShowPopup();
 }
 
 bool DailyTaskQuestCompleteTaskLogic::CanBeFulfilled(int count) const {

@@ -7,9 +7,15 @@ namespace DailyTasks {
 // What counts for a wish outside of rooms. It is on the bus as long as its wish hangs on the board.
 class DailyTaskBaseTaskLogic : public EventPart, public IGlobalTaskLogic, public IWishLogic {
 public:
+    static void Describe(ClassInfo<DailyTaskBaseTaskLogic>& c) {
+        c.Base<EventPart>();
+        FIELDS(c, showPopupComplete);
+    }
     void OnInit() override { dailyTaskItem = EventItem.As<DailyTaskSubEventItem>(); }
     void StartEvent() override;
     void EndEvent() override;
+
+    bool showPopupComplete = false; // once it is fulfilled, the board opens
 
 protected:
     void Gain(); // one more
