@@ -1,5 +1,7 @@
 #include "journal/journal_dialog.h"
 
+#include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ui_ads_element.h"
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
 #include "core/settings/feature_settings.h"
@@ -19,6 +21,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
 #include "match3/managers/type_manager.h"
+#include "network/server/game_server.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -36,8 +39,8 @@ void JournalDialog::Describe(ClassInfo<JournalDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, questsContainer, journalQuestsTab, photosTab, journalFriendsTab, shopTab, questsPage, photosPage,
            friendsPage, shopPage, goJournalFriendsLocked, storyPhotosContainer, historicalPhotosContainer,
-           journalFriendsContainer, frendiesContainer, shopContainer, title, about, scrollRect, dayProgress, lockQuestElement, newDayButtonGO,
-           startHOButton, match3Button, inputBlocker);
+           journalFriendsContainer, frendiesContainer, shopContainer, title, about, scrollRect, dayProgress,
+           lockQuestElement, adsElement, newDayButtonGO, startHOButton, match3Button, inputBlocker);
     METHODS(c, OnTabChanged, OnStartHOButtonClick, OnButtonMatch3Click, OnNewDayButtonClick);
 }
 
@@ -81,6 +84,7 @@ void JournalDialog::OnOpen(const Params& param) {
     startHOButton->SetActive(!isNewDay);
     UpdateQuests(isNewDay);
     UpdateLockedQuestElement();
+    UpdateAds();
     OpenQuestsTab(true);
     // A new day shows what it will bring.
     scrollRect->SetHorizontalPosition(0);
@@ -134,6 +138,19 @@ void JournalDialog::UpdateLockedQuestElement() {
                            questsContainer->IsAvailableQuestOpenNewCustomization());
     questsContainer->LockActiveQuest(!lockQuestElement->IsShown());
     about->Object().SetActive(!lockQuestElement->IsShown());
+}
+
+// Beside the card of what comes next; without that there is no offer.
+void JournalDialog::UpdateAds() {
+    AdsController& ads = *Game()->Ads();
+    const Ref<IAdUnit> unit = ads.GetAvailableUnit(AdLocation::TaskManager);
+    const bool isOffered = unit && GameServer::Instance().ReachableAndOnline() && !questsContainer->QuestsLocked();
+    adsElement->Object().SetActive(isOffered);
+    if (!isOffered) return;
+    adsElement->Object().SetFirstSibling();
+    adsElement->Object().SetSiblingIndex(questsContainer->GetFirstQuestElement()->Object().SiblingIndex());
+    ads.TrackAdAvailable(unit);
+    adsElement->SetOrigin({unit, {"", NameOf(AdLocation::TaskManager)}, {this, &JournalDialog::Close}});
 }
 
 Ref<UIQuestElement> JournalDialog::GetLastStarCostQuest() const {

@@ -6,6 +6,7 @@
 class DayProgress;
 class UIFrendiesContainer;
 class UIHistoricalPhotosContainer;
+class UIJournalAdsElement;
 class UIJournalFriendsContainer;
 class UIJournalLockQuestElement;
 class UIQuestElement;
@@ -56,6 +57,7 @@ public:
 private:
     void UpdateQuests(bool isNewDay);
     void UpdateLockedQuestElement();
+    void UpdateAds();
     void OnBlocked(bool blocked);
 
     void OnTabChanged();
@@ -75,6 +77,7 @@ private:
     Ref<engine::ScrollRect> scrollRect;
     Ref<DayProgress> dayProgress;
     Ref<UIJournalLockQuestElement> lockQuestElement;
+    Ref<UIJournalAdsElement> adsElement;
     Ref<SceneObject> newDayButtonGO, startHOButton, inputBlocker;
 
     Holds blockers;

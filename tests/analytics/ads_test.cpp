@@ -7,12 +7,16 @@
 #include "analytics/ads/scriptable_ad_unit.h"
 #include "analytics/ads/ui_ads_element.h"
 #include "core/audio/audio_manager.h"
+#include "core/settings/game_settings.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/text.h"
+#include "journal/journal_dialog.h"
 #include "services/ads/notice_board.h"
 #include "services/ads/tavrix.h"
+#include "story/story_steps.h"
 #include "support/started_game.h"
+#include "ui/hud/hud_manager.h"
 
 namespace {
 
@@ -46,6 +50,17 @@ struct AdsTest : StartedGame {
         ads.ShowAd(ads.GetAvailableUnit(location));
         ads.OnAdViewed(7);
         ads.OnAdClosed(7);
+    }
+    // At a place that no shipped setting has.
+    void OfferAt(AdLocation location) {
+        const Ref<AdsSettings> settings = AdsController::AdsSettings();
+        const auto unit = MakeShared<ScriptableAdUnit>();
+        unit->location = location;
+        unit->defaultSettings->broadcaster = &network;
+        unit->defaultSettings->caps = {{900, 1, 0, 2}};
+        settings->units.push_back(unit);
+        AdsController::UseSettings(settings);
+        AdsController::LoadActiveAdUnits();
     }
     AdsController& ads = *game->Ads();
     FakeNetwork network;
@@ -145,14 +160,7 @@ TEST_F(AdsTest, TheSoundComesBackHoweverACardEnds) {
 
 // The button over the garden, for a place that no shipped setting has.
 TEST_F(AdsTest, AButtonOffersAPlacesAdOrCountsDownToIt) {
-    const Ref<AdsSettings> settings = AdsController::AdsSettings();
-    const auto unit = MakeShared<ScriptableAdUnit>();
-    unit->location = AdLocation::GameUI;
-    unit->defaultSettings->broadcaster = &network;
-    unit->defaultSettings->caps = {{900, 1, 0, 2}};
-    settings->units.push_back(unit);
-    AdsController::UseSettings(settings);
-    AdsController::LoadActiveAdUnits();
+    OfferAt(AdLocation::GameUI);
     const auto element = ::Read<UIAdsElement>(
         R"(<UIAdsElement name="offer" with="RectTransform UIUpdater" _textElement="words" _updater="."><Text name="words"/></UIAdsElement>)");
     const auto words = element->Object().FindBelow("words")->Get<engine::Text>();
@@ -167,6 +175,30 @@ TEST_F(AdsTest, AButtonOffersAPlacesAdOrCountsDownToIt) {
     network.hasAd = false;
     element->UpdateElement();
     EXPECT_FALSE(element->Object().IsActive());
+}
+
+// So does the journal, as long as there is a quest to do.
+TEST_F(AdsTest, TheJournalOffersItsPlacesAdAmongTheQuests) {
+    GoToQuest("training_1_lamp");
+    const Ref<BaseDialog> journal = Windows()->GetWindow(UIConstants::DIALOG_JOURNAL);
+    const auto offer = [&] {
+        journal->Close();
+        Frame(10);
+        Windows()->HUDManager->OpenJournal();
+        Frame(10);
+        return journal->Object().FindBelow("read");
+    };
+    EXPECT_FALSE(offer()->IsActive()) << "nobody has pinned anything for it";
+    OfferAt(AdLocation::TaskManager);
+    const Ref<SceneObject> card = offer();
+    ASSERT_TRUE(card->IsActive());
+    card->Get<UIJournalAdsElement>()->OnPlayButtonClick();
+    EXPECT_TRUE(ads.IsWatchingAd());
+    EXPECT_FALSE(journal->IsOpened());
+    ads.OnAdFailed(7);
+
+    ResourceManager::GetGameSettings()->maxQuestId = "training_1_hello";
+    EXPECT_FALSE(offer()->IsActive());
 }
 
 TEST(AdsMultiBroadcaster, StaysWithANetworkAsLongAsItHasAds) {

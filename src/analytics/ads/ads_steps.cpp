@@ -27,6 +27,8 @@ static void OfferEverywhere() {
     static IronSourceBannerAdsBroadcaster banner;
     static IronSourceInterstitialAdsBroadcaster between;
     using enum AdLocation;
+    const std::vector<Ref<IAdUnit>> shipped = settings->GetUnits();
+    const auto energy = std::ranges::find(shipped, BankEnergy, &IAdUnit::Location);
     for (const auto& [location, broadcaster] : std::initializer_list<std::pair<AdLocation, Ref<IAdsBroadcaster>>>{
              {Banner, &banner}, {HOInterstitial, &between}, {GameUI, cards}, {BankClosed, cards}, {LobbyCoins, cards},
              {TaskManager, cards}}) {
@@ -34,6 +36,10 @@ static void OfferEverywhere() {
         unit->location = location;
         unit->defaultSettings->broadcaster = broadcaster;
         unit->defaultSettings->showRewardDialog = false;
+        if (location == TaskManager) { // the journal says what it pays
+            unit->defaultSettings->productsPack = (*energy)->GetReward();
+            unit->defaultSettings->showRewardDialog = true;
+        }
         settings->units.push_back(unit);
     }
     AdsController::UseSettings(settings);
