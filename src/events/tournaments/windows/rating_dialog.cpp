@@ -2,11 +2,13 @@
 
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/tournaments.h"
+#include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "engine/text/format.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
+#include "shop/offers/show_offer_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -166,6 +168,7 @@ void TournamentRatingDialog::Close() {
         details->Close();
     Ladder()->Hurry();
     SpecialEventDialog::Close();
+    Game()->ShowOfferController()->Update(); // some offers come behind a window
 }
 
 // ---- Analytics
