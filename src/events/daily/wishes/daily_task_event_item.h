@@ -54,6 +54,7 @@ public:
     void ShowGains();      // what was done for wishes flies to the icon
     void ForceShowPopup(); // the board, at once
     void TryShowPopup() override;
+    void Teach(); // what to do here, and the first time with a present
 
     void UpdatedPrepared() override;
     void EndEvent() override;
@@ -73,7 +74,6 @@ private:
     void Read(DailyTaskData& saved);
     void Write(DailyTaskData& saved) const;
     void DecreaseStepToUnlockSkip(int complexity);
-    void Teach();
     bool Show(FUEId lesson);
 
     OrderedMap<int, int> skipSteps; // by complexity: how many have to end before one may be swapped

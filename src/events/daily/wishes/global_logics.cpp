@@ -15,7 +15,9 @@ void DailyTaskBaseTaskLogic::Gain() {
     if (Game()->isHOMode) return; // the room's result tells of it
     dailyTaskItem->ParentEventItem->ShowGains();
     dailyTaskItem->ParentEventItem->NotifyUI();
-    if (showPopupComplete && dailyTaskItem->IsToBeTaken()) dailyTaskItem->ParentEventItem->TryShowPopup();
+    if (!dailyTaskItem->IsToBeTaken()) return;
+    dailyTaskItem->ParentEventItem->Teach();
+    if (showPopupComplete) dailyTaskItem->ParentEventItem->TryShowPopup();
 }
 
 bool DailyTaskQuestCompleteTaskLogic::CanBeFulfilled(int count) const {
