@@ -4,7 +4,7 @@
 
 void GiftBox::Describe(ClassInfo<GiftBox>& c) {
     c.Base<Component>();
-    FIELDS(c, box, buttonOpenGift, contents, animationLengthSec, autoDelaySec);
+    FIELDS(c, box, buttonOpenGift, contents, aside, animationLengthSec, autoDelaySec);
 }
 
 void GiftBox::Close(Action<> onBurst) {
@@ -15,6 +15,7 @@ void GiftBox::Close(Action<> onBurst) {
     box->SetLocalScale({1, 1, 1});
     buttonOpenGift->SetActive(true);
     for (const Ref<SceneObject>& thing : contents) thing->SetActive(false);
+    for (const Ref<SceneObject>& thing : aside) thing->SetActive(true);
     opening = engine::Tween::Sequence().Wait(autoDelaySec + animationLengthSec).Then(this, [this] {
         if (IsActive()) Open();
     });
@@ -41,5 +42,6 @@ void GiftBox::Burst() {
     box->SetActive(false);
     buttonOpenGift->SetActive(false);
     for (const Ref<SceneObject>& thing : contents) thing->SetActive(true);
+    for (const Ref<SceneObject>& thing : aside) thing->SetActive(false);
     burst();
 }

@@ -16,7 +16,7 @@ private:
     void Burst();
 
     Ref<SceneObject> box, buttonOpenGift;
-    std::vector<Ref<SceneObject>> contents;
+    std::vector<Ref<SceneObject>> contents, aside; // what is there once it is open, and only before
     float animationLengthSec = 1, autoDelaySec = 7;
     engine::Tween opening;
     Action<> burst;

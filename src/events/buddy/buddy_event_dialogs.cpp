@@ -6,6 +6,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
+#include "data/language/tmp_localize.h"
 #include "economy/flights/main_screen_effects.h"
 #include "engine/animation/tween.h"
 #include "engine/text/format.h"
@@ -26,6 +27,13 @@ static Ref<BuddyEventItem> TheBuddyEvent() {
 static void TrackBuddyWindow(const BaseDialog& window, const Ref<BuddyEventItem>& event) {
     AnalyticsController::Call(&IGeneralAnalyticsHandler::HillClimbWindowOpen,
                               AnalyticsUtils::GetBuddyEventWindowOpenDTO(window.nameId, event.Get()));
+}
+
+// About the room of that place in the row.
+static void Say(TMPLocalize& text, const char* when, int room) {
+    constexpr int Sentences = 5;
+    text.textKey = engine::Format("Pim.{0}.{1}", when, std::clamp(room, 1, Sentences));
+    text.OnLanguageSwitch();
 }
 
 // ---- The row
@@ -62,7 +70,7 @@ void BuddyStreakBar::OnRewardButtonClick() {
 
 void EnterDialogBuddyEvent::Describe(ClassInfo<EnterDialogBuddyEvent>& c) {
     c.Base<EnterDialogDefault>();
-    FIELDS(c, streak);
+    FIELDS(c, streak, says);
 }
 
 void EnterDialogBuddyEvent::OnOpen(const Params& param) {
@@ -83,6 +91,7 @@ void EnterDialogBuddyEvent::ShowLevel() {
     EnterDialog::ShowLevel();
     const int next = std::clamp(TheBuddyEvent()->StreakValue, 0, TheBuddyEvent()->StreakToWin()) + 1;
     headerText->SetText(engine::Format(Language::Get("Pim.Enter.Title", "Events"), next));
+    Say(*says, "Enter", next);
 }
 
 void EnterDialogBuddyEvent::OnAcceptButtonClick() {
@@ -105,12 +114,13 @@ Shared<IFlyEffectPresenter> EnterDialogBuddyEvent::GetUnlimEnergyEffect() {
 
 void BuddyEventEndLevelDialog::Describe(ClassInfo<BuddyEventEndLevelDialog>& c) {
     c.Base<EndLevelDialog>();
-    FIELDS(c, streak);
+    FIELDS(c, streak, says);
 }
 
 void BuddyEventEndLevelDialog::OnOpen(const Params& param) {
     EndLevelDialog::OnOpen(param);
     streak->Show(TheBuddyEvent()->StreakValue - 1);
+    Say(*says, "Won", TheBuddyEvent()->StreakValue);
 }
 
 void BuddyEventEndLevelDialog::OnDialogStateChanged(DialogState newState) {

@@ -9,6 +9,7 @@
 #include "ui/windows/special_event_dialogs.h"
 
 class BuddyEventItem;
+class TMPLocalize;
 
 // The windows of the buddy event. Those round its rooms take the places of the usual ones, know nothing of the ordinary
 // streak, and lead back to the event's scene.
@@ -48,6 +49,7 @@ protected:
 
 private:
     Ref<BuddyStreakBar> streak;
+    Ref<TMPLocalize> says;
 };
 
 // The place that the win has woken is seen to wake.
@@ -66,6 +68,7 @@ protected:
 
 private:
     Ref<BuddyStreakBar> streak;
+    Ref<TMPLocalize> says;
 };
 
 class OutOfTimeDialogBuddyEvent : public OutOfTimeDialog {
