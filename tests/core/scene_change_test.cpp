@@ -1,10 +1,13 @@
 #include "core/game/game_events_queue.h"
 #include "core/scenes/scene_facade.h"
+#include "economy/lives/lives_controller.h"
+#include "engine/sound/sound_source.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/saves_data.h"
 #include "support/started_game.h"
+#include "ui/hud/hud_manager.h"
 
 namespace {
 
@@ -37,6 +40,20 @@ struct SceneChange : StartedGame {
         return names;
     }
     bool IsCameraOn() { return game->GetMainCamera()->MainCamera()->IsEnabled(); }
+    // HUD, energy and music.
+    std::string Surroundings() {
+        const LivesController& lives = *LivesController::Instance();
+        std::string all = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
+        all += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<PinkLives>() ? ", pink energy" : ", energy";
+        for (const Ref<engine::SoundSource>& source : world.FindAll<engine::SoundSource>())
+            if (source->IsPlaying() && source->loops) all += ", " + source->Object().Name();
+        return all;
+    }
+    void ComeToTheBuddy() {
+        loader->LoadBuddyScene();
+        ASSERT_TRUE(ComesInto("BuddyScene"));
+        EXPECT_EQ(Surroundings().find("BuddyEventHUD, pink energy"), 0u);
+    }
 
     const Ref<SceneLoader> loader = SceneLoader::Instance();
     std::string changes;
@@ -137,6 +154,40 @@ TEST_F(SceneChange, TheBuddyStaysAsItIsBelowALevel) {
     EXPECT_TRUE(facade->Enter());
     EnterLevel();
     EXPECT_FALSE(facade->Enter());
+}
+
+TEST_F(SceneChange, AFailedWayHomeFromTheBuddyEndsAtHome) {
+    const std::string usual = Surroundings();
+    engine::ExpectedErrors errors;
+    ComeToTheBuddy();
+    loader->LoadGardenScene("Nowhere");
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Surroundings(), usual);
+
+    // The garden fails at first; meanwhile nobody pays with the buddy's energy.
+    ComeToTheBuddy();
+    Shared<LocationController> locations;
+    loader->LoadGardenScene({}, [&] {
+        locations = game->Locations();
+        game->Locations = nullptr;
+    });
+    ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
+    EXPECT_EQ(LivesController::Instance()->GetLoseLifeSprite(), LivesController::Instance()->GetLoseLifeSprite<StandardLives>());
+    game->Locations = locations;
+    world.FindFirst<NativeDialog>()->OnFirst();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Surroundings(), usual);
+}
+
+TEST_F(SceneChange, ABuddyWhoseSceneIsMissingIsNotVisited) {
+    const std::string usual = Surroundings();
+    engine::ExpectedErrors errors;
+    const auto make = world.makeScene;
+    world.makeScene = [make](const std::string& name) { return name == "BuddyScene" ? nullptr : make(name); };
+    loader->LoadBuddyScene();
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Surroundings(), usual);
+    EXPECT_EQ(progress->sceneName, "GardenScene");
 }
 
 TEST_F(SceneChange, ALocationThatIsMissingLeadsBack) {
