@@ -1,4 +1,5 @@
 #include "data/time/date_time_utils.h"
+#include "engine/draw/renderer.h"
 #include "engine/formats/json.h"
 #include "events/cache/cached_events.h"
 #include "events/collection/item_shop_event.h"
@@ -154,6 +155,18 @@ void AnOutingOpens(benchmark::State& state) {
 }
 BENCHMARK(AnOutingOpens)->ArgName("flower")->Arg(0)->Arg(1)->Iterations(10)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// What the open scene shows, on the card.
+double MegabytesShown() {
+    std::set<const Surface*> pages;
+    double bytes = 0;
+    for (const Ref<SpriteRenderer>& picture : World::Get().FindAll<SpriteRenderer>()) {
+        const Surface* page = picture->Sprite() ? picture->Sprite()->Art().page.get() : nullptr;
+        if (page && !page->IsMissing() && pages.insert(page).second)
+            bytes += double(page->Width() >> page->Level()) * (page->Height() >> page->Level()) * 16 / 3;
+    }
+    return bytes / (1 << 20);
+}
+
 // To Pim's valley and back, ten times: until one sees it, in seconds of the game and of the main thread; how many pictures
 // his valley holds, and what the trips leave in memory.
 void PimsRoundTrips(benchmark::State& state) {
@@ -178,12 +191,16 @@ void PimsRoundTrips(benchmark::State& state) {
         }
         slowest = std::max(slowest, Clock::Now() - began);
         work = std::max(work, (FrameParts::ThreadMicroseconds() - start) / 1e6);
-        for (int i = 0; i < 120; ++i) garden.Frame();
+        for (int i = 0; i < 120; ++i) {
+            Painter::onlyForPictures = i < 90; // what isn't drawn any more gives its memory back
+            garden.Frame();
+        }
+        Painter::onlyForPictures = true;
     };
     double before = 0;
     for (auto _ : state) {
         travel("BuddyScene", slowestThere);
-        pictures = std::max(pictures, megabytes());
+        pictures = std::max(pictures, MegabytesShown());
         travel("GardenScene", slowestBack);
         (before == 0 ? before : after) = megabytes();
     }

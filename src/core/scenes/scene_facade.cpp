@@ -6,6 +6,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/scenes/scene_settings.h"
 #include "core/startup/schedule.h"
+#include "core/timing/invoke_helper.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/app.h"
 #include "engine/assets/pictures.h"
@@ -149,7 +150,7 @@ void SceneFacade::Dispose() {
 void BuddySceneFacade::Describe(ClassInfo<BuddySceneFacade>& c) {
     c.Base<Component>();
     FIELDS(c, cameraController, buddySpawnCutSceneName, buddyCharacterName, cameraPosition, cameraZoomValue, seenAcross,
-           buddyPositions);
+           buddyPositions, land);
 }
 
 bool BuddySceneFacade::Enter() { return !IsLevelOpen(); }
@@ -212,10 +213,14 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
     if (const auto ai = buddy->CharacterAI()) hasTime ? ai->LoadStartGameActions(true) : ai->Pause(true);
 }
 
+// Nothing else shows its land. That is still seen for a moment.
 void BuddySceneFacade::Dispose() {
     if (IsLevelOpen()) return;
     Game()->Characters()->Dispose();
     Game()->Locations()->UnloadLocation();
+    engine::Pictures own;
+    own.Add(land);
+    InvokeHelper::Invoke([own]() mutable { own.ReleaseUnused(); }, 1);
 }
 
 } // namespace SceneBuilder

@@ -60,6 +60,7 @@ private:
     float cameraZoomValue = 1;
     float seenAcross = 0; // at that zoom, at least
     std::vector<Vector3> buddyPositions; // by how often the player won in a row
+    Ref<engine::Sprite> land;
     float usualSize = 0, aspect = 0;
 };
 
