@@ -5,6 +5,7 @@
 #include "devtools/cheats/asleep.h"
 #include "events/board/board_classes.h"
 #include "events/buddy/buddy_classes.h"
+#include "events/collection/late_thanks.h"
 #include "events/collection/toy_shop.h"
 #include "events/daily/daily_classes.h"
 #include "events/daily/wishes/daily_task_icon.h"
@@ -81,6 +82,7 @@ static void AddEventParts() {
 static void AddToyShopClasses() {
     Classes::Add<ItemShop::ItemShopEventItem>("ItemShop.ItemShopEventItem");
     Classes::Add<ItemShop::ItemShopRewardPart>("ItemShop.ItemShopRewardPart");
+    Classes::Add<ItemShop::LateThanks>("ItemShop.LateThanks");
     Classes::Add<ItemShop::ToyShopEventAnalyticsPart>("ItemShop.ToyShopEventAnalyticsPart");
     Classes::Add<ItemShop::ItemShopRewards>("ItemShop.ItemShopRewards");
     Classes::Add<ItemShop::UIToyShopResources>("ItemShop.UIToyShopResources");

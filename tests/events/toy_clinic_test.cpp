@@ -9,7 +9,7 @@ using ItemShop::ItemShopEventItem;
 struct ToyClinic : EventsGame {
     ToyClinic() {
         Describe(R"({"class": "ItemShop.ItemShopEventItem", "id": "Clinic", "itemsCount": 9, "winsToGetItem": 3,
-            "rows": "events/clinic/Rows", "parts": [{"class": "ItemShop.ItemShopRewardPart", "rewards": "events/clinic/Rows"}]})");
+            "rows": "events/clinic/Rows", "itemShopResources": "events/clinic/Toys", "parts": [{"class": "ItemShop.ItemShopRewardPart", "rewards": "events/clinic/Rows"}]})");
     }
     // The collecting ends an hour before the event.
     void Announce() const {
@@ -70,6 +70,22 @@ TEST_F(ToyClinic, CollectsNothingInItsLastHourButStillThanks) {
     EXPECT_TRUE(Clinic().IsAvailable());
     Clock::Advance(3600);
     EXPECT_FALSE(Clinic().IsAvailable());
+}
+
+TEST_F(ToyClinic, PaysForFullRowsThatNobodyFetchedBeforeItsEnd) {
+    Announce();
+    Restart();
+    WinRooms(27);
+    EXPECT_TRUE(Clinic().ReceiveReward({0, 1, 2}));
+    Save()->SaveAll(true);
+    const int before = Save()->Progress()->Coins();
+    Clock::Advance(OneDay + 60);
+    Restart();
+    EXPECT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == before + 170; })) << "with 100 for a look that can't be won here";
+    FramesUntil([] { return !Windows()->HasOpenedWindows(); });
+    Restart();
+    Frame(100);
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 170);
 }
 
 TEST_F(ToyClinic, AsksForFewerRoomsInAShortRun) {

@@ -9,6 +9,7 @@
 #include "economy/processes/reward_processes.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "events/collection/item_shop_data.h"
+#include "events/collection/late_thanks.h"
 #include "events/collection/toy_shop.h"
 #include "events/special_events/event_record.h"
 #include "network/server/server_records.h"
@@ -188,7 +189,24 @@ void ItemShopEventItem::PrepareAllFlyToysToShow() {
     window->OpenInQueue();
 }
 
+// The last day is there to fetch what full rows give. Whoever missed it gets that all the same.
+void ItemShopEventItem::OweThanks() const {
+    if (!rows || !RewardPart()) return;
+    const auto thanks = MakeShared<LateThanks>();
+    for (const ItemShopRewardData& row : rows->rewards) {
+        if (!IsFull(row) || RewardPart()->IsRewardReceived(row.relatedItemIds)) continue;
+        thanks->toys = row.relatedItemIds;
+        for (const Products::Product& product : row.products) {
+            const auto same = std::ranges::find(thanks->products, product.source, &Products::Product::source);
+            same == thanks->products.end() ? thanks->products.push_back(product) : void(same->count += product.count);
+        }
+    }
+    thanks->id = id;
+    if (!thanks->products.empty()) Claims::Open(thanks);
+}
+
 void ItemShopEventItem::EndEvent() {
+    OweThanks();
     ResetAllValuesToDefault();
     CloseWindows();
     SpecialEventItem::EndEvent();

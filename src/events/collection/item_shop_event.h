@@ -88,6 +88,7 @@ private:
     void ResetAllValuesToDefault();
     void CloseWindows();
     void PrepareAllFlyToysToShow();
+    void OweThanks() const;
     void TrackReceiveItem() const;
 
     ItemShopCustomData itemShopCustomData;

@@ -202,16 +202,10 @@ void ToyShopMainEventDialog::ReceiveReward(std::vector<int> relatedItems) {
     const std::vector<Products::Product> products = row->Worth();
     if (flyProcessing || !IsOpened() || !Shop().ReceiveReward(relatedItems)) return;
     Close();
-    const auto thanks = MakeShared<SpecialEventRewardDialogData>(products);
-    thanks->useProduct = false;
-    thanks->eventItem = m_SpecialEvent;
-    const Ref<ToyShopRewardDialog> window = Windows()->GetWindow<ToyShopRewardDialog>(UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT);
-    window->Toys.clear();
-    for (const int id : relatedItems) window->Toys.push_back(itemShopResources->GetMainItemSprite(id));
-    window->Open(Action<PopupCallbackParameters>(m_SpecialEvent.Get(), [shop = &Shop()](PopupCallbackParameters) {
-                     shop->RewardReceiveCompleted();
-                 }),
-                 {thanks});
+    Windows()
+        ->GetWindow<ToyShopRewardDialog>(UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT)
+        ->Thank(products, relatedItems, &Shop(),
+                {m_SpecialEvent.Get(), [shop = &Shop()](PopupCallbackParameters) { shop->RewardReceiveCompleted(); }});
 }
 
 void ToyShopMainEventDialog::ShopRewardInfoTooltip(std::vector<int> relatedItems, Ref<RectTransform> target) {
@@ -268,9 +262,17 @@ void ToyShopRewardDialog::Describe(ClassInfo<ToyShopRewardDialog>& c) {
     FIELDS(c, guests);
 }
 
-void ToyShopRewardDialog::OnOpen(const Params& param) {
-    for (size_t i = 0; i < guests.size(); ++i) guests[i]->SetSprite(i < Toys.size() ? Toys[i] : nullptr);
-    RewardDialog::OnOpen(param);
+void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, const std::vector<int>& toys,
+                                const Ref<ItemShopEventItem>& shop, PopupCallback onClose) {
+    const auto thanks = MakeShared<SpecialEventRewardDialogData>(products);
+    thanks->useProduct = false;
+    thanks->eventItem = shop;
+    const bool haveRoom = products.size() <= 3;
+    for (size_t i = 0; i < guests.size(); ++i) {
+        guests[i]->Object().SetActive(haveRoom && i < toys.size());
+        if (i < toys.size()) guests[i]->SetSprite(shop->itemShopResources->GetMainItemSprite(toys[i]));
+    }
+    Open(std::move(onClose), {thanks});
 }
 
 bool ToyShopProgressDialog::HasToShow(ShowType type) const {

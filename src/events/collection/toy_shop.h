@@ -122,9 +122,10 @@ public:
 class ToyShopRewardDialog : public RewardDialog {
 public:
     static void Describe(ClassInfo<ToyShopRewardDialog>& c);
-    void OnOpen(const Params& param) override;
     std::string GetAnalyticsWindowName() const override { return "ToyShopCompletedRewardDialog"; }
-    std::vector<Ref<engine::Sprite>> Toys; // of the row, set before it opens
+    // Shows what is the player's already, and the toys that bring it.
+    void Thank(const std::vector<Products::Product>& products, const std::vector<int>& toys,
+               const Ref<ItemShop::ItemShopEventItem>& shop, PopupCallback onClose);
 
 private:
     std::vector<Ref<engine::Image>> guests;

@@ -240,8 +240,9 @@ bool SpecialEventsController::IsLeaving(SpecialEventItem& event) const {
     return std::ranges::count(ended, Ref<SpecialEventItem>(&event)) > 0;
 }
 
-// Who never met it isn't told goodbye.
+// Who never met it isn't told goodbye. What it still owes gets into the save in which its record is gone.
 void SpecialEventsController::End(SpecialEventItem& event) {
+    const Hold together = Save()->SaveTogether();
     const bool wasStarted = event.Started();
     if (wasStarted) event.EndEvent();
     ClearRecord(event);
