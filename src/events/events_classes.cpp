@@ -132,6 +132,17 @@ static void AddAsleepEvents() {
         line->IncreaseProgress();
         line->TryShowPopup();
     });
+    Asleep::Add("Maud's exam: levels of an event", [] {
+        const auto events = Game()->SpecialEvents();
+        const Shared<SpecialEventItem> exam = events->GetSpecialItemById("Exam");
+        if (!exam->Started()) events->RunNow(exam->id, Day);
+        exam->TryShowPopup();
+    });
+    Asleep::Add("A box for won levels", [] {
+        const auto events = Game()->SpecialEvents();
+        events->RunNow("LevelsBox", Day);
+        events->GetSpecialItemById("LevelsBox")->TryShowPopup();
+    });
     Asleep::Add("May we send you word?", "AskForPushesDialog");
     Asleep::Add("Later quests locked for an hour", [] { Game()->SpecialEvents()->RunNow("QuestLock", 3600); });
     Asleep::Add("... and open again", [] { Game()->SpecialEvents()->RunNow("QuestLock", 0); });
@@ -160,6 +171,8 @@ void AddEventsClasses() {
     Classes::Add<RateUsDialog>("RateUsDialog");
     Classes::Add<RateUsReminder>("RateUsReminder");
     Classes::Add<RemindersEventItem>("RemindersEventItem");
+    Classes::Add<RewardForNLevelsDialog>("RewardForNLevelsDialog");
+    Classes::Add<RewardForNLevelsExtendedDialog>("RewardForNLevelsExtendedDialog");
     Classes::Add<RewardNestedEventData>("RewardNestedEventData");
     Classes::Add<RevuzuZavidavivProgressView>("RevuzuZavidavivProgressView");
     Classes::Add<RevuzuZavidavivUIPart>("RevuzuZavidavivUIPart");

@@ -206,8 +206,12 @@ Shared<FieldData> LevelLoadController::GetFieldData(int levelNum) {
     const Shared<FieldData> before = std::exchange(currFieldData, nullptr);
     currLevelBalance.reset();
     try {
-        if (const auto file = levelsBalance ? nullptr : LevelFile(path))
+        if (const auto file = levelsBalance ? nullptr : LevelFile(path)) {
             levelsBalance = LevelLoaderXML::Load<Match3Level::LevelsBalance>(file->Text());
+            if (const auto ofEvents = LevelFile("Levels/EventLevels"))
+                std::ranges::copy(LevelLoaderXML::Load<Match3Level::LevelsBalance>(ofEvents->Text()).groups,
+                                  std::back_inserter(levelsBalance->groups));
+        }
         if (const auto* entry =
                 levelsBalance ? levelsBalance->GetLevelBalanceByLevelId(levelId, match3Type, PromoType) : nullptr)
             currLevelBalance = *entry;

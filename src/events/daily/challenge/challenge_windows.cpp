@@ -128,3 +128,21 @@ void ChallengeUIController::ShowRewardTooltip(const Prize& prize) const {
         Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
             ->Open({}, {(*row)->Pack()->Products(), prize.Current->Get<engine::RectTransform>()});
 }
+
+void ChallengeDialog::Describe(ClassInfo<ChallengeDialog>& c) {
+    c.Base<UILevelsEventPopup>();
+    FIELDS(c, uiController);
+}
+
+void ChallengeDialog::OnOpen(const Params& param) {
+    UILevelsEventPopup::OnOpen(param); // chooses the level
+    if (!m_SpecialEvent) return;
+    if (m_SpecialEvent->GetPart<RewardPart>()->OwesUpTo(LevelLoadController::CurrentLevel - 1))
+        Windows()->GetWindow("RewardForNLevelsExtendedDialog")->Open({}, {m_SpecialEvent});
+    uiController->InitView(*m_SpecialEvent);
+}
+
+void ChallengeDialog::Close() {
+    uiController->SetShine(false);
+    UILevelsEventPopup::Close();
+}

@@ -1,11 +1,9 @@
 #pragma once
 #include "events/daily/challenge/daily_challenge_system.h"
-#include "ui/windows/base_dialog.h"
+#include "events/special_events/windows/special_event_windows.h"
 
 class RewardPart;
-class SpecialEventItem;
 namespace engine {
-class Animator;
 class Button;
 class Slider;
 class Text;
@@ -69,4 +67,15 @@ private:
     Ref<engine::Button> ButtonPlay;
     float sliderAnimSpeed = 0.6f; // seconds
     Ref<RewardPart> rewards;
+};
+
+// The window of an event with such a row.
+class ChallengeDialog : public UILevelsEventPopup {
+public:
+    static void Describe(ClassInfo<ChallengeDialog>& c);
+    void OnOpen(const Params& param) override;
+    void Close() override;
+
+private:
+    Ref<ChallengeUIController> uiController;
 };

@@ -1,7 +1,10 @@
 #include "events/special_events/parts/match3_parts.h"
 
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "match3/levels/level_load_controller.h"
+#include "persistence/match3/match3_block.h"
+#include "persistence/storage_controller.h"
 #include "story/scenarios/action_manager.h"
 
 void LevelEventPart::Describe(ClassInfo<LevelEventPart>& c) {
@@ -9,10 +12,21 @@ void LevelEventPart::Describe(ClassInfo<LevelEventPart>& c) {
     FIELDS(c, match3Data, mechanicsSettingsSO);
 }
 
+void LevelEventPart::StartEvent() {
+    Save()->SavesData()->match3Block->SaveMatch3Data(match3Data.type, match3Data.promoType, match3Data.level);
+}
+
 void LevelEventPart::UpdateEvent() {
     if (LevelLoadController::PromoType == match3Data.promoType &&
         LevelLoadController::GetMatch3Type() == match3Data.type)
         UpdateFromLevel(Game()->GetWinningStreakValue() != 0);
+}
+
+// The stall is no scene from which one returns, so events aren't brought up to date after it.
+void LevelEventPart::OnGameEvent(const GameEventArgs& args) {
+    if (args.eventType == GameEventType::LevelCompleted)
+        Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<MakeActionGameEvent>(
+            Action<>(this, &LevelEventPart::UpdateEvent), nullptr, GameEventsPriority::Normal));
 }
 
 void LevelEventPart::UpdateFromLevel(bool) {

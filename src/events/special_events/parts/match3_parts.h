@@ -10,7 +10,9 @@ public:
     static void Describe(ClassInfo<LevelEventPart>& c);
     AdditionalMatch3Data match3Data;
     std::string mechanicsSettingsSO; // of the bundle "uibundle": what its levels have besides
+    void StartEvent() override; // at the first of them
     void UpdateEvent() override;
+    void OnGameEvent(const GameEventArgs& args) override;
     virtual void UpdateFromLevel(bool win);
 };
 

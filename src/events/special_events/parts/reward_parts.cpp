@@ -1,5 +1,8 @@
 #include "events/special_events/parts/reward_parts.h"
 
+#include "events/special_events/event_record.h"
+#include "persistence/storage_controller.h"
+
 void RewardEventData::Describe(ClassInfo<RewardEventData>& c) {
     FIELDS(c, level, pack, rewardIcon, rewardIconSprite);
 }
@@ -28,6 +31,25 @@ void RewardPart::ApplyReward(int index) {
     if (const Ref<Products::ProductsPack> pack = reward.Pack()) pack->Use();
     reward.Received = true;
 }
+
+bool RewardPart::OwesUpTo(int level) const {
+    return std::ranges::any_of(
+        rewards, [&](const auto& reward) { return reward->level > lastLevelGift && reward->level <= level; });
+}
+
+std::vector<Products::Product> RewardPart::PayUpTo(int level) {
+    const Hold together = Save()->SaveTogether();
+    std::vector<Products::Product> paid;
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        if (rewards[i]->level <= lastLevelGift || rewards[i]->level > level) continue;
+        ApplyReward(int(i));
+        if (const auto pack = rewards[i]->Pack()) std::ranges::copy(pack->Products(), std::back_inserter(paid));
+    }
+    lastLevelGift = std::max(lastLevelGift, level);
+    return paid;
+}
+
+void RewardPart::Keep(EventRecord& record) { record.Progress(lastLevelGift); }
 
 std::string RewardPart::GetUIText() const { return EventItem ? EventItem->id : std::string(); }
 

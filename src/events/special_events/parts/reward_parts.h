@@ -31,11 +31,14 @@ class RewardPart : public EventPart {
 public:
     static void Describe(ClassInfo<RewardPart>& c);
     std::vector<Shared<RewardEventData>> rewards; // the last row is the end
-    int lastLevelGift = 0;
+    int lastLevelGift = 0; // up to which it has paid
 
     int GetLastEventLevel() const { return rewards.empty() ? 0 : rewards.back()->level; }
     bool IsUsedUp() const { return lastLevelGift >= GetLastEventLevel(); }
     void ApplyReward(int index);
+    bool OwesUpTo(int level) const;
+    std::vector<Products::Product> PayUpTo(int level); // what it hasn't paid yet
+    void Keep(EventRecord& record) override;
     std::string GetUIText() const; // the name of its event
 };
 

@@ -103,7 +103,17 @@ void UIRewardForNLevelsWindow::OpenWindow(const Ref<SpecialEventItem>& event, co
 }
 
 void UIRewardForNLevelsWindow::InitReward() {
-    if (const auto prizes = specialEvent->GetPart<RewardEventPart>()) prizes->TakeReward();
+    std::vector<Products::Product> prize;
+    if (const auto prizes = specialEvent->GetPart<RewardEventPart>())
+        for (const Shared<BaseReward>& reward : prizes->TakeReward()->Rewards)
+            prize.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
+    Show(prize);
+}
+
+void UIRewardForNLevelsWindow::Show(const std::vector<Products::Product>& prize) {
+    Products::ProductsPack pack;
+    pack.products = prize;
+    if (Reward) Reward->SetData(&pack);
     if (animator) animator->Play("OpenBox");
     rewardTaken = false;
 }
@@ -129,5 +139,19 @@ void UIRewardForNLevelsWindowExtended::InitReward() {
     const int level = LevelLoadController::CurrentLevel - 1;
     const auto prize = std::ranges::find(elementFroPrize, level, &EntityFroPrize::Level);
     if (prize != elementFroPrize.end() && prize->CurrentImage) CurrentPrize->SetSprite(prize->CurrentImage);
-    UIRewardForNLevelsWindow::InitReward();
+    const auto rewards = specialEvent->GetPart<RewardPart>();
+    Show(rewards ? rewards->PayUpTo(level) : std::vector<Products::Product>());
+}
+
+void RewardForNLevelsDialog::OnCreateDialog() {
+    BaseDialogEventDialog::OnCreateDialog();
+    box = GetInChildren<UIRewardForNLevelsWindow>(true);
+    box->OnWindowClosed.Add(this, [this] { Close(); });
+}
+
+void RewardForNLevelsDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) {
+    BaseDialogEventDialog::OpenWindow(event, parameters);
+    box->HideWindowImmediately(); // it may still stand there
+    box->OpenWindow(event, {});
+    box->ShowWindowImmediately();
 }

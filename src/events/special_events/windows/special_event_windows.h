@@ -5,6 +5,9 @@
 
 class LevelEventPart;
 class UIRouletteReward;
+namespace Products {
+class Product;
+}
 class UITimerElement;
 namespace engine {
 class Animator;
@@ -70,16 +73,19 @@ public:
     void OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams& parameters) override;
     void OnWindowStateChanged() override;
     virtual void InitReward();
+    void PlayRewardAnimation(); // once; then it closes
     Ref<UIRouletteReward> Reward;
 
+protected:
+    void Show(const std::vector<Products::Product>& prize);
+
 private:
-    void PlayRewardAnimation();
     Ref<engine::Animator> animator;
     float animDelay = 0;
     bool rewardTaken = false;
 };
 
-// With a picture of the prize, by the level after which it comes.
+// What a row of levels gives at some of them, with a picture of it, by the level after which it comes.
 class UIRewardForNLevelsWindowExtended : public UIRewardForNLevelsWindow {
 public:
     struct EntityFroPrize {
@@ -94,3 +100,15 @@ private:
     Ref<engine::Image> CurrentPrize;
     std::vector<EntityFroPrize> elementFroPrize;
 };
+
+// One of these boxes as a dialog.
+class RewardForNLevelsDialog : public BaseDialogEventDialog {
+public:
+    void OnCreateDialog() override;
+    void OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) override;
+    void TryCloseWindowByEscapeButton() override { box->PlayRewardAnimation(); }
+
+private:
+    Ref<UIRewardForNLevelsWindow> box;
+};
+class RewardForNLevelsExtendedDialog : public RewardForNLevelsDialog {};
