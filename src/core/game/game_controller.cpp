@@ -162,8 +162,7 @@ void GameController::OnPause(bool paused) {
     if (paused) {
         sessionTimeHandler->OnAppPause();
         const Ref<UIMainController>& windows = Windows();
-        const bool isUpdating = windows && windows->HasWindow(UIConstants::DIALOG_CONTENT_UPDATE) &&
-                                windows->GetWindow(UIConstants::DIALOG_CONTENT_UPDATE)->IsOpened();
+        const bool isUpdating = windows && windows->IsOpened(UIConstants::DIALOG_CONTENT_UPDATE);
         if (!Ads()->IsWatchingAd() && !isUpdating) {
             Save()->SaveAll(true);
             GlobalStorageController::Storage().Flush(); // the device may switch off before the game goes on

@@ -68,8 +68,7 @@ std::string LineWindow() { return "RevuzuZavidavivProgressCountDialog"; }
 bool ShowsLineProgress() {
     const auto logic = EventManager::GetHandler<LineEventHOTaskLogic>();
     return logic && logic->LineEvent && logic->LineEvent->CanShowProgressDialog &&
-           logic->LineEvent->id == GameConstants::ID_EVENT_RADIDU_NEIGHBORS && Windows()->HasWindow(LineWindow()) &&
-           Windows()->GetWindow(LineWindow())->IsOpened();
+           logic->LineEvent->id == GameConstants::ID_EVENT_RADIDU_NEIGHBORS && Windows()->IsOpened(LineWindow());
 }
 bool ReachedALineReward() {
     return ShowsLineProgress() && EventManager::GetHandler<LineEventHOTaskLogic>()->LineEvent->IsRewardLevel();

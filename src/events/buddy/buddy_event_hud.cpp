@@ -25,8 +25,6 @@ void BuddyEventHUD::Describe(ClassInfo<BuddyEventHUD>& c) {
             ReturnToGardenScene);
 }
 
-static bool IsShopOpen(const char* id) { return Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened(); }
-
 // ---- Up to date
 
 void BuddyEventHUD::OnOpen(const Params& param) {
@@ -109,13 +107,13 @@ void BuddyEventHUD::OpenBoostersShop() {
 }
 
 void BuddyEventHUD::DefaultEnergyClick() {
-    if (Game()->isHOMode || IsShopOpen(UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY)) return;
+    if (Game()->isHOMode || Windows()->IsOpened(UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY)) return;
     Windows()->AutoCloseAllWindow();
     OpenEnergyShop();
 }
 
 void BuddyEventHUD::DefaultCoinsClick() {
-    if (Game()->isHOMode || IsShopOpen(UIConstants::DIALOG_BANK) || !Shop::IsOpen()) return;
+    if (Game()->isHOMode || Windows()->IsOpened(UIConstants::DIALOG_BANK) || !Shop::IsOpen()) return;
     Windows()->AutoCloseAllWindow();
     Windows()->GetWindow(UIConstants::DIALOG_BANK)->Open({}, {SourceParameters{"default", "VX_GameUI"}, true});
     AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });

@@ -144,8 +144,7 @@ void ItemShopEventItem::RewardReceiveCompleted() {
 
 void ItemShopEventItem::CloseWindows() {
     for (const std::string* id : {&popupStartName, &popupInfoName, &popupName})
-        if (!id->empty() && Windows()->HasWindow(*id) && Windows()->GetWindow(*id)->IsOpened())
-            Windows()->GetWindow(*id)->CloseImmediately();
+        if (Windows()->IsOpened(*id)) Windows()->GetWindow(*id)->CloseImmediately();
 }
 
 // ---- Its life

@@ -118,8 +118,7 @@ void StreakPartForTaskDialog::OpenWindow(const Ref<SpecialEventItem>& event, con
 }
 
 void StreakPartForTaskDialog::Close() {
-    const char* const level = "Match3LevelDialog";
-    if (!std::exchange(isClosed, true) && Windows()->HasWindow(level) && Windows()->GetWindow(level)->IsOpened())
-        Windows()->GetWindow(level)->Close();
+    if (!std::exchange(isClosed, true) && Windows()->IsOpened("Match3LevelDialog"))
+        Windows()->GetWindow("Match3LevelDialog")->Close();
     BaseDialogEventDialog::Close();
 }

@@ -51,7 +51,7 @@ void TimeRestrictionSubscriber::OnAnyWindowChanged() {
     bool open = false;
     for (const char* id :
          {UIConstants::DIALOG_HIDDEN_OBJECT_BANK, UIConstants::DIALOG_BANK, UIConstants::DIALOG_HO_REWARD})
-        open |= Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened();
+        open |= Windows()->IsOpened(id);
     if (std::exchange(behindShop, open) != open) Run(!open);
 }
 

@@ -24,7 +24,7 @@ const EntityForDraw* CompleteLevelDialog::Prize() const {
 void CompleteLevelDialog::OnOpen(const Params& param) {
     levelData = param.Or<Match3Engine::LevelFinishData>(0, {});
     for (const char* id : {"Match3FUEAnimationDialog", "BuyBoosterDialog"})
-        if (Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened()) Windows()->GetWindow(id)->Close();
+        if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
     OnCreateWindow.Raise(*this, {});
     HUDController& hud = *Hud();
     hud.HideHUD();

@@ -349,9 +349,7 @@ void UIHiddenObjectBoosterItem::UpdateElements() {
 
 void UIHiddenObjectBoosterItem::ButtonClick() {
     const auto shop = Windows()->GetWindow<HiddenObjectBankDialog>(WindowId());
-    if (!_item || (Windows()->HasWindow("HORewardDialog") && Windows()->GetWindow("HORewardDialog")->IsOpened()) ||
-        std::exchange(shop->BuyButtonProcess, true))
-        return;
+    if (!_item || Windows()->IsOpened("HORewardDialog") || std::exchange(shop->BuyButtonProcess, true)) return;
     if (TryToBuy({"default", GetPreviousLocation()})) AnalyticsUtils::AddHOCoinsSpent(_item->Price());
     OnButtonClicked.Raise();
 }

@@ -128,11 +128,8 @@ bool IapController::OnPaid(const StoreProduct& sold) {
         return true;
     }
     if (!sold.transactionId.empty()) OnProductStatusChanged(GetProduct(sold.id), TXN_RESULT::Pending);
-    const Ref<BaseDialog> wait = Windows()->HasWindow(UIConstants::DIALOG_WAIT_BACKGROUND)
-                                     ? Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)
-                                     : nullptr;
-    const bool isWaitedFor = wait && wait->IsOpened();
-    if (isWaitedFor) wait->Close();
+    const bool isWaitedFor = Windows()->IsOpened(UIConstants::DIALOG_WAIT_BACKGROUND);
+    if (isWaitedFor) Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)->Close();
     if (const auto claim = Claims::Find<PurchaseClaim>(sold.payload)) {
         Grant(claim, &sold, isWaitedFor);
     } else if (const Shared<IIapProduct> product = GetProduct(sold.id)) {
@@ -235,7 +232,7 @@ void IapController::Announce(const Shared<IIapProduct>& product, const StoreProd
 }
 
 void IapController::ShowThankForPurchaseWindow() {
-    if (Windows()->HasWindow(UIConstants::DIALOG_BANK) && Windows()->GetWindow(UIConstants::DIALOG_BANK)->IsOpened())
+    if (Windows()->IsOpened(UIConstants::DIALOG_BANK))
         Windows()->GetWindow(UIConstants::DIALOG_BANK)->Close();
     const Ref<BaseDialog> thanks = Windows()->GetWindow(UIConstants::DIALOG_THANKS_FOR_PURCHASE);
     thanks->OpenInQueue();

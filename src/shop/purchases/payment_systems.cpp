@@ -13,10 +13,9 @@
 // The player sees that something is under way, and can touch nothing meanwhile.
 static void ShowWaiting(bool shown) {
     if (!Windows()) return;
-    const bool isThere = Windows()->HasWindow(UIConstants::DIALOG_WAIT_BACKGROUND);
     if (shown)
         Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)->Open();
-    else if (isThere && Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)->IsOpened())
+    else if (Windows()->IsOpened(UIConstants::DIALOG_WAIT_BACKGROUND))
         Windows()->GetWindow(UIConstants::DIALOG_WAIT_BACKGROUND)->Close();
 }
 

@@ -53,8 +53,8 @@ void FacebookSignInDialog::ClickCloseButton() {
 
 void FacebookSignInDialog::Close() {
     BaseDialog::Close();
-    if (closeFue && Windows()->HasWindow(UIConstants::DIALOG_GAME_FUE))
-        if (const auto lesson = Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE); lesson->IsOpened()) lesson->Close();
+    if (closeFue && Windows()->IsOpened(UIConstants::DIALOG_GAME_FUE))
+        Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE)->Close();
 }
 
 void FacebookBackgroundDialog::OnOpen(const Params& param) {

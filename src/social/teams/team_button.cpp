@@ -47,7 +47,7 @@ void TeamButtonReaction::TryOpenTeamsPopupAfterRefresh() {
     needShowWaitPopup = false;
     dataRefreshed = true;
     const std::string waiting = UIConstants::DIALOG_WAIT_CONNECTION;
-    if (Windows()->HasWindow(waiting) && Windows()->GetWindow(waiting)->IsOpened())
+    if (Windows()->IsOpened(waiting))
         Windows()->GetWindow(waiting)->Close(); // which opens it
     else
         OpenTeamsPopup();
@@ -81,7 +81,7 @@ void TeamsUIServiceHelper::ShowCheckConnectionPopup() const {
 }
 
 static void CloseIfOpened(const std::string& id) {
-    if (Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened()) Windows()->GetWindow(id)->Close();
+    if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
 }
 void TeamsUIServiceHelper::CloseTeamInfoDialog() const { CloseIfOpened(TheTeams().teamItemInfoPopupId); }
 void TeamsUIServiceHelper::CloseTeamTabDialog() const { CloseIfOpened(UIConstants::DIALOG_TEAMS_TAB); }

@@ -63,8 +63,6 @@ static bool IsInLevel() { return Game() && Game()->isHOMode; }
 
 static Ref<BaseDialog> Window(const char* id) { return Windows()->GetWindow(id); }
 
-static bool IsWindowOpen(const char* id) { return Windows()->HasWindow(id) && Window(id)->IsOpened(); }
-
 // ---- Up to date
 
 static void ShowBalance(const Ref<engine::Text>& text, CrossCurrency currency) {
@@ -274,14 +272,14 @@ Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) 
 
 void UIGameWindow::OnHeartsButtonClick() {
     if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
-    if (IsInLevel() || IsWindowOpen(DIALOG_SOFT_BANK)) return;
+    if (IsInLevel() || Windows()->IsOpened(DIALOG_SOFT_BANK)) return;
     Windows()->AutoCloseAllWindow();
     OpenEnergyShop();
 }
 
 void UIGameWindow::OnCoinsButtonClick() {
     if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
-    if (IsInLevel() || IsWindowOpen(DIALOG_BANK) || !Shop::IsOpen()) return;
+    if (IsInLevel() || Windows()->IsOpened(DIALOG_BANK) || !Shop::IsOpen()) return;
     Windows()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
     AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
@@ -328,11 +326,11 @@ void UIGameWindow::OpenFortuneWheelWindow(PopupCallback onClose) {
 
 void UIGameWindow::OpenJournal() {
     if (IsScenarioRunning()) return;
-    IsWindowOpen(DIALOG_JOURNAL) ? CloseJournal() : ForceOpenJournal();
+    Windows()->IsOpened(DIALOG_JOURNAL) ? CloseJournal() : ForceOpenJournal();
 }
 
 void UIGameWindow::CloseJournal() {
-    if (IsWindowOpen(DIALOG_JOURNAL)) Window(DIALOG_JOURNAL)->Close();
+    if (Windows()->IsOpened(DIALOG_JOURNAL)) Window(DIALOG_JOURNAL)->Close();
 }
 
 void UIGameWindow::ForceOpenJournal() { Windows()->GetWindow<JournalDialog>(DIALOG_JOURNAL)->OpenDialog(); }

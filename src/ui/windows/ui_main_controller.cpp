@@ -89,6 +89,11 @@ void UIMainController::AddWindow(const Ref<BaseDialog>& window) {
     OnWindowAdded.Raise(window->nameId);
 }
 
+bool UIMainController::IsOpened(const std::string& nameId) const {
+    const std::string shown = Reskinned(nameId);
+    return HasWindow(shown) && windows.at(shown)->IsOpened();
+}
+
 void UIMainController::RemoveWindow(const Ref<BaseDialog>& window) {
     OnWindowRemoved.Raise(window->nameId);
     windows.erase(window->nameId);

@@ -47,6 +47,7 @@ public:
         const auto at = windows.find(nameId);
         return at != windows.end() && at->second;
     }
+    bool IsOpened(const std::string& nameId) const; // asking doesn't make it
     template <class T> Ref<T> LoadWindowByPrefab(const T& source, bool attachToUIRoot) {
         return MakeWindow(source, attachToUIRoot).template As<T>();
     }

@@ -130,9 +130,7 @@ void LeagueInfoDialog::SetLeagueView() {
 }
 
 bool LeagueInfoDialog::IsOverAnother() const {
-    return std::ranges::any_of(openedWindowToTrack, [](const std::string& id) {
-        return Windows()->HasWindow(id) && Windows()->GetWindow(id)->IsOpened();
-    });
+    return std::ranges::any_of(openedWindowToTrack, [](const std::string& id) { return Windows()->IsOpened(id); });
 }
 void LeagueInfoDialog::ShowHUD() {
     if (!IsOverAnother()) SpecialEventDialog::ShowHUD();

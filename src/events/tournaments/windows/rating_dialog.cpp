@@ -163,9 +163,7 @@ void TournamentRatingDialog::OnEditNameClicked() {
 }
 
 void TournamentRatingDialog::Close() {
-    if (const auto details = Windows()->HasWindow("DetailRewardDialog") ? Windows()->GetWindow("DetailRewardDialog") : nullptr;
-        details && details->IsOpened())
-        details->Close();
+    if (Windows()->IsOpened("DetailRewardDialog")) Windows()->GetWindow("DetailRewardDialog")->Close();
     Ladder()->Hurry();
     SpecialEventDialog::Close();
     Game()->ShowOfferController()->Update(); // some offers come behind a window

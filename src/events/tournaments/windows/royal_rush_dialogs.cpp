@@ -46,7 +46,7 @@ void RoyalRushTournamentInfoDialog::TrackSimpleWindowOpen() { TrackCrown("RoyalR
 void RoyalRushTournamentInfoDialog::OnPlayButtonClick() {
     TournamentInfoDialog::OnPlayButtonClick();
     const char* const slate = UIConstants::DIALOG_ROYAL_RUSH_TOURNAMENT_RATING;
-    if (Windows()->HasWindow(slate) && Windows()->GetWindow(slate)->IsOpened()) Windows()->GetWindow(slate)->Close();
+    if (Windows()->IsOpened(slate)) Windows()->GetWindow(slate)->Close();
 }
 
 // ---- Around its rooms

@@ -89,9 +89,8 @@ void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
 }
 
 void QuillonIdOverlayManager::OnAccountUpdated() {
-    if (Windows()->HasWindow(UIConstants::WINDOW_HO_LOADING_SCREEN))
-        if (const auto screen = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN); screen->IsOpened())
-            screen->Close();
+    if (Windows()->IsOpened(UIConstants::WINDOW_HO_LOADING_SCREEN))
+        Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN)->Close();
     AnalyticsController::Call<IEnterAnalyticsHandler>(
         [](auto& handler) { handler.SetUserID(GameServer::Instance().GetActualId()); });
     callback(true);
