@@ -259,7 +259,7 @@ int StartEventDialogToyShop::GetSecondsLeft() const {
 
 void ToyShopRewardDialog::Describe(ClassInfo<ToyShopRewardDialog>& c) {
     c.Base<RewardDialog>();
-    FIELDS(c, guests);
+    FIELDS(c, guests, row, besideGuests);
 }
 
 void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, const std::vector<int>& toys,
@@ -268,6 +268,7 @@ void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, 
     thanks->useProduct = false;
     thanks->eventItem = shop;
     const bool haveRoom = products.size() <= 3;
+    row->SetAnchoredPosition({haveRoom ? besideGuests : 0, row->AnchoredPosition().y});
     for (size_t i = 0; i < guests.size(); ++i) {
         guests[i]->Object().SetActive(haveRoom && i < toys.size());
         if (i < toys.size()) guests[i]->SetSprite(shop->itemShopResources->GetMainItemSprite(toys[i]));

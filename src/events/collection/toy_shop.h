@@ -129,6 +129,8 @@ public:
 
 private:
     std::vector<Ref<engine::Image>> guests;
+    Ref<engine::RectTransform> row; // of what they bring
+    float besideGuests = 0;         // so far it moves for them
 };
 
 // The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled
