@@ -104,9 +104,11 @@ void UIRewardForNLevelsWindow::OpenWindow(const Ref<SpecialEventItem>& event, co
 
 void UIRewardForNLevelsWindow::InitReward() {
     std::vector<Products::Product> prize;
-    if (const auto prizes = specialEvent->GetPart<RewardEventPart>())
-        for (const Shared<BaseReward>& reward : prizes->TakeReward()->Rewards)
+    if (const auto prizes = specialEvent->GetPart<RewardEventPart>()) {
+        const Shared<RewardsList> taken = prizes->TakeReward();
+        for (const Shared<BaseReward>& reward : taken->Rewards)
             prize.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
+    }
     Show(prize);
 }
 
