@@ -2,6 +2,7 @@
 
 #include "engine/app/journey.h"
 #include "engine/files/files.h"
+#include "engine/input/input.h"
 #include "engine/web/web.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
@@ -44,15 +45,16 @@ static Routine SaveElsewhere(std::string day) {
     Save()->SaveAll(false);
 }
 
-// A game of its own, on this one's server.
-static void PlayIn(const std::filesystem::path& there, const std::string& steps) {
+// A game of its own, on this one's server; perhaps a link has opened it.
+static void PlayIn(const std::filesystem::path& there, const std::string& steps, const std::string& link = {}) {
     namespace fs = std::filesystem;
     std::string journey = steps + "\n";
     std::ranges::replace(journey, '|', '\n');
     engine::Files::Write((there / "steps").string(), journey);
 
-    const std::vector<std::string> words = {fs::read_symlink("/proc/self/exe"), "--data", there,
-                                            "--server", ConstantsNetwork::GetBaseURL(), "--journey", there / "steps"};
+    std::vector<std::string> words = {fs::read_symlink("/proc/self/exe"), "--data", there, "--server",
+                                      ConstantsNetwork::GetBaseURL(), "--journey", there / "steps"};
+    if (!link.empty()) words.insert(words.end(), {"--link", link});
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
@@ -74,10 +76,12 @@ static void PlayElsewhere(const std::string& steps) {
     PlayIn(there, "wait scene GardenScene|" + steps);
 }
 
-// He keeps his garden until the journey ends.
+// He keeps his garden until the journey ends. "neighbour invited | ..." opens the link that lies on the clipboard.
 static void PlayAsNeighbour(const std::string& steps) {
     const std::filesystem::path there = engine::Files::DataFolder() + "_neighbour";
     std::filesystem::create_directories(there);
+    constexpr std::string_view Invited = "invited |";
+    if (steps.starts_with(Invited)) return PlayIn(there, steps.substr(Invited.size()), engine::Input::Clipboard());
     PlayIn(there, steps);
 }
 
