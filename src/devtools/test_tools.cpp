@@ -94,7 +94,7 @@ void TestRewardPopup::Test(const std::string& mailId) {
 
 void ResetProgress::ResetPr() {
     if (Server::HasInstance() && SocialController::HasInstance())
-        SocialController::Instance()->FriendsPlatform->FacebookLogout();
+        OverTheFence().FacebookLogout();
     for (const char* file : {"/data.json", "/settings.xml"}) engine::Files::Delete(engine::Files::DataFolder() + file);
 }
 

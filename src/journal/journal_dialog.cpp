@@ -197,7 +197,7 @@ void JournalDialog::OnTabChanged() {
         turnTo("Journal.Photos", {UI_NOTIFICATION_KEY_STORY_PHOTOS, UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS});
     } else if (journalFriendsTab->IsOn()) {
         journalFriendsContainer->UpdateContainer();
-        if (SocialController::HasInstance()) frendiesContainer->UpdateContainer(SocialController::Instance()->FriendsPlatform->GetFriends());
+        if (SocialController::HasInstance()) frendiesContainer->UpdateContainer(OverTheFence().GetFriends());
         turnTo("Journal.Friends", {UI_NOTIFICATION_KEY_FRIENDS});
     } else if (shopTab->IsOn()) {
         shopContainer->UpdateContainer();

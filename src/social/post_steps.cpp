@@ -22,10 +22,6 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const Shared<FacebookSocialPlatform>& TheFence() {
-    return SocialController::CreateInstance(false)->FriendsPlatform;
-}
-
 static void PutParcel(const std::string& text) {
     std::string_view rest = text;
     const std::string from(engine::TakeUntil(rest, ' ')), how(engine::TakeUntil(rest, ' '));
@@ -51,12 +47,12 @@ static void PutParcel(const std::string& text) {
 }
 
 static Routine SayHello(std::string name) {
-    TheFence()->LoginToFb({});
+    OverTheFence().LoginToFb({});
     const Ref<FenceSheet> sheet = engine::World::Get().FindFirst<FenceSheet>();
     sheet->Object().FindBelow("name")->Get<engine::InputField>()->SetText(name);
     sheet->OnYes();
-    for (int frame = 0; frame < 600 && !TheFence()->IsLoggedIn(); ++frame) co_await NextFrame();
-    if (!TheFence()->IsLoggedIn()) throw std::runtime_error("nobody answers at the fence");
+    for (int frame = 0; frame < 600 && !OverTheFence().IsLoggedIn(); ++frame) co_await NextFrame();
+    if (!OverTheFence().IsLoggedIn()) throw std::runtime_error("nobody answers at the fence");
 }
 
 static Routine CountFriends(std::string expected) {
@@ -123,7 +119,7 @@ void AddPostSteps() {
         return count == "some" ? !manager->Requests.empty() : int(manager->Requests.size()) == std::stoi(count);
     });
     Journey::AddLongStep("fence", SayHello);
-    Journey::AddQuestion("fence", [](const std::string& how) { return TheFence()->IsLoggedIn() == (how == "open"); });
+    Journey::AddQuestion("fence", [](const std::string& how) { return OverTheFence().IsLoggedIn() == (how == "open"); });
     Journey::AddLongStep("friends", CountFriends);
     Journey::AddNumber("friendhearts", [] { return Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Frendies); });
     ListSleepingPost();

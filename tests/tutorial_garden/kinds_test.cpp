@@ -258,20 +258,18 @@ TEST_F(BoardTutorials, EndWithTheirEvent) {
     ExpectAllIsFree();
 }
 
-static FacebookSocialPlatform& SocialNetwork() { return *SocialController::CreateInstance(false)->FriendsPlatform; }
-
 TEST_F(TutorialKinds, ForFriendPointsGoOnWhenNobodySignsIn) {
     Open({.itsClass = "UIFUEFrendies", .stages = {"Read", "Nothing", "Read"}});
     GameFUEDialog::Running()->CurrentFUEObject()->SwitchStage(1);
-    SocialNetwork().OnFbLogin.Raise(false);
+    OverTheFence().OnFbLogin.Raise(false);
     EXPECT_EQ(Follow(), 1u);
 }
 
 TEST_F(TutorialKinds, ForFriendPointsGoOnWhenFriendsCanBeInvited) {
     Open({.itsClass = "UIFUEFrendiesPart2", .stages = {"Read", "Read", "Nothing", "Read"}});
-    SocialNetwork().canFrendiesFueCheckWindows = true;
+    OverTheFence().canFrendiesFueCheckWindows = true;
     EXPECT_EQ(Follow(), 3u);
-    EXPECT_FALSE(SocialNetwork().canFrendiesFueCheckWindows);
+    EXPECT_FALSE(OverTheFence().canFrendiesFueCheckWindows);
     ExpectAllIsFree();
 }
 

@@ -35,7 +35,7 @@ void GameController::SetUserAbsenceTime() {
 
 void GameController::CheckFriendsPlatformLogin() {
     if (!SocialController::HasInstance()) return;
-    FacebookSocialPlatform& friends = *SocialController::Instance()->FriendsPlatform;
+    FacebookSocialPlatform& friends = OverTheFence();
     if (friends.IsLoggedIn())
         OnFbLogin(true);
     else

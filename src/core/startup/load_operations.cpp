@@ -92,9 +92,7 @@ void ShowIDFAOperationOnGameStart::Do() {
 }
 
 void InitFacebookSdkOperation::Do() {
-    InvokeHelper::Invoke(
-        Answer<>([this] { SocialController::CreateInstance(false)->FriendsPlatform->InitFbSdk(WhenDone()); }),
-        EndOfFrame());
+    InvokeHelper::Invoke(Answer<>([this] { OverTheFence().InitFbSdk(WhenDone()); }), EndOfFrame());
 }
 
 void BackOfficeInitOperation::Do() {
@@ -129,9 +127,9 @@ void GameServerLoginOperation::OnSavesResolverDialogSateChanged(DialogState stat
 }
 
 void GameServerLoginOperation::OnLogin() {
-    if (const auto& friends = SocialController::CreateInstance(false)->FriendsPlatform; friends->IsLoggedIn()) {
-        friends->LoadFriends({});
-        friends->FBCheckInvitee();
+    if (OverTheFence().IsLoggedIn()) {
+        OverTheFence().LoadFriends({});
+        OverTheFence().FBCheckInvitee();
     }
     Resolve();
     GameServer::Instance().OnUserIdChanged();

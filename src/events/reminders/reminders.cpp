@@ -51,7 +51,7 @@ void FollowUsReminder::OnIconClick() { Windows()->GetWindow(UIConstants::DIALOG_
 
 bool FacebookSignInReminder::CheckForReminder() {
     const ProgressData& progress = *Save()->Progress();
-    return !SocialController::CreateInstance(false)->FriendsPlatform->IsLoggedIn() &&
+    return !OverTheFence().IsLoggedIn() &&
            IsDue(progress.facebookReminderAttemtsCount, progress.lastLevelWithFacebookReminder);
 }
 void FacebookSignInReminder::UpdateReminder() {

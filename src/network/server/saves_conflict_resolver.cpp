@@ -122,7 +122,7 @@ void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflic
     if (window->IsOpened()) return; // the player is thinking about it
     CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
     const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() &&
-                            SocialController::CreateInstance(false)->FriendsPlatform->IsLoggedIn();
+                            OverTheFence().IsLoggedIn();
     window->OpenAsLast({}, {GetSaveMainData(*conflict->localState),
                             GetSaveMainData(*conflict->serverSave.response.state), conflict->behaviour, socialSkin,
                             conflict});

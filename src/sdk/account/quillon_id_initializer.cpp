@@ -26,7 +26,7 @@ void QuillonIdInitializer::InitQuillonId(Action<> callback) {
         const auto account = QuillonId::CurrentAccount(); // whoever hears of it may change it
         DebugLog("[QUILLON ID] Initialized");
         DebugLog(engine::Format("[QUILLON ID] Account id: {0}, guest: {1}", account->Id(), !account->IsRegistered()));
-        SocialController::CreateInstance(false)->FriendsPlatform->LogOutFromFacebookIfNotLinked();
+        OverTheFence().LogOutFromFacebookIfNotLinked();
         QuillonIdTracker().UpdateUserId(account->Id());
         goOn();
         OnQuillonIdSuccessInitialized.Raise(std::to_string(account->Id()));

@@ -21,7 +21,6 @@ static Ref<Products::ProductsPack> LoginReward() {
     const Ref<Products::ProductsPack>& named = ResourceManager::GetGameSettings()->facebook_login_reward_settings;
     return named ? named : engine::FindAsset<Products::ProductsPack>("settings/Gifts/FenceGift");
 }
-static FacebookSocialPlatform& FriendsOutside() { return *SocialController::CreateInstance(false)->FriendsPlatform; }
 
 // ---- Saying hello
 
@@ -43,11 +42,11 @@ void FacebookSignInDialog::OnOpen(const Params& param) {
 void FacebookSignInDialog::FbLoginButtonAction() {
     closeFue = false;
     Close();
-    FriendsOutside().LoginToFbWithInternetChecking(LoginReward(), {});
+    OverTheFence().LoginToFbWithInternetChecking(LoginReward(), {});
 }
 
 void FacebookSignInDialog::ClickCloseButton() {
-    FriendsOutside().ClearInternalFbCallBack();
+    OverTheFence().ClearInternalFbCallBack();
     Close();
 }
 
@@ -59,11 +58,11 @@ void FacebookSignInDialog::Close() {
 
 void FacebookBackgroundDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    FriendsOutside().OnFbLogin.Add(this, &FacebookBackgroundDialog::CloseFbNativeLoginWindowCallBack);
+    OverTheFence().OnFbLogin.Add(this, &FacebookBackgroundDialog::CloseFbNativeLoginWindowCallBack);
 }
 
 void FacebookBackgroundDialog::Close() {
-    FriendsOutside().OnFbLogin.RemoveAll(this);
+    OverTheFence().OnFbLogin.RemoveAll(this);
     BaseDialog::Close();
 }
 

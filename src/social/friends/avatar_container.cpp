@@ -48,7 +48,7 @@ void AvatarContainer::UpdateContainer() {
     Offer(FromTheNetwork, faces.front().GetSource(), AvatarOrigin::AvatarType::Facebook);
     for (size_t i = 1; i < faces.size(); ++i)
         if (faces[i].key < FirstNeighbour) Offer(faces[i].key, faces[i].GetSource(), AvatarOrigin::AvatarType::Normal);
-    avatarOrigins[FromTheNetwork]->FbId = SocialController::CreateInstance(false)->FriendsPlatform->UserId();
+    avatarOrigins[FromTheNetwork]->FbId = OverTheFence().UserId();
     const int saved = Save()->Progress()->avatarId;
     if (!selectedAvatar) SelectAvatar(avatarOrigins.contains(saved) ? saved : FromTheNetwork, false);
     for (const auto& [key, origin] : avatarOrigins) Add(origin)->SetOrigin(origin);

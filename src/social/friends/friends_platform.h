@@ -156,3 +156,6 @@ private:
     FBSocialShareLinkPlatform social;
     AndroidFacebookSocialSharePlatform native;
 };
+
+// Whom the player knows there: OverTheFence().IsLoggedIn()
+inline FacebookSocialPlatform& OverTheFence() { return *SocialController::CreateInstance(false)->FriendsPlatform; }

@@ -5,7 +5,7 @@
 // How players see each other: one of the game's faces, or the picture from the social network of whoever chose that.
 namespace PlayerPicture {
 
-// At once a face; the picture from outside later, unless `isWanted` says no by then. It is fetched once a run.
+// At once a face; the picture from outside later, unless `isWanted` says no by then. It is fetched once.
 void Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId,
           std::function<bool()> isWanted = {});
 void ShowMine(const Ref<engine::Image>& face);

@@ -58,7 +58,7 @@ void UIFriendsTab::InitTab() {
 
 void UIFriendsTab::OpenTab() {
     if (comingSoonBlock) comingSoonBlock->SetActive(comingSoon);
-    if (!comingSoon) SetupPartsByFB(SocialController::Instance()->FriendsPlatform->IsLoggedIn());
+    if (!comingSoon) SetupPartsByFB(OverTheFence().IsLoggedIn());
     UIPlayersTab::OpenTab();
 }
 
@@ -78,7 +78,7 @@ Teams::Network::TopPlayerData UIFriendsTab::Me() {
     me.id = std::atoi(GameServer::Instance().GetActualId().c_str());
     me.name = Game()->GetUserInput("name");
     me.aid = Save()->Progress()->avatarId;
-    me.fbid = SocialController::Instance()->FriendsPlatform->UserId();
+    me.fbid = OverTheFence().UserId();
     me.day = QuestSystem::Instance()->GetCurrentDayNumber();
     me.rating = Save()->Progress()->totalCollectedItemsCount;
     if (const auto& team = PlayersTeams().CurrentTeam()) me.tn = team->name, me.tid = team->id;
@@ -86,7 +86,7 @@ Teams::Network::TopPlayerData UIFriendsTab::Me() {
 }
 
 void UIFriendsTab::OnFBConnectButtonClick() {
-    SocialController::Instance()->FriendsPlatform->TryLoginToFB({this, &UIFriendsTab::FbLoginCallBack});
+    OverTheFence().TryLoginToFB({this, &UIFriendsTab::FbLoginCallBack});
 }
 
 void UIFriendsTab::FbLoginCallBack(bool success) {

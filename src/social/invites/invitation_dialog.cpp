@@ -11,10 +11,6 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const Shared<FacebookSocialPlatform>& OverTheFence() {
-    return SocialController::CreateInstance(false)->FriendsPlatform;
-}
-
 void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount,
@@ -97,13 +93,13 @@ void InvitationDialog::CopyReference() {
 void InvitationDialog::ShareLink() { Game()->Invite()->ShareLink(); }
 
 void InvitationDialog::OnInviteOrFBLogin() {
-    if (OverTheFence()->IsLoggedIn()) return ShareLink();
-    OverTheFence()->TryLoginToFB({this, &InvitationDialog::FbLoginCallBack});
+    if (OverTheFence().IsLoggedIn()) return ShareLink();
+    OverTheFence().TryLoginToFB({this, &InvitationDialog::FbLoginCallBack});
 }
 
 void InvitationDialog::FbLoginCallBack(bool success) {
     if (!success || !IsOpened()) return;
-    OverTheFence()->GetFbName({});
+    OverTheFence().GetFbName({});
     ConnectFriends();
 }
 
@@ -127,7 +123,7 @@ void InviteDialog::Describe(ClassInfo<InviteDialog>& c) {
 }
 
 void InviteDialog::Invite() {
-    OverTheFence()->TryOpenInviteFriends(InvitationType::ReminderBetweenLevels);
+    OverTheFence().TryOpenInviteFriends(InvitationType::ReminderBetweenLevels);
     Close();
 }
 

@@ -14,9 +14,6 @@
 #include <set>
 
 static const Shared<InviteGameServerInterface>& Friendships() { return GameServer::Instance().Invite; }
-static const Shared<FacebookSocialPlatform>& Neighbourhood() {
-    return SocialController::CreateInstance(false)->FriendsPlatform;
-}
 
 // ---- Their hearts
 
@@ -82,7 +79,7 @@ void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& rep
         done();
         DisplayFriendsAndUpdateFriendies();
     };
-    Neighbourhood()->LoadFriends({this, [reply, goOn](const FriendList* neighbours) {
+    OverTheFence().LoadFriends({this, [reply, goOn](const FriendList* neighbours) {
                                       std::set<std::string> strangers;
                                       if (neighbours)
                                           for (const Shared<FBFriend>& one : *neighbours)
@@ -107,7 +104,7 @@ void InviteController::DisplayFriendsAndUpdateFriendies() {
 
 InviteController::FriendsById InviteController::GetFacebookFriendsById() const {
     FriendsById known;
-    for (const Shared<FBFriend>& one : Neighbourhood()->GetFriends()) known[one->FriendId] = one;
+    for (const Shared<FBFriend>& one : OverTheFence().GetFriends()) known[one->FriendId] = one;
     return known;
 }
 
@@ -140,7 +137,7 @@ std::string InviteController::Md5Sum(std::string_view text) { return engine::ToH
 
 void InvitationHistory::UpdateFBInviterId() {
     if (!inviterSocialId.empty() || !SocialController::HasInstance()) return;
-    inviterSocialId = SocialController::Instance()->FriendsPlatform->GetFBInviterId();
+    inviterSocialId = OverTheFence().GetFBInviterId();
 }
 
 void InvitationHistory::StoreInvitationReward() {

@@ -40,12 +40,12 @@ void LivesDialog::UpdateWatchAdElement() {
 
 void LivesDialog::SendLives() {
     CloseWindow({PopupCallbackType::None, {}});
-    SocialController::Instance()->FriendsPlatform->TryOpenSendLifes();
+    OverTheFence().TryOpenSendLifes();
 }
 
 void LivesDialog::AskForLives() {
     CloseWindow({PopupCallbackType::None, {}});
-    SocialController::Instance()->FriendsPlatform->TryOpenAskLives();
+    OverTheFence().TryOpenAskLives();
 }
 
 // ---- For coins

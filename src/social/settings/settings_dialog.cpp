@@ -52,8 +52,6 @@ std::string PageNamed(const std::string& name) {
     return {};
 }
 
-const Shared<FacebookSocialPlatform>& Fence() { return SocialController::CreateInstance(false)->FriendsPlatform; }
-
 } // namespace
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
@@ -115,6 +113,12 @@ void SettingsDialog::SetAvatarView() {
     playerName->SetText(Game()->GetUserInput("name"));
 }
 
+void SettingsDialog::ShowWhoPlays() {
+    SetAvatarView(); // whoever leaves the social network takes his picture along
+    UpdateQuillonIdButton();
+    UpdateFacebookButton();
+}
+
 void SettingsDialog::OnChangeNameButtonClick() {
     Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open({this, [this](PopupCallbackParameters result) {
                                                                     if (result.CallbackType == PopupCallbackType::Accepted)
@@ -123,7 +127,7 @@ void SettingsDialog::OnChangeNameButtonClick() {
 }
 
 void SettingsDialog::OnQuillonIdButtonClick() {
-    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { UpdateQuillonIdButton(); }));
+    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { ShowWhoPlays(); }));
 }
 
 void SettingsDialog::UpdateQuillonIdButton() {
@@ -197,15 +201,15 @@ void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
 }
 
 void SettingsDialog::UpdateFacebookButton() {
-    const bool isLoggedIn = Fence()->IsLoggedIn();
+    const bool isLoggedIn = OverTheFence().IsLoggedIn();
     fbSetOnIconItem->SetActive(isLoggedIn);
     fbButtonText->SetText(Language::Get(isLoggedIn ? "SettingsWindow.FBLogOut" : "Settings.Fence", "Common"));
 }
 
 void SettingsDialog::ClickFbButtonAction() {
-    const Action<> update(this, &SettingsDialog::UpdateFacebookButton);
-    if (!Fence()->IsLoggedIn()) return Fence()->LoginToFb(update);
-    Fence()->FacebookLogout();
+    const Action<> update(this, &SettingsDialog::ShowWhoPlays);
+    if (!OverTheFence().IsLoggedIn()) return OverTheFence().LoginToFb(update);
+    OverTheFence().FacebookLogout();
     update();
 }
 

@@ -45,6 +45,7 @@ public:
 
 private:
     void SetAvatarView();
+    void ShowWhoPlays();
     void CreateLanguageButtons();
     void UpdateLanguageCodeText(const std::string& code);
     void ShowTexts();

@@ -12,7 +12,6 @@
 #include "ui/windows/ui_main_controller.h"
 
 static Ref<SocialSettings> Sharing() { return ResourceManager::GetSocialSettings(); }
-static FacebookSocialPlatform& TheNetwork() { return *SocialController::Instance()->FriendsPlatform; }
 
 bool FacebookSocialSharePlatform::IsShareAvailable(SocialShareType type) const {
     const Ref<SocialSettings> settings = Sharing();
@@ -35,7 +34,7 @@ void FBSocialShareLinkPlatform::OnShareLink(bool cancelled, const std::string& e
 
 // Whether the player lets the game publish; else he is asked, and may try again.
 static void AskToPublish(Action<> then) {
-    TheNetwork().GraphAPIRequester->API("/me/permissions", "GET", [then](const engine::WebAnswer& reply) {
+    OverTheFence().GraphAPIRequester->API("/me/permissions", "GET", [then](const engine::WebAnswer& reply) {
         const bool granted = reply.body.find("\"publish_actions\",\"status\":\"granted\"") != std::string::npos;
         if (granted) return then();
         Log::Info("LOGIN WITH PUBLISH PERMS: not granted");
@@ -50,7 +49,7 @@ void FBSocialSharePhotoPlatform::Share(const SocialShareParams& params) {
                 return Log::Info("Texture not loaded! " + url);
             const std::string form =
                 engine::ToJson(OrderedMap<std::string, std::string>{{"message", words}, {"image", url}});
-            TheNetwork().GraphAPIRequester->API(
+            OverTheFence().GraphAPIRequester->API(
                 "me/photos", "POST",
                 [](const engine::WebAnswer& reply) {
                     Log::Info(reply.Failed() ? "POST /me/photos ERROR: " + reply.error

@@ -11,18 +11,16 @@
 
 namespace {
 
-FacebookSocialPlatform& SocialNetwork() { return *SocialController::CreateInstance(false)->FriendsPlatform; }
-
 // Friend points: their counter, then the social network, where they come from.
 class UIFUEFrendies : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         const Ref<engine::Text> counter = Windows()->HUDManager->FrendiesCounterTextElement();
         if (index == 0 && counter) Follow(&counter->Object());
         if (index != 1) return;
-        if (SocialNetwork().IsLoggedIn()) return ShowFrendies();
-        SocialNetwork().OnFbLogin.Add(this, &UIFUEFrendies::OnLogin);
-        WhenClosed({this, [this] { SocialNetwork().OnFbLogin.RemoveAll(this); }});
-        SocialNetwork().TryLoginToFB({});
+        if (OverTheFence().IsLoggedIn()) return ShowFrendies();
+        OverTheFence().OnFbLogin.Add(this, &UIFUEFrendies::OnLogin);
+        WhenClosed({this, [this] { OverTheFence().OnFbLogin.RemoveAll(this); }});
+        OverTheFence().TryLoginToFB({});
     }
     // Whoever has had the present for it before stays where he is, until he taps.
     void OnLogin(bool success) {
@@ -42,7 +40,7 @@ class UIFUEFrendiesPart2 : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         if (index != 2) return;
         SetUpdateAction([this] {
-            if (std::exchange(SocialNetwork().canFrendiesFueCheckWindows, false)) SwitchStage(3);
+            if (std::exchange(OverTheFence().canFrendiesFueCheckWindows, false)) SwitchStage(3);
         });
     }
 };

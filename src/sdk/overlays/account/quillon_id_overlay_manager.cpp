@@ -21,10 +21,6 @@
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const Shared<FacebookSocialPlatform>& Friends() {
-    return SocialController::CreateInstance(false)->FriendsPlatform;
-}
-
 static void UpdateConfigs() {
     if (QuillonConfigManager::HasInstance()) QuillonConfigManager::Instance()->UpdateConfigs(false);
 }
@@ -46,7 +42,7 @@ void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback) {
 
 void QuillonIdOverlayManager::Open() {
     const Shared<QuillonSDK::Account>& account = QuillonId::CurrentAccount();
-    Friends()->LogOutFromFacebookIfNotLinked();
+    OverTheFence().LogOutFromFacebookIfNotLinked();
     AnalyticsUtils::WasRegistered = account && account->IsRegistered();
     if (account) QuillonIdTracker().UpdateUserId(account->Id());
     Save()->SaveAll(false); // on its way while the player still reads: nobody leaves before it has arrived
@@ -70,7 +66,7 @@ void QuillonIdOverlayManager::Leave() {
 void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
     const auto self = std::exchange(shown, {});
     Leave();
-    Friends()->LogOutFromFacebookIfNotLinked();
+    OverTheFence().LogOutFromFacebookIfNotLinked();
     const Shared<QuillonSDK::Account> account = QuillonId::CurrentAccount();
     if (account) {
         QuillonIdTracker().UpdateUserId(account->Id());
@@ -109,19 +105,19 @@ void QuillonIdOverlayManager::OnOverlayError(const std::string& reason) {
 }
 
 void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> tokenCallback) {
-    if (Friends()->IsLoggedIn()) Friends()->FacebookLogout();
+    if (OverTheFence().IsLoggedIn()) OverTheFence().FacebookLogout();
     NetworkUtilities::CheckFBInternetConnection({this, [this, tokenCallback](bool isReachable) {
                                                      if (!isReachable) return tokenCallback->SendError();
                                                      tokensWanted.push_back(tokenCallback);
-                                                     Friends()->OnFbLogin.Add(this, &QuillonIdOverlayManager::OnFbLogin);
-                                                     Friends()->LoginToFb({});
+                                                     OverTheFence().OnFbLogin.Add(this, &QuillonIdOverlayManager::OnFbLogin);
+                                                     OverTheFence().LoginToFb({});
                                                  }});
 }
 
 // The next login is somebody else's business.
 void QuillonIdOverlayManager::OnFbLogin(bool success) {
     for (const auto& wanted : std::exchange(tokensWanted, {}))
-        success ? wanted->SendToken(Friends()->AccessToken()) : wanted->SendCancelled();
+        success ? wanted->SendToken(OverTheFence().AccessToken()) : wanted->SendCancelled();
 }
 
-void QuillonIdOverlayManager::OnFacebookUnlinked() { Friends()->FacebookLogout(); }
+void QuillonIdOverlayManager::OnFacebookUnlinked() { OverTheFence().FacebookLogout(); }
