@@ -1,6 +1,7 @@
 #include "server/fence.h"
 
 #include "server/calls.h"
+#include "server/words.h"
 
 #include <array>
 
@@ -36,7 +37,7 @@ Reply SayHello(Call& call) {
     const std::string token = call.Text("token", 100);
     if (token.size() < 32) throw Refused(Refused::Unfit, "that token can be guessed");
     call.HearSecret(token);
-    const std::string id = IdOf(token), typed = call.Text("name", 20), name = typed.empty() ? "?" : typed;
+    const std::string id = IdOf(token), typed = ShownName(call.Text("name", 20)), name = typed.empty() ? "?" : typed;
     call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
              "do update "
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",

@@ -1,6 +1,7 @@
 #include "server/accounts.h"
 #include "server/calls.h"
 #include "server/save_bytes.h"
+#include "server/words.h"
 
 #include <algorithm>
 
@@ -92,7 +93,7 @@ Seen SeenOf(const Packed& save) {
     if (seen.face > 100) seen.face = 0; // the neighbours' own
     const Packed typed = save["IB"]["l"];
     for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
-        if (typed.At(i)["i"].Text() == "name") seen.name = OneLine(typed.At(i)["v"].Text(), 20);
+        if (typed.At(i)["i"].Text() == "name") seen.name = ShownName(typed.At(i)["v"].Text());
     return seen;
 }
 

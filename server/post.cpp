@@ -1,5 +1,6 @@
 #include "server/calls.h"
 #include "server/villagers.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -121,7 +122,8 @@ Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
     const int64_t kind = letter.empty() ? Energy : 0, amount = call.Int("amount", 0, Handful);
-    if (call.Id("typeId") != kind || letter.empty() == !amount) throw Refused(Refused::Unfit, "no parcel holds that");
+    if (call.Id("typeId") != kind || letter.empty() == !amount || HasBadWord(letter))
+        throw Refused(Refused::Unfit, "no parcel holds that");
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());

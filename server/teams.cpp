@@ -1,6 +1,7 @@
 #include "server/teams.h"
 
 #include "server/content.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <cctype>
@@ -251,19 +252,20 @@ public:
             // Once a day at most one of them is out of energy.
             if (Fate(seed, {team.id, day, 99}) % 3 == 0) {
                 const int64_t moment = day * Day + 8 * Hour + int64_t(Luck(seed, {team.id, day, 98}) * double(11 * Hour));
-                const Member& who = *villagers[Fate(seed, {team.id, day, 97}) % villagers.size()];
-                Add(notes, moment, who, day * 16, "message", Say("asks", day, who));
-                if (call.now < moment + VillagersWait)
-                    Add(notes, moment + 1, who, day * 16 + 14, "request_lives",
-                        Json{{"n", who.name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
-                Add(notes, moment + VillagersWait, who, day * 16 + 15, "message", Say("thanks", day, who));
+                if (const Member* who = Somebody(moment, {team.id, day, 97})) {
+                    Add(notes, moment, *who, day * 16, "message", Say("asks", day, *who));
+                    if (call.now < moment + VillagersWait)
+                        Add(notes, moment + 1, *who, day * 16 + 14, "request_lives",
+                            Json{{"n", who->name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
+                    Add(notes, moment + VillagersWait, *who, day * 16 + 15, "message", Say("thanks", day, *who));
+                }
             }
         }
         for (const Member& member : members)
             if (member.id >= LeastPlayer && members.size() > 1) {
                 const int64_t moment = member.joined + 2 * Minute + int64_t(Luck(seed, {member.id}) * double(8 * Minute));
-                const Member& who = *villagers[Fate(seed, {member.id, team.id}) % villagers.size()];
-                if (who.joined <= moment) Add(notes, moment, who, member.id << 20, "message", Say("newcomer", member.id, who));
+                if (const Member* who = Somebody(moment, {member.id, team.id}))
+                    Add(notes, moment, *who, member.id << 20, "message", Say("newcomer", member.id, *who));
             } else if (team.id >= LeastPlayer && member.id < LeastPlayer) {
                 Add(notes, member.joined, member, member.id << 21, "joined_group", Personal(member.name, member.found));
             }
@@ -289,6 +291,12 @@ public:
     }
 
 private:
+    // One of those who were there by then, so that whoever comes later changes nothing of what was said.
+    const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot) const {
+        const auto there = std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
+        return there ? villagers[Fate(seed, lot) % size_t(there)] : nullptr;
+    }
+
     void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject, std::string text) const {
         if (!text.empty() && time >= team.founded) notes.push_back({time, who.id, number, subject, std::move(text)});
     }
@@ -302,8 +310,8 @@ private:
             month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn",
             weekday == 0 ? "thursday" : weekday == 3 ? "sunday" : weekday == 4 ? "monday" : "any", "any"};
         const std::string_view mark = marks[Fate(seed, {team.id, number, 1}) % std::size(marks)];
-        const Member& who = *villagers[Fate(seed, {team.id, number, 2}) % villagers.size()];
-        if (who.joined <= time) Add(notes, time, who, number, "message", Say(mark, number, who));
+        if (const Member* who = Somebody(time, {team.id, number, 2}))
+            Add(notes, time, *who, number, "message", Say(mark, number, *who));
     }
 
     // One line after the other, and none by somebody whom it is about.
@@ -400,6 +408,7 @@ Team Wanted(Call& call) {
     team.day = call.Int("ml", 0, 100);
     const bool isPlain = std::all_of(team.name.begin(), team.name.end(), [](unsigned char c) { return std::isalpha(c) && c < 128; });
     if (team.name.size() < 3 || !isPlain) throw Refused(Refused::Unfit, "a team's name has 3 to 12 plain letters");
+    if (HasBadWord(team.name) || HasBadWord(team.about)) throw Refused(Refused::Unfit, "not a word for visitors");
     return team;
 }
 
@@ -569,7 +578,7 @@ Reply Find(Call& call) {
 std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
     if (subject == "message") {
         const std::string text = call.Text("text", 200);
-        if (text.empty()) throw Refused(Refused::Unfit, "an empty note");
+        if (text.empty() || HasBadWord(text)) throw Refused(Refused::Unfit, "not a note for visitors");
         return text;
     }
     if (subject == "joined_reject") return {};
@@ -586,7 +595,7 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
     if (subject != "joined_group" && subject != "kicked_group") throw Refused(Refused::Unfit, "there is no such note");
     // Of somebody else, where a leader tells it.
     const Json told = Json::parse(call.Text("text", 500), nullptr, false);
-    const std::string name = told.is_object() && told.value("n", Json()).is_string() ? OneLine(told["n"].get<std::string>(), 20) : me.Text();
+    const std::string name = told.is_object() && told.value("n", Json()).is_string() ? ShownName(told["n"].get<std::string>()) : me.Text();
     const Json found = told.is_object() ? told.value("rt", Json()) : Json();
     return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0);
 }
@@ -656,7 +665,7 @@ Reply Notes(Call& call) {
 // Each game asks that every few seconds.
 Reply HasNews(Call& call) {
     const int64_t id = TeamOf(call, call.player), since = call.Int("lastMessageTime", 0, INT64_MAX);
-    if (id <= 0) return Json(false);
+    if (id <= 0) return Json(id == WasRemoved); // he hears of it when he looks
     if (call.sql("select max(changed) from notes where team = $1", id).Int() > since) return Json(true);
     const Team team = TeamNamed(call, id);
     const Chatter chatter(call, team);

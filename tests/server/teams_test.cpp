@@ -73,7 +73,10 @@ TEST_F(TeamsTest, OnePlayerAloneHasCompanyAndASecondOneJoinsIn) {
     EXPECT_EQ(Of(Notes(anna), ben.id, "message").size(), 1u);
     ben("team.chat.del", {{"id", his[0]["id"]}});
     EXPECT_TRUE(Of(Notes(anna), ben.id, "message").empty());
-    EXPECT_EQ(ben.Refusal("team.chat.send", Note("message", " \n ")), 1);
+    for (const char* unfit : {" \n ", "Oh $hit!", "So ein Schei\u00df"})
+        EXPECT_EQ(ben.Refusal("team.chat.send", Note("message", unfit)), 1) << unfit;
+    for (const char* fine : {"Grass, glass and a classic bass", "Spa\u00df, Dickicht und Brotzeit um 9"})
+        ben("team.chat.send", Note("message", fine));
     EXPECT_EQ(ben.Refusal("team.chat.send", Note("news", "x")), 1);
 }
 
@@ -103,6 +106,23 @@ TEST_F(TeamsTest, VillagersTalkEachInHisTurnAndAnswerWithinTheHour) {
     EXPECT_GT(seen.size(), 20u);
     now = now + 60 * 86400;
     EXPECT_LT(Notes(anna).size(), 60u) << "a month away is three days of notes";
+}
+
+TEST_F(TeamsTest, WhoeverComesLaterChangesNothingOfWhatWasSaid) {
+    Known anna(*this, "Anna");
+    anna("team.create", Json::parse(Create("Soupers")));
+    std::set<int64_t> known;
+    int talk = 0;
+    int64_t looked = 0;
+    for (int look = 0; look < 16; ++look, now = now + 3 * Hour) {
+        for (const Json& note : Notes(anna)) {
+            if (!known.insert(note["id"].get<int64_t>()).second) continue;
+            EXPECT_GT(note["t"], looked) << note;
+            talk += note["s"] == "message";
+        }
+        looked = int64_t(now * 1000);
+    }
+    EXPECT_GT(talk, 7);
 }
 
 TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
@@ -135,7 +155,7 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
 
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
-    for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", ""})
+    for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", "Arschgeigen", ""})
         EXPECT_EQ(anna.Refusal("team.create", Json::parse(Create(name))), 1) << name;
     anna("team.create", Json::parse(Create("Soupers", 1)));
     EXPECT_EQ(ben.Refusal("team.create", Json::parse(Create("SOUPERS"))), 1);
@@ -158,6 +178,7 @@ TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     EXPECT_EQ(ben.Refusal("team.kick", {{"userId", std::to_string(anna.id)}}), 1);
 
     EXPECT_EQ(anna("team.kick", {{"userId", std::to_string(ben.id)}})["data"], true);
+    EXPECT_EQ(ben("team.chat.have-a-new-message"), true);
     EXPECT_EQ(ben.Refusal("team.chat.messages"), 107);
     EXPECT_EQ(ben.Refusal("team.my"), 107);
     EXPECT_TRUE(ben("team.my").is_null()) << "he is told once";
