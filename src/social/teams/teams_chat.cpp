@@ -16,6 +16,8 @@ namespace Teams {
 
 using namespace Network;
 
+static constexpr int RemovedCode = TeamsGameServerConstants::ERROR_USER_NOT_FOUND; // the player isn't in the team any more
+
 static DTOEnergy EnergyRecord(const TeamsController& teams) {
     auto record = AnalyticsUtils::Common<DTOEnergy>();
     record.teamId = teams.TeamId(), record.members = teams.MembersCount();
@@ -25,6 +27,7 @@ static DTOEnergy EnergyRecord(const TeamsController& teams) {
 void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId,
                                       Action<> whenSent) {
     server->TeamSendMessage({subject, text, teamId}, {this, [this, whenSent](const auto& reply) {
+                                                          if (reply.responseData.code == RemovedCode) AskMyTeam({});
                                                           if (!reply.IsOk()) return;
                                                           OnSendChatMessage.Raise(true);
                                                           whenSent();
@@ -70,7 +73,7 @@ void TeamsController::CheckForNewMessages() {
 }
 
 void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
-    const bool wasEmpty = chatMessages.empty();
+    const bool isFirst = !std::exchange(hasReadWall, true); // the members have just come
     bool hasMoved = false;
     chatMessages.clear();
     for (const ChatMessageResponseData& one : data.messages) {
@@ -92,7 +95,7 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
     }
     std::ranges::stable_sort(chatMessages, {}, &ChatMessageItem::time);
     lastChatMessageTime = data.lastMessageTime;
-    if (!wasEmpty && hasMoved) GetTeamMembers();
+    if (!isFirst && hasMoved) GetTeamMembers();
     OnChatMessagesReady.Raise(chatMessages);
     if (!std::exchange(hasToldAskAvailable, true) && !OwnLivesRequest() && TimeToRequestLives() < 1)
         AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAskAvailable, EnergyRecord(*this));
@@ -102,7 +105,7 @@ void TeamsController::GetChatMessages() {
     server->GetChatMessages({this, [this](const GameServerResponse<ChatMessagesResponse>& reply) {
                                  if (const auto& data = reply.responseData.data; reply.IsOk() && data) {
                                      TakeMessages(*data);
-                                 } else if (reply.responseData.code == TeamsGameServerConstants::ERROR_USER_NOT_FOUND) {
+                                 } else if (reply.responseData.code == RemovedCode) {
                                      AskMyTeam({});
                                  }
                              }});

@@ -50,6 +50,7 @@ static void AddWindowsAndRows() {
     Classes::Add<TeamItemInfoDialog>("TeamItemInfoDialog");
     Classes::Add<TeamLockedDialog>("TeamLockedDialog");
     Classes::Add<TeamNewLeaderDialog>("TeamNewLeaderDialog");
+    Classes::Add<TeamRemovedDialog>("TeamRemovedDialog");
     Classes::Add<TeamSearchDialog>("TeamSearchDialog");
     Classes::Add<TeamServiceDialog>("TeamServiceDialog");
     Classes::Add<TeamsTabDialog>("TeamsTabDialog");

@@ -18,6 +18,7 @@
 #include "social/friends/friends_platform.h"
 #include "social/teams/founding.h"
 #include "social/teams/wall/notes.h"
+#include "social/teams/windows/small_team_dialogs.h"
 #include "story/conditions/story_conditions.h"
 #include "story/quests/quest_system.h"
 #include "ui/hud/hud_manager.h"
@@ -137,6 +138,7 @@ void TeamsController::SetNoTeam() {
     currentTeam = nullptr;
     chatMessages.clear();
     lastChatMessageTime = 0;
+    hasReadWall = false;
     Save()->SavesData()->UpdateTeamData();
     OnLeaveTeam.Raise();
 }
@@ -152,6 +154,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
             record.teamId = team.id, record.teamItems = team.rating, record.members = team.MembersCount;
             record.exclude = LEFT_TEAM_BY_KICK;
             AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
+            TeamRemovedDialog::Tell(team);
         });
         SetNoTeam();
     } else if (!reply.IsOk()) {
@@ -165,6 +168,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
     } else if (data && data->teamId != TEAM_ID_KICKED_FROM) {
         TakeTeam(*data);
     } else {
+        if (currentTeam) SetNoTeam(); // he has left it, and only the answer got lost
         GetInboxData();
     }
     if (data) TakeRejections(data->rejectsFromTeams);
@@ -371,14 +375,13 @@ void TeamsController::GetTopPlayersData() {
 }
 
 void TeamsController::GetPlayersFbFriendsData() {
-    const auto& network = SocialController::CreateInstance(false)->FriendsPlatform;
-    if (!server || !GameServer::Instance().ReachableAndOnline() || !network->IsLoggedIn()) return;
+    if (!server || !GameServer::Instance().ReachableAndOnline() || !OverTheFence().IsLoggedIn()) return;
     GameServer::Instance().Invite->RequestFriendsList(
-        {this, [this, network](Shared<ConnectFriendResponse> friends) {
+        {this, [this](Shared<ConnectFriendResponse> friends) {
              std::vector<std::string> ids, neighbours;
              if (friends)
                  for (const auto& one : friends->friends) ids.push_back(std::to_string(one.id));
-             for (const Shared<FBFriend>& one : network->GetFriends())
+             for (const Shared<FBFriend>& one : OverTheFence().GetFriends())
                  if (!friends ||
                      !std::ranges::count(friends->friends, one->FriendId, &ConnectFriendResponse::FriendInfo::fbid))
                      neighbours.push_back(one->FriendId);

@@ -149,7 +149,7 @@ private:
     Shared<Network::TeamsGameServerInterface> server;
     std::vector<ChatMessageItem> chatMessages;
     int64_t lastChatMessageTime = 0;
-    bool canRefreshTeam = false, hasToldAskAvailable = false;
+    bool canRefreshTeam = false, hasToldAskAvailable = false, hasReadWall = false;
     int fastCheckMyTeamInvokeId = 0;
 };
 

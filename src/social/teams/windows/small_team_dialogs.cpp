@@ -1,9 +1,12 @@
 #include "social/teams/windows/small_team_dialogs.h"
 
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "social/teams/lists/team_lists.h"
 #include "social/teams/teams_controller.h"
+#include "ui/ui_constants.h"
 
 namespace Teams {
 
@@ -44,6 +47,28 @@ void TeamNewLeaderDialog::OnOpen(const Params& param) {
     if (!team) return;
     teamNageText->SetText(engine::Format(TeamText("Teams.NewLeader.Text"), engine::AsTyped(team->name)));
     TheTeams().ShowBadge(team->badge, badgeBack, badgeIcon);
+}
+
+void TeamRemovedDialog::Describe(ClassInfo<TeamRemovedDialog>& c) {
+    c.Base<BaseDialog>();
+    FIELDS(c, badgeIcon, badgeBack, teamNameText);
+    METHODS(c, OnFindButtonClick);
+}
+
+void TeamRemovedDialog::Tell(const TeamItem& team) {
+    const auto show = [team](const Ref<TeamRemovedDialog>& window) {
+        window->teamNameText->SetText(engine::Format(TeamText("Teams.Removed.Text"), engine::AsTyped(team.name)));
+        TheTeams().ShowBadge(team.badge, window->badgeBack, window->badgeIcon);
+        window->Open();
+    };
+    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<TeamRemovedDialog>>(
+        "TeamRemovedDialog", show, GameEventsPriority::Lower, ""));
+}
+
+// The notice board may be open already.
+void TeamRemovedDialog::OnFindButtonClick() {
+    Close();
+    if (const auto board = Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB); !board->IsOpened()) board->Open();
 }
 
 void TeamServiceDialog::Describe(ClassInfo<TeamServiceDialog>& c) {

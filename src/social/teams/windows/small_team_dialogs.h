@@ -33,6 +33,18 @@ private:
     Ref<engine::Text> teamNageText;
 };
 
+// Somebody is no longer in his team, though he didn't leave it.
+class TeamRemovedDialog : public BaseDialog {
+public:
+    static void Describe(ClassInfo<TeamRemovedDialog>& c);
+    static void Tell(const TeamItem& team); // in the garden, when its turn has come
+    void OnFindButtonClick();
+
+private:
+    Ref<engine::Image> badgeIcon, badgeBack;
+    Ref<engine::Text> teamNameText;
+};
+
 // A question about one team, or about going from one to another.
 class TeamServiceDialog : public ServiceDialog {
 public:
