@@ -4,6 +4,7 @@
 #include "server/valley.h"
 #include "social/friends/player_tabs.h"
 #include "social/teams/lists/team_lists.h"
+#include "social/teams/team_button.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/wall/chat_tab.h"
 #include "ui/windows/ui_main_controller.h"
@@ -59,6 +60,35 @@ void TheNoticeBoardOpens(benchmark::State& state) {
     Report(state, 16, 0);
 }
 BENCHMARK(TheNoticeBoardOpens)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// The same when the team has to be asked for first, at 60 frames a second.
+void TheTeamIsAskedForFirst(benchmark::State& state) {
+    BeforeTheBoard garden;
+    auto frame = [&, next = std::chrono::steady_clock::now()]() mutable {
+        garden.Frame();
+        std::this_thread::sleep_until(next += std::chrono::microseconds(16'667));
+    };
+    TheTeams().currentTeam = nullptr;
+    TheTeams().JoinTeam(1);
+    for (int i = 0; i < 60; ++i) frame();
+    for (auto _ : state) {
+        garden.Board()->Close();
+        for (int i = 0; i < 60; ++i) frame();
+        TheTeams().CheckForMyTeam();
+        const double start = Clock::Now();
+        TeamButtonReaction reaction;
+        reaction.OnButtonClick();
+        bool hasWaited = false;
+        for (int i = 0; i < 600 && !garden.Board()->IsOpened(); ++i) {
+            frame();
+            hasWaited |= Windows()->HasWindow("WaitForConnectionDialog") && Windows()->GetWindow("WaitForConnectionDialog")->IsOpened();
+        }
+        state.SetIterationTime(Clock::Now() - start);
+        state.counters["waiting_window"] = hasWaited;
+    }
+    Report(state, 300, 0);
+}
+BENCHMARK(TheTeamIsAskedForFirst)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // The longest frame while a list appears; what scrolling adds to one; and whether standing still asks for memory.
 template <class Fill> void AList(benchmark::State& state, int page, const Fill& fill) {

@@ -1,5 +1,6 @@
 #include "social/teams/lists/team_lists.h"
 
+#include "engine/input/input.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/input_field.h"
 #include "social/censor/censor.h"
@@ -75,6 +76,12 @@ void UISearchTab::Describe(ClassInfo<UISearchTab>& c) {
     c.Base<UILeadersTab>();
     FIELDS(c, searchInput, noTeamsText);
     METHODS(c, OnSearchButtonClick);
+}
+
+void UISearchTab::OnStarted() {
+    searchInput->onEndEdit.Add(this, [this](const std::string&) {
+        if (engine::Input::KeyDown(engine::Key::Enter)) OnSearchButtonClick();
+    });
 }
 
 void UISearchTab::OpenTab() { Object().SetActive(true); }

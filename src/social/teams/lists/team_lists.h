@@ -55,6 +55,7 @@ class UISearchTab : public UILeadersTab {
 public:
     static void Describe(ClassInfo<UISearchTab>& c);
     void InitTab() override {}
+    void OnStarted() override;
     void OpenTab() override;
     void CloseTab() override;
     void OnSearchButtonClick();

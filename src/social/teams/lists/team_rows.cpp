@@ -133,7 +133,8 @@ void UITeamMemberItem::OnDeleteButonClick() {
             [member = Origin()](const PopupCallbackParameters& result) {
                 if (result.CallbackType == PopupCallbackType::Accepted) TheTeams().KickTeamMember(member);
             },
-            title, TeamText("Teams.AskKickMemberAccept"), TeamText("Teams.AskKickMemberDeny"));
+            title, TeamText("Teams.AskKickMemberAccept"), TeamText("Teams.AskKickMemberDeny"),
+            TeamText("Teams.AskKickMemberText"));
 }
 
 // ---- Rankings of players

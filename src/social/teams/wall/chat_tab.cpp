@@ -1,6 +1,7 @@
 #include "social/teams/wall/chat_tab.h"
 
 #include "data/time/date_time_utils.h"
+#include "engine/input/input.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
@@ -61,7 +62,7 @@ float UIChatMessages::HeightOf(const ChatMessageItem& message) const {
 void UIChatTab::Describe(ClassInfo<UIChatTab>& c) {
     c.Base<Component>();
     FIELDS(c, userMessageInput, askLivesButton, notReadyAskLivesButton, notReadyAskLivesText, notReadyUpdater,
-           sendMesageField, uiMessages, uiMessagesScroll);
+           sendMesageField, uiMessages, uiMessagesScroll, nothingYet);
     METHODS(c, OnSendMessageClick, OnSendChatMessageButtonClick, OnChatButtonClick, OnCanselChatMessage,
             OnAskLivesButtonClick, OnAlreadySendButtonClick);
 }
@@ -83,6 +84,9 @@ void UIChatTab::InitTab() {
     teams.OnEditChatMessage.Add(this, look);
     teams.OnTeamMembersReady.Add(this, look);
     OnRequestLivesCooldownChanged.Add(this, &UIChatTab::OnChangeRequestLivesCooldown);
+    userMessageInput->onEndEdit.Add(this, [this](const std::string&) {
+        if (engine::Input::KeyDown(engine::Key::Enter)) OnSendMessageClick();
+    });
     if (!teams.ChatMessages().empty()) OnChatMessagesReady();
 }
 
@@ -143,6 +147,7 @@ void UIChatTab::OnLateFrame() {
     if (std::exchange(shownHeight, height) != height) uiMessagesScroll->SetVerticalPosition(0); // the screen was turned
     if (!std::exchange(isStale, false)) return;
     uiMessages->ShowThoseForMe(Sorted());
+    nothingYet->SetActive(!isFirstOpenSort && uiMessages->Origins().empty());
     if (std::exchange(scrollsToBottom, false)) uiMessagesScroll->SetVerticalPosition(0);
 }
 

@@ -70,7 +70,7 @@ private:
     Ref<engine::Button> askLivesButton, notReadyAskLivesButton;
     Ref<engine::Text> notReadyAskLivesText;
     Ref<UIUpdater> notReadyUpdater;
-    Ref<SceneObject> sendMesageField;
+    Ref<SceneObject> sendMesageField, nothingYet;
     Ref<UIChatMessages> uiMessages;
     Ref<engine::ScrollRect> uiMessagesScroll;
     int requestLivesCooldown = 0;

@@ -81,7 +81,8 @@ void UIChatTextMessageItem::OnClickRemoveMessage() {
             [self = Ref(this), message = Origin()](const PopupCallbackParameters& result) {
                 if (self && result.CallbackType == PopupCallbackType::Accepted) self->RemoveMessageCallBack(message);
             },
-            TeamText("Teams.Message.Remove.Body"), Language::Get("Common.Yes", "Predefined"), TeamText("Teams.AskJoinTeamDeny"));
+            TeamText("Teams.Message.Remove.Body"), Language::Get("Common.Yes", "Predefined"), TeamText("Teams.AskJoinTeamDeny"),
+            TeamText(self ? "Teams.Message.Remove.Own" : "Teams.Message.Remove.Others"));
 }
 
 // One's own goes for everybody, others' only for oneself.
@@ -151,7 +152,7 @@ void UIChatJoinRequestItem::OnJoinButtonClick() {
     if (teams.MembersCount() >= teams.MaxTeamMembers) {
         const std::string title = engine::Format(TeamText("Teams.MaxMembers"), teams.MaxTeamMembers);
         return Windows()->GetWindow<ServiceDialog>("ServiceDialog")
-            ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"));
+            ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"), "", TeamText("Teams.MaxMembersText"));
     }
     const ChatMessageItem request = Origin();
     teams.DeleteChatMessage(request.id);
