@@ -39,17 +39,16 @@ char32_t TeamForm::OnValidateInput(const std::string&, int, char32_t character) 
     return character < 128 && std::isalpha(int(character)) ? character : 0;
 }
 
-void TeamForm::Clear() {
-    TeamItem blank;
-    blank.minGameDay = TheTeams().minDayLimit;
-    blank.type = Teams::TeamType(TeamType);
-    Fill(blank);
-}
+void TeamForm::Clear() { Fill({.teamType = TeamType, .minMatch3Level = TheTeams().minDayLimit}); }
 
 void TeamForm::Fill(const TeamItem& team) {
-    teamNameInput->SetTextQuietly(team.name);
+    Fill({team.name, team.badge, team.description, int(team.type), team.minGameDay});
+}
+
+void TeamForm::Fill(const Network::CreateTeamData& team) {
+    teamNameInput->SetTextQuietly(team.teamName);
     descriptionInput->SetTextQuietly(team.description);
-    TeamType = int(team.type), NecessaryDay = team.minGameDay, SelectedBadge = team.badge;
+    TeamType = team.teamType, NecessaryDay = team.minMatch3Level, SelectedBadge = team.avatarId;
     UpdateView();
 }
 
@@ -141,7 +140,13 @@ void TeamCreateDialog::CreateTeamAfterConnectionCheck(bool isConnected) {
     if (!isConnected) return TextTooltipDialog::Explain(*createTooltipPlacement, "Teams.NoInternet", "Journal");
     if (form->WhyNot()) return OnCreateLockedButton();
     if (!CanPayForTeam()) return;
-    TheTeams().CreateTeam(form->Data(), TellWhetherFounded);
+    TheTeams().CreateTeam(form->Data(), {this, [this, typed = form->Data()](bool isFounded) {
+                                             if (!isFounded && Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->IsOpened()) {
+                                                 Open();
+                                                 form->Fill(typed); // only the name has to be another one
+                                             }
+                                             TellWhetherFounded(isFounded);
+                                         }});
     Close();
 }
 

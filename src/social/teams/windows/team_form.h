@@ -22,6 +22,7 @@ public:
     static void Describe(ClassInfo<TeamForm>& c);
     void Clear();
     void Fill(const TeamItem& team);
+    void Fill(const Network::CreateTeamData& team);
     Network::CreateTeamData Data() const;
     const char* WhyNot() const; // the key of what is wrong with it, or none
     Event<bool> OnChange;       // whether it will do
