@@ -1,7 +1,6 @@
 #include "events/events_steps.h"
 
 #include "core/game/game_controller.h"
-#include "devtools/cheats/asleep.h"
 #include "engine/app/journey.h"
 #include "engine/text/pieces.h"
 #include "events/collection/item_shop_event.h"
@@ -17,13 +16,7 @@ static Shared<SpecialEventItem> EventNamed(std::string_view id) {
     return event;
 }
 
-static void RunForADay(const char* id) { Game()->SpecialEvents()->RunNow(id, 86400); }
-
 void AddEventsSteps() {
-    Asleep::Add("The tallest sunflower, for a day", [] { RunForADay("RevuzuZavidaviv"); });
-    Asleep::Add("The toy clinic, for a day", [] { RunForADay("ToyShop"); });
-    Asleep::Add("The lantern walk, for a day", [] { RunForADay("LanternWalk"); });
-    Asleep::Add("The cat's savings, for a day", [] { RunForADay("PiggyBankCat"); });
     constexpr int Week = 7 * 86400;
     engine::Journey::AddStep("event", [](const std::string& rest) {
         std::string_view seconds = rest;

@@ -5,6 +5,7 @@
 #include "devtools/authoring/painters_room.h"
 #include "devtools/authoring/project.h"
 #include "engine/text/format.h"
+#include "engine/text/number.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 
@@ -46,6 +47,17 @@ std::string WithCopies(const std::string& text, const std::string& mark, const W
 std::string WithParagraph(const std::string& text, const std::string& start, const Words& words) {
     const size_t from = text.find("\n" + start) + 1, end = std::min(text.find("\n\n", from), text.size());
     return text.substr(0, end) + "\n\n" + Replaced(text.substr(from, end - from), words) + text.substr(end);
+}
+
+// Two markers would lie on one place of the garden: the new one goes a step aside.
+std::string WithMarkerAside(std::string text, const std::string& key) {
+    const std::string start = "\"" + key + "\": \"";
+    float x = 0;
+    if (const size_t at = text.find(start); at != text.npos) {
+        const size_t from = at + start.size(), length = text.find(',', from) - from;
+        if (engine::ParseNumber(text.substr(from, length), x)) text.replace(from, length, engine::NumberText(x + 1, "0.#"));
+    }
+    return text;
 }
 
 } // namespace
@@ -127,7 +139,8 @@ void HOConfigCreator::CreateAllConfigs() {
                       unlock = "ho_configs/ho_unlock.json";
     const Words names{{like, bundle}, {oldKey, key}, {"d\": " + before, "d\": " + number}};
     change(loads, loads, with(like, names));
-    change(container, container, with(oldKey, names));
+    change(container, container,
+           [&](const std::string& text) { return WithMarkerAside(WithCopies(text, oldKey, names), key); });
     for (const char* file : {"Rooms/{0}.json", "Conditions/{0}_is_open.json"})
         change(enter + engine::Format(file, oldKey), enter + engine::Format(file, key), as(names));
     change(steps, steps, [&](const std::string& text) {
@@ -139,6 +152,7 @@ void HOConfigCreator::CreateAllConfigs() {
     for (const auto& [name, text] : files) Project::Write(name, text);
     Log::Info("content/" + bundle + (isPainted ? " is what the painter's layouts say: tune it"
                                                : " is a copy of " + like + ": draw and furnish it"));
+    created.Raise(bundle);
 }
 
 // ---- For those who work outside

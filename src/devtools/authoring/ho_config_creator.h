@@ -11,6 +11,8 @@ public:
     // Looks at everything first: either all of the room is there afterwards, or nothing has changed and an error says
     // why.
     void CreateAllConfigs();
+    Event<const std::string&> created; // which bundle
+
     void CreateFolders();          // for the painter
     void CreateLocalizationFile(); // of what a cooked room has, for translators
     void CreateLevelConfig();      // the rules of a classic level

@@ -48,6 +48,24 @@ std::string CookContent(const std::string& content) {
     return isDone || !said.empty() ? said : "the content can't be cooked here";
 }
 
+// What the log is told last while something is done, errors first.
+std::string WordsOf(const std::function<void()>& deed) {
+    std::string words;
+    bool isError = false;
+    const int id = engine::Log::AddListener([&](const engine::LogLine& line) {
+        if (isError && line.level != engine::LogLevel::Error) return;
+        words = line.text;
+        isError = line.level == engine::LogLevel::Error;
+    });
+    try {
+        deed();
+    } catch (const std::exception& failure) {
+        engine::Log::Error(failure.what());
+    }
+    engine::Log::RemoveListener(id);
+    return words;
+}
+
 } // namespace
 
 void Workshop::Describe(ClassInfo<Workshop>& c) {
@@ -122,6 +140,7 @@ void Workshop::Show() {
             const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
             for (maker->levelId = 1; !Project::BundleNamed("ho_" + std::to_string(maker->levelId) + "_").empty();)
                 ++maker->levelId;
+            maker->created.Add(this, &Workshop::ShowWhenCooked);
             ShowPart(*maker);
         }));
     for (const OnBench::Thing& thing : bench->Things())
@@ -179,7 +198,7 @@ void Workshop::Choose(const Ref<SceneObject>& thing) {
 void Workshop::Change(const std::function<void()>& change) {
     const Ref<SceneObject> thing = chosen;
     if (thing) bench->Remember(*thing, true);
-    change();
+    if (const std::string words = WordsOf(change); !words.empty()) Say(words);
     if (!thing) return;
     const std::string wrong = bench->Write(*thing);
     if (!wrong.empty()) return Say(wrong);
@@ -192,12 +211,13 @@ void Workshop::ShowPart(Component& component) {
     AddRow(*heading, parts, component.Object().Name() + ": " + std::string(itsClass.ShortName()));
     void* whole = dynamic_cast<void*>(&component);
     for (const engine::Method& method : itsClass.Methods())
-        if (!method.argument)
-            AddRow(*button, parts, method.name)
-                .Get<engine::Button>()
-                ->onClick.Add(Action<>(&component, [this, whole, &itsClass, &method] {
-                    Change([&] { itsClass.Call(whole, method.name); });
-                }));
+        if (!method.argument) {
+            SceneObject& row = AddRow(*button, parts, method.name);
+            row.Get<engine::RectTransform>()->SetWidth(268);
+            row.Get<engine::Button>()->onClick.Add(Action<>(&component, [this, whole, &itsClass, &method] {
+                Change([&] { itsClass.Call(whole, method.name); });
+            }));
+        }
     itsClass.ForEachField(whole, [&](const engine::Field& one, void* part) {
         const engine::Type& type = *one.type;
         if (type.kind > engine::Kind::Record || (type.kind == engine::Kind::Record && !type.record().print)) return;
@@ -252,11 +272,17 @@ void Workshop::Cook() {
                             Action<>(this, [this, said] { OnCooked(*said); }));
 }
 
+void Workshop::ShowWhenCooked(const std::string& bundle) {
+    next = bundle;
+    Cook();
+}
+
 void Workshop::OnCooked(const std::string& complaints) {
     isCooking = false;
     if (cooksAgain) return Cook();
-    Say(complaints.empty() ? "The room is fair." : complaints);
+    Say(complaints.empty() ? (next.empty() ? wanted : next) + " is fair." : complaints);
     if (isCarrying || !complaints.empty()) return;
+    if (!next.empty()) wanted = std::exchange(next, ""), layout = 1;
     const std::string name = chosen ? chosen->Name() : "";
     for (const std::string& bundle : {wanted, std::string("ho_configs")}) {
         engine::AssetStore::Close(bundle, engine::AssetStore::Taken::Goes);

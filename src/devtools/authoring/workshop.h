@@ -50,6 +50,7 @@ private:
     void Change(const std::function<void()>& change); // of what was chosen, and below it
     void Cook();
     void OnCooked(const std::string& complaints);
+    void ShowWhenCooked(const std::string& bundle);
     void Say(const std::string& words);
     SceneObject& AddRow(const SceneObject& likeThis, const Ref<engine::ScrollRect>& column, const std::string& caption);
 
@@ -61,6 +62,7 @@ private:
     Ref<engine::Text> status, number;
 
     Ref<SceneObject> chosen;
+    std::string next; // a new room that comes onto the bench once it is cooked
     bool isCarrying = false, isCooking = false, cooksAgain = false;
 };
 

@@ -5,14 +5,19 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
+#include "devtools/cheats/asleep.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
 #include "devtools/fps_counter.h"
 #include "devtools/match3/m3_screenshot_maker.h"
 #include "devtools/test_tools.h"
 #include "engine/files/preferences.h"
+#include "engine/text/format.h"
 #include "engine/text/pieces.h"
+#include "events/special_events/special_event_settings.h"
+#include "events/special_events/special_events_controller.h"
 #include "network/network_steps.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "social/invites/invite_controller.h"
@@ -132,10 +137,47 @@ static const CheatRow deviceRows[] = {
     {"Repair from 24 again", "btnClearV24Fix", Panel::ClearV24Fix},
 };
 
+// ---- What the game itself lists
+
+static std::vector<CheatJump> StoryDays() {
+    std::vector<CheatJump> days;
+    for (const auto& [id, chapter] : QuestSystem::Instance()->chapters)
+        for (const Shared<Day>& day : chapter->days)
+            if (!day->quests.empty())
+                days.push_back({engine::Format("Day {0}: {1} {2}", days.size() + 1, id, day->id),
+                                [first = day->quests.front()->id] { Panel::GoToQuest(first); }});
+    return days;
+}
+
+// With the folders that they have in content/events/. They run for a week, or until a second tap.
+static std::vector<CheatJump> AllEvents() {
+    std::vector<CheatJump> events;
+    for (const Ref<SpecialEventItem>& item : AssetBundlesLoader::Instance()
+                                                ->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings")
+                                                ->items) {
+        const Shared<SpecialEventItem> event = Game()->SpecialEvents()->GetSpecialItemById(item->id);
+        if (!event) continue;
+        const bool isOn = event->Started() && event->IsAvailable();
+        std::string_view path = item->AssetPath();
+        engine::TakeUntil(path, '/');
+        events.push_back({(isOn ? "End " : "") + std::string(engine::TakeUntil(path, '/')) + ": " + item->id,
+                          [id = item->id, isOn] { Game()->SpecialEvents()->RunNow(id, isOn ? 0 : 7 * 86400); }});
+    }
+    return events;
+}
+
+static std::vector<CheatJump> AsleepThings() {
+    std::vector<CheatJump> things;
+    for (const Asleep::Row& row : Asleep::Rows()) things.push_back({row.name, [row] { row.Open(); }});
+    return things;
+}
+
 std::span<const CheatPage> CheatPages() {
     static const CheatPage pages[] = {
-        {"Story", storyRows},   {"Purse", purseRows},   {"Energy", energyRows}, {"Days", dayRows},
-        {"Levels", levelRows}, {"Server", serverRows}, {"Device", deviceRows}, {"Older game", OlderGameRows()}, {"Asleep", {}},
+        {"Story", storyRows, StoryDays},   {"Events", {}, AllEvents}, {"Purse", purseRows},
+        {"Energy", energyRows},            {"Daily", dayRows},        {"Levels", levelRows},
+        {"Server", serverRows},            {"Device", deviceRows},    {"Older game", OlderGameRows()},
+        {"Asleep", {}, AsleepThings},
     };
     return pages;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <span>
 #include <string>
 #include <variant>
@@ -23,9 +24,16 @@ struct CheatRow {
     std::string (*shown)() = nullptr; // what a field has at first
 };
 
+// A button for one of many things that the game itself lists. It closes the panel first.
+struct CheatJump {
+    std::string caption; // and name
+    std::function<void()> go;
+};
+
 struct CheatPage {
     const char* name;
     std::span<const CheatRow> rows;
+    std::vector<CheatJump> (*jumps)() = nullptr; // below them
 };
 
 std::span<const CheatRow> OlderGameRows(); // older_game_rows.cpp

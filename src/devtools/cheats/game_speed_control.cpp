@@ -2,7 +2,6 @@
 
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "devtools/cheats/asleep.h"
 #include "engine/text/number.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/dropdown.h"
@@ -51,25 +50,22 @@ void GameSpeedControl::ShowPage(size_t index) {
     for (SceneObject* row : std::vector(before.begin(), before.end())) row->DestroyNow();
     const CheatPage& chosen = CheatPages()[index];
     for (const CheatRow& row : chosen.rows) AddControl(row);
-    if (chosen.rows.empty()) AddAsleep();
+    if (chosen.jumps)
+        for (const CheatJump& jump : chosen.jumps())
+            AddRow(*button, jump.caption, jump.caption).Get<engine::Button>()->onClick.Add(Action<>(this, [this, go = jump.go] {
+                GetInParents<CheatsDialog>()->CloseImmediately();
+                go();
+            }));
     LinkQuests();
     page->SetVerticalPosition(1);
 }
 
-SceneObject& GameSpeedControl::AddRow(const SceneObject& likeThis, const char* name, const char* caption) {
+SceneObject& GameSpeedControl::AddRow(const SceneObject& likeThis, const std::string& name, const std::string& caption) {
     SceneObject& row = *Clone(likeThis, &page->Content()->Object());
     row.SetName(name);
     row.SetActive(true);
     row.FindBelow("caption")->Get<engine::Text>()->SetText(caption);
     return row;
-}
-
-void GameSpeedControl::AddAsleep() {
-    for (const Asleep::Row& row : Asleep::Rows())
-        AddRow(*button, row.name, row.name).Get<engine::Button>()->onClick.Add(Action<>(this, [this, row] {
-            GetInParents<CheatsDialog>()->CloseImmediately();
-            row.Open();
-        }));
 }
 
 void GameSpeedControl::AddControl(const CheatRow& row) {

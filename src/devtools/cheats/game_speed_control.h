@@ -94,10 +94,8 @@ private:
     static void PlayerPrefsSafeReset();
 
     void ShowPage(size_t index);
-    SceneObject& AddRow(const SceneObject& likeThis, const char* name, const char* caption);
+    SceneObject& AddRow(const SceneObject& likeThis, const std::string& name, const std::string& caption);
     void AddControl(const CheatRow& row);
-    void AddAsleep();
-    void ShowSwitches();
     void LinkQuests();
     template <class T> Ref<T> Control(const char* row) const;
 

@@ -27,7 +27,6 @@ static void AddBuddySteps() {
     Journey::AddNumber(
         "pink", [] { return Save()->Progress()->pinkLivesSaveData->count; },
         [](int64_t count) { Save()->Progress()->pinkLivesSaveData->count = int(count); });
-    Asleep::Add("Pim, for a day", [] { Game()->SpecialEvents()->RunNow(GameConstants::ID_EVENT_BUDDY, 86400); });
     Asleep::Add("The buddy event's plain start", [] {
         Windows()->GetWindow("BuddyEventStartDialog")->Open({}, {Ref<SpecialEventItem>(PimsEvent())});
     });
