@@ -4,6 +4,7 @@
 #include "devtools/authoring/name_table.h"
 #include "devtools/authoring/painters_room.h"
 #include "devtools/authoring/project.h"
+#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
@@ -129,14 +130,15 @@ void HOConfigCreator::CreateAllConfigs() {
             if (!isPainted) return WithCopies(text, item, names);
             std::string named = WithCopies(text, header, names), things;
             for (const PaintersRoom::Thing& thing : painted.things)
-                things += engine::Format("        \"Hidden_object.{0}_item_{1}\": \"{2}\",\n", number, thing.id, thing.name);
+                things += engine::Format("        \"Hidden_object.{0}_item_{1}\": {2},\n", number, thing.id,
+                                         engine::ToJson(thing.name));
             const size_t first = named.find("\n", named.find("\"values\"")) + 1;
             return named.insert(first, things);
         });
     }
     const std::string loads = "builtin/BundlesLoadSettings.json", enter = "settings/HOEnter/",
                       container = enter + "HOEnterContainerSO.json", steps = "ho_configs/difficulty.steps",
-                      unlock = "ho_configs/ho_unlock.json";
+                      unlock = "ho_configs/ho_unlock.json", older = "oldergame/Rules.json";
     const Words names{{like, bundle}, {oldKey, key}, {"d\": " + before, "d\": " + number}};
     change(loads, loads, with(like, names));
     change(container, container,
@@ -147,6 +149,11 @@ void HOConfigCreator::CreateAllConfigs() {
         return WithParagraph(text, "room " + before + " ", {{"room " + before + " ", "room " + number + " "}});
     });
     change(unlock, unlock, with("{\"HOId\": " + before + ",", {{"\"HOId\": " + before, "\"HOId\": " + number}}));
+
+    change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
+                                                             {like.substr(3), bundle.substr(3)}}));
+    const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
+    change(engine::Format(finds, before), engine::Format(finds, number), as({}));
 
     if (!isComplete) return;
     for (const auto& [name, text] : files) Project::Write(name, text);

@@ -2,9 +2,11 @@
 
 #include "devtools/authoring/config_loader_in_editor.h"
 #include "devtools/authoring/project.h"
+#include "engine/assets/asset_store.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
+#include "hidden_object/classic/rules.h"
 
 using RuleStep = HOLevelConfig::HOSceneStar;
 
@@ -40,6 +42,9 @@ namespace QZ::HOEditor {
 
 Shared<HOLevelConfigSO> HOLevelConfigCreator::CreateAsset(int sceneId, int levelId, const std::string& hoName) {
     const auto so = MakeShared<HOLevelConfigSO>();
+    engine::AssetStore::Open("oldergame");
+    if (const auto rules = engine::AssetStore::Get<ClassicRules>("oldergame", "Rules"); rules && !rules->rooms.empty())
+        so->config = rules->Levels().back();
     so->config.SetId(sceneId, levelId, hoName);
     so->config.SetLocale(engine::Format("HiOb:ho_{0}:name", levelId));
     return so;
@@ -83,15 +88,14 @@ void HOLevelConfigCreator::SetFirstTaskItems(HOLevelConfigSO& so, const std::str
         so.CheckStartItems(*room);
 }
 
-// As content that names its class.
-template <class T> static void WriteRules(const std::string& file, const char* itsClass, const T& rules) {
-    Project::Write("settings/HiddenObject/" + file + ".json",
-                   std::string("{\"class\":\"") + itsClass + "\"," +
-                       engine::ToJson(rules, engine::RecordStyle::Content).substr(1) + "\n");
+template <class T> static void WriteRules(const std::string& file, const char* itsClass, const T& config) {
+    const std::string rules = engine::ToJson(config, engine::RecordStyle::Content);
+    if (Project::Write(file, engine::Format("{{\"class\": \"{0}\", \"config\": {1}}}\n", itsClass, rules)))
+        Log::Info("content/" + file);
 }
 
 void HOLevelConfigCreator::SaveChanges(const HOLevelConfigSO& so) {
-    WriteRules(engine::Format("Levels/{0}_{1}_HOLevel", so.config.sceneId, so.config.levelId), "HOLevelConfigSO", so);
+    WriteRules(engine::Format("oldergame/levels/{0}.json", so.config.levelId), "HOLevelConfigSO", so.config);
 }
 
 // ---- Collections
@@ -125,7 +129,8 @@ void HOCollectionConfigCreator::AddCharger(HOCollectionConfigSO& so, ChargerId c
 }
 
 void HOCollectionConfigCreator::SaveChanges(const HOCollectionConfigSO& so, int levelId) {
-    WriteRules(engine::Format("Collections/{0}_HOCollection", levelId), "HOCollectionConfigSO", so);
+    WriteRules(engine::Format("builtin/GameConfiguration/HOCollections/{0}_HOCollection.json", levelId),
+               "HOCollectionConfigSO", so.config);
 }
 
 } // namespace QZ::HOEditor

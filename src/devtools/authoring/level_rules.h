@@ -2,11 +2,12 @@
 #include "hidden_object/classic/drops/drop_config.h"
 #include "hidden_object/classic/level_config.h"
 
-// The rules of a classic level from lists of numbers, as they are copied out of a table. Levels of today have theirs in
-// ho_configs/difficulty.steps.
+// The rules of a level of the older game from lists of numbers, as they are copied out of a table. Without them it goes
+// by its line in oldergame/Rules.json, and levels of today have theirs in ho_configs/difficulty.steps.
 namespace QZ::HOEditor {
 
 struct HOLevelConfigCreator {
+    // All else of it is like in the last level.
     static Shared<HOLevelConfigSO> CreateAsset(int sceneId, int levelId, const std::string& hoName);
     static void SetStarsCount(HOLevelConfigSO& so, int starCount);
     // One number for each star; with too few of them nothing changes.

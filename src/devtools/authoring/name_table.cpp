@@ -49,7 +49,7 @@ bool HOConfigLocalizator::CreateLocalizationFile(const std::string& hoLevelName)
             Log::Error(FileName() + ": two things can't have the key " + item.localizeName + ", nor one without a number");
             return false;
         }
-        lines[*number] = item.localizeName + "~" + NameOf(item.hoName) + "~" + item.hoObjectId + "~" + item.hoName;
+        lines[*number] = engine::Format("{0}~{1}~{2}~{3}", item.localizeName, NameOf(item.hoName), *number, item.hoName);
     }
     std::string table = engine::Format("HiOb:ho_{0}:name~{1}\n", levelId, hoLevelName);
     for (const auto& [number, line] : lines) table += line + "\n";

@@ -149,7 +149,10 @@ std::string SceneOnBench::Write(SceneObject&) {
     const std::string old = layout.Text();
     // Those below first: a new name would change the way to them.
     for (auto known = before.rbegin(); known != before.rend(); ++known) {
-        if (!known->object) continue;
+        if (!known->object) {
+            layout.Set(known->path, "active", "false"); // its line stays its author's
+            continue;
+        }
         for (const auto& [attribute, value] : LooksOf(*known->object))
             if (known->looks[attribute] != value) layout.Set(known->path, attribute, value);
     }

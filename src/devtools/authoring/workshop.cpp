@@ -1,5 +1,6 @@
 #include "devtools/authoring/workshop.h"
 
+#include "devtools/authoring/field_text.h"
 #include "devtools/authoring/ho_config_creator.h"
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/manifest_updater.h"
@@ -12,9 +13,11 @@
 #include "engine/assets/asset_store.h"
 #include "engine/base/background.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/layout.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_rect.h"
@@ -70,7 +73,7 @@ std::string WordsOf(const std::function<void()>& deed) {
 
 void Workshop::Describe(ClassInfo<Workshop>& c) {
     c.Base<Component>();
-    FIELDS(c, things, parts, button, field, heading, layouts, status, number);
+    FIELDS(c, things, parts, button, field, heading, layouts, status, number, mark);
     METHODS(c, ShowLayout);
 }
 
@@ -146,6 +149,7 @@ void Workshop::Show() {
     for (const OnBench::Thing& thing : bench->Things())
         AddRow(*button, things, thing.name).Get<engine::Button>()->onClick.Add(Action<>(this, [this, object = thing.object] {
             Choose(object);
+            BringIntoView();
         }));
 }
 
@@ -162,6 +166,20 @@ void Workshop::Say(const std::string& words) { status->SetText(words); }
 
 // ---- What was chosen
 
+void Workshop::OnLateFrame() {
+    const auto picture = chosen ? chosen->GetInChildren<engine::SpriteRenderer>() : nullptr;
+    mark->Object().SetActive(bool(picture));
+    if (!picture) return;
+    const Rect area = picture->Bounds();
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(Object());
+    const auto onCanvas = [&](Vector3 place) {
+        return engine::RectTransform::Of(&canvas.Object())->ToLocal(canvas.ScreenToWorld(camera->WorldToScreen(place).XY()));
+    };
+    const Vector2 low = onCanvas({area.x, area.y}), high = onCanvas({area.Right(), area.Top()});
+    mark->SetAnchoredPosition((low + high) / 2);
+    mark->SetSize(high - low + Vector2{30, 30});
+}
+
 Ref<SceneObject> Workshop::ThingAt(Vector2 screen) const {
     const Vector2 point = camera->ScreenToWorld(screen).XY();
     Ref<SceneObject> found;
@@ -175,6 +193,18 @@ Ref<SceneObject> Workshop::ThingAt(Vector2 screen) const {
             found = thing, highest = picture->SortingOrder();
     }
     return found;
+}
+
+// What a finger can't reach, below a panel or outside, comes to the middle between the panels.
+void Workshop::BringIntoView() {
+    const auto picture = chosen->GetInChildren<engine::SpriteRenderer>();
+    if (!picture) return;
+    const Vector2 middle = picture->Bounds().Center(), at = camera->WorldToScreen(middle).XY();
+    const float width = float(engine::Screen::Width()), height = float(engine::Screen::Height());
+    const bool isOutside = at.x < 0 || at.y < 0 || at.x > width || at.y > height;
+    if (!isOutside && engine::Pointers::HitAt(at).object == &Object()) return;
+    SceneObject& view = camera->Object();
+    view.SetPosition(view.Position() + Vector3(middle - camera->ScreenToWorld({width * 0.46f, height / 2}).XY()));
 }
 
 void Workshop::Choose(const Ref<SceneObject>& thing) {
@@ -220,13 +250,13 @@ void Workshop::ShowPart(Component& component) {
         }
     itsClass.ForEachField(whole, [&](const engine::Field& one, void* part) {
         const engine::Type& type = *one.type;
-        if (type.kind > engine::Kind::Record || (type.kind == engine::Kind::Record && !type.record().print)) return;
+        if (!FieldText::CanBeTyped(type)) return;
         const Ref<engine::InputField> typed = AddRow(*field, parts, one.name).GetInChildren<engine::InputField>();
-        typed->SetTextQuietly(engine::PrintValue(type, engine::FieldValue(one, part).Data()));
+        typed->SetTextQuietly(FieldText::Print(type, engine::FieldValue(one, part).Data()));
         typed->onEndEdit.Add(&component, [this, &one, part](const std::string& text) {
             engine::FieldValue value(one, part);
-            if (text == engine::PrintValue(*one.type, value.Data()) || !engine::ParseValue(*one.type, value.Data(), text))
-                return;
+            if (text == FieldText::Print(*one.type, value.Data())) return;
+            if (!FieldText::Parse(*one.type, value.Data(), text)) return Say(one.name + " can't be " + text);
             Change([&] { value.Store(); });
         });
     });

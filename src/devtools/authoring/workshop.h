@@ -5,6 +5,7 @@
 namespace engine {
 class Camera;
 class InputField;
+class RectTransform;
 class ScrollRect;
 class Text;
 struct AppOptions;
@@ -31,6 +32,7 @@ public:
     static void Open(engine::AppOptions& options);
 
     void OnStarted() override;
+    void OnLateFrame() override;
     void OnPointerDown(engine::PointerEvent& e) override;
     void OnBeginDrag(engine::PointerEvent& e) override;
     void OnDrag(engine::PointerEvent& e) override;
@@ -46,6 +48,7 @@ private:
     void Show();
     Ref<SceneObject> ThingAt(Vector2 screen) const;
     void Choose(const Ref<SceneObject>& thing);
+    void BringIntoView();
     void ShowPart(Component& component);
     void Change(const std::function<void()>& change); // of what was chosen, and below it
     void Cook();
@@ -60,6 +63,7 @@ private:
     Ref<SceneObject> button, field, heading; // templates of rows
     Ref<SceneObject> layouts;                // their buttons
     Ref<engine::Text> status, number;
+    Ref<engine::RectTransform> mark; // round what was chosen
 
     Ref<SceneObject> chosen;
     std::string next; // a new room that comes onto the bench once it is cooked

@@ -8,6 +8,8 @@
 #include "hidden_object/classic/rules.h"
 #include "hidden_object/classic/second_camera/ar_windows.h"
 #include "hidden_object/classic/windows/classic_windows.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/entry/ho_enter_so.h"
 #include "ui/windows/ui_main_controller.h"
 
 // The only way into the older game: its rooms, lessons, windows and league.
@@ -28,7 +30,11 @@ static void OpenOlderLevel(int level, HOModeType mode) {
 }
 
 template <HOModeType mode> static void OpenOlderRoom(int index) { OpenOlderLevel(index + 1, mode); }
-static std::vector<std::string> OlderRooms() { return {"1", "2", "3", "4", "5", "6", "7", "8"}; }
+static std::vector<std::string> OlderRooms() {
+    std::vector<std::string> rooms;
+    for (size_t i = 1; i <= HOEnter().HOEnterContainer()->enters.size(); ++i) rooms.push_back(std::to_string(i));
+    return rooms;
+}
 
 static const std::pair<const char*, TutorialType> olderLessons[] = {
     {"first search", TutorialType::HOTutorial},          {"the key", TutorialType::HOBoosterKeyTutorial},

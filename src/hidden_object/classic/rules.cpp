@@ -28,8 +28,12 @@ void ClassicRules::LoadAll() {
     using engine::AssetStore;
     constexpr const char* bundle = "oldergame";
     AssetStore::Open(bundle);
-    if (const auto rules = AssetStore::Get<ClassicRules>(bundle, "Rules"))
-        DataHanler::hoConfigs.levels.levelConfigs = rules->Levels();
+    if (const auto rules = AssetStore::Get<ClassicRules>(bundle, "Rules")) {
+        std::vector<HOLevelConfig>& levels = DataHanler::hoConfigs.levels.levelConfigs = rules->Levels();
+        for (HOLevelConfig& level : levels)
+            if (const auto own = AssetStore::Get<HOLevelConfigSO>(bundle, "levels/" + std::to_string(level.levelId)))
+                level = own->config;
+    }
     if (const auto components = AssetStore::Get<HOComponentsConfigSO>("ho_configs", "components_config"))
         DataHanler::hoConfigs.components.SetValue(*components);
     if (const auto values = AssetStore::Get<GameValuesPreferencesSO>(bundle, "GameValuesPreferences"))
