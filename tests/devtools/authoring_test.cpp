@@ -1,12 +1,15 @@
+#include "devtools/authoring/ho_config_creator.h"
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/lua_converter.h"
 #include "devtools/authoring/name_table.h"
+#include "devtools/authoring/project.h"
 #include "devtools/authoring/things_list.h"
 #include "devtools/authoring/xml_text.h"
 
 #include "engine/base/log.h"
-
-#include <gtest/gtest.h>
+#include "engine/text/format.h"
+#include "hidden_object/classic/rules.h"
+#include "support/game_test.h"
 
 TEST(XmlText, ChangesOneAttributeAndNothingElse) {
     const std::string text = "<!-- a > b -->\n<layout>\n  <House  name=\"well\" mood='x' position=\"1,2\"/>\n"
@@ -87,4 +90,66 @@ TEST(LevelRules, ComeFromListsOfNumbersOrStayAsTheyAre) {
     EXPECT_TRUE(finds.config.HasItem(12, 5) && finds.config.HasItem(0, 0));
     EXPECT_EQ(finds.config.itemsDropRate[0].ratio, 30);
     EXPECT_EQ(finds.config.itemsDropRate.back().itemId, 1);
+}
+
+namespace {
+
+// A project of its own.
+struct MakersGame : GameTest {
+    const std::string project = folder + "/content";
+    MakersGame() {
+        Project::SetContent(project);
+        Project::assets = folder + "/painter";
+    }
+    ~MakersGame() override {
+        Project::SetContent({});
+        Project::assets.clear();
+    }
+    // The game finds what lies there now.
+    void Open(const std::string& bundle) const {
+        engine::AssetStore::Close(bundle, engine::AssetStore::Taken::Goes);
+        engine::AssetStore::Open(bundle, project + "/" + bundle);
+    }
+    std::string NamesOf(const std::vector<std::string>& things) const {
+        std::string list;
+        for (const std::string& thing : things)
+            list += (list.empty() ? "" : ",") + engine::Format(R"({{"hoName": "{0}", "hoObjectId": "{0}"}})", thing);
+        Project::Write("ho_configs/ho_9_words_config.json",
+                       R"({"class": "HOSceneConfigNoSprite", "levelId": 9, "hoObjects": [)" + list + "]}");
+        Open("ho_configs");
+        const QZ::Loc::HOConfigLocalizator table(1, 9);
+        return table.CreateLocalizationFile("Old cellar") ? engine::Files::Read(table.FilePath()).value_or("") : "none";
+    }
+};
+
+} // namespace
+
+TEST_F(MakersGame, ATableOfNamesKeepsItsKeysWhenTheRoomGrows) {
+    const std::string first =
+        "HiOb:ho_9:name~Old cellar\nHiOb:ho_9:i_0~Tea cup~0~tea_cup\nHiOb:ho_9:i_1~Web~1~web\n";
+    EXPECT_EQ(NamesOf({"tea_cup", "web"}), first);
+    EXPECT_EQ(NamesOf({"mouse", "web", "tea_cup"}), first + "HiOb:ho_9:i_2~Mouse~2~mouse\n");
+}
+
+TEST_F(MakersGame, ALevelOfTheOlderGameIsPlayedByItsOwnRules) {
+    Project::Write("oldergame/Rules.json", *engine::Files::Read(SOURCE_DIR "/content/oldergame/Rules.json"));
+    const auto maker = Read<QZ::HOEditor::HOConfigCreator>(
+        R"(<HOConfigCreator levelId="8" hoName="Boathouse" starCount="2" scores="10 20" taskItems="5 6" energyCost="7"
+            winCoinsBonus="" chanceString="" hasCharger="false"/>)");
+    maker->CreateLevelConfig();
+    Open("oldergame");
+    ClassicRules::LoadAll();
+    const HOLevelConfig* level = HOLevelConfig::Load(8);
+    ASSERT_TRUE(level && level->starArray.size() == 2);
+    EXPECT_EQ(level->starArray[1].rewardPoints, 20);
+    EXPECT_EQ(level->starArray[1].taskItems, 6);
+    EXPECT_EQ(level->starArray[1].energyCost, 7);
+    EXPECT_EQ(level->levelName, "8_Boathouse") << "by which its bundle is found";
+    EXPECT_GT(level->attemptTime, 60) << "what nobody typed is as in the last level";
+    EXPECT_EQ(HOLevelConfig::Load(7)->starArray.size(), 3u);
+
+    maker->CreateCollectionConfig(); // nothing at all is to be found there
+    engine::AssetStore::Open("finds", project + "/builtin/GameConfiguration/HOCollections");
+    const auto finds = engine::AssetStore::Get<HOCollectionConfigSO>("finds", "8_HOCollection");
+    EXPECT_TRUE(finds && finds->config.itemsDropRate.empty());
 }

@@ -64,3 +64,16 @@ TEST_F(SceneTools, LayADiamondOfTiles) {
     fill->Clean();
     EXPECT_EQ(Names(*fill), "ground: tile");
 }
+
+TEST_F(SceneTools, JoinPolygonsWhereTheyStand) {
+    const auto whole = Read<ExampleClass>(R"(<ExampleClass name="whole" position="10,0" scale="2,2">
+        <GeneratedMesh vertices="0,0,0;1,0,0;0,1,0" position="1,0"/>
+        <GeneratedMesh vertices="0,0,0;1,0,0;1,1,0;0,1,0" scaleCoef="2" position="-3,0"/></ExampleClass>)");
+    whole->Combain();
+    Frame();
+    const Rect area = whole->Get<engine::MeshRenderer>()->Bounds();
+    EXPECT_FLOAT_EQ(area.x, 4);
+    EXPECT_FLOAT_EQ(area.Right(), 14);
+    EXPECT_FLOAT_EQ(area.y, 0);
+    EXPECT_FLOAT_EQ(area.Top(), 4);
+}

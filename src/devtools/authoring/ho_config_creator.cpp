@@ -153,7 +153,8 @@ void HOConfigCreator::CreateAllConfigs() {
     change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
                                                              {like.substr(3), bundle.substr(3)}}));
     const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
-    change(engine::Format(finds, before), engine::Format(finds, number), as({}));
+    if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have been first
+        change(engine::Format(finds, before), engine::Format(finds, number), as({}));
 
     if (!isComplete) return;
     for (const auto& [name, text] : files) Project::Write(name, text);
@@ -193,7 +194,7 @@ void HOConfigCreator::CreateLocalizationFile() {
 void HOConfigCreator::CreateLevelConfig() {
     if (!CheckVariables()) return;
     using Rules = HOLevelConfigCreator;
-    const Shared<HOLevelConfigSO> level = Rules::CreateAsset(sceneId, levelId, hoName);
+    const Shared<HOLevelConfigSO> level = Rules::CreateAsset(sceneId, levelId, engine::Format("{0}_{1}", levelId, hoName));
     Rules::SetStarsCount(*level, starCount);
     Rules::ChangeScores(*level, scores);
     Rules::ChangeEnergy(*level, energyCost);

@@ -7,7 +7,7 @@
 namespace QZ::HOEditor {
 
 struct HOLevelConfigCreator {
-    // All else of it is like in the last level.
+    // All else of it is like in the last level. Its bundle is "ho_" and that name.
     static Shared<HOLevelConfigSO> CreateAsset(int sceneId, int levelId, const std::string& hoName);
     static void SetStarsCount(HOLevelConfigSO& so, int starCount);
     // One number for each star; with too few of them nothing changes.
