@@ -90,6 +90,13 @@ void TestRewardPopup::Test(const std::string& mailId) {
         mail, [mail](PopupCallbackParameters) { Game()->MailSystem()->ClaimMail(mail, true); });
 }
 
+// ---- The fence
+
+void TestNewServer::StartWithFB() {
+    SocialController::CreateInstance(false)->FriendsPlatform->LoginToFbWithInternetChecking({}, Action<bool>(OnFBLogin));
+}
+void TestNewServer::OnFBLogin(bool succes) { Log::Info(std::string("OnFBLogin: ") + (succes ? "True" : "False")); }
+
 // ---- Saves of older versions
 
 void ResetProgress::ResetPr() {

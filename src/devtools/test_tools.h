@@ -23,6 +23,12 @@ void TestAddMail(const std::string& mailId); // to the inbox
 void Test(const std::string& mailId);        // in its window; claimed when that closes
 } // namespace TestRewardPopup
 
+namespace TestNewServer {
+// Over the fence, without a reward; the log tells how it went.
+void StartWithFB();
+void OnFBLogin(bool succes);
+} // namespace TestNewServer
+
 namespace ResetProgress {
 // Deletes the saves of older versions; today's stays.
 void ResetPr();

@@ -92,6 +92,7 @@ static const CheatRow serverRows[] = {
     {"New device id", "newUserIdInput", Panel::OnNewUserId},
     {"The account's windows", "QuillonIdOverlay", Panel::ShowQuillonIdLoginOverlay},
     {"The account's present again", "QuillonIdReset", Panel::ResetQuillonId},
+    {"Log in over the fence", "testNewServer", TestNewServer::StartWithFB},
     {"Remove all friends", "removeFriendsButton", [] { Game()->Invite()->RemoveAllFriendsConnections(); }},
     {"Share", "shareTypeDropdown",
      CheatRow::Choice{[] { return std::vector<std::string>{"location"}; },
