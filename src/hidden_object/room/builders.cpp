@@ -1,6 +1,5 @@
 #include "hidden_object/room/builders.h"
 
-#include "engine/draw/screen.h"
 #include "hidden_object/room/creators.h"
 #include "hidden_object/room/interactive_object.h"
 #include "hidden_object/room/level_scene.h"
@@ -85,19 +84,13 @@ HiddenObjectBuilder& HiddenObjectBuilder::ConfigureSceneContainer() {
     return *this;
 }
 
-// At the first view.
-static bool IsBesideSideButtons(const IHiddenObject& item) {
-    const float unit = float(engine::Screen::Height()) / 720;
-    const Vector2 at = LevelScene::OnScreen(*item.GetScenelet()) / unit;
-    return at.y > 60 && at.y < 290 && std::min(at.x, float(engine::Screen::Width()) / unit - at.x) < 150;
-}
-
 // The first words are for things that no button covers.
 static TaskItems CoveredLast(const TaskItems& task) {
     TaskItems sorted;
     for (const bool covered : {false, true})
         for (const auto& [id, item] : task)
-            if (IsBesideSideButtons(*item) == covered) sorted[id] = item;
+            if (LevelScene::IsBesideSideButtons(LevelScene::OnScreen(*item->GetScenelet())) == covered)
+                sorted[id] = item;
     return sorted;
 }
 

@@ -2,11 +2,15 @@
 
 #include "core/logs/debug_log.h"
 #include "data/collections/enumerable.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
+#include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/item_factory.h"
+#include "hidden_object/room/level_scene.h"
 
 IHiddenObjectCreator::IHiddenObjectCreator(const ConfigurationData& configuration, const GameData& gameData,
                                            SceneObject& container)
@@ -101,11 +105,29 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(std::vector<std::string>
     while (int(drawn.size()) < again && !old.empty()) drawn.push_back(Draw(old));
     for (const HOItemConfigNoSprite* item : old) std::erase(pool, item);
     barred = old;
+    const Items covered = CoveredByButtons();
+    for (const HOItemConfigNoSprite* item : covered) std::erase(pool, item);
+    while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
+    pool.insert(pool.end(), covered.begin(), covered.end());
     while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
     while (int(drawn.size()) < count && !barred.empty()) drawn.push_back(Draw(barred));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
     return drawn;
+}
+
+HiddenObjectCreator::Items HiddenObjectCreator::CoveredByButtons() const {
+    const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
+    const auto factory = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
+    Items covered;
+    for (const HOItemConfigNoSprite* item : pool) {
+        const PositionConfigNoSprite* place = factory.GetPosition(*item);
+        if (!place) continue;
+        const Vector2 at = camera->WorldToScreen(place->itemImage.position).XY();
+        const bool isSeen = at.x > 0 && at.x < float(engine::Screen::Width());
+        if (isSeen && LevelScene::IsBesideSideButtons(at)) covered.push_back(item);
+    }
+    return covered;
 }
 
 void DifferenceCreator::CreateHiddenObjects() {

@@ -31,7 +31,7 @@ private:
 };
 
 // Until the room has paid a key, the task is its start items. After that a share of the last task comes again, the rest
-// of it stays out of the room altogether, and everything else is drawn.
+// of it stays out of the room altogether, and everything else is drawn: first from what no side button covers.
 class HiddenObjectCreator : public IHiddenObjectCreator {
 public:
     HiddenObjectCreator(const ConfigurationData& configuration, const GameData& gameData, SceneObject& container);
@@ -47,6 +47,7 @@ private:
     Items GetFirstAttemptTask();
     Items GetTask(std::vector<std::string> lastTask);
     std::vector<std::string> LastOrPredefinedTask() const;
+    Items CoveredByButtons() const; // of the pool, at the first view
     // Out of `from` and the pool.
     const HOItemConfigNoSprite* Draw(Items& from);
 

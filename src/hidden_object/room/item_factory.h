@@ -18,12 +18,13 @@ public:
     virtual ~HiddenObjectFactory() = default;
     // None for one that has no place or no picture: nobody could find it.
     Ref<HiddenObjectMB> CreateObject(const HOItemConfigNoSprite& config, SceneObject& container);
+    // Its place in this layout.
+    const PositionConfigNoSprite* GetPosition(const HOItemConfigNoSprite& config) const;
 
 protected:
     virtual void InitHiddenObjectMB(HiddenObjectMB& item, const HOItemConfigNoSprite& config);
 
 private:
-    const PositionConfigNoSprite* GetPosition(const HOItemConfigNoSprite& config) const;
     PositionConfigNoSprite WithPredefinedOrders(PositionConfigNoSprite place, const std::string& itemName) const;
 
     Ref<engine::Atlas> atlas;

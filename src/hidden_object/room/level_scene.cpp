@@ -1,6 +1,7 @@
 #include "hidden_object/room/level_scene.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/layout.h"
 #include "engine/ui/canvas.h"
 #include "hidden_object/camera/camera_manager.h"
@@ -26,4 +27,10 @@ Vector2 LevelScene::OnScreen(const SceneObject& object) {
         ->CameraFor(icon ? icon->layer : object.layer)
         ->WorldToScreen(object.Position())
         .XY();
+}
+
+bool LevelScene::IsBesideSideButtons(Vector2 onScreen) {
+    const float unit = float(engine::Screen::Height()) / 720;
+    const Vector2 at = onScreen / unit;
+    return at.y > 60 && at.y < 290 && std::min(at.x, float(engine::Screen::Width()) / unit - at.x) < 150;
 }

@@ -19,5 +19,7 @@ Ref<SceneObject> Make(std::string_view prefab, const Ref<SceneObject>& parent = 
 Ref<SceneObject> WindowsCanvas();
 // Where something is on the screen, be it in the room or on a sheet.
 Vector2 OnScreen(const SceneObject& object);
+// Whether it is where the round buttons stand, or beyond the screen's edge beside them.
+bool IsBesideSideButtons(Vector2 onScreen);
 
 } // namespace LevelScene
