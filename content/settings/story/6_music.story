@@ -27,7 +27,7 @@ quest music_1_steps number=84 price=1 opens=music_1_roof
     Rook (worry): I heard nothing.
 
 quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
-    scene door+1,0.5 zoom=1.25 Orvina=-2,-0.5 Teodor=1.2,-0.5
+    scene door+1,0.5 zoom=1.25 Orvina=-2,-0.5 Teodor=1.2,-0.35
     finish house
     change
     Teodor shows ruler

@@ -4,7 +4,7 @@
 
 # The porch's letter boxes, on the first morning.
 event letterboxes_begins
-    scene door+0.9,-0.3 zoom=1.8 Orvina=-1.45 Finch=1.5
+    scene door+0.9,-0.3 zoom=1.8 Orvina=-1.45 Finch=1.5,0.45
     put letterboxes 0,0.1 size=0.75
     Finch (smile, letter): One box a day. That's how I'll get my bathtub back.
     sound drawer_open
@@ -59,7 +59,7 @@ event notices_begins
 
 # The first wish is pinned on.
 event wishes_begins
-    scene door+1.2,-0.1 zoom=1.7 Maud=-1.5 Orvina=-0.55,0.15 Teodor=1.5
+    scene door+1.2,-0.1 zoom=1.7 Maud=-1.5 Orvina=-0.55,0.15 Teodor=1.5,0.25
     put wish_board 0.6,0.35 size=0.75
     Maud (joy): Whoever wants something pins it up! You keep finding things anyway!
     throw notes Teodor 0.6,1.5
@@ -87,7 +87,7 @@ event stalls_begins
 
 # The cat saves. It has no lines, it looks.
 event savings_begins
-    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4 Marmalade=0.2,-0.05
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4,0.35 Marmalade=0.2,-0.05
     sound CoinsAdd
     Orvina shows coins
     Orvina (joy): Thirty coins, out of a single room!
@@ -160,7 +160,7 @@ event clinic_begins
     put stool 0.25,0 size=0.85
     put rabbit_ill 0.25,-0.02 up=0.36 size=0.5
     Juniper (worry): His ear's gone. Now he only half listens.
-    Orvina comes -1.6
+    Orvina comes -1.6,0.5
     Orvina shows ear
     Orvina (surprise): That's an ear? In the library it was a bookmark.
     throw ear Orvina 0.25,0.9
@@ -168,14 +168,14 @@ event clinic_begins
     put rabbit_well 0.25,-0.02 up=0.36 size=0.5
     effect sparkle 0.25,0.7
     Teodor (joy, watch): Cured! Next, please!
-    Rook comes 1.75,0.2
+    Rook comes 1.75,0.55
     Rook shows toy_penguin
     Rook (worry): He belongs to a friend.
     Teodor (smile): They all do.
 
 # Whatever was cured by then.
 event clinic_ends
-    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6
+    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
     put stool 0.25,0 size=0.85
     put penguin 0.25,-0.02 up=0.36 size=0.5
     Rook comes 1.1
@@ -211,7 +211,7 @@ event sunflower_begins
 
 # She has grown past the gutter.
 event sunflower_ends
-    scene door+0.6,-0.3 evening zoom=1.3 Teodor=-0.4,0.1 Ysolde=1.15,0.1 Orvina=-1.5
+    scene door+0.6,-0.3 evening zoom=1.3 Teodor=-0.4,0.1 Ysolde=1.15,0.45 Orvina=-1.5
     put sunflower_tall 0.3,0.35 size=0.62
     put village 2.75,0.5
     Teodor shows ruler
@@ -250,11 +250,11 @@ event lanterns_end
 # ---- Boards
 
 event pond_begins
-    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.3,1.95
+    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95
     put wooden_duck -2,0.1 size=0.55
     put log 1.5,0.2 size=0.55
     Rook (joy, telescope): Ready to sail! All she needs is somebody to tell her how far.
-    Orvina comes 1,1.9
+    Orvina comes 1,2.45
     Orvina shows ticket
     Orvina (talk): 'Good for one throw.' It was in the attic, in a shoe.
     & throw die_four Orvina -0.1,1.2
@@ -269,7 +269,7 @@ event pond_begins
     throw parcel 1.5,0.5 Orvina
 
 event ice_begins
-    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,1.9
+    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
     lay pond_frozen pond+0,-1.3 size=0.768
     put ice_duck -1.8,0.15 size=0.55
     Rook (joy, goggles): Frozen! From shore to shore!
@@ -299,7 +299,7 @@ event alpaca_begins
     [On the first doorstep stands a tiny one, knitted, in a postman's cap. Nobody did it.]
 
 event roofs_begins
-    scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2 Marmalade=-0.3
+    scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2,0.55 Marmalade=-0.3
     Juniper (talk): Shh! She's going where she goes.
     Marmalade goes 0.4,0
     Marmalade sits
@@ -338,7 +338,7 @@ event pim_begins
     take rucksack
     Pim appears 0.95
     Pim (worry, list): Ducks, the dark, wobbly things. Is there any of that here?
-    Juniper rushes 2
+    Juniper rushes 2,0.35
     Juniper (joy): All of it! I know the five best places!
     Pim (worry): You first. If you manage a room, I'll manage the ducks.
     & Juniper leaves
