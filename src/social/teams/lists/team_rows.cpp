@@ -1,6 +1,7 @@
 #include "social/teams/lists/team_rows.h"
 
 #include "engine/text/format.h"
+#include "engine/text/number.h"
 #include "engine/text/typed.h"
 #include "engine/ui/control.h"
 #include "social/friends/player_picture.h"
@@ -27,7 +28,7 @@ void UITeamItem::Describe(ClassInfo<UITeamItem>& c) {
 void UITeamItem::OnOriginSet() {
     nameText->SetText(AsTyped(Origin().name));
     if (idText) idText->SetText(std::to_string(Number));
-    if (scoresText) scoresText->SetText(engine::Format("{0:N0}", Origin().rating));
+    if (scoresText) scoresText->SetText(engine::NumberText(Origin().rating, "N0", " "));
     TheTeams().ShowBadge(Origin().badge, iconBack, icon);
     SetMedalsView();
     SetMembersCount(Origin().MembersCount, TheTeams().MaxTeamMembers);
@@ -152,7 +153,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     nameText->SetText(AsTyped(player.name));
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
-    ratingText->SetText(engine::Format("{0:N0}", player.rating));
+    ratingText->SetText(engine::NumberText(player.rating, "N0", " "));
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());

@@ -1,6 +1,7 @@
 #include "social/teams/windows/team_info_dialog.h"
 
 #include "engine/text/format.h"
+#include "engine/text/number.h"
 #include "engine/text/typed.h"
 #include "persistence/storage_controller.h"
 #include "persistence/teams/team_data.h"
@@ -46,7 +47,7 @@ void TeamItemInfoDialog::OnTeamSet() {
     nameText->SetText(engine::AsTyped(team.name));
     descriptionText->SetText(engine::AsTyped(team.description));
     minDayText->SetText(std::to_string(team.minGameDay));
-    ratingText->SetText(engine::Format("{0:N0}", team.rating));
+    ratingText->SetText(engine::NumberText(team.rating, "N0", " "));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
     const bool isOpen = team.type == TeamType::Opened;
     typeText->SetText(TeamText(isOpen ? "Teams.TeamType.Opened" : "Teams.TeamType.Closed"));
