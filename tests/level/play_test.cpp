@@ -176,6 +176,17 @@ TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     EXPECT_EQ(world.FindAll<HiddenObjectMB>().size(), 45u);
 }
 
+TEST_F(Level, NothingIsAskedForThatASideButtonCovers) {
+    HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
+    Enter([](auto& step) { step.tasks = {{HOModeType::words, 16}}, step.sceneItems = 45; });
+    ASSERT_EQ(Task().GetItemsCount(), 16);
+    for (const std::string& id : Task().GetAllItems()) {
+        const Vector2 at = LevelScene::OnScreen(*Task().GetHiddenObject(id)->GetScenelet());
+        const bool isSeen = at.x > 0 && at.x < float(engine::Screen::Width());
+        EXPECT_FALSE(isSeen && LevelScene::IsBesideSideButtons(at)) << id;
+    }
+}
+
 TEST_F(Level, OneThatCannotBeBuiltLeadsHomeAndCostsNothing) {
     const std::function<void(GameConfiguration::Configuration&)> faults[] = {
         [](auto& step) { step.startItems = {"no such thing"}; },

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
 #include "data/time/date_time_utils.h"
+#include "engine/input/input.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"
@@ -59,7 +60,8 @@ bool Invitations::MayRing(InvitationKind kind) {
 
 Shared<BaseGameEvent> Invitations::Next() {
     if (asked.empty()) return {};
-    if (Windows()->HasOpenedWindows() || Game()->FUE()->IsFUEDialogOpened()) {
+    // No window opens under a finger that is on its way to something else.
+    if (Windows()->HasOpenedWindows() || Game()->FUE()->IsFUEDialogOpened() || !engine::Input::Touches().empty()) {
         calmSince = Clock::Now();
         return {};
     }
