@@ -178,8 +178,8 @@ TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
 
 TEST_F(Level, NothingIsAskedForThatASideButtonCovers) {
     HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
-    Enter([](auto& step) { step.tasks = {{HOModeType::words, 16}}, step.sceneItems = 45; });
-    ASSERT_EQ(Task().GetItemsCount(), 16);
+    Enter([](auto& step) { step.tasks = {{HOModeType::words, 30}}, step.sceneItems = 45; });
+    ASSERT_EQ(Task().GetItemsCount(), 30);
     for (const std::string& id : Task().GetAllItems()) {
         const Vector2 at = LevelScene::OnScreen(*Task().GetHiddenObject(id)->GetScenelet());
         const bool isSeen = at.x > 0 && at.x < float(engine::Screen::Width());
