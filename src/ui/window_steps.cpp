@@ -2,8 +2,12 @@
 
 #include "core/game/game_controller.h"
 #include "engine/app/journey.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/scene/world.h"
 #include "engine/text/pieces.h"
 #include "persistence/storage_controller.h"
+#include "sdk/overlays/framework/window.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -17,6 +21,32 @@ static Routine PictureOnEveryScreen(std::string name) {
         Routine picture = engine::Journey::Play("picture " + name + "_" + size);
         co_await picture;
     }
+}
+
+// What a player looks at: a card of the post office, or else the topmost window that stands still.
+static std::string WindowInFront() {
+    std::string front;
+    if (Windows())
+        for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows())
+            if (window && window->State() == DialogState::Open) front = window->nameId;
+    for (const Ref<QuillonSDK::Window>& card : engine::World::Get().FindAll<QuillonSDK::Window>())
+        if (card->IsOpen() && card->windowType != QuillonSDK::WindowType::Header) front = card->Object().Name();
+    return front;
+}
+
+static Routine PutIntoAlbum(std::string album) {
+    static const std::string sizes[] = {"1024x768", "2400x1080", "720x1280", "1280x720"};
+    const auto play = [](std::string step) { return engine::Journey::Play(std::move(step)); };
+    const std::string window = WindowInFront();
+    if (window.empty() || engine::Files::Exists(album + "/" + window + "_" + sizes[0] + ".png")) co_return;
+    co_await play("advance 0.7"); // until what flies in has landed
+    if (WindowInFront() != window) co_return;
+    const std::string before = std::to_string(engine::Screen::Width()) + "x" + std::to_string(engine::Screen::Height());
+    for (const std::string& size : sizes) {
+        co_await play("size " + size);
+        co_await play("picture " + window + "_" + size);
+    }
+    co_await play("size " + before);
 }
 
 static void PutWindow(const std::string& text) {
@@ -56,6 +86,7 @@ void AddWindowSteps() {
     Journey::AddQuestion("window", IsWindowSo);
     Journey::AddStep("window", PutWindow);
     Journey::AddLongStep("shapes", PictureOnEveryScreen);
+    Journey::AddLongStep("album", PutIntoAlbum);
     Journey::AddStep("tooltip", [](const std::string& element) {
         const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(element).Get());
         Windows()
