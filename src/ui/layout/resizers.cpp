@@ -27,9 +27,10 @@ void UISceneletResizer::Describe(ClassInfo<UISceneletResizer>& c) {
 }
 
 void UISceneletResizer::OnLateFrame() {
-    const Vector2 parent = SizeAround(parentRect, Object()), target = Target().Size();
-    if (target.x > 0 && target.y > 0)
-        Target().Object().SetLocalScale(localScale * std::max(parent.x / target.x, parent.y / target.y));
+    const Vector2 parent = SizeAround(parentRect, Object()), target = Target().Size(), place = Target().AnchoredPosition();
+    if (target.x <= 0 || target.y <= 0) return;
+    const float wide = (parent.x + 2 * std::abs(place.x)) / target.x, tall = (parent.y + 2 * std::abs(place.y)) / target.y;
+    Target().Object().SetLocalScale(localScale * std::max({1.f, wide, tall}));
 }
 
 void UIElementScaler::Describe(ClassInfo<UIElementScaler>& c) {
