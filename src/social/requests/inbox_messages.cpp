@@ -6,14 +6,14 @@
 #include "social/friends/player_picture.h"
 #include "social/invites/invite_controller.h"
 
-static std::string TakeIt() { return Language::Get("LivesInbox.ItemAcceptLabel", "Facebook"); }
+static std::string TakeIt() { return Language::Get("LivesInbox.Accept", "Facebook"); }
 
 std::string LivesInboxMessage::GetNameText() const {
     bool isFBFriend = false;
     return Game()->Invite()->GetFriendName(sender, isFBFriend);
 }
-std::string LivesInboxMessage::GetOperationText() const { return TakeIt(); }
-std::string LivesInboxMessage::GetButtonText() const { return Language::Get("LivesInbox.Accept", "Facebook"); }
+std::string LivesInboxMessage::GetOperationText() const { return Language::Get("LivesInbox.ItemAcceptLabel", "Facebook"); }
+std::string LivesInboxMessage::GetButtonText() const { return TakeIt(); }
 void LivesInboxMessage::OnItemClick() { Log::Error("the action of a friend's message is not implemented"); }
 
 std::string RouletteInboxMessage::GetOperationText() const {

@@ -18,14 +18,15 @@
 
 void ServiceDialog::Describe(ClassInfo<ServiceDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, titleText, mainText, acceptButton, denyButton);
+    FIELDS(c, titleText, mainText, plate, acceptButton, denyButton);
 }
 
 void ServiceDialog::OpenServiceDialog(PopupCallback callback, const std::string& title, const std::string& acceptText,
                                       const std::string& denyText, const std::string& text) {
     Open(std::move(callback), {});
     titleText->SetText(title);
-    if (mainText) mainText->SetText(text);
+    if (mainText) mainText->SetText(plate && text.empty() ? title : text);
+    if (plate) plate->SetActive(!text.empty());
     Show(acceptButton, acceptText);
     Show(denyButton, denyText);
 }

@@ -16,6 +16,7 @@ public:
 private:
     static void Show(const Ref<engine::Button>& button, const std::string& text);
     Ref<engine::Text> titleText, mainText;
+    Ref<SceneObject> plate; // for the title: without more words that stands on the board itself
     Ref<engine::Button> acceptButton, denyButton;
 };
 
