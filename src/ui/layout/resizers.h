@@ -28,6 +28,7 @@ private:
     engine::RectTransform& Target() const { return targetRect ? *targetRect : *engine::RectTransform::Of(&Object()); }
     Ref<engine::RectTransform> parentRect, targetRect;
     Vector3 localScale{1, 1, 1};
+    bool isOnlyForUpright = false; // its picture lies behind another one that leaves an upright screen's ends free
 };
 
 // Drawn for the height that its LayoutElement prefers, and scaled to the one that it has.
