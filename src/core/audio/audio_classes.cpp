@@ -5,6 +5,7 @@
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
+#include "core/audio/listener.h"
 #include "core/audio/sound_controller.h"
 #include "engine/app/journey.h"
 
@@ -23,6 +24,7 @@ void AddAudioClasses() {
     Classes::Add<RandomAudioPlayAnimEvent>("RandomAudioPlayAnimEvent");
     Classes::Add<SoundManager>("SoundManager");
     Classes::Add<SoundManagerOld>("SoundManagerOld");
+    AddListenerSteps();
     engine::Journey::AddQuestion("sound", [](const std::string& how) { // whatever the player's switches say
         return AudioManager::Instance()->IsMuted() == (how == "off");
     });
