@@ -1,5 +1,6 @@
 #include "match3/levels/level_load_controller.h"
 
+#include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "core/scenes/location_rest.h"
 #include "core/scenes/scene_loader.h"
@@ -91,6 +92,7 @@ void LevelLoadController::StartMatch3Game() {
     hud->Object().SetParent(&hudCanvas->Object(), engine::Keep::Local);
     hud->OpenWindow();
     FieldCamera::Instance()->boardPlace = hud->boardPlace;
+    if (AudioManager::HasInstance()) AudioManager::Instance()->StopMusic();
     AudioAssistant::Instance()->PlayMusic(Constants::FIELD_MUSIC_SOUND);
     PoolManager::Instance()->Precache();
 
@@ -115,6 +117,7 @@ void LevelLoadController::EndMatch3Game() {
     levelSequence.clear();
     CurrSequenceNum = 0;
     AudioAssistant::Instance()->StopMusic();
+    if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers();
     LocationRest::End();
 }
 
