@@ -3,6 +3,7 @@
 #include "core/audio/audio_emitter.h"
 #include "core/audio/audio_manager.h"
 #include "core/audio/ho_audio_player_assistant.h"
+#include "core/audio/place_music.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/animation/animator.h"
 #include "engine/sound/mixer.h"
@@ -121,6 +122,37 @@ TEST_F(AudioTest, LevelsHaveTheirOwnMusic) {
     Frame(3);
     scenes->SetCurrentSceneName("GardenScene");
     EXPECT_NEAR(Source("music")->Time(), 0.3, 1e-4); // it goes on
+}
+
+TEST_F(AudioTest, APlaceHasATuneAndTheGardensGoesOnAfterwards) {
+    Start();
+    const auto plays = [&] { return std::string(Source("music")->clip->AssetPath()); };
+    const auto enter = [] { return Read<PlaceMusic>(R"(<PlaceMusic tune="audioresources/search_1"/>)"); };
+    const Ref<PlaceMusic> booth = enter();
+    Frame(3);
+    EXPECT_EQ(plays(), "audioresources/garden_music"); // who only looks in hears no change
+    Frame(3);
+    EXPECT_EQ(plays(), "audioresources/search_1");
+    const float left = Source("music")->Time();
+    booth->Object().SetActive(false); // one window follows another
+    const Ref<PlaceMusic> slate = enter();
+    Frame(10);
+    EXPECT_EQ(plays(), "audioresources/search_1");
+    EXPECT_NEAR(Source("music")->Time(), left + 1, 1e-3);
+
+    slate->Object().Destroy();
+    Frame(7);
+    EXPECT_EQ(plays(), "audioresources/garden_music");
+    EXPECT_NEAR(Source("music")->Time(), 0.8, 0.21); // where it was, and not from the start
+
+    // A level within a place: silence, and then its tune again.
+    booth->Object().SetActive(true);
+    Frame(7);
+    scenes->SetCurrentSceneName("HiddenObject");
+    Frame(10);
+    EXPECT_FALSE(IsPlaying("music"));
+    scenes->SetCurrentSceneName("GardenScene");
+    EXPECT_EQ(plays(), "audioresources/search_1");
 }
 
 TEST_F(AudioTest, UsualSounds) {

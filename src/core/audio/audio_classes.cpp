@@ -6,6 +6,7 @@
 #include "core/audio/audio_manager.h"
 #include "core/audio/audio_resources.h"
 #include "core/audio/listener.h"
+#include "core/audio/place_music.h"
 #include "core/audio/sound_controller.h"
 #include "engine/app/journey.h"
 
@@ -20,6 +21,8 @@ void AddAudioClasses() {
     Classes::Add<AudioPlayAnimEvent>("AudioPlayAnimEvent");
     Classes::Add<ClickSound>("ClickSound");
     Classes::Add<DummyAudioPlayAnimEvent>("DummyAudioPlayAnimEvent");
+    Classes::Add<PlaceMusic>("PlaceMusic");
+    Classes::Add<MusicFader>("MusicFader");
     Classes::Add<PlaySoundFromQuestNode>("PlaySoundFromQuestNode");
     Classes::Add<RandomAudioPlayAnimEvent>("RandomAudioPlayAnimEvent");
     Classes::Add<SoundManager>("SoundManager");

@@ -2,6 +2,7 @@
 
 #include "core/audio/ambient_sound_player.h"
 #include "core/audio/audio_resources.h"
+#include "core/audio/place_music.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
@@ -181,6 +182,7 @@ void AudioManager::UpdateSoundSources() {
 
 void AudioManager::PlayMusic() {
     if (!gameMusic->IsEnabled() || gameMusic->IsPlaying() || !gameMusic->clip) return;
+    if (const Ref<SoundClip> tune = PlaceMusic::Here()) return gameMusic->Play(tune);
     const Ref<SoundClip> evening = ambientPlayers->IsNight() ? eveningMusicClip.GetSource() : Ref<SoundClip>();
     gameMusic->Play(evening ? evening : musicClip.GetSource());
 }

@@ -1,7 +1,7 @@
 #include "journal/windows/notices.h"
 
 #include "analytics/analytics_controller.h"
-#include "core/audio/audio_manager.h"
+#include "core/audio/place_music.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/input/input.h"
@@ -67,7 +67,7 @@ void EndofContentDialog::TrackWindowOpen() {
 void TheEndDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     HideHUD();
-    AudioManager::Instance()->PlayUISound("music_box", 1);
+    MusicFader::PlayJingle("music_box");
 }
 
 void TheEndDialog::Close() {

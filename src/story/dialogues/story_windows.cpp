@@ -1,6 +1,6 @@
 #include "story/dialogues/story_windows.h"
 
-#include "core/audio/audio_manager.h"
+#include "core/audio/place_music.h"
 #include "data/language/language.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/screen.h"
@@ -102,5 +102,5 @@ void StoryPhotoDialog::OnOpen(const Params& param) {
     photo->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", day));
     title->SetText(Language::Get("day_" + day, "Journal"));
     caption->SetText(Language::Get(day + ".Desc", "Journal"));
-    if (AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound("day_done", 1);
+    if (ActionManager::IsPlaying()) MusicFader::PlayJingle("day_done"); // not when it is looked at again in the album
 }

@@ -2,13 +2,11 @@
 
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/tournaments.h"
-#include "core/audio/audio_manager.h"
-#include "core/timing/invoke_helper.h"
+#include "core/audio/place_music.h"
 #include "data/language/language.h"
 #include "economy/windows/gift_box.h"
 #include "engine/text/format.h"
 #include "events/tournaments/tournament_reward_event.h"
-#include "persistence/bundles/asset_bundles_loader.h"
 #include "story/dialogues/half_figure.h"
 
 void TournamentPrizeDialog::Describe(ClassInfo<TournamentPrizeDialog>& c) {
@@ -56,17 +54,7 @@ std::string TournamentPrizeDialog::GetTitleKey() const {
     }
 }
 
-// The music is silent for as long. Whoever asks last decides when it comes back.
-void TournamentPrizeDialog::SetCongratulationSound() const {
-    static int comesBack = -1;
-    const auto jingle =
-        AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::SoundClip>("audioresources", "win_jingle_v3");
-    if (!jingle) return;
-    AudioManager::Instance()->StopMusic();
-    AudioManager::Instance()->PlayUISound(jingle, 1, false);
-    InvokeHelper::RemoveInvoke(comesBack);
-    comesBack = InvokeHelper::Invoke([] { AudioManager::Instance()->PlayMusic(); }, jingle->Length());
-}
+void TournamentPrizeDialog::SetCongratulationSound() const { MusicFader::PlayJingle("win_jingle_v3"); }
 
 // ---- The place
 
