@@ -5,7 +5,7 @@
 void AudioEmitter::Describe(ClassInfo<AudioEmitter>& c) {
     c.Base<Component>();
     FIELDS(c, clipType, customClipName);
-    METHODS(c, PlayUISound);
+    METHODS(c, PlayUISound, PlaySound);
 }
 
 void AudioEmitter::PlayUISound() {
@@ -14,6 +14,11 @@ void AudioEmitter::PlayUISound() {
         AudioManager::Instance()->PlayUISound(customClipName, 1);
     else
         AudioManager::Instance()->PlayDefaultUISound(clipType);
+}
+
+void AudioEmitter::PlaySound(std::string clipName) {
+    // Clips of what nobody sees call all the same.
+    if (IsActive() && AudioManager::HasInstance()) AudioManager::Instance()->PlayUISound(clipName, 1);
 }
 
 void AudioTrigger::Describe(ClassInfo<AudioTrigger>& c) {

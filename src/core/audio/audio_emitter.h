@@ -7,6 +7,7 @@ class AudioEmitter : public Component {
 public:
     static void Describe(ClassInfo<AudioEmitter>& c);
     void PlayUISound();
+    void PlaySound(std::string clipName); // for clips: <event time="0.2" call="PlaySound(bell_shop)"/>
 
     AudioClipType clipType = AudioClipType::Custom;
     std::string customClipName; // for Custom

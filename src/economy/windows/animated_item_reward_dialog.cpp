@@ -1,5 +1,6 @@
 #include "economy/windows/animated_item_reward_dialog.h"
 
+#include "economy/flights/flight_space.h"
 #include "events/special_events/windows/ui_animated_item.h"
 
 void AnimatedItemRewardDialog::Describe(ClassInfo<AnimatedItemRewardDialog>& c) {
@@ -37,6 +38,7 @@ Routine AnimatedItemRewardDialog::MoveBoxToCenter() {
     co_await Seconds(way);
 
     const float opens = PlayGift(2);
+    FlightSpace::Sound("dice_collect_reward");
     co_await Seconds(productsAfter);
     productLayoutGroup->SetActive(true);
     DropProducts(0);

@@ -52,7 +52,7 @@ void RewardDialog::OnOpen(const Params& param) {
     SpawnProducts();
     Present();
     SetTime();
-    FlightSpace::Sound("dice_collect_reward");
+    if (show.IsAlive()) FlightSpace::Sound("dice_collect_reward"); // else a box opens first, and is heard
     owedBefore();
 }
 

@@ -31,6 +31,7 @@ void RevuzuZavidavivUIPart::Open() {
     engine::Tween::PunchScale(checkmark, {0.4f, 0.4f}, 0.5f, 4);
     engine::Tween::Scale(giftRoot, 0.f, 0.3f).Ease(engine::Ease::InBack);
     engine::ShowEffect("sparkle", &Object(), giftRoot->Position());
+    AudioManager::Instance()->PlayUISound("amazing_pop", 0.5f);
 }
 
 void RevuzuZavidavivUIPart::ProductInfoClick() {

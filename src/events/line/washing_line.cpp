@@ -1,5 +1,6 @@
 #include "events/line/washing_line.h"
 
+#include "economy/flights/flight_space.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/views/reward_strip.h"
 #include "engine/animation/tween.h"
@@ -213,6 +214,7 @@ Routine UILineEventWindow::Animate() {
     co_await Seconds(animationDelay);
     const auto [from, to] = Stage(currentLineIndex);
     const float step = 1 / float(to - from), before = float(currentLevel - from) * step;
+    FlightSpace::Sound("line_runs");
     progressLines[size_t(currentLineIndex)]->AnimatePosition(before, before + step, moveDuration);
     co_await Seconds(moveDuration);
     ++currentLevel;

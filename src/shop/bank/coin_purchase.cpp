@@ -3,6 +3,7 @@
 #include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/flights/flight_space.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/soft_bank_items.h"
 #include "ui/ui_constants.h"
@@ -14,6 +15,7 @@ bool Shop::BuyForCoins(int price, const std::vector<Products::Product>& products
         if (!Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(price, true, false)) return false;
         Products::UseAll(products);
     }
+    FlightSpace::Sound("till");
     Save()->SaveAll(true);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/flights/flight_space.h"
 #include "engine/animation/clip_player.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
@@ -97,7 +98,10 @@ void StoreSheet::ShowOutcome(RehearsalStore::Outcome outcome, Action<bool> again
     if (!current) return again(false);
     StoreSheet& sheet = *current;
     sheet.answer = std::move(again);
-    if (outcome == RehearsalStore::Outcome::Paid) return sheet.End(false);
+    if (outcome == RehearsalStore::Outcome::Paid) {
+        FlightSpace::Sound("till");
+        return sheet.End(false);
+    }
 
     sheet.scene = Scene::Answer;
     const bool tooDear = outcome == RehearsalStore::Outcome::TooDear;

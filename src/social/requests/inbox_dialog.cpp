@@ -138,6 +138,7 @@ void UILivesInboxContainer::SetBusy(const RequestInfo* request, bool isBusy) {
 void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     const auto* const sent = dynamic_cast<const ServerRequestInfo*>(request.get());
     const bool isGift = request->product.Source() && !(sent && sent->isRequest);
+    if (!isGift) FlightSpace::Sound("letter_stamped"); // a gift has a window of its own
     if (sent && sent->isRequest)
         Foreach([&](const Ref<UIRequestItem>& row) {
             if (row->Origin() == request && row->IsActive())

@@ -6,6 +6,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/localization_utils.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/flights/flight_space.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
@@ -197,5 +198,6 @@ void AskSendLifesDialog::Send() {
             {all.begin() + long(from), all.begin() + long(std::min(from + 100, all.size()))},
             energy.Source()->ProductId(), asks, energy.Count());
     CloseWindow({PopupCallbackType::Accepted, {}});
+    FlightSpace::Sound("letter_stamped");
     Windows()->GetWindow("PostOnItsWayDialog")->Open();
 }

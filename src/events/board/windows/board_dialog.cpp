@@ -162,7 +162,6 @@ void BoardEventDialog::EndWalk() {
 }
 
 void BoardEventDialog::ThrowDice(int moves) {
-    BoardSound("dice_move_chips");
     size_t next = 0;
     const int thrown = Board() ? Board()->RollController()->DiceCount : 1;
     const std::vector<int> faces = SplitDice(moves, std::min(thrown, int(dice.size())));

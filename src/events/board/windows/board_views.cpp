@@ -1,5 +1,6 @@
 #include "events/board/windows/board_views.h"
 
+#include "core/audio/audio_emitter.h"
 #include "economy/products/product_sources.h"
 #include "engine/ui/canvas.h"
 #include "events/collection/toy_shop_views.h"
@@ -113,7 +114,9 @@ void DicePlayerView::Describe(ClassInfo<DicePlayerView>& c) {
 }
 
 void DicePlayerView::Go(Vector3 target, float duration) {
-    Tween::Move(&Object(), target, duration).Ease(moveEase);
+    Tween::Move(&Object(), target, duration).Ease(moveEase).Then(this, [this] {
+        if (const auto step = Get<AudioEmitter>()) step->PlayUISound();
+    });
 }
 
 void DicePlayerView::Move(Vector3 target, float duration, StageDirrection direction, bool) {

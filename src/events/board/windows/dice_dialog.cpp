@@ -226,6 +226,7 @@ Routine DiceDialog::PostPoints(int points) {
         flyingPoints->SetText("+" + std::to_string(points));
         label->SetActive(true);
         label->SetPosition(player->Object().Position());
+        FlightSpace::Sound("whoosh");
         const Vector3 to = FlightSpace::PlaceOf(&mine->Object());
         const Tween flight = Tween::Path(label, FlightSpace::Arc(label->Position(), to), Pace(0.6f));
         flight.Ease(engine::Ease::InOutSine);

@@ -4,6 +4,7 @@
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/flights/flight_space.h"
 #include "economy/views/product_view.h"
 #include "economy/windows/reward_dialog.h"
 #include "engine/text/format.h"
@@ -45,9 +46,15 @@ void FortuneWheel::WheelComponent::Show(const WheelData& wheel) {
 void FortuneWheel::WheelComponent::Spin(int sector, Action<> spinEnd) {
     constexpr float Turns = 20, Seconds = 5.9f, OffCentre = 15;
     const float angle = Turns * 360 + float(sector) * 360 / float(slots.size()) + Random::Range(-OffCentre, OffCentre);
-    engine::Tween::RotateLocal(disc, {0, 0, -angle}, Seconds, engine::Turn::Full)
-        .Ease(engine::Ease::OutExpo)
-        .Then(std::move(spinEnd));
+    // A strip of leather slips from peg to peg. While it is fast, not each of them is heard.
+    const float peg = 360 / float(slots.size());
+    const auto turn = [this, peg, passed = 0, heardAt = -1.0](float now) mutable {
+        disc->SetLocalAngles({0, 0, -now});
+        if (std::exchange(passed, int(now / peg + 0.5f)) == passed || Clock::Now() - heardAt < 0.09) return;
+        heardAt = Clock::Now();
+        FlightSpace::Sound("peg");
+    };
+    engine::Tween::Number(0, angle, Seconds, turn).Target(this).Ease(engine::Ease::OutExpo).Then(std::move(spinEnd));
 }
 
 // ---- The window

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/flights/flight_space.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/animation/tweens.h"
@@ -52,6 +53,7 @@ void UIDailySubTaskItem::Replace(const Shared<DailyTaskSubEventItem>& value) {
 
 Routine UIDailySubTaskItem::ChangeSheet() {
     const Ref<SceneObject> sheet = waitTaksBlock_R->IsActiveSelf() ? waitTaksBlock_R : hasTaksBlock_R;
+    FlightSpace::Sound("paper_falls");
     co_await Seconds(PlaySheet(*sheet, "falls"));
     const Shared<DailyTaskSubEventItem> pinned = next;
     if (!pinned) {
@@ -61,6 +63,7 @@ Routine UIDailySubTaskItem::ChangeSheet() {
     }
     task = pinned;
     UpdateElements();
+    FlightSpace::Sound("paper_pinned");
     PlaySheet(*Sheet(), "pinned");
 }
 

@@ -174,7 +174,7 @@ void LeaderboardLadder::Pass(int place) {
     OnPassed.Raise();
     if (Clock::Now() - lastTick < 0.06) return;
     lastTick = Clock::Now();
-    AudioManager::Instance()->PlayUISound("dice_move_chips", 0.6f);
+    AudioManager::Instance()->PlayUISound("peg", 1);
 }
 
 void LeaderboardLadder::Land() {

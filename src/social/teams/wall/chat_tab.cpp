@@ -1,6 +1,7 @@
 #include "social/teams/wall/chat_tab.h"
 
 #include "data/time/date_time_utils.h"
+#include "economy/flights/flight_space.h"
 #include "engine/input/input.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/control.h"
@@ -166,7 +167,10 @@ void UIChatTab::OnSendChatMessageButtonClick() {
     const std::string text(engine::Trim(userMessageInput->GetText()));
     const bool isBad = BadWordController::HasBadWord(text);
     OnCanselChatMessage();
-    if (!text.empty() && !isBad) return TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text);
+    if (!text.empty() && !isBad) {
+        FlightSpace::Sound("paper_pinned");
+        return TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text);
+    }
     const char* why = isBad ? "Teams.Chat.BadWord" : "Teams.Chat.EmptyMessage";
     Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
 }
@@ -187,6 +191,7 @@ void UIChatTab::OnAskLivesButtonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     if (TheTeams().OwnLivesRequest()) return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
     askLivesButton->SetInteractable(false); // until the wall has it
+    FlightSpace::Sound("paper_pinned");
     TheTeams().AskForLives();
 }
 

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "data/connection/internet_reachability_check.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "economy/flights/flight_space.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
@@ -100,6 +101,7 @@ static bool CanPayForTeam() {
 }
 
 static void TellWhetherFounded(bool isFounded) {
+    if (isFounded) FlightSpace::Sound("ui_task_get");
     if (!isFounded) Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
 }
 
