@@ -1,3 +1,4 @@
+#include "core/audio/audio_resources.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/figure.h"
@@ -69,9 +70,22 @@ struct Content : StartedGame {
             const auto* player = dynamic_cast<ClipPlayer*>(component);
             if (player && !player->start.empty() && !player->Has(player->start))
                 Report("there is no clip " + player->start);
+            if (player)
+                for (const Ref<AnimationClip>& clip : player->clips)
+                    if (clip) CheckSounds(*clip);
         }
         owner = nullptr;
         for (size_t i = 0; i < object.ChildCount(); ++i) CheckObject(object.Child(i), inWindow);
+    }
+
+    // What a clip plays by name is looked for in a list, and silent when that forgot it.
+    void CheckSounds(const AnimationClip& clip) {
+        const auto sounds = AssetStore::Get<AudioResources>("audioresources", "AudioResources");
+        for (const AnimationCall& c : clip.calls) {
+            std::string_view name = c.call.Text();
+            if (TakeUntil(name, '(') == "PlaySound" && !sounds->GetClipByName(TakeUntil(name, ')')))
+                Report(std::string(clip.Name()) + " plays a sound that AudioResources doesn't list");
+        }
     }
 
     void CheckRecord(const Class& itsClass, void* whole) {
