@@ -94,6 +94,7 @@ void ToyShopMainEventDialog::OnOpen(const Params& param) {
     UpdateRewardsViewConditions();
     UpdateItemsViewCondition();
     ShowNextPatient();
+    if (!Shop().MainLogicAvailable()) AudioManager::Instance()->PlayUISound("bear_ticks", 1);
     if (!Shop().AvailableItemsForFly.empty())
         OnDialogCompletelyOpen.Add(this, [this] { showing = StartRoutine(ShowToyRoutine()); });
 }
