@@ -155,6 +155,20 @@ TEST_F(AudioTest, APlaceHasATuneAndTheGardensGoesOnAfterwards) {
     EXPECT_EQ(plays(), "audioresources/search_1");
 }
 
+TEST_F(AudioTest, TheGardensMusicMakesRoomForAJingle) {
+    Start();
+    MusicFader::PlayJingle("nothing of that name");
+    Frame(8);
+    EXPECT_EQ(Source("music")->volume, 1);
+    MusicFader::PlayJingle("search_1");
+    Frame(8);
+    EXPECT_TRUE(IsPlaying("interface"));
+    EXPECT_EQ(Source("music")->volume, 0);
+    Frame(int(Source("music")->clip->Length() * 10) + 16); // as long as the jingle's stand-in
+    EXPECT_EQ(Source("music")->volume, 1);
+    EXPECT_TRUE(IsPlaying("music"));
+}
+
 TEST_F(AudioTest, UsualSounds) {
     Start(false);
     audio->PlayDefaultUISound(AudioClipType::AppearRoads); // its bundle isn't there yet
