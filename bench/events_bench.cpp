@@ -89,6 +89,14 @@ void EventsFrame(benchmark::State& state) {
 }
 BENCHMARK(EventsFrame)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
+// The garden as full as it gets: in bloom, with six events' icons and eight people.
+void GardenCelebrates(benchmark::State& state) {
+    CelebratingGarden garden;
+    garden.Bloom();
+    if (garden.Celebrates(state)) garden.Measure(state, [](int) {});
+}
+BENCHMARK(GardenCelebrates)->Iterations(600)->Unit(benchmark::kMillisecond);
+
 // The player comes back to the garden: how long after it is seen the icons stand there, and the slowest frame of the two
 // seconds that follow.
 void EventsIconsComeBack(benchmark::State& state) {

@@ -60,7 +60,8 @@ TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
                     ++total;
                 }
             });
-        std::this_thread::sleep_for(std::chrono::milliseconds(50 + random() % 300));
+        for (int i = 0; i < 2000 && total == 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        std::this_thread::sleep_for(std::chrono::milliseconds(random() % 300));
         if (round == kills) {
             stop = true;
             for (std::thread& thread : threads) thread.join();
