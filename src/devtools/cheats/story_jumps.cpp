@@ -33,7 +33,10 @@ namespace {
 // A scenario keeps everything from being saved, and knows only the old session.
 bool MayJump() {
     if (SceneLoader::Instance()->IsSceneLoading()) return false;
-    if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
+    if (ActionManager::IsPlaying()) {
+        ActionManager::Instance()->Stop(true);
+        Windows()->HideCutScene();
+    }
     Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the scenario
     return true;
 }
