@@ -66,6 +66,7 @@ TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
 }
 
 TEST_F(Kitchen, MakesOnlyWhatChanged) {
+    Write("pond/Window - Pond.xml", "<layout/>");
     ASSERT_TRUE(Cook()) << said;
     EXPECT_TRUE(fs::exists(out / "garden/scene.xml"));
     EXPECT_TRUE(Read(out / "garden/beep.ogg").starts_with("OggS"));
@@ -76,9 +77,13 @@ TEST_F(Kitchen, MakesOnlyWhatChanged) {
     Write("garden/scene.xml", "<layout><Object/></layout>");
     fs::remove(root / "content/garden/beep.sound");
     ASSERT_TRUE(Cook());
-    EXPECT_EQ(said, "content: made 1 of 2 files\n");
+    EXPECT_EQ(said, "content: made 1 of 3 files\n");
     EXPECT_FALSE(fs::exists(out / "garden/beep.ogg"));
-    EXPECT_NE(Read(out / "builtin/StreamingAssetsBundleList.json"), list);
+    const std::string after = Read(out / "builtin/StreamingAssetsBundleList.json");
+    EXPECT_NE(after, list);
+    fs::remove_all(out);
+    ASSERT_TRUE(Cook());
+    EXPECT_EQ(Read(out / "builtin/StreamingAssetsBundleList.json"), after) << "as if all had been made at once";
 }
 
 TEST_F(Kitchen, ADrawingShowsAnotherAndFollowsIt) {

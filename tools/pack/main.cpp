@@ -7,6 +7,7 @@
 #include "picture.h"
 #include "rooms/dealer.h"
 #include "rooms/fairness.h"
+#include "rooms/names.h"
 #include "rooms/room_files.h"
 #include "steps.h"
 #include "story/story.h"
@@ -119,6 +120,7 @@ std::vector<std::string> MakeAtlas(const std::string& path, const std::map<std::
 void PlanRoom(const fs::path& folder, const Options& options, std::vector<Product>& products,
               std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const RoomSource source = RoomSource::Read(folder);
+    CheckNames(source);
     for (const std::string& icon : source.Icons()) icons.emplace(icon, "");
     products.push_back({source.bundle + "/background.atlas", Hash({source.key, iconVersion}),
                         [=, &options, &icons] {
@@ -245,37 +247,63 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
     }
 }
 
-// What the last run made: "key product file file ..." a line.
+// What the last run made: the key of each product, and its files. A line each, with tabs between them.
 using Ledger = std::map<std::string, std::pair<std::string, std::vector<std::string>>>;
 
 Ledger ReadLedger(const fs::path& file) {
     Ledger ledger;
-    for (const auto& [where, words, isIndented] : ReadLines(file))
-        if (words.size() > 2) ledger[words[1]] = {words[0], {words.begin() + 2, words.end()}};
+    const std::string text = ReadFile(file);
+    for (const std::string_view line : Lines(text)) {
+        const std::vector<std::string> parts = Split(std::string(line), '\t');
+        if (parts.size() > 2) ledger[parts[1]] = {parts[0], {parts.begin() + 2, parts.end()}};
+    }
     return ledger;
 }
 
+void WriteLedger(const fs::path& file, const Ledger& ledger) {
+    std::string text;
+    for (const auto& [path, made] : ledger) {
+        text += made.first + '\t' + path;
+        for (const std::string& part : made.second) text += '\t' + part;
+        text += '\n';
+    }
+    WriteFile(file, text);
+}
+
+struct Bundle {
+    std::vector<std::string> files;
+    std::string key; // changes with whatever is in it
+};
+
 // The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
-// size are those of its archive.
-void WriteBundleList(const Options& options, const std::map<std::string, std::vector<std::string>>& bundles) {
+// size are those of its archive, which is made only when something in it has changed.
+void WriteBundleList(const Options& options, const std::map<std::string, Bundle>& bundles) {
     struct Listed {
         std::string bundle, hash;
         size_t size = 0;
     };
     std::vector<Listed> listed;
-    for (const auto& [bundle, files] : bundles)
-        if (bundle != "builtin") listed.push_back({bundle});
+    for (const auto& [name, bundle] : bundles)
+        if (name != "builtin") listed.push_back({name});
+    const fs::path knownFile = options.out / ".archives";
+    const Ledger known = options.archive ? Ledger() : ReadLedger(knownFile);
     Parallel(listed.size(), [&](size_t i) {
         auto& [bundle, hash, size] = listed[i];
+        if (const auto last = known.find(bundle); last != known.end() && last->second.first == bundles.at(bundle).key) {
+            hash = last->second.second[0], size = std::stoul(last->second.second[1]);
+            return;
+        }
         std::vector<ArchiveEntry> entries{{"bundle.txt", bundle}}; // an archive without any file can't be opened
-        for (const std::string& file : bundles.at(bundle))
+        for (const std::string& file : bundles.at(bundle).files)
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
         const std::string archive = BuildZip(entries);
         hash = HashOfFile(archive), size = archive.size();
         if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
     });
     std::string versions, list;
+    Ledger archives;
     for (const auto& [bundle, hash, size] : listed) {
+        archives[bundle] = {bundles.at(bundle).key, {hash, std::to_string(size)}};
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
         list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
@@ -284,6 +312,8 @@ void WriteBundleList(const Options& options, const std::map<std::string, std::ve
     WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
                   "}}}\"}\n");
+    // What complains may have been made in part only.
+    WriteLedger(knownFile, AnyComplaint() ? Ledger() : archives);
 }
 
 // What any build folder has made before is linked from the cache instead of being made again.
@@ -359,9 +389,13 @@ int Cook(const Options& options) {
     std::ranges::stable_partition(todo, &Product::slow); // begun last, they would leave the other cores idle
     std::vector<std::vector<std::string>> files(todo.size());
     Parallel(todo.size(), [&](size_t i) { files[i] = MakeOnce(*todo[i], options); });
-    for (size_t i = 0; i < todo.size(); ++i) ledger[todo[i]->path] = {todo[i]->key, files[i]};
+    std::set<std::string> isNew;
+    for (size_t i = 0; i < todo.size(); ++i) {
+        ledger[todo[i]->path] = {todo[i]->key, files[i]};
+        isNew.insert(todo[i]->path);
+    }
 
-    std::map<std::string, std::vector<std::string>> bundles;
+    std::map<std::string, Bundle> bundles;
     bool changed = false;
     for (const auto& entry : fs::directory_iterator(options.content)) {
         if (!entry.is_directory()) continue;
@@ -369,23 +403,23 @@ int Cook(const Options& options) {
         bundles[bundle]; // a bundle may be empty, and is still there
         changed |= fs::create_directories(options.out / bundle);
     }
-    std::string text;
+    Ledger now;
     for (const Product& product : products) {
         const auto& [key, made] = ledger[product.path];
-        text += (AnyComplaint() ? "again" : key) + " " + product.path;
+        now[product.path] = {AnyComplaint() && isNew.contains(product.path) ? "again" : key, made};
         for (const std::string& file : made) {
-            text += " " + file;
             kept.insert(file);
-            bundles[file.substr(0, file.find('/'))].push_back(file);
+            Bundle& bundle = bundles[file.substr(0, file.find('/'))];
+            bundle.files.push_back(file);
+            bundle.key = Hash({bundle.key, key, file});
         }
-        text += "\n";
     }
     for (const std::string& file : old)
         if (!kept.contains(file)) changed |= fs::remove(options.out / file);
     if (todo.empty() && !changed && !options.archive) return AnyComplaint();
-    for (auto& [bundle, list] : bundles) std::sort(list.begin(), list.end());
+    for (auto& [name, bundle] : bundles) std::sort(bundle.files.begin(), bundle.files.end());
     WriteBundleList(options, bundles);
-    WriteFile(ledgerFile, text);
+    WriteLedger(ledgerFile, now);
     std::printf("content: made %zu of %zu files\n", todo.size(), products.size());
     return AnyComplaint();
 }
@@ -395,6 +429,7 @@ int ShowRoom(const fs::path& folder, int layout, const fs::path& picture, const 
     const RoomSource source = RoomSource::Read(folder);
     const PaintedRoom room =
         PaintedRoom::Paint(source, ReadIcons(options.icons, source.Icons(), options.cache), options.cache);
+    CheckNames(source);
     CheckFairness(source, room);
     Parallel(layout == 0 ? size_t(source.layouts) : 1, [&](size_t i) {
         const fs::path one = (picture.parent_path() / picture.stem()).string() + "_" + std::to_string(i + 1) + ".png";

@@ -2,6 +2,7 @@
 
 #include "../picture.h"
 #include "fairness.h"
+#include "names.h"
 #include "spots.h"
 
 #include <cmath>
@@ -142,11 +143,16 @@ public:
             Parallel(deals.size(), [&](size_t i) { deals[i] = DealOnce(options.seed * 1000 + int(i)); });
             best = *std::ranges::min_element(deals, {}, &Dealt::loss);
         } while (!best.missing.empty() && MakeRoom(best));
-        for (const auto& [layout, thing] : best.missing)
-            Complain(list.string(), "no place for " + thing->name + " in layout " + std::to_string(layout + 1) +
-                                        ": spots.txt needs more stretches");
-        if (AnyComplaint()) return;
         Write(best.layouts);
+        std::set<std::string> names;
+        for (const Spots::Thing& thing : spots.things) {
+            names.insert(thing.name);
+            std::string lacking;
+            for (size_t i = 0; i < Layouts; ++i)
+                if (!best.layouts[i].contains(&thing)) lacking += (lacking.empty() ? "" : ", ") + std::to_string(i + 1);
+            if (!lacking.empty()) Complain(list.string(), thing.name + " has no place in layout " + lacking + WhyNot(thing));
+        }
+        NameThings(source, names);
         if (!AnyComplaint()) Tell(best.layouts);
     }
 
@@ -204,6 +210,24 @@ private:
             else if (!kept[layout].emplace(spot.thing, &spot).second)
                 Complain(list.string(), spot.thing->name + " has two places in layout " + spot.words[1]);
         }
+    }
+
+    // ". Of 290 tried 31 are fair; mostly it is only 24 units wide"
+    std::string WhyNot(const Spots::Thing& thing) const {
+        int all = 0, fair = 0;
+        std::map<std::string, std::pair<int, std::string>> faults; // by their words without numbers
+        for (const Spot& spot : tried) {
+            if (spot.thing != &thing) continue;
+            ++all, fair += spot.fault.empty();
+            std::string kind = spot.fault;
+            std::erase_if(kind, [](char c) { return c >= '0' && c <= '9'; });
+            auto& [times, example] = faults[kind];
+            if (!spot.fault.empty()) ++times, example = spot.fault;
+        }
+        const auto worst = std::ranges::max_element(faults, {}, [](const auto& each) { return each.second.first; });
+        std::string why = ". Of " + std::to_string(all) + " tried " + std::to_string(fair) + " are fair";
+        if (worst != faults.end() && worst->second.first > 0) why += "; mostly it " + worst->second.second;
+        return why + (fair > 0 ? ". spots.txt needs more stretches for it" : "");
     }
 
     // Where things found no place, those that were dealt before give theirs up. False if there are none.
@@ -470,7 +494,8 @@ private:
         for (const Spots::Thing& thing : spots.things) {
             if (thing.story != story) text += (story.empty() ? "" : "\n") + thing.story + "\n";
             story = thing.story;
-            for (size_t i = 0; i < Layouts; ++i) text += lineIn(*layouts[i].at(&thing), i);
+            for (size_t i = 0; i < Layouts; ++i)
+                if (const auto spot = layouts[i].find(&thing); spot != layouts[i].end()) text += lineIn(*spot->second, i);
         }
         text += "\n[debris]\n";
         for (size_t i = 0; i < Layouts; ++i)

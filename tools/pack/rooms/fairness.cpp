@@ -158,10 +158,6 @@ void CheckThing(const std::string& name, const std::vector<const Place*>& places
             if (source.IsRemembered(*places[i], *places[j]))
                 Complain(places[i]->where,
                          name + " is too near its place in layout " + std::to_string(places[j]->layout + 1));
-
-    if (source.named.empty()) Complain(where, name + " has no name: there is no sheet HiddenObject");
-    for (const auto& [file, named] : source.named)
-        if (!named.contains(name)) Complain(where, name + " has no name: " + file + " lacks " + source.TextKey(name));
 }
 
 void CheckLookAlikes(const std::string& name, Place::Role role, const RoomSource& source) {

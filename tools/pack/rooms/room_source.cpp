@@ -98,7 +98,7 @@ void ReadNames(const fs::path& languages, RoomSource& room) {
     for (const auto& entry : fs::directory_iterator(languages, missing)) {
         const std::string file = entry.path().filename();
         if (!file.ends_with("_HiddenObject.json")) continue;
-        std::set<std::string>& named = room.named[file];
+        std::map<std::string, std::string>& named = room.named[file];
         rapidjson::Document sheet;
         sheet.Parse<rapidjson::kParseTrailingCommasFlag>(ReadFile(entry.path()).c_str());
         if (sheet.HasParseError() || !sheet.IsObject() || !sheet.HasMember("values") || !sheet["values"].IsObject())
@@ -107,7 +107,7 @@ void ReadNames(const fs::path& languages, RoomSource& room) {
         for (const auto& text : sheet["values"].GetObject()) {
             const std::string key = text.name.GetString();
             if (key.starts_with(start) && text.value.IsString() && text.value.GetStringLength() > 0)
-                named.insert(key.substr(start.size()));
+                named.emplace(key.substr(start.size()), text.value.GetString());
         }
     }
 }
@@ -181,8 +181,6 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
         if (const auto known = room.knownBy.find(place.name); known != room.knownBy.end() && place.layout == 0)
             room.key = Hash({room.key, known->first, known->second});
     for (const auto& [name, drawing] : room.drawings) room.key = Hash({room.key, name, drawing});
-    for (const auto& [file, things] : room.named)
-        for (const std::string& thing : things) room.key = Hash({room.key, file, thing});
     return room;
 }
 

@@ -1,0 +1,91 @@
+#include "names.h"
+
+#include <cstdio>
+#include <utility>
+
+namespace pack {
+
+void CheckNames(const RoomSource& source) {
+    std::map<std::string, std::string> things; // and where the list has them first
+    for (const Place& place : source.places)
+        if (place.role == Place::Role::Thing) things.emplace(place.name, place.where);
+    if (source.named.empty()) return Complain(source.bundle, "its things have no names: there is no sheet HiddenObject");
+    for (const auto& [thing, where] : things) {
+        std::string lacking;
+        for (const auto& [file, names] : source.named)
+            if (!names.contains(thing)) lacking += (lacking.empty() ? "" : " and ") + file;
+        if (!lacking.empty())
+            Complain(where, thing + " has no name: " + lacking +
+                                        (lacking.find(' ') == lacking.npos ? " lacks " : " lack ") + source.TextKey(thing));
+    }
+    for (const auto& [file, names] : source.named) {
+        std::map<std::string, std::string> called; // by name
+        for (const auto& [thing, name] : names) {
+            if (!things.contains(thing)) continue;
+            const auto [other, isNew] = called.emplace(name, thing);
+            if (!isNew) Complain(things.at(thing), other->second + " and " + thing + " are both called " + name + " in " + file);
+        }
+    }
+}
+
+// A line like `        "Hidden_object.3_item_teapot": "Teapot",`.
+struct NameLine {
+    std::string room, thing, name; // "3", "teapot", "\"Teapot\""
+};
+
+static std::optional<NameLine> ReadNameLine(const std::string& line) {
+    constexpr std::string_view start = "\"Hidden_object.", middle = "_item_", end = "\": ";
+    const size_t from = line.find(start), item = line.find(middle, from), colon = line.find(end, item);
+    if (from != line.find_first_not_of(' ') || item == line.npos || colon == line.npos) return {};
+    const size_t room = from + start.size(), thing = item + middle.size(), name = colon + end.size();
+    return NameLine{line.substr(room, item - room), line.substr(thing, colon - thing),
+                    line.substr(name, line.rfind('"') + 1 - name)};
+}
+
+static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const std::set<std::string>& things) {
+    const std::string text = ReadFile(sheet), number = std::to_string(source.number);
+    std::map<std::string, std::string> known, own;
+    std::vector<std::string> lines;
+    size_t place = 0; // where the room's names stand, or else the last ones
+    bool isPlaced = false;
+    for (const std::string_view each : Lines(text)) {
+        const std::string line(each);
+        const auto entry = ReadNameLine(line);
+        if (entry && entry->name != "\"\"") (entry->room == number ? own : known).emplace(entry->thing, entry->name);
+        if (entry && entry->room == number) {
+            if (!std::exchange(isPlaced, true)) place = lines.size();
+            continue;
+        }
+        lines.push_back(line);
+        if (entry && !isPlaced) place = lines.size();
+    }
+    std::vector<std::string> names;
+    std::string missing;
+    for (const std::string& thing : things) {
+        const std::string start = "        \"" + source.TextKey(thing) + "\": ";
+        if (const auto name = own.find(thing); name != own.end())
+            names.push_back(start + name->second + ",");
+        else if (const auto other = known.find(thing); other != known.end())
+            names.push_back(start + other->second + ",");
+        else if (!source.named.at(sheet.filename()).contains(thing))
+            names.push_back(start + "\"\","), missing += " " + thing;
+    }
+    lines.insert(lines.begin() + std::ptrdiff_t(place), names.begin(), names.end());
+    std::string changed;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        // Only the last one has no comma behind it.
+        const bool isLast = i + 1 < lines.size() && lines[i + 1].find_first_not_of(" \t") == lines[i + 1].find('}');
+        if (ReadNameLine(lines[i])) lines[i] = lines[i].substr(0, lines[i].rfind('"') + 1) + (isLast ? "" : ",");
+        changed += lines[i] + "\n";
+    }
+    if (!text.ends_with('\n')) changed.pop_back();
+    if (changed != text) WriteFile(sheet, changed);
+    if (!missing.empty()) std::printf("%s: to be named:%s\n", sheet.filename().c_str(), missing.c_str());
+}
+
+void NameThings(const RoomSource& source, const std::set<std::string>& things) {
+    for (const auto& [file, names] : source.named)
+        NameThingsIn(source.folder.parent_path() / "builtin/Languages" / file, source, things);
+}
+
+} // namespace pack

@@ -1,0 +1,13 @@
+#pragma once
+#include "room_source.h"
+
+namespace pack {
+
+// What is looked for is called by its name: complains of things without one, and of two that share one.
+void CheckNames(const RoomSource& source);
+
+// Gives these things of a room the names that they have in other rooms, and takes away those of things that it hasn't any
+// more. The others have an empty one then, and are printed.
+void NameThings(const RoomSource& source, const std::set<std::string>& things);
+
+} // namespace pack
