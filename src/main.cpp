@@ -50,8 +50,8 @@ int main(int argc, char** argv) {
             "  --calendar        events run on its date, not only when it names them\n"
             "  --testers         with the testers' panel, on a save of its own\n"
             "  --timings         tell how long the start takes\n"
-            "  --workshop ROOM [LAYOUT]  as the first one: move what lies in a room, such as ho_3_greenhouse,\n"
-            "                    or what stands in a scene: gardenscene/GardenScene\n"
+            "  --workshop ROOM [LAYOUT]  move what lies in a room, such as ho_3_greenhouse, or what stands\n"
+            "                    in a scene: gardenscene/GardenScene\n"
             "  --assets DIR      where painters' layouts and pictures lie, for the workshop\n"
             "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
             "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");

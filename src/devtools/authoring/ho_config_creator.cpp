@@ -65,7 +65,7 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
 
 void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
     c.Base<Component>();
-    FIELDS(c, levelId, hoName, sceneId, hasInteractiveObjects);
+    FIELDS(c, levelId, hoName, modelId, sceneId, hasInteractiveObjects);
     FIELDS(c, starCount, scores, energyCost, sceneItems, taskItems, winCoinsBonus, walkthroughBonus, firstTaskItems);
     FIELDS(c, chanceString, itemsString, ratioString, hasCharger, charger);
     METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig, CreateCollectionConfig);
@@ -86,10 +86,12 @@ void HOConfigCreator::CreateAllConfigs() {
     std::string key = engine::ToLower(hoName), folder = hoName;
     std::erase(key, ' ');
     std::erase(folder, ' ');
-    const std::string number = std::to_string(levelId), before = std::to_string(levelId - 1);
+    const std::string number = std::to_string(levelId), before = std::to_string(modelId ? modelId : levelId - 1);
     const std::string like = Project::BundleNamed("ho_" + before + "_"), bundle = "ho_" + number + "_" + key;
-    if (like.empty() || !Project::BundleNamed("ho_" + number + "_").empty())
+    if (Project::BundleNamed("ho_" + std::to_string(levelId - 1) + "_").empty() ||
+        !Project::BundleNamed("ho_" + number + "_").empty())
         return Log::Error("the next room is the one after the last");
+    if (like.empty()) return Log::Error("there is no room " + before);
     const std::string oldKey = like.substr(like.rfind('_') + 1);
 
     // All of it is read before anything is written.
@@ -144,7 +146,8 @@ void HOConfigCreator::CreateAllConfigs() {
     change(container, container,
            [&](const std::string& text) { return WithMarkerAside(WithCopies(text, oldKey, names), key); });
     for (const char* file : {"Rooms/{0}.json", "Conditions/{0}_is_open.json"})
-        change(enter + engine::Format(file, oldKey), enter + engine::Format(file, key), as(names));
+        if (Project::Read(enter + engine::Format(file, oldKey))) // the first room is always open
+            change(enter + engine::Format(file, oldKey), enter + engine::Format(file, key), as(names));
     change(steps, steps, [&](const std::string& text) {
         return WithParagraph(text, "room " + before + " ", {{"room " + before + " ", "room " + number + " "}});
     });

@@ -1,7 +1,7 @@
 #pragma once
 #include "hidden_object/classic/drops/drop_config.h"
 
-// A new room for the project, from its number and name: what a painter's layouts say (--assets), else a copy of the last
+// A new room for the project, from its number and name: what a painter's layouts say (--assets), else a copy of another
 // room with all its texts and settings, to be drawn, furnished and tuned. It lies on the makers' bench.
 namespace QZ::HOEditor {
 
@@ -19,6 +19,7 @@ public:
     void CreateCollectionConfig(); // and what may be found in it besides its things
 
     int sceneId = 1, levelId = 0;
+    int modelId = 0; // the room that is copied; 0 is the last one
     std::string hoName; // "Old cellar": letters, digits, blanks, "-" and "_"
     bool hasInteractiveObjects = false;
 

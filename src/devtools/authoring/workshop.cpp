@@ -47,6 +47,7 @@ std::string CookContent(const std::string& content) {
     FILE* output = popen(command.c_str(), "r");
     if (!output) return "the content can't be cooked here";
     for (char line[1024]; std::fgets(line, sizeof line, output);) said += line;
+    for (size_t at; (at = said.find(content + "/")) != said.npos;) said.erase(at, content.size() + 1);
     const bool isDone = pclose(output) == 0;
     return isDone || !said.empty() ? said : "the content can't be cooked here";
 }
@@ -80,10 +81,13 @@ void Workshop::Describe(ClassInfo<Workshop>& c) {
 // ---- From the command line
 
 int Workshop::TakeArguments(int count, char** arguments) {
-    if (count < 3 || arguments[1] != std::string_view("--workshop")) return 0;
-    wanted = arguments[2];
-    const bool hasLayout = count > 3 && engine::ParseNumber(arguments[3], layout);
-    return hasLayout ? 3 : 2;
+    char** const end = arguments + count;
+    char** const at = std::find(arguments + 1, end, std::string_view("--workshop"));
+    if (end - at < 2) return 0;
+    wanted = at[1];
+    const int taken = end - at > 2 && engine::ParseNumber(at[2], layout) ? 3 : 2;
+    std::rotate(arguments + 1, at, at + taken);
+    return taken;
 }
 
 void Workshop::Open(engine::AppOptions& options) {
@@ -143,6 +147,7 @@ void Workshop::Show() {
             const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
             for (maker->levelId = 1; !Project::BundleNamed("ho_" + std::to_string(maker->levelId) + "_").empty();)
                 ++maker->levelId;
+            engine::ParseNumber(std::string_view(wanted).substr(3, wanted.find('_', 3) - 3), maker->modelId);
             maker->created.Add(this, &Workshop::ShowWhenCooked);
             ShowPart(*maker);
         }));

@@ -26,7 +26,7 @@ public:
     static inline std::string wanted = "ho_1_gates"; // a room's bundle, or a scene
     static inline int layout = 1;                    // of the room, from 1
     static bool IsRoom() { return wanted.find('/') == wanted.npos; }
-    // With the program's arguments: takes "--workshop ho_3_greenhouse 2" off their front, and answers how many those were.
+    // With the program's arguments: brings "--workshop ho_3_greenhouse 2" to their front, and answers how many those are.
     static int TakeArguments(int count, char** arguments);
     // Before the first frame: a room is a scene of its own, over another one the bench is laid when that is there.
     static void Open(engine::AppOptions& options);
