@@ -35,6 +35,8 @@
 namespace engine {
 namespace {
 
+constexpr double SleepSeconds = 30; // without a frame
+
 std::optional<int> exitCode;
 bool tellTimings = false;
 
@@ -190,9 +192,13 @@ int App::Run(const std::string& firstScene) {
         Device::Tell(options.title, missing);
         return 1;
     }
+    double lastFrame = Clock::RealNow();
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();
+        // Not every machine says that it goes to sleep. The level's clock mustn't have run meanwhile.
+        if (const double now = Clock::RealNow(); now - std::exchange(lastFrame, now) > SleepSeconds && !journey)
+            for (const bool paused : {true, false}) world.Pause(paused);
         Clock::NextFrame();
         if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);
         const double begun = ProcessSeconds();
