@@ -222,9 +222,9 @@ Standing StandingOf(Call& call, const Seat& seat) {
     return {seat.points ? int(mine - board.begin()) + 1 : 0, mine->points};
 }
 
-// A full hamper doesn't wait for the end, and one that isn't is nobody's.
+// A full hamper doesn't wait for the end, and one that isn't is nobody's. To whom nothing in it belongs, it stays closed.
 bool IsOver(Call& call, const Seat& seat) {
-    return seat.target ? StandingOf(call, seat).points >= seat.target : seat.end <= call.now;
+    return seat.target ? seat.points && StandingOf(call, seat).points >= seat.target : seat.end <= call.now;
 }
 
 int64_t LeagueAfter(int64_t league, int place) {

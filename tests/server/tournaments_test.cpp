@@ -236,7 +236,11 @@ TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
     EXPECT_EQ(hamper["st"], 1);
     EXPECT_EQ(anna("tournament.finish", {{"id", hamper["id"]}})["st"], 2);
     EXPECT_EQ(anna.Refusal("tournament.finish", {{"id", hamper["id"]}}), 102);
-    EXPECT_EQ(ben.Refusal("tournament.finish", {{"id", Of(List(ben), 13)["id"]}}), 1) << "he has brought nothing";
+    hamper = Of(List(ben), 13);
+    EXPECT_EQ(hamper["st"], 0) << "he has brought nothing";
+    EXPECT_EQ(ben.Refusal("tournament.finish", {{"id", hamper["id"]}}), 1);
+    Score(ben, "_teamChest", 1);
+    EXPECT_EQ(Of(List(ben), 13)["st"], 1) << "there is room for one more thing";
 }
 
 // With a player who wins three rooms a day most teams fill it, and none before the third day.

@@ -114,8 +114,11 @@ void TournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Lea
         const Ref<TournamentRewardPartDependent>& chest = part->DependentPart;
         chest ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
     }
-    if (leagueSwitchDialog)
-        part->IsNeedShowLeagueSwitch() ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)}) : Drop(leagueSwitchDialog);
+    if (leagueSwitchDialog) {
+        const bool isNews = !part->IsTeamTournament() || part->League != part->NewLeague; // teams hardly ever move
+        part->IsNeedShowLeagueSwitch() && isNews ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)})
+                                                 : Drop(leagueSwitchDialog);
+    }
     if (hasTable) {
         Drop(resultDialog);
         Fill(ratingDialog, RatingParams(leaderboard), !hasReward);

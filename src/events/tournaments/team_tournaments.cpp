@@ -176,7 +176,7 @@ void TeamChestTournamentEventItem::SetServerSettings(const SpecialEventDTO& dto)
 bool TeamChestTournamentEventItem::CanAddTaskLogic() const {
     const auto chest = TeamChestTournamentPart();
     return chest && !IsRewarded() && !IsChestAlreadyEarned &&
-           (chest->Scores < chest->PointTarget || chest->PointTarget == 0);
+           (chest->Scores < chest->PointTarget || chest->PointTarget == 0 || chest->IndividualScore == 0);
 }
 
 std::vector<Shared<EventPartHOTaskLogic>> TeamChestTournamentEventItem::GetAdditionalHOTaskLogics() const {
@@ -285,12 +285,6 @@ void AdditionalChestTournamentEventPart::ProcessCompleteReward() {
     const Ref<TournamentRewardPartDependent> mould = rewards ? rewards->GetPart<TournamentRewardPartDependent>(
         [this](const TournamentRewardPartDependent& part) { return part.dependentTournamentId == EventItem->id; }) : nullptr;
     if (!mould) return;
-    rewards->OnChestTaken.Add(this, &AdditionalChestTournamentEventPart::OnChestTaken);
+    rewards->OnChestTaken.Add(this, [this] { OnCompositeEventComplete.Raise(); });
     rewards->ProcessRewardrDirectly(mould->dependentTournamentType, {});
-}
-
-void AdditionalChestTournamentEventPart::OnChestTaken() {
-    Remembered().teamStarChestTournamentBlock->rewarded = true;
-    Save()->SaveAll(false);
-    OnCompositeEventComplete.Raise();
 }

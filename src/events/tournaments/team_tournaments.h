@@ -131,7 +131,6 @@ private:
     Shared<TeamChestTournamentEventItem> Chest() const;
     bool IsChestAvailable(M3TournamentStatus status) const;
     void ProcessCompleteReward();
-    void OnChestTaken();
     std::string compositeTournamentItem; // the chest's event
     int currentProgressFromLeaderboard = 0;
 };

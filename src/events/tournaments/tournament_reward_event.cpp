@@ -8,6 +8,7 @@
 #include "events/tournaments/tournament_prize.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "persistence/tournaments/tournament_block.h"
 #include "social/teams/teams_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -80,7 +81,10 @@ void TournamentRewardPartDependent::PlayFinishCutScene() {
 
 void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
     TournamentRewardPart::OnSuccessComplete(answer);
-    if (answer == Claim::Answer::Yes) EventItem.As<TournamentRewardEventItem>()->OnChestTaken.Raise();
+    if (answer != Claim::Answer::Yes) return;
+    Save()->SavesData()->tb->teamStarChestTournamentBlock->rewarded = true;
+    Save()->SaveAll(false);
+    EventItem.As<TournamentRewardEventItem>()->OnChestTaken.Raise();
 }
 
 // ---- Toys
