@@ -1,12 +1,14 @@
 #include "story/dialogues/story_windows.h"
 
 #include "core/audio/place_music.h"
+#include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/tournaments/custom_window_queue.h"
+#include "location/camera/camera_controller.h"
 #include "location/environment/day_controller.h"
 #include "story/actions/catalogue.h"
 #include "story/dialogues/half_figure.h"
@@ -61,18 +63,28 @@ void CutSceneDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
     if (queue) queue->Init({this, &CutSceneDialog::TryToClose}); // its windows come behind this one
 }
 
+// Evening and a close look were the event's, not the player's.
+static Action<> LeaveGardenAsItWas() {
+    const Ref<DayController> before = Staging::Sky();
+    const Ref<CameraController> view = Game()->GetMainCamera();
+    if (!before || !view) return {};
+    return Action<>([wasDay = before->IsDay(), place = view->GetPosition(), zoom = view->GetCurrentZoomValue()] {
+        const Ref<DayController> sky = Staging::Sky();
+        if (wasDay && sky && !sky->IsDay()) sky->SetMorning(Staging::Heroine);
+        const Ref<CameraController> camera = Game()->GetMainCamera();
+        if (!camera) return;
+        camera->ZoomCamera(zoom, false, false);
+        camera->MoveCameraByTargetPosition(place, camera->CutsceneLerpValue, CameraController::CommandPriority::Default);
+    });
+}
+
 void CutSceneDialog::OnOpen(const Params& param) {
     canBeClosed = false;
     const std::string scenario = param.Or(0, std::string());
     if (scenario.empty()) return TryToClose();
     BaseDialog::OnOpen(param);
-    const Ref<DayController> before = Staging::Sky();
-    const bool wasDay = before && before->IsDay();
-    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this, wasDay](Shared<Quest>) {
-                                                              // The evening was the event's, not the garden's.
-                                                              const Ref<DayController> sky = Staging::Sky();
-                                                              if (wasDay && sky && !sky->IsDay())
-                                                                  sky->SetMorning(Staging::Heroine);
+    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this, leave = LeaveGardenAsItWas()](Shared<Quest>) {
+                                                              leave();
                                                               TryToClose();
                                                           }});
 }
