@@ -1,5 +1,7 @@
 #include "events/special_events/parts/icon_parts.h"
 
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
 #include "events/special_events/hud/special_event_icons.h"
@@ -31,6 +33,11 @@ bool IconPart::IsIconVisible(const std::string& hudId) const {
 }
 
 void IconPart::OnIconClick() {
+    // He has chosen. As after a lost level, nobody else calls him over before he is back from somewhere.
+    if (const auto& queue = Game()->GardenSceneGameEventsQueue()) {
+        queue->invitations.OnLevelEnd(false);
+        queue->invitations.OnReturn();
+    }
     EventItem->SetInvited();
     const Ref<InitialCutscenePart> opening = EventItem->GetPart<InitialCutscenePart>();
     opening && !opening->IsViewed ? opening->Open(true) : EventItem->OnIconClick();
