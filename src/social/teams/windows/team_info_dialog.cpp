@@ -46,7 +46,7 @@ void TeamItemInfoDialog::SetTeam(const TeamItem& value) {
 void TeamItemInfoDialog::OnTeamSet() {
     nameText->SetText(engine::AsTyped(team.name));
     descriptionText->SetText(engine::AsTyped(team.description));
-    minDayText->SetText(std::to_string(team.minGameDay));
+    minDayText->SetText(std::to_string(std::max(1, int(team.minGameDay))));
     ratingText->SetText(engine::NumberText(team.rating, "N0", " "));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
     const bool isOpen = team.type == TeamType::Opened;

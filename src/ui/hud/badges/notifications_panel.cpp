@@ -22,7 +22,7 @@ void UIMailNotificationElement::SetMail(const Shared<Mail>& value) {
 }
 
 void UIMailNotificationElement::SetMailCount(int count) {
-    mailCountT->Object().SetActive(count > 1);
+    mailCountT->Object().SetActive(count > 0);
     mailCountT->SetText(std::to_string(count));
 }
 
