@@ -193,6 +193,16 @@ TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     EXPECT_EQ(Ask("select count(*) from notes where team = $1", {id}).Int(), 0);
 }
 
+TEST_F(TeamsTest, ANameThatIsNotForVisitorsStaysAtHome) {
+    Known rude(*this, "Arschgeige"), anna(*this, "Anna Dickinson");
+    rude("team.join", {{"teamId", Kettlefolk}});
+    now = now + 1;
+    anna("team.join", {{"teamId", Kettlefolk}});
+    const Json members = anna("team.my")["members"];
+    EXPECT_EQ(members[0]["name"], "?");
+    EXPECT_EQ(members[1]["name"], "Anna Dickinson");
+}
+
 TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     Known anna(*this, "Anna");
     Player stranger(*this);
