@@ -153,6 +153,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     nameText->SetText(AsTyped(player.name));
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
+    teamNameText->Object().SetActive(!player.tn.empty());
     ratingText->SetText(engine::NumberText(player.rating, "N0", " "));
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));

@@ -15,7 +15,7 @@ void TeamItemInfoDialog::Describe(ClassInfo<TeamItemInfoDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, nameText, descriptionText, minDayText, ratingText, membersCountText, typeText, badgeIcon, badgeBack,
            joinBtn, requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock, selectBadgeButton,
-           openLock, closedLock, uiTeamMembers);
+           openLock, closedLock, helpedTitle, uiTeamMembers);
     METHODS(c, OnJoinButtonClick, OnRequestButtonClick, OnRequestLockedButtonClick, OnLeaveTeamButtonClick,
             OnTeamEditButtonClick, OnChooseBadgeButtonClick);
 }
@@ -46,7 +46,7 @@ void TeamItemInfoDialog::SetTeam(const TeamItem& value) {
 void TeamItemInfoDialog::OnTeamSet() {
     nameText->SetText(engine::AsTyped(team.name));
     descriptionText->SetText(engine::AsTyped(team.description));
-    minDayText->SetText(std::to_string(std::max(1, int(team.minGameDay))));
+    minDayText->SetText(std::to_string(std::max(team.minGameDay, TheTeams().minDayLimit)));
     ratingText->SetText(engine::NumberText(team.rating, "N0", " "));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
     const bool isOpen = team.type == TeamType::Opened;
@@ -66,6 +66,7 @@ void TeamItemInfoDialog::SetupButtons() const {
     requestLockedBtn->SetActive(!isOpen && !canAsk);
     const bool leads = IsOwn() && TheTeams().IsCreator();
     notPartOfThisBlock->SetActive(!IsOwn());
+    helpedTitle->SetActive(IsOwn()); // of others one doesn't hear that
     creatorBlock->SetActive(leads);
     userBlock->SetActive(IsOwn() && !leads);
     selectBadgeButton->SetActive(leads);

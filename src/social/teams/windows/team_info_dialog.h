@@ -34,7 +34,7 @@ private:
     Ref<engine::Text> nameText, descriptionText, minDayText, ratingText, membersCountText, typeText;
     Ref<engine::Image> badgeIcon, badgeBack;
     Ref<SceneObject> joinBtn, requestBtn, requestLockedBtn, creatorBlock, userBlock, notPartOfThisBlock,
-        selectBadgeButton, openLock, closedLock;
+        selectBadgeButton, openLock, closedLock, helpedTitle;
     Ref<UITeamMembersScroll> uiTeamMembers;
     bool isJoining = false; // it closes when the player's team is known
     JoinTeamButtonReaction joinButtonReaction;
