@@ -1,4 +1,5 @@
 // Wishes are counted from real rooms, end once, and pay once.
+#include "core/scenes/scene_loader.h"
 #include "events/bus/event_manager.h"
 #include "events/daily/wishes/daily_task_event_item.h"
 #include "events/daily/wishes/global_logics.h"
@@ -104,6 +105,18 @@ TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {
     EXPECT_EQ(wish->Progress, 0) << "an ended wish takes nothing";
     wish->TimeEnded();
     EXPECT_EQ(ended, 1);
+}
+
+TEST_F(Wishes, MayEndOnTheWayIntoARoom) {
+    Hang(COLLECT_COINS);
+    const RoutineHandle way = game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
+    ASSERT_TRUE(FramesUntil([] { return SceneLoader::Instance()->IsSceneLoading(); }));
+    Frame(2);
+    SetClock(8 * 3600 + 1);
+    for (const auto& task : std::vector(Board().RuntimeActiveTasks)) task->TimeEnded();
+    ASSERT_TRUE(FramesUntil([&] { return !way.IsRunning(); }));
+    EXPECT_TRUE(HOEnter().IsLevelRunning());
+    HOEnter().ProcessLeave();
 }
 
 TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {

@@ -8,9 +8,10 @@
 
 namespace DailyTasks {
 
-// ---- A room
+// ---- A room. The wish may end on the way into it, or with its result; then it is gone, and nothing counts for it.
 
 void DailyTaskBaseHOTaskLogic::OnHOEntered() {
+    if (!dailyTaskItem) return;
     dailyTaskItem->LastEarnedProgress = 0;
     dailyTaskItem->NeedDisplayTaskProgressHO = CountsIn(HOEnter().CurrentMode);
     takesPart = true;
@@ -19,19 +20,19 @@ void DailyTaskBaseHOTaskLogic::OnHOEntered() {
 bool DailyTaskBaseHOTaskLogic::HoldsWish() const { return takesPart && HOEnter().IsLevelRunning(); }
 
 void DailyTaskBaseHOTaskLogic::OnWon(const Harvest& won) {
-    dailyTaskItem->IncreaseTaskProgress(Count(won));
+    if (dailyTaskItem) dailyTaskItem->IncreaseTaskProgress(Count(won));
     OnRoomOver();
 }
 
 void DailyTaskBaseHOTaskLogic::OnRoomOver() {
     takesPart = false;
-    dailyTaskItem->TimeEnded();
+    if (dailyTaskItem) dailyTaskItem->TimeEnded();
 }
 
 // ---- The kinds
 
 void DailyTaskCollectCoinsHOTaskLogic::GotAdsReward(int rewardCount, RewardType rewardType) {
-    if (rewardType == RewardType::Coins) dailyTaskItem->IncreaseTaskProgress(rewardCount);
+    if (dailyTaskItem && rewardType == RewardType::Coins) dailyTaskItem->IncreaseTaskProgress(rewardCount);
 }
 
 bool DailyTaskCollectKeysHOTaskLogic::CanBeFulfilled(int count) const {
