@@ -35,6 +35,9 @@ public:
     void ShowInfoPopup();
 
     bool IsAvailable() const override { return SpecialEventItem::IsAvailable() && !IsPartsCompleted(); }
+    // Who got to the end in time is told goodbye, however late.
+    bool IsEventEnd() const override { return !OwesGoodbye() && SpecialEventItem::IsEventEnd(); }
+    bool OwesGoodbye() const { return Started() && !reward.empty() && IsMaxLevel() && !IsPartsCompleted(); }
     bool CanResetEvent() const override { return IsEventEnd(); }
     bool CanProcessSave() const override { return true; }
     void Keep(EventRecord& record) override;
