@@ -213,7 +213,7 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
     if (const auto ai = buddy->CharacterAI()) hasTime ? ai->LoadStartGameActions(true) : ai->Pause(true);
 }
 
-// Nothing else shows its land. That is still seen for a moment.
+// Its land is a large picture, which only some windows show besides. It is still seen for a moment.
 void BuddySceneFacade::Dispose() {
     if (IsLevelOpen()) return;
     Game()->Characters()->Dispose();
