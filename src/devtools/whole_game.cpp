@@ -173,7 +173,7 @@ private:
         std::string own = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
         own += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<StandardLives>() ? ", energy" : ", pink energy";
         for (const Ref<engine::SoundSource>& source : engine::World::Get().FindAll<engine::SoundSource>())
-            if (source->IsPlaying() && source->loops) own += ", " + source->Object().Name();
+            if (source->IsPlaying() && source->loops) own += ", " + source->clip->AssetPath();
         return own;
     }
 
@@ -183,7 +183,9 @@ private:
         co_await Seconds(2);
         if (!IsInGarden()) co_return;
         ++trips;
-        if (const std::string own = GardensOwn(); own != "GameUI, energy, music")
+        const std::string own = GardensOwn();
+        if (own != "GameUI, energy, audioresources/garden_music" &&
+            own != "GameUI, energy, audioresources/garden_evening")
             throw std::runtime_error("the garden has " + own);
         Save()->Progress()->pinkLivesSaveData->count = 50;
         const Shared<SpecialEventItem> event =

@@ -46,7 +46,7 @@ struct SceneChange : StartedGame {
         std::string all = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
         all += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<PinkLives>() ? ", pink energy" : ", energy";
         for (const Ref<engine::SoundSource>& source : world.FindAll<engine::SoundSource>())
-            if (source->IsPlaying() && source->loops) all += ", " + source->Object().Name();
+            if (source->IsPlaying() && source->loops) all += ", " + source->clip->AssetPath();
         return all;
     }
     void ComeToTheBuddy() {
