@@ -37,6 +37,22 @@ void UIToyShopItem::PlayToyActionAnimation() {
     clips->Play(toyAnimStartName);
 }
 
+void UIToyShopItem::PlayToyGlareEffect(const Ref<engine::Material>& material) {
+    DisableToyGlareEffect();
+    glare = MakeShared<engine::Material>(*material);
+    mainView->SetMaterial(glare);
+    glareTween = engine::Tween::Make<float>(
+        this, [this] { return glare->GetFloat("_Amount"); }, [this](float amount) { glare->SetFloat("_Amount", amount); }, 0, 0.4f);
+    glareTween.Loops(-1, engine::Loop::BackAndForth);
+}
+
+void UIToyShopItem::DisableToyGlareEffect() {
+    if (!glare) return;
+    glareTween.Kill();
+    mainView->SetMaterial({});
+    glare = nullptr;
+}
+
 void UIItemShopAnimatedGift::Describe(ClassInfo<UIItemShopAnimatedGift>& c) {
     c.Base<UIAnimatedGift>();
     FIELDS(c, actionAnimationName, collectButton, checkmark, infoButton, relatedItems, index);
@@ -55,6 +71,34 @@ void UIItemShopAnimatedGift::SetReadyToReceiveView() {
     if (!actionAnimationName.empty()) PlayAnimation(actionAnimationName);
 }
 
+void UIToyShopLine::Describe(ClassInfo<UIToyShopLine>& c) {
+    c.Base<Component>();
+    FIELDS(c, glareMaterial, glareEffectLength, aniamtionTimeShift);
+}
+
 void UIToyShopLine::StartReceiveAnimation() {
-    for (const Ref<UIToyShopItem>& item : Object().GetAllInChildren<UIToyShopItem>()) item->PlayToyActionAnimation();
+    lineRoutine.Stop();
+    lineRoutine = StartRoutine(ReceiveAnimation());
+}
+
+Routine UIToyShopLine::ReceiveAnimation() {
+    const auto items = Object().GetAllInChildren<UIToyShopItem>();
+    float joy = 0;
+    for (const Ref<UIToyShopItem>& item : items) {
+        item->PlayToyActionAnimation();
+        joy = item->ActionAnimationLength();
+    }
+    co_await Seconds(joy * aniamtionTimeShift);
+    for (const Ref<UIToyShopItem>& item : items) item->PlayToyGlareEffect(glareMaterial);
+    co_await Seconds(glareEffectLength);
+    DisableGlare();
+}
+
+void UIToyShopLine::DisableGlare() {
+    for (const Ref<UIToyShopItem>& item : Object().GetAllInChildren<UIToyShopItem>(true)) item->DisableToyGlareEffect();
+}
+
+void UIToyShopLine::OnDisabled() {
+    lineRoutine.Stop();
+    DisableGlare();
 }

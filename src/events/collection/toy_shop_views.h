@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/tween.h"
 #include "engine/ui/image.h"
 #include "events/special_events/windows/ui_animated_item.h"
 
@@ -42,12 +43,19 @@ public:
     virtual void SetNotCollectedView();
     void SetSecretView() { mainView->SetSprite(resources->secretViewSprite); }
     virtual void PlayToyActionAnimation();
+    // Light comes and goes on it, as bright as the material flashes.
+    virtual void PlayToyGlareEffect(const Ref<engine::Material>& material);
+    virtual void DisableToyGlareEffect();
 
 protected:
     int itemId = 0;
     Ref<engine::Image> mainView;
     std::string toyAnimStartName = "toyAnim1";
     Ref<ItemShop::UIItemShopResources> resources;
+
+private:
+    Shared<engine::Material> glare; // its own copy, while it plays
+    engine::Tween glareTween;
 };
 
 // The present that a full row brings.
@@ -75,8 +83,18 @@ private:
     bool isGiftReceived = false;
 };
 
-// A row: once it is full, its things rejoice one after the other.
+// A row: once it is full, its things rejoice, and then they shine.
 class UIToyShopLine : public Component {
 public:
+    static void Describe(ClassInfo<UIToyShopLine>& c);
     void StartReceiveAnimation();
+    void OnDisabled() override;
+
+private:
+    Routine ReceiveAnimation();
+    void DisableGlare();
+    Ref<engine::Material> glareMaterial;
+    float glareEffectLength = 2;
+    float aniamtionTimeShift = 0.75f; // they shine after this part of their joy
+    RoutineHandle lineRoutine;
 };
