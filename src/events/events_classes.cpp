@@ -98,9 +98,20 @@ static void AddToyShopClasses() {
     Classes::Add<UIToyShopLine>("UIToyShopLine");
 }
 
+static constexpr int Day = 86400;
+
+static Shared<SpecialEventItem> RunningEvent(const char* id) {
+    const auto events = Game()->SpecialEvents();
+    const Shared<SpecialEventItem> event = events->GetSpecialItemById(id);
+    if (!event->Started()) events->RunNow(id, Day);
+    return event;
+}
+static void OpenAbout(const char* eventId, const char* window) {
+    Windows()->GetWindow(window)->Open({}, {Ref<SpecialEventItem>(RunningEvent(eventId))});
+}
+
 // No calendar has these.
 static void AddAsleepEvents() {
-    constexpr int Day = 86400;
     Asleep::Add("A month's subscription", [] {
         const Shared<SubscriptionEvent> month = Game()->SpecialEvents()->subscriptions->items.front();
         month->SetFinishDate(DateTimeUtils::GetServerTime() + month->subscriptionDayLength * Day);
@@ -125,19 +136,16 @@ static void AddAsleepEvents() {
         const Ref<SpecialEventItem> streak = Game()->SpecialEvents()->GetSpecialItemById("Streak");
         Windows()->GetWindow("StreakPartForTaskDialog")->Open({}, {streak});
     });
+    Asleep::Add("... how Maud invites to them", [] { OpenAbout("Streak", "StreakStartDialog"); });
     Asleep::Add("The washing-line express: one stop further", [] {
-        const auto events = Game()->SpecialEvents();
-        const Ref<LineEventItem> line = events->GetSpecialItemById("WashingLine").As<LineEventItem>();
-        if (!line->Started()) events->RunNow("WashingLine", Day);
+        const Ref<LineEventItem> line = RunningEvent("WashingLine").As<LineEventItem>();
         line->IncreaseProgress();
         line->TryShowPopup();
     });
-    Asleep::Add("Maud's exam: levels of an event", [] {
-        const auto events = Game()->SpecialEvents();
-        const Shared<SpecialEventItem> exam = events->GetSpecialItemById("Exam");
-        if (!exam->Started()) events->RunNow(exam->id, Day);
-        exam->TryShowPopup();
-    });
+    Asleep::Add("... how it invites", [] { OpenAbout("WashingLine", "LabradorStartDialog"); });
+    Asleep::Add("... beside a level on Valentine's day", [] { OpenAbout("WashingLine", "LabradorPartValentinesDay"); });
+    Asleep::Add("Maud's exam: levels of an event", [] { RunningEvent("Exam")->TryShowPopup(); });
+    Asleep::Add("... on St Patrick's day", [] { OpenAbout("Exam", "StPatrickChallengeDialog"); });
     Asleep::Add("A box for won levels", [] {
         const auto events = Game()->SpecialEvents();
         events->RunNow("LevelsBox", Day);
@@ -161,6 +169,8 @@ void AddEventsClasses() {
     Classes::Add<EventUIPoints>("EventUIPoints");
     Classes::Add<FacebookSignInReminder>("FacebookSignInReminder");
     Classes::Add<FollowUsReminder>("FollowUsReminder");
+    Classes::Add<LabradorPartValentinesDay>("LabradorPartValentinesDay");
+    Classes::Add<LabradorStartDialog>("LabradorStartDialog");
     Classes::Add<LineEventDialog>("LineEventDialog");
     Classes::Add<LineEventItem>("LineEventItem");
     Classes::Add<LineEventStartDialog>("LineEventStartDialog");
@@ -211,6 +221,7 @@ void AddEventsClasses() {
     Classes::Add<UISpecialEventWindow>("UISpecialEventWindow");
     Classes::Add<StreakMainDialog>("StreakMainDialog");
     Classes::Add<StreakPartForTaskDialog>("StreakPartForTaskDialog");
+    Classes::Add<StreakStartDialog>("StreakStartDialog");
     Classes::Add<UIStreakCongratulationsPopup>("UIStreakCongratulationsPopup");
     Classes::Add<UIStreakMainPopUp>("UIStreakMainPopUp");
     Classes::Add<UIStreakMatch3Popup>("UIStreakMatch3Popup");

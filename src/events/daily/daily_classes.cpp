@@ -106,6 +106,7 @@ static Routine OpenDoor(std::string) {
 // What only the testers' panel opens.
 static void AddAsleepClasses() {
     Classes::Add<ChallengeDialog>("ChallengeDialog");
+    Classes::Add<StPatrickChallengeDialog>("StPatrickChallengeDialog");
     Classes::Add<ChallengeUIController>("ChallengeUIController");
     Classes::Add<DailyChallengeSO>("DailyChallengeSO");
     Classes::Add<UIChallengesProgressElement>("UIChallengesProgressElement");

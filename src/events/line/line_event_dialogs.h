@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/slider.h"
 #include "events/line/line_event.h"
+#include "events/special_events/windows/special_event_windows.h"
 #include "ui/windows/special_event_dialogs.h"
 
 // A line event's window: how far it is to the next present. At the end of the line it says goodbye. It may have a
@@ -31,3 +32,7 @@ private:
     bool isStartDialog = false;
     Ref<SceneObject> playButton, okButton;
 };
+
+// The washing line, with its passenger: it introduces itself, and on Valentine's day it hangs beside the next level.
+class LabradorStartDialog : public BaseDialogEventDialog {};
+class LabradorPartValentinesDay : public OverLevelDialog {};

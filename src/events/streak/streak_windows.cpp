@@ -101,24 +101,17 @@ void StreakMainDialog::OnInit(const Ref<SpecialEventItem>& event) {
 }
 
 void StreakPartForTaskDialog::Describe(ClassInfo<StreakPartForTaskDialog>& c) {
-    c.Base<BaseDialogEventDialog>();
+    c.Base<OverLevelDialog>();
     FIELDS(c, skins);
 }
 
 void StreakPartForTaskDialog::OnOpen(const Params& param) {
     const auto* event = param.Object<SpecialEventItem>(0);
     const Ref<StreakEventPart> streak = event ? event->GetPart<StreakEventPart>() : nullptr;
-    if (streak && streak->ProgressLevels > 0) BaseDialogEventDialog::OnOpen(param);
+    if (streak && streak->ProgressLevels > 0) OverLevelDialog::OnOpen(param);
 }
 
 void StreakPartForTaskDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) {
-    BaseDialogEventDialog::OpenWindow(event, parameters);
+    OverLevelDialog::OpenWindow(event, parameters);
     ShowOnlyPack(skins, PackOf(event));
-    isClosed = false;
-}
-
-void StreakPartForTaskDialog::Close() {
-    if (!std::exchange(isClosed, true) && Windows()->IsOpened("Match3LevelDialog"))
-        Windows()->GetWindow("Match3LevelDialog")->Close();
-    BaseDialogEventDialog::Close();
 }

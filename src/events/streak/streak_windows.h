@@ -74,15 +74,16 @@ private:
     std::vector<Ref<SceneObject>> tiers, plans;
 };
 
-// Lies over the window before a level while a row has begun, and closes with it.
-class StreakPartForTaskDialog : public BaseDialogEventDialog {
+// It introduces itself.
+class StreakStartDialog : public BaseDialogEventDialog {};
+
+// The row before the next level, if one has begun.
+class StreakPartForTaskDialog : public OverLevelDialog {
 public:
     static void Describe(ClassInfo<StreakPartForTaskDialog>& c);
     void OnOpen(const Params& param) override;
     void OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) override;
-    void Close() override;
 
 private:
     std::vector<Ref<SceneObject>> skins;
-    bool isClosed = false;
 };

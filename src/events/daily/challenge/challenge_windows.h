@@ -79,3 +79,4 @@ public:
 private:
     Ref<ChallengeUIController> uiController;
 };
+class StPatrickChallengeDialog : public ChallengeDialog {};

@@ -64,6 +64,19 @@ void UILevelsEventPopup::OnCheat() {
     if (const auto rewards = m_SpecialEvent->GetPart<RewardPart>()) rewards->lastLevelGift = TestFiedlForREsetData;
 }
 
+// ---- Over another window
+
+void OverLevelDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) {
+    BaseDialogEventDialog::OpenWindow(event, parameters);
+    isClosed = false;
+}
+
+void OverLevelDialog::Close() {
+    if (!std::exchange(isClosed, true) && Windows()->IsOpened("Match3LevelDialog"))
+        Windows()->GetWindow("Match3LevelDialog")->Close();
+    BaseDialogEventDialog::Close();
+}
+
 // ---- Inside another window
 
 void UISpecialEventWindow::Describe(ClassInfo<UISpecialEventWindow>& c) {

@@ -46,6 +46,16 @@ private:
     int TestFiedlForREsetData = 0;
 };
 
+// Lies over the window before a level at the stall, and closes with it.
+class OverLevelDialog : public BaseDialogEventDialog {
+public:
+    void OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) override;
+    void Close() override;
+
+private:
+    bool isClosed = false;
+};
+
 // ---- The older kind, which lies in another window
 
 class UISpecialEventWindow : public UIBaseWindow {
