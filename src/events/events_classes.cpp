@@ -91,11 +91,13 @@ static void AddToyShopClasses() {
     Classes::Add<ToyShopInfoEventDialog>("ToyShopInfoEventDialog");
     Classes::Add<ToyShopMainEventDialog>("ToyShopMainEventDialog");
     Classes::Add<ToyShopProgressCountDialog>("ToyShopProgressCountDialog");
+    Classes::Add<ToyShopProgressDialog>("ToyShopProgressDialog");
     Classes::Add<ToyShopRewardDialog>("ToyShopRewardDialog");
     Classes::Add<UIItemShopAnimatedGift>("UIItemShopAnimatedGift");
     Classes::Add<UIItemShopIcon>("UIItemShopIcon");
     Classes::Add<UIToyShopBed>("UIToyShopBed");
     Classes::Add<UIToyShopLine>("UIToyShopLine");
+    Classes::Add<UIToyShopProgressBarPart>("UIToyShopProgressBarPart");
 }
 
 static constexpr int Day = 86400;
@@ -146,6 +148,11 @@ static void AddAsleepEvents() {
     Asleep::Add("... beside a level on Valentine's day", [] { OpenAbout("WashingLine", "LabradorPartValentinesDay"); });
     Asleep::Add("Maud's exam: levels of an event", [] { RunningEvent("Exam")->TryShowPopup(); });
     Asleep::Add("... on St Patrick's day", [] { OpenAbout("Exam", "StPatrickChallengeDialog"); });
+    Asleep::Add("The toy clinic's bar", [] {
+        const auto bar = Windows()->GetWindow<ToyShopProgressDialog>("ToyShopProgressDialog");
+        bar->Open({}, {Ref<SpecialEventItem>(RunningEvent("ToyShop"))});
+        bar->SetTargetPos(bar->Object().Position());
+    });
     Asleep::Add("A box for won levels", [] {
         const auto events = Game()->SpecialEvents();
         events->RunNow("LevelsBox", Day);

@@ -2,6 +2,7 @@
 
 #include "core/audio/audio_manager.h"
 #include "data/language/language.h"
+#include "devtools/cheats/asleep.h"
 #include "economy/processes/reward_processes.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
@@ -275,6 +276,55 @@ void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, 
         if (i < toys.size()) guests[i]->SetSprite(shop->itemShopResources->GetMainItemSprite(toys[i]));
     }
     Open(std::move(onClose), {thanks});
+}
+
+// ---- Beside a level
+
+void UIToyShopProgressBarPart::Describe(ClassInfo<UIToyShopProgressBarPart>& c) {
+    c.Base<UIProgressBarPart>();
+    FIELDS(c, currentItemView, additionalItemView);
+}
+
+void ToyShopProgressDialog::Describe(ClassInfo<ToyShopProgressDialog>& c) {
+    c.Base<ProgressCountDialog>();
+    FIELDS(c, progressBar);
+    METHODS(c, CheatAddProgress);
+}
+
+void ToyShopProgressDialog::UpdateElements() {
+    ProgressCountDialog::UpdateElements();
+    if (!progressBar) return;
+    SetupProgressBar();
+    UpdateProgressBar(std::max(0, Shop().CurrentItemProgress - Gained()), false);
+}
+
+void ToyShopProgressDialog::SetupProgressBar() {
+    const int wins = Shop().WinsForItem();
+    progressBar->ClearPartsRoot();
+    progressBar->Init(0, float(wins));
+    for (int i = 0; i <= wins; ++i) {
+        const Ref<UIProgressBarPart> mark = progressBar->CreatePart(size_t(i), float(i), engine::Format("{0}/{1}", i, wins));
+        mark.As<UIToyShopProgressBarPart>()->SetMainView(i > 0 && i < wins);
+    }
+}
+
+void ToyShopProgressDialog::UpdateProgressBar(int found, bool isNew) {
+    if (!progressBar) return;
+    const int wins = Shop().WinsForItem();
+    for (int i = 0; i <= wins; ++i) progressBar->GetPart<UIToyShopProgressBarPart>(size_t(i))->SetCurrentProgress(i == found);
+    progressBar->SetDataAnimated(float(wins), float(found), float(isNew ? found - 1 : found), 0.45f, 0);
+}
+
+void ToyShopProgressDialog::StartAnimateView(Action<> onComplete) {
+    UpdateProgressBar(Shop().CurrentItemProgress, Gained() > 0);
+    ProgressCountDialog::StartAnimateView(std::move(onComplete));
+}
+
+void ToyShopProgressDialog::CheatAddProgress() {
+    if (!Asleep::isListed || Shop().CanReceiveItem()) return;
+    Shop().CountWin();
+    count->SetText(Count(false));
+    UpdateProgressBar(Shop().CurrentItemProgress, true);
 }
 
 bool ToyShopProgressDialog::HasToShow(ShowType type) const {

@@ -4,6 +4,7 @@
 #include "events/collection/toy_shop_views.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/windows/progress_count_dialogs.h"
+#include "ui/progress/progress_bars.h"
 
 // The windows of an event that collects toys (item_shop_event.h).
 
@@ -133,10 +134,25 @@ private:
     float besideGuests = 0;         // so far it moves for them
 };
 
+// A mark on the bar of parts.
+class UIToyShopProgressBarPart : public UIProgressBarPart {
+public:
+    static void Describe(ClassInfo<UIToyShopProgressBarPart>& c);
+    void SetMainView(bool isInner) { additionalItemView->SetActive(isInner); }
+    void SetCurrentProgress(bool isHere) { currentItemView->SetActive(isHere); }
+
+private:
+    Ref<SceneObject> currentItemView, additionalItemView;
+};
+
 // The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled
-// in the ward.
+// in the ward. It may have a bar with a mark for each part.
 class ToyShopProgressDialog : public ProgressCountDialog {
 public:
+    static void Describe(ClassInfo<ToyShopProgressDialog>& c);
+    void UpdateElements() override;
+    void StartAnimateView(Action<> onComplete) override;
+    void CheatAddProgress(); // for testers: as if a room were won
     Ref<UIToyShopItem> CurrentItem() const { return {}; }
     void UseSkipAnimationSpeed() { Hurry(); }
     void ProcessProgressBarAnimation(Action<> onComplete) { StartAnimateView(std::move(onComplete)); }
@@ -150,6 +166,9 @@ protected:
     int ToGain() const override { return 1; }
 
 private:
-    const ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }
+    ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }
+    void SetupProgressBar();
+    void UpdateProgressBar(int found, bool isNew);
+    Ref<UIProgressBarWithParts> progressBar; // or none
 };
 class ToyShopProgressCountDialog : public ToyShopProgressDialog {};
