@@ -1,5 +1,7 @@
 #include "events/collection/toy_shop_views.h"
 
+#include "engine/animation/tween.h"
+
 namespace ItemShop {
 
 const UIItemShopResource* UIItemShopResources::GetItemShopResource(int id) const {
@@ -39,18 +41,18 @@ void UIToyShopItem::PlayToyActionAnimation() {
 
 void UIToyShopItem::PlayToyGlareEffect(const Ref<engine::Material>& material) {
     DisableToyGlareEffect();
-    glare = MakeShared<engine::Material>(*material);
-    mainView->SetMaterial(glare);
-    glareTween = engine::Tween::Make<float>(
-        this, [this] { return glare->GetFloat("_Amount"); }, [this](float amount) { glare->SetFloat("_Amount", amount); }, 0, 0.4f);
-    glareTween.Loops(-1, engine::Loop::BackAndForth);
+    glare = Clone(*mainView, &mainView->Object());
+    engine::RectTransform& place = glare->Transform();
+    place.SetAnchors(place.Pivot(), place.Pivot());
+    place.SetAnchoredPosition({});
+    glare->Object().SetLocalScale({1, 1, 1});
+    glare->SetMaterial(material);
+    glare->SetAlpha(0);
+    engine::Tween::Fade(glare, 0.6f, 0.5f).Loops(-1, engine::Loop::BackAndForth);
 }
 
 void UIToyShopItem::DisableToyGlareEffect() {
-    if (!glare) return;
-    glareTween.Kill();
-    mainView->SetMaterial({});
-    glare = nullptr;
+    if (glare) glare->Object().Destroy();
 }
 
 void UIItemShopAnimatedGift::Describe(ClassInfo<UIItemShopAnimatedGift>& c) {

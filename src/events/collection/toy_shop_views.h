@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/animation/tween.h"
 #include "engine/ui/image.h"
 #include "events/special_events/windows/ui_animated_item.h"
 
@@ -43,7 +42,7 @@ public:
     virtual void SetNotCollectedView();
     void SetSecretView() { mainView->SetSprite(resources->secretViewSprite); }
     virtual void PlayToyActionAnimation();
-    // Light comes and goes on it, as bright as the material flashes.
+    // Light in its shape comes and goes on it.
     virtual void PlayToyGlareEffect(const Ref<engine::Material>& material);
     virtual void DisableToyGlareEffect();
 
@@ -54,8 +53,7 @@ protected:
     Ref<ItemShop::UIItemShopResources> resources;
 
 private:
-    Shared<engine::Material> glare; // its own copy, while it plays
-    engine::Tween glareTween;
+    Ref<engine::Image> glare; // while it plays
 };
 
 // The present that a full row brings.
