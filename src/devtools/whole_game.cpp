@@ -108,16 +108,16 @@ private:
     static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
         const int day = Story().GetCurrentDayNumber();
-        if (morning == 0) morning = day, roomsInTheMorning = HOEnter().GlobalSuccessfulEnterenceCount();
+        if (morning == 0) morning = day, roomsInTheMorning = RoomsWon();
         if (!IsLate() || Windows()->HasOpenedWindows()) homeSince = Clock::Now();
         return Clock::Now() > homeSince + 4; // somebody may still call it over
     }
     bool IsLate() const { return Story().GetCurrentDayNumber() > morning || HasSearchedEnough(); }
     // With no story left to play for.
     bool HasSearchedEnough() const {
-        return goal == "evening" && IsStoryOver() &&
-               HOEnter().GlobalSuccessfulEnterenceCount() >= roomsInTheMorning + 6;
+        return goal == "evening" && IsStoryOver() && RoomsWon() >= roomsInTheMorning + 6;
     }
+    int RoomsWon() const { return HOEnter().GlobalSuccessfulEnterenceCount() + crownRooms; }
     // The journal has something to do, or a new day to begin.
     static bool CanPay() {
         if (IsStoryOver()) return false;
@@ -199,7 +199,7 @@ private:
 
     void KeepAccounts() {
         const bool searches = HOEnter().IsLevelRunning();
-        const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), stallLevel = Save()->Progress()->match3Level;
+        const int wins = RoomsWon(), stallLevel = Save()->Progress()->match3Level;
         if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
         const bool wasSearching = std::exchange(searched, searches);
         if (goal == "pim") TimePimsRoom(searches, wasSearching);
@@ -259,6 +259,7 @@ private:
         if (std::exchange(lastWindow, window) != window) { // first a look at it
             lookedAtSince = Clock::Now();
             if (const auto result = top.As<EndLevelDialog>()) CountHarvest(result->Data());
+            crownRooms += window == "EndLevelDialogRoyalRush"; // which the rooms themselves don't count
             co_await Seconds(1);
             co_return co_await Picture(window);
         }
@@ -524,7 +525,7 @@ private:
     DayAccount account;
     std::string lastWindow, lastDeed;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
-    int morning = 0, roomsInTheMorning = 0;
+    int morning = 0, roomsInTheMorning = 0, crownRooms = 0;
     double homeSince = 0; // in the evening
     double roomBegan = 0;
     int pimsRooms = 0, trips = 0;
