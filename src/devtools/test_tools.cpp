@@ -93,7 +93,7 @@ void TestRewardPopup::Test(const std::string& mailId) {
 // ---- The fence
 
 void TestNewServer::StartWithFB() {
-    SocialController::CreateInstance(false)->FriendsPlatform->LoginToFbWithInternetChecking({}, Action<bool>(OnFBLogin));
+    OverTheFence().LoginToFbWithInternetChecking({}, Action<bool>(OnFBLogin));
 }
 void TestNewServer::OnFBLogin(bool succes) { Log::Info(std::string("OnFBLogin: ") + (succes ? "True" : "False")); }
 

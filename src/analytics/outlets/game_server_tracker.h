@@ -1,8 +1,8 @@
 #pragma once
 #include "analytics/outlets/adjust_settings.h"
 
-// Turns milestones of the player into app events of the social network, as the settings name them. The game
-// has no such network to tell, so nobody calls it.
+// Turns milestones of the player into app events of the social network, as the settings name them. The game has
+// no such network to tell, so nobody calls it.
 class GameServerTracker {
 public:
     void TrackBecomeDepositor() { Track(EventType::BecomeDepositor, 0); }

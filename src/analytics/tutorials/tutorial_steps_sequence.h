@@ -83,8 +83,8 @@ public:
     std::vector<Shared<TutorialStepsNode>> nodes;
 };
 
-// Reports steps of the sequences that the analytics settings hold: those nodes that want it. None
-// are set, so nobody tells it anything.
+// Reports steps of the sequences that the analytics settings hold: those nodes that want it. None are
+// set, so nobody tells it anything.
 class TutorialSteps {
 public:
     void OnQuestStarted(const std::string& questId) const;

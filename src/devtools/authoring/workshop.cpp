@@ -334,7 +334,7 @@ Routine Workshop::Carry(std::string thingAndWay) {
     std::string_view way = thingAndWay;
     const std::string_view name = engine::TakeUntil(way, ' ');
     float by[2];
-    const std::vector<OnBench::Thing> all = Shown()->bench->Things();
+    const std::vector<OnBench::Thing> all = Shown()->bench ? Shown()->bench->Things() : std::vector<OnBench::Thing>();
     const auto thing = std::ranges::find(all, name, [](const auto& one) -> std::string_view { return one.name; });
     if (thing == all.end() || engine::ParseNumbers(way, by) != 2)
         throw std::runtime_error("nothing on the bench can be carried like that: " + thingAndWay);

@@ -188,7 +188,8 @@ private:
             if (isOwn && options.anew) continue;
             Spot spot{.thing = Find(words[0], role), .words = words, .byHand = isOwn ? "" : std::string(line)};
             const auto place = source.ReadPlace(words, list.string(), role);
-            if (!spot.thing) Complain(list.string(), words[0] + " is placed by hand, but spots.txt has no line for it");
+            // What an earlier deal had placed goes with its line in spots.txt.
+            if (!spot.thing && !isOwn) Complain(list.string(), words[0] + " is placed by hand, but spots.txt has no line for it");
             if (!spot.thing || !place) continue;
             spot.place = *place;
             if (isOwn && std::ranges::none_of(spots.stretches, [&](const auto& each) { return IsOn(each, spot); }))
