@@ -89,7 +89,8 @@ Routine Drag(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
     const Rect inner{picture.x + 8, picture.y + 8, picture.width - 16, picture.height - 16};
     for (const float across : {0.5f, 0.5f, 0.5f, 0.5f, 0.33f, 0.14f, 0.67f, 0.86f, 0.86f}) {
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
-        if (!takesTaps() || (inner.Contains(at) && !engine::Pointers::IsOverInterface(at))) break;
+        const bool isFree = !engine::Pointers::IsOverInterface(at) && !LevelScene::IsBesideSideButtons(at);
+        if (!takesTaps() || (inner.Contains(at) && isFree)) break;
         const Vector2 way = Vector2{picture.x + picture.width * across, picture.Center().y} - at;
         const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};

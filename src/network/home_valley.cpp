@@ -41,11 +41,7 @@ static std::function<void(const std::string&)> WatchLog(int& listener, void (*te
 HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     SocialNetwork::SetFolder(dataFolder);
     const auto general = ResourceManager::GetGeneralSettings();
-    if (!general->GetBaseURL().empty()) {
-        // A journey's time doesn't run away while another game's valley works.
-        if (Clock::IsByHand()) engine::Web::SetHome(general->GetBaseURL());
-        return;
-    }
+    if (!general->GetBaseURL().empty()) return;
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
     server::Options options;
     options.data = std::move(dataFolder);
