@@ -108,14 +108,14 @@ private:
     static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
         const int day = Story().GetCurrentDayNumber();
-        if (morning == 0) morning = day, roomsInTheMorning = RoomsWon();
+        if (morning == 0) morning = day, awakeSince = Clock::Now();
         if (!IsLate() || Windows()->HasOpenedWindows()) homeSince = Clock::Now();
         return Clock::Now() > homeSince + 4; // somebody may still call it over
     }
-    bool IsLate() const { return Story().GetCurrentDayNumber() > morning || HasSearchedEnough(); }
-    // With no story left to play for.
-    bool HasSearchedEnough() const {
-        return goal == "evening" && IsStoryOver() && RoomsWon() >= roomsInTheMorning + 6;
+    // With no story left to play for, a day has twenty minutes.
+    bool IsLate() const {
+        return goal == "evening" && (Story().GetCurrentDayNumber() > morning ||
+                                     (IsStoryOver() && Clock::Now() > awakeSince + 20 * 60));
     }
     int RoomsWon() const { return HOEnter().GlobalSuccessfulEnterenceCount() + crownRooms; }
     // The journal has something to do, or a new day to begin.
@@ -138,7 +138,7 @@ private:
     static bool IsInPimsValley() { return SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE; }
 
     bool WantsPimsRoom() const {
-        return goal == "pim" || (LivesController::Instance()->GetLivesAmount() >= 5 && !(goal == "evening" && IsLate()));
+        return goal == "pim" || (LivesController::Instance()->GetLivesAmount() >= 5 && !IsLate());
     }
 
     void TimePimsRoom(bool searches, bool wasSearching) {
@@ -336,15 +336,15 @@ private:
                    : WantsStall() ? Reach({"stall"})
                                   : Reach({"findKeys"});
         }
-        const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || HasSearchedEnough();
+        const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || IsLate();
         if (window.starts_with("EnterDialog")) return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0) {
             const std::optional<Vector2> card = Reach({"watchAd"});
             if (card || Clock::Now() < lookedAtSince + 8) return card; // it comes after all that was won
         }
         if (window == "EndLevelDialog" || window == "LoseLevelDialog")
-            return goesHome ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
-                            : Reach({"playButton", "onlyHomeButton"});
+            return goesHome || IsStoryOver() ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
+                                             : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
@@ -525,7 +525,8 @@ private:
     DayAccount account;
     std::string lastWindow, lastDeed;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
-    int morning = 0, roomsInTheMorning = 0, crownRooms = 0;
+    int morning = 0, crownRooms = 0;
+    double awakeSince = 0;
     double homeSince = 0; // in the evening
     double roomBegan = 0;
     int pimsRooms = 0, trips = 0;
