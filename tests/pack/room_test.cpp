@@ -290,14 +290,14 @@ scrap 40 lies)");
     EXPECT_TRUE(Cook()) << said;
 
     // Things are called as in other rooms, and those that are gone lose their names.
-    const std::string sheet = "builtin/Languages/EN_HiddenObject.json";
+    const std::string sheet = "builtin/Languages/DE_HiddenObject.json";
     const std::string other = "{\n    \"values\": {\n        \"Hidden_object.3_item_ball\": \"The \\\"old\\\" ball\"";
     Write(sheet, other + ",\n        \"Hidden_object.9_item_bell\": \"Bell\",\n        \"Hidden_object.9_item_cone\": \"Cone\"\n    }\n}\n");
     ASSERT_TRUE(deal()) << said;
     EXPECT_EQ(Read(root / "content" / sheet),
               other + ",\n        \"Hidden_object.9_item_ball\": \"The \\\"old\\\" ball\",\n        \"Hidden_object.9_item_cone\": \"Cone\",\n"
                       "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
-    EXPECT_THAT(said, HasSubstr("EN_HiddenObject.json: to be named: cube ring"));
+    EXPECT_THAT(said, HasSubstr("DE_HiddenObject.json: to be named: cube ring"));
 
     // What finds no place says why, and holds up nobody else.
     Write("ho_9_cellar/room/thin.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"

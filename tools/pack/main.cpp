@@ -189,8 +189,9 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         if (entry.is_regular_file() && entry.path().parent_path() != options.content / RoomProps)
             files.push_back(entry.path());
     std::sort(files.begin(), files.end());
-    if (RoomSource::IsRoom(folder)) {
+    if (fs::exists(folder / "room/room.svg")) // without lists it is only drawn so far
         std::erase_if(files, [&](const fs::path& file) { return file.parent_path() == folder / "room"; });
+    if (RoomSource::IsRoom(folder)) {
         PlanRoom(folder, options, products, icons, iconVersion);
     }
 

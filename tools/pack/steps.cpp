@@ -16,7 +16,7 @@ public:
         if (kind == "mode" && words.size() == 4)
             modes[words[1]] = {Number(words[2], where), Number(words[3], where)};
         else if (kind == "room" && words.size() >= 3)
-            rooms.push_back({words, {}});
+            rooms.push_back({words, {}, where});
         else if (kind == "step" && words.size() >= 7 && !rooms.empty())
             rooms.back().steps.push_back({words, where});
         else if (settings.contains(kind) && words.size() > 1)
@@ -25,9 +25,20 @@ public:
             Complain(where, "isn't a line that this table knows");
     }
 
-    // What a win `pays` is one of the settings; all but the usual one need only a room's last step. `layouts` are those
-    // of each room, by its number.
-    std::string Write(const std::string& pays, const std::map<int, int>& layouts) {
+    // The task asks for the debris by that word.
+    void CheckDebris(const std::map<int, RoomLists>& lists) const {
+        const std::map<std::string, std::string> words = {{"butterfly", "Butterfly"}, {"parrot", "Parrot"}, {"crab", "Crabs"}};
+        for (const Room& room : rooms)
+            if (const auto its = lists.find(int(Number(room.head[1], room.where))); its != lists.end())
+                for (const std::string& debris : its->second.debris)
+                    if (const std::string word = words.contains(debris) ? words.at(debris) : "Web"; word != room.head[2])
+                        Complain(room.where, "room " + room.head[1] + " has " + debris + " for its debris, which is asked for as " +
+                                                 word + ", not " + room.head[2]);
+    }
+
+    // What a win `pays` is one of the settings; all but the usual one need only a room's last step. `lists` are those of
+    // each room, by its number.
+    std::string Write(const std::string& pays, const std::map<int, RoomLists>& lists) {
         std::vector<Record> all;
         for (const Room& room : rooms) {
             const int number = int(Number(room.head[1], where));
@@ -35,7 +46,7 @@ public:
             for (size_t i = 0; i < room.steps.size(); ++i)
                 if (pays == "pays" || i + 1 == room.steps.size()) {
                     steps.push_back(WriteStep(room, i, settings[pays]));
-                    steps.back().Whole("placement", layouts.contains(number) ? layouts.at(number) : 1);
+                    steps.back().Whole("placement", lists.contains(number) ? lists.at(number).layouts : 1);
                 }
             all.push_back(Record().Whole("hoId", number).List("configurations", steps));
         }
@@ -55,6 +66,7 @@ private:
     struct Room {
         WordList head;
         std::vector<Step> steps;
+        std::string where;
     };
 
     // "words:60"
@@ -119,10 +131,11 @@ private:
 std::map<std::string, std::string> CookSteps(const fs::path& file) {
     StepsReader table;
     for (const WordedLine& line : ReadLines(file)) table.Read(line.words, line.where);
-    const std::map<int, int> layouts = LayoutsOfRooms(file.parent_path().parent_path());
-    return {{"HOConfigurationNoTime.json", table.Write("pays", layouts)},
-            {"HOConfigurationCoinModeNoTime.json", table.Write("for_coins", layouts)},
-            {"HOConfigurationRoyalRushNoTime.json", table.Write("for_crowns", layouts)}};
+    const std::map<int, RoomLists> lists = ListsOfRooms(file.parent_path().parent_path());
+    table.CheckDebris(lists);
+    return {{"HOConfigurationNoTime.json", table.Write("pays", lists)},
+            {"HOConfigurationCoinModeNoTime.json", table.Write("for_coins", lists)},
+            {"HOConfigurationRoyalRushNoTime.json", table.Write("for_crowns", lists)}};
 }
 
 } // namespace pack

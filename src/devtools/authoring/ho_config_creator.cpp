@@ -1,5 +1,6 @@
 #include "devtools/authoring/ho_config_creator.h"
 
+#include "devtools/authoring/drawn_room.h"
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/name_table.h"
 #include "devtools/authoring/painters_room.h"
@@ -65,7 +66,7 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
 
 void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
     c.Base<Component>();
-    FIELDS(c, levelId, hoName, modelId, sceneId, hasInteractiveObjects);
+    FIELDS(c, levelId, hoName, germanName, questId, modelId, sceneId, hasInteractiveObjects);
     FIELDS(c, starCount, scores, energyCost, sceneItems, taskItems, winCoinsBonus, walkthroughBonus, firstTaskItems);
     FIELDS(c, chanceString, itemsString, ratioString, hasCharger, charger);
     METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig, CreateCollectionConfig);
@@ -87,9 +88,10 @@ void HOConfigCreator::CreateAllConfigs() {
     std::erase(key, ' ');
     std::erase(folder, ' ');
     const std::string number = std::to_string(levelId), before = std::to_string(modelId ? modelId : levelId - 1);
+    const std::string drawn = Project::BundleNamed("ho_" + number + "_");
+    if (!drawn.empty()) key = drawn.substr(drawn.rfind('_') + 1);
     const std::string like = Project::BundleNamed("ho_" + before + "_"), bundle = "ho_" + number + "_" + key;
-    if (Project::BundleNamed("ho_" + std::to_string(levelId - 1) + "_").empty() ||
-        !Project::BundleNamed("ho_" + number + "_").empty())
+    if (Project::RoomNumbered(levelId - 1).empty() || !Project::RoomNumbered(levelId).empty())
         return Log::Error("the next room is the one after the last");
     if (like.empty()) return Log::Error("there is no room " + before);
     const std::string oldKey = like.substr(like.rfind('_') + 1);
@@ -114,7 +116,18 @@ void HOConfigCreator::CreateAllConfigs() {
     const PaintersRoom painted = isPainted ? PaintersRoom::Read(levelId, folder) : PaintersRoom();
     if (isPainted && painted.files.empty()) return;
     for (const PaintersRoom::File& file : painted.files) files.emplace_back(bundle + "/room/" + file.name, file.text);
-    if (!isPainted)
+    if (!isPainted && !drawn.empty()) {
+        std::vector<std::string> drawings;
+        for (const auto& file : std::filesystem::directory_iterator(Project::Content() + "/" + drawn + "/room"))
+            if (file.path().extension() == ".svg" && file.path().stem() != "room") drawings.push_back(file.path().stem());
+        std::ranges::sort(drawings);
+        std::string spots, things;
+        change(like + "/room/spots.txt", bundle + "/room/spots.txt", [&](const std::string& text) { return spots = text; });
+        change(like + "/room/things.txt", bundle + "/room/things.txt", [&](const std::string& text) { return things = text; });
+        if (!isComplete) return;
+        const DrawnRoom room = DrawnRoom::Like(spots, things, drawings);
+        files[0].second = room.spots, files[1].second = room.things;
+    } else if (!isPainted)
         for (const auto& drawing : std::filesystem::directory_iterator(Project::Content() + "/" + like + "/room")) {
             const std::string name = "/room/" + drawing.path().filename().string();
             change(like + name, bundle + name, as({}));
@@ -126,7 +139,8 @@ void HOConfigCreator::CreateAllConfigs() {
         if (const auto text = Project::Read(sheet))
             if (const size_t at = text->find(header); at != text->npos)
                 oldName = text->substr(at + header.size(), text->find('"', at + header.size()) - at - header.size());
-        const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" + hoName},
+        const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" +
+                                                         (germanName.empty() || language != std::string("DE") ? hoName : germanName)},
                           {item, "Hidden_object." + number + "_"}};
         change(sheet, sheet, [&](const std::string& text) {
             if (!isPainted) return WithCopies(text, item, names);
@@ -151,7 +165,13 @@ void HOConfigCreator::CreateAllConfigs() {
     change(steps, steps, [&](const std::string& text) {
         return WithParagraph(text, "room " + before + " ", {{"room " + before + " ", "room " + number + " "}});
     });
-    change(unlock, unlock, with("{\"HOId\": " + before + ",", {{"\"HOId\": " + before, "\"HOId\": " + number}}));
+    change(unlock, unlock, [&](const std::string& text) {
+        const std::string row = "{\"HOId\": ", quest = "\"OpenHoAfterQuestId\": ";
+        std::string changed = WithCopies(text, row + before + ",", {{row + before, row + number}});
+        if (const size_t at = changed.find(quest, changed.find(row + number + ",")); questId > 0 && at != changed.npos)
+            changed.replace(at + quest.size(), changed.find('}', at) - at - quest.size(), std::to_string(questId));
+        return changed;
+    });
 
     change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
                                                              {like.substr(3), bundle.substr(3)}}));
@@ -161,8 +181,9 @@ void HOConfigCreator::CreateAllConfigs() {
 
     if (!isComplete) return;
     for (const auto& [name, text] : files) Project::Write(name, text);
-    Log::Info("content/" + bundle + (isPainted ? " is what the painter's layouts say: tune it"
-                                               : " is a copy of " + like + ": draw and furnish it"));
+    Log::Info("content/" + bundle + (isPainted       ? " is what the painter's layouts say: tune it"
+                                     : drawn.empty() ? " is a copy of " + like + ": draw and furnish it"
+                                                     : " has all but places for its things"));
     created.Raise(bundle);
 }
 

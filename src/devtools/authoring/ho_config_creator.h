@@ -2,7 +2,8 @@
 #include "hidden_object/classic/drops/drop_config.h"
 
 // A new room for the project, from its number and name: what a painter's layouts say (--assets), else a copy of another
-// room with all its texts and settings, to be drawn, furnished and tuned. It lies on the makers' bench.
+// room with all its texts and settings, to be drawn, furnished and tuned. Where its drawing lies there already, it has
+// that one, and it remains to say where things may be. It lies on the makers' bench.
 namespace QZ::HOEditor {
 
 class HOConfigCreator : public Component {
@@ -21,6 +22,8 @@ public:
     int sceneId = 1, levelId = 0;
     int modelId = 0; // the room that is copied; 0 is the last one
     std::string hoName; // "Old cellar": letters, digits, blanks, "-" and "_"
+    std::string germanName;
+    int questId = 0; // the quest's number after which it opens; 0 is its model's
     bool hasInteractiveObjects = false;
 
     // Of a classic level: a number for each star, as they are copied out of a table.

@@ -42,4 +42,9 @@ std::string BundleNamed(const std::string& start) {
     return {};
 }
 
+std::string RoomNumbered(int number) {
+    const std::string room = BundleNamed("ho_" + std::to_string(number) + "_");
+    return Read(room + "/room/things.txt") ? room : "";
+}
+
 } // namespace Project

@@ -16,6 +16,8 @@ std::optional<std::string> Read(const std::string& file);
 bool Write(const std::string& file, const std::string& text);
 // "ho_3_greenhouse" for "ho_3_"; empty when no bundle is called so.
 std::string BundleNamed(const std::string& start);
+// The room of that number, with its lists. One that is only drawn so far isn't there yet.
+std::string RoomNumbered(int number);
 
 // Where a painter's layouts and pictures lie: ./play --assets DIR. Empty without it.
 inline std::string assets;

@@ -4,6 +4,7 @@
 #include "devtools/authoring/ho_config_creator.h"
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/manifest_updater.h"
+#include "devtools/authoring/name_table.h"
 #include "devtools/authoring/project.h"
 #include "devtools/finger.h"
 #include "devtools/players.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/layout.h"
+#include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/canvas.h"
@@ -36,12 +38,11 @@ std::string Quoted(const std::filesystem::path& path) {
     return quoted + "'";
 }
 
-// What the cooking of all content says; empty when it is content.
-std::string CookContent(const std::string& content) {
+// What the content tool complains of; empty when it is content.
+std::string Pack(const std::string& content, const std::string& what) {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const std::filesystem::path shared = std::filesystem::path(content).parent_path() / "build/content";
-    const std::string command = Quoted(program / "tools/pack") + " " + Quoted(content) + " " +
-                                Quoted(program / "bundles") + " " + Quoted(shared / "pictures") + " " +
+    const std::string command = Quoted(program / "tools/pack") + " " + what + " " + Quoted(shared / "pictures") + " " +
                                 Quoted(shared / "node_modules/@iconify-json/fluent-emoji/icons.json") + " 2>&1 >/dev/null";
     std::string said;
     FILE* output = popen(command.c_str(), "r");
@@ -50,6 +51,23 @@ std::string CookContent(const std::string& content) {
     for (size_t at; (at = said.find(content + "/")) != said.npos;) said.erase(at, content.size() + 1);
     const bool isDone = pclose(output) == 0;
     return isDone || !said.empty() ? said : "the content can't be cooked here";
+}
+
+std::string CookContent(const std::string& content) {
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    return Pack(content, Quoted(content) + " " + Quoted(program / "bundles"));
+}
+
+std::string DealThings(const std::string& content, const std::string& room) {
+    return Pack(content, "--deal " + Quoted(content + "/" + room));
+}
+
+// As much as can be read on the bench.
+std::string FirstOf(const std::string& complaints) {
+    std::string_view rest = complaints;
+    const std::string first(engine::TakeUntil(rest, '\n'));
+    const auto more = std::ranges::count(rest, '\n');
+    return more == 0 ? first : engine::Format("{0} (and {1} more: see the terminal)", first, more);
 }
 
 // What the log is told last while something is done, errors first.
@@ -126,31 +144,48 @@ void Workshop::ShowLayout(int by) {
     Show();
 }
 
+void Workshop::ClearRoom() {
+    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    room->Clear();
+    const Ref<SceneObject> behind = room->Object().Find("background");
+    while (behind->ChildCount()) behind->Child(0).DestroyNow();
+}
+
 void Workshop::Show() {
     Choose({});
+    ShowPlaces(false);
     const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
     if (IsRoom()) {
+        ClearRoom();
         bench = std::make_unique<RoomOnBench>(wanted, layout, room);
         number->SetText(std::to_string(layout));
-        const Ref<SceneObject> behind = room->Object().Find("background");
-        while (behind->ChildCount()) behind->Child(0).DestroyNow();
-        if (const auto picture = engine::AssetStore::Get<engine::Layout>(wanted, "Background")) picture->Make(behind.Get());
+        if (const auto picture = engine::AssetStore::Get<engine::Layout>(wanted, "Background"))
+            picture->Make(room->Object().Find("background").Get());
     } else {
         bench = std::make_unique<SceneOnBench>(wanted);
     }
 
     SceneObject& list = things->Content()->Object();
     while (list.ChildCount()) list.Child(0).DestroyNow();
-    if (IsRoom())
+    if (IsRoom()) {
         AddRow(*button, things, "+ a new room").Get<engine::Button>()->onClick.Add(Action<>(this, [this, room] {
+            ShowPlaces(false);
             Choose({});
             const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
-            for (maker->levelId = 1; !Project::BundleNamed("ho_" + std::to_string(maker->levelId) + "_").empty();)
-                ++maker->levelId;
+            for (maker->levelId = 1; !Project::RoomNumbered(maker->levelId).empty();) ++maker->levelId;
+            if (const std::string drawn = Project::BundleNamed(engine::Format("ho_{0}_", maker->levelId)); !drawn.empty())
+                maker->hoName = QZ::Loc::HOConfigLocalizator::NameOf(drawn.substr(drawn.rfind('_') + 1));
             engine::ParseNumber(std::string_view(wanted).substr(3, wanted.find('_', 3) - 3), maker->modelId);
             maker->created.Add(this, &Workshop::ShowWhenCooked);
             ShowPart(*maker);
         }));
+        AddRow(*button, things, "places").Get<engine::Button>()->onClick.Add(Action<>(this, [this] { ShowPlaces(!places); }));
+        AddRow(*button, things, "deal").Get<engine::Button>()->onClick.Add(Action<>(this, [this] {
+            deals = true;
+            Cook();
+        }));
+        if (bench->Things().empty()) ShowPlaces(true);
+    }
     for (const OnBench::Thing& thing : bench->Things())
         AddRow(*button, things, thing.name).Get<engine::Button>()->onClick.Add(Action<>(this, [this, object = thing.object] {
             Choose(object);
@@ -267,25 +302,48 @@ void Workshop::ShowPart(Component& component) {
     });
 }
 
+// ---- Where things may be
+
+// The whole room lies beside the list then.
+void Workshop::ShowPlaces(bool shown) {
+    layouts->Parent()->SetActive(!shown);
+    if (!shown) return places.reset();
+    Choose({});
+    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    places = std::make_unique<Stretches>(wanted, room->Object().Find("places"), room->Object().Find("place"));
+    constexpr float RoomWide = 38.4f, List = 0.16f; // units, and its share of the screen
+    const float wide = RoomWide / (1 - List);
+    camera->size = wide / 2 * float(engine::Screen::Height()) / float(engine::Screen::Width());
+    camera->Object().SetPosition({(RoomWide - wide) / 2, 0, camera->Object().Position().z});
+    Say("Draw along each shelf, up over the space above one, or down from a hook. A tap takes one away. Then deal.");
+}
+
 // ---- Fingers
 
 void Workshop::OnPointerDown(engine::PointerEvent& e) {
     e.dragThreshold = 3;
-    if (bench) Choose(ThingAt(e.position));
+    if (bench && !places) Choose(ThingAt(e.position));
 }
 
-void Workshop::OnBeginDrag(engine::PointerEvent&) {
+void Workshop::OnPointerClick(engine::PointerEvent& e) {
+    if (places) places->Tap(camera->ScreenToWorld(e.position).XY());
+}
+
+void Workshop::OnBeginDrag(engine::PointerEvent& e) {
+    if (places) return places->Begin(camera->ScreenToWorld(e.pressPosition).XY());
     isCarrying = bool(chosen);
     if (chosen) bench->Remember(*chosen, false);
 }
 
 void Workshop::OnDrag(engine::PointerEvent& e) {
+    if (places) return places->Drag(camera->ScreenToWorld(e.position).XY());
     const Vector2 way = (camera->ScreenToWorld(e.position) - camera->ScreenToWorld(e.position - e.delta)).XY();
     SceneObject& moved = isCarrying && chosen ? *chosen : camera->Object();
     moved.SetPosition(moved.Position() + Vector3(&moved == &camera->Object() ? way * -1.f : way));
 }
 
-void Workshop::OnEndDrag(engine::PointerEvent&) {
+void Workshop::OnEndDrag(engine::PointerEvent& e) {
+    if (places) return places->End(camera->ScreenToWorld(e.position).XY());
     if (!std::exchange(isCarrying, false) || !chosen) return;
     const std::string wrong = bench->Write(*chosen);
     Say(wrong);
@@ -301,10 +359,15 @@ void Workshop::OnWheel(engine::PointerEvent& e) {
 void Workshop::Cook() {
     cooksAgain = isCooking;
     if (std::exchange(isCooking, true)) return;
-    Say("Cooking ...");
+    isDealt |= deals;
+    Say(deals ? "Dealing. It takes a minute or two ..." : "Cooking ...");
     const auto said = std::make_shared<std::string>();
-    engine::Background::Run([said, content = Project::Content()] { *said = CookContent(content); },
-                            Action<>(this, [this, said] { OnCooked(*said); }));
+    engine::Background::Run(
+        [said, content = Project::Content(), dealt = std::exchange(deals, false) ? wanted : ""] {
+            if (!dealt.empty()) *said = DealThings(content, dealt);
+            *said += CookContent(content);
+        },
+        Action<>(this, [this, said] { OnCooked(*said); }));
 }
 
 void Workshop::ShowWhenCooked(const std::string& bundle) {
@@ -315,15 +378,19 @@ void Workshop::ShowWhenCooked(const std::string& bundle) {
 void Workshop::OnCooked(const std::string& complaints) {
     isCooking = false;
     if (cooksAgain) return Cook();
-    Say(complaints.empty() ? (next.empty() ? wanted : next) + " is fair." : complaints);
-    if (isCarrying || !complaints.empty()) return;
+    const std::string said = complaints.empty() ? (next.empty() ? wanted : next) + " is fair." : FirstOf(complaints);
+    Say(said);
+    if (!complaints.empty()) std::fputs(complaints.c_str(), stderr);
+    if (isCarrying || (!std::exchange(isDealt, false) && !complaints.empty())) return;
     if (!next.empty()) wanted = std::exchange(next, ""), layout = 1;
     const std::string name = chosen ? chosen->Name() : "";
+    ClearRoom(); // what is shown would keep the bundle's old files
     for (const std::string& bundle : {wanted, std::string("ho_configs")}) {
         engine::AssetStore::Close(bundle, engine::AssetStore::Taken::Goes);
         engine::AssetStore::Open(bundle);
     }
     Show();
+    if (!places) Say(said);
     for (const OnBench::Thing& thing : bench->Things())
         if (thing.object->Name() == name) Choose(thing.object);
 }

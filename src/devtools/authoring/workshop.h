@@ -1,5 +1,6 @@
 #pragma once
 #include "devtools/authoring/on_bench.h"
+#include "devtools/authoring/stretches.h"
 #include "engine/input/pointer_events.h"
 
 namespace engine {
@@ -14,9 +15,11 @@ struct AppOptions;
 // The bench of those who make rooms and scenes: ./play --workshop ho_3_greenhouse 2, or gardenscene/GardenScene. All that
 // lies there is in a list, and the fields and operations of what was chosen beside it. A finger moves a thing; a finger
 // beside them, and the wheel, move the view. What is put down has its new place in the project. A room is cooked again,
-// which tells whether it is still fair; a scene is the running game's, which goes on.
+// which tells whether it is still fair; a scene is the running game's, which goes on. Where things may be in a room is drawn
+// on it ("places"), and they are dealt to there ("deal").
 class Workshop : public Component,
                  public engine::IPointerDown,
+                 public engine::IPointerClick,
                  public engine::IBeginDrag,
                  public engine::IDrag,
                  public engine::IEndDrag,
@@ -34,6 +37,7 @@ public:
     void OnStarted() override;
     void OnLateFrame() override;
     void OnPointerDown(engine::PointerEvent& e) override;
+    void OnPointerClick(engine::PointerEvent& e) override;
     void OnBeginDrag(engine::PointerEvent& e) override;
     void OnDrag(engine::PointerEvent& e) override;
     void OnEndDrag(engine::PointerEvent& e) override;
@@ -46,11 +50,13 @@ public:
 
 private:
     void Show();
+    void ClearRoom();
     Ref<SceneObject> ThingAt(Vector2 screen) const;
     void Choose(const Ref<SceneObject>& thing);
     void BringIntoView();
     void ShowPart(Component& component);
     void Change(const std::function<void()>& change); // of what was chosen, and below it
+    void ShowPlaces(bool shown);
     void Cook();
     void OnCooked(const std::string& complaints);
     void ShowWhenCooked(const std::string& bundle);
@@ -58,6 +64,7 @@ private:
     SceneObject& AddRow(const SceneObject& likeThis, const Ref<engine::ScrollRect>& column, const std::string& caption);
 
     std::unique_ptr<OnBench> bench;
+    std::unique_ptr<Stretches> places; // while they are drawn
     Ref<engine::Camera> camera;
     Ref<engine::ScrollRect> things, parts;
     Ref<SceneObject> button, field, heading; // templates of rows
@@ -68,6 +75,7 @@ private:
     Ref<SceneObject> chosen;
     std::string next; // a new room that comes onto the bench once it is cooked
     bool isCarrying = false, isCooking = false, cooksAgain = false;
+    bool deals = false, isDealt = false; // before it is cooked next, and before it was last
 };
 
 void AddWorkshop();

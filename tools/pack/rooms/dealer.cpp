@@ -20,6 +20,7 @@ constexpr int Deals = 16;  // the best of so many is taken
 constexpr int LayoutTries = 60;
 constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
 constexpr float StoryReach = 130; // from its middle
+constexpr float ClutterPieces = 36;
 constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
 
 using WordList = std::vector<std::string>;
@@ -88,6 +89,45 @@ std::string LineOf(const Spot& spot) {
     return line + " " + Signature(w) + "\n";
 }
 
+// The layers of a room's drawing, to find out what is seen at a place.
+class Layers {
+public:
+    explicit Layers(const RoomSource& source) : source(source), drawn(source.layers.size()) {
+        Parallel(drawn.size(), [&](size_t i) {
+            const Layer& layer = source.layers[i];
+            const bool isFlat = layer.kind == Layer::Kind::Plain || layer.kind == Layer::Kind::Solid;
+            if (!isFlat || std::ranges::count(source.moves, i, &Move::layer) > 0) return;
+            auto [pixels, x, y] = DrawInked(layer.svg, 1, layer.name);
+            drawn[i] = Patch(std::move(pixels), x, y);
+        });
+    }
+
+    // The nearest one that is there at half of these places, or more. Empty if there is none.
+    std::string At(const std::vector<std::array<float, 2>>& places) const {
+        for (size_t i = drawn.size(); i-- > 0;) {
+            const auto isThere = [&](const auto& place) { return drawn[i].At(int(place[0]), int(place[1])).a > 0.5f; };
+            if (std::ranges::count_if(places, isThere) * 2 >= std::ssize(places)) return source.layers[i].name;
+        }
+        return {};
+    }
+
+    // The last one behind what stands there on `holder`: until something has its foot nearer than that.
+    std::string Behind(const Spots::Stretch& stretch, const std::string& holder) const {
+        size_t last = size_t(std::ranges::find(source.layers, holder, &Layer::name) - source.layers.begin());
+        for (size_t i = last + 1; i < drawn.size(); ++i) {
+            if (drawn[i].Where().IsEmpty()) continue;
+            const Area there{int(stretch.x[0]), 0, int(stretch.x[1] - stretch.x[0]) + 1, RoomHeight};
+            if (const Area ink = drawn[i].Cut(there).Ink(128); !ink.IsEmpty() && float(ink.Bottom()) > stretch.y[0] + 2) break;
+            last = i;
+        }
+        return source.layers[last].name;
+    }
+
+private:
+    const RoomSource& source;
+    std::vector<Patch> drawn;
+};
+
 // A place on a stretch, somewhere.
 WordList PlaceOn(const Spots::Stretch& stretch, const Spots::Thing& thing, Chance& chance) {
     const float width = thing.size * (thing.IsTall() ? 0.45f : 0.9f);
@@ -119,7 +159,7 @@ bool IsOn(const Spots::Stretch& stretch, const Spot& spot) {
         return at > ends[0] - 1 && at < ends[1] + 1;
     };
     const auto shade = [](const std::string& word) { return word.starts_with("before=") || word.starts_with("dim="); };
-    return w[4] == stretch.pose && w[5] == stretch.layer && stretch.Suits(*spot.thing) &&
+    return w[4] == stretch.pose && (stretch.layer.empty() || w[5] == stretch.layer) && stretch.Suits(*spot.thing) &&
            isWithin(spot.place.x, stretch.x) && isWithin(spot.place.y, stretch.y) &&
            spot.place.size <= stretch.headroom && std::ranges::count_if(w, shade) == std::ssize(stretch.more) &&
            std::ranges::all_of(stretch.more, [&](const std::string& word) { return std::ranges::count(w, word) == 1; });
@@ -134,7 +174,13 @@ public:
     }
 
     void Deal() {
+        CompleteStretches();
         ReadList();
+        DealClutter();
+        std::set<std::string> names;
+        for (const Spots::Thing& thing : spots.things) names.insert(thing.name);
+        NameThings(source, names);
+        std::fflush(stdout); // the others can be named while it deals
         Dealt best;
         do {
             if (AnyComplaint()) return;
@@ -143,16 +189,14 @@ public:
             Parallel(deals.size(), [&](size_t i) { deals[i] = DealOnce(options.seed * 1000 + int(i)); });
             best = *std::ranges::min_element(deals, {}, &Dealt::loss);
         } while (!best.missing.empty() && MakeRoom(best));
+        if (AnyComplaint()) return;
         Write(best.layouts);
-        std::set<std::string> names;
         for (const Spots::Thing& thing : spots.things) {
-            names.insert(thing.name);
             std::string lacking;
             for (size_t i = 0; i < Layouts; ++i)
                 if (!best.layouts[i].contains(&thing)) lacking += (lacking.empty() ? "" : ", ") + std::to_string(i + 1);
             if (!lacking.empty()) Complain(list.string(), thing.name + " has no place in layout " + lacking + WhyNot(thing));
         }
-        NameThings(source, names);
         if (!AnyComplaint()) Tell(best.layouts);
     }
 
@@ -168,6 +212,90 @@ private:
         const auto& things = role == Place::Role::Thing ? spots.things : spots.debris;
         const auto thing = std::ranges::find(things, name, &Spots::Thing::name);
         return thing == things.end() ? nullptr : &*thing;
+    }
+
+    // What their lines leave out: the layer, and how much room there is below the next ones.
+    void CompleteStretches() {
+        const auto lacks = [](const Spots::Stretch& stretch) { return stretch.layer.empty(); };
+        if (std::ranges::any_of(spots.stretches, lacks)) layers = std::make_unique<Layers>(source);
+        for (Spots::Stretch& stretch : spots.stretches) {
+            if (!lacks(stretch) || stretch.pose == "clings") continue; // that may be on anything
+            std::vector<std::array<float, 2>> places;
+            for (int i = 0; i <= 20; ++i)
+                places.push_back({std::lerp(stretch.x[0], stretch.x[1], float(i) / 20), stretch.y[1] + 3});
+            stretch.layer = layers->At(places);
+            if (stretch.layer.empty() || stretch.pose != "stands") continue;
+            const std::string behind = layers->Behind(stretch, stretch.layer);
+            if (behind != stretch.layer) stretch.more.push_back("before=" + behind);
+        }
+        constexpr float Most = 90, Board = 14, LeastApart = 70; // nearer ones stand behind each other
+        for (Spots::Stretch& stretch : spots.stretches) {
+            if (stretch.headroom > 0) continue;
+            stretch.headroom = Most;
+            for (const Spots::Stretch& other : spots.stretches)
+                if (const float apart = stretch.y[0] - other.y[1];
+                    apart >= LeastApart && other.layer == stretch.layer && other.pose == stretch.pose &&
+                    other.x[0] < stretch.x[1] && other.x[1] > stretch.x[0])
+                    stretch.headroom = std::min(stretch.headroom, apart - Board);
+        }
+    }
+
+    // In front of each stretch that has none; what an earlier deal had put where none is any more goes.
+    void DealClutter() {
+        if (spots.clutter.empty() || !after.starts_with("[clutter]\n")) return;
+        const size_t start = after.find('\n') + 1, end = std::max(start, std::min(after.find("\n[", start - 1), after.size()));
+        const std::string rest = after.substr(end);
+        std::string text = after.substr(0, start);
+        std::erase_if(source.places, [](const Place& place) { return place.role == Place::Role::Clutter; });
+        const auto takes = [](const Spots::Stretch& stretch) {
+            return stretch.pose == "stands" && stretch.headroom < 150 && stretch.x[1] - stretch.x[0] > 50;
+        };
+        const auto isBefore = [](const Place& place, const Spots::Stretch& stretch) {
+            return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] && place.y < stretch.y[1] + 16;
+        };
+        const auto add = [&](const WordList& words, const std::string& line) {
+            const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter);
+            if (place) source.places.push_back(*place), text += line + "\n";
+        };
+        float length = 0;
+        for (const Spots::Stretch& stretch : spots.stretches)
+            if (takes(stretch)) length += stretch.x[1] - stretch.x[0];
+        for (const std::string_view line : Lines(std::string_view(after).substr(start, end - start))) {
+            const WordList words = Words(line);
+            const bool isOwn = !words.empty() && line.ends_with(Signature(words));
+            const auto place = isOwn ? source.ReadPlace(words, list.string(), Place::Role::Clutter) : std::nullopt;
+            const bool isOn = place && std::ranges::any_of(spots.stretches, [&](const auto& stretch) {
+                                  return takes(stretch) && isBefore(*place, stretch);
+                              });
+            if (words.empty())
+                text += std::string(line) + "\n";
+            else if (!isOwn || (isOn && !options.anew))
+                add(words, std::string(line));
+        }
+        for (const Spots::Stretch& stretch : spots.stretches) {
+            if (!takes(stretch) ||
+                std::ranges::any_of(source.places, [&](const Place& place) { return isBefore(place, stretch); }))
+                continue;
+            std::vector<const Spots::Thing*> fit;
+            for (const Spots::Thing& kind : spots.clutter)
+                if (kind.size <= stretch.headroom * 0.7f) fit.push_back(&kind);
+            const float width = stretch.x[1] - stretch.x[0];
+            const int pieces = std::max(1, int(std::lround(width * ClutterPieces / length)));
+            for (int i = 0; i < pieces && !fit.empty(); ++i) {
+                const Spots::Thing& kind = *fit[chance.Below(fit.size())];
+                const float x = stretch.x[0] + width * (float(i) + chance.Between(0.25f, 0.75f)) / float(pieces);
+                WordList words{kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
+                               std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
+                words.insert(words.end(), stretch.more.begin(), stretch.more.end());
+                char start[200];
+                std::snprintf(start, sizeof start, "%-19s %9s %3s stands %s", words[0].c_str(), words[1].c_str(),
+                              words[2].c_str(), words[4].c_str());
+                std::string line = start;
+                for (size_t j = 5; j < words.size(); ++j) line += " " + words[j];
+                add(words, line + " " + Signature(words));
+            }
+        }
+        after = text + rest;
     }
 
     // Takes from the list what stays.
@@ -213,8 +341,19 @@ private:
         }
     }
 
-    // ". Of 290 tried 31 are fair; mostly it is only 24 units wide"
+    // ": no stretch where it clings has headroom for 59. Of 290 tried 31 are fair; mostly it is only 24 units wide"
     std::string WhyNot(const Spots::Thing& thing) const {
+        std::string low, none;
+        for (const auto& [pose, turn] : thing.poses) {
+            Spots::Thing alone = thing;
+            alone.poses = {{pose, turn}};
+            const auto belongs = [&](const Spots::Stretch& stretch) { return stretch.Belongs(alone); };
+            const auto isHighEnough = [&](const Spots::Stretch& stretch) { return belongs(stretch) && stretch.IsHighEnough(alone); };
+            std::string& poses = std::ranges::any_of(spots.stretches, belongs) ? low : none;
+            if (std::ranges::none_of(spots.stretches, isHighEnough)) poses += (poses.empty() ? "" : " or ") + pose;
+        }
+        const std::string size = std::to_string(std::lround(thing.size));
+        const std::string lacks = low.empty() ? "" : ": no stretch where it " + low + " has headroom for " + size;
         int all = 0, fair = 0;
         std::map<std::string, std::pair<int, std::string>> faults; // by their words without numbers
         for (const Spot& spot : tried) {
@@ -225,8 +364,9 @@ private:
             auto& [times, example] = faults[kind];
             if (!spot.fault.empty()) ++times, example = spot.fault;
         }
+        if (all == 0) return lacks.empty() ? ": spots.txt has no stretch where it " + none : lacks;
         const auto worst = std::ranges::max_element(faults, {}, [](const auto& each) { return each.second.first; });
-        std::string why = ". Of " + std::to_string(all) + " tried " + std::to_string(fair) + " are fair";
+        std::string why = lacks + ". Of " + std::to_string(all) + " tried " + std::to_string(fair) + " are fair";
         if (worst != faults.end() && worst->second.first > 0) why += "; mostly it " + worst->second.second;
         return why + (fair > 0 ? ". spots.txt needs more stretches for it" : "");
     }
@@ -247,12 +387,17 @@ private:
             float length = 0;
             for (const Spots::Stretch& stretch : spots.stretches)
                 if (stretch.Suits(thing)) fit.emplace_back(length += 1 + (stretch.x[1] - stretch.x[0]) / 60, &stretch);
-            if (fit.empty()) return Complain(list.string(), "spots.txt has no stretch for " + thing.name);
+            if (fit.empty()) return; // WhyNot tells
             for (int i = 0; i < tries; ++i) {
                 const auto at =
                     std::ranges::upper_bound(fit, chance.Between(0, length), {}, [](auto& each) { return each.first; });
                 Spot spot{.thing = &thing,
                           .words = PlaceOn(*(at == fit.end() ? fit.back() : *at).second, thing, chance)};
+                if (spot.words[5].empty()) {
+                    const WordList place = Split(spot.words[2], ',');
+                    spot.words[5] = layers->At({{std::stof(place[0]), std::stof(place[1])}});
+                    if (spot.words[5].empty()) continue;
+                }
                 if (const auto place = source.ReadPlace(spot.words, list.string(), role))
                     spot.place = *place, tried.push_back(std::move(spot));
                 else
@@ -314,7 +459,7 @@ private:
             dealt.layouts[number] = best;
             dealt.loss += least;
             for (const Spots::Thing& thing : spots.things)
-                if (!best.contains(&thing)) dealt.missing.emplace_back(number, &thing);
+                if (!best.contains(&thing)) dealt.missing.emplace_back(number, &thing), dealt.loss += free.contains(&thing) ? 0 : 100;
         }
         return dealt;
     }
@@ -344,6 +489,7 @@ private:
                         std::ranges::none_of(layouts[number], [&](auto& one) { return spot->Disturbs(*one.second); }))
                         list.push_back(spot);
         }
+        std::erase_if(free, [](const auto& each) { return each.second.empty(); });
         return free;
     }
 
@@ -501,7 +647,7 @@ private:
         text += "\n[debris]\n";
         for (size_t i = 0; i < Layouts; ++i)
             for (const Spot* spot : Scatter(layouts, i)) text += lineIn(*spot, i);
-        if (!AnyComplaint()) WriteFile(list, text + "\n" + after);
+        WriteFile(list, text + "\n" + after);
     }
 
     void Tell(const std::vector<Layout>& layouts) const {
@@ -527,7 +673,8 @@ private:
     const DealOptions& options;
     const fs::path list;
     RoomSource source;
-    const Spots spots;
+    Spots spots;
+    std::unique_ptr<Layers> layers; // only where a stretch doesn't name its own
     std::string before, after; // the rest of the list
     std::vector<Spot> old, tried;
     std::vector<Layout> kept; // of the old ones

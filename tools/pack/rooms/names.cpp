@@ -1,5 +1,7 @@
 #include "names.h"
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <utility>
 
@@ -42,6 +44,13 @@ static std::optional<NameLine> ReadNameLine(const std::string& line) {
                     line.substr(name, line.rfind('"') + 1 - name)};
 }
 
+// "oil-lamp" is an "Oil lamp".
+static std::string AsWords(std::string thing) {
+    std::ranges::replace(thing, '-', ' ');
+    thing[0] = char(std::toupper(thing[0]));
+    return thing;
+}
+
 static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const std::set<std::string>& things) {
     const std::string text = ReadFile(sheet), number = std::to_string(source.number);
     std::map<std::string, std::string> known, own;
@@ -67,7 +76,11 @@ static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const 
             names.push_back(start + name->second + ",");
         else if (const auto other = known.find(thing); other != known.end())
             names.push_back(start + other->second + ",");
-        else if (!source.named.at(sheet.filename()).contains(thing))
+        else if (source.named.at(sheet.filename()).contains(thing))
+            continue;
+        else if (sheet.filename().string().starts_with("EN_"))
+            names.push_back(start + "\"" + AsWords(thing) + "\",");
+        else
             names.push_back(start + "\"\","), missing += " " + thing;
     }
     lines.insert(lines.begin() + std::ptrdiff_t(place), names.begin(), names.end());

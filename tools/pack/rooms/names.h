@@ -7,7 +7,7 @@ namespace pack {
 void CheckNames(const RoomSource& source);
 
 // Gives these things of a room the names that they have in other rooms, and takes away those of things that it hasn't any
-// more. The others have an empty one then, and are printed.
+// more. The others are called in English as their drawing is, have an empty one elsewhere, and are printed.
 void NameThings(const RoomSource& source, const std::set<std::string>& things);
 
 } // namespace pack

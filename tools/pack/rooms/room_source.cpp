@@ -211,20 +211,23 @@ std::set<std::string> RoomSource::Icons() const {
     return icons;
 }
 
-std::map<int, int> LayoutsOfRooms(const fs::path& content) {
-    std::map<int, int> layouts;
+std::map<int, RoomLists> ListsOfRooms(const fs::path& content) {
+    std::map<int, RoomLists> rooms;
     for (const auto& entry : fs::directory_iterator(content)) {
         if (!RoomSource::IsRoom(entry.path())) continue;
-        int number = 0, most = 1;
-        bool areThings = true;
+        int number = 0;
+        RoomLists lists;
+        std::string part = "[things]";
         for (const auto& [where, words, isIndented] : ReadLines(entry.path() / "room/things.txt"))
             if (words[0][0] == '[')
-                areThings = words[0] == "[things]";
-            else if (areThings && words.size() > 1)
-                most = std::max(most, std::atoi(words[1].c_str()));
-        if (std::sscanf(entry.path().filename().c_str(), "ho_%4d_", &number) == 1) layouts[number] = most;
+                part = words[0];
+            else if (part == "[things]" && words.size() > 1)
+                lists.layouts = std::max(lists.layouts, std::atoi(words[1].c_str()));
+            else if (part == "[debris]")
+                lists.debris.insert(words[0]);
+        if (std::sscanf(entry.path().filename().c_str(), "ho_%4d_", &number) == 1) rooms[number] = lists;
     }
-    return layouts;
+    return rooms;
 }
 
 } // namespace pack

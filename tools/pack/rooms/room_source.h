@@ -101,7 +101,11 @@ struct RoomSource {
     std::map<std::string, std::map<std::string, std::string>> named; // by file of texts: what its things are called there
 };
 
-// How many layouts each room below content/ has, by its number.
-std::map<int, int> LayoutsOfRooms(const fs::path& content);
+// What the tables of levels need to know of each room below content/, by its number.
+struct RoomLists {
+    int layouts = 1;
+    std::set<std::string> debris;
+};
+std::map<int, RoomLists> ListsOfRooms(const fs::path& content);
 
 } // namespace pack

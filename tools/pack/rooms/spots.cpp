@@ -1,6 +1,7 @@
 #include "spots.h"
 
 #include <algorithm>
+#include <cctype>
 #include <optional>
 
 namespace pack {
@@ -35,16 +36,17 @@ std::optional<Spots::Thing> ReadThing(const std::vector<std::string>& words, con
 
 std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words, const std::string& where) {
     const std::vector<std::string> place = Split(words[0], ',');
-    if (words.size() < 4 || place.size() != 2) {
-        Complain(where, "should read: x-x,y-y headroom pose layer [before=layer] [dim=percent] [tilt=degrees] [for=thing,...]");
+    if (place.size() != 2) {
+        Complain(where, "should read: x-x,y-y [headroom] [pose] [layer] [before=layer] [dim=percent] [tilt=degrees] [for=thing,...]");
         return {};
     }
-    Spots::Stretch stretch{.x = Span(place[0], where),
-                           .y = Span(place[1], where),
-                           .headroom = float(Number(words[1], where)),
-                           .pose = words[2],
-                           .layer = words[3]};
-    for (size_t i = 4; i < words.size(); ++i)
+    Spots::Stretch stretch{.x = Span(place[0], where), .y = Span(place[1], where)};
+    size_t next = 1;
+    const auto isNext = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
+    if (isNext() && std::isdigit(words[next][0])) stretch.headroom = float(Number(words[next++], where));
+    if (isNext()) stretch.pose = words[next++];
+    if (isNext()) stretch.layer = words[next++];
+    for (size_t i = next; i < words.size(); ++i)
         if (words[i].starts_with("tilt="))
             stretch.tilt = float(Number(words[i].substr(5), where));
         else if (words[i].starts_with("for="))
@@ -56,10 +58,13 @@ std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words,
 
 } // namespace
 
+bool Spots::Stretch::Belongs(const Thing& thing) const {
+    return thing.poses.contains(pose) && (only.empty() || std::ranges::count(only, thing.name) > 0);
+}
+
 bool Spots::Stretch::Suits(const Thing& thing) const {
     constexpr float High = 150, Small = 80; // small things don't belong where there is so much room
-    if (!only.empty() && std::ranges::count(only, thing.name) == 0) return false;
-    return thing.poses.contains(pose) && thing.size <= headroom * 1.12f && (headroom < High || thing.size > Small);
+    return Belongs(thing) && IsHighEnough(thing) && (headroom < High || thing.size > Small);
 }
 
 Spots Spots::Read(const fs::path& file) {
@@ -79,9 +84,9 @@ Spots Spots::Read(const fs::path& file) {
             spots.first.assign(words.begin() + 1, words.end());
         } else if (words[0] == "hard" && words.size() == 2) {
             spots.hard = Span(words[1], where);
-        } else if (part == "[things]" || part == "[debris]") {
+        } else if (part == "[things]" || part == "[debris]" || part == "[clutter]") {
             if (auto thing = ReadThing(words, story, where))
-                (part == "[things]" ? spots.things : spots.debris).push_back(std::move(*thing));
+                (part == "[things]" ? spots.things : part == "[debris]" ? spots.debris : spots.clutter).push_back(std::move(*thing));
         } else if (auto stretch = ReadStretch(words, where)) {
             spots.stretches.push_back(std::move(*stretch));
         }

@@ -22,11 +22,13 @@ struct Spots {
     // "212-506,286-292 84 stands shelves before=glass dim=35 for=owl,mouse": from-to, headroom, pose, layer, shade, and
     // what alone belongs there.
     struct Stretch {
+        bool Belongs(const Thing& thing) const; // if there is headroom
+        bool IsHighEnough(const Thing& thing) const { return thing.size <= headroom * 1.12f; }
         bool Suits(const Thing& thing) const;
 
         std::array<float, 2> x{}, y{};
-        float headroom = 0, tilt = 5; // by so many degrees things may lean there
-        std::string pose, layer;
+        float headroom = 0, tilt = 5;         // 0: as much as there is; by so many degrees things may lean there
+        std::string pose = "stands", layer;   // none: the one that is seen there
         std::vector<std::string> more; // before= and dim=, as they stand in things.txt
         std::vector<std::string> only; // none: whatever fits
     };
@@ -35,6 +37,7 @@ struct Spots {
     static Spots Read(const fs::path& file);
 
     std::vector<Thing> things, debris;
+    std::vector<Thing> clutter; // what is put in front of them, where nobody has put any
     std::vector<Stretch> stretches;
     std::vector<std::string> first;  // what the very first search wants
     std::array<float, 2> hard{0, 1}; // the first layout and the last
