@@ -12,9 +12,13 @@ void MessagesManager::BeginSession() {
     GetGifts();
 }
 
-// Before the session there is nobody whose they are; it then begins by asking.
+// Before the session there is nobody whose they are; it then begins by asking. What was taken since doesn't count: else
+// the next gift would seem to be that one.
 void MessagesManager::UpdateMessagesCount(int count) {
-    if (count != int(gifts.size()) && GameController::HasInstance() && Game()->GameStarted()) GetGifts();
+    if (!GameController::HasInstance() || !Game()->GameStarted()) return;
+    const auto& open = RequestsManager::CreateInstance(true)->Requests;
+    const auto lies = [&open](const Shared<RequestInfo>& gift) { return std::ranges::count(open, gift) > 0; };
+    if (count != int(std::ranges::count_if(gifts, lies))) GetGifts();
 }
 
 void MessagesManager::GetGifts() {
