@@ -67,9 +67,13 @@ void UIFriendsTab::SetupPartsByFB(bool isLoggedIn) {
     friendsBlock->SetActive(isLoggedIn);
 }
 
-// Until others are known the player leads alone.
+// Until others are known the player leads alone, by the name that he has now.
 void UIFriendsTab::Ask() {
-    if (players->Origins().empty()) SpawnTopPlayerItems({Me()});
+    const Teams::Network::TopPlayerData me = Me();
+    std::vector<Teams::Network::TopPlayerData> list = players->Origins();
+    std::erase_if(list, [&me](const auto& one) { return one.id == me.id; });
+    list.push_back(me);
+    SpawnTopPlayerItems(std::move(list));
     PlayersTeams().GetPlayersFbFriendsData();
 }
 

@@ -375,7 +375,7 @@ void TeamsController::GetTopPlayersData() {
 }
 
 void TeamsController::GetPlayersFbFriendsData() {
-    if (!server || !GameServer::Instance().ReachableAndOnline() || !OverTheFence().IsLoggedIn()) return;
+    if (!server || !GameServer::Instance().ReachableAndOnline()) return;
     GameServer::Instance().Invite->RequestFriendsList(
         {this, [this](Shared<ConnectFriendResponse> friends) {
              std::vector<std::string> ids, neighbours;
