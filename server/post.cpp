@@ -163,6 +163,7 @@ Reply Accept(Call& call) {
 
 // ---- Friends
 
+// Players stand before villagers, and who is new before all others.
 Reply Friends(Call& call) {
     MeetNeighbours(call);
     Json fresh = Json::array(), friends = Json::array();
@@ -170,14 +171,14 @@ Reply Friends(Call& call) {
         friends.push_back({{"id", id}, {"fbid", fence}, {"name", name}, {"aid", std::to_string(face)}});
         if (!seen) fresh.push_back(id);
     };
-    for (const auto& [id, seen] : NeighboursOf(call)) add(id, "", FindVillager(id)->name, FindVillager(id)->face, seen);
     for (const Row& row :
          call.sql("select players.id, coalesce(fence.id, ''), players.name, players.face, friends.seen from friends "
                   "join players on players.id = friends.friend "
                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
-                  "order by players.id limit 500",
+                  "order by friends.seen, players.id limit 500",
                   call.player))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
+    for (const auto& [id, seen] : NeighboursOf(call)) add(id, "", FindVillager(id)->name, FindVillager(id)->face, seen);
     return Json{{"newIds", fresh}, {"friends", friends}};
 }
 
