@@ -61,7 +61,9 @@ void UserInputDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     AvatarsContainer->UpdateContainer();
     const std::string name = Game()->GetUserInput("name");
-    inputField->SetTextQuietly(name.empty() ? Language::Get("PlayerNameDefault", "Common") : name);
+    const bool hasToldName = Save()->SavesData()->ib->isUserInputName; // else it was made up: nobody wants to erase it first
+    inputField->SetPlaceholder(name.empty() ? Language::Get("PlayerNameDefault", "Common") : name);
+    inputField->SetTextQuietly(hasToldName ? name : "");
     SwitchCreateButtons(false);
 }
 
@@ -87,7 +89,8 @@ void UserInputDialog::OnApplyLocked() {
 }
 
 void UserInputDialog::OnApply() {
-    const std::string name(engine::Trim(inputField->GetText()));
+    std::string name(engine::Trim(inputField->GetText()));
+    if (name.empty()) name = Game()->GetUserInput("name");
     if (const auto& words = BadWordController::Instance(); words && words->HasBadWord(name)) {
         SwitchCreateButtons(true);
         return OnApplyLocked();
