@@ -107,6 +107,23 @@ TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {
     EXPECT_EQ(ended, 1);
 }
 
+TEST_F(Wishes, CountFromTheMomentInWhichTheRoomIsPaid) {
+    const Shared<DailyTaskSubEventItem> wish = Hang(COLLECT_KEYS);
+    wish->maxProgress = 99;
+    const RoutineHandle way =
+        game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
+    ASSERT_TRUE(FramesUntil([] { return HOEnter().IsLevelRunning(); }));
+    ASSERT_TRUE(IsCovered());
+    SetClock(8 * 3600 + 1);
+    wish->TimeEnded();
+    EXPECT_TRUE(wish->Started());
+    ASSERT_TRUE(FramesUntil([&] { return !way.IsRunning(); }));
+    game->StartRoutine(LevelSteps::Find(-1));
+    ASSERT_TRUE(FramesUntil([] { return !HOEnter().IsLevelRunning(); }));
+    EXPECT_GT(wish->Progress, 0);
+    EXPECT_FALSE(wish->Started());
+}
+
 TEST_F(Wishes, MayEndOnTheWayIntoARoom) {
     Hang(COLLECT_COINS);
     const RoutineHandle way = game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));

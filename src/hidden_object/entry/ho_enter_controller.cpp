@@ -207,7 +207,8 @@ void HOEnterController::SetTaskLogics(const InitializationData& data) {
     EventManager::RemoveHandlers<IHOTaskLogicHandler>();
     std::vector<Shared<IHOTaskLogicHandler>> chain{data.HOTaskLogic.As<IHOTaskLogicHandler>(),
                                                    MakeShared<AnalyticsHOTaskLogic>()};
-    for (const Shared<EventPartHOTaskLogic>& logic : HoInitializationData->eventTaskLogics) chain.push_back(logic);
+    for (const Shared<EventPartHOTaskLogic>& logic : HoInitializationData->eventTaskLogics)
+        if (logic->EventItem) chain.push_back(logic); // a wish may have ended on the way here
     SortByPrior(chain);
     EventManager::AddHandlers(chain);
     TellTaskLogics([](auto& logic) { logic.SetupAnalyticsTaskLogic(); });

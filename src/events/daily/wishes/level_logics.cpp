@@ -8,10 +8,9 @@
 
 namespace DailyTasks {
 
-// ---- A room. The wish may end on the way into it, or with its result; then it is gone, and nothing counts for it.
+// ---- A room
 
-void DailyTaskBaseHOTaskLogic::OnHOEntered() {
-    if (!dailyTaskItem) return;
+void DailyTaskBaseHOTaskLogic::OnLogicSet(const IHiddenObjectSceneContextReadyData&, const InitializationData&) {
     dailyTaskItem->LastEarnedProgress = 0;
     dailyTaskItem->NeedDisplayTaskProgressHO = CountsIn(HOEnter().CurrentMode);
     takesPart = true;
@@ -20,13 +19,13 @@ void DailyTaskBaseHOTaskLogic::OnHOEntered() {
 bool DailyTaskBaseHOTaskLogic::HoldsWish() const { return takesPart && HOEnter().IsLevelRunning(); }
 
 void DailyTaskBaseHOTaskLogic::OnWon(const Harvest& won) {
-    if (dailyTaskItem) dailyTaskItem->IncreaseTaskProgress(Count(won));
+    dailyTaskItem->IncreaseTaskProgress(Count(won));
     OnRoomOver();
 }
 
 void DailyTaskBaseHOTaskLogic::OnRoomOver() {
     takesPart = false;
-    if (dailyTaskItem) dailyTaskItem->TimeEnded();
+    dailyTaskItem->TimeEnded();
 }
 
 // ---- The kinds

@@ -5,13 +5,13 @@
 
 namespace DailyTasks {
 
-// What of a won room counts for a wish. The room holds it however it ends, so that one that was begun in time counts. A
-// kind only counts.
+// What of a won room counts for a wish. From its payment to its end the room holds the wish, so that one that was begun
+// in time counts. A kind only counts.
 class DailyTaskBaseHOTaskLogic : public EventPartHOTaskLogic, public IWishLogic {
 public:
     void OnInit() override { dailyTaskItem = EventItem.As<DailyTaskSubEventItem>(); }
     bool HoldsWish() const override;
-    void OnHOEntered() override;
+    void OnLogicSet(const IHiddenObjectSceneContextReadyData&, const InitializationData&) override;
     void OnWon(const Harvest& won) override;
     void OnManualLeave(const FinishData&) override { OnRoomOver(); }
     void OnLevelFailed(const FinishData&) override { OnRoomOver(); }
