@@ -405,9 +405,19 @@ TEST_F(InterfaceTest, WritingInAField) {
     Input::FeedKey(Key::Backspace, true);
     Frame();
     EXPECT_EQ(field.GetText(), "Röwan");
+    std::string submitted;
+    field.onSubmit.Add(&field, [&](std::string text) { submitted = text; });
     Tap("other");
     EXPECT_EQ(ended, "Röwan");
+    EXPECT_EQ(submitted, "");
     EXPECT_FALSE(field.IsFocused());
+    field.Focus();
+    Input::FeedKey(Key::Enter, true);
+    Frame();
+    EXPECT_EQ(submitted, "Röwan");
+    EXPECT_FALSE(field.IsFocused());
+    Input::FeedKey(Key::Enter, false);
+    Frame();
 
     std::string told;
     field.onChange.Add(&field, [&](std::string text) { told = text; });

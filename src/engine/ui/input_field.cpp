@@ -29,7 +29,7 @@ void InputField::Describe(ClassInfo<InputField>& c) {
     c.Field("placeholderLabel", &InputField::placeholder);
     c.Field("placeholder", &InputField::hint);
     c.Property("text", &InputField::GetText, &InputField::SetTextQuietly);
-    FIELDS(c, characterLimit, multiLine, content, onChange, onEndEdit);
+    FIELDS(c, characterLimit, multiLine, content, onChange, onEndEdit, onSubmit);
 }
 
 void InputField::MakeParts() {
@@ -138,7 +138,9 @@ void InputField::OnFrame() {
         onChange.Raise(*this, text, text);
     }
     if (at != before) blinkStart = Clock::UnscaledNow();
-    if (Input::KeyDown(Key::Back) || (!multiLine && Input::KeyDown(Key::Enter))) return Leave();
+    const bool isDone = !multiLine && Input::KeyDown(Key::Enter);
+    if (isDone || Input::KeyDown(Key::Back)) Leave();
+    if (isDone) onSubmit.Raise(*this, text, text);
     ShowCursor();
 }
 

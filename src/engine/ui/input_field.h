@@ -25,6 +25,7 @@ public:
     std::function<void(const std::string& text)> show;
 
     ControlEvent<std::string> onChange, onEndEdit;
+    ControlEvent<std::string> onSubmit; // after onEndEdit, when it was Enter that ended it
 
     bool IsFocused() const { return focused; }
     void Focus();

@@ -1,6 +1,5 @@
 #include "social/teams/lists/team_lists.h"
 
-#include "engine/input/input.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/input_field.h"
 #include "social/censor/censor.h"
@@ -79,9 +78,7 @@ void UISearchTab::Describe(ClassInfo<UISearchTab>& c) {
 }
 
 void UISearchTab::OnStarted() {
-    searchInput->onEndEdit.Add(this, [this](const std::string&) {
-        if (engine::Input::KeyDown(engine::Key::Enter)) OnSearchButtonClick();
-    });
+    searchInput->onSubmit.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
 }
 
 void UISearchTab::OpenTab() { Object().SetActive(true); }

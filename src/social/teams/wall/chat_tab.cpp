@@ -2,7 +2,6 @@
 
 #include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
-#include "engine/input/input.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
@@ -85,9 +84,7 @@ void UIChatTab::InitTab() {
     teams.OnEditChatMessage.Add(this, look);
     teams.OnTeamMembersReady.Add(this, look);
     OnRequestLivesCooldownChanged.Add(this, &UIChatTab::OnChangeRequestLivesCooldown);
-    userMessageInput->onEndEdit.Add(this, [this](const std::string&) {
-        if (engine::Input::KeyDown(engine::Key::Enter)) OnSendMessageClick();
-    });
+    userMessageInput->onSubmit.Add(this, [this](const std::string&) { OnSendMessageClick(); });
     if (!teams.ChatMessages().empty()) OnChatMessagesReady();
 }
 
