@@ -81,7 +81,7 @@ void TheTeamIsAskedForFirst(benchmark::State& state) {
         bool hasWaited = false;
         for (int i = 0; i < 600 && !garden.Board()->IsOpened(); ++i) {
             frame();
-            hasWaited |= Windows()->HasWindow("WaitForConnectionDialog") && Windows()->GetWindow("WaitForConnectionDialog")->IsOpened();
+            hasWaited |= Windows()->IsOpened("WaitForConnectionDialog");
         }
         state.SetIterationTime(Clock::Now() - start);
         state.counters["waiting_window"] = hasWaited;

@@ -37,11 +37,8 @@ using namespace Match3Engine;
 struct Stall : StartedGame {
     Stall() : StartedGame("settled") {}
 
-    static bool IsOpen(const char* window) {
-        return Windows()->HasWindow(window) && Windows()->GetWindow(window)->IsOpened();
-    }
     template <class T> Ref<T> Await(const char* window) {
-        if (!FramesUntil([&] { return IsOpen(window); }))
+        if (!FramesUntil([&] { return Windows()->IsOpened(window); }))
             throw std::runtime_error(window + std::string(" doesn't open"));
         Frame(5);
         return Windows()->GetWindow<T>(window);
@@ -72,7 +69,7 @@ TEST_F(Stall, WithoutItsPiecesThePlayerStaysInTheGarden) {
     AssetStore::Close("match3", AssetStore::Taken::Stays);
     AssetStore::SetFolders({folder}); // the bundle has gone
     LevelLoadController::Instance()->StartMatch3Game();
-    EXPECT_TRUE(IsOpen("GameInfoDialog"));
+    EXPECT_TRUE(Windows()->IsOpened("GameInfoDialog"));
     EXPECT_FALSE(LevelLoadController::Instance()->IsPlaying());
     EXPECT_TRUE(Game()->GetMainCamera()->Object().IsActive());
 
@@ -126,12 +123,12 @@ TEST_F(Stall, MovesAreSoldForTheirPriceOrNotAtAll) {
 
     for (const auto& [price, moves] : {std::pair{coins, 5}, {10, 0}}) {
         deals[2].price = price, deals[2].moves = moves;
-        IsOpen("OutOfMovesDialog") ? window->SetData(2) : void(RunOutOfMoves());
+        Windows()->IsOpened("OutOfMovesDialog") ? window->SetData(2) : void(RunOutOfMoves());
         Windows()->GetWindow<OutOfMovesDialog>("OutOfMovesDialog")->ButtonPlayAction();
         Frame(10);
         EXPECT_EQ(progress->Coins(), coins - deals[1].price);
         EXPECT_EQ(Logic()->MovesCount(), 0);
-        EXPECT_TRUE(IsOpen("OutOfMovesDialog"));
+        EXPECT_TRUE(Windows()->IsOpened("OutOfMovesDialog"));
     }
 }
 
@@ -249,7 +246,7 @@ TEST_F(Stall, BoostersAreChargedAndGrantedOrTheBankOpens) {
         buyTwo();
         EXPECT_EQ(progress->Coins(), price);
         EXPECT_EQ(game->GetBoosterCount(BoosterType::Radar), had + 2);
-        EXPECT_EQ(IsOpen("NotEnoughCoinsDialog"), isShort) << "so early in the story there is no bank yet";
+        EXPECT_EQ(Windows()->IsOpened("NotEnoughCoinsDialog"), isShort) << "so early in the story there is no bank yet";
     }
 }
 

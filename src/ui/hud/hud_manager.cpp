@@ -5,8 +5,8 @@
 
 void HUDManager::SetDefaultHUD() {
     SetHUDItem(Windows()->GetWindow(UIConstants::WINDOW_GAME_UI).As<IHUDItem>());
-    if (!Windows()->HasWindow(UIConstants::BUDDY_EVENT_HUD)) return;
-    if (const auto other = Windows()->GetWindow(UIConstants::BUDDY_EVENT_HUD); other->IsOpened()) other->CloseImmediately();
+    if (Windows()->IsOpened(UIConstants::BUDDY_EVENT_HUD))
+        Windows()->GetWindow(UIConstants::BUDDY_EVENT_HUD)->CloseImmediately();
 }
 
 void HUDManager::SetBuddyEventHUD() {

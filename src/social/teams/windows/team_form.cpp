@@ -143,7 +143,7 @@ void TeamCreateDialog::CreateTeamAfterConnectionCheck(bool isConnected) {
     if (form->WhyNot()) return OnCreateLockedButton();
     if (!CanPayForTeam()) return;
     TheTeams().CreateTeam(form->Data(), {this, [this, typed = form->Data()](bool isFounded) {
-                                             if (!isFounded && Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->IsOpened()) {
+                                             if (!isFounded && Windows()->IsOpened(UIConstants::DIALOG_TEAMS_TAB)) {
                                                  Open();
                                                  form->Fill(typed); // only the name has to be another one
                                              }
