@@ -168,22 +168,13 @@ private:
         co_await Seconds(0.5f);
     }
 
-    static std::string GardensOwn() {
-        const LivesController& lives = *LivesController::Instance();
-        std::string own = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
-        own += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<StandardLives>() ? ", energy" : ", pink energy";
-        for (const Ref<engine::SoundSource>& source : engine::World::Get().FindAll<engine::SoundSource>())
-            if (source->IsPlaying() && source->loops) own += ", " + source->clip->AssetPath();
-        return own;
-    }
-
     Routine LookAroundAtHome() {
         const bool isHome = IsInGarden();
         if (std::exchange(wasHome, isHome) || !isHome) co_return;
         co_await Seconds(2);
         if (!IsInGarden()) co_return;
         ++trips;
-        const std::string own = GardensOwn();
+        const std::string own = Surroundings();
         if (own != "GameUI, energy, audioresources/garden_music" &&
             own != "GameUI, energy, audioresources/garden_evening")
             throw std::runtime_error("the garden has " + own);
@@ -554,6 +545,15 @@ int QuestsDone() {
 bool IsInGarden() {
     return SceneLoader::Instance()->CurrentSceneName() == "GardenScene" &&
            SceneLoader::Instance()->LoadingSceneName().empty() && !LevelLoadController::Instance()->IsPlaying();
+}
+
+std::string Surroundings() {
+    const LivesController& lives = *LivesController::Instance();
+    std::string all = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
+    all += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<StandardLives>() ? ", energy" : ", pink energy";
+    for (const Ref<engine::SoundSource>& source : engine::World::Get().FindAll<engine::SoundSource>())
+        if (source->IsPlaying() && source->loops) all += ", " + source->clip->AssetPath();
+    return all;
 }
 
 void AddWholeGameSteps() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 // A machine player for the whole game, who only touches the screen. It follows tutorials, reads the story, searches at
 // a person's speed with some misses, plays at the stall, pays quests, chooses looks, and waits for energy by moving the
@@ -17,3 +18,5 @@ bool HasGameStarted();
 int QuestsDone();
 // Neither in a level nor on the way to one.
 bool IsInGarden();
+// The HUD, energy and music of the place where the player is: "GameUI, energy, audioresources/garden_music".
+std::string Surroundings();

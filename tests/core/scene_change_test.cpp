@@ -1,13 +1,12 @@
 #include "core/game/game_events_queue.h"
 #include "core/scenes/scene_facade.h"
+#include "devtools/whole_game.h"
 #include "economy/lives/lives_controller.h"
-#include "engine/sound/sound_source.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/saves_data.h"
 #include "support/started_game.h"
-#include "ui/hud/hud_manager.h"
 
 namespace {
 
@@ -40,15 +39,6 @@ struct SceneChange : StartedGame {
         return names;
     }
     bool IsCameraOn() { return game->GetMainCamera()->MainCamera()->IsEnabled(); }
-    // HUD, energy and music.
-    std::string Surroundings() {
-        const LivesController& lives = *LivesController::Instance();
-        std::string all = Windows()->HUDManager->HUDItem().As<BaseDialog>()->nameId;
-        all += lives.GetLoseLifeSprite() == lives.GetLoseLifeSprite<PinkLives>() ? ", pink energy" : ", energy";
-        for (const Ref<engine::SoundSource>& source : world.FindAll<engine::SoundSource>())
-            if (source->IsPlaying() && source->loops) all += ", " + source->clip->AssetPath();
-        return all;
-    }
     void ComeToTheBuddy() {
         loader->LoadBuddyScene();
         ASSERT_TRUE(ComesInto("BuddyScene"));
