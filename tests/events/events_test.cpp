@@ -100,6 +100,17 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
     EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(SpecialEvents, EndAndAreNotJustForgottenWhenAListShortensThem) {
+    Fair();
+    Announce({"Fair"}, -OneDay, 7 * OneDay);
+    Restart();
+    Heard();
+    Announce({"Fair"}, -OneDay, -60);
+    Restart();
+    EXPECT_FALSE(Event()->IsAvailable());
+    EXPECT_EQ(Heard(), "w:end w:6 ");
+}
+
 // 32 bits of seconds end on 19 January 2038.
 TEST_F(SpecialEvents, RunIn2040Too) {
     Clock::SetCalendar(2'220'000'000);

@@ -73,6 +73,7 @@ void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
         LoadEvents();
         EndEvents();
         InitializeCachedEvents();
+        EndEvents(); // also what the list ends earlier than the save knew: its players get what they have earned
         if (listLoaded) ResetEvents(false);
         if (allEvents) OnGotAllSpecialEvents(std::exchange(allEvents, nullptr));
         break;
