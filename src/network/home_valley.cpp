@@ -41,7 +41,10 @@ static std::function<void(const std::string&)> WatchLog(int& listener, void (*te
 HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     SocialNetwork::SetFolder(dataFolder);
     const auto general = ResourceManager::GetGeneralSettings();
-    if (!general->GetBaseURL().empty()) return;
+    if (!general->GetBaseURL().empty()) {
+        engine::Web::SetHome(general->GetBaseURL()); // for a journey there, which waits for its answers as at home
+        return;
+    }
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");
     server::Options options;
     options.data = std::move(dataFolder);
