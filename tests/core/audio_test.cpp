@@ -30,8 +30,9 @@ struct AudioTest : GameTest {
               "builtin/sounds/ui_window_out", "audioresources/appear_roads", "audioresources/GetCoin",
               "audioresources/level_won", "audioresources/tile_nut", "audioresources/ITEM_FOUND_5"})
             Put(sounds + "beep.ogg", content + "/" + name);
-        for (const char* name : {"audioresources/garden_music", "audioresources/search_1",
-                                 "audioresources/garden_birds_2", "audioresources/garden_night_1"})
+        for (const char* name :
+             {"audioresources/garden_music", "audioresources/garden_evening", "audioresources/search_1",
+              "audioresources/garden_birds_2", "audioresources/garden_night_1"})
             Put(sounds + "long.ogg", content + "/" + name);
         engine::AssetStore::SetFolders({SOURCE_DIR "/content", content});
     }
@@ -54,6 +55,15 @@ struct AudioTest : GameTest {
         audio->OnSwitchSound.Add(Action<bool>([this](bool on) { told += on ? "sound " : "no sound "; }));
         Frame(2);
         if (withBundle) LoadBundle();
+    }
+    // With a sky, which tells day from night.
+    Ref<DayController> EnterGarden() {
+        const Ref<SceneObject> camera = SceneObject::Create("camera");
+        camera->tag = "MainCamera";
+        camera->Add<engine::Camera>();
+        const Ref<DayController> day = camera->Add<DayController>();
+        scenes->SetCurrentSceneName("GardenScene");
+        return day;
     }
     void LoadBundle() {
         ASSERT_TRUE(engine::AssetStore::Open("audioresources"));
@@ -155,6 +165,18 @@ TEST_F(AudioTest, APlaceHasATuneAndTheGardensGoesOnAfterwards) {
     EXPECT_EQ(plays(), "audioresources/search_1");
 }
 
+TEST_F(AudioTest, WhoeverComesBackAfterDuskHearsTheEvening) {
+    Start();
+    const Ref<DayController> day = EnterGarden();
+    const auto booth = Read<PlaceMusic>(R"(<PlaceMusic tune="audioresources/search_1"/>)");
+    Frame(7);
+    day->isNight = true;
+    booth->Object().Destroy();
+    Frame(7);
+    EXPECT_EQ(Source("music")->clip->AssetPath(), "audioresources/garden_evening");
+    EXPECT_LT(Source("music")->Time(), 0.5) << "from its start";
+}
+
 TEST_F(AudioTest, TheGardensMusicMakesRoomForAJingle) {
     Start();
     MusicFader::PlayJingle("nothing of that name");
@@ -224,11 +246,7 @@ TEST_F(AudioTest, TheGardenGoesOnWithOtherBirds) {
         return std::string(IsPlaying("ambience/one") ? "1" : "") + (IsPlaying("ambience/two") ? "2" : "");
     };
     EXPECT_EQ(playing(), "");
-    const Ref<SceneObject> camera = SceneObject::Create("camera");
-    camera->tag = "MainCamera";
-    camera->Add<engine::Camera>();
-    const Ref<DayController> day = camera->Add<DayController>();
-    scenes->SetCurrentSceneName("GardenScene");
+    const Ref<DayController> day = EnterGarden();
     EXPECT_EQ(playing(), "2");
     const float length = Source("ambience/two")->clip->Length();
     Frame(int(length * 10) - 1);

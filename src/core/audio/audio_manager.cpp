@@ -182,9 +182,10 @@ void AudioManager::UpdateSoundSources() {
 
 void AudioManager::PlayMusic() {
     if (!gameMusic->IsEnabled() || gameMusic->IsPlaying() || !gameMusic->clip) return;
-    if (const Ref<SoundClip> tune = PlaceMusic::Here()) return gameMusic->Play(tune);
-    const Ref<SoundClip> evening = ambientPlayers->IsNight() ? eveningMusicClip.GetSource() : Ref<SoundClip>();
-    gameMusic->Play(evening ? evening : musicClip.GetSource());
+    Ref<SoundClip> tune = PlaceMusic::Here();
+    if (!tune && ambientPlayers->IsNight()) tune = eveningMusicClip.GetSource();
+    const bool isSilent = gameMusic->CountPlaying() == 0; // else another one still dies away
+    gameMusic->CrossFade(tune ? tune : musicClip.GetSource(), isSilent ? 0 : MUSIC_FADE);
 }
 
 void AudioManager::StopMusic() { gameMusic->FadeOut(MUSIC_FADE); }

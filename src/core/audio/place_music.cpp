@@ -50,13 +50,11 @@ Routine MusicFader::ChangeTune() {
     }
     if (tune) {
         music->CrossFade(tune, CHANGE);
-    } else if (gardens) {
-        music->CrossFade(gardens, CHANGE);
-        music->SetTime(leftAt);
-    } else {
-        AudioManager::Instance()->StopMusic();
-        AudioManager::Instance()->PlayMusic();
+        co_return;
     }
+    music->FadeOut(CHANGE);
+    AudioManager::Instance()->PlayMusic();
+    if (music->clip == gardens) music->SetTime(leftAt); // else night or day has come
 }
 
 void MusicFader::PlayJingle(const std::string& name) {

@@ -18,8 +18,8 @@ public:
 // Beside the source of the garden's music.
 class MusicFader : public Component {
 public:
-    // Into the tune of a place, and back to where the garden's was. Places often follow one another, so it waits until
-    // the player has stayed for a moment.
+    // Into the tune of a place, and back to where the garden's was, unless dusk has fallen. Places often follow one
+    // another, so it waits until the player has stayed for a moment.
     void Follow();
     // The music is silent for as long. Whoever asks last decides when it comes back.
     static void PlayJingle(const std::string& name);
