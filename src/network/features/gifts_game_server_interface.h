@@ -1,6 +1,8 @@
 #pragma once
 #include "network/api/base_game_server_interface.h"
 
+#include <tuple>
+
 // What players send one another: gifts, requests, letters.
 
 struct SendRequestData {
@@ -35,6 +37,7 @@ struct GiftsResponseData {
     int typeId = 0, amount = 0;
     bool isReq = false;
     int64_t date = 0;
+    auto Identity() const { return std::tie(user, typeId, isReq, date, message); } // tells it from all others
     static void Describe(ClassInfo<GiftsResponseData>& c) {
         FIELDS(c, user, name, fbid, aid, message, typeId, amount, isReq, date);
     }

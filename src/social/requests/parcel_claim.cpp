@@ -25,8 +25,7 @@ ParcelClaim::ParcelClaim(const ServerRequestInfo& request)
 }
 
 bool ParcelClaim::IsThis(const GiftsResponseData& parcel) const {
-    return parcel.user == user && parcel.typeId == typeId && parcel.isReq == isRequest && parcel.date == date &&
-           parcel.message == message;
+    return parcel.Identity() == std::tie(user, typeId, isRequest, date, message);
 }
 
 void ParcelClaim::Ask(Action<Answer> answer) {

@@ -34,8 +34,7 @@ void ServerRequestInfo::Accept(Action<bool> callback) {
 }
 
 bool ServerRequestInfo::Is(const GiftsResponseData& parcel) const {
-    return user == parcel.user && productId == parcel.typeId && isRequest == parcel.isReq && date == parcel.date &&
-           Message() == parcel.message;
+    return parcel.Identity() == std::tuple(user, productId, isRequest, date, Message());
 }
 
 void ServerRequestInfo::Remove() { RequestsManager::Instance()->RemoveRequest(this); }
