@@ -11,6 +11,7 @@
 #include "events/daily/wishes/daily_task_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events_block.h"
+#include "events/tournaments/tournament_event_item.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -31,7 +32,12 @@ template <class... Words> void Tell(const Words&... words) {
     std::fflush(stdout);
 }
 
-bool IsKnown(const SpecialEventItem& event) { return event.IsAvailable() && event.Started() && event.IsFueCompleted(); }
+// It called the player over, or a booth's slate opened after the first room that counted.
+bool IsKnown(const SpecialEventItem& event) {
+    const auto booth = dynamic_cast<const TournamentEventItem*>(&event);
+    return event.IsAvailable() && event.Started() &&
+           (event.IsFueCompleted() || (booth && booth->IsJoined() && booth->IsStartFlowCompleted()));
+}
 std::string RunOf(const SpecialEventItem& event) { return std::to_string(event.Order()); }
 std::string KindOf(int wish) { return std::string(*engine::detail::NamesOf<DailyTasks::DailyTaskType>().NameOf(wish)); }
 

@@ -316,6 +316,7 @@ private:
             if (const std::optional<Vector2> board = Reach({"wishes"})) return board;
         if (window == "DailyTaskDialog") return Reach({"takeLook", "closeButton"});
         if (window == "DailyBonusDialog") return Reach({"tapToCollectButtonGo", "closeButton"});
+        if (window == "FlyObjectDialog" && goal == "evening") return {}; // it sees what it won
         if (window == "GameUI")
             return ActionManager::IsPlaying() || (goal == "evening" && (IsLate() || Clock::Now() < lookedAtSince + 3))
                        ? std::nullopt

@@ -35,14 +35,21 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
-    if (isOver || (rangOn == Today() && std::ranges::count(rang, name))) return; // closing it was an answer
+    if (rangOn == Today() && std::ranges::count(rang, name)) return; // closing it was an answer
+    if (isOver && kind != InvitationKind::Parcel) return;
     asked.push_back({kind, std::move(name), std::move(open)});
     calmSince = Clock::Now();
 }
 
 void Invitations::OnReturn() {
-    asked.clear();
+    ForgetAllButParcels();
     isOver = std::exchange(hasJustLost, false);
+    isSomebodyWaiting = false;
+}
+
+// Whoever starts the game once a day meets the letter boxes first, each time.
+void Invitations::ForgetAllButParcels() {
+    std::erase_if(asked, [](const Request& request) { return request.kind != InvitationKind::Parcel; });
 }
 
 void Invitations::OnLevelEnd(bool isWon) { hasJustLost = !isWon; }
@@ -52,14 +59,14 @@ bool Invitations::MayRing(InvitationKind kind) {
     if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
     if (progress.invitationDay != Today()) return true;
     // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands alone, and
-    // doesn't wait for its turn: it asks when it has come, and again after a start.
+    // needs no ten minutes before it.
     if (kind == InvitationKind::Parcel) return progress.invitationsToday == 0;
     return progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
 }
 
 Shared<BaseGameEvent> Invitations::Next() {
-    if (asked.empty()) return {};
+    if (isOver || asked.empty()) return {};
     // No window opens under a finger that is on its way to something else.
     if (Windows()->HasOpenedWindows() || Game()->FUE()->IsFUEDialogOpened() || !engine::Input::Touches().empty()) {
         calmSince = Clock::Now();
@@ -68,17 +75,21 @@ Shared<BaseGameEvent> Invitations::Next() {
     if (Clock::Now() < calmSince + CalmSeconds) return {};
     const auto next = std::ranges::min_element(asked, {}, &Request::kind);
     const Request request = *next;
-    if (!MayRing(request.kind)) {
-        asked.erase(next);
+    const bool isParcel = request.kind == InvitationKind::Parcel;
+    if (isParcel && isSomebodyWaiting) return {};
+    const bool mayRing = MayRing(request.kind);
+    asked.erase(next);
+    if (!mayRing) {
+        isSomebodyWaiting |= !isParcel;
         return {};
     }
-    asked.clear();
+    ForgetAllButParcels();
     isOver = true;
     if (std::exchange(rangOn, Today()) != Today()) rang.clear();
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();
     if (std::exchange(progress.invitationDay, Today()) != Today()) progress.invitationsToday = 0;
-    if (request.kind == InvitationKind::Parcel) progress.invitationsToday = ADay;
+    if (isParcel) progress.invitationsToday = ADay;
     else if (request.kind != InvitationKind::LetterBoxes) ++progress.invitationsToday;
     progress.lastInvitation = std::max(int(progress.playDuration), 1);
     OnRing.Raise(request.kind, request.name);

@@ -9,7 +9,8 @@ void Describe(EnumNames<InvitationKind>& names);
 
 // Windows that open though nobody asked for them: an event introduces itself, a parcel has come. Who has one asks when
 // the player comes to the garden. When all else there is done, the most important one opens, as long as it isn't too
-// much for one day; the others are forgotten and may ask again the next time. What the player taps opens without this.
+// much for one day; the others are forgotten and may ask again the next time. Only a parcel, which asks once, waits for a
+// return at which nobody else wants to call. What the player taps opens without this.
 class Invitations {
 public:
     static constexpr int FirstDay = 3; // of the story
@@ -30,11 +31,13 @@ private:
         Action<> open;
     };
     static bool MayRing(InvitationKind kind);
+    void ForgetAllButParcels();
 
     std::vector<Request> asked;
     std::vector<std::string> rang; // each calls once a day
     int rangOn = 0;                // that day
     double calmSince = 0;
     bool isOver = false; // for this return
+    bool isSomebodyWaiting = false; // who came too soon after the last one
     bool hasJustLost = false;
 };

@@ -318,9 +318,10 @@ void ProgressionOfferController::ShowOffer(const std::string& trigger) {
     data->trigger = trigger;
     const auto window = Windows()->GetWindow<UiOfferDialog>(configuration->_dialogId);
     if (!window || window->IsOpened()) return;
-    // Nobody has asked for it: the parcel waits for its moment, and is forgotten if there is none.
+    // Nobody has asked for it: the parcel waits for its moment, and is forgotten when it has gone before.
     if (const auto& events = Game()->GardenSceneGameEventsQueue())
         events->invitations.Ask(InvitationKind::Parcel, configuration->Name(), [window, data] {
+            if (Saved()->activeOfferId != data->configuration->Name()) return;
             Save()->IAPHistory()->AddOfferView(data->configuration->Name(), Announced);
             if (window) window->OpenInQueue({}, {data});
         });
