@@ -277,9 +277,9 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     wait 0.8
 
 quest bells_3_bell number=82 price=2 opens=music_1_cane
-    scene chapel evening zoom=1.4 Finch=1 Orvina=-1 Maud=1.8,-0.2 Rook=2.6,-0.3 Juniper=-1.8,-0.2 Teodor=-2.6,-0.3
-    put village 3.8,0.15 size=0.5
-    put village_light 3.8,0.13 size=0.5
+    scene chapel evening zoom=1.4 Finch=0.9 Orvina=-0.9 Maud=-1.7,-0.1 Rook=1.7,-0.2 Juniper=-2.4,-0.2 Teodor=-3.1,-0.3
+    put village 3.1,0 size=0.55
+    put village_light 3.1,-0.02 size=0.55
     Finch (worry): What does one ring for somebody who wants to be left alone?
     Orvina (smile): Good night.
     choose chapel
