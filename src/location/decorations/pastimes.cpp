@@ -15,7 +15,7 @@ void GivesWay::Describe(ClassInfo<GivesWay>& c) {
 }
 
 bool GivesWay::IsPlaceNeeded() const {
-    if (!StoryState::IsScenarioRunning()) return false;
+    if (!isAway && !StoryState::IsScenarioRunning()) return false;
     const Vector2 middle = Object().Position().XY() + offset;
     const Rect place{middle.x - room.x / 2, middle.y - room.y / 2, room.x, room.y};
     return std::ranges::any_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {

@@ -4,7 +4,7 @@
 
 // Games that figures in the location play. The events of their clips call these.
 
-// Fades away while a scene of the story needs its place.
+// Fades away when a scene of the story needs its place, until nobody stands there any more.
 class GivesWay : public Component {
 public:
     static void Describe(ClassInfo<GivesWay>& c);
