@@ -7,6 +7,7 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/level_steps.h"
 #include "hidden_object/results/rows/event_reward_element.h"
+#include "journal/journal_controller.h"
 #include "support/started_game.h"
 
 namespace {
@@ -200,5 +201,15 @@ TEST_F(Wishes, AreSwappedForAnotherKindAndNotAgainAtOnce) {
             EXPECT_NE(task->taskType, COMPLETE_LEVELS_MIRROR_MODE) << "the player never met one";
         }
         EXPECT_TRUE(types.size() == 3 && complexities.size() == 3);
+    }
+}
+
+TEST_F(Wishes, ComeFromWhomOneHasMet) {
+    const std::set<std::string> met{"orvina", "finch", "maud"};
+    for (JournalFriend& one : game->Journal()->friends) one.unlocked = one.id == "Finch" || one.id == "Maud";
+    for (int i = 0; i < 30; ++i) {
+        Board().EndSubTask(*Board().RuntimeActiveTasks[size_t(i % 3)]);
+        if (i < 2) continue; // others still hang there
+        for (const auto& task : Board().RuntimeActiveTasks) EXPECT_TRUE(met.contains(task->neighbour)) << task->id;
     }
 }

@@ -7,11 +7,13 @@
 #include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
 #include "economy/windows/fly_object_dialog.h"
+#include "engine/text/unicode.h"
 #include "events/daily/wishes/daily_task_data.h"
 #include "events/daily/wishes/daily_task_resources.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/window_parts.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "journal/journal_controller.h"
 #include "persistence/storage_controller.h"
 #include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
@@ -53,17 +55,27 @@ bool DailyTaskEventItem::CanAddSubTask(const DailyTaskSubEventItem& pattern) con
            pattern.CanBeWished();
 }
 
+// The heroine, and each neighbour whom the journal knows.
+static bool HasBeenMet(const std::string& neighbour) {
+    return neighbour == "orvina" || std::ranges::any_of(Game()->Journal()->friends, [&](const JournalFriend& one) {
+               return one.unlocked && engine::EqualsIgnoreCase(one.id, neighbour);
+           });
+}
+
 Shared<DailyTaskSubEventItem> DailyTaskEventItem::GetRandomTask(const DailyTaskSubEventItem* instead) const {
     std::vector<Shared<DailyTaskSubEventItem>> fitting;
     for (const Shared<DailyTaskSubEventItem>& pattern : tasks)
         if (!(instead && pattern->taskType == instead->taskType) &&
             std::ranges::count(endedMeanwhile, pattern->taskType) == 0 && CanAddSubTask(*pattern))
             fitting.push_back(pattern);
-    // Rather somebody who has no other wish.
-    const auto others = std::ranges::partition(fitting, [this](const Shared<DailyTaskSubEventItem>& pattern) {
-        return std::ranges::count(RuntimeActiveTasks, pattern->neighbour, [](const auto& t) { return t->neighbour; }) == 0;
+    const auto prefer = [&fitting](const auto& whose) {
+        const auto others = std::ranges::partition(fitting, whose, [](const auto& task) { return task->neighbour; });
+        if (others.begin() != fitting.begin()) fitting.erase(others.begin(), fitting.end());
+    };
+    prefer(HasBeenMet);
+    prefer([this](const std::string& neighbour) { // who has no other wish
+        return std::ranges::count(RuntimeActiveTasks, neighbour, [](const auto& task) { return task->neighbour; }) == 0;
     });
-    if (others.begin() != fitting.begin()) fitting.erase(others.begin(), fitting.end());
     if (fitting.empty()) return {};
     return fitting[size_t(Random::Range(0, int(fitting.size())))]->Clone().As<DailyTaskSubEventItem>();
 }
