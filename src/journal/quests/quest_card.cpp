@@ -9,6 +9,7 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/products/products_pack.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_group.h"
@@ -284,7 +285,7 @@ void UIQuestElementLockedLastView::Describe(ClassInfo<UIQuestElementLockedLastVi
 void UIQuestElementLockedLastView::Show(int stars, const Quest& quest, bool canOpen) {
     const int price = quest.priceStars;
     Object().SetActive(true);
-    keysCountText->SetText("+" + std::to_string(quest.priceKeys));
+    keysCountText->SetText(engine::Format(Language::Get("TaskManager.ThenKeys", "Common"), quest.priceKeys));
     starsCountText->SetText(std::to_string(std::min(stars, price)) + " / " + std::to_string(price));
     buttonStarsCountText->SetText(std::to_string(price));
     buttonOpenQuestGo->SetActive(canOpen);
