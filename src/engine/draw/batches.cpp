@@ -173,6 +173,16 @@ Batches::Changed Batches::Write() {
     return changed;
 }
 
+// Only what stands upright fills its box. Windows hide a garden; within one, looking for holes in its wide pictures
+// takes longer than it spares.
+bool Batches::Hides(const DrawItem& item) const {
+    const std::vector<Vertex>& v = item.vertices;
+    const bool isUpright = v.size() == 4 && v[0].position.x == v[1].position.x && v[1].position.y == v[2].position.y;
+    return layers == DrawItem::OverlayLayer && isUpright && !item.shading && !item.clip && AreaOf(v) >= area &&
+           std::ranges::all_of(v, [](const Vertex& corner) { return corner.color >> 24 == 255 && !corner.glyph; }) &&
+           IsOpaque(*item.textures[0]);
+}
+
 void Batches::Write(Entry& entry) {
     Vertex* to = vertices.data() + entry.first;
     bool anyVertex = (entry.flags & SepiaFlag) || entry.grey || entry.flash;
@@ -200,16 +210,14 @@ void Batches::Write(Entry& entry) {
     const DrawItem& item = *entry.item;
     const bool onePicture = item.textureCount == 1 && item.indices.empty() && !item.textures[0]->IsBytes();
     entry.density = onePicture ? DensityOf(item.vertices, *item.textures[0]) : 0;
+    entry.hides = onePicture && Hides(item);
 }
 
 void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) {
     constexpr float Unknown = 0;
     constexpr float Near =
         1.5f; // a quarter of the picture more on each side: that may be in view before its pictures are read
-    const auto isBeyond = [](const Entry& e, const float* row) {
-        const float reach = std::abs(row[0]) * e.reach.x + std::abs(row[1]) * e.reach.y + std::abs(row[2]) * e.reach.z;
-        return std::abs(Dot(e.middle, {row[0], row[1], row[2]}) + row[3]) - reach > Near;
-    };
+    const auto isBeyond = [](const Entry& e, const float* row) { return e.From(row) - e.Reach(row) > Near; };
     for (Batch& batch : batches) batch.isNear = false;
     for (const Entry& entry : entries) {
         if (isBeyond(entry, rows) || isBeyond(entry, rows + 4)) continue;
@@ -225,6 +233,15 @@ void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) 
             for (const Shading::Parameter& parameter : batch.shading->parameters)
                 if (parameter.texture) parameter.texture->Show(frame, Unknown);
     }
+}
+
+std::optional<size_t> Batches::FirstSeen(const float (&rows)[8]) const {
+    constexpr float Rounding = 1e-4f;
+    const auto fills = [](const Entry& e, const float* row) { return e.From(row) + 1 <= e.Reach(row) + Rounding; };
+    const auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& e) {
+        return e.hides && fills(e, rows) && fills(e, rows + 4) && !e.item->textures[0]->IsMissing();
+    });
+    return last == entries.rend() ? std::optional<size_t>() : last->batch;
 }
 
 } // namespace engine

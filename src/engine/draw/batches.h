@@ -3,6 +3,10 @@
 
 namespace engine {
 
+// Whether a picture hides all that is behind it. It is found out about those with a source, others have to be told.
+bool IsOpaque(Surface& picture);
+void SetOpaque(const Surface& picture);
+
 // What one view draws: its items in order, their vertices in one row, and the draw calls made of them. It is all kept
 // from frame to frame; only items that changed are written again.
 class Batches {
@@ -33,6 +37,8 @@ public:
     // Finds the batches that lie in or near a view, and tells their textures that they are in this frame, and how
     // large. `rows` take the world to -1 ... 1.
     void Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit);
+    // The batch to begin with when a picture fills the view: nothing behind that can be seen.
+    std::optional<size_t> FirstSeen(const float (&rows)[8]) const;
 
     const std::vector<Batch>& All() const { return batches; }
     const std::vector<Vertex>& Vertices() const { return vertices; }
@@ -51,11 +57,19 @@ private:
         uint8_t flags, grey, flash;
         Vector3 middle, reach; // the box round its vertices
         float density;         // pixels of its picture on a world unit, where they are closest
+        bool hides;            // nothing shines through it, and it is as large as the view
+
+        // Along one direction of the view: how far its middle lies from the view's, and its own half size.
+        float From(const float* row) const { return std::abs(Dot(middle, {row[0], row[1], row[2]}) + row[3]); }
+        float Reach(const float* row) const {
+            return std::abs(row[0]) * reach.x + std::abs(row[1]) * reach.y + std::abs(row[2]) * reach.z;
+        }
     };
     void Add(DrawItem& item);
     bool Join(Batch& batch, const DrawItem& item, Entry& entry, float itemArea) const;
     void AddIndices(const DrawItem& item, uint32_t first, uint32_t capacity);
     void Write(Entry& entry);
+    bool Hides(const DrawItem& item) const;
 
     uint64_t layers = 0, arrangement = 0, changes = 0;
     float area = 1;

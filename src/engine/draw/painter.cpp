@@ -113,8 +113,8 @@ struct Painter::Impl {
     }
 
     void Prepare(const View& view, Pass& pass);
-    void DrawView(const View& view, const Pass& pass);
-    void DrawBatches(const Pass& pass, const Frame& frame);
+    void DrawView(const View& view, const Pass& pass, size_t from);
+    void DrawBatches(const Pass& pass, const Frame& frame, size_t from);
     void MakeEarly(const EarlyProgram& early);
     Program& ProgramFor(int shader, int textures, int features);
     void Bind(int unit, Surface* texture);
@@ -310,14 +310,14 @@ void Painter::Impl::SetShading(const Batches::Batch& batch, const Program& progr
     glUniform4f(program.region, low.x, low.y, std::max(high.x - low.x, 1e-6f), std::max(high.y - low.y, 1e-6f));
 }
 
-void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame) {
+void Painter::Impl::DrawBatches(const Pass& pass, const Frame& frame, size_t from) {
     glBindVertexArray(pass.buffers[pass.buffer].arrays);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     passCount++;
     const Clip* clip = nullptr;
     bool firstBatch = true;
-    for (const Batches::Batch& batch : pass.batches.All()) {
+    for (const Batches::Batch& batch : std::span(pass.batches.All()).subspan(from)) {
         if (!batch.isNear) continue;
         bool shaped = false;
         for (const Clip* c = batch.clip; c && !shaped; c = c->outer.get()) shaped = Shaped(*c);
@@ -356,7 +356,7 @@ void Painter::Impl::Prepare(const View& view, Pass& pass) {
     pass.batches.Show(this->frame, frame.rows, float(frame.height) / (2 * view.halfHeight));
 }
 
-void Painter::Impl::DrawView(const View& view, const Pass& pass) {
+void Painter::Impl::DrawView(const View& view, const Pass& pass, size_t from) {
     const Frame frame(view);
     if (frame.width <= 0 || frame.height <= 0) return;
     auto clock = std::chrono::steady_clock::now();
@@ -370,7 +370,7 @@ void Painter::Impl::DrawView(const View& view, const Pass& pass) {
         glClearColor(b.r * b.a, b.g * b.a, b.b * b.a, frame.toCanvas ? b.a : 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    DrawBatches(pass, frame);
+    DrawBatches(pass, frame, from);
     figures.submit += Since(clock);
 }
 
@@ -418,7 +418,14 @@ bool Painter::Draw(std::span<const View> views) {
     for (size_t i = 0; i < views.size(); i++) r.Prepare(views[i], *r.passes[i]);
     r.noGlyphs->Show(r.frame, 1);
     Surface::LoadShown(isFirst || r.takingPicture ? Surface::Haste::Sharp : Surface::Haste::Quick);
-    for (size_t i = 0; i < views.size(); i++) r.DrawView(views[i], *r.passes[i]);
+    // What is wholly covered isn't drawn, as the garden behind a board.
+    size_t first = 0, firstBatch = 0;
+    for (size_t i = 0; i < views.size(); i++) {
+        if (views[i].target || views[i].viewport != Rect{0, 0, 1, 1}) continue;
+        if (const auto seen = r.passes[i]->batches.FirstSeen(Frame(views[i]).rows)) first = i, firstBatch = *seen;
+    }
+    for (size_t i = 0; i < views.size(); i++)
+        if (i >= first || views[i].target) r.DrawView(views[i], *r.passes[i], i == first ? firstBatch : 0);
     if (const size_t early = r.framesDrawn - FramesBeforeEarlyPrograms; early < std::size(EarlyPrograms))
         r.MakeEarly(EarlyPrograms[early]);
     return true;
