@@ -2,6 +2,8 @@
 
 #include "engine/base/log.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <map>
 #include <physfs.h>
 #include <stdexcept>
@@ -16,6 +18,21 @@ constexpr PHYSFS_sint64 LargestFile = 128 << 20;
 std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>& Opened() {
     static auto* opened = new std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>;
     return *opened;
+}
+
+// What lies in a folder, without asking the system about each file: at the start that took longer than all else.
+void ListFolder(const std::string& place, std::vector<std::string>& names) {
+    const size_t prefix = place.size() + !place.ends_with('/');
+    std::error_code error; // what can't be read isn't there
+    std::filesystem::recursive_directory_iterator at(place, error), end;
+    for (; !error && at != end; at.increment(error))
+        if (!at->is_symlink() && at->is_regular_file()) names.push_back(at->path().native().substr(prefix));
+}
+
+// Folder by folder, as archives are listed.
+bool Before(const std::string& a, const std::string& b) {
+    const auto rank = [](char c) { return c == '/' ? 0 : uint8_t(c); };
+    return std::ranges::lexicographical_compare(a, b, {}, rank, rank);
 }
 
 } // namespace
@@ -42,7 +59,11 @@ std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& p
         else if (PHYSFS_getLastErrorCode() != PHYSFS_ERR_NOT_FOUND)
             Log::Error("Can't open the bundle " + place + ": " + PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()));
     if (files->places.empty()) return nullptr;
-    if (!files->List("")) {
+    if (std::ranges::all_of(files->places, [](const auto& place) { return std::filesystem::is_directory(place); })) {
+        for (const std::string& place : files->places) ListFolder(place, files->names);
+        std::ranges::sort(files->names, Before);
+        files->names.erase(std::unique(files->names.begin(), files->names.end()), files->names.end());
+    } else if (!files->List("")) {
         Log::Error("Can't open the bundle " + places.front() + ": a file in it has no proper name");
         return nullptr;
     }
