@@ -128,7 +128,9 @@ void SceneObject::UpdateActivity() {
     const bool should = activeSelf && IsPresent() && (parent ? parent->active : scene && !scene->closed);
     if (should == active) return;
     // Hooks may change the tree, so those concerned are listed first; their memory stays until the end of the frame.
-    std::vector<Component*> concerned;
+    static std::vector<Component*> lastList; // spares animations that show and hide things an allocation each time
+    std::vector<Component*> concerned = std::exchange(lastList, {});
+    concerned.clear();
     if (should) {
         Activate(concerned);
         for (Component* c : concerned)
@@ -141,6 +143,7 @@ void SceneObject::UpdateActivity() {
             if (!c->object->active) c->StopRoutines();
         }
     }
+    lastList = std::move(concerned);
 }
 
 void SceneObject::Activate(std::vector<Component*>& awoken) {
