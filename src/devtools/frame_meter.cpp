@@ -15,18 +15,19 @@
 #include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
+#include <fstream>
 #include <map>
 #include <numeric>
 #include <sstream>
-#include <sys/resource.h>
 
 namespace {
 
-// The most that the process has held so far.
+// The most that the process has held since the game started: what it did before a restart doesn't count.
 double PeakMegabytes() {
-    rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
-    return double(usage.ru_maxrss) / 1024;
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmHWM:")) return std::stod(line.substr(6)) / 1024;
+    return 0;
 }
 
 class FrameMeter {
