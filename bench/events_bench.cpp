@@ -36,13 +36,24 @@ struct CelebratingGarden : Garden {
             settings->items.push_back(kept.emplace_back(event));
         }
         CachedEvents().Save(list);
-        Game()->Reset();
+        ComeBack([] { Game()->Reset(); });
         for (int i = 0; i < 600; ++i) Frame();
     }
     ~CelebratingGarden() {
         const auto settings = AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>(
             "settings", "SpecialEventSettings");
         std::erase_if(settings->items, [](const auto& event) { return event->id.starts_with("Fair"); });
+    }
+    // Loads the garden anew, until it is seen.
+    void ComeBack(Action<> before = {}) {
+        SceneLoader::Instance()->LoadGardenScene({}, std::move(before),
+                                                 [] { SceneLoader::Instance()->HideLoadingScreen(); });
+        const Ref<BaseDialog> dark = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN);
+        for (int frame = 0; SceneLoader::Instance()->IsSceneLoading() || dark->State() != DialogState::Closed;
+             ++frame) {
+            if (frame > 2000) throw std::runtime_error("the garden didn't load anew");
+            Frame();
+        }
     }
     static Ref<UISpecialEventIcon> Icon(int i) {
         return Windows()->HUDManager->GetSpecialEventIcon("Fair" + std::to_string(i));
@@ -97,23 +108,15 @@ void GardenCelebrates(benchmark::State& state) {
 }
 BENCHMARK(GardenCelebrates)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// The player comes back to the garden: how long after it is seen the icons stand there, and the slowest frame of the two
-// seconds that follow.
+// The player comes back to the garden: how long after it is seen the icons stand there, and the slowest frame of the
+// two seconds that follow.
 void EventsIconsComeBack(benchmark::State& state) {
     CelebratingGarden garden;
     if (!garden.Celebrates(state)) return;
     Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
-    const auto isDark = [] {
-        return Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN)->State() != DialogState::Closed;
-    };
     double latest = 0, slowest = 0;
     for (auto _ : state) {
-        SceneLoader::Instance()->LoadGardenScene("GardenScene");
-        for (const bool dark : {true, false})
-            for (int frame = 0; isDark() != dark; ++frame) {
-                if (frame > 2000) return state.SkipWithError("the garden didn't load anew");
-                garden.Frame();
-            }
+        garden.ComeBack();
         const double seen = Clock::Now();
         while (Clock::Now() < seen + 2) {
             for (int i = 0; i < CelebratingGarden::Running; ++i)
@@ -161,7 +164,13 @@ void AnOutingOpens(benchmark::State& state) {
     state.counters["limit_ms"] = 16;
     state.counters["slowest_frame_ms"] = slowest;
 }
-BENCHMARK(AnOutingOpens)->ArgName("flower")->Arg(0)->Arg(1)->Iterations(10)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(AnOutingOpens)
+    ->ArgName("flower")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(10)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 // What the open scene shows, on the card.
 double MegabytesShown() {
@@ -175,8 +184,8 @@ double MegabytesShown() {
     return bytes / (1 << 20);
 }
 
-// To Pim's valley and back, ten times: until one sees it, in seconds of the game and of the main thread; how many pictures
-// his valley holds, and what the trips leave in memory.
+// To Pim's valley and back, ten times: until one sees it, in seconds of the game and of the main thread; how many
+// pictures his valley holds, and what the trips leave in memory.
 void PimsRoundTrips(benchmark::State& state) {
     Garden garden(Garden::Asleep, "veteran");
     for (int i = 0; i < 300; ++i) garden.Frame();
