@@ -160,6 +160,25 @@ TEST_F(Drawing, ColoursBlendAndTintAsTheyShould) {
     EXPECT_EQ(At(p, 55, 5), "#fff");
 }
 
+TEST_F(Drawing, LeavesOutWhatAPictureHides) {
+    const auto wall = Surface::FromSource(4, 4, SourceOf([] { return PixelsOf(Green); }));
+    Box({0, 0, 10, 10}, Red);
+    DrawItem& front = Box({0, 0, 64, 32}, White, wall);
+    Draw();
+    EXPECT_EQ(Painter::Figures().drawCalls, 1);
+    EXPECT_EQ(At(Painter::Picture(), 5, 5), "#0f0");
+
+    Fill(front, {0, 0, 64, 32}, White.WithAlpha(0.5f), wall); // it fades
+    Draw();
+    EXPECT_EQ(Painter::Figures().drawCalls, 2);
+    EXPECT_EQ(At(Painter::Picture(), 5, 5), "#770");
+
+    Fill(front, {8, 0, 64, 32}, White, wall); // it moves away
+    Draw();
+    EXPECT_EQ(Painter::Figures().drawCalls, 2);
+    EXPECT_EQ(At(Painter::Picture(), 5, 5), "#f00");
+}
+
 TEST_F(Drawing, MoreTexturesThanFitInOneDrawCall) {
     std::vector<std::shared_ptr<Surface>> textures;
     for (int i = 0; i < 20; i++) textures.push_back(Plain({float(i % 3) / 2, float(i % 4) / 3, float(i % 2), 1}));
