@@ -180,7 +180,7 @@ bool Batches::Hides(const DrawItem& item) const {
     const bool isUpright = v.size() == 4 && v[0].position.x == v[1].position.x && v[1].position.y == v[2].position.y;
     return layers == DrawItem::OverlayLayer && isUpright && !item.shading && !item.clip && AreaOf(v) >= area &&
            std::ranges::all_of(v, [](const Vertex& corner) { return corner.color >> 24 == 255 && !corner.glyph; }) &&
-           IsOpaque(*item.textures[0]);
+           item.textures[0]->IsOpaque();
 }
 
 void Batches::Write(Entry& entry) {

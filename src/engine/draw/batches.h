@@ -3,10 +3,6 @@
 
 namespace engine {
 
-// Whether a picture hides all that is behind it. It is found out about those with a source, others have to be told.
-bool IsOpaque(Surface& picture);
-void SetOpaque(const Surface& picture);
-
 // What one view draws: its items in order, their vertices in one row, and the draw calls made of them. It is all kept
 // from frame to frame; only items that changed are written again.
 class Batches {

@@ -1,6 +1,5 @@
 #include "engine/draw/drawing.h"
 
-#include "engine/draw/batches.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
@@ -53,7 +52,7 @@ std::shared_ptr<Surface> CopyOfScreen() {
     Painter::Draw(all);
     glFinish();
     Painter::onlyForPictures = onlyForPictures;
-    SetOpaque(*copy);
+    copy->SetOpaque();
     return copy;
 }
 

@@ -1,7 +1,6 @@
 #include "engine/draw/surface.h"
 
 #include "engine/base/background.h"
-#include "engine/draw/batches.h"
 #include "engine/draw/draw_item.h"
 #include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
@@ -10,7 +9,6 @@
 #include <bit>
 #include <GLES3/gl3.h>
 #include <malloc.h>
-#include <unordered_set>
 
 namespace engine {
 namespace {
@@ -33,12 +31,6 @@ uint64_t ticks = 1; // frames, whether drawn or not
 std::vector<Surface*>& All() {
     static auto& all = *new std::vector<Surface*>;
     return all;
-}
-
-// Those that nothing shines through, as far as that is known.
-std::unordered_set<const Surface*>& Opaque() {
-    static auto& opaque = *new std::unordered_set<const Surface*>;
-    return opaque;
 }
 
 int SideAt(int side, int level) { return std::max(side >> level, 1); }
@@ -101,7 +93,6 @@ Surface::Surface(int width, int height, Format format)
 Surface::~Surface() {
     Release();
     std::erase(All(), this);
-    Opaque().erase(this);
 }
 
 void Surface::ReleaseAll() {
@@ -183,7 +174,7 @@ float Surface::AlphaAt(Vector2 uv) {
         if (auto small = JoinStrips(SideAt(width, stored), SideAt(height, stored), sources[size_t(stored)])) {
             for (Pixels& half : SmallerLevels(*small, 2 - stored)) small = std::move(half);
             for (size_t i = 3; i < small->rgba.size(); i += 4) opacity.push_back(small->rgba[i]);
-            if (std::ranges::all_of(opacity, [](uint8_t alpha) { return alpha == 255; })) Opaque().insert(this);
+            isOpaque = std::ranges::all_of(opacity, [](uint8_t alpha) { return alpha == 255; });
         }
     }
     if (opacity.empty()) return 1;
@@ -193,11 +184,10 @@ float Surface::AlphaAt(Vector2 uv) {
     return float(opacity[size_t(y) * columns + x]) / 255;
 }
 
-bool IsOpaque(Surface& picture) {
-    picture.AlphaAt({});
-    return Opaque().contains(&picture);
+bool Surface::IsOpaque() {
+    AlphaAt({});
+    return isOpaque;
 }
-void SetOpaque(const Surface& picture) { Opaque().insert(&picture); }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
     if (x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;

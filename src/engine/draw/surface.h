@@ -39,6 +39,9 @@ public:
     void Update(int x, int y, int w, int h, const uint8_t* data);
     // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
     float AlphaAt(Vector2 uv);
+    // Whether nothing shines through it. It is found out about pictures with a source; others have to be told.
+    bool IsOpaque();
+    void SetOpaque() { isOpaque = true; }
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
 
@@ -103,7 +106,7 @@ private:
     int framesMissing = 0, framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown
-    bool staleMipmaps = false, isBeingRead = false, isStandIn = false;
+    bool staleMipmaps = false, isBeingRead = false, isStandIn = false, isOpaque = false;
 };
 
 } // namespace engine
