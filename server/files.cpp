@@ -12,8 +12,10 @@ namespace fs = std::filesystem;
 
 Reply Versions(Call& call) { return Json{{"android", call.options.build}, {"androidLeast", call.options.oldestBuild}}; }
 
-// The list lies among the packed content as a text.
+// The list lies among the packed content as a text. Whoever builds the game for himself has no archives, and what can't be
+// fetched isn't named: else nobody with another build could begin to play here. His game then goes by what it came with.
 Reply BundleList(Call& call) {
+    if (!call.options.insideGame && !fs::is_directory(call.options.bundles + "/archives")) return Raw{.status = 404};
     std::ifstream file(call.options.bundles + "/builtin/StreamingAssetsBundleList.json");
     const Json list = Json::parse(file, nullptr, false);
     if (!list.is_object() || !list.contains("bundleListText")) return Raw{.status = 404};

@@ -162,6 +162,8 @@ TEST_F(ValleyTest, BundlesComeFromThePackedContent) {
     for (const char* none : {"v2-bundles/android/gv1/v1/other.bundle", "v2-bundles/../secret", "v2-bundles/..%2fsecret",
                              "v2-bundles/archives/..", "v2-bundles/"})
         EXPECT_EQ(get(none).status, 404) << none;
+    std::filesystem::remove_all(options.bundles + "/archives"); // what can't be fetched isn't named
+    EXPECT_EQ(get("v2/bundles_v3//android/1").status, 404);
 }
 
 TEST(ValleyFiles, ADamagedDatabaseIsSetAside) {
