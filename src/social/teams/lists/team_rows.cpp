@@ -1,10 +1,12 @@
 #include "social/teams/lists/team_rows.h"
 
+#include "economy/flights/flight_space.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/typed.h"
 #include "engine/ui/control.h"
 #include "social/friends/player_picture.h"
+#include "social/requests/messages_manager.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/windows/team_info_dialog.h"
@@ -161,11 +163,19 @@ void UITeamTopPlayerItem::OnOriginSet() {
     PlayerPicture::Show(avatarIcon, player.aid, player.fbid, [this, id = player.id] { return Origin().id == id; });
 }
 
+// Only its leader invites. Villagers don't change their teams.
+bool UITeamTopPlayerItem::IsWantedInMyTeam() const {
+    constexpr int FirstPlayer = 1000; // whose id is lower lives in the village
+    const auto& team = TheTeams().CurrentTeam();
+    return team && TheTeams().IsCreator() && Origin().id >= FirstPlayer && Origin().tid != team->id &&
+           !TheTeams().IsMe(Origin().id);
+}
+
 void UITeamTopPlayerItem::OnContentButtonClick() {
     std::vector<std::pair<Ref<SceneObject>, Action<>>> buttons;
     if (!Origin().tn.empty())
         buttons.push_back({viewTeamButtonTemplate, {this, &UITeamTopPlayerItem::OnViewTeamButtonClick}});
-    if (canBeInvited && TheTeams().CurrentTeam())
+    if (canBeInvited && IsWantedInMyTeam())
         buttons.push_back({inviteTeamButtonTemplate, {this, &UITeamTopPlayerItem::OnInviteTeamButtonClick}});
     if (!buttons.empty()) OfferAt(viewTeamButtonPlacement, buttons);
 }
@@ -174,7 +184,15 @@ void UITeamTopPlayerItem::OnViewTeamButtonClick() {
     TheTeams().FindTeamById(Origin().tid, [](const TeamItem& team) { TeamItemInfoDialog::Show(team); });
 }
 
-void UITeamTopPlayerItem::OnInviteTeamButtonClick() { TheTeams().InviteFriend(std::to_string(Origin().id)); }
+// He hears of it at Finch's counter.
+void UITeamTopPlayerItem::OnInviteTeamButtonClick() {
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    const std::string who = std::to_string(Origin().id);
+    TheTeams().InviteFriend(who);
+    MessagesManager::Instance()->SendLetter({who}, "Facebook&Letter.Team", {TheTeams().CurrentTeam()->name}, false);
+    FlightSpace::Sound("letter_stamped");
+    Windows()->GetWindow("PostOnItsWayDialog")->Open();
+}
 
 // ---- Who would like to come in
 

@@ -87,6 +87,7 @@ protected:
     void OnOriginSet() override;
 
 private:
+    bool IsWantedInMyTeam() const;
     Ref<engine::Text> numberText, nameText, dayText, teamNameText, ratingText;
     Ref<engine::Image> avatarIcon, medalIcon;
     std::vector<Ref<engine::Sprite>> medals; // of the first places
