@@ -1,5 +1,6 @@
 #include "sdk/overlays/account/login_windows.h"
 
+#include "engine/device/device.h"
 #include "engine/text/format.h"
 #include "engine/text/regex.h"
 #include "network/home_valley.h"
@@ -168,6 +169,7 @@ void CodeInputField::OnCreated() { inputField->onChange.Add(this, &CodeInputFiel
 void CodeInputField::ClearCode() {
     inputField->SetTextQuietly("");
     ShowCode("");
+    if (!engine::Device::HasScreenKeyboard()) inputField->Focus(); // a keyboard that covers things comes when asked for
 }
 
 void CodeInputField::ShowCode(std::string code) {
