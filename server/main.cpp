@@ -3,11 +3,14 @@
 #include "server/valley.h"
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <ifaddrs.h>
 #include <malloc.h>
+#include <net/if.h>
 
 namespace {
 
@@ -47,6 +50,21 @@ bool Parse(int argc, char** argv, server::Options& options, std::string& questio
             return false;
     }
     return !options.data.empty();
+}
+
+// Where others reach this machine.
+std::vector<std::string> AddressesHere() {
+    std::vector<std::string> found;
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return found;
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET || (one->ifa_flags & IFF_LOOPBACK)) continue;
+        char text[INET_ADDRSTRLEN];
+        const auto* const address = reinterpret_cast<const sockaddr_in*>(one->ifa_addr);
+        if (inet_ntop(AF_INET, &address->sin_addr, text, sizeof text)) found.push_back(text);
+    }
+    freeifaddrs(all);
+    return found;
 }
 
 } // namespace
@@ -90,6 +108,10 @@ int main(int argc, char** argv) {
     server::Valley valley(options);
     if (!valley.IsReady()) return 1;
     std::printf("The valley answers at %s\n", valley.Url().c_str());
+    const std::string port = valley.Url().substr(valley.Url().rfind(':'));
+    if (options.open)
+        for (const std::string& address : AddressesHere())
+            std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
     std::fflush(stdout);
     int signal = 0;
     sigwait(&ends, &signal);
