@@ -8,22 +8,23 @@ namespace {
 struct StoryScripts : PackTest {
     void SetUp() override {
         for (const char* picture : {"commonresources/StoryPhotos/one", "story/quests_c/quest_q",
-                                    "story/orvina/orvina_head_joy", "story/maud/maud_head_joy"})
+                                    "story/orvina/orvina_head_joy", "story/maud/maud_head_joy",
+                                    "story/finch/finch_head_joy"})
             Write(std::string(picture) + ".svg",
                   R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8"/></svg>)");
         Write("story/icons.txt", "");
-        for (const char* person : {"Orvina", "Maud"})
+        for (const char* person : {"Orvina", "Maud", "Finch"})
             Write("gardenscene/characters/" + std::string(person) + ".xml", "<layout/>");
         Write("builtin/garden/Ways.json",
               R"({"maps": [{"zone": "Quests", "points": [{"nodeName": "well", "position": "1,2"}]}]})");
         Write("settings/QuestsDatabase.json", R"({"quests": []})");
         Write("builtin/Languages/EN_Journal.json", R"({"values": {"day_one": "One"}})");
         Write("builtin/Languages/EN_Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
-        Write("builtin/Languages/EN_Dialogues.json", R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!"}})");
+        Write("builtin/Languages/EN_Dialogues.json", R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!", "q.3": "Any post?"}})");
     }
 
     bool CookScene(const std::string& scene, const std::string& lines) {
-        Write("settings/story/a.story", "people Orvina Maud\nchapter c\nday one\nquest q number=1\n    scene " + scene +
+        Write("settings/story/a.story", "people Orvina Maud Finch\nchapter c\nday one\nquest q number=1\n    scene " + scene +
                                             "\n" + lines + "\n");
         return Cook();
     }
@@ -71,4 +72,12 @@ TEST_F(StoryScripts, HalfFiguresStandBeforeNobody) {
     // At the garden's west end they stand at the left of the picture.
     ASSERT_TRUE(CookScene("-0.5,73.5 Orvina=-1", "    Orvina (joy): Hello")) << said;
     EXPECT_EQ(Staged().second, "Right");
+}
+
+TEST_F(StoryScripts, TwoWithoutTheHeroineSpeakFromOppositeSides) {
+    const std::string post = "    Finch (joy): Any\n", bread = "    Maud (joy): Good\n";
+    ASSERT_TRUE(CookScene("9.5,73.5 Maud=-1 Finch=1", bread + post)) << said;
+    EXPECT_EQ(Staged().second, "Right");
+    ASSERT_TRUE(CookScene("9.5,73.5 Maud=-1 Finch=1", post + bread)) << said;
+    EXPECT_EQ(Staged().second, "Left");
 }

@@ -238,6 +238,10 @@ void Scene::Frame(Point middle, double wantedZoom) {
     isFreeLeft = isFreeRight = true;
     const Shot group = shots.size() < rehearsed.size() ? rehearsed[shots.size()] : Shot();
     shots.emplace_back();
+    // Without her, two who talk still stand opposite each other.
+    speaksLeft = Heroine;
+    if (group.speakers.size() > 1 && !group.speakers.contains(Heroine))
+        speaksLeft = std::ranges::min_element(group.speakers, {}, [](const auto& each) { return each.second; })->first;
     if (group.west > group.east) return;
     const double free = HalfView - HalfFigure, wide = (group.east - group.west) / 2;
     zoom = std::min(zoom, std::max(free / wide, WidestShot));
@@ -432,8 +436,9 @@ void Scene::Say(const Line& line) {
         if (!actor.hides && !shots.empty() && std::abs(actor.at.x - view.x) < HalfView / zoom &&
             std::abs(actor.at.y - view.y) < Depth)
             shots.back() = {std::min(shots.back().west, actor.at.x - Shoulders),
-                            std::max(shots.back().east, actor.at.x + Shoulders)};
-    const bool isLeft = isFreeLeft == isFreeRight ? person == Heroine : isFreeLeft;
+                            std::max(shots.back().east, actor.at.x + Shoulders), std::move(shots.back().speakers)};
+    if (!shots.empty()) shots.back().speakers.emplace(person, cast[person].at.x);
+    const bool isLeft = isFreeLeft == isFreeRight ? person == speaksLeft : isFreeLeft;
     const char* side = isLeft ? "Left" : "Right";
     if (const std::string before = std::exchange(onSide[side], person); !before.empty() && before != person)
         Add("DialogueAnimationAction").Text("dialogueObjectName", side).Text("type", "Hide");

@@ -13,6 +13,7 @@ public:
     // From where to where people stand who are seen while somebody speaks, between one move of the camera and the next.
     struct Shot {
         double west = INFINITY, east = -INFINITY;
+        std::map<std::string, double> speakers{}; // and where they stand
     };
     // What a rehearsal told of the shots keeps the half-figures off the people.
     Scene(Names& names, std::string quest, std::vector<Shot> rehearsed = {});
@@ -91,6 +92,7 @@ private:
     double zoom = 1, askedZoom = 1;
     std::vector<Shot> rehearsed, shots;
     bool isFreeLeft = true, isFreeRight = true; // half-figures hide nobody on that side
+    std::string speaksLeft;                     // where both are free
     std::map<std::string, Actor> cast;
     std::map<std::string, std::string> onSide; // whose half-figure is there
     std::map<std::string, size_t> props;       // by their places, the actions of those that stay if words come next
