@@ -185,7 +185,7 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
 day glass_3 stars=2 pieces=3
 
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
-    scene west_lawn evening Maud=-0.1 Orvina=1.2
+    scene west_lawn evening Maud=-0.1,-0.7 Orvina=1.2,-0.7
     change close=-1.3,1
     [On the stove stands a pot that one could row in.]
     Orvina (laugh): Maud, there are five of us!
@@ -208,19 +208,19 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
-    scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.7,0.45 Juniper=2.5,0.4 Maud=3.3,0.5
+    scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.7,0.95 Juniper=2.5,0.9 Maud=3.3,1
     put cup_steaming -0.25,-0.35
-    put cup_steaming 1,-0.35
-    put cup_steaming 2,0.2
-    put cup_steaming 2.75,0.15
-    put cup_steaming 3.6,0.25
+    put cup_steaming 0.35,-0.4
+    put cup_steaming 2,0.7
+    put cup_steaming 2.75,0.65
+    put cup_steaming 3.6,0.75
     & Orvina squats
     & Ysolde squats
     & Finch squats
     & Juniper squats
     Maud squats
     sound step_wood_1
-    [Five cups steam. Outside: tap. Tap. Finch gets a terrible cough.]
+    [Five cups steam. Outside: tap, tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
     Finch shows match
     Finch shows tune
@@ -233,16 +233,16 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     wait 0.8
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
-    scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.8,0.45 Juniper=2.6,0.4 Finch=3.4,0.5
+    scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.8,0.95 Juniper=2.6,0.9 Finch=3.4,1
     put cup_steaming -0.4,-0.35
-    put cup_steaming 1.15,-0.35
-    put cup_steaming 2.1,0.2
-    put cup_steaming 2.85,0.15
-    put cup_steaming 3.7,0.25
+    put cup_steaming 0.5,-0.4
+    put cup_steaming 2.1,0.7
+    put cup_steaming 2.85,0.65
+    put cup_steaming 3.7,0.75
     & Orvina squats
     & Ysolde squats
     & Maud squats
-    & Juniper squats
+    do BoolAnimationAction characterName=Juniper animation=hide_eyes isPlayAnimation=true directionToLook=-1
     Finch squats
     [Juniper has both hands over her eyes. Foot, dot. Foot, dot. Then it rains on the ferns.]
     Vesper appears 0.1,1.6
@@ -260,6 +260,8 @@ quest glass_3_guest number=62 price=1 opens=glass_3_hook
     Juniper (talk): Can I look now?
     wait 1
     Vesper (smile, cane): You may.
+    do BoolAnimationAction characterName=Juniper animation=hide_eyes isPlayAnimation=false directionToLook=-1
+    Juniper squats
     [Six cups steam. The flower stays open until it gets light.]
 
 quest glass_3_hook number=63 price=1 opens=glass_3_glass

@@ -97,8 +97,8 @@ day bells_2 stars=3 pieces=3
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
     scene herbs Orvina=-1.2 Maud=1.1 Finch=2,0.3
     put ladder_leaning 0,-0.03 size=0.42
-    [The beans are climbing up three polished rungs.]
-    Orvina (surprise): Maud, those are from my library!
+    [The beans are climbing up half a polished ladder.]
+    Orvina (surprise): Maud, that's from my library!
     Maud (joy): These beans have never been so well read!
     take ladder_leaning
     throw ladder 0,0.8 Orvina

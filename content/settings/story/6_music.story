@@ -182,7 +182,7 @@ quest music_3_rails number=95 price=1 opens=music_3_box
     Finch (smile): She's deeper than one thinks.
 
 quest music_3_box number=96 price=2 opens=music_3_water
-    scene door evening Finch=1.2 Juniper=-1.3 Maud=-2.1,0.25 Orvina=-0.3,0.9 Vesper=0.4,0.9
+    scene door evening Finch=1.75 Juniper=-1.3 Maud=-2.1,0.25 Orvina=-0.3,0.9 Vesper=0.4,0.9
     Orvina hides
     Vesper hides
     Finch shows lantern
@@ -203,7 +203,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Orvina (surprise, key): Hello, cat. Hello, key.
 
 quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
-    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-2.55,0.15 Finch=1.55,-0.1 Juniper=-3.3,0.25 Maud=crank+0.65,-0.4
+    scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.75,0.15 Finch=1.55,-0.1 Juniper=-2.4,0.25 Maud=crank+0.65,-0.4
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     sound music_box
     show tune 0,1.8
@@ -212,8 +212,9 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     wait 1.5
     show tune -0.2,2.2
     wait 2
+    camera gazebo 1.7
     Vesper (talk): Now.
-    camera crank
+    camera crank+-0.9,0 2.5
     Maud cheers
     sound water_wakes
     [The crank turns. Deep under the lawn something begins to hum.]
