@@ -199,6 +199,22 @@ TEST_F(LooksTest, IsHurriedByTheMinuteAndPaysItsStarsOnce) {
     EXPECT_EQ(Shown("house"), "house_tower ");
 }
 
+TEST_F(LooksTest, StandsAtOnceIfItTakesNoTimeAndItsStarWaits) {
+    Buy("cottage", 1);
+    const std::string chosen = Shown("cottage");
+    EXPECT_NE(chosen.find("cottage_bun"), std::string::npos) << chosen;
+    EXPECT_EQ(game->GetStars(), 0);
+    Reload();
+    EXPECT_EQ(Shown("cottage"), chosen);
+    const auto reward = ButtonOf<UIBuildingRewardElement>("cottage");
+    ASSERT_TRUE(reward);
+    reward->ButtonClick();
+    Frame(200);
+    EXPECT_EQ(game->GetStars(), 1);
+    EXPECT_EQ(Named("cottage")->CurrentSkin(), "bun");
+    EXPECT_EQ(Shown("cottage"), chosen);
+}
+
 TEST_F(LooksTest, LampsBurnInTheEveningOnly) {
     DayController& day = *LocationAssetManager::Instance()->dayController;
     const auto lamps = [&] {

@@ -71,7 +71,11 @@ void Building::SetScenelet(const Ref<BuildingScenelet>& view) {
 }
 
 void Building::UpdateSceneletCurrentSkin(BuildingTransitionType transition) {
-    if (const auto skin = buildingView ? GetCurrentBuildingSkin() : nullptr) UpdateSceneletSkin(skin->name, transition);
+    if (!buildingView) return;
+    // A look that takes no time stands as soon as it is paid; only its stars wait to be picked up.
+    const std::string paid = IsWaitForGetReward() ? executableBuilds.front() : "";
+    if (!paid.empty() && !IsTimedBuildingSkin(paid)) return UpdateSceneletSkin(paid, transition);
+    if (const auto skin = GetCurrentBuildingSkin()) UpdateSceneletSkin(skin->name, transition);
 }
 
 void Building::UpdateSceneletSkin(const std::string& name, BuildingTransitionType transition) {
