@@ -42,7 +42,7 @@ void ReturnBonusController::ShowReturnBonus() const {
     const auto data = MakeShared<RewardDialogData>(returnBonusSettings->rewardPack->products);
     data->useProduct = false;
     if (const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_RETURN_BONUS_REWARD))
-        window->Open({}, {data});
+        window->OpenInQueue({}, {data}); // the loading screen may still be going
 }
 
 void ReturnBonusRewardDialog::SpawnProducts() {
