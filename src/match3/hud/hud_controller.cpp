@@ -199,8 +199,10 @@ void HUDController::OnSettingsPressed(bool status) {
 void HUDController::UpdateHeartsCount() {
     const LivesController& lives = *LivesController::Instance();
     const bool isEndless = lives.IsInfiniteLivesActive<StandardLives>();
-    heartsCountTextElement->SetText(
-        isEndless ? "" : engine::Format("{0}/{1}", lives.GetLivesAmount<StandardLives>(), lives.GetLivesLimit()));
+    if (!isEndless)
+        heartsCountTextElement->SetText(
+            engine::Format("{0}/{1}", lives.GetLivesAmount<StandardLives>(), lives.GetLivesLimit()));
+    heartsTimerTextElement->Object().Parent()->SetActive(!isEndless);
     if (infinityHeartImg) infinityHeartImg->SetActive(isEndless);
     if (!isEndless && lives.IsHeartsLimitReached()) {
         timerUpdater->StopUpdater();
@@ -210,7 +212,8 @@ void HUDController::UpdateHeartsCount() {
         const LivesController& lives = *LivesController::Instance();
         const int left = isEndless ? lives.GetInfinityLivesTimeLeft<StandardLives>() : lives.GetHeartRecoveryTimeLeft();
         const char* format = left < 3600 ? "{1:00}:{2:00}" : "{0:0}:{1:00}:{2:00}";
-        heartsTimerTextElement->SetText(engine::Format(format, left / 3600, left / 60 % 60, left % 60));
+        const Ref<engine::Text>& place = isEndless ? heartsCountTextElement : heartsTimerTextElement;
+        place->SetText(engine::Format(format, left / 3600, left / 60 % 60, left % 60));
     };
     timerUpdater->StartUpdater({this, showTime}, 1, true);
 }
