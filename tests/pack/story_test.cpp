@@ -7,9 +7,9 @@ namespace {
 // The smallest story that cooks.
 struct StoryScripts : PackTest {
     void SetUp() override {
-        for (const char* picture : {"commonresources/StoryPhotos/one", "story/quests_c/quest_q",
-                                    "story/orvina/orvina_head_joy", "story/maud/maud_head_joy",
-                                    "story/finch/finch_head_joy"})
+        for (const char* picture :
+             {"commonresources/StoryPhotos/one", "story/quests_c/quest_q", "story/orvina/orvina_head_joy",
+              "story/maud/maud_head_joy", "story/finch/finch_head_joy"})
             Write(std::string(picture) + ".svg",
                   R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8"/></svg>)");
         Write("story/icons.txt", "");
@@ -20,12 +20,13 @@ struct StoryScripts : PackTest {
         Write("settings/QuestsDatabase.json", R"({"quests": []})");
         Write("builtin/Languages/EN_Journal.json", R"({"values": {"day_one": "One"}})");
         Write("builtin/Languages/EN_Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
-        Write("builtin/Languages/EN_Dialogues.json", R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!", "q.3": "Any post?"}})");
+        Write("builtin/Languages/EN_Dialogues.json",
+              R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!", "q.3": "Any post?"}})");
     }
 
     bool CookScene(const std::string& scene, const std::string& lines) {
-        Write("settings/story/a.story", "people Orvina Maud Finch\nchapter c\nday one\nquest q number=1\n    scene " + scene +
-                                            "\n" + lines + "\n");
+        Write("settings/story/a.story", "people Orvina Maud Finch\nchapter c\nday one\nquest q number=1\n    scene " +
+                                            scene + "\n" + lines + "\n");
         return Cook();
     }
 

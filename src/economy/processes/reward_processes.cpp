@@ -188,8 +188,8 @@ void DailyTaskAddPointsProcess::Fly(const FlyEffectDailyTaskData& record, Action
         record.flyTextMould ? record.flyTextMould : TemplateOf<UIFlyTextElement>("rewards/flights/points");
     if (!icon || !mould) return next();
     FlyPoints(*mould, record.pointsInHO, record.dailyTaskItem->TaskSprite(),
-              {.startPoint = Aside(*icon, {-2.4f, 0}), // it hangs near the upper corner
-               .endPoint = Aside(*icon, {-1.4f, 0}),
+              {.startPoint = Aside(*icon, {-1.9f, 0}), // it hangs near the upper corner
+               .endPoint = Aside(*icon, {-1.3f, 0}),
                .flyTextMoveDuration = PhaseOf(record),
                .flyingAnimType = FlyingElementAnimType::DailyTaskPointsAdded,
                .onFlyingFinished = std::move(next)});
