@@ -2,12 +2,11 @@
 
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "economy/hud_counters.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/control.h"
 #include "engine/ui/scroll_rect.h"
-#include "persistence/progress/progress_data.h"
-#include "ui/windows/ui_main_controller.h"
 
 void UIPlantElement::Describe(ClassInfo<UIPlantElement>& c) {
     c.Base<UILockedObject>();
@@ -101,7 +100,7 @@ void UIGardenRewardWindow::OnContinueButtonClick() {
 void UIGardenRewardWindow::CloseWindow() {
     UIPopupWindow::CloseWindow();
     RewardAnimController::KillRewardAnimation();
-    Windows()->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
+    HudCounters::ShowBalance(HudCounters::Coins);
 }
 
 // ---- The window

@@ -1,11 +1,9 @@
 #include "journal/belongings/pet_views.h"
 
-#include "core/game/game_controller.h"
 #include "economy/hud_counters.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/views/reward_views.h"
 #include "engine/assets/asset_store.h"
-#include "ui/windows/ui_main_controller.h"
 
 void UIPetRewardPopup::Describe(ClassInfo<UIPetRewardPopup>& c) {
     c.Base<UIPopupWindow>();
@@ -28,7 +26,7 @@ void UIPetRewardPopup::SetData(const Shared<AnimalCollectionElement>& petAnimal,
 void UIPetRewardPopup::CloseWindow() {
     UIPopupWindow::CloseWindow();
     RewardAnimController::KillRewardAnimation();
-    Windows()->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::CoinsUpdated, Game()->GetProgress()->Coins()));
+    HudCounters::ShowBalance(HudCounters::Coins);
 }
 
 // ---- Steps
