@@ -2,7 +2,7 @@
 #include "engine/formats/records.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/authoring.h"
-#include "hidden_object/classic/labels.h"
+#include "hidden_object/classic/hud/labels.h"
 #include "hidden_object/classic/level_config_helper.h"
 #include "support/game_test.h"
 

@@ -51,9 +51,7 @@ static std::vector<std::string> OlderLessons() {
     return names;
 }
 static void OpenOlderLesson(int index) {
-    HOTempData& between = DataHanler::Data().hoTempData;
-    between.currentTutorial = olderLessons[index].second;
-    between.currentTutorialAct = 0;
+    DataHanler::Data().hoTempData.BeginLesson(olderLessons[index].second);
     OpenOlderLevel(1, HOModeType::words);
 }
 

@@ -13,10 +13,6 @@
 #include "hidden_object/classic/windows/classic_windows.h"
 #include "hidden_object/room/hidden_object.h"
 
-static void TellLessons(CompleteActionType action) {
-    if (const Ref<TutorialManager> lessons = TutorialManager::Instance()) lessons->SendAction(action, true);
-}
-
 // ---- One button
 
 void BoosterItem::Describe(ClassInfo<BoosterItem>& c) {
@@ -149,16 +145,16 @@ bool BoostersPanel::UseBooster(HOBoosterType type) {
 
 void BoostersPanel::UseTimeBooster() {
     TimeBoosterAction.Raise(increaseTime);
-    TellLessons(CompleteActionType::UseChronometerBooster);
+    TutorialManager::Tell(CompleteActionType::UseChronometerBooster);
 }
 void BoostersPanel::UseDestroyBooster() {
     DestroyBoosterAction.Raise(destroyCount);
-    TellLessons(CompleteActionType::UseKeyBooster);
+    TutorialManager::Tell(CompleteActionType::UseKeyBooster);
 }
 void BoostersPanel::UseRadarBooster() {
     StartRadar.Raise();
     BoosterActivateEvent.Raise();
-    TellLessons(CompleteActionType::UseRadarBooster);
+    TutorialManager::Tell(CompleteActionType::UseRadarBooster);
 }
 
 // ---- The lantern

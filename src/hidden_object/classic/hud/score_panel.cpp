@@ -12,7 +12,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "hidden_object/camera/camera_manager.h"
-#include "hidden_object/classic/labels.h"
+#include "hidden_object/classic/hud/labels.h"
 #include "hidden_object/room/level_scene.h"
 
 #include <numeric>

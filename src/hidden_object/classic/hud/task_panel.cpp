@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/config_loader.h"
-#include "hidden_object/classic/labels.h"
+#include "hidden_object/classic/hud/labels.h"
 
 void AbstractTaskPanel::Describe(ClassInfo<AbstractTaskPanel>& c) {
     c.Base<Component>();

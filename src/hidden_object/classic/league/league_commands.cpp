@@ -151,10 +151,7 @@ void PutLastEventRewardCommandSpeedEvent::Execute(const EventBus::Event&) {
     if (const SpeedEventEventReward* const owed = model.OwedReward()) {
         const Shared<SpeedEventPlayer>& player = model.Player.Value();
         if (!player) return; // nobody knows the place yet
-        int64_t coins = 0;
-        for (const SpeedEventReward& reward : model.Rewards.Collection())
-            if (reward.PositionId.Value() == player->Position.Value()) coins = reward.Coins.Value();
-        Repository().PayReward(owed->EventId.Value(), coins);
+        Repository().PayReward(owed->EventId.Value(), model.CoinsFor(player->Position.Value()));
         states[size_t(owed - model.EventRewardsState.Collection().data())].IsRewardDispatched.SetValue(true);
         model.EventRewardsState.SetCollection(states);
     }

@@ -55,7 +55,10 @@ void CheckTutorialCommandSpeedEvent::Execute(const EventBus::Event&) {
 
 void CheckTutorialCommandSpeedEvent::OnCloseLastWindow() {
     wait.Kill();
-    wait = engine::Tween::Number(0, 1, WindowOpenDelay, [](float) {}).Unscaled().Then(this, &CheckTutorialCommandSpeedEvent::ShowWindow);
+    wait = engine::Tween::Sequence()
+               .Wait(WindowOpenDelay)
+               .Unscaled()
+               .Then(this, &CheckTutorialCommandSpeedEvent::ShowWindow);
 }
 
 void CheckTutorialCommandSpeedEvent::OnScenarioActiveChanged(bool) { OnCloseLastWindow(); }
@@ -78,7 +81,7 @@ void ShowHOTooltipCommandSpeedEvent::Execute(const EventBus::Event&) {
 
 void ShowHOTooltipCommandSpeedEvent::Wait(float seconds, void (ShowHOTooltipCommandSpeedEvent::*then)()) {
     wait.Kill();
-    wait = engine::Tween::Number(0, 1, seconds, [](float) {}).Unscaled().Then(this, then);
+    wait = engine::Tween::Sequence().Wait(seconds).Unscaled().Then(this, then);
 }
 
 void ShowHOTooltipCommandSpeedEvent::WaitForTurn() {

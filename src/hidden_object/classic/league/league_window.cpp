@@ -131,12 +131,6 @@ void LeagueWindow::GoOn() {
     Refresh();
 }
 
-int64_t LeagueWindow::CoinsFor(int place) {
-    for (const SpeedEventReward& reward : League().Rewards.Collection())
-        if (reward.PositionId.Value() == place) return reward.Coins.Value();
-    return 0;
-}
-
 void LeagueWindow::ShowPlaces() {
     const SpeedEventModel& model = League();
     const bool isOver = model.IsRewardsAvailable.Value();
@@ -147,7 +141,7 @@ void LeagueWindow::ShowPlaces() {
     timer->SetActive(!isOver);
     if (isOver) {
         const int place = model.Player.Value()->Position.Value();
-        const int64_t coins = CoinsFor(place);
+        const int64_t coins = model.CoinsFor(place);
         rewardText->SetText(engine::Format(Words(coins ? "Older.League.Won" : "Older.League.Over"), place, coins));
         collectText->SetText(Words(coins ? "Older.League.Collect" : "Older.League.GoOn"));
         return;
@@ -166,7 +160,7 @@ void LeagueWindow::ShowRows() {
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->Object().SetActive(i < players.size());
         if (i >= players.size()) continue;
-        rows[i]->Show(*players[i], CoinsFor(players[i]->Position.Value()));
+        rows[i]->Show(*players[i], League().CoinsFor(players[i]->Position.Value()));
         if (players[i]->IsCurrent.Value()) mine = int(i) + 1;
     }
     if (std::exchange(shownPlace, mine) == mine) return;

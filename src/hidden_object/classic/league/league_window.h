@@ -55,7 +55,6 @@ private:
     void ShowPlaces();
     void ShowRows();
     void ShowTimeLeft();
-    static int64_t CoinsFor(int place);
 
     Ref<SceneObject> words, places, collectButton, rooms, timer;
     Ref<engine::Text> story, goOnText, timeLeft, rewardText, collectText;

@@ -54,4 +54,10 @@ const SpeedEventEventReward* SpeedEventModel::OwedReward() const {
     return nullptr;
 }
 
+int64_t SpeedEventModel::CoinsFor(int place) const {
+    for (const SpeedEventReward& reward : Rewards.Collection())
+        if (reward.PositionId.Value() == place) return reward.Coins.Value();
+    return 0;
+}
+
 } // namespace SpeedEvents

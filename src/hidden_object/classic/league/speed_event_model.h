@@ -68,6 +68,7 @@ public:
 
     // The last one that hasn't paid, or null.
     const SpeedEventEventReward* OwedReward() const;
+    int64_t CoinsFor(int place) const;
 };
 
 } // namespace SpeedEvents

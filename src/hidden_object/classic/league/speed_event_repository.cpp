@@ -189,6 +189,8 @@ void SpeedEventRepository::AccumulateItems(int addItemsCount, const RoomMap& roo
     SaveData();
 }
 
+void SpeedEventRepository::CountTry() { SetInt(TriesKey, GetInt(TriesKey) + 1); }
+
 int SpeedEventRepository::GetTotalItems() {
     const Shared<SpeedEventPlayer>& player = TheModel().Player.Value();
     return player ? player->Items.Value() : GetTotalProgressFromRooms();

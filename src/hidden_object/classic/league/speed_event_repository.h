@@ -31,6 +31,7 @@ public:
     int GetTotalItems();
     bool IsExistUntrackedItems() const; // that the service hasn't counted
     bool IsLastBestResult() const { return isTopResult; }
+    static void CountTry(); // one more of the present set
     int HOSceneSet() const { return hoSceneSet + 1; }
     bool IsPutingItems() const { return isPutingItems; }
 

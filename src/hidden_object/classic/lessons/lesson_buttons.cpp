@@ -9,8 +9,6 @@
 #include "hidden_object/classic/lessons/tutorial_window.h"
 #include "hidden_object/classic/level/ho_manager.h"
 
-static void TellLesson(CompleteActionType action) { TutorialManager::Instance()->SendAction(action, true); }
-
 // ---- Free helpers
 
 void UseFreeBooster::Describe(ClassInfo<UseFreeBooster>& c) {
@@ -37,10 +35,10 @@ static BoostersPanel& Helpers() { return *HOManagerMB::Instance()->Components()-
 void UseFreeChronometerBooster::Use() { Helpers().UseTimeBooster(); }
 void UseFreeKeyBooster::Use() { Helpers().UseDestroyBooster(); }
 void UseFreeRadarBooster::Use() { Helpers().UseRadarBooster(); }
-void UseFreeFastStartBooster::Use() { TellLesson(CompleteActionType::UseFastStartBooster); }
+void UseFreeFastStartBooster::Use() { TutorialManager::Tell(CompleteActionType::UseFastStartBooster); }
 void UseFreeLanternBooster::Use() {
     HOManagerMB::Instance()->Components()->hintButton->Use();
-    TellLesson(CompleteActionType::TapHintButton);
+    TutorialManager::Tell(CompleteActionType::TapHintButton);
 }
 
 // ---- Collections
@@ -58,7 +56,7 @@ void ActivateFirstCollectionButton::OnEnabled() {
 
 void ActivateFirstCollectionButton::OnClick() {
     TutorialManager::Instance()->FirstCollectionActivate.Raise();
-    TellLesson(CompleteActionType::ActivateCollection);
+    TutorialManager::Tell(CompleteActionType::ActivateCollection);
     GameValues::ChangeValues.Raise();
 }
 
@@ -73,7 +71,7 @@ void CollectionFinishedWindow::OnEnabled() {
 }
 
 void CollectionFinishedWindow::OnClick() {
-    TellLesson(CompleteActionType::TapOnButton);
+    TutorialManager::Tell(CompleteActionType::TapOnButton);
     GameValues::ChangeValues.Raise();
 }
 

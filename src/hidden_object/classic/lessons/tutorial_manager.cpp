@@ -94,8 +94,8 @@ void TutorialManager::Begin() {
 
 void TutorialManager::LaunchTutorial(TutorialType wanted) {
     if (TutorialDataChecker::IsCompleted(wanted)) return;
-    type = BetweenScenes().currentTutorial = wanted;
-    BetweenScenes().currentTutorialAct = 0;
+    type = wanted;
+    BetweenScenes().BeginLesson(wanted);
     BeginActs();
 }
 
@@ -123,6 +123,9 @@ CompleteActionType TutorialManager::GetWaitedAction() const {
 
 void TutorialManager::SendAction(CompleteActionType actionType, bool updateView) {
     if (CurrentAct() && actionType == GetWaitedAction()) NextAct(updateView);
+}
+void TutorialManager::Tell(CompleteActionType action) {
+    if (const Ref<TutorialManager>& lessons = Instance()) lessons->SendAction(action, true);
 }
 void TutorialManager::FinishAct() {
     if (collection) NextAct(true);

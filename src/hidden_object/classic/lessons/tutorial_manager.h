@@ -42,6 +42,7 @@ public:
 
     void LaunchTutorial(TutorialType wanted); // unless it is over
     void SendAction(CompleteActionType actionType, bool updateView);
+    static void Tell(CompleteActionType action); // the same, whether or not there are lessons here
     void FinishAct();
     void EndCollection(bool updateView);
     void Reset(); // and begins the first lesson, if that is due

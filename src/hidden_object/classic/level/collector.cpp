@@ -18,10 +18,6 @@
 #include "hidden_object/classic/windows/classic_windows.h"
 #include "hidden_object/room/raycaster.h"
 
-static void TellCollectorsLessons(CompleteActionType action) {
-    if (const Ref<TutorialManager> lessons = TutorialManager::Instance()) lessons->SendAction(action, true);
-}
-
 // ---- Its beginning
 
 HiddenObjectCollector::HiddenObjectCollector(Shared<ClassicLevel> itsLevel,
@@ -105,7 +101,7 @@ void HiddenObjectCollector::OnClick(Vector3 screenPosition, std::string id) {
 }
 
 void HiddenObjectCollector::CollectHO(const std::string& id) {
-    TellCollectorsLessons(CompleteActionType::TapOnHO);
+    TutorialManager::Tell(CompleteActionType::TapOnHO);
     const Shared<IHiddenObject> item = model.GetHiddenObject(id);
     const Ref<SceneObject> target = components.taskPanel->GetTargetTransform(*item);
     const Ref<HoCollectionItemMB> thing = model.ContainsCollectionItem(id);
@@ -152,7 +148,7 @@ void HiddenObjectCollector::CompleteLevel() {
     const Shared<FinishData> finish =
         progressHandler.CalculateProgress(model, components.scorePanel->GetCollectionItemReward());
     Log::Info(engine::Format("SECONDS: {0}", components.timerPanel->GetUsedSeconds()));
-    TellCollectorsLessons(CompleteActionType::CompleteHOLevel);
+    TutorialManager::Tell(CompleteActionType::CompleteHOLevel);
     ClassicWindows::ShowFinish(finish);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/text.h"
+#include "hidden_object/classic/hud/labels.h"
 #include "hidden_object/classic/level_config_helper.h"
 #include "location/passers/passers_controller.h"
 #include "ui/windows/ui_main_controller.h"
@@ -48,7 +49,7 @@ void AR_FinishWindow::Show(int coins) {
 void AR_FinishWindow::SetData(int coins) {
     reward = coins;
     StopRoutines();
-    StartRoutine(CountUp());
+    StartRoutine(Reveal());
 }
 
 void AR_FinishWindow::OnOpen(const Params& param) {
@@ -57,13 +58,9 @@ void AR_FinishWindow::OnOpen(const Params& param) {
     for (const auto& button : {_playAgainButton, _doneButton}) button->Object().SetActive(false);
 }
 
-Routine AR_FinishWindow::CountUp() {
+Routine AR_FinishWindow::Reveal() {
     SoundController::PlaySound(SoundsSFXName::HO_win_score, true);
-    for (int shown = 0; shown < reward; ++shown) {
-        _rewardLabel->SetText(std::to_string(shown));
-        co_await Seconds(0.03f);
-    }
-    _rewardLabel->SetText(std::to_string(reward));
+    co_await CountUp(_rewardLabel, reward, 1);
     SoundController::StopSound(SoundsSFXName::HO_win_score);
     ShowButtons();
 }

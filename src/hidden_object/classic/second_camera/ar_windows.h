@@ -30,7 +30,7 @@ public:
     void OnPlayAgainClick(); // into the tutorial's window: there is no level
 
 private:
-    Routine CountUp();
+    Routine Reveal();
     void ShowButtons();
     Ref<engine::Text> _rewardLabel;
     Ref<engine::Button> _playAgainButton, _doneButton;

@@ -6,6 +6,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "hidden_object/classic/hud/labels.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "ui/windows/ui_main_controller.h"
@@ -19,14 +20,6 @@ void FinishPanel::Begin() {
     for (const Start& start : std::exchange(starts, {})) start.panel->SetAnchoredPosition(start.place);
     lock = Windows()->BlockEscapeButton.Take();
     SoundController::PlaySound(SoundsSFXName::HO_win);
-}
-
-Routine FinishPanel::CountUp(Ref<engine::Text> label, int value, int step) {
-    for (int shown = 0; shown + step <= value; shown += step) {
-        label->SetText(std::to_string(shown));
-        co_await Seconds(StepSeconds);
-    }
-    label->SetText(std::to_string(value));
 }
 
 Routine FinishPanel::CountTogether(Ref<engine::Text> first, int value, Ref<engine::Text> second, int otherValue, int step) {

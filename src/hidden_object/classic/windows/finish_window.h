@@ -16,8 +16,6 @@ public:
     void OnDisabled() override { lock.Release(); } // somebody may close the window early
 
 protected:
-    static constexpr float StepSeconds = 0.03f;
-    static Routine CountUp(Ref<engine::Text> label, int value, int step);
     void Begin(); // a fresh start, however the last one ended
     Routine CountTogether(Ref<engine::Text> first, int value, Ref<engine::Text> second, int otherValue, int step);
     Routine Merge(Ref<engine::RectTransform> first, Ref<engine::RectTransform> second, Ref<engine::RectTransform> into);

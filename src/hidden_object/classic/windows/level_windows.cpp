@@ -4,7 +4,6 @@
 #include "data/language/language.h"
 #include "data/local/data_hanler.h"
 #include "data/local/game_values.h"
-#include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -32,17 +31,20 @@ void ClassicWindow::OnDialogStateChanged(DialogState newState) {
 
 void ClassicWindow::TapButton() { SoundController::PlaySound(SoundsUIName::Tap_button); }
 
-void ClassicWindow::LeaveLevel() {
-    if (!IsOpened()) return;
+void ClassicWindow::Resume() {
     TapButton();
     Close();
+}
+
+void ClassicWindow::LeaveLevel() {
+    if (!IsOpened()) return;
+    Resume();
     if (HOManagerMB::IsPlaying()) HOManagerMB::Leave();
 }
 
 void ClassicWindow::PlayAgain() {
     if (!IsOpened()) return;
-    TapButton();
-    Close();
+    Resume();
     if (HOManagerMB::IsPlaying()) HOManagerMB::PlayAgain();
 }
 
@@ -99,7 +101,7 @@ void TimeIsUpWindow::Buy() {
     RunningLevel().previousLocation = HOTempData::Location::TimeIsUp;
     if (!GameValues::IsEnough(GameValueType::coins, BoosterCost)) {
         _buyButton->SetInteractable(false);
-        engine::Tween::Number(0, 1, 1, [](float) {}).Unscaled().Then(this, [this] { _buyButton->SetInteractable(true); });
+        engine::Tween::Sequence().Wait(1).Unscaled().Then(this, [this] { _buyButton->SetInteractable(true); });
         return;
     }
     GameValues::RemoveCoins(BoosterCost, true);
@@ -122,8 +124,7 @@ void TimeIsUpWindow::ResumeHO() {
 
 void TimeIsUpWindow::Fail() {
     if (!IsOpened()) return;
-    TapButton();
-    Close();
+    Resume();
     if (HOManagerMB::IsPlaying()) HiddenObjectActionsHandler::Instance()->Fail();
 }
 
@@ -162,8 +163,7 @@ void TimeIsUpSpeedEventWindow::OnLeaveClick() {
 void TimeIsUpSpeedEventWindow::OnReplayClick() {
     if (!IsOpened()) return;
     if (!EventAvailable() || !IsConnectionAvailable()) return OnLeaveClick();
-    constexpr const char* Tries = "SpeedEventScenePlaysTry";
-    engine::Preferences::SetInt(Tries, engine::Preferences::GetInt(Tries) + 1);
+    SpeedEvents::SpeedEventRepository::CountTry();
     if (!GameValues::IsPinkUnlimitedEnergy()) DataHanler::InvokeSaveData();
     PlayAgain();
 }
@@ -177,11 +177,6 @@ void LeaveLevelSpeedEventWindow::Describe(ClassInfo<LeaveLevelSpeedEventWindow>&
 void LeaveLevelSpeedEventWindow::OnOpen(const Params& param) {
     ClassicWindow::OnOpen(param);
     _collectedItemsCount->SetText(std::to_string(HiddenObjectCounter::DestroyedHOCount));
-}
-
-void LeaveLevelSpeedEventWindow::Resume() {
-    TapButton();
-    Close();
 }
 
 void LeaveLevelSpeedEventWindow::OnLeaveClick() {
@@ -202,11 +197,6 @@ void MenuWindow::SetData(int foundItems) {
     _topScoreLabel->SetText(engine::Format(Language::Get("Older.Menu.Found", "HiddenObject"), foundItems));
 }
 
-void MenuWindow::Resume() {
-    TapButton();
-    Close();
-}
-
 void MenuWindow::Settings() {
     TapButton();
     ClassicWindows::ShowSettings();
@@ -214,8 +204,7 @@ void MenuWindow::Settings() {
 
 void MenuWindow::Quit() {
     if (!IsOpened() || RunningLevel().eventMode == HiddenObjectEventMode::Ar) return;
-    TapButton();
-    Close();
+    Resume();
     if (HOManagerMB::IsPlaying()) HiddenObjectActionsHandler::Instance()->Quit();
 }
 
@@ -229,11 +218,6 @@ void HOSettingsWindow::OnOpen(const Params& param) {
     ClassicWindow::OnOpen(param);
     _musicToggle->SetOnQuietly(SoundController::IsMusicOn());
     _soundToggle->SetOnQuietly(SoundController::IsSoundOn());
-}
-
-void HOSettingsWindow::Resume() {
-    TapButton();
-    Close();
 }
 
 void HOSettingsWindow::Quit() {

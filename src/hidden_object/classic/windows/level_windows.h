@@ -15,6 +15,7 @@ class ClassicWindow : public BaseDialog {
 public:
     void OnOpen(const Params& param) override;
     void OnDialogStateChanged(DialogState newState) override;
+    void Resume(); // closes it, with the sound of a tap
 
 protected:
     static void TapButton(); // its sound
@@ -90,7 +91,6 @@ public:
     static void Describe(ClassInfo<LeaveLevelSpeedEventWindow>& c);
     void OnOpen(const Params& param) override;
     void OnLeaveClick();
-    void Resume();
 
 private:
     Ref<engine::Text> _collectedItemsCount;
@@ -102,7 +102,6 @@ class MenuWindow : public ClassicWindow {
 public:
     static void Describe(ClassInfo<MenuWindow>& c);
     void SetData(int foundItems);
-    void Resume();
     void Settings();
     void Quit();
 
@@ -114,7 +113,6 @@ class HOSettingsWindow : public ClassicWindow {
 public:
     static void Describe(ClassInfo<HOSettingsWindow>& c);
     void OnOpen(const Params& param) override;
-    void Resume();
     void Quit();
     void OnSoundValueChange(bool soundOn);
     void OnMusicValueChange(bool musicOn);

@@ -67,8 +67,6 @@ void AddOlderGameWindows() {
         TutorialType lesson{};
         if (!engine::ParseValue(engine::TypeOf<TutorialType>(), &lesson, name))
             throw std::runtime_error("there is no lesson " + name);
-        HOTempData& between = DataHanler::Data().hoTempData;
-        between.currentTutorial = lesson;
-        between.currentTutorialAct = 0;
+        DataHanler::Data().hoTempData.BeginLesson(lesson);
     });
 }

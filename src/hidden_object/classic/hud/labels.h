@@ -7,6 +7,9 @@ class Image;
 class Text;
 } // namespace engine
 
+// Shows a sum as it grows.
+Routine CountUp(Ref<engine::Text> label, int sum, int step);
+
 // One line of the classic list of words. It shows another thing's name only after its clip "ItemName".
 class TaskItemLabel : public Component {
 public:

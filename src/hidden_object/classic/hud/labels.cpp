@@ -1,4 +1,4 @@
-#include "hidden_object/classic/labels.h"
+#include "hidden_object/classic/hud/labels.h"
 
 #include "core/audio/sound_controller.h"
 #include "engine/animation/clip_player.h"
@@ -11,6 +11,14 @@
 
 static std::string ScoreInGroups(int points) {
     return std::string(engine::Trim(engine::Format("{0:# ### ### ###}", points)));
+}
+
+Routine CountUp(Ref<engine::Text> label, int sum, int step) {
+    for (int shown = 0; shown + step <= sum; shown += step) {
+        label->SetText(std::to_string(shown));
+        co_await Seconds(0.03f);
+    }
+    label->SetText(std::to_string(sum));
 }
 
 void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newId, bool init) {
