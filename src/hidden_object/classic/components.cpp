@@ -7,7 +7,12 @@
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/task_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
+#include "hidden_object/classic/hud/tooltips.h"
 #include "hidden_object/room/hidden_object.h"
+
+void AbstractHiddenObjectComponents::Show(const std::vector<Ref<Component>>& parts) {
+    for (const Ref<Component>& part : parts) part->Object().SetActive(true);
+}
 
 void HiddenObjectComponents::Describe(ClassInfo<HiddenObjectComponents>& c) {
     c.Base<Component>();
@@ -27,10 +32,19 @@ void HiddenObjectComponents::Init(HOModeType mode) {
 }
 
 void HiddenObjectComponents::ShowComponents() {
-    for (const Ref<Component>& part :
-         std::vector<Ref<Component>>{speedBonusBar, clickReact, timerPanel, hintButton, boosterPanel, scorePanel,
-                                     menuButton, itemsCounterPanel, taskPanel, collectionItemsPanel})
-        part->Object().SetActive(true);
+    Show({speedBonusBar, clickReact, timerPanel, hintButton, boosterPanel, scorePanel, menuButton, itemsCounterPanel,
+          taskPanel, collectionItemsPanel});
+}
+
+void HiddenObjectComponentsSpeedEvent::Describe(ClassInfo<HiddenObjectComponentsSpeedEvent>& c) {
+    c.Base<Component>();
+    FIELDS(c, clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel, taskPanel, _tooltipSpeedEvent,
+           startGamePanel);
+}
+
+void HiddenObjectComponentsSpeedEvent::ShowComponents() {
+    Show({clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel, taskPanel, _tooltipSpeedEvent,
+          startGamePanel});
 }
 
 void HiddenObjectKey::Describe(ClassInfo<HiddenObjectKey>& c) {

@@ -12,14 +12,19 @@ class ClickReact;
 class CollectionItemsPanel;
 class HiddenObjectKey;
 class HiddenObjectTimer;
+class HOTooltipItems;
 class HintButton;
 class HoCollectionItemMB;
 class IHiddenObject;
 class ItemsCounterPanel;
+class ItemsCounterSpeedEvent;
 class MenuButton;
 class ScorePanel;
 class SpeedBonusBar;
+class StartTimeLevelPanel;
+class TaskPanel_WordsMode;
 class TimerPanel;
+class TimerProgressView;
 struct HOComponentsConfig;
 
 // What holds the classic loop's HUD together; its panels are in hud/.
@@ -35,6 +40,9 @@ public:
 class AbstractHiddenObjectComponents : public Component {
 public:
     virtual void ShowComponents() = 0;
+
+protected:
+    static void Show(const std::vector<Ref<Component>>& parts);
 };
 
 class HiddenObjectComponents : public AbstractHiddenObjectComponents {
@@ -57,6 +65,22 @@ public:
     Ref<HiddenObjectKey> keyBooster;
     Ref<HiddenObjectTimer> timerBooster;
     Ref<AbstractTaskPanel> _taskPanelWords, _taskPanelSilhouette, _taskPanelGarbage;
+};
+
+// What a level of the speed league has for a HUD.
+class HiddenObjectComponentsSpeedEvent : public AbstractHiddenObjectComponents {
+public:
+    static void Describe(ClassInfo<HiddenObjectComponentsSpeedEvent>& c);
+    void ShowComponents() override;
+
+    Ref<ClickReact> clickReact;
+    Ref<TimerPanel> timerPanel;
+    Ref<TimerProgressView> timerProgressView;
+    Ref<MenuButton> menuButton;
+    Ref<ItemsCounterSpeedEvent> itemsCounterPanel;
+    Ref<TaskPanel_WordsMode> taskPanel;
+    Ref<HOTooltipItems> _tooltipSpeedEvent;
+    Ref<StartTimeLevelPanel> startGamePanel;
 };
 
 // While the booster works its effect is seen, and its button can't be pressed.

@@ -11,10 +11,10 @@
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/task_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
+#include "hidden_object/classic/hud/tooltips.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/level/ho_manager.h"
-#include "hidden_object/classic/level/speed_event_components.h"
 #include "hidden_object/classic/windows/classic_windows.h"
 #include "hidden_object/room/raycaster.h"
 

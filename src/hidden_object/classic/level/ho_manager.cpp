@@ -11,13 +11,13 @@
 #include "engine/text/format.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/config_loader.h"
+#include "hidden_object/classic/drops/ho_collection_item.h"
 #include "hidden_object/classic/hud/classic_hud.h"
 #include "hidden_object/classic/hud/hide_panel.h"
 #include "hidden_object/classic/league/league_events.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/level/classic_room.h"
 #include "hidden_object/classic/level/collector.h"
-#include "hidden_object/classic/level/speed_event_components.h"
 #include "hidden_object/classic/rules.h"
 #include "hidden_object/room/container_factory.h"
 #include "hidden_object/room/raycaster.h"
@@ -261,16 +261,4 @@ void HOManagerMB::End() {
 void HOManagerMB::OnQuit() {
     End();
     MonoSingleton::OnQuit();
-}
-
-void HiddenObjectComponentsSpeedEvent::Describe(ClassInfo<HiddenObjectComponentsSpeedEvent>& c) {
-    c.Base<Component>();
-    FIELDS(c, clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel, taskPanel, _tooltipSpeedEvent,
-           startGamePanel);
-}
-void HiddenObjectComponentsSpeedEvent::ShowComponents() {
-    for (const Ref<Component>& part :
-         std::vector<Ref<Component>>{clickReact, timerPanel, timerProgressView, menuButton, itemsCounterPanel,
-                                     taskPanel, _tooltipSpeedEvent, startGamePanel})
-        part->Object().SetActive(true);
 }

@@ -46,14 +46,6 @@ void HiddenObjectComponentsAR::Init(HOModeType) {
 }
 
 void HiddenObjectComponentsAR::ShowComponents() {
-    const auto show = [](const auto& panel) { panel->Object().SetActive(true); };
-    _arCameraObject->SetActive(true);
-    _arLightObject->SetActive(true);
-    show(speedBonusBar);
-    show(clickReact);
-    show(timerPanel);
-    show(menuButton);
-    show(itemsCounterPanel);
-    show(taskPanel);
-    _tooltip->SetActive(true);
+    for (const auto& part : {_arCameraObject, _arLightObject, _tooltip}) part->SetActive(true);
+    Show({speedBonusBar, clickReact, timerPanel, menuButton, itemsCounterPanel, taskPanel});
 }

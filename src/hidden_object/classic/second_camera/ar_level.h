@@ -7,7 +7,6 @@
 namespace engine {
 class Camera;
 }
-class ItemsCounterSpeedEvent;
 
 // A level before the second camera, as far as it was ever built. Its manager and its collector refuse all that is asked of
 // them, so nobody can play one.
