@@ -1,6 +1,6 @@
 #include "hidden_object/hidden_object_classes.h"
 
-#include "hidden_object/classic/windows/window_classes.h"
+#include "hidden_object/classic/classic_classes.h"
 #include "hidden_object/entry/entry_classes.h"
 #include "hidden_object/level_classes.h"
 #include "hidden_object/level_steps.h"
@@ -9,7 +9,7 @@
 void AddHiddenObjectClasses() {
     AddLevelClasses();
     AddEntryClasses();
-    AddOlderGameWindows();
+    AddClassicClasses();
     LevelSteps::Add();
     Classes::Add<PlayerProgressSO>("PlayerProgressSO");
 }

@@ -3,7 +3,6 @@
 #include "hidden_object/boosters/booster_ads.h"
 #include "hidden_object/boosters/booster_effects.h"
 #include "hidden_object/camera/camera_manager.h"
-#include "hidden_object/classic/classic_classes.h"
 #include "hidden_object/hud/booster_previews.h"
 #include "hidden_object/hud/flights.h"
 #include "hidden_object/hud/hud_dialog.h"
@@ -70,7 +69,6 @@ static void AddLevelHud() {
 }
 
 void AddLevelClasses() {
-    AddClassicClasses();
     AddLevelAssets();
     AddLevelRoom();
     AddLevelHud();

@@ -1,3 +1,4 @@
 #pragma once
 
+// Those of the older game.
 void AddClassicClasses();

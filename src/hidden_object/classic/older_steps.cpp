@@ -14,6 +14,7 @@
 #include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
+#include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/level_steps.h"
 #include "hidden_object/room/level_scene.h"
@@ -129,7 +130,33 @@ static Routine DoOlder(std::string what) {
         co_await EnterOlderRoom(what);
 }
 
+// Nor the league's file, whoever never opened it.
+static int64_t LeagueFinds() {
+    if (!DataHanler::IsOpen() && !engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json"))
+        return 0;
+    DataHanler::Data().speedEventRepository.Init();
+    return DataHanler::Data().speedEventRepository.GetLocalPlayerScore();
+}
+
+static void AddLeagueSteps() {
+    using namespace SpeedEvents;
+    Journey::AddStep("league", [](const std::string&) { OpenLeague(); });
+    Journey::AddQuestion("league", [](const std::string& step) {
+        const SpeedEventTutorialStep now = DataHanler::Data().speedEventModel.Tutorial.Value();
+        return step == engine::PrintValue(engine::TypeOf<SpeedEventTutorialStep>(), &now);
+    });
+    Journey::AddNumber("finds", LeagueFinds, [](int64_t count) {
+        ReportLeagueLevel(DataHanler::Data().speedEventRepository.GetRoomProgresses().begin()->first, int(count));
+    });
+}
+
 void OlderSteps::Add() {
+    Journey::AddStep("lesson", [](const std::string& name) {
+        TutorialType lesson{};
+        if (!engine::ParseValue(engine::TypeOf<TutorialType>(), &lesson, name))
+            throw std::runtime_error("there is no lesson " + name);
+        DataHanler::Data().hoTempData.BeginLesson(lesson);
+    });
     Journey::AddLongStep("older", [](const std::string& what) { return DoOlder(what); });
     Journey::AddQuestion("older", [](const std::string& how) {
         if (how.starts_with("bonus "))
@@ -157,4 +184,5 @@ void OlderSteps::Add() {
             DataHanler::Data().common.valuesData.ChangeHoBoosterDictionary(HOBoosterType::time, int(n));
             DataHanler::InvokeSaveData();
         });
+    AddLeagueSteps();
 }

@@ -12,6 +12,10 @@
 //     expect older garden_unchanged   since he first went to a room, but for times of saving
 //     older_coins 900            of its purse; also older_stars, older_drops, older_clocks, and older_things,
 //                                which were found in all levels
+//     league                     the week's window, as testers open it
+//     expect league Done         how far the player was led in
+//     finds 90                   in his best play of the first room; "expect finds 95" asks for all rooms together
+//     lesson HOTutorial          goes on in the next level
 namespace OlderSteps {
 void Add();
 Routine Find(int count); // -1: all

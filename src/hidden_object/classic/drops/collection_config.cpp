@@ -3,8 +3,6 @@
 #include "data/local/data_hanler.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/sprite.h"
-#include "hidden_object/classic/drops/drop_config.h"
-#include "hidden_object/classic/drops/ho_collection_item.h"
 
 void Describe(EnumNames<ChargerId>& names) {
     names.Add("Clock", ChargerId::Clock).Add("Battery", ChargerId::Battery).Add("CreditCard", ChargerId::CreditCard);
@@ -72,14 +70,3 @@ bool LoadingAtStart() {
 }
 
 } // namespace CollectionHelper
-
-void AddClassicDropClasses() {
-    Classes::Add<ChargersConfig>("ChargersConfig");
-    Classes::Add<AllCollectionsConfig>("AllCollectionsConfig");
-    Classes::Add<CollectionConfig>("CollectionConfig");
-    Classes::Add<HOCollectionConfigSO>("HOCollectionConfigSO");
-    Classes::Add<PredefinedllectionItemsInHOArray>("PredefinedllectionItemsInHOArray");
-    Classes::Add<ChargerChanceSO>("ChargerChanceSO");
-    Classes::Add<HoCollectionItemMB>("HoCollectionItemMB");
-    Classes::Add<GameValuesPreferencesSO>("GameValuesPreferencesSO");
-}

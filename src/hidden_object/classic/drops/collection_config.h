@@ -72,5 +72,3 @@ bool CheckAvailable(int id);                                      // 0 stands fo
 const Charger* GetCharger(ChargerId id);                          // or null
 bool LoadingAtStart(); // all of them, so that nothing is read during a level
 } // namespace CollectionHelper
-
-void AddClassicDropClasses();

@@ -13,6 +13,7 @@
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_enter_so.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "ui/widgets/ui_updater.h"
 
 namespace SpeedEvents {

@@ -6,7 +6,6 @@
 #include "hidden_object/classic/held_timer.h"
 #include "hidden_object/classic/hud/boosters_panel.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
-#include "hidden_object/classic/lessons/tutorial_window.h"
 #include "hidden_object/classic/level/ho_manager.h"
 
 // ---- Free helpers
@@ -73,30 +72,4 @@ void CollectionFinishedWindow::OnEnabled() {
 void CollectionFinishedWindow::OnClick() {
     TutorialManager::Tell(CompleteActionType::TapOnButton);
     GameValues::ChangeValues.Raise();
-}
-
-// ---- All classes of lessons
-
-void AddLessonClasses() {
-    Classes::Add<ActionChecker>("ActionChecker");
-    Classes::Add<TutorialActCollection>("TutorialActCollection");
-    Classes::Add<TutorialArrow>("TutorialArrow");
-    Classes::Add<TutorialFX>("TutorialFX");
-    Classes::Add<TutorialDisabledArea>("TutorialDisabledArea");
-    Classes::Add<TutorialPopup>("TutorialPopup");
-    Classes::Add<TutorialSublingIndex>("TutorialSublingIndex");
-    Classes::Add<TutorialCameraManagement>("TutorialCameraManagement");
-    Classes::Add<WaitTapHO>("WaitTapHO");
-    Classes::Add<TutorialManager>("TutorialManager");
-    Classes::Add<TutorialWindow>("TutorialWindow");
-    Classes::Add<TutorialPopupView>("TutorialPopupView");
-    Classes::Add<TutorialStopTimeScript>("TutorialStopTimeScript");
-    Classes::Add<TaskPanelDisableAreaStopTimer>("TaskPanelDisableAreaStopTimer");
-    Classes::Add<UseFreeChronometerBooster>("UseFreeChronometerBooster");
-    Classes::Add<UseFreeKeyBooster>("UseFreeKeyBooster");
-    Classes::Add<UseFreeRadarBooster>("UseFreeRadarBooster");
-    Classes::Add<UseFreeFastStartBooster>("UseFreeFastStartBooster");
-    Classes::Add<UseFreeLanternBooster>("UseFreeLanternBooster");
-    Classes::Add<ActivateFirstCollectionButton>("ActivateFirstCollectionButton");
-    Classes::Add<CollectionFinishedWindow>("CollectionFinishedWindow");
 }

@@ -120,5 +120,3 @@ public:
     static Ref<TutorialActCollection> Of(TutorialType type); // or none, with an error
     std::vector<TutorialAct> tutorial;
 };
-
-void AddLessonClasses();
