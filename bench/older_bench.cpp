@@ -1,4 +1,4 @@
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/classic/older_steps.h"
 

@@ -1,4 +1,4 @@
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/formats/records.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/authoring.h"

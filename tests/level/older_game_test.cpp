@@ -1,5 +1,5 @@
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "engine/files/preferences.h"
 #include "hidden_object/classic/collector_model.h"
 #include "hidden_object/classic/drops/collection_config.h"

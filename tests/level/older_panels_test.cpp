@@ -1,6 +1,6 @@
 // What the older game's HUD reckons with: clock, bar of bonuses, misses.
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "engine/animation/animation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"

@@ -1,6 +1,6 @@
 #include "core/audio/sound_controller.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 
 static constexpr const char* AudioConfigPath = "GameConfiguration/Audio/AudioConfig";

@@ -1,5 +1,5 @@
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "devtools/cheats/cheat_rows.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "hidden_object/boosters/booster_controller.h"

@@ -1,6 +1,6 @@
 #include "hidden_object/classic/classic_classes.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/classic/booster_config.h"
 #include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/drops/drop_config.h"

@@ -1,7 +1,7 @@
 #include "hidden_object/classic/config_loader.h"
 
 #include "core/logs/color_debug.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 

@@ -1,6 +1,6 @@
 #include "hidden_object/classic/game_data.h"
 
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 
 void UserProfileData::TakeStock() {
     using enum HOBoosterType;

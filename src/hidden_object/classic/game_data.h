@@ -1,6 +1,6 @@
 #pragma once
 #include "core/composition/event_bus.h"
-#include "data/local/ho_data_model.h"
+#include "data/older_game/ho_data_model.h"
 
 // What the parts of one classic level hand to one another.
 

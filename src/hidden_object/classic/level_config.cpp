@@ -1,7 +1,7 @@
 #include "hidden_object/classic/level_config.h"
 
 #include "core/logs/color_debug.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 #include "hidden_object/data/scene_config.h"
 

@@ -1,7 +1,7 @@
 #include "hidden_object/classic/level_config_helper.h"
 
 #include "data/collections/enumerable.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "data/time/date_time_utils.h"
 #include "hidden_object/classic/config_loader.h"
 

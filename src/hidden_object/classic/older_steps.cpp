@@ -1,9 +1,9 @@
 #include "hidden_object/classic/older_steps.h"
 
 #include "data/collections/enum_extensions.h"
-#include "data/local/collections.h"
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/collections.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "devtools/finger.h"
 #include "engine/app/journey.h"
 #include "engine/files/files.h"

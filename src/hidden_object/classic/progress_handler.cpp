@@ -1,7 +1,7 @@
 #include "hidden_object/classic/progress_handler.h"
 
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "data/time/date_time_utils.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/collector_model.h"

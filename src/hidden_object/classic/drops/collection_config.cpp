@@ -1,6 +1,6 @@
 #include "hidden_object/classic/drops/collection_config.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/sprite.h"
 

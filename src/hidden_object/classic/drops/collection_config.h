@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/collections.h"
+#include "data/older_game/collections.h"
 #include "engine/assets/asset.h"
 
 namespace engine {

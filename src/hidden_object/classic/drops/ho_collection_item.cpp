@@ -1,6 +1,6 @@
 #include "hidden_object/classic/drops/ho_collection_item.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/tween.h"
 #include "engine/draw/renderer.h"

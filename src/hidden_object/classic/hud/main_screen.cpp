@@ -1,6 +1,6 @@
 #include "hidden_object/classic/hud/main_screen.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/animation/figure.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"

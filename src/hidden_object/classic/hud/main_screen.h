@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 #include "hidden_object/classic/components.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "hidden_object/classic/hud/menu_button.h"
 
 #include "core/audio/sound_controller.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/ui/control.h"
 #include "hidden_object/classic/collector_model.h"
 #include "hidden_object/classic/components.h"

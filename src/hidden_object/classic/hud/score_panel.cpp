@@ -2,8 +2,8 @@
 
 #include "core/audio/sound_controller.h"
 #include "core/logs/color_debug.h"
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/tween.h"
 #include "engine/physics/collider.h"

@@ -1,6 +1,6 @@
 #include "hidden_object/classic/league/league_commands.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 
 // What the commands know and do. What the player sees of it: league_shows.cpp.

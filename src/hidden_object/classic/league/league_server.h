@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 #include "network/api/base_game_server_interface.h"
 
 // What the league says to its service, below "spevent/". Names travel as Base64 of their UTF-8. The service knows by the

@@ -1,5 +1,5 @@
 #include "data/language/language.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/league/league_commands.h"
 #include "hidden_object/classic/league/league_window.h"

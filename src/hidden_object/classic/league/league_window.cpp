@@ -1,7 +1,7 @@
 #include "hidden_object/classic/league/league_window.h"
 
 #include "data/language/language.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "data/time/date_time_utils.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/format.h"

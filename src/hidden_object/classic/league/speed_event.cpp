@@ -1,6 +1,6 @@
 #include "hidden_object/classic/league/speed_event.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/classic/league/league_events.h"
 #include "hidden_object/classic/league/league_window.h"
 #include "hidden_object/classic/league/speed_event_controller.h"

@@ -1,7 +1,7 @@
 #include "hidden_object/classic/league/speed_event_controller.h"
 
 #include "core/composition/dependency_injector.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/classic/league/league_commands.h"
 
 namespace SpeedEvents {

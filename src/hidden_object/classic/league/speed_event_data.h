@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 #include "engine/assets/asset.h"
 
 namespace SpeedEvents {

@@ -1,8 +1,8 @@
 #include "hidden_object/classic/league/speed_event_repository.h"
 
 #include "core/settings/resource_manager.h"
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "data/time/date_time_utils.h"
 #include "engine/assets/text_asset.h"
 #include "engine/files/preferences.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 #include "data/time/date_time_text.h"
 #include "hidden_object/classic/league/speed_event_model.h"
 

@@ -1,7 +1,7 @@
 #include "hidden_object/classic/lessons/lesson_buttons.h"
 
 #include "core/audio/sound_controller.h"
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 #include "engine/ui/control.h"
 #include "hidden_object/classic/held_timer.h"
 #include "hidden_object/classic/hud/boosters_panel.h"

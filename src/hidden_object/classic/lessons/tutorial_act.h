@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/tutorial_data.h"
+#include "data/older_game/tutorial_data.h"
 #include "engine/assets/asset.h"
 
 namespace engine {

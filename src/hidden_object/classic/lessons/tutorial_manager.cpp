@@ -1,6 +1,6 @@
 #include "hidden_object/classic/lessons/tutorial_manager.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/input/input.h"
 #include "hidden_object/classic/lessons/tutorial_window.h"
 

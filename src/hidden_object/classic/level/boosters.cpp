@@ -2,7 +2,7 @@
 
 #include "core/audio/sound_controller.h"
 #include "core/timing/timer_kinetor.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/boosters/booster_effects.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/hud/boosters_panel.h"

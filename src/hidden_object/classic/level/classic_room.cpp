@@ -1,7 +1,7 @@
 #include "hidden_object/classic/level/classic_room.h"
 
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"

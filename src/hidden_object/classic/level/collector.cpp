@@ -2,7 +2,7 @@
 
 #include "core/audio/sound_controller.h"
 #include "data/language/language.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/config_loader.h"
 #include "hidden_object/classic/hud/boosters_panel.h"

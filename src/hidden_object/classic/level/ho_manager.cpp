@@ -6,7 +6,7 @@
 #include "core/scenes/location_rest.h"
 #include "core/scenes/scene_loader.h"
 #include "core/timing/timer_kinetor.h"
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "hidden_object/camera/camera_manager.h"

@@ -14,8 +14,8 @@ public:
     virtual const HiddenObjectCollectorModel& Task() const = 0;
 };
 
-// The older game: people searched against a bar. It has a purse, progress and files of its own (data/local/), and a
-// scene of its own above the garden, which rests meanwhile and knows nothing of it. This lies in that scene.
+// The older game: people searched against a bar. It has a purse, progress and files of its own (data/older_game/), and
+// a scene of its own above the garden, which rests meanwhile and knows nothing of it. This lies in that scene.
 //     HOManagerMB::Open(3, HOModeType::words);
 class HOManagerMB : public MonoSingleton<HOManagerMB> {
 public:

@@ -1,6 +1,6 @@
 #include "hidden_object/classic/second_camera/ar_level.h"
 
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 #include "engine/draw/camera.h"
 #include "hidden_object/classic/hud/click_react.h"
 #include "hidden_object/classic/hud/menu_button.h"

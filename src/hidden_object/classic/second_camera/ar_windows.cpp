@@ -3,7 +3,7 @@
 #include "core/audio/sound_controller.h"
 #include "core/scenes/location_rest.h"
 #include "data/language/language.h"
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"

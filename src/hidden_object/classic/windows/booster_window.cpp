@@ -2,8 +2,8 @@
 
 #include "core/audio/sound_controller.h"
 #include "data/language/language.h"
-#include "data/local/data_hanler.h"
-#include "data/local/game_values.h"
+#include "data/older_game/data_hanler.h"
+#include "data/older_game/game_values.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"

@@ -1,4 +1,4 @@
-#include "data/local/game_settings_model.h"
+#include "data/older_game/game_settings_model.h"
 
 #include "core/audio/audio_manager.h"
 

@@ -1,6 +1,6 @@
-#include "data/local/common_data_model.h"
+#include "data/older_game/common_data_model.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "data/time/date_helper.h"
 #include "engine/files/preferences.h"
 

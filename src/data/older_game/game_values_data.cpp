@@ -1,4 +1,4 @@
-#include "data/local/game_values_data.h"
+#include "data/older_game/game_values_data.h"
 
 #include "data/time/date_helper.h"
 

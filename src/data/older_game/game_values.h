@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/game_values_data.h"
+#include "data/older_game/game_values_data.h"
 
 enum class GameValueType { stars, coins, energy, pinkEnergy };
 enum class GameValuesActType { addValue, removeValue, setValue };

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 struct SocialData {
     static void Describe(ClassInfo<SocialData>& c) {

@@ -1,4 +1,4 @@
-#include "data/local/pet_data.h"
+#include "data/older_game/pet_data.h"
 
 #include "data/time/date_time_utils.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 // The collections of the older game: five things each, and chargers that bring a whole one to life.
 

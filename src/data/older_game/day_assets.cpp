@@ -1,4 +1,4 @@
-#include "data/local/day_assets.h"
+#include "data/older_game/day_assets.h"
 
 #include "engine/draw/sprite.h"
 #include "engine/text/format.h"

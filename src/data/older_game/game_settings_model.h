@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 // The older game's own settings, and how much is new in its journal.
 

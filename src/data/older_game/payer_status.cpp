@@ -1,4 +1,4 @@
-#include "data/local/payer_status.h"
+#include "data/older_game/payer_status.h"
 
 static constexpr const char* PayerStatusFile = "Data.DataPayerStatus.PayerStatusData";
 

@@ -1,6 +1,6 @@
-#include "data/local/ho_data_model.h"
+#include "data/older_game/ho_data_model.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "hidden_object/classic/config_loader.h"
 
 using QZ::HO::HOProgress;

@@ -1,6 +1,6 @@
 #pragma once
-#include "data/local/game_values_data.h"
-#include "data/local/player_data.h"
+#include "data/older_game/game_values_data.h"
+#include "data/older_game/player_data.h"
 
 enum class PayerStatus;
 

@@ -1,6 +1,6 @@
-#include "data/local/game_values.h"
+#include "data/older_game/game_values.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 
 void GameValuesPackage::Describe(ClassInfo<GameValuesPackage>& c) { FIELDS(c, actType, valueType, count); }
 void Describe(EnumNames<GameValueType>& names) {

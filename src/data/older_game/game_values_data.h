@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 #include "hidden_object/boosters/booster_controller.h"
 
 // When energy is endless, in Unix seconds. In the older game it always is.

@@ -1,4 +1,4 @@
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 // What the second camera's pet remembers. Times are Unix seconds.
 class ARTamagotchiData {

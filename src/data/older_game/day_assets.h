@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/quest_days.h"
+#include "data/older_game/quest_days.h"
 
 namespace engine {
 class Atlas;

@@ -1,6 +1,6 @@
-#include "data/local/collections.h"
+#include "data/older_game/collections.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/drops/collection_config.h"
 

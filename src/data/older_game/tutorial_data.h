@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 // The lessons of the older game. Each has its acts among the built-in resources, in "Tutorial/_" and its name.
 enum class TutorialType {

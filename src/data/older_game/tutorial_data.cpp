@@ -1,6 +1,6 @@
-#include "data/local/tutorial_data.h"
+#include "data/older_game/tutorial_data.h"
 
-#include "data/local/data_hanler.h"
+#include "data/older_game/data_hanler.h"
 
 void Describe(EnumNames<TutorialType>& names) {
     using enum TutorialType;

@@ -1,4 +1,4 @@
-#include "data/local/quest_days.h"
+#include "data/older_game/quest_days.h"
 
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"

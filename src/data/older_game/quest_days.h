@@ -1,5 +1,5 @@
 #pragma once
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 // The quests of the older game, day by day, and the rooms that it has opened.
 

@@ -1,4 +1,4 @@
-#include "data/local/local_data.h"
+#include "data/older_game/local_data.h"
 
 #include "engine/files/files.h"
 
