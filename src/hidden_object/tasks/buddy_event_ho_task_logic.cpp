@@ -6,7 +6,6 @@
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
-#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/analytics_task_logics.h"
 #include "match3/sound/audio_assistant.h"
@@ -64,13 +63,6 @@ void BuddyEventHOTaskLogic::EndRow(const FinishData& finishData, const char* res
     Save()->SavesData()->lastSessionHOData->isHOStarted = false;
     EventManager::Call<BaseAnalyticsHOTaskLogic>([&](auto& logic) { logic.TrackHOComplete(finishData, result, {}); });
     buddyEventItem->FailedGameComplete();
-}
-
-void BuddyEventHOTaskLogic::ProcessEscapeButton() {
-    const HOEnterController& level = HOEnter();
-    if (!level.IsLevelRunning() || !level.HiddenObjectController->Enabled() || level.AllItemsCollected()) return;
-    level.SceneContextReadyData->GameHud->HideHOHUD();
-    popups.GetHOExitDialog<BaseDialog>()->Open();
 }
 
 void BuddyEventHOTaskLogic::ProcessExitToMainScene() { SceneLoader::Instance()->LoadBuddyScene(); }

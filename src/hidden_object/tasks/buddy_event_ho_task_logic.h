@@ -2,6 +2,7 @@
 #include "events/buddy/buddy_event_item.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "hidden_object/tasks/main_task_logic.h"
 
 // The result of one of the buddy event's rooms.
 struct EndLevelDataBuddyEvent : EndLevelData {
@@ -10,7 +11,7 @@ struct EndLevelDataBuddyEvent : EndLevelData {
 
 // The main logic of the buddy event's rooms. A win makes the event's row longer, and that is all it pays; leaving and
 // giving up end the row, and the player's ordinary streak stays as it is. The way out leads back to the event's scene.
-class BuddyEventHOTaskLogic : public EventPartHOTaskLogic, public IMainHOTaskLogic {
+class BuddyEventHOTaskLogic : public EventPartHOTaskLogic, public MainHOTaskLogic {
 public:
     void OnInit() override { buddyEventItem = EventItem.As<BuddyEventItem>(); }
 
@@ -25,7 +26,6 @@ public:
     bool SqueezeOutStandardLogic() const override { return true; }
     EventUIPointsHOManager& EventPointsManager() override { return eventPoints; }
     const IHOPopupGetter& HOPopupGetter() const override { return popups; }
-    void ProcessEscapeButton() override;
     void ProcessExitToMainScene() override;
     void ProcessOpenExitDialog() override { ProcessEscapeButton(); }
 

@@ -3,13 +3,10 @@
 #include "analytics/analytics_constants.h"
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
-#include "core/scenes/scene_loader.h"
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
-#include "hidden_object/entry/ho_selector_controller.h"
-#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/analytics_task_logics.h"
@@ -18,7 +15,6 @@
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 void RoyalRushHOTaskLogic::Describe(ClassInfo<RoyalRushHOTaskLogic>& c) {
@@ -74,20 +70,10 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
     ++room.successfulEnterenceCount;
     Save()->Progress()->totalCollectedItemsCount += finishData->CollectedItemsCount * completeData->multiplier;
 
-    ShowResult(result);
+    QueueResult(result, result->rewardCrownAmount);
     EventManager::Call<BaseAnalyticsHOTaskLogic>(
         [&](auto& logic) { logic.TrackHOComplete(finishData, AnalyticsConstants::HO_RESULT_COMPLETE, completeData); });
     if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficultyOnComplete();
-}
-
-void RoyalRushHOTaskLogic::ShowResult(const Shared<EndLevelDataRoyalRush>& result) {
-    eventPoints.ShowPointsProcessPopup();
-    Windows()->GetWindow(UIConstants::DIALOG_SCENE_COMPLETE)->OpenInQueue({}, {result->rewardCrownAmount});
-    const auto selectNext = [](PopupCallbackParameters) {
-        const Shared<HOInitializationData> next = Game()->HOSelectorController()->Select();
-        if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficulty(next);
-    };
-    popups.GetEndLevelDialog<BaseDialog>()->OpenInQueue(selectNext, {Shared<EndLevelData>(result)});
 }
 
 // ---- Not won
@@ -111,19 +97,3 @@ void RoyalRushHOTaskLogic::EndRow(const FinishData& finishData, const char* resu
     EventManager::Call<BaseAnalyticsHOTaskLogic>([&](auto& logic) { logic.TrackHOComplete(finishData, result, {}); });
     if (const Ref<HOEventSavePart> row = HOEnterController::RoyalRushEventHOData()) row->TrueStreak() = 0;
 }
-
-// ---- Ways out
-
-void RoyalRushHOTaskLogic::ProcessEscapeButton() {
-    const HOEnterController& level = HOEnter();
-    if (!level.IsLevelRunning() || !level.HiddenObjectController->Enabled() || level.AllItemsCollected()) return;
-    level.SceneContextReadyData->GameHud->HideHOHUD();
-    popups.GetHOExitDialog<BaseDialog>()->Open();
-}
-
-void RoyalRushHOTaskLogic::ProcessOpenExitDialog() {
-    HOEnter().SceneContextReadyData->GameHud->HideHOHUD();
-    popups.GetHOExitDialog<BaseDialog>()->OpenInQueue();
-}
-
-void RoyalRushHOTaskLogic::ProcessExitToMainScene() { SceneLoader::Instance()->LoadGardenScene(); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "hidden_object/tasks/main_task_logic.h"
 #include "hidden_object/tasks/tournament_ho_task_logics.h"
 
 class Condition;
@@ -6,7 +7,7 @@ struct EndLevelDataRoyalRush;
 
 // The main logic of the rooms that are played for the cardboard crown. What they pay in crowns is what counts; the row of
 // wins is the event's own, and the player's ordinary one stays as it is.
-class RoyalRushHOTaskLogic : public TournamentHOTaskLogicBase, public IMainHOTaskLogic {
+class RoyalRushHOTaskLogic : public TournamentHOTaskLogicBase, public MainHOTaskLogic {
 public:
     static void Describe(ClassInfo<RoyalRushHOTaskLogic>& c);
     bool squeezeOutStandardLogic = true;
@@ -21,13 +22,9 @@ public:
     bool SqueezeOutStandardLogic() const override { return squeezeOutStandardLogic; }
     EventUIPointsHOManager& EventPointsManager() override { return eventPoints; }
     const IHOPopupGetter& HOPopupGetter() const override { return popups; }
-    void ProcessEscapeButton() override;
-    void ProcessExitToMainScene() override;
-    void ProcessOpenExitDialog() override;
 
 private:
     bool IsStreakOpen();
-    void ShowResult(const Shared<EndLevelDataRoyalRush>& result);
     static void EndRow(const FinishData& finishData, const char* result);
 
     EventUIPointsHOManager eventPoints;

@@ -3,12 +3,9 @@
 #include "analytics/analytics_constants.h"
 #include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
-#include "core/scenes/scene_loader.h"
 #include "economy/hud_counters.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_reward_controller.h"
-#include "hidden_object/entry/ho_selector_controller.h"
-#include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/analytics_task_logics.h"
@@ -54,7 +51,9 @@ void StandardHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const 
         TrackStarGet();
         HOEnter().CurrentHOEnterData()->getStarAttempt = 0;
     }
-    ShowResult(result, keys);
+    if (QuestSystem::Instance()->GetCurrentDayNumber() == 1)
+        Windows()->GetWindow(UIConstants::DIALOG_PROGRESS_REWARDS_HINT)->OpenInQueue();
+    QueueResult(result, keys);
 }
 
 void StandardHOTaskLogic::Pay(const EndLevelData& result, int keys) {
@@ -77,18 +76,6 @@ void StandardHOTaskLogic::Pay(const EndLevelData& result, int keys) {
     if (const auto& pack = result.completeData->reward)
         all.insert(all.begin(), pack->Products().begin(), pack->Products().end());
     Products::UseAll(all);
-}
-
-void StandardHOTaskLogic::ShowResult(const Shared<EndLevelData>& result, int keys) {
-    if (QuestSystem::Instance()->GetCurrentDayNumber() == 1)
-        Windows()->GetWindow(UIConstants::DIALOG_PROGRESS_REWARDS_HINT)->OpenInQueue();
-    eventPoints.ShowPointsProcessPopup();
-    Windows()->GetWindow(UIConstants::DIALOG_SCENE_COMPLETE)->OpenInQueue({}, {keys});
-    const auto selectNext = [](PopupCallbackParameters) {
-        const Shared<HOInitializationData> next = Game()->HOSelectorController()->Select();
-        if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficulty(next);
-    };
-    popups.GetEndLevelDialog<BaseDialog>()->OpenInQueue(selectNext, {result});
 }
 
 void StandardHOTaskLogic::TrackStarGet() {
@@ -121,20 +108,3 @@ void StandardHOTaskLogic::EndStreak(const FinishData& finishData, const char* re
     EventManager::Call<BaseAnalyticsHOTaskLogic>([&](auto& logic) { logic.TrackHOComplete(finishData, result, {}); });
     Save()->Progress()->trueStreak = 0;
 }
-
-// ---- Ways out
-
-void StandardHOTaskLogic::ProcessEscapeButton() {
-    const HOEnterController& level = HOEnter();
-    // Not before the room takes taps, nor while its last thing flies.
-    if (!level.IsLevelRunning() || !level.HiddenObjectController->Enabled() || level.AllItemsCollected()) return;
-    level.SceneContextReadyData->GameHud->HideHOHUD();
-    popups.GetHOExitDialog<BaseDialog>()->Open();
-}
-
-void StandardHOTaskLogic::ProcessOpenExitDialog() {
-    HOEnter().SceneContextReadyData->GameHud->HideHOHUD();
-    popups.GetHOExitDialog<BaseDialog>()->OpenInQueue();
-}
-
-void StandardHOTaskLogic::ProcessExitToMainScene() { SceneLoader::Instance()->LoadGardenScene(); }

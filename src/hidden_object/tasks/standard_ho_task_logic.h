@@ -1,12 +1,10 @@
 #pragma once
 #include "events/tournaments/event_ui_points.h"
-#include "hidden_object/tasks/task_logic.h"
-
-struct EndLevelData;
+#include "hidden_object/tasks/main_task_logic.h"
 
 // The main logic of ordinary levels. A win pays the level's rewards and the streak's chest in one grant, counts, and
 // queues the windows that show it; leaving and giving up end the streak. The entry controller saves afterwards.
-class StandardHOTaskLogic : public BaseHOTaskLogic, public IMainHOTaskLogic {
+class StandardHOTaskLogic : public BaseHOTaskLogic, public MainHOTaskLogic {
 public:
     static constexpr int DEFAULT_PRIOR = 50;
     StandardHOTaskLogic() { SetPrior(DEFAULT_PRIOR); }
@@ -21,13 +19,9 @@ public:
     bool SqueezeOutStandardLogic() const override { return false; }
     EventUIPointsHOManager& EventPointsManager() override { return eventPoints; }
     const IHOPopupGetter& HOPopupGetter() const override { return popups; }
-    void ProcessEscapeButton() override;
-    void ProcessExitToMainScene() override;
-    void ProcessOpenExitDialog() override;
 
 private:
     static void Pay(const EndLevelData& result, int keys);
-    void ShowResult(const Shared<EndLevelData>& result, int keys);
     static void TrackStarGet();
     static void EndStreak(const FinishData& finishData, const char* result);
 
