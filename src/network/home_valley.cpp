@@ -66,7 +66,10 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
 }
 
 HomeValley::~HomeValley() {
-    if (!valley) return;
+    if (!valley) {
+        engine::Web::Deliver(); // the last save has to get there
+        return;
+    }
     isRunning = false;
     Log::RemoveListener(listener);
     GeneralSettings::givenServer.clear();
