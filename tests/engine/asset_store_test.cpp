@@ -200,6 +200,18 @@ with zipfile.ZipFile("huge.zip", "w", zipfile.ZIP_DEFLATED) as z: z.writestr("a.
     EXPECT_FALSE(BundleFiles::Open({folder + "/cooked/huge.zip"})->Read("a.txt"));
 }
 
+TEST_F(AssetStoreTest, HasNewFilesWhenOpenedAgainWhileOldOnesAreHeld) {
+    Write("content/shop/a.json", R"({"price":3})");
+    const auto shown = BundleFiles::Open({folder + "/content/shop"});
+    Write("content/shop/b.json", R"({"price":4})");
+    ASSERT_TRUE(AssetStore::Open("shop", folder + "/content/shop"));
+    ASSERT_TRUE(AssetStore::Get<Offer>("shop", "b"));
+    EXPECT_EQ(AssetStore::Get<Offer>("shop", "b")->price, 4);
+    EXPECT_EQ(shown->Names(), std::vector<std::string>{"a.json"});
+    AssetStore::Close("shop", AssetStore::Taken::Goes);
+    EXPECT_TRUE(shown->Read("a.json"));
+}
+
 TEST_F(AssetStoreTest, ReadsArchives) {
     WriteAtlas("made");
     Write("made/deep/a.json", R"({"price":3})");

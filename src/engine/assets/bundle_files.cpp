@@ -9,19 +9,33 @@
 #include <stdexcept>
 
 namespace engine {
-namespace {
 
 // An archive can claim any length; none of our files comes near this.
 constexpr PHYSFS_sint64 LargestFile = 128 << 20;
 
-// A place can only be mounted once, so bundles that are opened again share it.
-std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>& Opened() {
-    static auto* opened = new std::map<std::vector<std::string>, std::weak_ptr<BundleFiles>>;
-    return *opened;
-}
+// A place can only be mounted once, so bundles that are opened again share it: a picture that is still drawn holds the
+// old one.
+struct BundleFiles::Mount {
+    std::string root;                // in front of every name
+    std::vector<std::string> places; // that were really there
+
+    explicit Mount(const std::vector<std::string>& wanted) {
+        static int count = 0;
+        root = "/" + std::to_string(++count) + "/";
+        for (const std::string& place : wanted)
+            if (PHYSFS_mount(place.c_str(), root.c_str(), 1))
+                places.push_back(place);
+            else if (PHYSFS_getLastErrorCode() != PHYSFS_ERR_NOT_FOUND)
+                Log::Error("Can't open the bundle " + place + ": " + PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()));
+    }
+    ~Mount() {
+        for (const std::string& place : places) PHYSFS_unmount(place.c_str());
+    }
+    Mount(const Mount&) = delete;
+};
 
 // What lies in a folder, without asking the system about each file: at the start that took longer than all else.
-void ListFolder(const std::string& place, std::vector<std::string>& names) {
+static void ListFolder(const std::string& place, std::vector<std::string>& names) {
     const size_t prefix = place.size() + !place.ends_with('/');
     std::error_code error; // what can't be read isn't there
     std::filesystem::recursive_directory_iterator at(place, error), end;
@@ -30,12 +44,10 @@ void ListFolder(const std::string& place, std::vector<std::string>& names) {
 }
 
 // Folder by folder, as archives are listed.
-bool Before(const std::string& a, const std::string& b) {
+static bool Before(const std::string& a, const std::string& b) {
     const auto rank = [](char c) { return c == '/' ? 0 : uint8_t(c); };
     return std::ranges::lexicographical_compare(a, b, {}, rank, rank);
 }
-
-} // namespace
 
 static void StartPhysFs() {
     if (!PHYSFS_init(nullptr)) throw std::runtime_error("can't start the file system of bundles");
@@ -48,41 +60,32 @@ static void StartPhysFs() {
 
 std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& places) {
     if (!PHYSFS_isInit()) StartPhysFs();
-    if (std::shared_ptr<BundleFiles> open = Opened()[places].lock()) return open;
-
-    static int count = 0;
+    static auto* const mounted = new std::map<std::vector<std::string>, std::weak_ptr<const Mount>>;
+    std::weak_ptr<const Mount>& known = (*mounted)[places];
     std::shared_ptr<BundleFiles> files(new BundleFiles);
-    files->root = "/" + std::to_string(++count) + "/";
-    for (const std::string& place : places)
-        if (PHYSFS_mount(place.c_str(), files->root.c_str(), 1))
-            files->places.push_back(place);
-        else if (PHYSFS_getLastErrorCode() != PHYSFS_ERR_NOT_FOUND)
-            Log::Error("Can't open the bundle " + place + ": " + PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()));
-    if (files->places.empty()) return nullptr;
-    if (std::ranges::all_of(files->places, [](const auto& place) { return std::filesystem::is_directory(place); })) {
-        for (const std::string& place : files->places) ListFolder(place, files->names);
+    files->mount = known.lock();
+    if (!files->mount) known = files->mount = std::make_shared<const Mount>(places);
+    const std::vector<std::string>& there = files->mount->places;
+    if (there.empty()) return nullptr;
+    if (std::ranges::all_of(there, [](const auto& place) { return std::filesystem::is_directory(place); })) {
+        for (const std::string& place : there) ListFolder(place, files->names);
         std::ranges::sort(files->names, Before);
         files->names.erase(std::unique(files->names.begin(), files->names.end()), files->names.end());
     } else if (!files->List("")) {
         Log::Error("Can't open the bundle " + places.front() + ": a file in it has no proper name");
         return nullptr;
     }
-    Opened()[places] = files;
     return files;
 }
 
-BundleFiles::~BundleFiles() {
-    for (const std::string& place : places) PHYSFS_unmount(place.c_str());
-}
-
 bool BundleFiles::List(const std::string& folder) {
-    const std::unique_ptr<char*, void (*)(void*)> found(PHYSFS_enumerateFiles((root + folder).c_str()),
+    const std::unique_ptr<char*, void (*)(void*)> found(PHYSFS_enumerateFiles((mount->root + folder).c_str()),
                                                         PHYSFS_freeList);
     for (char** name = found.get(); name && *name; ++name) {
         if (!**name) return false; // "sounds//a.json": a folder that would hold itself
         const std::string path = folder + *name;
         PHYSFS_Stat info;
-        if (!PHYSFS_stat((root + path).c_str(), &info)) continue;
+        if (!PHYSFS_stat((mount->root + path).c_str(), &info)) continue;
         if (info.filetype == PHYSFS_FILETYPE_DIRECTORY && !List(path + "/")) return false;
         if (info.filetype == PHYSFS_FILETYPE_REGULAR) names.push_back(path);
     }
@@ -90,7 +93,7 @@ bool BundleFiles::List(const std::string& folder) {
 }
 
 std::optional<std::string> BundleFiles::Read(const std::string& name) const {
-    const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead((root + name).c_str()),
+    const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead((mount->root + name).c_str()),
                                                                    PHYSFS_close);
     const PHYSFS_sint64 length = file ? PHYSFS_fileLength(file.get()) : -1;
     if (length < 0 || length > LargestFile) return {};

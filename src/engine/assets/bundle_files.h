@@ -11,9 +11,8 @@ namespace engine {
 class BundleFiles {
 public:
     // Several places are seen as one, the first in front: while developing, the sources and what was made from them.
-    // Null when there is nothing at any of them.
+    // Null when there is nothing at any of them. Opened again it has the files that lie there then.
     static std::shared_ptr<BundleFiles> Open(const std::vector<std::string>& places);
-    ~BundleFiles();
     BundleFiles(const BundleFiles&) = delete;
 
     const std::vector<std::string>& Names() const { return names; } // "sounds/tap.ogg"
@@ -23,8 +22,8 @@ private:
     BundleFiles() = default;
     bool List(const std::string& folder); // false when a name can't be
 
-    std::vector<std::string> places; // that were really there
-    std::string root;                // in front of every name
+    struct Mount;
+    std::shared_ptr<const Mount> mount;
     std::vector<std::string> names;
 };
 
