@@ -3,10 +3,12 @@
 #include "devtools/authoring/lua_converter.h"
 #include "devtools/authoring/name_table.h"
 #include "devtools/authoring/project.h"
+#include "devtools/authoring/stretches.h"
 #include "devtools/authoring/things_list.h"
 #include "devtools/authoring/xml_text.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/renderer.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/rules.h"
 #include "support/game_test.h"
@@ -129,6 +131,30 @@ TEST_F(MakersGame, ATableOfNamesKeepsItsKeysWhenTheRoomGrows) {
         "HiOb:ho_9:name~Old cellar\nHiOb:ho_9:i_0~Tea cup~0~tea_cup\nHiOb:ho_9:i_1~Web~1~web\n";
     EXPECT_EQ(NamesOf({"tea_cup", "web"}), first);
     EXPECT_EQ(NamesOf({"mouse", "web", "tea_cup"}), first + "HiOb:ho_9:i_2~Mouse~2~mouse\n");
+}
+
+TEST_F(MakersGame, AFingerDrawsWhereThingsMayBe) {
+    const std::string file = "ho_9_cellar/room/spots.txt";
+    Project::Write(file, "[spots]\n20-1900,125-690 60 clings\n\n[things]\n");
+    const auto room = Read<engine::SpriteRenderer>(R"(<SpriteRenderer><Object name="places"/>
+        <SpriteRenderer name="place"><SpriteRenderer name="edge"/></SpriteRenderer></SpriteRenderer>)");
+    Stretches lines("ho_9_cellar", room->Object().Find("places"), room->Object().Find("place"));
+    const auto draw = [&](Vector2 from, Vector2 to) {
+        const auto inScene = [](Vector2 drawing) { return (drawing - Vector2{960, 410}) * Vector2{0.02f, -0.02f}; };
+        if (from == to) return lines.Tap(inScene(from)), true;
+        lines.Begin(inScene(from));
+        lines.Drag(inScene(to));
+        return lines.End(inScene(to));
+    };
+    EXPECT_TRUE(draw({500, 300}, {-20, 310})) << "a shelf, and no hand is steady";
+    EXPECT_TRUE(draw({600, 500}, {800, 430})) << "one with little room above it";
+    EXPECT_TRUE(draw({1000, 100}, {1005, 190})) << "a hook";
+    EXPECT_FALSE(draw({200, 740}, {900, 740}) || draw({200, -30}, {900, -30})) << "under the HUD, and outside";
+    const std::string rest = "20-1900,125-690 60 clings\n\n[things]\n";
+    EXPECT_EQ(Project::Read(file), "[spots]\n1000,100 90 hangs\n600-800,500 70 stands\n0-500,300\n" + rest);
+    draw({300, 300}, {280, 350}); // the shelf is moved, as far as the room goes
+    draw({700, 502}, {700, 502});
+    EXPECT_EQ(Project::Read(file), "[spots]\n1000,100 90 hangs\n0-500,350\n" + rest);
 }
 
 TEST_F(MakersGame, ALevelOfTheOlderGameIsPlayedByItsOwnRules) {

@@ -163,7 +163,12 @@ void HOConfigCreator::CreateAllConfigs() {
         if (Project::Read(enter + engine::Format(file, oldKey))) // the first room is always open
             change(enter + engine::Format(file, oldKey), enter + engine::Format(file, key), as(names));
     change(steps, steps, [&](const std::string& text) {
-        return WithParagraph(text, "room " + before + " ", {{"room " + before + " ", "room " + number + " "}});
+        const std::string room = "room " + number + " ";
+        std::string changed = WithParagraph(text, "room " + before + " ", {{"room " + before + " ", room}});
+        // The model's word for its debris ("Crabs") doesn't fit what a painter has drawn.
+        if (const size_t word = changed.find("\n" + room) + 1 + room.size(); isPainted)
+            changed.replace(word, changed.find_first_of(" \n", word) - word, "Web");
+        return changed;
     });
     change(unlock, unlock, [&](const std::string& text) {
         const std::string row = "{\"HOId\": ", quest = "\"OpenHoAfterQuestId\": ";
@@ -218,7 +223,9 @@ void HOConfigCreator::CreateLocalizationFile() {
 void HOConfigCreator::CreateLevelConfig() {
     if (!CheckVariables()) return;
     using Rules = HOLevelConfigCreator;
-    const Shared<HOLevelConfigSO> level = Rules::CreateAsset(sceneId, levelId, engine::Format("{0}_{1}", levelId, hoName));
+    const std::string bundle = Project::BundleNamed(engine::Format("ho_{0}_", levelId));
+    const std::string name = bundle.empty() ? engine::Format("{0}_{1}", levelId, hoName) : bundle.substr(3);
+    const Shared<HOLevelConfigSO> level = Rules::CreateAsset(sceneId, levelId, name);
     Rules::SetStarsCount(*level, starCount);
     Rules::ChangeScores(*level, scores);
     Rules::ChangeEnergy(*level, energyCost);

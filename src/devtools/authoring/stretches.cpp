@@ -5,16 +5,25 @@
 
 constexpr float DrawingUnit = 50; // of a room, for one of the scene
 constexpr Vector2 MiddleOfDrawing{960, 410};
+constexpr float DrawingWidth = 1920, LowestFree = 690; // the HUD covers what is below
 
 static Vector2 OnDrawing(Vector2 scene) { return MiddleOfDrawing + scene * Vector2{DrawingUnit, -DrawingUnit}; }
 
 static SpotsList::Stretch DrawnBetween(Vector2 start, Vector2 end) {
     constexpr float Level = 24; // a hand isn't steadier
-    const Vector2 a = OnDrawing(start), b = OnDrawing(end);
+    Vector2 a = OnDrawing(start), b = OnDrawing(end);
+    a.x = std::clamp(a.x, 0.f, DrawingWidth), b.x = std::clamp(b.x, 0.f, DrawingWidth);
     SpotsList::Stretch drawn{.from = {std::min(a.x, b.x), a.y}, .to = {std::max(a.x, b.x), a.y}};
     if (std::abs(a.y - b.y) > Level) drawn.headroom = std::abs(a.y - b.y), drawn.hangs = b.y > a.y;
     if (drawn.hangs && drawn.to.x - drawn.from.x < Level) drawn.from.x = drawn.to.x = a.x;
     return drawn;
+}
+
+// As far as it can be moved.
+static Vector2 WayOf(const SpotsList::Stretch& stretch, Vector2 start, Vector2 end) {
+    const Vector2 way = OnDrawing(end) - OnDrawing(start), least = stretch.from * -1.f;
+    return {std::clamp(way.x, least.x, std::max(least.x, DrawingWidth - stretch.to.x)),
+            std::clamp(way.y, least.y, std::max(least.y, LowestFree - stretch.to.y))};
 }
 
 Stretches::Stretches(const std::string& bundle, Ref<SceneObject> root, Ref<SceneObject> likeThis)
@@ -71,17 +80,20 @@ void Stretches::Begin(Vector2 place) {
 void Stretches::Drag(Vector2 place) {
     Show();
     SpotsList::Stretch moved = held ? *held : DrawnBetween(start, place);
-    const Vector2 way = held ? OnDrawing(place) - OnDrawing(start) : Vector2();
+    const Vector2 way = held ? WayOf(*held, start, place) : Vector2();
     moved.from += way, moved.to += way;
     Lay(moved);
 }
 
-void Stretches::End(Vector2 place) {
+bool Stretches::End(Vector2 place) {
+    const SpotsList::Stretch drawn = DrawnBetween(start, place);
+    const bool isFree = held || (drawn.from.y >= 0 && drawn.from.y <= LowestFree);
     if (held)
-        list.Move(*held, OnDrawing(place) - OnDrawing(start));
-    else
-        list.Add(DrawnBetween(start, place));
+        list.Move(*held, WayOf(*held, start, place));
+    else if (isFree)
+        list.Add(drawn);
     Save();
+    return isFree;
 }
 
 void Stretches::Tap(Vector2 place) {

@@ -13,7 +13,7 @@ public:
     ~Stretches() { Clear(); }
     void Begin(Vector2 place);
     void Drag(Vector2 place);
-    void End(Vector2 place);
+    bool End(Vector2 place); // false if nothing could be looked for there: a new one is given up then
     void Tap(Vector2 place);
 
 private:

@@ -4,7 +4,6 @@
 #include "devtools/authoring/ho_config_creator.h"
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/manifest_updater.h"
-#include "devtools/authoring/name_table.h"
 #include "devtools/authoring/project.h"
 #include "devtools/finger.h"
 #include "devtools/players.h"
@@ -174,7 +173,7 @@ void Workshop::Show() {
             const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
             for (maker->levelId = 1; !Project::RoomNumbered(maker->levelId).empty();) ++maker->levelId;
             if (const std::string drawn = Project::BundleNamed(engine::Format("ho_{0}_", maker->levelId)); !drawn.empty())
-                maker->hoName = QZ::Loc::HOConfigLocalizator::NameOf(drawn.substr(drawn.rfind('_') + 1));
+                maker->hoName = "The " + drawn.substr(drawn.rfind('_') + 1);
             engine::ParseNumber(std::string_view(wanted).substr(3, wanted.find('_', 3) - 3), maker->modelId);
             maker->created.Add(this, &Workshop::ShowWhenCooked);
             ShowPart(*maker);
@@ -307,15 +306,20 @@ void Workshop::ShowPart(Component& component) {
 // The whole room lies beside the list then.
 void Workshop::ShowPlaces(bool shown) {
     layouts->Parent()->SetActive(!shown);
-    if (!shown) return places.reset();
+    SceneObject& view = camera->Object();
+    if (!shown) {
+        if (places) camera->size = sizeBefore, view.SetPosition(placeBefore);
+        return places.reset();
+    }
+    if (!places) sizeBefore = camera->size, placeBefore = view.Position();
     Choose({});
     const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
     places = std::make_unique<Stretches>(wanted, room->Object().Find("places"), room->Object().Find("place"));
     constexpr float RoomWide = 38.4f, List = 0.16f; // units, and its share of the screen
     const float wide = RoomWide / (1 - List);
     camera->size = wide / 2 * float(engine::Screen::Height()) / float(engine::Screen::Width());
-    camera->Object().SetPosition({(RoomWide - wide) / 2, 0, camera->Object().Position().z});
-    Say("Draw along each shelf, up over the space above one, or down from a hook. A tap takes one away. Then deal.");
+    view.SetPosition({(RoomWide - wide) / 2, 0, placeBefore.z});
+    Say("Draw a line along each shelf, and one down from each hook. A tap takes one away. Then deal.");
 }
 
 // ---- Fingers
@@ -343,7 +347,10 @@ void Workshop::OnDrag(engine::PointerEvent& e) {
 }
 
 void Workshop::OnEndDrag(engine::PointerEvent& e) {
-    if (places) return places->End(camera->ScreenToWorld(e.position).XY());
+    if (places) {
+        if (!places->End(camera->ScreenToWorld(e.position).XY())) Say("Nothing can be looked for there: the game's buttons cover it.");
+        return;
+    }
     if (!std::exchange(isCarrying, false) || !chosen) return;
     const std::string wrong = bench->Write(*chosen);
     Say(wrong);
@@ -390,7 +397,7 @@ void Workshop::OnCooked(const std::string& complaints) {
         engine::AssetStore::Open(bundle);
     }
     Show();
-    if (!places) Say(said);
+    if (!places || !complaints.empty()) Say(said);
     for (const OnBench::Thing& thing : bench->Things())
         if (thing.object->Name() == name) Choose(thing.object);
 }

@@ -65,6 +65,8 @@ private:
 
     std::unique_ptr<OnBench> bench;
     std::unique_ptr<Stretches> places; // while they are drawn
+    float sizeBefore = 0;              // of the view, and where it was
+    Vector3 placeBefore;
     Ref<engine::Camera> camera;
     Ref<engine::ScrollRect> things, parts;
     Ref<SceneObject> button, field, heading; // templates of rows
