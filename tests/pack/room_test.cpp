@@ -7,6 +7,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -34,6 +35,15 @@ struct Room : PackTest {
             texts += "\"Hidden_object.9_item_" + name + "\": \"" + (name == "nameless" ? "" : name) + "\",";
         }
         Write("builtin/Languages/EN_HiddenObject.json", "{\"values\": {" + texts + "\"end\": \"\"}}");
+    }
+
+    bool Deal(const std::string& seed = "") {
+        const std::string command = tool.string() + " --deal " + (root / "content/ho_9_cellar").string() + " " +
+                                    (root / "cache").string() + " " + (root / "none.json").string() + " " + seed +
+                                    " >" + (root / "said").string() + " 2>&1";
+        const bool good = std::system(command.c_str()) == 0;
+        said = Read(root / "said");
+        return good;
     }
 
     template <class T> void ReadConfig(const std::string& kind, T& config) {
@@ -205,6 +215,49 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     EXPECT_THAT(said, testing::Not(HasSubstr("bold can't be tapped"))) << "it is in front";
 }
 
+TEST_F(Room, DebrisIsWhatItsTaskAsksFor) {
+    Furnish("ball 1 400,420 60 stands wall\n[debris]\nbutterfly 1 700,500 40 lies wall", {"ball", "butterfly"});
+    const auto cookAskingFor = [&](const std::string& word) {
+        Write("ho_configs/difficulty.steps", "mode words 1 1\nroom 9 " + word + "\nstep 4 9 40 130 2400 words:100\n");
+        return Cook();
+    };
+    EXPECT_FALSE(cookAskingFor("Web"));
+    EXPECT_THAT(said, HasSubstr("difficulty.steps:2: room 9 has butterfly for its debris, which is asked for as Butterfly"));
+    EXPECT_TRUE(cookAskingFor("Butterfly")) << said;
+}
+
+// All that a finger draws on the bench: nothing says what layer is there, or how much room.
+TEST_F(Room, LinesAreEnoughToDealThingsAndClutterBy) {
+    const std::string byHand = "cup 1700,500 40 stands wall";
+    Furnish("light left\n[things]\n\n[debris]\n\n[clutter]\n" + byHand + "\n\n[moves]\n", {"ball", "cone", "cube", "scrap"});
+    Write("ho_9_cellar/room/cup.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
+                                      R"(<rect x="4" y="4" width="24" height="24" fill="#080"/></svg>)");
+    const std::string shelf = "300-1600,250\n", rest = "300-1600,380\n300-1600,600\n300-1600,760\n20-1900,125-690 60 clings\n"
+                                                       "[things]\nball 50 stands\ncone 60 stands\ncube 55 stands\n"
+                                                       "[debris]\nscrap 40 clings\n[clutter]\ncup 30 stands\n";
+    const auto clutter = [&] { // how high it stands, and how much of it
+        std::map<int, int> pieces;
+        const std::string text = Read(root / "content/ho_9_cellar/room/things.txt");
+        std::istringstream lines(text.substr(text.find("[clutter]")));
+        for (std::string line; std::getline(lines, line);)
+            if (const size_t comma = line.find(','); comma != line.npos) ++pieces[std::stoi(line.substr(comma + 1))];
+        EXPECT_THAT(text, HasSubstr("\n" + byHand + "\n"));
+        return pieces;
+    };
+    Write("ho_9_cellar/room/spots.txt", "[spots]\n" + shelf + rest);
+    ASSERT_TRUE(Deal()) << said;
+    const std::map<int, int> dealt = clutter();
+    EXPECT_THAT(dealt, testing::ElementsAre(testing::Pair(256, testing::Gt(5)), testing::Pair(386, testing::Gt(5)),
+                                            testing::Pair(500, 1), testing::Pair(606, testing::Gt(5))))
+        << "none is alone under the HUD";
+    EXPECT_TRUE(Cook()) << said;
+
+    // A line that is taken away takes along what stood on it.
+    Write("ho_9_cellar/room/spots.txt", "[spots]\n" + rest);
+    ASSERT_TRUE(Deal()) << said;
+    EXPECT_EQ(clutter(), (std::map<int, int>{{386, dealt.at(386)}, {500, 1}, {606, dealt.at(606)}}));
+}
+
 TEST_F(Room, ThingsAreDealtAndWhatWasMovedByHandStays) {
     const std::vector<std::string> names = {"ball", "cone", "cube", "ring", "scrap"};
     Furnish("light left\n[things]\n[debris]\n[clutter]\n", names);
@@ -224,21 +277,13 @@ cube 55 stands dyed
 ring 50 stands lies
 [debris]
 scrap 40 lies)");
-    const auto deal = [&](const std::string& seed = "") {
-        const std::string command = tool.string() + " --deal " + (root / "content/ho_9_cellar").string() + " " +
-                                    (root / "cache").string() + " " + (root / "none.json").string() + " " + seed +
-                                    " >" + (root / "said").string() + " 2>&1";
-        const bool good = std::system(command.c_str()) == 0;
-        said = Read(root / "said");
-        return good;
-    };
     const fs::path list = root / "content/ho_9_cellar/room/things.txt";
     const auto lineOf = [&](const std::string& start) {
         const std::string text = Read(list);
         const size_t at = text.find("\n" + start);
         return at == text.npos ? "none" : text.substr(at + 1, text.find('\n', at + 1) - at - 1);
     };
-    ASSERT_TRUE(deal("1")) << said;
+    ASSERT_TRUE(Deal("1")) << said;
     ASSERT_TRUE(Cook()) << said;
     const std::string third = "cone                 3", fourth = "cone                 4", first = Read(list);
     ASSERT_NE(lineOf(third), "none");
@@ -270,7 +315,7 @@ scrap 40 lies)");
     EXPECT_THAT(tasks.at(0)._items, testing::ElementsAre(std::ranges::max_element(words.hoObjects, {}, byEffort(0))->hoName));
     EXPECT_THAT(tasks.at(11)._items,
                 testing::ElementsAre(std::ranges::min_element(words.hoObjects, {}, byEffort(11))->hoName));
-    ASSERT_TRUE(deal()) << said;
+    ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(Read(list), first) << "all have their places";
 
     // One is moved to where no stretch is, another taken away.
@@ -279,11 +324,11 @@ scrap 40 lies)");
     text.replace(text.find(lineOf(third)), lineOf(third).size(), moved);
     text.erase(text.find(taken), taken.size() + 1);
     engine::Files::Write(list, text);
-    ASSERT_TRUE(deal()) << said;
+    ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(lineOf(third), moved);
     EXPECT_NE(lineOf(fourth), "none");
     EXPECT_NE(lineOf(fourth), taken);
-    ASSERT_TRUE(deal("2")) << said;
+    ASSERT_TRUE(Deal("2")) << said;
     EXPECT_EQ(lineOf(third), moved);
     EXPECT_NE(lineOf("ball                 1"),
               first.substr(first.find("ball "), lineOf("ball                 1").size()));
@@ -293,7 +338,7 @@ scrap 40 lies)");
     const std::string sheet = "builtin/Languages/DE_HiddenObject.json";
     const std::string other = "{\n    \"values\": {\n        \"Hidden_object.3_item_ball\": \"The \\\"old\\\" ball\"";
     Write(sheet, other + ",\n        \"Hidden_object.9_item_bell\": \"Bell\",\n        \"Hidden_object.9_item_cone\": \"Cone\"\n    }\n}\n");
-    ASSERT_TRUE(deal()) << said;
+    ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(Read(root / "content" / sheet),
               other + ",\n        \"Hidden_object.9_item_ball\": \"The \\\"old\\\" ball\",\n        \"Hidden_object.9_item_cone\": \"Cone\",\n"
                       "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
@@ -304,7 +349,7 @@ scrap 40 lies)");
                                        R"(<rect x="14" width="4" height="32" fill="#f00"/></svg>)");
     std::string spots = Read(root / "content/ho_9_cellar/room/spots.txt");
     Write("ho_9_cellar/room/spots.txt", spots.insert(spots.find("[debris]"), "thin 50 stands\n"));
-    EXPECT_FALSE(deal("3"));
+    EXPECT_FALSE(Deal("3"));
     EXPECT_THAT(said, HasSubstr("thin has no place in layout 1, 2, 3"));
     EXPECT_THAT(said, HasSubstr("mostly it is only"));
     EXPECT_EQ(lineOf(third), moved);

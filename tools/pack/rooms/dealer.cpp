@@ -21,6 +21,7 @@ constexpr int LayoutTries = 60;
 constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
 constexpr float StoryReach = 130; // from its middle
 constexpr float ClutterPieces = 36;
+constexpr float LowestFoot = 690; // the HUD covers what is below: clutter would be alone there
 constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
 
 using WordList = std::vector<std::string>;
@@ -248,7 +249,7 @@ private:
         std::string text = after.substr(0, start);
         std::erase_if(source.places, [](const Place& place) { return place.role == Place::Role::Clutter; });
         const auto takes = [](const Spots::Stretch& stretch) {
-            return stretch.pose == "stands" && stretch.headroom < 150 && stretch.x[1] - stretch.x[0] > 50;
+            return stretch.pose == "stands" && stretch.headroom < 150 && stretch.x[1] - stretch.x[0] > 50 && stretch.y[1] <= LowestFoot;
         };
         const auto isBefore = [](const Place& place, const Spots::Stretch& stretch) {
             return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] && place.y < stretch.y[1] + 16;
