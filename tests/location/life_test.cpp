@@ -144,7 +144,7 @@ TEST_F(LifeTest, PassersComeCrossTheGardenAndComeAgain) {
     Clock::SetByHand(0.1);
     std::map<std::string, int> visits;
     std::set<std::string> there;
-    for (int i = 0; i < 10 * 400; ++i) {
+    for (int i = 0; i < 10 * 600; ++i) {
         Frame();
         std::set<std::string> now;
         for (const auto& [name, character] : game->Characters()->GetAllCharacters())

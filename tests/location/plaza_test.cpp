@@ -62,6 +62,9 @@ TEST_F(PlazaTest, TheyGiveWayToAScene) {
     scene->Pause(false);
     scene->isRunning = false;
     Frame(30);
+    EXPECT_EQ(seen->Alpha(), 0) << "she still stands at their place";
+    game->Characters()->mainCharacter->Object().SetPosition({});
+    Frame(30);
     EXPECT_EQ(seen->Alpha(), 1);
 }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <physfs.h>
 #include <stdexcept>
@@ -34,7 +35,8 @@ struct BundleFiles::Mount {
     Mount(const Mount&) = delete;
 };
 
-// What lies in a folder, without asking the system about each file: at the start that took longer than all else.
+// What lies in a folder, without asking the system about each file: at the start that took longer than all else. Folders
+// aren't mounted: each place can be only once, and several bundles may have it.
 static void ListFolder(const std::string& place, std::vector<std::string>& names) {
     const size_t prefix = place.size() + !place.ends_with('/');
     std::error_code error; // what can't be read isn't there
@@ -49,6 +51,15 @@ static bool Before(const std::string& a, const std::string& b) {
     return std::ranges::lexicographical_compare(a, b, {}, rank, rank);
 }
 
+static std::optional<std::string> ReadIfThere(const std::string& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const std::streamoff length = file ? std::streamoff(file.tellg()) : -1;
+    if (length < 0 || length > LargestFile) return {};
+    std::string bytes(size_t(length), '\0');
+    if (!file.seekg(0).read(bytes.data(), length)) return {};
+    return bytes;
+}
+
 static void StartPhysFs() {
     if (!PHYSFS_init(nullptr)) throw std::runtime_error("can't start the file system of bundles");
     // Its readers for the archives of old games believe what they read: 20 bytes of one can hang the game.
@@ -59,19 +70,23 @@ static void StartPhysFs() {
 }
 
 std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& places) {
+    std::shared_ptr<BundleFiles> files(new BundleFiles);
+    std::ranges::copy_if(places, std::back_inserter(files->folders), [](const auto& p) { return std::filesystem::exists(p); });
+    if (files->folders.empty()) return nullptr;
+    if (std::ranges::all_of(files->folders, [](const auto& place) { return std::filesystem::is_directory(place); })) {
+        for (const std::string& place : files->folders) ListFolder(place, files->names);
+        std::ranges::sort(files->names, Before);
+        files->names.erase(std::unique(files->names.begin(), files->names.end()), files->names.end());
+        return files;
+    }
+    files->folders.clear();
     if (!PHYSFS_isInit()) StartPhysFs();
     static auto* const mounted = new std::map<std::vector<std::string>, std::weak_ptr<const Mount>>;
     std::weak_ptr<const Mount>& known = (*mounted)[places];
-    std::shared_ptr<BundleFiles> files(new BundleFiles);
     files->mount = known.lock();
     if (!files->mount) known = files->mount = std::make_shared<const Mount>(places);
-    const std::vector<std::string>& there = files->mount->places;
-    if (there.empty()) return nullptr;
-    if (std::ranges::all_of(there, [](const auto& place) { return std::filesystem::is_directory(place); })) {
-        for (const std::string& place : there) ListFolder(place, files->names);
-        std::ranges::sort(files->names, Before);
-        files->names.erase(std::unique(files->names.begin(), files->names.end()), files->names.end());
-    } else if (!files->List("")) {
+    if (files->mount->places.empty()) return nullptr;
+    if (!files->List("")) {
         Log::Error("Can't open the bundle " + places.front() + ": a file in it has no proper name");
         return nullptr;
     }
@@ -93,6 +108,12 @@ bool BundleFiles::List(const std::string& folder) {
 }
 
 std::optional<std::string> BundleFiles::Read(const std::string& name) const {
+    if (!mount) {
+        if (!std::ranges::binary_search(names, name, Before)) return {};
+        for (const std::string& folder : folders)
+            if (auto bytes = ReadIfThere(folder + "/" + name)) return bytes;
+        return {};
+    }
     const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead((mount->root + name).c_str()),
                                                                    PHYSFS_close);
     const PHYSFS_sint64 length = file ? PHYSFS_fileLength(file.get()) : -1;

@@ -23,7 +23,8 @@ private:
     bool List(const std::string& folder); // false when a name can't be
 
     struct Mount;
-    std::shared_ptr<const Mount> mount;
+    std::shared_ptr<const Mount> mount; // none: they lie in these folders
+    std::vector<std::string> folders;
     std::vector<std::string> names;
 };
 
