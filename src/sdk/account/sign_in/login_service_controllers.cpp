@@ -45,12 +45,16 @@ void BaseLoginServiceController::Try(const Shared<SocialTokenPromise>& result) {
 void BaseLoginServiceController::CancelByTap(const Shared<SocialTokenPromise>& promise) const {
     const Ref<CanvasWindow> canvas = overlay.CurrentOverlay ? overlay.CurrentOverlay->Canvas() : nullptr;
     if (!canvas) return;
-    // It keeps the promise, should the other side forget to answer.
-    const Action<> cancel([promise] { promise->Resolve(SocialTokenResponse::CreateCanceledResponse()); });
-    canvas->OverlayButtonClickEvent().Add(cancel);
+    // The button keeps the promise, should the other side forget to answer. The promise keeps nothing of the button: a
+    // window that goes first takes both along.
+    const Ref<SocialTokenPromise> unanswered(promise);
+    canvas->OverlayButtonClickEvent().Add(promise.get(), [promise] {
+        promise->Resolve(SocialTokenResponse::CreateCanceledResponse());
+    });
     canvas->UpdateOverlayButtonVisibility(true);
-    promise->Done([canvas, cancel] {
-        canvas->OverlayButtonClickEvent().Remove(cancel);
+    promise->Done([canvas, unanswered] {
+        if (!canvas) return;
+        canvas->OverlayButtonClickEvent().RemoveAll(unanswered.Get());
         canvas->UpdateOverlayButtonVisibility(false);
     });
 }
