@@ -332,9 +332,10 @@ Reply Page(Call& call) {
     for (const Json& line : words.at("text")) html += "<p>" + line.get<std::string>();
     const char* const where = call.options.insideGame ? "here" : "away";
     if (words.contains(where)) html += "<p>" + words.at(where).get<std::string>();
-    // Only the browser knows by which address somebody came, and that is what he starts the game with.
+    // Only the browser knows by which address somebody came, and that is what he starts the game with. An apostrophe in it
+    // would end the quotes, and the rest were commands.
     html += "<script>for(const c of document.querySelectorAll('code'))c.textContent=c.textContent"
-            ".replace('SERVER',()=>location.origin+'/').replace('LINK',()=>location.href)</script>";
+            ".replace('SERVER',()=>location.origin+'/').replace('LINK',()=>location.href.replaceAll(\"'\",'%27'))</script>";
     return Raw{.bytes = html, .type = "text/html; charset=utf-8"};
 }
 
