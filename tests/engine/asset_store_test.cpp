@@ -212,6 +212,15 @@ TEST_F(AssetStoreTest, HasNewFilesWhenOpenedAgainWhileOldOnesAreHeld) {
     EXPECT_TRUE(shown->Read("a.json"));
 }
 
+TEST_F(AssetStoreTest, LeavesOutAPlaceThatCantBeReached) {
+    Write("content/shop/a.json", R"({"price":3})");
+    std::filesystem::create_symlink(folder + "/loop", folder + "/loop");
+    ExpectedErrors errors;
+    const auto files = BundleFiles::Open({folder + "/loop", folder + "/content/shop"});
+    ASSERT_TRUE(files);
+    EXPECT_TRUE(files->Read("a.json"));
+}
+
 TEST_F(AssetStoreTest, ReadsArchives) {
     WriteAtlas("made");
     Write("made/deep/a.json", R"({"price":3})");

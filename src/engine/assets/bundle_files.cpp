@@ -71,7 +71,11 @@ static void StartPhysFs() {
 
 std::shared_ptr<BundleFiles> BundleFiles::Open(const std::vector<std::string>& places) {
     std::shared_ptr<BundleFiles> files(new BundleFiles);
-    std::ranges::copy_if(places, std::back_inserter(files->folders), [](const auto& p) { return std::filesystem::exists(p); });
+    for (const std::string& place : places) {
+        std::error_code error;
+        if (std::filesystem::exists(place, error)) files->folders.push_back(place);
+        if (error) Log::Error("Can't open the bundle " + place + ": " + error.message());
+    }
     if (files->folders.empty()) return nullptr;
     if (std::ranges::all_of(files->folders, [](const auto& place) { return std::filesystem::is_directory(place); })) {
         for (const std::string& place : files->folders) ListFolder(place, files->names);
