@@ -145,6 +145,9 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
             }
         }
         if (sizes.size() != files.size()) r.Fail("each page needs its size");
+        for (const auto& [width, height] : sizes)
+            if (!(std::min(width, height) >= 1 && std::max(width, height) <= LargestTextureSide))
+                r.Fail("no page can have such a size");
     } catch (const FormatError& e) {
         Log::Error("The atlas " + name + " is broken: " + e.what());
         return nullptr;

@@ -12,7 +12,6 @@ constexpr char Magic[4] = {'B', 'T', 'E', 'X'};
 constexpr uint32_t Version = 2;
 constexpr size_t HeaderSize = 20; // magic, version, width, height, size of the rest: strips, each after its own size
 constexpr int StripPixels = 100'000;
-constexpr uint32_t LargestSide = 8192;
 constexpr int PackingLevel = 4; // the higher ones take several times as long, for a few bytes in a hundred
 
 uint32_t NumberAt(const uint8_t* p) { return p[0] | p[1] << 8 | p[2] << 16 | uint32_t(p[3]) << 24; }
@@ -27,7 +26,7 @@ int StripHeight(int width) { return std::max(StripPixels / width, 1); }
 std::optional<Pixels> ReadHeader(std::span<const uint8_t> file) {
     if (file.size() < HeaderSize || std::memcmp(file.data(), Magic, 4) != 0 || NumberAt(&file[4]) != Version) return {};
     const uint32_t width = NumberAt(&file[8]), height = NumberAt(&file[12]), packed = NumberAt(&file[16]);
-    if (width == 0 || height == 0 || width > LargestSide || height > LargestSide) return {};
+    if (width == 0 || height == 0 || width > LargestTextureSide || height > LargestTextureSide) return {};
     if (packed != file.size() - HeaderSize) return {};
     if (size_t(width) * height * 4 / 256 > packed)
         return {}; // more than LZ4 can squeeze: don't reserve memory for a lie

@@ -21,6 +21,8 @@ using GiveStrips = std::function<bool(int width, int height, const TakeStrip& ta
 std::optional<Pixels> JoinStrips(int width, int height, const GiveStrips& give);
 
 // The packed picture files (.tex) that the content tool writes and the renderer loads.
+constexpr int LargestTextureSide = 8192;
+
 // None if the bytes are damaged, cut short or claim an impossible size.
 std::optional<Pixels> ReadTexture(std::span<const uint8_t> file);
 bool ReadTextureStrips(std::span<const uint8_t> file, int width, int height, const TakeStrip& take);
