@@ -1,35 +1,28 @@
 #include "help.h"
 
+#include "engine/formats/json.h"
+#include "json.h"
 #include "picture.h"
 
 #include <algorithm>
-#include <rapidjson/document.h>
-#include <rapidjson/pointer.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
 namespace pack {
 namespace {
-
-using JsonWriter = rapidjson::Writer<rapidjson::StringBuffer>;
 
 constexpr const char *Languages[] = {"en", "de"}, *Valleys[] = {"here", "away"};
 
 // A setting as players of a language read it.
 using Setting = std::map<std::string, std::string>;
 
-Setting ReadSetting(const fs::path& file, std::string path, const std::string& where) {
-    std::replace(path.begin(), path.end(), '.', '/');
-    rapidjson::Document document;
-    document.Parse(ReadFile(file).c_str());
-    const rapidjson::Value* const value =
-        document.HasParseError() ? nullptr : rapidjson::Pointer(("/" + path).c_str()).Get(document);
-    if (!value || !value->IsNumber()) {
+Setting ReadSetting(const fs::path& file, const std::string& path, const std::string& where) {
+    Json value = ReadJson(file);
+    for (const std::string& key : Split(path, '.')) value = Json(value[key]);
+    if (!value.number) {
         Complain(where, "there is no number " + path + " in " + file.string());
         return {};
     }
     char text[40];
-    std::snprintf(text, sizeof text, "%g", value->GetDouble());
+    std::snprintf(text, sizeof text, "%g", *value.number);
     std::string german = text;
     std::replace(german.begin(), german.end(), '.', ',');
     return {{"en", text}, {"de", german}};
@@ -51,23 +44,25 @@ public:
     }
 
     std::string Write(const std::string& language, const std::string& valley) const {
-        rapidjson::StringBuffer text;
-        JsonWriter out(text);
-        out.StartArray();
+        std::string text;
+        engine::JsonWriter out(text);
+        out.List(topics.size());
         for (const Topic& topic : topics) {
-            out.StartObject();
-            Put(out, "title", topic.titles.at(language));
-            out.Key("questions");
-            out.StartArray();
+            std::vector<const Answer*> here;
             for (const Answer& answer : answers)
                 if (answer.topic == topic.id && answer.language == language &&
                     (answer.valley.empty() || answer.valley == valley))
-                    WriteAnswer(out, answer);
-            out.EndArray();
-            out.EndObject();
+                    here.push_back(&answer);
+            out.Map(2);
+            Put(out, "title", topic.titles.at(language));
+            out.Key("questions");
+            out.List(here.size());
+            for (const Answer* answer : here) WriteAnswer(out, *answer);
+            out.ListEnd();
+            out.MapEnd();
         }
-        out.EndArray();
-        return text.GetString();
+        out.ListEnd();
+        return text;
     }
 
 private:
@@ -117,25 +112,25 @@ private:
         return text;
     }
 
-    static void Put(JsonWriter& out, const char* key, const std::string& text) {
+    static void Put(engine::JsonWriter& out, const char* key, const std::string& text) {
         out.Key(key);
-        out.String(text.c_str());
+        out.Text(text);
     }
 
-    static void WriteAnswer(JsonWriter& out, const Answer& answer) {
-        out.StartObject();
+    static void WriteAnswer(engine::JsonWriter& out, const Answer& answer) {
+        out.Map(4);
         Put(out, "id", answer.id);
         Put(out, "title", answer.title);
         Put(out, "keywords", answer.keywords);
         out.Key("article");
-        out.StartArray();
-        out.StartObject();
+        out.List(1);
+        out.Map(2);
         out.Key("type");
         out.Int(0); // a text
         Put(out, "text", answer.text);
-        out.EndObject();
-        out.EndArray();
-        out.EndObject();
+        out.MapEnd();
+        out.ListEnd();
+        out.MapEnd();
     }
 
     const fs::path file, content;

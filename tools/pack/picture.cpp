@@ -1,10 +1,10 @@
 #include "picture.h"
 
+#include "engine/formats/json.h"
+
 #include <algorithm>
 #include <cmath>
 #include <librsvg/rsvg.h>
-#include <rapidjson/document.h>
-#include <rapidjson/writer.h>
 
 namespace pack {
 namespace {
@@ -127,6 +127,16 @@ void WritePng(const fs::path& file, engine::Pixels pixels) {
     cairo_surface_destroy(surface);
 }
 
+// Of the object on whose first token the reader stands. `read` finds it on a value's first token, and leaves it on the last.
+template <class Read> static void ForMembers(engine::JsonReader& reader, const Read& read) {
+    if (reader.Current() != engine::Token::Map) reader.Fail("an object should stand here");
+    while (reader.Next() != engine::Token::MapEnd) {
+        const std::string key(reader.Text());
+        reader.Next();
+        read(key);
+    }
+}
+
 std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::set<std::string>& names,
                                              const fs::path& cache) {
     if (names.empty()) return {};
@@ -136,28 +146,36 @@ std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::set
     for (const std::string& name : names) key += ' ' + name;
     const fs::path excerpt = cache / (Hash({key}) + ".json");
     const bool isKept = fs::exists(excerpt);
-    std::string text = ReadFile(isKept ? excerpt : set);
-    rapidjson::Document document;
-    document.ParseInsitu(text.data());
+    const std::string text = ReadFile(isKept ? excerpt : set);
     std::map<std::string, std::string> found;
-    if (document.HasParseError() || !document.HasMember("icons")) {
-        Complain(set.string(), "isn't an icon set");
+    std::string wanted = "{\"icons\":";
+    engine::JsonWriter writer(wanted);
+    writer.Map(names.size());
+    try {
+        engine::JsonReader reader(text);
+        reader.Next();
+        ForMembers(reader, [&](const std::string& member) {
+            if (member != "icons") return reader.Skip();
+            ForMembers(reader, [&](const std::string& icon) {
+                if (!names.contains(icon)) return reader.Skip();
+                ForMembers(reader, [&](const std::string& part) {
+                    if (part != "body") return reader.Skip();
+                    writer.Key(icon);
+                    writer.Map(1);
+                    writer.Key("body");
+                    writer.Text(reader.Text());
+                    writer.MapEnd();
+                    found[icon] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
+                                  std::string(reader.Text()) + "</svg>";
+                });
+            });
+        });
+    } catch (const engine::FormatError& error) {
+        Complain(set.string(), std::string("isn't an icon set: ") + error.what());
         return found;
     }
-    const auto& icons = document["icons"];
-    rapidjson::StringBuffer wanted;
-    rapidjson::Writer<rapidjson::StringBuffer> writer(wanted);
-    writer.StartObject();
-    for (const std::string& name : names) {
-        const auto icon = icons.FindMember(name.c_str());
-        if (icon == icons.MemberEnd()) continue;
-        writer.Key(name.c_str());
-        icon->value.Accept(writer);
-        found[name] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
-                      std::string(icon->value["body"].GetString()) + "</svg>";
-    }
-    writer.EndObject();
-    if (!isKept) WriteFile(excerpt, std::string("{\"icons\":") + wanted.GetString() + "}");
+    writer.MapEnd();
+    if (!isKept) WriteFile(excerpt, wanted + "}");
     return found;
 }
 

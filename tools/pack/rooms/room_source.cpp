@@ -1,12 +1,12 @@
 #include "room_source.h"
 
+#include "../json.h"
 #include "../picture.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <pugixml.hpp>
-#include <rapidjson/document.h>
 #include <sstream>
 
 namespace pack {
@@ -99,16 +99,11 @@ void ReadNames(const fs::path& languages, RoomSource& room) {
         const std::string file = entry.path().filename();
         if (!file.ends_with("_HiddenObject.json")) continue;
         std::map<std::string, std::string>& named = room.named[file];
-        rapidjson::Document sheet;
-        sheet.Parse<rapidjson::kParseTrailingCommasFlag>(ReadFile(entry.path()).c_str());
-        if (sheet.HasParseError() || !sheet.IsObject() || !sheet.HasMember("values") || !sheet["values"].IsObject())
-            continue;
+        const Json texts = ReadJson(entry.path())["values"];
         const std::string start = room.TextKey("");
-        for (const auto& text : sheet["values"].GetObject()) {
-            const std::string key = text.name.GetString();
-            if (key.starts_with(start) && text.value.IsString() && text.value.GetStringLength() > 0)
-                named.emplace(key.substr(start.size()), text.value.GetString());
-        }
+        for (size_t i = 0; i < texts.keys.size(); ++i)
+            if (texts.keys[i].starts_with(start) && !texts.items[i].text.empty())
+                named.emplace(texts.keys[i].substr(start.size()), texts.items[i].text);
     }
 }
 

@@ -1,57 +1,12 @@
 #include "names.h"
 
-#include "engine/formats/json.h"
+#include "../json.h"
 #include "engine/text/unicode.h"
 
 #include <cstdio>
 #include <pugixml.hpp>
 
 namespace pack::story {
-namespace {
-
-// As much of a JSON file as is needed here: its texts, lists and members.
-struct Json {
-    std::string text;
-    std::vector<Json> items;
-    std::vector<std::string> keys; // of an object's items
-
-    const Json& operator[](std::string_view key) const {
-        static const Json nothing;
-        for (size_t i = 0; i < keys.size(); ++i)
-            if (keys[i] == key) return items[i];
-        return nothing;
-    }
-};
-
-Json ReadValue(engine::JsonReader& reader) {
-    using engine::Token;
-    Json value;
-    const Token first = reader.Current();
-    if (first == Token::Text) value.text = reader.Text();
-    if (first != Token::List && first != Token::Map) return value;
-    while (reader.Next() != (first == Token::List ? Token::ListEnd : Token::MapEnd)) {
-        if (first == Token::Map) {
-            value.keys.emplace_back(reader.Text());
-            reader.Next();
-        }
-        value.items.push_back(ReadValue(reader));
-    }
-    return value;
-}
-
-Json ReadJson(const fs::path& file) {
-    const std::string text = ReadFile(file);
-    try {
-        engine::JsonReader reader(text);
-        reader.Next();
-        return ReadValue(reader);
-    } catch (const engine::FormatError& error) {
-        Complain(file.string(), error.what());
-        return {};
-    }
-}
-
-} // namespace
 
 std::string Point::Text() const {
     char text[64];

@@ -1,0 +1,23 @@
+#pragma once
+#include "work.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace pack {
+
+// As much of a JSON file as is needed here: its texts, numbers, lists and members.
+struct Json {
+    std::string text;
+    std::optional<double> number;
+    std::vector<Json> items;
+    std::vector<std::string> keys; // of an object's items
+
+    const Json& operator[](std::string_view key) const; // or an item's number in a list
+};
+
+// Complains about a broken file.
+Json ReadJson(const fs::path& file);
+
+} // namespace pack
