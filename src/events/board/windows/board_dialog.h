@@ -83,7 +83,6 @@ private:
     Shared<CounterEffect> ticketCounter;
     std::vector<Products::Product> unseen; // gains whose window hasn't come yet
     RoutineHandle walking;
-    int coinPrice = 0; // of the throw that is paid now
     bool isWalking = false, isHurried = false;
     bool wasOffered = false; // since it opened
 };
