@@ -63,10 +63,7 @@ bool IsSignatureRight(const Request& request, const std::string& key) {
     const auto signature = request.headers.find("x-signature");
     if (signature == request.headers.end()) // is right for no body, for {} and for MessagePack's nil
         return request.body.empty() || request.body == "{}" || request.body == "\xc0";
-    const std::string digest = Hmac(EVP_sha1(), key, request.body);
-    unsigned char text[64];
-    const int size = EVP_EncodeBlock(text, reinterpret_cast<const unsigned char*>(digest.data()), int(digest.size()));
-    return IsSame(signature->second, {reinterpret_cast<char*>(text), size_t(size)});
+    return IsSame(signature->second, ToBase64(Hmac(EVP_sha1(), key, request.body)));
 }
 
 constexpr int64_t SessionSeconds = 90 * 86400;
@@ -406,6 +403,13 @@ std::string HashOf(std::string_view token) {
     unsigned size = 0;
     EVP_Digest(token.data(), token.size(), digest, &size, EVP_sha256(), nullptr);
     return Hex(digest, size);
+}
+
+std::string ToBase64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                       reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
+    return text;
 }
 
 std::string OneLine(std::string_view text, size_t letters) {

@@ -147,5 +147,6 @@ std::string OneLine(std::string_view text, size_t letters);
 bool IsFileName(std::string_view name);
 // What is kept of a token.
 std::string HashOf(std::string_view token);
+std::string ToBase64(std::string_view bytes);
 
 } // namespace server

@@ -21,13 +21,6 @@ int64_t EventAt(int64_t now) { return (now - FirstWeek) / Week + 1; }
 int64_t EndOf(int64_t event) { return FirstWeek + (event - 1) * Week + Ends; }
 bool Runs(int64_t event, int64_t now) { return event == EventAt(now) && now >= EndOf(event) - Ends + Begins && now < EndOf(event); }
 
-std::string ToBase64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                                       reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
-    return text;
-}
-
 std::string FromBase64(const std::string& text) {
     std::string bytes(text.size(), '\0');
     const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
