@@ -36,15 +36,14 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
     if (rangOn == Today() && std::ranges::count(rang, name)) return; // closing it was an answer
-    if (isOver && kind != InvitationKind::Parcel) return;
+    if (floor == Floor::Over && kind != InvitationKind::Parcel) return;
     asked.push_back({kind, std::move(name), std::move(open)});
     calmSince = Clock::Now();
 }
 
 void Invitations::OnReturn() {
     ForgetAllButParcels();
-    isOver = std::exchange(hasJustLost, false);
-    isSomebodyWaiting = false;
+    floor = std::exchange(hasJustLost, false) ? Floor::Over : Floor::Free;
 }
 
 // Whoever starts the game once a day meets the letter boxes first, each time.
@@ -66,7 +65,7 @@ bool Invitations::MayRing(InvitationKind kind) {
 }
 
 Shared<BaseGameEvent> Invitations::Next() {
-    if (isOver || asked.empty()) return {};
+    if (floor == Floor::Over || asked.empty()) return {};
     // No window opens under a finger that is on its way to something else.
     if (Windows()->HasOpenedWindows() || Game()->FUE()->IsFUEDialogOpened() || !engine::Input::Touches().empty()) {
         calmSince = Clock::Now();
@@ -76,15 +75,15 @@ Shared<BaseGameEvent> Invitations::Next() {
     const auto next = std::ranges::min_element(asked, {}, &Request::kind);
     const Request request = *next;
     const bool isParcel = request.kind == InvitationKind::Parcel;
-    if (isParcel && isSomebodyWaiting) return {};
+    if (isParcel && floor == Floor::Claimed) return {};
     const bool mayRing = MayRing(request.kind);
     asked.erase(next);
     if (!mayRing) {
-        isSomebodyWaiting |= !isParcel;
+        if (!isParcel) floor = Floor::Claimed;
         return {};
     }
     ForgetAllButParcels();
-    isOver = true;
+    floor = Floor::Over;
     if (std::exchange(rangOn, Today()) != Today()) rang.clear();
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();

@@ -37,7 +37,7 @@ private:
     std::vector<std::string> rang; // each calls once a day
     int rangOn = 0;                // that day
     double calmSince = 0;
-    bool isOver = false; // for this return
-    bool isSomebodyWaiting = false; // who came too soon after the last one
+    // This return: no parcel takes it from somebody who came too soon after the last call; it is over when one has rung.
+    enum class Floor { Free, Claimed, Over } floor = Floor::Free;
     bool hasJustLost = false;
 };
