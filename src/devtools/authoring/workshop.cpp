@@ -138,13 +138,17 @@ void Workshop::OnStarted() {
     Show();
 }
 
+static Ref<QZ::HOEditor::HOUploadToSceneInEditor> RoomInScene() {
+    return engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+}
+
 void Workshop::ShowLayout(int by) {
     layout += by;
     Show();
 }
 
 void Workshop::ClearRoom() {
-    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    const auto room = RoomInScene();
     room->Clear();
     const Ref<SceneObject> behind = room->Object().Find("background");
     while (behind->ChildCount()) behind->Child(0).DestroyNow();
@@ -153,7 +157,7 @@ void Workshop::ClearRoom() {
 void Workshop::Show() {
     Choose({});
     ShowPlaces(false);
-    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    const auto room = RoomInScene();
     if (IsRoom()) {
         ClearRoom();
         bench = std::make_unique<RoomOnBench>(wanted, layout, room);
@@ -313,7 +317,7 @@ void Workshop::ShowPlaces(bool shown) {
     }
     if (!places) sizeBefore = camera->size, placeBefore = view.Position();
     Choose({});
-    const auto room = engine::World::Get().FindFirst<QZ::HOEditor::HOUploadToSceneInEditor>();
+    const auto room = RoomInScene();
     places = std::make_unique<Stretches>(wanted, room->Object().Find("places"), room->Object().Find("place"));
     constexpr float RoomWide = 38.4f, List = 0.16f; // units, and its share of the screen
     const float wide = RoomWide / (1 - List);
