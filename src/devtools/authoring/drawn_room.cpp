@@ -3,6 +3,7 @@
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
+#include "hidden_object/hud/hud_outline.h"
 
 #include <algorithm>
 #include <set>
@@ -45,8 +46,9 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
             if (wanted[i].isThing && wanted[i].isHard == areHard) wanted.erase(wanted.begin() + std::ptrdiff_t(i)), --places;
 
     DrawnRoom room;
-    room.spots = "# Where things may be, and what is looked for (the form: content/README.md)\n[spots]\n20-1900,125-690 60 clings\n\n" +
-                 hard + "[things]\n";
+    room.spots = engine::Format("# Where things may be, and what is looked for (the form: content/README.md)\n[spots]\n"
+                                "20-1900,125-{0} 60 clings\n\n{1}[things]\n",
+                                HudOutline::LowestFree, hard);
     if (!drawings.empty()) room.spots += "# Drawn for this room\n";
     for (const std::string& name : drawings) room.spots += engine::Format("{0} 60 stands\n", name);
     std::string heading; // of a little story, if any of it is left

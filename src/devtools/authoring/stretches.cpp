@@ -2,10 +2,11 @@
 
 #include "devtools/authoring/project.h"
 #include "engine/draw/renderer.h"
+#include "hidden_object/hud/hud_outline.h"
 
 constexpr float DrawingUnit = 50; // of a room, for one of the scene
 constexpr Vector2 MiddleOfDrawing{960, 410};
-constexpr float DrawingWidth = 1920, LowestFree = 690; // the HUD covers what is below
+constexpr float DrawingWidth = 1920, LowestFree = HudOutline::LowestFree;
 
 static Vector2 OnDrawing(Vector2 scene) { return MiddleOfDrawing + scene * Vector2{DrawingUnit, -DrawingUnit}; }
 

@@ -24,4 +24,7 @@ constexpr std::array<Part, 6> On(const Screen& screen) {
              {tray, height - 115, width - 2 * tray, 115}}}; // what is looked for
 }
 
+// In a room's drawing, which is 1920 wide: the HUD covers what is below.
+constexpr int LowestFree = 690;
+
 } // namespace HudOutline

@@ -2,6 +2,7 @@
 
 #include "../picture.h"
 #include "fairness.h"
+#include "hidden_object/hud/hud_outline.h"
 #include "names.h"
 #include "spots.h"
 
@@ -21,7 +22,7 @@ constexpr int LayoutTries = 60;
 constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
 constexpr float StoryReach = 130; // from its middle
 constexpr float ClutterPieces = 36;
-constexpr float LowestFoot = 690; // the HUD covers what is below: clutter would be alone there
+constexpr float LowestFoot = HudOutline::LowestFree; // clutter would be alone below
 constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
 
 using WordList = std::vector<std::string>;
@@ -79,15 +80,17 @@ std::string Signature(const WordList& words) {
     return "#" + Hash({line}).substr(0, 4);
 }
 
-std::string LineOf(const Spot& spot) {
-    if (!spot.byHand.empty()) return spot.byHand + "\n";
-    const WordList& w = spot.words;
-    char start[200];
-    std::snprintf(start, sizeof start, "%-19s %2s %9s %3s %-6s", w[0].c_str(), w[1].c_str(), w[2].c_str(), w[3].c_str(),
-                  w[4].c_str());
-    std::string line = start;
-    for (size_t i = 5; i < w.size(); ++i) line += " " + w[i];
-    return line + " " + Signature(w) + "\n";
+// Name, layout, place, size and pose stand below each other; clutter has no layout.
+std::string OwnLine(const WordList& words) {
+    constexpr int Widths[] = {-19, 2, 9, 3, -6};
+    std::string line;
+    for (size_t i = 0, column = 0; i < words.size(); ++i, ++column) {
+        if (i == 1 && words[i].find(',') != std::string::npos) ++column;
+        char cell[100];
+        std::snprintf(cell, sizeof cell, "%*s ", column < std::size(Widths) ? Widths[column] : 0, words[i].c_str());
+        line += cell;
+    }
+    return line + Signature(words);
 }
 
 // The layers of a room's drawing, to find out what is seen at a place.
@@ -241,62 +244,61 @@ private:
         }
     }
 
+    static bool TakesClutter(const Spots::Stretch& stretch) {
+        return stretch.pose == "stands" && stretch.headroom < 150 && stretch.x[1] - stretch.x[0] > 50 &&
+               stretch.y[1] <= LowestFoot;
+    }
+    static bool IsBefore(const Place& place, const Spots::Stretch& stretch) {
+        return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] && place.y < stretch.y[1] + 16;
+    }
+
     // In front of each stretch that has none; what an earlier deal had put where none is any more goes.
     void DealClutter() {
         if (spots.clutter.empty() || !after.starts_with("[clutter]\n")) return;
         const size_t start = after.find('\n') + 1, end = std::max(start, std::min(after.find("\n[", start - 1), after.size()));
-        const std::string rest = after.substr(end);
-        std::string text = after.substr(0, start);
         std::erase_if(source.places, [](const Place& place) { return place.role == Place::Role::Clutter; });
-        const auto takes = [](const Spots::Stretch& stretch) {
-            return stretch.pose == "stands" && stretch.headroom < 150 && stretch.x[1] - stretch.x[0] > 50 && stretch.y[1] <= LowestFoot;
-        };
-        const auto isBefore = [](const Place& place, const Spots::Stretch& stretch) {
-            return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] && place.y < stretch.y[1] + 16;
-        };
-        const auto add = [&](const WordList& words, const std::string& line) {
-            const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter);
-            if (place) source.places.push_back(*place), text += line + "\n";
-        };
+        std::string text;
+        for (const std::string_view line : Lines(std::string_view(after).substr(start, end - start)))
+            if (Words(line).empty() || StaysAsClutter(line)) text += std::string(line) + "\n";
+
         float length = 0;
         for (const Spots::Stretch& stretch : spots.stretches)
-            if (takes(stretch)) length += stretch.x[1] - stretch.x[0];
-        for (const std::string_view line : Lines(std::string_view(after).substr(start, end - start))) {
-            const WordList words = Words(line);
-            const bool isOwn = !words.empty() && line.ends_with(Signature(words));
-            const auto place = isOwn ? source.ReadPlace(words, list.string(), Place::Role::Clutter) : std::nullopt;
-            const bool isOn = place && std::ranges::any_of(spots.stretches, [&](const auto& stretch) {
-                                  return takes(stretch) && isBefore(*place, stretch);
-                              });
-            if (words.empty())
-                text += std::string(line) + "\n";
-            else if (!isOwn || (isOn && !options.anew))
-                add(words, std::string(line));
-        }
+            if (TakesClutter(stretch)) length += stretch.x[1] - stretch.x[0];
         for (const Spots::Stretch& stretch : spots.stretches) {
-            if (!takes(stretch) ||
-                std::ranges::any_of(source.places, [&](const Place& place) { return isBefore(place, stretch); }))
-                continue;
-            std::vector<const Spots::Thing*> fit;
-            for (const Spots::Thing& kind : spots.clutter)
-                if (kind.size <= stretch.headroom * 0.7f) fit.push_back(&kind);
-            const float width = stretch.x[1] - stretch.x[0];
-            const int pieces = std::max(1, int(std::lround(width * ClutterPieces / length)));
-            for (int i = 0; i < pieces && !fit.empty(); ++i) {
-                const Spots::Thing& kind = *fit[chance.Below(fit.size())];
-                const float x = stretch.x[0] + width * (float(i) + chance.Between(0.25f, 0.75f)) / float(pieces);
-                WordList words{kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
-                               std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
-                words.insert(words.end(), stretch.more.begin(), stretch.more.end());
-                char start[200];
-                std::snprintf(start, sizeof start, "%-19s %9s %3s stands %s", words[0].c_str(), words[1].c_str(),
-                              words[2].c_str(), words[4].c_str());
-                std::string line = start;
-                for (size_t j = 5; j < words.size(); ++j) line += " " + words[j];
-                add(words, line + " " + Signature(words));
-            }
+            const auto isBefore = [&](const Place& place) { return IsBefore(place, stretch); };
+            if (TakesClutter(stretch) && std::ranges::none_of(source.places, isBefore))
+                text += DealClutter(stretch, ClutterPieces / length);
         }
-        after = text + rest;
+        after.replace(start, end - start, text);
+    }
+
+    bool StaysAsClutter(std::string_view line) {
+        const WordList words = Words(line);
+        const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter);
+        if (!place) return false;
+        const auto isBefore = [&](const Spots::Stretch& stretch) { return TakesClutter(stretch) && IsBefore(*place, stretch); };
+        if (line.ends_with(Signature(words)) && (options.anew || std::ranges::none_of(spots.stretches, isBefore))) return false;
+        source.places.push_back(*place);
+        return true;
+    }
+
+    std::string DealClutter(const Spots::Stretch& stretch, float piecesPerUnit) {
+        std::vector<const Spots::Thing*> fit;
+        for (const Spots::Thing& kind : spots.clutter)
+            if (kind.size <= stretch.headroom * 0.7f) fit.push_back(&kind);
+        std::string text;
+        const float width = stretch.x[1] - stretch.x[0];
+        const int pieces = std::max(1, int(std::lround(width * piecesPerUnit)));
+        for (int i = 0; i < pieces && !fit.empty(); ++i) {
+            const Spots::Thing& kind = *fit[chance.Below(fit.size())];
+            const float x = stretch.x[0] + width * (float(i) + chance.Between(0.25f, 0.75f)) / float(pieces);
+            WordList words{kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
+                           std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
+            words.insert(words.end(), stretch.more.begin(), stretch.more.end());
+            if (const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter))
+                source.places.push_back(*place), text += OwnLine(words) + "\n";
+        }
+        return text;
     }
 
     // Takes from the list what stays.
@@ -636,7 +638,7 @@ private:
     void Write(const std::vector<Layout>& layouts) {
         const auto lineIn = [](Spot spot, size_t layout) {
             spot.words[1] = std::to_string(layout + 1);
-            return LineOf(spot);
+            return (spot.byHand.empty() ? OwnLine(spot.words) : spot.byHand) + "\n";
         };
         std::string text = before + "[things]\n", story;
         for (const Spots::Thing& thing : spots.things) {
