@@ -1,3 +1,4 @@
+#include "analytics/ads/ads_controller.h"
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
 #include "core/logs/debug_log.h"

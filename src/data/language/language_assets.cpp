@@ -13,3 +13,8 @@ LanguageCode LocalizationSettings::GetLanguageEnum(std::string_view langCode) {
     Log::Error("ERORR: There is no language: [" + name + "]");
     return LanguageCode::EN;
 }
+
+void LanguageAsset::Describe(ClassInfo<LanguageAsset>& c) {
+    c.Base<Asset>();
+    FIELDS(c, values);
+}

@@ -18,9 +18,6 @@ public:
 // The texts of one sheet in one language.
 class LanguageAsset : public engine::Asset {
 public:
-    static void Describe(ClassInfo<LanguageAsset>& c) {
-        c.Base<Asset>();
-        FIELDS(c, values);
-    }
+    static void Describe(ClassInfo<LanguageAsset>& c);
     OrderedMap<std::string, std::string> values;
 };

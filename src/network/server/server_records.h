@@ -14,11 +14,7 @@ struct SpecialEventDTO {
     int order = 0; // which run it is
     std::string customData; // JSON, for the event's kind
 
-    static void Describe(ClassInfo<SpecialEventDTO>& c) {
-        FIELDS(c, id, type, minm3, maxm3, start, end, priority);
-        c.Field("or", &SpecialEventDTO::order);
-        FIELDS(c, customData);
-    }
+    static void Describe(ClassInfo<SpecialEventDTO>& c);
     // A record of what is there; the rest is as T makes it. Numbers from outside: whoever uses them checks them.
     template <class T> T GetCustomData() const {
         T data;
@@ -40,14 +36,7 @@ struct ServerProductDto {
     std::vector<std::string> segmentsIds;
     int ver = 0;
 
-    static void Describe(ClassInfo<ServerProductDto>& c) {
-        FIELDS(c, key, ios, type, android);
-        c.Field("$ios", &ServerProductDto::iosPrice);
-        c.Field("$android", &ServerProductDto::androidPrice);
-        FIELDS(c, previousKey, rewards, percent, priority, position);
-        c.Field("segments", &ServerProductDto::segmentsIds);
-        FIELDS(c, ver);
-    }
+    static void Describe(ClassInfo<ServerProductDto>& c);
 };
 struct ServerOfferDto {
     std::string id, name;
@@ -62,10 +51,7 @@ struct ServerOfferDto {
     std::string localization;
     std::vector<std::string> segments;
 
-    static void Describe(ClassInfo<ServerOfferDto>& c) {
-        FIELDS(c, id, name, priority, assetsName, placements, products, startTime, endTime, lvl, isOneTime, ver, maxBuy,
-               localization, segments);
-    }
+    static void Describe(ClassInfo<ServerOfferDto>& c);
 };
 // A kind of player. A bound of 0 is none.
 struct SegmentDto {
@@ -78,14 +64,11 @@ struct SegmentDto {
     float mpvmin = 0, mpvmax = 0;                           // the payment tier
     std::string platform;
 
-    static void Describe(ClassInfo<SegmentDto>& c) {
-        FIELDS(c, id, isDepositor, ldtmin, ldtmax, bvmin, bvmax, ldvmin, ldvmax, mdvmin, mdvmax, regmin, regmax, mpvmin,
-               mpvmax, platform);
-    }
+    static void Describe(ClassInfo<SegmentDto>& c);
 };
 struct ServerOffersDto {
     std::vector<ServerOfferDto> offers;
     std::vector<SegmentDto> segments;
 
-    static void Describe(ClassInfo<ServerOffersDto>& c) { FIELDS(c, offers, segments); }
+    static void Describe(ClassInfo<ServerOffersDto>& c);
 };

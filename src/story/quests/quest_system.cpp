@@ -5,6 +5,7 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "economy/amounts.h"
 #include "engine/text/unicode.h"
 #include "events/special_events/parts/lock_quests_part.h"

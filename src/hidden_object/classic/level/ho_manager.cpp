@@ -12,6 +12,7 @@
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/config_loader.h"
 #include "hidden_object/classic/drops/ho_collection_item.h"
+#include "hidden_object/classic/held_timer.h"
 #include "hidden_object/classic/hud/classic_hud.h"
 #include "hidden_object/classic/hud/hide_panel.h"
 #include "hidden_object/classic/league/league_events.h"
