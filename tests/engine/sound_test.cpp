@@ -139,6 +139,22 @@ TEST_F(SoundTest, StreamsLoopAndCrossFade) {
     EXPECT_NEAR(Listen(), loud, 0.05f); // only the new one is left
 }
 
+TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
+    ASSERT_TRUE(SoundCard::OpenForRecording());
+    int timesRead = 0;
+    const auto read = [&, file = music->Data()->file] { return ++timesRead, std::optional(file); };
+    const auto lean = SoundClip::Make(SoundClip::Measure(*read()), "lean", read);
+    EXPECT_TRUE(lean->Data()->file.empty());
+    EXPECT_EQ(lean->Length(), music->Length());
+    source->Play(music.get());
+    Listen();
+    const float loud = Listen();
+    source->Play(lean.get());
+    Listen();
+    EXPECT_NEAR(Listen(), loud, 0.01f);
+    EXPECT_EQ(timesRead, 2);
+}
+
 TEST_F(SoundTest, BrokenFilesAreNoSounds) {
     ExpectedErrors errors;
     EXPECT_FALSE(SoundClip::Read("no sound", "noise"));

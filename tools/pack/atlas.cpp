@@ -15,9 +15,9 @@ namespace {
 
 constexpr int PageSide = 2016;
 constexpr int Halvings = 2; // each page is also written at a half and a quarter of its size
-constexpr int Own = 1100;   // longer pictures get their own page
-constexpr int OwnOnDemand =
-    140'000;              // pixels; few of those are shown at once, and one shouldn't keep the others in memory
+// Pictures that are longer, or have more pixels, get their own page: few of those are shown at once, and one shouldn't
+// keep the others in memory.
+constexpr int OwnLength = 1100, OwnPixels = 240'000, OwnPixelsOnDemand = 80'000;
 constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
 
 struct Box {
@@ -154,11 +154,11 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
     for (size_t i = 0; i < sprites.size(); ++i) {
         Place& place = places[i];
         place.trimmed = Trim(sprites[i]);
-        if (std::max(place.trimmed.width, place.trimmed.height) > Own) {
+        if (std::max(place.trimmed.width, place.trimmed.height) > OwnLength) {
             place.at = {0, 0, place.trimmed.width, place.trimmed.height};
             place.page = int(sizes.size());
             sizes.push_back(place.at);
-        } else if (onDemand && place.trimmed.width * place.trimmed.height > OwnOnDemand) {
+        } else if (place.trimmed.width * place.trimmed.height > (onDemand ? OwnPixelsOnDemand : OwnPixels)) {
             LayTogether({&place}, sizes);
         } else {
             shared.push_back(&place);

@@ -146,7 +146,7 @@ App::App(AppOptions o) : options(std::move(o)) {
     tellTimings = options.timings;
     exitCode.reset();
     // Large pictures give their memory back to the system. That of small ones is kept, as a frame waits long for new.
-    mallopt(M_MMAP_THRESHOLD, 2 << 20);
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);
     mallopt(M_TRIM_THRESHOLD, 12 << 20);
     Files::SetDataFolder(options.DataFolder());
     Screen::Kind kind = Screen::Kind::Window;

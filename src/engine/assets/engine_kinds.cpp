@@ -24,6 +24,12 @@ std::unique_ptr<Asset> MakeTexture(AssetFile& file) {
     return std::make_unique<Texture>(Surface::FromPixels(**picture));
 }
 
+std::unique_ptr<Asset> MakeSound(AssetFile& file) {
+    return SoundClip::Make(
+        std::any_cast<std::shared_ptr<SoundData>>(file.decoded), file.path,
+        [read = file.readBeside, name = file.path.substr(file.path.rfind('/') + 1)] { return read(name); });
+}
+
 } // namespace
 
 std::vector<AssetKind> EngineKinds() {
@@ -46,10 +52,7 @@ std::vector<AssetKind> EngineKinds() {
          .make = [](AssetFile& file) { return FigureData::Read(file.bytes, file.path); }},
         {.itsClass = &ClassOf<SoundClip>(),
          .extensions = {".ogg"},
-         .make =
-             [](AssetFile& file) {
-                 return SoundClip::Make(std::any_cast<std::shared_ptr<const SoundData>>(file.decoded), file.path);
-             },
+         .make = MakeSound,
          .decode = [](const std::string& bytes) { return std::any(SoundClip::Measure(bytes)); }},
         {.itsClass = &ClassOf<Texture>(), .extensions = {".tex", ".png"}, .make = MakeTexture, .decode = DecodePicture},
         {.itsClass = &ClassOf<Atlas>(),

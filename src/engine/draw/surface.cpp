@@ -360,9 +360,9 @@ void Surface::Sharpen() {
             s->Fetch(s->UsualLevel());
     }
     KeepToBudget();
-    if (usedBytes <= Room() || comingBytes > 0) return;
+    if (usedBytes <= Room() / 4 * 3 || comingBytes > 0) return;
 
-    // What is shown is too much by itself: the largest that is kept sharper than it is seen gives way.
+    // Before a window needs the room, the largest that is kept sharper than it is seen gives way.
     Surface* largest = nullptr;
     for (Surface* s : All())
         if (s->IsShown() && s->name && s->sources.size() > 1 && s->framesSharp > Settled &&

@@ -15,7 +15,6 @@ namespace engine {
 
 namespace {
 
-constexpr double LongSound = 6; // seconds from which on a sound is streamed instead of kept decoded
 constexpr int StreamBuffers = 4;
 constexpr double StreamPiece = 0.25;
 constexpr size_t MostVoices = 48;
@@ -170,7 +169,7 @@ struct SoundCard::Worker {
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
         alSourcef(voice.source, AL_GAIN, c.gain / Headroom);
         alSourcef(voice.source, AL_PITCH, c.pitch);
-        if (voice.sound->Length() < LongSound) {
+        if (!voice.sound->IsLong()) {
             const ALuint buffer = Decode(voice.sound);
             alSourcei(voice.source, AL_BUFFER, ALint(buffer));
             alSourcei(voice.source, AL_LOOPING, voice.loops);

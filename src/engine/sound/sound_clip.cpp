@@ -41,7 +41,8 @@ long Tell(void* source) { return long(static_cast<MemoryFile*>(source)->at); }
 } // namespace
 
 SoundReader::SoundReader(std::shared_ptr<const SoundData> d) : data(std::move(d)), file(std::make_unique<File>()) {
-    file->memory.bytes = data->file;
+    if (data->read) read = data->read().value_or("");
+    file->memory.bytes = data->read ? read : data->file;
     if (ov_open_callbacks(&file->memory, &file->ogg, nullptr, 0, {ReadBytes, Seek, nullptr, Tell}) != 0) file.reset();
 }
 
@@ -75,16 +76,21 @@ bool SoundReader::Measure(SoundData& into) const {
     return into.samples >= 0;
 }
 
-std::shared_ptr<const SoundData> SoundClip::Measure(std::string file) {
+std::shared_ptr<SoundData> SoundClip::Measure(std::string file) {
     const auto data = std::make_shared<SoundData>();
     data->file = std::move(file);
     return SoundReader(data).Measure(*data) ? data : nullptr;
 }
 
-std::unique_ptr<SoundClip> SoundClip::Make(std::shared_ptr<const SoundData> data, std::string_view name) {
+std::unique_ptr<SoundClip> SoundClip::Make(std::shared_ptr<SoundData> data, std::string_view name,
+                                           SoundData::ReadFile again) {
     if (!data) {
         Log::Error(std::string(name) + ": not a sound that can be played");
         return nullptr;
+    }
+    if (again && data->IsLong()) {
+        data->file = {};
+        data->read = std::move(again);
     }
     auto clip = std::make_unique<SoundClip>();
     clip->data = std::move(data);

@@ -211,8 +211,9 @@ static Routine ReadLayoutsAhead() {
     engine::Pictures().AddBundle("story"); // only what lies where, for the people who stand in windows
     co_await NextFrame();
     engine::Pictures atHand; // what those windows are furnished with
-    atHand.AddBundle("builtin");
-    for (const char* atlas : {"base_ui/base_ui", "rewards/small", "rewards/chest", "story/orvina", "story/maud"})
+    for (const char* atlas :
+         {"builtin/builtin", "builtin/theme", "builtin/light", "builtin/desk", "builtin/front", "builtin/Prefabs",
+          "base_ui/base_ui", "rewards/small", "rewards/chest", "story/orvina", "story/maud"})
         atHand.Add(engine::FindAsset<engine::Atlas>(atlas));
     atHand.KeepStandIns();
 }
