@@ -1,3 +1,5 @@
+#include "core/game/game_controller.h"
+#include "events/special_events/special_events_controller.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "persistence/local_storage.h"
@@ -22,7 +24,8 @@ double SpentBy(const std::function<void()>& work) {
 }
 
 // From the start into the garden at 60 frames a second, without a server and with the game's own: its requests follow
-// one another, and may cost 80 ms. Each run has a process of its own.
+// one another, and may cost 80 ms. Each run has a process of its own; how many events it meets is the calendar's
+// affair.
 void StartIntoTheGarden(benchmark::State& state) {
     for (auto _ : state) {
         const auto start = std::chrono::steady_clock::now();
@@ -34,6 +37,8 @@ void StartIntoTheGarden(benchmark::State& state) {
             std::this_thread::sleep_until(next += std::chrono::microseconds(16'667));
         }
         state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        state.counters["events"] = double(std::ranges::count_if(
+            Game()->SpecialEvents()->events, [](const auto& event) { return event->IsAvailable(); }));
         if (GameServer::Instance().IsOnline() != (state.range(0) != 0))
             state.SkipWithError("the server isn't as it should be");
     }

@@ -17,7 +17,6 @@
 #include <cstdio>
 #include <fstream>
 #include <map>
-#include <numeric>
 #include <sstream>
 
 namespace {
@@ -61,8 +60,9 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts("\nwhere the game itself worked longest, whatever else ran on the machine");
-        for (const Busy& frame : busiest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
+        std::puts("\nthe longest frames, and what the game itself worked in them");
+        for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
+        std::printf("\nwhere the process grew\n%s", growth.c_str());
         std::printf(
             "\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
             slowest, mostMilliseconds, megabytes, mostMegabytes);
@@ -93,38 +93,45 @@ private:
         return top == "GameUI" ? Places[0] : top;
     }
 
-    // The frames with the most work of their own, and its larger parts.
-    struct Busy {
-        double milliseconds;
+    static std::string Moment() {
+        return engine::Format("day {0}, frame {1}, {2}", QuestSystem::Instance()->GetCurrentDayNumber(), Clock::Frame(),
+                              Place());
+    }
+
+    struct Long {
+        float milliseconds;
         std::string what;
     };
-    void NoteParts() {
+    void NoteParts(float milliseconds) {
         parts->End();
-        const double whole = std::accumulate(std::begin(parts->spent), std::end(parts->spent), 0.0) / 1000;
-        if (busiest.size() < MostBusy || whole > busiest.back().milliseconds) {
-            Busy frame{whole, engine::Format("day {0}, frame {1}, {2}:", QuestSystem::Instance()->GetCurrentDayNumber(),
-                                             Clock::Frame(), Place())};
-            for (size_t i = 0; i < std::size(parts->spent); ++i)
-                if (const int ms = int(parts->spent[i] / 1000 + 0.5))
-                    frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
-            busiest.insert(std::ranges::upper_bound(busiest, whole, std::greater(), &Busy::milliseconds), frame);
-            if (busiest.size() > MostBusy) busiest.pop_back();
-        }
+        if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
+        Long frame{milliseconds, Moment() + ":"};
+        for (size_t i = 0; i < std::size(parts->spent); ++i)
+            if (const int ms = int(parts->spent[i] / 1000 + 0.5))
+                frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
+        longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
+        if (longest.size() > MostLong) longest.pop_back();
     }
 
     void Note(float milliseconds) {
         if (!HasGameStarted()) return;
-        NoteParts();
+        NoteParts(milliseconds);
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
         day.times[Place()].push_back(milliseconds);
         day.pictures = std::max(day.pictures, double(engine::Surface::UsedBytes()) / (1 << 20));
         day.process = PeakMegabytes();
+        if (day.process < grown + 4) return;
+        grown = day.process;
+        growth += engine::Format("{0} MB, {1} of them pictures: {2}\n", int(grown), engine::Surface::UsedBytes() >> 20,
+                                 Moment());
     }
 
     std::map<int, Day> days;
+    double grown = 0;
+    std::string growth;
     std::unique_ptr<FrameParts> parts;
-    static constexpr size_t MostBusy = 40;
-    std::vector<Busy> busiest; // the longest first
+    static constexpr size_t MostLong = 40;
+    std::vector<Long> longest; // the longest first
 };
 
 } // namespace
