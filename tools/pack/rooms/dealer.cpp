@@ -259,7 +259,7 @@ private:
         std::erase_if(source.places, [](const Place& place) { return place.role == Place::Role::Clutter; });
         std::string text;
         for (const std::string_view line : Lines(std::string_view(after).substr(start, end - start)))
-            if (Words(line).empty() || StaysAsClutter(line)) text += std::string(line) + "\n";
+            if (Words(line).empty() || KeepClutter(line)) text += std::string(line) + "\n";
 
         float length = 0;
         for (const Spots::Stretch& stretch : spots.stretches)
@@ -272,7 +272,8 @@ private:
         after.replace(start, end - start, text);
     }
 
-    bool StaysAsClutter(std::string_view line) {
+    // False if it is dealt anew.
+    bool KeepClutter(std::string_view line) {
         const WordList words = Words(line);
         const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter);
         if (!place) return false;
