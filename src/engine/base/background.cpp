@@ -5,6 +5,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <sys/resource.h>
 #include <thread>
 
 namespace engine {
@@ -36,7 +37,12 @@ public:
         return std::exchange(finished, {});
     }
 
-    Worker() : thread([this] { Run(); }) {}
+    explicit Worker(Background::Lane lane)
+        : thread([this, lane] {
+              // A picture may come a little later, a frame may not. On Linux this is the thread's own.
+              if (lane == Background::Lane::Pictures) setpriority(PRIO_PROCESS, 0, 10);
+              Run();
+          }) {}
     ~Worker() {
         {
             std::lock_guard lock(mutex);
@@ -81,7 +87,7 @@ private:
 
 void Background::Run(std::function<void()> work, Action<> done, Lane lane) {
     std::unique_ptr<Worker>& worker = Worker::Of(lane);
-    if (!worker) worker = std::make_unique<Worker>();
+    if (!worker) worker = std::make_unique<Worker>(lane);
     worker->Add(std::make_unique<Worker::Job>(Worker::Job{std::move(work), std::move(done)}));
 }
 
