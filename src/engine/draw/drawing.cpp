@@ -43,14 +43,13 @@ void DrawEachFrame(World& world) {
 
 std::shared_ptr<Surface> CopyOfScreen() {
     if (!Screen::HasCard()) return {};
-    // Two are kept and take turns, since the last one may be seen in this one. Where the processor draws, new memory takes
-    // longer than the picture.
+    // Two are kept and take turns, since the last one may be seen in this one. Where the processor draws, new memory
+    // takes longer than the picture.
     static std::array<std::shared_ptr<Surface>, 2> copies;
-    static int closings = 0;
-    if (std::exchange(closings, Screen::Closings()) != Screen::Closings()) copies = {};
     std::swap(copies[0], copies[1]);
     std::shared_ptr<Surface>& copy = copies[0];
-    if (!copy || copy->Width() != Screen::Width() || copy->Height() != Screen::Height())
+    const bool isOfThisScreen = copy && copy->FrameBuffer(); // a closed one took its own with it
+    if (!isOfThisScreen || copy->Width() != Screen::Width() || copy->Height() != Screen::Height())
         copy = Surface::Canvas(Screen::Width(), Screen::Height());
     std::vector<View> all = views;
     for (View& view : all)
