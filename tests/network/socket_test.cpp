@@ -3,6 +3,7 @@
 #include "support/game_test.h"
 #include "support/local_server.h"
 
+#include <latch>
 #include <mutex>
 #include <network/socket/messages.pb.h>
 
@@ -44,7 +45,9 @@ private:
 } // namespace
 
 TEST_F(GameTest, AMessageWaitsItsTurnAndGetsItsOwnAnswer) {
-    Peer peer([](int id, const std::string& message) -> std::pair<int, std::string> {
+    std::latch allSent(1); // before the first answer; else each message might find a connection of its own
+    Peer peer([&](int id, const std::string& message) -> std::pair<int, std::string> {
+        allSent.wait();
         if (id == 99) return {0, ""};
         return {id + 1, message + "!"};
     });
@@ -59,6 +62,7 @@ TEST_F(GameTest, AMessageWaitsItsTurnAndGetsItsOwnAnswer) {
         EXPECT_EQ(std::exchange(heard, {}), expected);
     };
     send(1, "a"), send(3, ""), send(5, std::string(100'000, 'x'));
+    allSent.count_down();
     hear("2a! 4! 6" + std::string(100'000, 'x') + "! ");
     EXPECT_EQ(peer.connections, 1);
     send(9, "");
