@@ -144,7 +144,7 @@ TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
     int timesRead = 0;
     const auto read = [&, file = music->Data()->file] { return ++timesRead, std::optional(file); };
     const auto lean = SoundClip::Make(SoundClip::Measure(*read()), "lean", read);
-    EXPECT_TRUE(lean->Data()->file.empty());
+    EXPECT_LT(lean->Data()->file.capacity(), 100u);
     EXPECT_EQ(lean->Length(), music->Length());
     source->Play(music.get());
     Listen();
@@ -153,6 +153,23 @@ TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
     Listen();
     EXPECT_NEAR(Listen(), loud, 0.01f);
     EXPECT_EQ(timesRead, 2);
+}
+
+TEST_F(SoundTest, SoundsMakeRoomForOthersAndAreHeardAgain) {
+    ASSERT_TRUE(SoundCard::OpenForRecording());
+    const auto hear = [&](SoundClip& clip) {
+        source->PlayOnce(&clip);
+        Listen();
+        return Listen();
+    };
+    const float loud = hear(*beep);
+    std::vector<std::unique_ptr<SoundClip>> others;
+    for (int i = 0; i < 100; ++i) {
+        others.push_back(Load("beep.ogg"));
+        ASSERT_GT(hear(*others.back()), loud / 2) << i;
+    }
+    for (int i = 0; i < 5; ++i) Listen(); // until the last has ended
+    EXPECT_NEAR(hear(*beep), loud, 0.01f);
 }
 
 TEST_F(SoundTest, BrokenFilesAreNoSounds) {

@@ -18,6 +18,7 @@ namespace {
 constexpr int StreamBuffers = 4;
 constexpr double StreamPiece = 0.25;
 constexpr size_t MostVoices = 48;
+constexpr size_t MostDecoded = 2'000'000; // samples of short sounds; those that weren't heard for longest make room
 constexpr float Headroom = 2; // the card takes no gain above 1, but sounds may be played up to twice as loud
 
 std::unique_ptr<SoundCard> theCard;
@@ -47,12 +48,13 @@ struct SoundCard::Worker {
     struct Decoded {
         std::weak_ptr<const SoundData> of;
         ALuint buffer;
+        size_t samples;
     };
 
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     std::vector<Voice> voices;
-    std::unordered_map<const SoundData*, Decoded> decoded;
+    std::vector<Decoded> decoded; // what was heard last at the end
     std::vector<int16_t> samples;
 
     std::mutex mutex;
@@ -86,7 +88,7 @@ struct SoundCard::Worker {
         }
         if (context) {
             for (Voice& voice : voices) Free(voice);
-            for (auto& [sound, kept] : decoded) alDeleteBuffers(1, &kept.buffer);
+            for (const Decoded& each : decoded) alDeleteBuffers(1, &each.buffer);
             alcMakeContextCurrent(nullptr);
             alcDestroyContext(context);
         }
@@ -188,19 +190,26 @@ struct SoundCard::Worker {
     static ALenum Format(const SoundData& sound) { return sound.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16; }
 
     ALuint Decode(const std::shared_ptr<const SoundData>& sound) {
-        std::erase_if(decoded, [](auto& entry) {
-            if (!entry.second.of.expired()) return false;
-            alDeleteBuffers(1, &entry.second.buffer); // stays until the last source has left it
-            return alGetError() == AL_NO_ERROR;
-        });
-        if (const auto at = decoded.find(sound.get()); at != decoded.end() && !at->second.of.expired())
-            return at->second.buffer;
+        const auto at = std::ranges::find_if(decoded, [&](const Decoded& each) { return each.of.lock() == sound; });
+        if (at != decoded.end()) {
+            std::rotate(at, at + 1, decoded.end());
+            return decoded.back().buffer;
+        }
         samples.resize(size_t(sound->samples * sound->channels));
+        size_t all = samples.size();
+        for (const Decoded& each : decoded) all += each.samples;
+        std::erase_if(decoded, [&](const Decoded& each) {
+            if (all <= MostDecoded && !each.of.expired()) return false;
+            alDeleteBuffers(1, &each.buffer);
+            if (alGetError() != AL_NO_ERROR) return false; // a source plays it
+            all -= each.samples;
+            return true;
+        });
         const size_t count = SoundReader(sound).Read(samples);
         ALuint buffer = 0;
         alGenBuffers(1, &buffer);
         alBufferData(buffer, Format(*sound), samples.data(), ALsizei(count * sizeof(int16_t)), sound->rate);
-        decoded[sound.get()] = {sound, buffer};
+        decoded.push_back({sound, buffer, count});
         return buffer;
     }
 

@@ -89,7 +89,7 @@ std::unique_ptr<SoundClip> SoundClip::Make(std::shared_ptr<SoundData> data, std:
         return nullptr;
     }
     if (again && data->IsLong()) {
-        data->file = {};
+        std::string().swap(data->file); // assigning an empty one would keep the memory
         data->read = std::move(again);
     }
     auto clip = std::make_unique<SoundClip>();
