@@ -41,16 +41,28 @@ void DrawEachFrame(World& world) {
     });
 }
 
+// Two are kept and take turns, since the last one may be seen in this one. Where the processor draws, new memory takes
+// longer than the picture.
+static std::array<std::shared_ptr<Surface>, 2> copies;
+
+static bool IsReady(const std::shared_ptr<Surface>& copy) { // a screen that closed took its own with it
+    return copy && copy->FrameBuffer() && copy->Width() == Screen::Width() && copy->Height() == Screen::Height();
+}
+
+bool PrepareCopies() {
+    const auto missing = std::ranges::find_if_not(copies, IsReady);
+    if (!Screen::HasCard() || missing == copies.end()) return false;
+    glFinish(); // see CopyOfScreen
+    *missing = Surface::Canvas(Screen::Width(), Screen::Height());
+    glFinish();
+    return true;
+}
+
 std::shared_ptr<Surface> CopyOfScreen() {
     if (!Screen::HasCard()) return {};
-    // Two are kept and take turns, since the last one may be seen in this one. Where the processor draws, new memory
-    // takes longer than the picture.
-    static std::array<std::shared_ptr<Surface>, 2> copies;
     std::swap(copies[0], copies[1]);
     std::shared_ptr<Surface>& copy = copies[0];
-    const bool isOfThisScreen = copy && copy->FrameBuffer(); // a closed one took its own with it
-    if (!isOfThisScreen || copy->Width() != Screen::Width() || copy->Height() != Screen::Height())
-        copy = Surface::Canvas(Screen::Width(), Screen::Height());
+    if (!IsReady(copy)) copy = Surface::Canvas(Screen::Width(), Screen::Height());
     std::vector<View> all = views;
     for (View& view : all)
         if (!view.target) view.target = copy;

@@ -15,5 +15,7 @@ void DrawEachFrame(World& world);
 bool HasDrawn();
 // What is on the screen, to stand there while all changes beneath it; none without a card.
 std::shared_ptr<Surface> CopyOfScreen();
+// The first copies have to wait for their memory: makes one ready ahead, and tells whether it did.
+bool PrepareCopies();
 
 } // namespace engine

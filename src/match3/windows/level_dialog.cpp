@@ -50,6 +50,13 @@ void Match3LevelDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 void Match3LevelDialog::StartLevel() {
     if (!IsOpened()) return;
     UIBlackoutScreen::PassOver();
+    StartRoutine(LayOutBoard());
+}
+
+// A copy of the screen and a new board are too much for one frame.
+Routine Match3LevelDialog::LayOutBoard() {
+    co_await NextFrame();
+    if (!IsOpened()) co_return;
     Close();
     LevelLoadController::Instance()->StartMatch3Game();
 }

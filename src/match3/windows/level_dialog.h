@@ -21,6 +21,8 @@ public:
     Ref<UIBoosterElement> GetBoosterElement(BoosterType type) const;
 
 private:
+    Routine LayOutBoard();
+
     Ref<UIBuyBoostersPanel> buyBoostersPanel; // where a layout has one
     Ref<engine::Text> titleTextElement;
     Ref<SceneObject> levelTasksContainer, orvina, orvinasPlace;

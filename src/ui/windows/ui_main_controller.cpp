@@ -3,6 +3,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/assets/pictures.h"
+#include "engine/draw/drawing.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -207,7 +208,8 @@ static Routine ReadLayoutsAhead() {
         co_await NextFrame();
         engine::FindAsset<engine::Layout>(std::string("base_ui/windows/") + id);
     }
-    co_await NextFrame();
+    do co_await NextFrame();
+    while (engine::PrepareCopies());
     engine::Pictures().AddBundle("story"); // only what lies where, for the people who stand in windows
     co_await NextFrame();
     engine::Pictures atHand; // what those windows are furnished with
