@@ -18,6 +18,7 @@
 #include <fstream>
 #include <map>
 #include <sstream>
+#include <sys/resource.h>
 
 namespace {
 
@@ -60,7 +61,8 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts("\nthe longest frames, and what the game itself worked in them");
+        std::puts("\nthe longest frames, what the game itself worked in them, and how many of its pages the system had\n"
+                  "dropped from memory and read back");
         for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf("\nwhere the process grew\n%s", growth.c_str());
         std::printf(
@@ -104,11 +106,15 @@ private:
     };
     void NoteParts(float milliseconds) {
         parts->End();
+        rusage used{};
+        getrusage(RUSAGE_SELF, &used);
+        const long readBack = used.ru_majflt - std::exchange(pagesReadBack, used.ru_majflt);
         if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
         Long frame{milliseconds, Moment() + ":"};
         for (size_t i = 0; i < std::size(parts->spent); ++i)
             if (const int ms = int(parts->spent[i] / 1000 + 0.5))
                 frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
+        if (readBack) frame.what += engine::Format(" (read back {0})", readBack);
         longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
         if (longest.size() > MostLong) longest.pop_back();
     }
@@ -132,6 +138,7 @@ private:
     std::unique_ptr<FrameParts> parts;
     static constexpr size_t MostLong = 40;
     std::vector<Long> longest; // the longest first
+    long pagesReadBack = 0;
 };
 
 } // namespace
