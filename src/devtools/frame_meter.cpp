@@ -61,8 +61,7 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts("\nthe longest frames, what the game itself worked in them, and how many of its pages the system had\n"
-                  "dropped from memory and read back");
+        std::puts("\nthe longest frames, what the game worked in them, and how many dropped pages had to be read back");
         for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf("\nwhere the process grew\n%s", growth.c_str());
         std::printf(
