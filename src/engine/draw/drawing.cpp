@@ -45,29 +45,29 @@ void DrawEachFrame(World& world) {
 // longer than the picture.
 static std::array<std::shared_ptr<Surface>, 2> copies;
 
-static bool IsReady(const std::shared_ptr<Surface>& copy) { // a screen that closed took its own with it
-    return copy && copy->FrameBuffer() && copy->Width() == Screen::Width() && copy->Height() == Screen::Height();
-}
-
-bool PrepareCopies() {
-    const auto missing = std::ranges::find_if_not(copies, IsReady);
-    if (!Screen::HasCard() || missing == copies.end()) return false;
-    glFinish(); // see CopyOfScreen
-    *missing = Surface::Canvas(Screen::Width(), Screen::Height());
+// Tells whether it had to. A processor that draws two pictures at a time takes 60 MB more, and keeps them; so here and
+// below each one ends before the next.
+static bool MakeReady(std::shared_ptr<Surface>& copy) {
+    const bool isOfThisScreen = copy && copy->FrameBuffer(); // a closed one took its own with it
+    if (isOfThisScreen && copy->Width() == Screen::Width() && copy->Height() == Screen::Height()) return false;
+    glFinish();
+    copy = Surface::Canvas(Screen::Width(), Screen::Height());
     glFinish();
     return true;
 }
+
+bool PrepareCopies() { return Screen::HasCard() && (MakeReady(copies[0]) || MakeReady(copies[1])); }
 
 std::shared_ptr<Surface> CopyOfScreen() {
     if (!Screen::HasCard()) return {};
     std::swap(copies[0], copies[1]);
     std::shared_ptr<Surface>& copy = copies[0];
-    if (!IsReady(copy)) copy = Surface::Canvas(Screen::Width(), Screen::Height());
+    MakeReady(copy);
     std::vector<View> all = views;
     for (View& view : all)
         if (!view.target) view.target = copy;
     const bool onlyForPictures = std::exchange(Painter::onlyForPictures, false);
-    glFinish(); // a processor that draws two pictures at a time takes 60 MB more, and keeps them
+    glFinish();
     Painter::Draw(all);
     glFinish();
     Painter::onlyForPictures = onlyForPictures;
