@@ -130,6 +130,19 @@ TEST_F(ClipTest, APlayerQueuesReplacesAndForgivesMissingClips) {
     EXPECT_EQ(Frames(), "hit late ");
 }
 
+TEST_F(ClipTest, AClipThatAFrameStartsBeginsWithItsFirstPicture) {
+    const auto comes = MakeClip(R"(<clip name="comes"><track field="fill" keys="0: 0; 0.2: 2"/></clip>)");
+    const Ref<ClipPlayer> player = thing->Add<ClipPlayer>();
+    player->Add("comes", comes.get());
+    puppet->fill = 2;
+    Clock::NextFrame();
+    player->Play("comes");
+    world.Frame();
+    EXPECT_EQ(puppet->fill, 0);
+    Frames();
+    EXPECT_EQ(puppet->fill, 1);
+}
+
 TEST_F(ClipTest, AnAnimatorFollowsItsStates) {
     const auto states = AnimatorStates::Read(R"xml(<animator>
         <state name="Idle" clip="idle" onLeave="Say(bye)"/>

@@ -1,5 +1,7 @@
 #include "engine/animation/clip_player.h"
 
+#include "engine/base/clock.h"
+
 namespace engine {
 
 void ClipPlayer::Describe(ClassInfo<ClipPlayer>& c) {
@@ -58,6 +60,7 @@ bool ClipPlayer::Play(std::string_view name) {
     if (mix > 0) blend.Begin(run, std::min(mix, clip->length));
     clipSpeed = 1;
     playing = true;
+    since = Clock::Frame();
     return true;
 }
 
@@ -98,6 +101,7 @@ void ClipPlayer::Show(std::string_view name, float seconds) {
 
 void ClipPlayer::Animate(float seconds) {
     if (!playing) return;
+    if (since == Clock::Frame()) seconds = 0;
     run.Advance(seconds * clipSpeed, events, !queue.empty());
     if (!blend.IsOver()) blend.Show(run.ended ? mix : seconds, run);
     if (!run.ended) return;

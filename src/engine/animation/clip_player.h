@@ -70,6 +70,7 @@ private:
     Blend blend;
     float clipSpeed = 1;
     bool playing = false;
+    int64_t since = -1; // the frame in which the clip began: time counts from the next one on
 };
 extern template const Class& ClassOf<ClipPlayer>();
 

@@ -3,8 +3,10 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "engine/draw/sprite.h"
 #include "engine/text/format.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "persistence/bundles/asset_bundles_loader.h"
 #include "story/conditions/condition_node.h"
 
 void HOEnterSO::Describe(ClassInfo<HOEnterSO>& c) {
@@ -19,6 +21,13 @@ std::string HOEnterSO::Name() const {
 
 std::string HOEnterSO::Title() const {
     return Language::Get(engine::Format("Hidden_object.{0}_name.Header", id), "HiddenObject");
+}
+
+Ref<engine::Sprite> HOEnterSO::Picture() const {
+    AssetBundlesLoader& bundles = *AssetBundlesLoader::Instance();
+    return bundles.IsAssetBundleLoaded(assetBundleName)
+               ? bundles.GetBundleAssetByName<engine::Sprite>(assetBundleName, "preview")
+               : nullptr;
 }
 
 Vector3 HOEnterSO::GetPosition() const { return HOEnter().HOEnterContainer()->GetPoint(waypointName); }

@@ -3,6 +3,9 @@
 #include "prelude.h"
 
 class ConditionNode;
+namespace engine {
+class Sprite;
+}
 
 // One room to search, as settings describe it.
 class HOEnterSO : public engine::Asset {
@@ -11,6 +14,7 @@ public:
 
     std::string Name() const; // of the asset, as analytics know the room
     std::string Title() const;
+    Ref<engine::Sprite> Picture() const; // a small one; none until its content is there
     // Where its marker stands in the location.
     Vector3 GetPosition() const;
     // Whether it is open: without conditions, or when one of them holds.

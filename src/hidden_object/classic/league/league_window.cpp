@@ -13,7 +13,6 @@
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_enter_so.h"
-#include "persistence/bundles/asset_bundles_loader.h"
 #include "ui/widgets/ui_updater.h"
 
 namespace SpeedEvents {
@@ -52,8 +51,7 @@ void LeagueRoomView::Show(int roomId, int best) {
     title->SetText(Language::Get(engine::Format("Hidden_object.{0}_name.Header", roomId), "HiddenObject"));
     items->SetText(engine::Format(Words("Older.League.Best"), best));
     if (const auto enter = HOEnter().HOEnterContainer()->GetEnterSO(roomId))
-        picture->SetSprite(AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Sprite>(enter->assetBundleName,
-                                                                                                "preview", false));
+        picture->SetSprite(enter->Picture());
     Object().SetActive(true);
 }
 

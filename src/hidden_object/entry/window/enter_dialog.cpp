@@ -94,9 +94,7 @@ void EnterDialog::ShowLevel() {
     const HOEnterSO& room = *selection->enterSO;
     headerText->SetText(room.Title());
     Dress(); // other looks write the room's name, too
-    previewImage->SetSprite(IsRoomLoaded() ? AssetBundlesLoader::Instance()->GetBundleAssetByName<engine::Sprite>(
-                                                 room.assetBundleName, "preview")
-                                           : nullptr);
+    previewImage->SetSprite(room.Picture());
     magnifierImage->SetSprite(ModeSprite());
     newHOBubbleObj->SetActive(IsNewRoom());
     energyPrice->Show(selection->EnergyCost());
