@@ -214,20 +214,29 @@ Asset* AssetStore::Search(Bundle& bundle, const Class* wanted, std::string_view 
 }
 
 Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_view name) {
-    if (bundle.parts.try_emplace(&kind).second)
-        for (const std::string& path : bundle.files->Names()) {
-            if (std::find(kind.extensions.begin(), kind.extensions.end(), Extension(path)) == kind.extensions.end())
-                continue;
-            if (Asset* whole = Load(bundle, kind, kind.itsClass, path, {}, {}))
-                kind.parts(*whole, [&](const std::string& partName, Asset& part) {
-                    part.path = bundle.name + "/" + partName;
-                    bundle.parts[&kind].emplace(partName, &part);
-                });
-        }
-    const auto& parts = bundle.parts[&kind];
-    for (const std::string_view each : {FileName(name), Stem(name)})
-        if (const auto found = parts.find(each); found != parts.end()) return found->second;
-    return nullptr;
+    const auto collect = [&](const std::string& path, AssetsByName& into) {
+        if (Asset* whole = Load(bundle, kind, kind.itsClass, path, {}, {}))
+            kind.parts(*whole, [&](const std::string& partName, Asset& part) {
+                part.path = bundle.name + "/" + partName;
+                into.emplace(partName, &part);
+            });
+    };
+    const auto look = [&](const AssetsByName& parts) -> Asset* {
+        for (const std::string_view each : {FileName(name), Stem(name)})
+            if (const auto found = parts.find(each); found != parts.end()) return found->second;
+        return nullptr;
+    };
+    if (!bundle.parts.contains(&kind)) {
+        // One that lies in a file of its name is had without reading all others.
+        AssetsByName nearby;
+        if (const std::string* path = bundle.FindFile(name, kind.extensions)) collect(*path, nearby);
+        if (Asset* part = look(nearby)) return part;
+        auto& all = bundle.parts[&kind];
+        for (const std::string& path : bundle.files->Names())
+            if (std::find(kind.extensions.begin(), kind.extensions.end(), Extension(path)) != kind.extensions.end())
+                collect(path, all);
+    }
+    return look(bundle.parts[&kind]);
 }
 
 Asset* AssetStore::Load(Bundle& bundle, const AssetKind& kind, const Class* wanted, const std::string& path,

@@ -6,10 +6,7 @@
 #include "engine/draw/drawing.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
-#include "hidden_object/entry/ho_enter_controller.h"
-#include "hidden_object/entry/ho_enter_so.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
-#include "hidden_object/entry/unlock_ho_logic.h"
 #include "location/passers/passers_controller.h"
 #include "story/dialogues/character_dialog.h"
 #include "story/scenarios/action_manager.h"
@@ -210,10 +207,6 @@ static Routine ReadLayoutsAhead() {
     for (const char* id : Ids) {
         co_await NextFrame();
         engine::FindAsset<engine::Layout>(std::string("base_ui/windows/") + id);
-    }
-    for (const auto& room : HOEnter().UnlockHoLogic->GetUnlockedHOList(true)) {
-        co_await NextFrame();
-        HOEnter().HOEnterContainer()->GetEnterSO(room->id)->Picture(); // looks through all of the room's
     }
     do co_await NextFrame();
     while (engine::PrepareCopies());
