@@ -30,12 +30,20 @@ double PeakMegabytes() {
     return 0;
 }
 
+double ProcessorMilliseconds() {
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    const auto ms = [](const timeval& time) { return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000; };
+    return ms(used.ru_utime) + ms(used.ru_stime);
+}
+
 class FrameMeter {
 public:
     void Begin() {
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
         engine::Background::takesItsTime = true;
         parts = std::make_unique<FrameParts>(engine::World::Get());
+        usedBefore = ProcessorMilliseconds();
         engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(); });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
@@ -61,7 +69,7 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts("\nthe longest frames, what the game worked in them, and how many dropped pages had to be read back");
+        std::puts("\nthe longest frames, what the game worked in them, and how long all threads did");
         for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf("\nwhere the process grew\n%s", growth.c_str());
         std::printf(
@@ -94,9 +102,9 @@ private:
         return top == "GameUI" ? Places[0] : top;
     }
 
-    static std::string Moment() {
-        return engine::Format("day {0}, frame {1}, {2}", QuestSystem::Instance()->GetCurrentDayNumber(), Clock::Frame(),
-                              Place());
+    std::string Moment() const {
+        return engine::Format("day {0}, frame {1}, {2} since {3}", QuestSystem::Instance()->GetCurrentDayNumber(),
+                              Clock::Frame(), here, Clock::Frame() - hereSince);
     }
 
     struct Long {
@@ -105,24 +113,23 @@ private:
     };
     void NoteParts(float milliseconds) {
         parts->End();
-        rusage used{};
-        getrusage(RUSAGE_SELF, &used);
-        const long readBack = used.ru_majflt - std::exchange(pagesReadBack, used.ru_majflt);
+        const double used = ProcessorMilliseconds(), all = used - std::exchange(usedBefore, used);
         if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
         Long frame{milliseconds, Moment() + ":"};
         for (size_t i = 0; i < std::size(parts->spent); ++i)
             if (const int ms = int(parts->spent[i] / 1000 + 0.5))
                 frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
-        if (readBack) frame.what += engine::Format(" (read back {0})", readBack);
+        frame.what += engine::Format(" all threads {0}", int(all + 0.5));
         longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
         if (longest.size() > MostLong) longest.pop_back();
     }
 
     void Note(float milliseconds) {
         if (!HasGameStarted()) return;
+        if (std::string place = Place(); place != here) here = std::move(place), hereSince = Clock::Frame();
         NoteParts(milliseconds);
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
-        day.times[Place()].push_back(milliseconds);
+        day.times[here].push_back(milliseconds);
         day.pictures = std::max(day.pictures, double(engine::Surface::UsedBytes()) / (1 << 20));
         day.process = PeakMegabytes();
         if (day.process < grown + 4) return;
@@ -137,7 +144,9 @@ private:
     std::unique_ptr<FrameParts> parts;
     static constexpr size_t MostLong = 40;
     std::vector<Long> longest; // the longest first
-    long pagesReadBack = 0;
+    double usedBefore = 0;
+    std::string here;
+    int64_t hereSince = 0; // a window's first frames are those in which it opens
 };
 
 } // namespace

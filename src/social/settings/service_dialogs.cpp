@@ -1,6 +1,7 @@
 #include "social/settings/service_dialogs.h"
 
 #include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
 #include "data/language/language.h"
 #include "engine/text/pieces.h"
 #include "engine/text/regex.h"
@@ -47,7 +48,8 @@ void UserInputDialog::Describe(ClassInfo<UserInputDialog>& c) {
 void UserInputDialog::WithName(Action<> then) {
     if (Save()->SavesData()->ib->isUserInputName) return then();
     Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open([then](const PopupCallbackParameters& result) {
-        if (result.CallbackType == PopupCallbackType::Accepted) then();
+        // What it leads to is often a large window: not in the frame that saves the name.
+        if (result.CallbackType == PopupCallbackType::Accepted) InvokeHelper::Invoke(then, NextFrame());
     });
 }
 

@@ -218,6 +218,8 @@ static Routine ReadLayoutsAhead() {
           "base_ui/base_ui", "rewards/small", "rewards/chest", "story/orvina", "story/maud"})
         atHand.Add(engine::FindAsset<engine::Atlas>(atlas));
     atHand.KeepStandIns();
+    co_await NextFrame();
+    Windows()->GetWindow(UIConstants::DIALOG_ENTER); // it often comes where others have just filled the screen
 }
 
 void UIMainController::OnSceneChanged(std::string previous, std::string current) {
