@@ -220,11 +220,11 @@ TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {
             [{"originName": "EnterDialog", "reSkinName": ")" +
                dress + R"("}]}]})";
     };
-    Describe(reskin("A", "InA"));
+    Describe(reskin("A", "EnterDialogRoyalRush"));
     Describe(reskin("B", "InB"));
     Announce({"A", "B"});
     Restart();
-    EXPECT_EQ(Windows()->reskinWindowsDict["EnterDialog"], "InA");
+    EXPECT_EQ(Windows()->reskinWindowsDict["EnterDialog"], "EnterDialogRoyalRush");
     Events().EndEventDirectly("A", true);
     EXPECT_EQ(Windows()->reskinWindowsDict["EnterDialog"], "InB");
     Events().EndEventDirectly("B", true);
