@@ -15,10 +15,10 @@
 #include "ui/windows/ui_main_controller.h"
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <map>
 #include <sstream>
-#include <sys/resource.h>
 
 namespace {
 
@@ -30,20 +30,13 @@ double PeakMegabytes() {
     return 0;
 }
 
-double ProcessorMilliseconds() {
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    const auto ms = [](const timeval& time) { return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000; };
-    return ms(used.ru_utime) + ms(used.ru_stime);
-}
-
 class FrameMeter {
 public:
     void Begin() {
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
         engine::Background::takesItsTime = true;
         parts = std::make_unique<FrameParts>(engine::World::Get());
-        usedBefore = ProcessorMilliseconds();
+        usedBefore = std::clock();
         engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(); });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
@@ -113,13 +106,13 @@ private:
     };
     void NoteParts(float milliseconds) {
         parts->End();
-        const double used = ProcessorMilliseconds(), all = used - std::exchange(usedBefore, used);
+        const std::clock_t used = std::clock(), all = used - std::exchange(usedBefore, used);
         if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
         Long frame{milliseconds, Moment() + ":"};
         for (size_t i = 0; i < std::size(parts->spent); ++i)
             if (const int ms = int(parts->spent[i] / 1000 + 0.5))
                 frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
-        frame.what += engine::Format(" all threads {0}", int(all + 0.5));
+        frame.what += engine::Format(" all threads {0}", all * 1000 / CLOCKS_PER_SEC);
         longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
         if (longest.size() > MostLong) longest.pop_back();
     }
@@ -143,8 +136,8 @@ private:
     std::string growth;
     std::unique_ptr<FrameParts> parts;
     static constexpr size_t MostLong = 40;
-    std::vector<Long> longest; // the longest first
-    double usedBefore = 0;
+    std::vector<Long> longest;   // the longest first
+    std::clock_t usedBefore = 0; // by all threads
     std::string here;
     int64_t hereSince = 0; // a window's first frames are those in which it opens
 };
