@@ -3,12 +3,12 @@
 #include "core/game/game_controller.h"
 #include "engine/app/journey.h"
 #include "engine/text/pieces.h"
-#include "events/collection/item_shop_event.h"
-#include "events/line/line_event.h"
+#include "events/clinic/item_shop_event.h"
+#include "events/savings/piggy_bank_event_item.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/sunflower/line_event.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "shop/piggy_bank/piggy_bank_event_item.h"
 
 static Shared<SpecialEventItem> EventNamed(std::string_view id) {
     const auto event = Game()->SpecialEvents()->GetSpecialItemById(id);

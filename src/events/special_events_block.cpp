@@ -1,16 +1,16 @@
 #include "events/special_events_block.h"
 
-#include "events/board/ring/dice_event_save_item.h"
-#include "events/board/roofs/vorud_uruzade_save_data.h"
-#include "events/buddy/buddy_event_save_item.h"
-#include "events/collection/item_shop_data.h"
-#include "events/daily/wishes/daily_task_data.h"
+#include "events/clinic/item_shop_data.h"
+#include "events/fair/tournament_event_save_item.h"
 #include "events/ho_event_save_data.h"
 #include "events/lock_quest_part_save_data.h"
+#include "events/pim/buddy_event_save_item.h"
+#include "events/pond/dice_event_save_item.h"
+#include "events/roofs/vorud_uruzade_save_data.h"
+#include "events/savings/piggy_bank_data.h"
 #include "events/subscription/subscription_event_save_item.h"
-#include "events/tournaments/tournament_event_save_item.h"
+#include "events/wishes/daily_task_data.h"
 #include "sdk/account/quillon_id_data.h"
-#include "shop/piggy_bank/piggy_bank_data.h"
 
 void BaseUniversalSaveItem::Describe(ClassInfo<BaseUniversalSaveItem>& c) {
     c.Form(engine::SaveForm::Tagged);

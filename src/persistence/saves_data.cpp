@@ -6,7 +6,7 @@
 #include "data/feedback/user_feedback_block.h"
 #include "data/time/date_time_utils.h"
 #include "economy/claims/saved_claim.h"
-#include "events/daily/challenge/daily_challenge_history.h"
+#include "events/challenge/daily_challenge_history.h"
 #include "events/special_events_block.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"

@@ -2,12 +2,12 @@
 #include "engine/app/journey.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
+#include "events/savings/piggy_bank_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "services/store/store.h"
 #include "shop/offers/progression_offer_controller.h"
-#include "shop/piggy_bank/piggy_bank_event_item.h"
 #include "shop/purchases/store_sheet.h"
 #include "shop/shop_classes.h"
 

@@ -1,5 +1,5 @@
 #include "core/links/idfa_request_manager.h"
-#include "events/tournaments/m3_tournament_settings.h"
+#include "events/fair/m3_tournament_settings.h"
 #include "location/characters/animation_objects.h"
 #include "support/started_game.h"
 

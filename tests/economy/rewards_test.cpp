@@ -7,7 +7,7 @@
 #include "economy/rewards/reward_packs.h"
 #include "economy_test.h"
 #include "engine/formats/xml.h"
-#include "events/board/board_events.h"
+#include "events/boards/board_events.h"
 
 #include <map>
 

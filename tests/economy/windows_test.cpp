@@ -6,7 +6,7 @@
 #include "economy/windows/mail_dialogs.h"
 #include "economy/windows/small_reward_dialogs.h"
 #include "economy_test.h"
-#include "events/daily/wishes/daily_task_sub_event_item.h"
+#include "events/wishes/daily_task_sub_event_item.h"
 #include "journal/roulette/roulette_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"

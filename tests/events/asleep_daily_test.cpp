@@ -1,6 +1,6 @@
 // What nobody opens yet draws, pays and saves once all the same.
-#include "events/daily/challenge/daily_challenge_system.h"
-#include "events/daily/wheel/fortune_wheel_controller.h"
+#include "events/challenge/daily_challenge_system.h"
+#include "events/wheel/fortune_wheel_controller.h"
 #include "journal/roulette/roulette_controller.h"
 #include "support/started_game.h"
 

@@ -1,9 +1,9 @@
 // What special events do by themselves: their lives through lists, saves and sessions.
 #include "events/events_game.h"
-#include "events/line/line_event.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/presentation_parts.h"
 #include "events/special_events/parts/window_parts.h"
+#include "events/sunflower/line_event.h"
 
 #include <filesystem>
 

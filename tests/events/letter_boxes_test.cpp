@@ -1,7 +1,7 @@
 // A door a date, each once, whatever the clocks say.
 #include "core/scenes/scene_loader.h"
 #include "data/time/date_time_utils.h"
-#include "events/daily/letter_boxes/daily_bonus_dialog.h"
+#include "events/letter_boxes/daily_bonus_dialog.h"
 #include "location/buildings/building.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "support/started_game.h"

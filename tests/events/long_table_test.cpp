@@ -1,6 +1,6 @@
 // The fair's long table, at which teams play together. No list of the valley has it yet.
-#include "events/tournaments/team_tournaments.h"
 #include "data/time/date_time_utils.h"
+#include "events/fair/team_tournaments.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/server_records.h"
 #include "social/teams/teams_controller.h"

@@ -1,7 +1,7 @@
 // Pim wants so many rooms in a row. His goal is paid once, however late one comes for it.
-#include "events/buddy/buddy_event_item.h"
 #include "events/cache/cached_events.h"
 #include "events/events_game.h"
+#include "events/pim/buddy_event_item.h"
 #include "persistence/progress/progress_data.h"
 #include "ui/windows/ui_main_controller.h"
 

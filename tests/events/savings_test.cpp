@@ -1,10 +1,10 @@
 // The cat's savings: what fills her, what a purchase takes out of her, and the window about several stages.
 #include "engine/files/files.h"
 #include "events/events_game.h"
-#include "shop/piggy_bank/piggy_bank_ho_task_logic.h"
-#include "shop/piggy_bank/piggy_bank_parts.h"
-#include "shop/piggy_bank/piggy_bank_views.h"
-#include "shop/piggy_bank/piggy_bank_windows.h"
+#include "events/savings/piggy_bank_ho_task_logic.h"
+#include "events/savings/piggy_bank_parts.h"
+#include "events/savings/piggy_bank_views.h"
+#include "events/savings/piggy_bank_windows.h"
 
 namespace {
 

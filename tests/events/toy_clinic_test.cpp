@@ -1,5 +1,5 @@
 // Toys come by rooms, each once, in any order; rows say thank you once.
-#include "events/collection/item_shop_event.h"
+#include "events/clinic/item_shop_event.h"
 #include "events/events_game.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // Wishes are counted from real rooms, end once, and pay once.
 #include "core/scenes/scene_loader.h"
 #include "events/bus/event_manager.h"
-#include "events/daily/wishes/daily_task_event_item.h"
-#include "events/daily/wishes/global_logics.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/wishes/daily_task_event_item.h"
+#include "events/wishes/global_logics.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/level_steps.h"
 #include "hidden_object/results/rows/event_reward_element.h"

@@ -1,7 +1,7 @@
 #include "engine/formats/message_pack.h"
 #include "engine/formats/records.h"
-#include "events/board/ring/dice_event_save_item.h"
 #include "events/ho_event_save_data.h"
+#include "events/pond/dice_event_save_item.h"
 #include "persistence/analytics/analytics_tutorial_data.h"
 #include "persistence/location/location_block.h"
 #include "persistence/older/older_records.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "analytics/ads/ads_history.h"
-#include "events/board/ring/dice_event_save_item.h"
-#include "events/daily/challenge/daily_challenge_history.h"
+#include "events/challenge/daily_challenge_history.h"
 #include "events/ho_event_save_data.h"
+#include "events/pond/dice_event_save_item.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"

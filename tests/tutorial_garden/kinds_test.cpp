@@ -4,7 +4,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
 #include "engine/text/format.h"
-#include "events/daily/challenge/daily_challenge_system.h"
+#include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/parts/currency_parts.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "location/buildings/building.h"

@@ -1,6 +1,6 @@
 // No lesson of the garden keeps the player, whatever becomes of it. Each one that ships has a row here.
-#include "events/daily/wishes/daily_task_event_item.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/wishes/daily_task_event_item.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "shop/bank/bank_parameters.h"

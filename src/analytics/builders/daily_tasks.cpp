@@ -1,7 +1,7 @@
 #include "analytics/builders/daily_tasks.h"
 
 #include "analytics/analytics_utils.h"
-#include "events/daily/wishes/daily_task_sub_event_item.h"
+#include "events/wishes/daily_task_sub_event_item.h"
 
 DTODailyTask AnalyticsUtils::GetDailyTaskData(const DailyTasks::DailyTaskSubEventItem& task) {
     auto record = Common<DTODailyTask>();

@@ -1,8 +1,8 @@
 #include "analytics/builders/special_events.h"
 
 #include "analytics/analytics_utils.h"
-#include "events/buddy/buddy_event_item.h"
-#include "shop/piggy_bank/piggy_bank_parts.h"
+#include "events/pim/buddy_event_item.h"
+#include "events/savings/piggy_bank_parts.h"
 
 DTOVXWindowOpen AnalyticsUtils::GetBuddyEventWindowOpenDTO(const std::string& windowName, const BuddyEventItem* event) {
     DTOVXWindowOpen record;

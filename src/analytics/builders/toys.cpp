@@ -1,8 +1,8 @@
 #include "analytics/builders/toys.h"
 
 #include "analytics/analytics_utils.h"
-#include "events/board/ring/dice_event.h"
-#include "events/collection/item_shop_event.h"
+#include "events/clinic/item_shop_event.h"
+#include "events/pond/dice_event.h"
 
 static DTOToyGet Toy(const SpecialEventItem& event, size_t count, int id) {
     auto record = AnalyticsUtils::Common<DTOToyGet>();

@@ -27,12 +27,6 @@ private:
 
 } // namespace Adapters::DevToDev
 
-void Adapters::BackOffice::BackOfficeAdapter::Initialize(IEventSubscriber& eventSubscriber) {
-    if (!settings.Enable) return;
-    CoreSDK::SetLogEnabled(settings.EnableLogs);
-    eventSubscriber.Subscribe<GetQuestEvent>({&getQuest, &GetQuestHandler::Handle});
-}
-
 // ---- Settings
 
 static const PlatformSettings& SettingsOfPlatform() {

@@ -81,7 +81,7 @@ private:
     Shared<T> controller;
 };
 
-// The root of a session. It makes all controllers in one fixed order (session_steps.cpp), once the location is loaded
+// The root of a session. It makes all controllers in one fixed order (game_controller_steps.cpp), once the location is loaded
 // and again whenever another save takes the place of the old one; tells the units among them what happens; and moves
 // the session on in each frame. Lives as long as the game.
 class GameController : public MonoSingleton<GameController> {
@@ -252,7 +252,7 @@ private:
     void TryShowEnergyShopFUE();
     void ShowEnergyShopFUE(int energyCost);
 
-    // ---- What happened since the last session (session_checks.cpp)
+    // ---- What happened since the last session (game_controller_checks.cpp)
     void SetUserAbsenceTime();
     void CheckFriendsPlatformLogin();
     void OnFbLogin(bool success);

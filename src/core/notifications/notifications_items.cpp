@@ -6,7 +6,7 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
-#include "events/daily/letter_boxes/daily_bonus_controller.h"
+#include "events/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/purchases/iap_history.h"
@@ -23,13 +23,6 @@ int DaysFromRegistration() { return Save()->IAPHistory()->GetDaysFromRegistratio
 std::string Text(const std::string& key) { return Language::Get(key, "Notifications"); }
 
 } // namespace
-
-void NotificationsSource::Describe(ClassInfo<NotificationsSource>& c) {
-    c.Base<Asset>();
-    FIELDS(c, titleColorKey, bodyColorKey, smallIcon, largeIcon, background, additionalIcon, channelId, channelName,
-           useCustomLayout, ticker, defaults, autoCancel, sound, vibratePattern, when, isRepeating, interval, alertOnce,
-           group, sortKey, additionalData);
-}
 
 // ---- What all kinds have
 

@@ -11,7 +11,7 @@
 #include "engine/app/app.h"
 #include "engine/assets/pictures.h"
 #include "engine/draw/renderer.h"
-#include "events/buddy/buddy_event_item.h"
+#include "events/pim/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/animals/animals_controller.h"
 #include "location/characters/characters_controller.h"

@@ -20,7 +20,7 @@ public:
     static void Describe(ClassInfo<GameSpeedControl>& c);
     static bool IsCheatsEnable();
 
-    // ---- The story (story_jumps.cpp). While a scene is being loaded, these change nothing.
+    // ---- The story (game_speed_control_story.cpp). While a scene is being loaded, these change nothing.
     // To the first quest in whose id these letters are found, in any case.
     static void GoToQuest(const std::string& part);
     // That quest is the next one; garden, people and journal are as the story would have left them.

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/board/throws/currency_logic.h"
+#include "events/boards/throws/currency_logic.h"
 #include "events/special_events/special_event_item.h"
 
 // The ways in which an event lets the player pay: its tickets, a currency, a card. Which of them count, and their prices,

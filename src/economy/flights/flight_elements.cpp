@@ -12,9 +12,9 @@
 #include "economy/windows/reward_dialog.h"
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
-#include "events/board/windows/dice_dialog.h"
+#include "events/fair/tournament_event_item.h"
+#include "events/pond/dice_dialog.h"
 #include "events/special_events/special_events_controller.h"
-#include "events/tournaments/tournament_event_item.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 

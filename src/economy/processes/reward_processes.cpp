@@ -10,10 +10,10 @@
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/views/product_view.h"
 #include "engine/ui/image.h"
-#include "events/collection/toy_shop.h"
-#include "events/daily/wishes/daily_task_sub_event_item.h"
+#include "events/clinic/toy_shop.h"
+#include "events/fair/tournament_event_item.h"
 #include "events/special_events/hud/special_event_icons.h"
-#include "events/tournaments/tournament_event_item.h"
+#include "events/wishes/daily_task_sub_event_item.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/streams/flying_elements.h"
-#include "events/tournaments/tournament_type.h"
+#include "events/fair/tournament_type.h"
 
 class SpecialEventItem;
 class TournamentEventItem;

@@ -6,7 +6,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/views/product_view.h"
-#include "events/board/board_events.h"
+#include "events/boards/board_events.h"
 #include "events/special_events/event_task_logics.h"
 #include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "location/buildings/customization_reward_handler.h"

@@ -10,7 +10,7 @@
 #include "economy/lives/lives_controller.h"
 #include "economy/resources/game_resources_controller.h"
 #include "engine/formats/xml.h"
-#include "events/board/board_events.h"
+#include "events/boards/board_events.h"
 #include "journal/belongings/belongings.h"
 #include "journal/belongings/pets_controller.h"
 #include "journal/roulette/roulette_controller.h"

@@ -7,7 +7,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
-#include "events/collection/toy_shop_views.h"
+#include "events/clinic/toy_shop_views.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 

@@ -4,7 +4,7 @@
 #include "economy/views/product_view_kinds.h"
 #include "economy/views/reward_views.h"
 #include "engine/input/input.h"
-#include "events/tournaments/m3_tournament.h"
+#include "events/fair/m3_tournament.h"
 
 void DetailRewardDialog::Describe(ClassInfo<DetailRewardDialog>& c) {
     c.Base<BaseDialog>();

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/buddy/buddy_event_custom_data.h"
+#include "events/pim/buddy_event_custom_data.h"
 #include "hidden_object/data/ho_configuration.h"
 
 class HOEventSavePart;

@@ -5,7 +5,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "data/experiments/ab_helper.h"
-#include "events/buddy/buddy_event_item.h"
+#include "events/pim/buddy_event_item.h"
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/context/scene_context.h"

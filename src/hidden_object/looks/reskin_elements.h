@@ -1,5 +1,5 @@
 #pragma once
-#include "events/tournaments/tournament_type.h"
+#include "events/fair/tournament_type.h"
 #include "prelude.h"
 
 class LocalizedTextStyleComponent;

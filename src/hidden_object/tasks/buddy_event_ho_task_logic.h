@@ -1,5 +1,5 @@
 #pragma once
-#include "events/buddy/buddy_event_item.h"
+#include "events/pim/buddy_event_item.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "hidden_object/tasks/main_task_logic.h"

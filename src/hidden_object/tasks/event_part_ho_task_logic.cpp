@@ -19,16 +19,6 @@ static Shared<TimeRestrictionController> ClockOfRoom() {
     return level ? level->RestrictionController : nullptr;
 }
 
-Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
-    : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),
-      keys(Paid(complete, RewardType::Keys)), coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned),
-      timeBonus(finish.TimeBonusScoresEarned), stars(finish.StarData ? finish.StarData->starRewardCount : 0),
-      secondsLeft(ClockOfRoom() ? std::optional(int(ClockOfRoom()->ActiveTime())) : std::nullopt),
-      secondsSpent(ClockOfRoom() ? ClockOfRoom()->TimeSpendedWithBooster() : 0),
-      attempt(HOEnter().CurrentHOEnterData()->failAttempt), mode(HOEnter().CurrentMode) {}
-
-int Harvest::Used(BoosterType helper) { return AnalyticsUtils::GetUsedBoosterCount(helper); }
-
 void EventPartHOTaskLogic::Describe(ClassInfo<EventPartHOTaskLogic>& c) {
     c.Base<EventPartTaskLogic>();
     FIELDS(c, displayCollectItemsOnHO, isDefinedInProvider);

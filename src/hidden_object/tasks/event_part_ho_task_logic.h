@@ -1,6 +1,6 @@
 #pragma once
+#include "events/fair/event_ui_points.h"
 #include "events/special_events/parts/task_logic_parts.h"
-#include "events/tournaments/event_ui_points.h"
 #include "hidden_object/tasks/harvest.h"
 #include "hidden_object/tasks/task_logic.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/tournaments/tournament_event_item.h"
+#include "events/fair/tournament_event_item.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 
 // Makes points of won rooms, for the tournament that it is a part of. The kinds say what counts.

@@ -71,12 +71,12 @@ public:
     virtual bool Collect(const CollectItemData& data) { return OnCollectItem.Ask(false, data); }
     Question<bool, const CollectItemData&> OnCollectItem; // for what no goal wants
 
-    // ---- Energy (level_energy.cpp). After the win, power-ups pay coins instead.
+    // ---- Energy (level_logic_energy.cpp). After the win, power-ups pay coins instead.
     virtual void CollectEnergy(int amount, Chip& chip);
     int MaxEnergyForRainbow() const { return maxEnergyForRainbow; } // 0: the level has no vase
     Event<int> OnCollectEnergy;
 
-    // ---- The end (level_finale.cpp)
+    // ---- The end (level_logic_finale.cpp)
     virtual bool IsComplete() const { return false; }
     bool IsFinished() const { return finished; } // the finale has begun
     void TryFinishLevel();

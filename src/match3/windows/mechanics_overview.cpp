@@ -5,8 +5,8 @@
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
-#include "events/tournaments/tournament_event_item.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/statistics/mechanics_collector.h"
 

@@ -7,7 +7,7 @@
 #include "data/device/app_utils.h"
 #include "engine/text/format.h"
 #include "engine/web/web.h"
-#include "events/tournaments/tournament_server.h"
+#include "events/fair/tournament_server.h"
 #include "network/api/game_server_api.h"
 #include "network/features/feature_interfaces.h"
 #include "network/features/gifts_game_server_interface.h"

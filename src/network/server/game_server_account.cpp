@@ -3,7 +3,10 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
+#include "data/language/language.h"
+#include "engine/text/unicode.h"
 #include "network/server/user_account_data.h"
+#include "persistence/local_storage.h"
 
 void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
     using engine::Secret;
@@ -68,4 +71,11 @@ std::string GameServerAccount::GetAuthorizationString(GameServerAuthType authTyp
         break;
     }
     return {};
+}
+
+SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous) {
+    return {.state = {GlobalStorageController::Storage().BytesOf(data)},
+            .lang = engine::ToLower(NameOf(Language::CurrentLanguage())),
+            .previous = previous,
+            .payments = {}};
 }

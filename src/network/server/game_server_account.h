@@ -1,5 +1,5 @@
 #pragma once
-#include "events/tournaments/m3_tournament_dto.h"
+#include "events/fair/m3_tournament_dto.h"
 #include "network/api/game_server_requests.h"
 
 class GameServerAccount;

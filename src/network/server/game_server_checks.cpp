@@ -78,15 +78,3 @@ void GameServer::DelayedCheck(float time) { NextCheckTime = Clock::UnscaledNow()
 void GameServer::UpdateM3Tournaments(const std::vector<M3TournamentDTO>& list) {
     _eventHandler->OnM3TournamentDataReceived(list);
 }
-
-void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
-    MessagesManager::Instance()->UpdateMessagesCount(checkData.requests + checkData.gifts);
-}
-
-void GameServerUpdater::OnFrame() {
-    if (GameServer& server = GameServer::Instance(); Clock::UnscaledNow() > server.NextCheckTime) server.CheckServer();
-}
-
-void GameServerUpdater::OnPause(bool paused) {
-    if (!paused) GameServer::Instance().CheckServer();
-}

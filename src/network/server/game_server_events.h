@@ -1,6 +1,6 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
-#include "events/tournaments/m3_tournament_dto.h"
+#include "events/fair/m3_tournament_dto.h"
 
 // What the server tells of what happened meanwhile.
 struct CheckData {

@@ -14,11 +14,6 @@
 
 // The save on its way to the server and back: GameServer's third part.
 
-void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) {
-    FIELDS(c, id);
-    c.Field("state", &SaveLoadRespDTO::state).As<engine::Secret>(); // and long
-    FIELDS(c, date, ts, debug, qa, uss);
-}
 struct SaveUploadRespDTO {
     int64_t date = 0;
     static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date); }
@@ -74,13 +69,6 @@ void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServ
         account->PendingSaveUpload = std::move(upload);
         UploadPendingSave(account);
     }
-}
-
-SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous) {
-    return {.state = {GlobalStorageController::Storage().BytesOf(data)},
-            .lang = engine::ToLower(NameOf(Language::CurrentLanguage())),
-            .previous = previous,
-            .payments = {}};
 }
 
 // An answer that was lost, or another device: of the two gardens the one that is ahead stays.

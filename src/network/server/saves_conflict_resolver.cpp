@@ -208,3 +208,9 @@ bool SavesConflictResolver::IsSyncDataMatch(const SavesData& localSaves, const S
     const std::string& sync = localSaves.progress->sync;
     return !sync.empty() && sync == serverSaves.progress->sync;
 }
+
+void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) {
+    FIELDS(c, id);
+    c.Field("state", &SaveLoadRespDTO::state).As<engine::Secret>(); // and long
+    FIELDS(c, date, ts, debug, qa, uss);
+}

@@ -1,6 +1,6 @@
 #pragma once
-#include "events/collection/i_item_shop_data.h"
-#include "events/tournaments/tournament_type.h"
+#include "events/clinic/i_item_shop_data.h"
+#include "events/fair/tournament_type.h"
 #include "persistence/saved_list.h"
 
 // Two records of older tournaments, kept as they came.

@@ -19,22 +19,6 @@ void AccountOperation::Track(const ServerOutcome& outcome) const {
     AnalyticsExtensions::Track(outcome, *service->AnalyticsService(), action, serviceType);
 }
 
-void QuillonId::RestoreAccount(const std::string& sharedToken, Action<QuillonIdResult> callback) {
-    AccountOperation::Start<RestoreAccountPromise>(callback, sharedToken);
-}
-
-void QuillonId::FastFacebookAuth(const std::string& facebookToken, Action<QuillonIdResult> callback) {
-    AccountOperation::Start<FastFacebookAuthPromise>(callback, facebookToken);
-}
-
-void QuillonId::LinkFacebook(const std::string& facebookToken, Action<QuillonIdResult> callback) {
-    AccountOperation::Start<LinkFacebookPromise>(callback, facebookToken);
-}
-
-void QuillonId::LinkGooglePlay(const std::string& authCode, Action<QuillonIdResult> callback) {
-    AccountOperation::Start<LinkGooglePlayPromise>(callback, authCode);
-}
-
 // ---- Restore
 
 RestoreAccountPromise::RestoreAccountPromise(std::string sharedToken)

@@ -35,27 +35,6 @@ const Ref<CoreInteractor>& CoreInteractor::GetInstance() {
     return instance;
 }
 
-INativeInteractor& NativeCore::Native() {
-    if (!nativeInteractor) {
-        nativeInteractor = MakeShared<EditorNativeInteractor>();
-        SetNative(nativeInteractor);
-    }
-    return *nativeInteractor;
-}
-
-void NativeCore::SetNative(Shared<INativeInteractor> interactor) {
-    nativeInteractor = std::move(interactor);
-    if (nativeInteractor)
-        nativeInteractor->onInitFinished =
-            Action<std::string>([](const std::string& data) { CoreInteractor::GetInstance()->onInitFinished(data); });
-}
-
-std::string NativeCore::GetOsVersion() {
-    std::string version = Native().GetOsVersion();
-    std::ranges::replace(version, ' ', '/');
-    return version;
-}
-
 // ---- The start
 
 void CoreInteractor::InitSDK(int16_t appId, bool isProduction, bool isAutoSessionManagementEnable,

@@ -4,12 +4,12 @@
 #include "analytics/outlets/event_processor.h"
 #include "core/game/game_controller.h"
 #include "engine/text/number.h"
+#include "events/savings/piggy_bank_event_item.h"
+#include "events/savings/piggy_bank_parts.h"
 #include "match3/managers/type_manager.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_manager.h"
-#include "shop/piggy_bank/piggy_bank_event_item.h"
-#include "shop/piggy_bank/piggy_bank_parts.h"
 
 using namespace AnalyticsDto;
 

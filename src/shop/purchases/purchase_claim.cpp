@@ -1,15 +1,15 @@
 #include "shop/purchases/purchase_claim.h"
 
+#include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "economy/rewards/rewards_list.h"
+#include "events/savings/piggy_bank_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"
-#include "core/game/game_controller.h"
 #include "persistence/analytics/tracker_data.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
-#include "shop/piggy_bank/piggy_bank_event_item.h"
 #include "shop/purchases/iap_controller.h"
 #include "shop/purchases/purchase_reward_dialogs.h"
 

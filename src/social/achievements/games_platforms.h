@@ -57,6 +57,9 @@ private:
     bool isAuthenticated = false;
 };
 
+// Tells the open windows that the player has come or gone.
+void TellWindowsOfSocialServices();
+
 // Signing in and out. Whoever did it once is signed in again at each start.
 namespace GplayServices {
 bool Connected();

@@ -18,8 +18,10 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/overlays/localization_manager.h"
 #include "services/native_dialog/native_dialog.h"
+#include "services/sharing/share_sheet.h"
 #include "services/social_network/social_network.h"
 #include "social/invites/invitation_history.h"
+#include "social/sharing/share_platforms.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
@@ -401,4 +403,34 @@ void FacebookSocialPlatform::CheckForInviteFriendsAfterMessenges(int accepted, i
         progress.SetProgressFlags(ProgressFlags::UsedMessegesEver, true);
     }
     Windows()->GetWindow(UIConstants::DIALOG_INVITE)->OpenInQueue();
+}
+
+void SocialController::Init() {
+    Object().KeepAcrossScenes();
+    ShareSheet::show = [] { Windows()->GetWindow(UIConstants::DIALOG_INVITE_LINK_COPIED)->Open(); };
+}
+
+bool SocialController::IsShareAvailable(SocialShareType type) {
+    return HasInstance() && Instance()->social.IsShareAvailable(type);
+}
+
+void SocialController::ShareNative(SocialShareType type, const std::string& id) {
+    if (IsShareAvailable(type)) Instance()->native.Share(type, id);
+}
+
+bool SocialController::Share(SocialShareType type, const std::string& id) {
+    if (FriendsPlatform->IsLoggedIn()) social.Share(type, id);
+    return FriendsPlatform->IsLoggedIn();
+}
+
+void SocialController::ShareWithLogin(SocialShareType type, const std::string& id) {
+    if (!IsShareAvailable(type) || Share(type, id)) return;
+    FriendsPlatform->Login({this, [this, type, id](bool) { Share(type, id); }});
+}
+
+void SocialController::OnShare(SocialShareType, const std::string&, SocialShareResult result) {
+    static const UIEventsArgs shared(UIEventType::SocialPostShared);
+    if (result == SocialShareResult::Ok) Windows()->NotifyActiveWindows(shared);
+    if (result == SocialShareResult::Error)
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
 }

@@ -134,18 +134,3 @@ void InviteController::ShareLink() const { SocialController::ShareNative(SocialS
 std::string InviteController::Md5Sum(std::string_view text) { return engine::ToHex(engine::Md5(text)); }
 
 // ---- What is remembered
-
-void InvitationHistory::UpdateFBInviterId() {
-    if (!inviterSocialId.empty() || !SocialController::HasInstance()) return;
-    inviterSocialId = OverTheFence().GetFBInviterId();
-}
-
-void InvitationHistory::StoreInvitationReward() {
-    if (rewardDayCount++ == 0) rewardDayStartTime = DateTimeUtils::GetCurrentTime();
-}
-
-int InvitationHistory::GetActualRewardDayCount() {
-    constexpr int64_t Day = 86400;
-    if (rewardDayStartTime + Day < DateTimeUtils::GetCurrentTime()) rewardDayStartTime = 0, rewardDayCount = 0;
-    return rewardDayCount;
-}

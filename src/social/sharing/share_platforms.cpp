@@ -89,33 +89,3 @@ void DummyNativeSocialSharePlatform::Share(const SocialShareParams& params) {
 }
 
 // ---- All of them
-
-void SocialController::Init() {
-    Object().KeepAcrossScenes();
-    ShareSheet::show = [] { Windows()->GetWindow(UIConstants::DIALOG_INVITE_LINK_COPIED)->Open(); };
-}
-
-bool SocialController::IsShareAvailable(SocialShareType type) {
-    return HasInstance() && Instance()->social.IsShareAvailable(type);
-}
-
-void SocialController::ShareNative(SocialShareType type, const std::string& id) {
-    if (IsShareAvailable(type)) Instance()->native.Share(type, id);
-}
-
-bool SocialController::Share(SocialShareType type, const std::string& id) {
-    if (FriendsPlatform->IsLoggedIn()) social.Share(type, id);
-    return FriendsPlatform->IsLoggedIn();
-}
-
-void SocialController::ShareWithLogin(SocialShareType type, const std::string& id) {
-    if (!IsShareAvailable(type) || Share(type, id)) return;
-    FriendsPlatform->Login({this, [this, type, id](bool) { Share(type, id); }});
-}
-
-void SocialController::OnShare(SocialShareType, const std::string&, SocialShareResult result) {
-    static const UIEventsArgs shared(UIEventType::SocialPostShared);
-    if (result == SocialShareResult::Ok) Windows()->NotifyActiveWindows(shared);
-    if (result == SocialShareResult::Error)
-        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
-}

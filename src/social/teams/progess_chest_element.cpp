@@ -1,7 +1,7 @@
 #include "social/teams/progess_chest_element.h"
 
 #include "data/language/language.h"
-#include "events/tournaments/team_tournaments.h"
+#include "events/fair/team_tournaments.h"
 
 void UIProgessChestElement::Describe(ClassInfo<UIProgessChestElement>& c) {
     c.Base<Component>();

@@ -66,26 +66,6 @@ void TeamButtonReaction::OpenTeamsPopup() const {
 
 // ---- Without a connection
 
-bool TeamsUIServiceHelper::ConnectionLost() const { return !GameServer::Instance().ReachableAndOnline(); }
-
-void TeamsUIServiceHelper::ProcessConnectionLost() const {
-    ShowCheckConnectionPopup();
-    CloseTeamInfoDialog();
-    CloseTeamTabDialog();
-}
-
-void TeamsUIServiceHelper::ShowCheckConnectionPopup() const {
-    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
-    window->OnDialogCompletelyClose.Add([] { GameServer::Instance().TryCheckServer(true); });
-    window->Open({}, {TypeMessage::ActionRequireNetwork});
-}
-
-static void CloseIfOpened(const std::string& id) {
-    if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
-}
-void TeamsUIServiceHelper::CloseTeamInfoDialog() const { CloseIfOpened(TheTeams().teamItemInfoPopupId); }
-void TeamsUIServiceHelper::CloseTeamTabDialog() const { CloseIfOpened(UIConstants::DIALOG_TEAMS_TAB); }
-
 } // namespace Teams
 
 // ---- The button

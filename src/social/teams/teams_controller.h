@@ -81,7 +81,7 @@ public:
     void GetPlayersFbFriendsData(); // of whoever is logged in to the social network
     void GetInboxData();
 
-    // ---- The board (teams_chat.cpp)
+    // ---- The board (teams_controller_chat.cpp)
     const std::vector<ChatMessageItem>& ChatMessages() const { return chatMessages; } // the oldest first
     void SendChatMessage(const std::string& subject, const std::string& text, int teamId = 0, Action<> whenSent = {});
     void EditChatMessage(const ChatMessageItem& item, const std::string& messageType);

@@ -3,26 +3,11 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "engine/formats/xml.h"
-#include "events/buddy/buddy_event_item.h"
+#include "events/pim/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/location_controller.h"
 #include "match3/managers/type_manager.h"
 #include "story/quests/quest_system.h"
-
-bool ScConditionBase::ReadXml(const engine::XmlElement& subtree) {
-    const engine::Class& kind = *Classes::Of(*this);
-    void* whole = dynamic_cast<void*>(this);
-    for (const engine::XmlElement& parameter : subtree.Children())
-        if (!kind.FindKey(whole, parameter.Name(), true))
-            Log::Info("Unknown parameter: " + std::string(parameter.Name()) + " : " + std::string(parameter.Text()));
-    try {
-        subtree.Fill(kind, whole);
-        return true;
-    } catch (const engine::FormatError& error) {
-        Log::Error(error.what());
-        return false;
-    }
-}
 
 void Describe(EnumNames<ConditionMatch3LevelAction::CompareType>& names) {
     using T = ConditionMatch3LevelAction::CompareType;

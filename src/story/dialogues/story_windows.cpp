@@ -7,7 +7,7 @@
 #include "engine/draw/screen.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "events/tournaments/custom_window_queue.h"
+#include "events/fair/custom_window_queue.h"
 #include "location/camera/camera_controller.h"
 #include "location/environment/day_controller.h"
 #include "story/actions/catalogue.h"

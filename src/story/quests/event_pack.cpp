@@ -1,7 +1,7 @@
 #include "story/quests/event_pack.h"
 
 #include "core/game/game_controller.h"
-#include "events/daily/challenge/daily_challenge_history.h"
+#include "events/challenge/daily_challenge_history.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "location/buildings/building.h"
 #include "location/characters/characters_controller.h"

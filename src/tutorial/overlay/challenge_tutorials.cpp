@@ -1,4 +1,4 @@
-#include "events/daily/challenge/daily_challenge_system.h"
+#include "events/challenge/daily_challenge_system.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "match3/windows/booster_dialogs.h"

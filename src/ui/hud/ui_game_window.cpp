@@ -9,7 +9,7 @@
 #include "economy/hud_counters.h"
 #include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
-#include "events/daily/challenge/daily_challenge_system.h"
+#include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"

@@ -1,8 +1,8 @@
 #include "ui/loading/loading_widgets.h"
 
 #include "core/game/game_controller.h"
+#include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
-#include "events/tournaments/tournament_event_item.h"
 
 void PreloaderHintElement::Describe(ClassInfo<PreloaderHintElement>& c) {
     c.Base<Component>();

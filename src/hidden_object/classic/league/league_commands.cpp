@@ -3,7 +3,7 @@
 #include "data/older_game/data_hanler.h"
 #include "engine/text/format.h"
 
-// What the commands know and do. What the player sees of it: league_shows.cpp.
+// What the commands know and do. What the player sees of it: league_commands_shows.cpp.
 namespace SpeedEvents {
 
 using Step = SpeedEventTutorialStep;

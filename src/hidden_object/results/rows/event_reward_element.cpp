@@ -4,8 +4,8 @@
 #include "core/game_constants.h"
 #include "data/language/language.h"
 #include "engine/ui/image.h"
-#include "events/daily/wishes/daily_task_event_item.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/wishes/daily_task_event_item.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "ui/text/text_formatters.h"
 

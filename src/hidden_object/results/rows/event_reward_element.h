@@ -1,6 +1,6 @@
 #pragma once
-#include "events/daily/wishes/daily_task_sub_event_item.h"
-#include "events/tournaments/event_ui_points.h"
+#include "events/fair/event_ui_points.h"
+#include "events/wishes/daily_task_sub_event_item.h"
 #include "ui/text/animated_number.h"
 
 class EventPartHOTaskLogic;

@@ -1,0 +1,25 @@
+#include "events/clinic/late_thanks.h"
+
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "economy/products/product_sources.h"
+#include "events/clinic/toy_shop.h"
+#include "events/special_events/special_events_controller.h"
+#include "ui/ui_constants.h"
+
+namespace ItemShop {
+
+void LateThanks::Ask(Action<Answer> answer) {
+    const Action<Ref<ToyShopRewardDialog>> show(this, [this, answer](const Ref<ToyShopRewardDialog>& window) {
+        Products::PayForOwnedLooks(products); // the garden is there to be asked
+        const auto shop = Game()->SpecialEvents()->GetSpecialItemById<ItemShopEventItem>(id);
+        const std::vector<Products::Product> given = products;
+        const std::vector<int> guests = toys;
+        answer(Answer::Yes);
+        window->Thank(given, guests, shop, {});
+    });
+    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<ToyShopRewardDialog>>(
+        UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT, show, GameEventsPriority::Normal, id));
+}
+
+} // namespace ItemShop

@@ -1,0 +1,136 @@
+#pragma once
+#include "events/fair/tournament_event_item.h"
+
+class TournamentRewardPart;
+namespace engine {
+class RectTransform;
+}
+namespace Teams {
+class TeamsController;
+}
+
+// A tournament of teams. Besides his team's points each player has his own.
+class TeamTournamentPart : public TournamentPart {
+public:
+    int MyScores() const;
+    void SetMyScores(int value);
+    int PositionMyByRank() const { return positionMyByRank; } // among his team's members
+    int ScoresForHOTooltip() const override { return MyScores(); }
+    void GetLeaderBoard(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
+    void GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
+    Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectHO(Vector3 place, int from, int to) override;
+    Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectMainUI(Vector3 place, int from, int to) override;
+    // A table that came without places is ordered by points.
+    static void Rank(M3TournamentLeaderboard& leaderboard);
+
+protected:
+    virtual void OnGetMyTeamLeaderBoard(const Shared<std::vector<M3TournamentLeaderboard>>& all,
+                                        const Action<Leaderboard>& callback);
+
+private:
+    int positionMyByRank = 0;
+};
+
+class TeamStarsTournamentPart : public TeamTournamentPart {
+public:
+    Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectHO(Vector3 place, int from, int to) override;
+    Shared<IFlyEffectPresenter> GetTournamentItemFlyEffectMainUI(Vector3 place, int from, int to) override;
+};
+
+// What a team fills together.
+class TeamChestTournamentPart : public TeamTournamentPart {
+public:
+    int InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) override;
+    void GetLeaderBoard(Action<Leaderboard> callback, TeamLeaderboardTypes) override {
+        TeamTournamentPart::GetLeaderBoard(std::move(callback), TeamLeaderboardTypes::players);
+    }
+};
+
+class TeamsTournamentEventItem : public TournamentEventItem {
+public:
+    static void Describe(ClassInfo<TeamsTournamentEventItem>& c);
+    int usersInTeamToJoin = 2; // fewer can't collect points, unless they did before
+
+    Ref<TeamTournamentPart> MainTeamTournamentPart() const { return MainTournamentPart().As<TeamTournamentPart>(); }
+    static Teams::TeamsController& TeamsController();
+    bool UserInTeam() const;
+    bool HasNecessaryUsersInTeam() const;
+    Event<> OnTournamentClear; // the player has left the team, and his part in it
+
+    bool CanUploadPoints() const override { return joined || HasNecessaryUsersInTeam(); }
+    void AddScoresFromHO(int scores) override;
+    void AddScoresFromMeta(int scores) override;
+    void SetFlyData() override;
+    void ShowNotJoinedPopupInQueue() override;
+    void Init() override;
+    void StartEvent() override;
+    void UpdatedPrepared() override;
+
+protected:
+    virtual void OnLeaveTeam();
+    virtual void ClearTournaments();
+    Ref<UIFlyTextElement> GetDefaultFlyTextElement() const override;
+};
+
+struct TeamChestCustomData {
+    static void Describe(ClassInfo<TeamChestCustomData>& c) { FIELDS(c, maxPointsLimit); }
+    int maxPointsLimit = 0;
+};
+
+class TeamChestTournamentEventItem : public TeamsTournamentEventItem {
+public:
+    Ref<::TeamChestTournamentPart> TeamChestTournamentPart() const { return GetPart<::TeamChestTournamentPart>(); }
+    int MaxPointsLimit() const { return teamChestCustomData.maxPointsLimit; }
+    bool IsRewarded() const;
+    int FirstJoinedTeamId() const;
+    bool IsChestAlreadyEarned = false; // by the tournament beside it
+    bool CanAddTaskLogic() const;      // it isn't full yet
+
+    void SetServerSettings(const SpecialEventDTO& dto) override;
+    std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const override;
+    void UpdatedPrepared() override;
+    void AddScoresFromMeta(int scores) override;
+    void OnUploadScore(const List& list) override;
+
+protected:
+    void AddGlobalTaskLogics() override;
+    void ProcessEnd() override;
+    void ClearTournaments() override;
+
+private:
+    TeamChestCustomData teamChestCustomData;
+    bool needUpdateTournaments = false;
+};
+
+// Lets another tournament show the chest, and hand it out.
+class AdditionalChestTournamentEventPart : public EventPart {
+public:
+    static void Describe(ClassInfo<AdditionalChestTournamentEventPart>& c);
+    Ref<TeamChestTournamentPart> CompositeTournamentPartTeamChest() const;
+
+    int MaxProgress() const;
+    int CurrentProgress() const;
+    int CurrentProgressClamped() const { return std::min(CurrentProgress(), MaxProgress()); }
+    void UpdateCurrentProgress(int leaderboardProgress) { currentProgressFromLeaderboard = leaderboardProgress; }
+    bool IsMaxPointsReached() const { return CurrentProgress() >= MaxProgress(); }
+    bool IsTeamChestAlreadyFinished() const;
+    bool IsChestAvailableEarn() const { return IsChestAvailable(M3TournamentStatus::Active); }
+    bool IsChestAvailableGet() const { return IsChestAvailable(M3TournamentStatus::End); }
+    bool IsEnd() const;
+    bool IsRewarded() const;
+    bool CanGetReward() const { return !IsRewarded() && IsEnd(); }
+    Event<> OnCompositeEventComplete; // the player has it
+
+    void ChestClick(const Ref<engine::RectTransform>& buttonRect);
+    void ShowInfoTooltip(const Ref<engine::RectTransform>& buttonRect);
+
+    void StartEvent() override;
+    void UpdateEvent() override;
+
+private:
+    Shared<TeamChestTournamentEventItem> Chest() const;
+    bool IsChestAvailable(M3TournamentStatus status) const;
+    void ProcessCompleteReward();
+    std::string compositeTournamentItem; // the chest's event
+    int currentProgressFromLeaderboard = 0;
+};

@@ -1,0 +1,35 @@
+#include "events/fair/tournament_prize.h"
+
+#include "economy/hud_counters.h"
+#include "events/fair/tournament_part.h"
+#include "events/fair/tournament_server.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+
+static constexpr int TakenBefore = 102;
+
+Shared<Claim> TournamentPrize::Open(const TournamentPart& part) {
+    // An old list may name it once more.
+    if (!part.LeaderboardKey.empty() && Save()->Progress()->finishedLeaderBoardKey == part.LeaderboardKey) return {};
+    const auto prize = MakeShared<TournamentPrize>();
+    prize->id = part.Id;
+    prize->leaderboardKey = part.LeaderboardKey;
+    if (part.PositionForReward() > 0) prize->products = part.Prizes();
+    return Claims::Open(prize);
+}
+
+void TournamentPrize::Ask(Action<Answer> answer) {
+    const auto onReply = [answer](const GameServerResponse<M3TournamentDTO>& reply) {
+        if (reply.status == GameServerResponseStatus::WWWError || reply.status == GameServerResponseStatus::ParseError)
+            return answer(Answer::Silence);
+        // Who took it before was this very claim: its answer was lost.
+        answer(reply.IsOk() || reply.responseData.code == TakenBefore ? Answer::Yes : Answer::No);
+    };
+    TournamentGameServer::Instance().FinishTournament(id, onReply);
+}
+
+void TournamentPrize::Pay() {
+    Claim::Pay();
+    Save()->Progress()->finishedLeaderBoardKey = leaderboardKey;
+    HudCounters::ShowBalance(HudCounters::Coins);
+}

@@ -1,0 +1,197 @@
+#include "events/fair/tournament_reward_event.h"
+
+#include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
+#include "economy/windows/reward_dialog.h"
+#include "events/clinic/i_item_shop_data.h"
+#include "events/fair/reward_window_queue.h"
+#include "events/fair/tournament_prize.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/tournaments/tournament_block.h"
+#include "social/teams/teams_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+// ---- One result
+
+void TournamentRewardPart::Describe(ClassInfo<TournamentRewardPart>& c) {
+    c.Base<TournamentPart>();
+    FIELDS(c, keeper, keeperWords);
+}
+
+void TournamentRewardPart::ProcessComplete(Action<> onScreenFree) {
+    onShown = std::move(onScreenFree);
+    if (Scores > 0) return PlayFinishCutScene();
+    CompleteTournament();
+    onShown();
+}
+
+void TournamentRewardPart::PlayFinishCutScene() {
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_CUTSCENE_DIALOG)
+        ->ForceOpenInQueue({}, {finishQuestId, GetCompleteWindowQueueByType()});
+}
+
+Shared<TournamentRewardWindowQueue> TournamentRewardPart::GetCompleteWindowQueueByType() {
+    using enum M3TournamentType;
+    if (type == _dice || type == _diceChristmas || type == _diceAlpacas)
+        return MakeShared<DiceTournamentRewardWindowQueue>(this, onShown);
+    return MakeShared<TournamentRewardWindowQueue>(this, onShown);
+}
+
+void TournamentRewardPart::GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) {
+    if (!IsTeamTournament()) return TournamentPart::GetLeaderBoardByKey(std::move(callback), table);
+    const Shared<Teams::TeamItem>& team = Game()->TeamsController()->CurrentTeam();
+    if (!team) return callback({});
+    // Among his team's members he stands elsewhere than his team among the others.
+    const bool isPlace = !(type == M3TournamentType::_teamStars && table == TeamLeaderboardTypes::players);
+    TournamentGameServer::Instance().GetTeamFinishLeaderBoardByKey(
+        LeaderboardKey, std::to_string(team->id), table, {this, [this, callback, isPlace](Leaderboard leaderboard) {
+                                                              if (isPlace) UpdatePositionByRank(leaderboard);
+                                                              callback(leaderboard);
+                                                          }});
+}
+
+void TournamentRewardPart::CompleteTournament() {
+    if (const Shared<Claim> prize = TournamentPrize::Open(*this))
+        prize->onAnswer.Add(this, &TournamentRewardPart::OnSuccessComplete);
+}
+
+void TournamentRewardPart::OnSuccessComplete(Claim::Answer answer) {
+    if (answer != Claim::Answer::Yes) return;
+    Log::Info("Tournament " + Id + " finish");
+    if (const auto analytics = EventItem->GetPart<TournamentAnalyticsPart>()) analytics->TrackEnd(*this);
+}
+
+// ---- A chest beside it
+
+void TournamentRewardPartDependent::Describe(ClassInfo<TournamentRewardPartDependent>& c) {
+    c.Base<TournamentRewardPart>();
+    FIELDS(c, dependentTournamentId, dependentTournamentType);
+}
+
+void TournamentRewardPartDependent::PlayFinishCutScene() {
+    const auto data = MakeShared<TournamentRewardDialogData>();
+    data->tournamentPart = this;
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD);
+    window->OpenInQueue({this, [this](PopupCallbackParameters) { CompleteTournament(); }}, {data});
+    window->OnDialogCompletelyClose.Add(onShown);
+}
+
+void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
+    TournamentRewardPart::OnSuccessComplete(answer);
+    if (answer != Claim::Answer::Yes) return;
+    Save()->SavesData()->tb->teamStarChestTournamentBlock->rewarded = true;
+    Save()->SaveAll(false);
+    EventItem.As<TournamentRewardEventItem>()->OnChestTaken.Raise();
+}
+
+// ---- Toys
+
+void TournamentItemShopRewardPart::Describe(ClassInfo<TournamentItemShopRewardPart>& c) {
+    c.Base<TournamentRewardPart>();
+    FIELDS(c, rewards);
+}
+
+void TournamentItemShopRewardPart::InitializeItemShopRewards(IItemShopData& data) {
+    left = rewards->NotReceived(data);
+    AvailableRewards.clear();
+    for (const ItemShop::ItemShopRewardData& row : left)
+        if (row.IsFull(data)) AvailableRewards.push_back(row);
+}
+
+void TournamentItemShopRewardPart::ReceiveAvailableRewards() {
+    for (const ItemShop::ItemShopRewardData& row : std::exchange(left, {}))
+        ItemShop::ItemShopRewardPart::Pay(row, "AlpacaGet");
+}
+
+// ---- All results
+
+static TournamentPointsController& TournamentPoints() { return TournamentEventItem::TournamentPointsController(); }
+
+void TournamentRewardEventItem::Prepare() {
+    IsReady = true;
+    if (!IsAvailable()) return;
+    IsReady = false;
+    prepareWaitFinishInvokeId = InvokeHelper::Invoke({this, [this] { IsReady = true; }}, WAIT_FOR_READY_TIME_LIMIT);
+    TournamentPoints().OnGotTournaments.Add(this, &TournamentRewardEventItem::CompletePrepare);
+}
+
+void TournamentRewardEventItem::CompletePrepare(List list) {
+    TournamentPoints().OnGotTournaments.Remove(this, &TournamentRewardEventItem::CompletePrepare);
+    cashedTournaments = list;
+    IsReady = true;
+}
+
+void TournamentRewardEventItem::UpdatedPrepared() {
+    SpecialEventItem::UpdatedPrepared();
+    if (!IsAvailable()) return;
+    if (const List list = std::exchange(cashedTournaments, nullptr)) {
+        for (const M3TournamentDTO& tournament : *list) Collect(tournament);
+        ResolveDependentRewardParts();
+        ShowNext();
+    }
+    InvokeHelper::RemoveInvoke(prepareWaitFinishInvokeId);
+    IsReady = false;
+}
+
+void TournamentRewardEventItem::ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted) {
+    requests.push_back({type, std::move(onStarted)});
+    TournamentPoints().OnGotTournaments.Add(this, &TournamentRewardEventItem::OnGotTournaments);
+    TournamentPoints().UpdateTournaments(true);
+}
+
+void TournamentRewardEventItem::OnGotTournaments(List list) {
+    TournamentPoints().OnGotTournaments.Remove(this, &TournamentRewardEventItem::OnGotTournaments);
+    if (!list) return requests.clear();
+    for (const M3TournamentDTO& tournament : *list) {
+        const Ref<TournamentRewardPartDependent> chest = GetPart<TournamentRewardPartDependent>(
+            [&](const TournamentRewardPartDependent& part) { return part.type == tournament.m3TourType; });
+        const M3TournamentType main = chest ? chest->dependentTournamentType : tournament.m3TourType;
+        if (std::ranges::count(requests, main, &Request::type)) Collect(tournament);
+    }
+    ResolveDependentRewardParts();
+    for (const Request& request : std::exchange(requests, {})) request.onStarted();
+    ShowNext();
+}
+
+void TournamentRewardEventItem::Collect(const M3TournamentDTO& tournament) {
+    if (tournament.status != M3TournamentStatus::End) return;
+    // It is shown already, or its claim only waits for the server.
+    if (std::ranges::any_of(results, [&](const auto& part) { return part->Id == tournament.m3TourId; }) ||
+        Claims::Find<TournamentPrize>(tournament.m3TourId) ||
+        Save()->Progress()->finishedLeaderBoardKey == tournament.leaderboardKey)
+        return;
+    const Ref<TournamentRewardPart> mould = GetPart<TournamentRewardPart>(
+        [&](const TournamentRewardPart& part) { return part.type == tournament.m3TourType; });
+    if (!mould) return;
+    const Shared<TournamentRewardPart> part = mould->Clone().As<TournamentRewardPart>();
+    part->Init(this);
+    part->InitializeByData(tournament, M3TournamentStatus::End);
+    results.push_back(part);
+}
+
+// What lies beside another prize has no turn of its own.
+void TournamentRewardEventItem::ResolveDependentRewardParts() {
+    for (size_t i = shown; i < results.size(); ++i) {
+        const Shared<TournamentRewardPartDependent> chest = results[i].As<TournamentRewardPartDependent>();
+        const auto main = std::find_if(results.begin() + ptrdiff_t(shown), results.end(), [&](const auto& part) {
+            return chest && part->type == chest->dependentTournamentType;
+        });
+        if (main == results.end()) continue;
+        (*main)->DependentPart = chest;
+        results.erase(results.begin() + ptrdiff_t(i));
+        results.insert(results.begin() + ptrdiff_t(shown++), chest); // among those that are done
+    }
+}
+
+void TournamentRewardEventItem::ShowNext() {
+    if (isShowing || shown == results.size()) return;
+    isShowing = true;
+    current = results[shown++];
+    current->ProcessComplete({this, [this] {
+                                  isShowing = false;
+                                  ShowNext();
+                              }});
+}

@@ -1,0 +1,87 @@
+#pragma once
+#include "economy/claims/claim.h"
+#include "events/clinic/item_shop_rewards.h"
+#include "events/fair/tournament_event_item.h"
+
+class IItemShopData;
+class TournamentRewardPartDependent;
+class TournamentRewardWindowQueue;
+
+// A tournament that is over: its result is shown, and its prize paid. Content has one as a template for each kind.
+class TournamentRewardPart : public TournamentPart {
+public:
+    static void Describe(ClassInfo<TournamentRewardPart>& c);
+    std::string keeper;      // who hands the prize over: a HalfFigure's look
+    std::string keeperWords; // and says "TopFinder.First", ".Medal", ".Prize" or ".None"; empty: the usual
+
+    void ProcessComplete(Action<> onShown);
+    Ref<TournamentRewardPartDependent> DependentPart; // or none
+
+    void GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
+    void CompleteTournament() override;
+    void Keep(EventRecord&) override {}
+
+protected:
+    virtual void PlayFinishCutScene();
+    Shared<TournamentRewardWindowQueue> GetCompleteWindowQueueByType();
+    virtual void OnSuccessComplete(Claim::Answer answer);
+    Action<> onShown; // the screen is free for the next result
+};
+
+// One whose prize lies beside that of another tournament: the chest of a team.
+class TournamentRewardPartDependent : public TournamentRewardPart {
+public:
+    static void Describe(ClassInfo<TournamentRewardPartDependent>& c);
+    std::string dependentTournamentId; // the event that shows it
+    M3TournamentType dependentTournamentType = M3TournamentType::_teamStars;
+
+protected:
+    void PlayFinishCutScene() override; // alone, if the other one was collected before
+    void OnSuccessComplete(Claim::Answer answer) override;
+};
+
+// With the rows of toys that the alpaca board gathers.
+class TournamentItemShopRewardPart : public TournamentRewardPart {
+public:
+    static void Describe(ClassInfo<TournamentItemShopRewardPart>& c);
+    void InitializeItemShopRewards(IItemShopData& data);
+    std::vector<ItemShop::ItemShopRewardData> AvailableRewards; // of full rows
+    void ReceiveAvailableRewards();                             // and of all others that are left
+
+private:
+    Ref<ItemShop::ItemShopRewards> rewards;
+    std::vector<ItemShop::ItemShopRewardData> left;
+};
+
+// Collects what tournaments owe their player, one result after the other: at the start, when he is back in the garden,
+// and at once when he taps on one that has just ended.
+class TournamentRewardEventItem : public SpecialEventItem {
+public:
+    using List = TournamentPointsController::List;
+    // `onStarted` is also called when there is nothing to collect; not at all without a server.
+    void ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted);
+    Event<> OnChestTaken; // the server has confirmed it
+
+    void Prepare() override;
+    void UpdatedPrepared() override;
+
+private:
+    static constexpr float WAIT_FOR_READY_TIME_LIMIT = 2;
+    void CompletePrepare(List list);
+    void OnGotTournaments(List list);
+    void Collect(const M3TournamentDTO& tournament);
+    void ResolveDependentRewardParts();
+    void ShowNext();
+
+    struct Request {
+        M3TournamentType type;
+        Action<> onStarted;
+    };
+    std::vector<Request> requests;
+    std::vector<Shared<TournamentRewardPart>> results; // of this session
+    Ref<TournamentRewardPart> current; // or the last one
+    size_t shown = 0;
+    bool isShowing = false;
+    List cashedTournaments;
+    int prepareWaitFinishInvokeId = -1;
+};

@@ -1,0 +1,59 @@
+#include "events/fair/tournament_tag.h"
+
+#include "events/fair/team_tournaments.h"
+#include "ui/progress/progress_bars.h"
+
+TournamentEventItem& TournamentTag::Booth() const { return *m_SpecialEvent.As<TournamentEventItem>(); }
+
+void TournamentTag::UpdateElements() {
+    if (Type() == ShowType::Preview) scoresBefore = Booth().Scores();
+    ProgressCountDialog::UpdateElements();
+}
+
+bool TournamentTag::HasToShow(ShowType type) const {
+    return ProgressCountDialog::HasToShow(type) && Booth().CanUploadPoints();
+}
+
+std::string TournamentTag::Count(bool beforeLevel) const {
+    return std::to_string(beforeLevel ? scoresBefore : Booth().Scores());
+}
+int TournamentTag::Gained() const { return Booth().Scores() - scoresBefore; }
+
+std::string TournamentTag::EventWindow() const {
+    return Booth().IsJoined() || Booth().notJoinedPopupName.empty() ? Booth().popupName : Booth().notJoinedPopupName;
+}
+
+// The booth only tells here: the player is on the way into a room.
+Params TournamentTag::WindowParams() const { return {m_SpecialEvent, {}, false, true}; }
+
+// ---- The hamper
+
+void TeamStarsTournamentProgressDialog::Describe(ClassInfo<TeamStarsTournamentProgressDialog>& c) {
+    c.Base<TournamentTag>();
+    FIELDS(c, progressBar);
+}
+
+void TeamStarsTournamentProgressDialog::OnInit(const Ref<SpecialEventItem>& specialEvent) {
+    TournamentTag::OnInit(specialEvent);
+    additionalChestPart = specialEvent->GetPart<AdditionalChestTournamentEventPart>();
+}
+
+bool TeamStarsTournamentProgressDialog::HasToShow(ShowType type) const {
+    if (!ProgressCountDialog::HasToShow(type) || !additionalChestPart) return false;
+    if (type == ShowType::Preview) return Booth().IsJoined();
+    return !additionalChestPart->IsEnd() && !additionalChestPart->IsRewarded() &&
+           !additionalChestPart->IsTeamChestAlreadyFinished() && (Booth().IsJoined() || Booth().Scores() > 0);
+}
+
+void TeamStarsTournamentProgressDialog::UpdateElements() {
+    TournamentTag::UpdateElements();
+    const int most = additionalChestPart->MaxProgress();
+    progressBar->SetData(float(std::max(most, 1)), float(additionalChestPart->CurrentProgressClamped()), 0, false);
+}
+
+std::string TeamStarsTournamentProgressDialog::Count(bool) const {
+    return std::to_string(additionalChestPart->CurrentProgressClamped()) + "/" +
+           std::to_string(additionalChestPart->MaxProgress());
+}
+
+std::string TeamStarsTournamentProgressDialog::EventWindow() const { return Booth().notJoinedPopupName; }

@@ -1,0 +1,112 @@
+#include "events/letter_boxes/daily_bonus_controller.h"
+
+#include "analytics/builders/rewards.h"
+#include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/startup/schedule_controller.h"
+#include "data/experiments/ab_helper.h"
+#include "data/time/date_time_utils.h"
+#include "economy/products/product_sources.h"
+#include "network/server/game_server.h"
+#include "persistence/rewards/daily_bonus_block.h"
+#include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
+
+static constexpr int LetterBoxDay = 86400;
+static int64_t DateOfToday() { return DateTimeUtils::GetServerTime() / LetterBoxDay * LetterBoxDay; }
+
+// ---- The doors
+
+Ref<DailyBonusData> DailyBonusController::SettingsData() const {
+    return AbHelper::GetAbConfigByName<DailyBonusData>("daily_bonus", "DailyBonusData");
+}
+
+int DailyBonusController::LastRewardDay() const { return Save()->DailyBonus()->lastRewardDay; }
+int64_t DailyBonusController::LastUpdateDate() const { return Save()->DailyBonus()->lastDateUpdated; }
+
+// A clock that was set back costs at most the rest of a day.
+int DailyBonusController::GetDaysFromLastUpdate() const {
+    int64_t& last = Save()->DailyBonus()->lastDateUpdated;
+    last = std::min(last, DateOfToday());
+    return (DateOfToday() - last) / LetterBoxDay;
+}
+
+int DailyBonusController::CurrentDay() const {
+    return Save()->DailyBonus()->daysCounter + (GetDaysFromLastUpdate() > 0);
+}
+
+bool DailyBonusController::IsAvailable() const {
+    const Ref<DailyBonusData> settings = SettingsData();
+    return settings && !settings->forceSetOff && LastRewardDay() < settings->maxDayCount &&
+           std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
+}
+
+bool DailyBonusController::IsDoorWaiting() const {
+    const int day = CurrentDay();
+    return day >= 1 && day != LastRewardDay() && IsAvailable();
+}
+
+// A last week that is shorter is filled up with the doors before it.
+int DailyBonusController::CurrentPoolStartIndex() const {
+    const Ref<DailyBonusData> settings = SettingsData();
+    const int week = settings->rewardsPoolRange, start = (std::max(CurrentDay(), 1) - 1) / week * week;
+    return std::max(std::min(start, settings->maxDayCount - week), 0);
+}
+
+std::vector<DailyReward> DailyBonusController::CurrentPoolRewards() const {
+    const Ref<DailyBonusData> settings = SettingsData();
+    const auto first = settings->rewards.begin() + CurrentPoolStartIndex();
+    return {first, first + std::min<ptrdiff_t>(settings->rewardsPoolRange, settings->rewards.end() - first)};
+}
+
+std::vector<Products::Product> DailyBonusController::GetRewardList() const {
+    return SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards;
+}
+
+bool DailyBonusController::IsCurrentAdvancedReward() const {
+    return std::ranges::any_of(GetRewardList(), [](const Products::Product& product) {
+        return bool(product.Source().As<Products::CustomizationSource>());
+    });
+}
+
+void DailyBonusController::ReceiveReward() {
+    if (!IsDoorWaiting()) return;
+    const std::vector<Products::Product> presents = GetRewardList();
+    const bool isSeenInGarden = IsCurrentAdvancedReward();
+    const int day = CurrentDay();
+    {
+        const Hold together = Save()->SaveTogether();
+        *Save()->DailyBonus() = {.daysCounter = day, .lastRewardDay = day, .lastDateUpdated = DateOfToday()};
+        Products::UseAll(presents);
+    }
+    Save()->SaveAll(false);
+    if (isSeenInGarden) return;
+    DTOReward record = AnalyticsUtils::GetDTOReward(presents);
+    record.source = "DailyBonus";
+    record.dailyRewardDay = day;
+    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+}
+
+// ---- The invitation
+
+void DailyBonusController::Schedule() {
+    if (GameController::HasInstance() && Game()->ScheduleController())
+        Game()->ScheduleController()->Add(Ref<ISchedule>(this));
+}
+
+void DailyBonusController::Start() {
+    if (IsDoorWaiting() && GameServer::Instance().ReachableAndOnline())
+        Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, "DailyBonus",
+                                                              {this, [this] { Open(); }});
+}
+
+void DailyBonusController::Open() const {
+    if (const std::string& scene = SettingsData()->firstScene; LastRewardDay() < 1 && !scene.empty())
+        Windows()->GetWindow("CutSceneDialog")->OpenInQueue({}, {scene});
+    Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->OpenInQueue();
+}
+
+void DailyBonusController::ForceSetCurrentDay(int day) const {
+    Save()->DailyBonus()->daysCounter = day - (GetDaysFromLastUpdate() > 0);
+    Save()->DailyBonus()->lastRewardDay = day - 1;
+}

@@ -1,0 +1,27 @@
+#include "events/pond/left_tickets.h"
+
+#include "analytics/builders/rewards.h"
+#include "economy/amounts.h"
+#include "persistence/storage_controller.h"
+#include "persistence/tournaments/tournament_block.h"
+
+int LeftTickets::CoinsFor(int tickets) {
+    if (tickets < 1) return 0;
+    return SaturatedProduct(std::max(tickets, TICKET_MIN_LIMIT), COINS_PER_TICKET);
+}
+
+bool LeftTickets::CanExchange(const DiceTournamentBlock& board) {
+    return board.tickets > 0 && board.rollCount > 0 && board.rollCount >= board.rollCountToRecalculate;
+}
+
+int LeftTickets::Exchange(M3TournamentType type) {
+    const Hold together = Save()->SaveTogether();
+    DiceTournamentBlock& board = *Save()->SavesData()->tb->GetDiceTournamentBlock(type);
+    const int coins = CanExchange(board) ? CoinsFor(std::exchange(board.tickets, 0)) : 0;
+    if (coins == 0) return 0;
+    const Products::Product pay = Products::Of(RewardType::Coins, coins);
+    pay.Use();
+    Save()->SaveAll(false);
+    AnalyticsUtils::TrackRewards({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
+    return coins;
+}

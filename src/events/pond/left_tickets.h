@@ -1,0 +1,13 @@
+#pragma once
+#include "events/fair/tournament_type.h"
+
+struct DiceTournamentBlock;
+
+// A race's tickets are worth nothing after it. What is left of them is bought back from whoever has thrown often enough.
+namespace LeftTickets {
+constexpr int COINS_PER_TICKET = 5, TICKET_MIN_LIMIT = 20; // so many or fewer bring the least
+int CoinsFor(int tickets);
+bool CanExchange(const DiceTournamentBlock& board);
+// Pays, and forgets the tickets in the same save. Answers the coins; 0 when there was nothing to exchange.
+int Exchange(M3TournamentType type);
+} // namespace LeftTickets

@@ -1,0 +1,59 @@
+#include "events/sunflower/line_progress_dialog.h"
+
+#include "economy/windows/animated_item_reward_dialog.h"
+#include "engine/scene/layout.h"
+#include "engine/text/format.h"
+#include "events/special_events/windows/ui_animated_item.h"
+#include "events/sunflower/line_event.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+void RevuzuZavidavivProgressCountDialog::Describe(ClassInfo<RevuzuZavidavivProgressCountDialog>& c) {
+    c.Base<ProgressCountDialog>();
+    FIELDS(c, gifts, giftRoot);
+}
+
+LineEventItem& RevuzuZavidavivProgressCountDialog::Line() const { return *m_SpecialEvent.As<LineEventItem>(); }
+
+bool RevuzuZavidavivProgressCountDialog::HasToShow(ShowType type) const {
+    return Line().CanShowProgressDialog && ProgressCountDialog::HasToShow(type);
+}
+
+int RevuzuZavidavivProgressCountDialog::Gained() const {
+    return Line().ClampedCurrentLevel() - Line().ClampedPrewiousLevel();
+}
+
+// The present that the last level led to is still the one that counts.
+std::string RevuzuZavidavivProgressCountDialog::Count(bool beforeLevel) const {
+    const int now = Line().ClampedCurrentLevel();
+    const std::vector<int> presents = Line().GetAllStageValues();
+    const auto next = std::ranges::lower_bound(presents, Type() == ShowType::Progress ? now : now + 1);
+    return engine::Format("{0}/{1}", beforeLevel ? Line().ClampedPrewiousLevel() : now,
+                          next == presents.end() ? Line().MaxLevel() : *next);
+}
+
+// It was granted with the level.
+void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
+    const auto present = Gained() > 0 ? Line().GetCurrentLevelRewardPack() : Ref<Products::ProductsPackWithLevel>();
+    if (!present || gifts.empty()) return onComplete();
+    const auto data = MakeShared<AnimatedItemRewardDialogData>(present->Products());
+    data->useProduct = false;
+    data->element = giftRoot;
+    const std::vector<int> presents = Line().GetAllStageValues();
+    const auto which = size_t(std::ranges::find(presents, present->level) - presents.begin());
+    const Ref<SceneObject> gift = Clone(*gifts[std::min(which, gifts.size() - 1)]->Template(), giftRoot.Get());
+    data->animatedItem = gift->GetOrAdd<UIAnimatedItem>();
+    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_ANIMATED_ITEM_REWARD);
+    window->Open({}, {data});
+    window->OnDialogCompletelyClose.Add(std::move(onComplete));
+}
+
+void RevuzuZavidavivProgressCountDialog::Close() {
+    if (IsOpened()) Line().CanShowProgressDialog = !Line().IsMaxLevel();
+    ProgressCountDialog::Close();
+}
+
+void RevuzuZavidavivProgressCountDialog::CloseImmediately(PopupCallbackType type) {
+    if (IsOpened()) Line().CanShowProgressDialog = !Line().IsMaxLevel();
+    ProgressCountDialog::CloseImmediately(type);
+}

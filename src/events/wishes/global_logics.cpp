@@ -1,0 +1,36 @@
+#include "events/wishes/global_logics.h"
+
+#include "analytics/ads/ads_controller.h"
+#include "core/game/game_controller.h"
+#include "events/wishes/daily_task_event_item.h"
+#include "story/quests/quest_system.h"
+
+namespace DailyTasks {
+
+void DailyTaskBaseTaskLogic::StartEvent() { EventManager::AddHandler(this); }
+void DailyTaskBaseTaskLogic::EndEvent() { EventManager::RemoveHandler(this); }
+
+void DailyTaskBaseTaskLogic::Gain() {
+    dailyTaskItem->IncreaseTaskProgress(1);
+    if (Game()->isHOMode) return; // the room's result tells of it
+    dailyTaskItem->ParentEventItem->ShowGains();
+    dailyTaskItem->ParentEventItem->NotifyUI();
+    if (!dailyTaskItem->IsToBeTaken()) return;
+    dailyTaskItem->ParentEventItem->Teach();
+    if (showPopupComplete) dailyTaskItem->ParentEventItem->TryShowPopup();
+}
+
+bool DailyTaskQuestCompleteTaskLogic::CanBeFulfilled(int count) const {
+    return QuestSystem::HasInstance() && QuestSystem::Instance()->GetNotCompeledQuestCount() >= count;
+}
+
+void DailyTaskQuestCompleteTaskLogic::JournalQuestCompleted(const Shared<Quest>&) {
+    isTold = false;
+    Gain();
+    dailyTaskItem->TimeEnded();
+}
+
+bool DailyTaskWatchAdsTaskLogic::CanBeFulfilled(int) const { return Game()->Ads()->HasAvailableUnit({}); }
+bool DailyTaskWatchAdsTaskLogic::HoldsWish() const { return Game()->Ads()->IsWatchingAd(); }
+
+} // namespace DailyTasks

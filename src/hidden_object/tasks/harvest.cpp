@@ -1,0 +1,19 @@
+#include "hidden_object/tasks/harvest.h"
+
+#include "analytics/analytics_utils.h"
+#include "economy/products/products_pack.h"
+#include "hidden_object/data/level_data.h"
+#include "hidden_object/entry/ho_complete_data.h"
+#include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/time_restriction.h"
+#include "hidden_object/tasks/event_part_ho_task_logic.h"
+
+Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
+    : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),
+      keys(Paid(complete, RewardType::Keys)), coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned),
+      timeBonus(finish.TimeBonusScoresEarned), stars(finish.StarData ? finish.StarData->starRewardCount : 0),
+      secondsLeft(ClockOfRoom() ? std::optional(int(ClockOfRoom()->ActiveTime())) : std::nullopt),
+      secondsSpent(ClockOfRoom() ? ClockOfRoom()->TimeSpendedWithBooster() : 0),
+      attempt(HOEnter().CurrentHOEnterData()->failAttempt), mode(HOEnter().CurrentMode) {}
+
+int Harvest::Used(BoosterType helper) { return AnalyticsUtils::GetUsedBoosterCount(helper); }

@@ -1,0 +1,16 @@
+#include "network/server/game_server_events.h"
+
+#include "network/server/game_server.h"
+#include "social/requests/messages_manager.h"
+
+void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
+    MessagesManager::Instance()->UpdateMessagesCount(checkData.requests + checkData.gifts);
+}
+
+void GameServerUpdater::OnFrame() {
+    if (GameServer& server = GameServer::Instance(); Clock::UnscaledNow() > server.NextCheckTime) server.CheckServer();
+}
+
+void GameServerUpdater::OnPause(bool paused) {
+    if (!paused) GameServer::Instance().CheckServer();
+}
