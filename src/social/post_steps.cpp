@@ -53,6 +53,8 @@ static Routine SayHello(std::string name) {
     sheet->OnYes();
     for (int frame = 0; frame < 600 && !OverTheFence().IsLoggedIn(); ++frame) co_await NextFrame();
     if (!OverTheFence().IsLoggedIn()) throw std::runtime_error("nobody answers at the fence");
+    const Ref<BaseDialog> thanks = Windows()->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED);
+    if (thanks->IsOpened()) thanks->Close();
 }
 
 static Routine CountFriends(std::string expected) {

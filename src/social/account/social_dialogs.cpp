@@ -17,7 +17,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 // Those settings are there before any pack: one that they can't name lies among the gifts.
-static Ref<Products::ProductsPack> LoginReward() {
+Ref<Products::ProductsPack> FacebookSignInDialog::Reward() {
     const Ref<Products::ProductsPack>& named = ResourceManager::GetGameSettings()->facebook_login_reward_settings;
     return named ? named : engine::FindAsset<Products::ProductsPack>("settings/Gifts/FenceGift");
 }
@@ -32,7 +32,7 @@ void FacebookSignInDialog::Describe(ClassInfo<FacebookSignInDialog>& c) {
 
 void FacebookSignInDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    const Ref<Products::ProductsPack> pack = LoginReward();
+    const Ref<Products::ProductsPack> pack = Reward();
     const bool isOwed =
         pack && !pack->Products().empty() && !Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived);
     reward->SetActive(isOwed);
@@ -42,7 +42,7 @@ void FacebookSignInDialog::OnOpen(const Params& param) {
 void FacebookSignInDialog::FbLoginButtonAction() {
     closeFue = false;
     Close();
-    OverTheFence().LoginToFbWithInternetChecking(LoginReward(), {});
+    OverTheFence().LoginToFbWithInternetChecking(Reward(), {});
 }
 
 void FacebookSignInDialog::ClickCloseButton() {

@@ -2,6 +2,10 @@
 #include "engine/ui/text.h"
 #include "ui/windows/base_dialog.h"
 
+namespace Products {
+class ProductsPack;
+}
+
 // Small windows around the social network.
 
 // Offers to say hello over the fence, and what there is for it.
@@ -12,6 +16,7 @@ public:
     void Close() override;
     void FbLoginButtonAction();
     void ClickCloseButton(); // whoever waits for the log-in doesn't go on
+    static Ref<Products::ProductsPack> Reward(); // for the first log-in ever
 
 private:
     Ref<engine::Text> amountText;

@@ -20,6 +20,7 @@
 #include "services/native_dialog/native_dialog.h"
 #include "services/sharing/share_sheet.h"
 #include "services/social_network/social_network.h"
+#include "social/account/social_dialogs.h"
 #include "social/invites/invitation_history.h"
 #include "social/sharing/share_platforms.h"
 #include "ui/ui_constants.h"
@@ -180,9 +181,10 @@ void FacebookSocialPlatform::FacebookOnLogin(bool success, const Action<>& actio
     loginWaiters.RaiseOnce(success && isLoggedIn);
 }
 
-// What the sign-in window has promised, once for each garden.
+// Once for each garden, whatever door the player came through: the sign-in window has promised it to all.
 void FacebookSocialPlatform::PayReward() {
-    const Ref<Products::ProductsPack> promised = std::exchange(reward, {});
+    Ref<Products::ProductsPack> promised = std::exchange(reward, {});
+    if (!promised) promised = FacebookSignInDialog::Reward();
     if (!promised || promised->Products().empty() ||
         Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived))
         return;

@@ -207,10 +207,9 @@ void SettingsDialog::UpdateFacebookButton() {
 }
 
 void SettingsDialog::ClickFbButtonAction() {
-    const Action<> update(this, &SettingsDialog::ShowWhoPlays);
-    if (!OverTheFence().IsLoggedIn()) return OverTheFence().LoginToFb(update);
+    if (!OverTheFence().IsLoggedIn()) return OverTheFence().TryLoginToFB({this, [this](bool) { ShowWhoPlays(); }});
     OverTheFence().FacebookLogout();
-    update();
+    ShowWhoPlays();
 }
 
 void SettingsDialog::ClickGpButtonAction() {
