@@ -1,6 +1,7 @@
 #include "economy/reward_steps.h"
 
 #include "core/game/game_controller.h"
+#include "economy/gifts.h"
 #include "economy/mail/mail_system.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/animated_item_reward_dialog.h"
@@ -37,6 +38,12 @@ static std::vector<Products::Product> ProductsIn(std::string_view list) {
     return products;
 }
 
+static void Give(std::string_view list, Gifts::Show how) {
+    const std::vector<Products::Product> products = ProductsIn(list);
+    Products::UseAll(products);
+    Gifts::Present(products, std::move(how));
+}
+
 // A win at the stall that is promised already counts as paid: the next start does it, if the finale doesn't.
 static int PromisedCoins() { return Save()->SavesData()->match3Block->promisedCoins; }
 
@@ -69,19 +76,14 @@ static void AddBalances() {
 void AddRewardSteps() {
     using engine::Journey;
     AddBalances();
-    Journey::AddStep("reward", [](const std::string& list) {
-        Windows()
-            ->GetWindow(UIConstants::DIALOG_REWARD)
-            ->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
-    });
+    Journey::AddStep("reward", [](const std::string& list) { Give(list, {.inTurn = true}); });
     Journey::AddStep("gift", [](const std::string& text) {
         std::string_view list = text;
         const std::string window(engine::TakeUntil(list, ' '));
-        Windows()->GetWindow(window)->OpenInQueue({}, {MakeShared<RewardDialogData>(ProductsIn(list))});
+        Give(list, {.window = window, .inTurn = true});
     });
     Journey::AddStep("present", [](const std::string& list) {
-        const auto data = MakeShared<UpdateRewardDialogData>(ProductsIn(list));
-        Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD)->OpenInQueue({}, {data});
+        Give(list, {.window = UIConstants::DIALOG_GAME_UPDATE_REWARD, .inTurn = true});
     });
     Journey::AddStep("grant", [](const std::string& list) {
         const auto rewards = MakeShared<RewardsList>(RewardsIn(list));
@@ -92,11 +94,11 @@ void AddRewardSteps() {
         Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {rewards, journal});
     });
     Journey::AddStep("chest", [](const std::string& list) {
-        const auto data = MakeShared<AnimatedItemRewardDialogData>(ProductsIn(list));
-        data->element = engine::World::Get().Find("leftBottom/journal");
+        const Ref<SceneObject> place = engine::World::Get().Find("leftBottom/journal");
         const auto* chest = engine::FindAsset<engine::Layout>("rewards/chest/StreakRewardChest_3");
-        data->animatedItem = Clone(*chest->Template(), data->element.Get())->Add<UIAnimatedItem>();
-        Windows()->GetWindow(UIConstants::DIALOG_ANIMATED_ITEM_REWARD)->Open({}, {data});
+        const auto data = MakeShared<AnimatedItemRewardDialogData>(
+            place, Clone(*chest->Template(), place.Get())->Add<UIAnimatedItem>());
+        Give(list, {.window = UIConstants::DIALOG_ANIMATED_ITEM_REWARD, .data = data});
     });
     Journey::AddStep("prize", [](const std::string& list) {
         Products::ProductsPack pack;

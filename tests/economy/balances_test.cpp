@@ -116,9 +116,13 @@ TEST_F(Economy, EndlessEnergyStacksMakesPlayFreeAndEnds) {
     EXPECT_TRUE(lives.TrySubstractLives(20, true));
     EXPECT_FALSE(lives.TrySubstractLives(21, true));
     EXPECT_EQ(lives.GetLivesAmount(), 20);
-    Restart(4000);
+    Restart(4000); // which starts what still waits
+    EXPECT_EQ(game->GameResources()->GetInfLivesCount(), 0);
+    EXPECT_NEAR(lives.GetInfinityLivesTimeLeft(), 3800, 60);
+    Frame(2); // in which it is saved
+    Restart(3500);
     EXPECT_TRUE(lives.IsInfiniteLives());
-    Restart(300);
+    Restart(400);
     EXPECT_FALSE(lives.IsInfiniteLives());
 }
 

@@ -1,6 +1,9 @@
 #include "economy/claims/claim.h"
 #include "economy/claims/saved_claim.h"
+#include "economy/resources/game_resources_controller.h"
 #include "economy_test.h"
+#include "events/fair/tournament_prize.h"
+#include "shop/purchases/purchase_claim.h"
 
 // Its peer is the test.
 struct Prize : Claim {
@@ -102,4 +105,23 @@ TEST_F(ClaimsTest, AKindOfANewerVersionStaysInTheSave) {
     Prize::answers.back()(Answer::Yes);
     ASSERT_TRUE(OnDisk()->claims);
     EXPECT_EQ(OnDisk()->claims->front().text, R"({"class":"CometPrize","id":"tail"})");
+}
+
+// A save of before the one way to give: a prize of the fair, a payment on its way, and endless energy that nobody could begin.
+struct SaveOfBefore : StartedGame {
+    SaveOfBefore() : StartedGame("owed") {}
+};
+TEST_F(SaveOfBefore, OwesWhatItOwed) {
+    const BaseLives& energy = Economy::Lives();
+    EXPECT_EQ(game->GameResources()->GetInfLivesCount(), 0);
+    EXPECT_NEAR(energy.InfiniteLivesTimeLeft(), 5400, 60);
+    const auto prize = Claims::Find<TournamentPrize>("TopFinder_17");
+    const auto bought = Claims::Find<PurchaseClaim>("coins_bag.1.1");
+    ASSERT_TRUE(prize && bought);
+    for (Claim* claim : {static_cast<Claim*>(prize.get()), static_cast<Claim*>(bought.get())}) {
+        Claims::Settle(*claim, Claim::Answer::Yes);
+        Claims::Settle(*claim, Claim::Answer::Yes);
+    }
+    EXPECT_EQ(Economy::OnDisk()->progress->Coins(), 20000 + 300 + 1300);
+    EXPECT_NEAR(energy.InfiniteLivesTimeLeft(), 5400 + 1800, 60);
 }

@@ -1,6 +1,6 @@
 #include "economy/flights/main_screen_effects.h"
+#include "economy/gifts.h"
 #include "economy/streams/reward_anim_controller.h"
-#include "economy/windows/reward_dialog.h"
 #include "economy_test.h"
 
 #include <map>
@@ -32,13 +32,13 @@ TEST_F(Economy, ThingsMayHappenInAnyOrder) {
         return paid;
     };
     int asked = 0, done = 0;
-    const auto gift = [&] {
+    const auto give = [&](bool inTurn) {
+        std::vector<Products::Product> products;
+        for (int i = below(5); i > 0; --i) products.push_back(gain(types[below(5)]));
         const auto data = MakeShared<RewardDialogData>();
-        for (int i = below(5); i > 0; --i) data->products.push_back(gain(types[below(5)]));
         data->useFlightAnimation = below(8) > 0;
-        data->OnRewardProcessDone = [&] { ++done; };
         ++asked;
-        return data;
+        Gifts::Give(products, "Test", {.data = data, .done = [&] { ++done; }, .inTurn = inTurn});
     };
     const Ref<RewardDialog> window = Windows()->GetWindow<RewardDialog>("RewardDialog");
     MainScreenEffects& effects = *MainScreenEffects::Instance();
@@ -49,8 +49,8 @@ TEST_F(Economy, ThingsMayHappenInAnyOrder) {
     };
 
     const std::function<void()> happenings[] = {
-        [&] { window->Open({}, {gift()}); },
-        [&] { window->OpenInQueue({}, {gift()}); },
+        [&] { give(false); },
+        [&] { give(true); },
         [&] { window->ProcessReward(); },
         [&] { window->ProcessReward(); },
         [&] { below(2) ? window->Close() : window->CloseImmediately(); },

@@ -48,16 +48,32 @@ TEST_F(Economy, EnergyRewardsMindTheLimitOrNot) {
     EXPECT_EQ(Lives().LivesAmount(), 150);
 }
 
-TEST_F(Economy, MinutesOfEndlessEnergyAreGrantedAsSeconds) {
+TEST_F(Economy, EndlessEnergyBeginsAtOnceWhereverItComesFrom) {
     UnlimEnergyReward reward(90);
     reward.ReceiveReward({RewardSourceType::Tournament});
-    EXPECT_EQ(game->GameResources()->GetInfinityLives(), std::vector{5400});
-    EXPECT_FALSE(Lives().IsInfiniteLivesActive());
-    reward.ReceiveReward({RewardSourceType::Purchase});
+    EXPECT_TRUE(Lives().IsInfiniteLivesActive());
     EXPECT_EQ(Lives().InfiniteLivesTimeLeft(), 5400);
+    reward.ReceiveReward({RewardSourceType::Purchase});
+    EXPECT_EQ(Lives().InfiniteLivesTimeLeft(), 10800);
+    Of(RewardType::UnlimEnergy, 1800).Use();
+    EXPECT_EQ(Lives().InfiniteLivesTimeLeft(), 12600);
     EXPECT_EQ(reward.GetFullAnalyticsName(), "infinite_lives_90m");
     EXPECT_EQ(reward.GetUIText() + "|" + UnlimEnergyReward(120).GetUIText() + "|" + UnlimEnergyReward(45).GetUIText(),
               "1:30:00|2 h|45 min");
+}
+
+TEST_F(Economy, ProductsBecomeRewardsOfTheSameWorth) {
+    ProductSourceRewardPack pack;
+    pack.productSources = {Of(RewardType::UnlimEnergy, 1800), Of(RewardType::UnlimEnergyPink, 3600), Of(RewardType::Keys, 3)};
+    EXPECT_EQ(RewardsList(pack.GetRewards()).GetFullAnalyticsName(), "infinite_lives_30m,infinite_lives_pink_60m,keys_3");
+}
+
+TEST_F(Economy, PinkEnergyIsKeptUntilPimComes) {
+    const LivesController& lives = *LivesController::Instance();
+    ASSERT_FALSE(lives.GetLivesFromCollection<PinkLives>());
+    Of(RewardType::EnergyPink, 3).Use();
+    BaseReward::CreateRewardByType(RewardType::EnergyPink, 4)->ReceiveReward({});
+    EXPECT_GE(lives.GetLivesAmount<PinkLives>(), 7);
 }
 
 TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {

@@ -1,4 +1,5 @@
 #include "economy/flights/flight_elements.h"
+#include "economy/gifts.h"
 #include "economy/mail/mail_system.h"
 #include "economy/mail/return_bonus.h"
 #include "economy/views/reward_views.h"
@@ -20,21 +21,22 @@ struct RewardWindows : Economy {
     PopupCallback NoteClose() {
         return [this](PopupCallbackParameters) { story += "closed "; };
     }
-    Shared<RewardDialogData> Data(std::vector<Products::Product> products) {
-        const auto data = MakeShared<RewardDialogData>(std::move(products));
+    // They are given, and the story tells how their window ends.
+    void Give(const std::vector<Products::Product>& products, bool inTurn = false) {
+        const auto data = MakeShared<RewardDialogData>();
         data->OnLastProductEndFlyght = [this] { story += "landed "; };
-        data->OnRewardProcessDone = [this] { story += "done "; };
-        return data;
+        Gifts::Give(products, "Test",
+                    {.data = data, .closed = NoteClose(), .done = [this] { story += "done "; }, .inTurn = inTurn});
     }
-    Shared<RewardDialogData> CoinsAndKeys() {
-        return Data({Products::Of(RewardType::Coins, 300), Products::Of(RewardType::Keys, 2)});
+    void GiveCoinsAndKeys(bool inTurn = false) {
+        Give({Products::Of(RewardType::Coins, 300), Products::Of(RewardType::Keys, 2)}, inTurn);
     }
 };
 
 } // namespace
 
 TEST_F(RewardWindows, GrantFirstAndShowAfter) {
-    window->Open(NoteClose(), {CoinsAndKeys()});
+    GiveCoinsAndKeys();
     Pass(2);
     EXPECT_EQ(OnDisk()->progress->Coins(), 1300);
     EXPECT_EQ(Shown("coins"), 1000);
@@ -46,7 +48,7 @@ TEST_F(RewardWindows, GrantFirstAndShowAfter) {
 }
 
 TEST_F(RewardWindows, GiveWhatTheQueueStillHoldsBack) {
-    window->Open({}, {CoinsAndKeys()});
+    GiveCoinsAndKeys();
     const auto crafted = Windows()->GetWindow<UICraftedBoostersPopUp>(UIConstants::POPUP_CRAFTED_BOSTERS);
     const int before = Balance(RewardType::BoosterRadar);
     crafted->SetData({BaseReward::CreateRewardByType(RewardType::BoosterRadar, 2)});
@@ -69,13 +71,13 @@ TEST_F(RewardWindows, ThePrizeOfAnotherDayShowsItsAmountElsewhere) {
 }
 
 TEST_F(RewardWindows, CloseWhateverThereIsToFly) {
-    window->Open(NoteClose(), {Data({})});
+    Give({});
     window->ProcessReward();
     Pass(1);
     EXPECT_EQ(std::exchange(story, {}), "closed done ");
 
     // The first has lost its way to fly; the second still flies as itself.
-    window->Open(NoteClose(), {CoinsAndKeys()});
+    GiveCoinsAndKeys();
     window->GetInChildren<UIFlightElementRewardCoin>(true)->Destroy();
     Pass(11); // by itself
     Pass(3);
@@ -84,7 +86,7 @@ TEST_F(RewardWindows, CloseWhateverThereIsToFly) {
 }
 
 TEST_F(RewardWindows, ClosedInMidFlightTheyCostNothingAndStillReportOnce) {
-    window->Open(NoteClose(), {CoinsAndKeys()});
+    GiveCoinsAndKeys();
     window->ProcessReward();
     Frame();
     window->CloseImmediately();
@@ -94,7 +96,7 @@ TEST_F(RewardWindows, ClosedInMidFlightTheyCostNothingAndStillReportOnce) {
 }
 
 TEST_F(RewardWindows, EachQueuedRewardIsSafeAtOnceAndGetsItsTurn) {
-    for (int i = 0; i < 3; ++i) window->OpenInQueue(NoteClose(), {CoinsAndKeys()});
+    for (int i = 0; i < 3; ++i) GiveCoinsAndKeys(true);
     Frame();
     EXPECT_EQ(OnDisk()->progress->Coins(), 1900);
     Pass(45);
@@ -102,10 +104,24 @@ TEST_F(RewardWindows, EachQueuedRewardIsSafeAtOnceAndGetsItsTurn) {
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1900, 1900}));
 }
 
+TEST_F(RewardWindows, OwedOnesArePaidWhenTheyHaveBeenSeen) {
+    const std::vector<Products::Product> coins = {Products::Of(RewardType::Coins, 300)};
+    Gifts::Owe(coins, Action<>([&] { Products::UseAll(coins); }));
+    Pass(2);
+    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1000, 1000}));
+    window->ProcessReward();
+    Pass(3);
+    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1300, 1300}));
+    GiveCoinsAndKeys();
+    window->Close();
+    Pass(3);
+    EXPECT_EQ(progress->Coins(), 1600) << "once";
+}
+
 TEST_F(RewardWindows, LeaveAHiddenHudHidden) {
     const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
     hud->HideHUD(UIAnimationMode::Immediate);
-    window->Open({}, {CoinsAndKeys()});
+    GiveCoinsAndKeys();
     EXPECT_NE(hud->ShownTopElements(), TopHUDConstraints::NONE);
     window->Close();
     EXPECT_EQ(hud->ShownTopElements(), TopHUDConstraints::NONE);

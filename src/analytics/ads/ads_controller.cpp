@@ -8,7 +8,7 @@
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "core/scenes/scene_loader.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "events/bus/event_manager.h"
 #include "events/bus/handlers.h"
 #include "match3/sound/audio_assistant.h"
@@ -185,11 +185,9 @@ void AdsController::OnAdViewed(int providerType) {
 }
 
 void AdsController::ShowUIRewardWindow(const std::string& windowId, const Shared<Products::ProductsPackAds>& reward) {
-    const auto data = MakeShared<RewardDialogData>(reward->products);
-    data->useProduct = false; // the player has them
-    data->OnRewardProcessDone = {this, [this] { OnRewardProcessDone.Raise(); }};
-    const PopupCallback closed(this, [this](PopupCallbackParameters) { OnRewardWindowClose.Raise(); });
-    Windows()->GetWindow<RewardDialog>(windowId.empty() ? "RewardDialog" : windowId)->Open(closed, {data});
+    Gifts::Present(reward->products, {.window = windowId.empty() ? "RewardDialog" : windowId,
+                                      .closed = {this, [this](PopupCallbackParameters) { OnRewardWindowClose.Raise(); }},
+                                      .done = {this, [this] { OnRewardProcessDone.Raise(); }}});
     AnalyticsUtils::TrackRewards(reward->products, "RewardedVideo");
 }
 

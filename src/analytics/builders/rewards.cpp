@@ -52,8 +52,9 @@ DTOReward AnalyticsUtils::GetDTOReward(const RewardsList& rewards) {
     return record;
 }
 
-void AnalyticsUtils::TrackRewards(const std::vector<Products::Product>& products, std::string source) {
+void AnalyticsUtils::TrackRewards(const std::vector<Products::Product>& products, const RewardSource& source) {
     DTOReward record = GetDTOReward(products);
-    record.source = std::move(source);
+    record.source = source.name;
+    if (source.note) source.note(record);
     AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
 }

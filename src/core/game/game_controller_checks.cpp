@@ -1,4 +1,3 @@
-#include "analytics/builders/rewards.h"
 #include "analytics/session_time_handler.h"
 #include "core/chance/rand_funcs.h"
 #include "core/conditions/condition.h"
@@ -8,6 +7,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/gifts.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/mail_dialogs.h"
 #include "events/fair/tournament_event_item.h"
@@ -60,17 +60,14 @@ void GameController::CheckUpdateRewardByVersion() {
     const Ref<Products::ProductsPack> pack = forced ? settings->rewardForseUpdate : settings->rewardMinorUpdate;
     if ((forced || minor) && pack && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {
         const std::string source = forced ? "ForceUpdateReward" : "SoftUpdateReward";
+        progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
         if (progress.attempt > 1) {
-            const auto window = Windows()->GetWindow(UIConstants::DIALOG_GAME_UPDATE_REWARD);
-            if (!window) return; // the next session tries again
-            const auto data = MakeShared<UpdateRewardDialogData>(pack->products);
-            data->analyticSourceParam = source;
-            window->OpenInQueue({}, {data});
-        } else {
             pack->Use();
-            progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
-            Save()->SaveAll(false);
-            AnalyticsUtils::TrackRewards(pack->products, source);
+            Gifts::Present(pack->products, {.window = UIConstants::DIALOG_GAME_UPDATE_REWARD,
+                                            .data = MakeShared<UpdateRewardDialogData>(source), // it tells the makers
+                                            .inTurn = true});
+        } else {
+            Gifts::Give(pack->products, source);
         }
     }
     progress.currentAndroidVersion = progress.currentIOSVersion = build;

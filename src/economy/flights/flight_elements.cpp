@@ -34,7 +34,7 @@ int CountShownBy(const IUIReward& view) {
 // The windows of tournaments show their coins before they pay them.
 bool AreCoinsPaidLater() {
     const Ref<RewardDialog> window = Windows()->GetWindowFromActive<RewardDialog>();
-    return window && window->PaysLater();
+    return window && window->Data().useProduct;
 }
 
 } // namespace

@@ -1,14 +1,13 @@
 #include "economy/mail/return_bonus.h"
 
-#include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "core/startup/schedule_controller.h"
 #include "data/time/date_time_utils.h"
+#include "economy/gifts.h"
 #include "economy/mail/mail_system.h"
 #include "engine/assets/asset_store.h"
 #include "persistence/storage_controller.h"
 #include "ui/ui_constants.h"
-#include "ui/windows/ui_main_controller.h"
 
 void ReturnBonusSettings::Describe(ClassInfo<ReturnBonusSettings>& c) {
     c.Base<Asset>();
@@ -39,10 +38,8 @@ void ReturnBonusController::Schedule() {
 }
 
 void ReturnBonusController::ShowReturnBonus() const {
-    const auto data = MakeShared<RewardDialogData>(returnBonusSettings->rewardPack->products);
-    data->useProduct = false;
-    if (const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_RETURN_BONUS_REWARD))
-        window->OpenInQueue({}, {data}); // the loading screen may still be going
+    Gifts::Present(returnBonusSettings->rewardPack->products,
+                   {.window = UIConstants::DIALOG_RETURN_BONUS_REWARD, .inTurn = true}); // the loading screen may still be going
 }
 
 void ReturnBonusRewardDialog::SpawnProducts() {

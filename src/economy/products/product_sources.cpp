@@ -43,14 +43,21 @@ int BoosterSource::GetProductBalance() const { return Game()->GetBoosterCount(bo
 void EnergySource::DoAction(int count) { Lives().AddHeartsOverlimit<StandardLives>(count, false); }
 int EnergySource::GetProductBalance() const { return Lives().GetLivesAmount<StandardLives>(); }
 
-void PinkEnergySourceOverlimited::DoAction(int count) { Lives().AddHeartsOverlimit<PinkLives>(count, false); }
+// Pink energy is kept for the player until Pim comes.
+void PinkEnergySourceOverlimited::DoAction(int count) {
+    Lives().AddLivesToCollection<PinkLives>();
+    Lives().AddHeartsOverlimit<PinkLives>(count, false);
+}
 int PinkEnergySourceOverlimited::GetProductBalance() const { return Lives().GetLivesAmount<PinkLives>(); }
 
 void InfinityEnergySource::DoAction(int count) { Lives().UseInfinityLives<StandardLives>(count); }
 int InfinityEnergySource::GetProductBalance() const { return Lives().GetInfinityLivesTimeLeft<StandardLives>(); }
 bool InfinityEnergySource::IsActive() const { return Lives().IsInfiniteLivesActive<StandardLives>(); }
 
-void InfinityEnergyPinkSource::DoAction(int count) { Lives().UseInfinityLives<PinkLives>(count); }
+void InfinityEnergyPinkSource::DoAction(int count) {
+    Lives().AddLivesToCollection<PinkLives>();
+    Lives().UseInfinityLives<PinkLives>(count);
+}
 int InfinityEnergyPinkSource::GetProductBalance() const { return Lives().GetInfinityLivesTimeLeft<PinkLives>(); }
 bool InfinityEnergyPinkSource::IsActive() const { return Lives().IsInfiniteLivesActive<PinkLives>(); }
 

@@ -76,6 +76,11 @@ void GameResourcesController::SkipFreeSwap() {
 
 // ---- Endless energy
 
+void GameResourcesController::OnGameStart() {
+    const Hold together = Save()->SaveTogether();
+    for (const int seconds : GetInfinityLives()) UseInfLives(seconds);
+}
+
 std::vector<int> GameResourcesController::GetInfinityLives() const {
     return Stock().GetInfinityLives() ? *Stock().GetInfinityLives() : std::vector<int>();
 }

@@ -33,7 +33,8 @@ public:
     void SkipFreeHammer();
     void SkipFreeSwap();
 
-    // ---- Endless energy that was won and not yet started, each in seconds
+    // ---- Endless energy that waits to be started, each in seconds. Earlier versions kept there what was won.
+    void OnGameStart() override; // starts it
     std::vector<int> GetInfinityLives() const;
     int GetInfLivesCount() const;
     void AddInfLives(int seconds);

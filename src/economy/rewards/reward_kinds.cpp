@@ -8,9 +8,8 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/hud_counters.h"
 #include "economy/lives/lives_controller.h"
-#include "economy/resources/game_resources_controller.h"
+#include "economy/views/product_view.h"
 #include "engine/formats/xml.h"
-#include "events/boards/board_events.h"
 #include "journal/belongings/belongings.h"
 #include "journal/belongings/pets_controller.h"
 #include "journal/roulette/roulette_controller.h"
@@ -28,17 +27,6 @@ template <class E> std::string LowerCaseName(E value) {
     return name;
 }
 
-void GrantCoins(int amount, const RecieveRewardData& how) {
-    Game()->CurrencyGetter()->FindForCoins()->AddCoins(amount, how.type != RewardSourceType::Purchase, how.ignoreSave,
-                                                       !how.dontRefreshUI);
-}
-
-// Pink energy is kept for the player until the buddy event comes.
-BaseLives& PinkEnergy() {
-    LivesController::Instance()->AddLivesToCollection<PinkLives>();
-    return *LivesController::Instance()->GetLivesFromCollection<PinkLives>();
-}
-
 Shared<BuildingSkinOption> SkinAmong(const OrderedMap<std::string, Shared<BuildingSkinOption>>& skins,
                                      const std::string& name) {
     const auto found = skins.find(name);
@@ -49,18 +37,23 @@ void RunWaitingQuests() { Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShar
 
 } // namespace
 
+void ProductReward::ReceiveReward(const RecieveRewardData& recieveData) {
+    const Products::Product same = Products::Of(ShownType(), ShownAmount());
+    same.Use();
+    if (recieveData.dontRefreshUI) return;
+    if (const Ref<UIBaseProduct> view = same.Source()->GetUI()) view->ApplyOnUI();
+}
+
 // ---- Currencies and boosters
 
-void CoinsReward::ReceiveReward(const RecieveRewardData& recieveData) { GrantCoins(amount, recieveData); }
-
 CoinDynamicReward::CoinDynamicReward(std::string key)
-    : BaseReward(0, RewardType::DynamicCoinReward, "coins", "coins"), id(std::move(key)) {
+    : ProductReward(0, RewardType::DynamicCoinReward, "coins", "coins"), id(std::move(key)) {
     if (HasSave()) amount = Save()->SavesData()->sb->GetValueByKey(id);
 }
 
 void CoinDynamicReward::ReceiveReward(const RecieveRewardData& recieveData) {
     Save()->SavesData()->sb->RemoveItemByKey(id); // first, so that no save has both
-    GrantCoins(amount, recieveData);
+    ProductReward::ReceiveReward(recieveData);
 }
 
 void RandomCoinsReward::ReceiveReward(const RecieveRewardData&) {
@@ -74,14 +67,6 @@ bool RandomCoinsReward::ReadAdditionalParamsFromXml(const engine::XmlElement& el
     return true;
 }
 
-void KeysReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    Game()->CurrencyGetter()->FindForKeys()->AddKeys(amount, recieveData.ignoreSave, !recieveData.dontRefreshUI);
-}
-
-void FrendiesReward::ReceiveReward(const RecieveRewardData&) {
-    Game()->CurrencyGetter()->FindForFriendly()->AddFrendies(amount);
-}
-
 GameResourceReward::GameResourceReward(CrossCurrency currency, RewardType type, int amount)
     : BaseReward(amount, type, NoView, "game_resource_" + LowerCaseName(currency)), currency(currency) {}
 
@@ -90,9 +75,7 @@ void GameResourceReward::ReceiveReward(const RecieveRewardData&) {
 }
 
 BoosterReward::BoosterReward(BoosterType booster, RewardType type, int amount)
-    : BaseReward(amount, type, LowerCaseName(booster), "booster_" + LowerCaseName(booster)), boosterType(booster) {}
-
-void BoosterReward::ReceiveReward(const RecieveRewardData&) { Game()->AddBooster(boosterType, amount); }
+    : ProductReward(amount, type, LowerCaseName(booster), "booster_" + LowerCaseName(booster)), boosterType(booster) {}
 
 int BoosterReward::GetCoinsValue() const {
     return SaturatedProduct(amount, ResourceManager::GetGameSettings()->GetBoosterPrice(boosterType));
@@ -104,25 +87,8 @@ void BoostsPackReward::ReceiveReward(const RecieveRewardData&) {
 
 // ---- Energy
 
-void LivesRefillReward::ReceiveReward(const RecieveRewardData&) {
-    LivesController::Instance()->RefillHearts<StandardLives>(true);
-}
-
 void OneLiveRefillReward::ReceiveReward(const RecieveRewardData&) {
     LivesController::Instance()->AddHearts<StandardLives>(1, true);
-}
-
-void EnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    LivesController::Instance()->AddHeartsOverlimit<StandardLives>(amount, !recieveData.dontRefreshUI);
-}
-
-void EnergyPinkReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    PinkEnergy().AddLivesOverlimit(amount, !recieveData.dontRefreshUI);
-}
-
-void EnergyLimitReward::ReceiveReward(const RecieveRewardData&) {
-    LivesController& lives = *LivesController::Instance();
-    lives.SetLivesLimit<StandardLives>(SaturatedSum(lives.GetLivesLimit<StandardLives>(), amount));
 }
 
 void BarsOfEnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
@@ -134,44 +100,10 @@ void BarsOfEnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
 
 int UnlimEnergyReward::ShownAmount() const { return SaturatedProduct(amount, 60); }
 
-void UnlimEnergyReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    if (recieveData.type == RewardSourceType::Purchase)
-        LivesController::Instance()->UseInfinityLives<StandardLives>(ShownAmount());
-    else
-        Game()->GameResources()->AddInfLives(ShownAmount());
-}
-
-void UnlimEnergyPinkReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    if (recieveData.type == RewardSourceType::Purchase)
-        PinkEnergy().AddInfiniteLives(ShownAmount());
-    else
-        UnlimEnergyReward::ReceiveReward(recieveData);
-}
-
-void CollectedReward::ReceiveReward(const RecieveRewardData&) {
-    Save()->SavesData()->sb->AddKeyValuePair(ToString(GetRewardType()), amount);
-}
-
 // ---- For events and games of chance
 
 void FortuneWheelReward::ReceiveReward(const RecieveRewardData&) {
     Save()->SavesData()->fortuneWheelData->SetFortuneWheelWasPaid(true);
-}
-
-void DiceTicketsReward::ReceiveReward(const RecieveRewardData&) {
-    if (const auto event = AvailableEvent<TournamentEventItemDice>()) event->AddTickets(amount);
-}
-
-void DiceAlpacasTicketReward::ReceiveReward(const RecieveRewardData&) {
-    if (const auto event = AvailableEvent<TournamentEventItemDiceAlpacas>()) event->AddTickets(amount);
-}
-
-void VorudUruzadeDiceReward::ReceiveReward(const RecieveRewardData&) {
-    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddDie();
-}
-
-void VorudUruzadeFireflyReward::ReceiveReward(const RecieveRewardData&) {
-    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddPoints(amount);
 }
 
 void RouletteSpinReward::ReceiveReward(const RecieveRewardData& recieveData) {

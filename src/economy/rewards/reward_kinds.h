@@ -8,21 +8,30 @@ class RouletteItem;
 
 // The kinds of reward. One whose building or event isn't there grants nothing.
 
+// Grants the product that it is shown as.
+class ProductReward : public BaseReward {
+public:
+    void ReceiveReward(const RecieveRewardData& recieveData) override;
+
+protected:
+    using BaseReward::BaseReward;
+};
+
 // ---- Currencies and boosters
 
-class CoinsReward : public BaseReward {
+class CoinsReward : public ProductReward {
 public:
-    explicit CoinsReward(int amount) : BaseReward(amount, RewardType::Coins, "coins", "coins") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    explicit CoinsReward(int amount) : ProductReward(amount, RewardType::Coins, "coins", "coins") {}
     int GetCoinsValue() const override { return amount; }
     int GetReceivedCoinsValue() const override { return amount; }
 };
 
 // As many coins as are saved under a key when it is made, which is forgotten when they are granted.
-class CoinDynamicReward : public BaseReward {
+class CoinDynamicReward : public ProductReward {
 public:
     explicit CoinDynamicReward(std::string id);
     void ReceiveReward(const RecieveRewardData& recieveData) override;
+    RewardType ShownType() const override { return RewardType::Coins; }
     int GetCoinsValue() const override { return amount; }
     int GetReceivedCoinsValue() const override { return amount; }
 
@@ -41,16 +50,14 @@ private:
     int minCoins = 0, maxCoins = 0, lastCoinsReceived = 0;
 };
 
-class KeysReward : public BaseReward {
+class KeysReward : public ProductReward {
 public:
-    explicit KeysReward(int amount) : BaseReward(amount, RewardType::Keys, "keys", "keys") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    explicit KeysReward(int amount) : ProductReward(amount, RewardType::Keys, "keys", "keys") {}
 };
 
-class FrendiesReward : public BaseReward {
+class FrendiesReward : public ProductReward {
 public:
-    explicit FrendiesReward(int amount) : BaseReward(amount, RewardType::Frendies, "FrendiesUI", "friendies") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    explicit FrendiesReward(int amount) : ProductReward(amount, RewardType::Frendies, "FrendiesUI", "friendies") {}
 };
 
 class GameResourceReward : public BaseReward {
@@ -62,11 +69,10 @@ private:
     CrossCurrency currency;
 };
 
-class BoosterReward : public BaseReward {
+class BoosterReward : public ProductReward {
 public:
     BoosterReward(BoosterType booster, RewardType type, int amount);
     BoosterType GetBoosterType() const { return boosterType; }
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
     int GetCoinsValue() const override;
     std::string GetUIPrefabNameSpecialOffers() const override { return GetAnalyticsName(); }
     std::string GetUITextForFriendInvitation() const override { return amount > 1 ? GetUIText() + "x" : ""; }
@@ -87,11 +93,10 @@ private:
 
 // ---- Energy
 
-class LivesRefillReward : public BaseReward {
+class LivesRefillReward : public ProductReward {
 public:
     explicit LivesRefillReward(int amount)
-        : BaseReward(amount, RewardType::LivesRefill, "lives_refill", "lives_refill") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::LivesRefill, "lives_refill", "lives_refill") {}
 };
 
 class OneLiveRefillReward : public BaseReward {
@@ -101,24 +106,21 @@ public:
 };
 
 // Also beyond the limit.
-class EnergyReward : public BaseReward {
+class EnergyReward : public ProductReward {
 public:
-    explicit EnergyReward(int amount) : BaseReward(amount, RewardType::Energy, "energy", "energy") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    explicit EnergyReward(int amount) : ProductReward(amount, RewardType::Energy, "energy", "energy") {}
 };
 
-class EnergyPinkReward : public BaseReward {
+class EnergyPinkReward : public ProductReward {
 public:
-    explicit EnergyPinkReward(int amount) : BaseReward(amount, RewardType::Energy, "energyPink", "energy") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    explicit EnergyPinkReward(int amount) : ProductReward(amount, RewardType::Energy, "energyPink", "energy") {}
     RewardType ShownType() const override { return RewardType::EnergyPink; }
 };
 
-class EnergyLimitReward : public BaseReward {
+class EnergyLimitReward : public ProductReward {
 public:
     explicit EnergyLimitReward(int amount)
-        : BaseReward(amount, RewardType::EnergyLimit, "energylimit", "energylimit") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::EnergyLimit, "energylimit", "energylimit") {}
 };
 
 // So many times the limit.
@@ -133,12 +135,11 @@ private:
     int receivedCount = 0;
 };
 
-// Minutes of endless energy. Bought ones begin at once, won ones wait until the player starts them.
-class UnlimEnergyReward : public BaseReward {
+// Minutes of endless energy.
+class UnlimEnergyReward : public ProductReward {
 public:
     explicit UnlimEnergyReward(int minutes)
-        : BaseReward(minutes, RewardType::UnlimEnergy, "InfiniteLives", "infinite_lives") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(minutes, RewardType::UnlimEnergy, "InfiniteLives", "infinite_lives") {}
     std::string GetUIText() const override { return RewardAmountText(GetRewardType(), ShownAmount()); }
     int ShownAmount() const override; // seconds
     std::string GetFullAnalyticsName() const override {
@@ -146,21 +147,19 @@ public:
     }
 
 protected:
-    using BaseReward::BaseReward;
+    using ProductReward::ProductReward;
 };
 
 class UnlimEnergyPinkReward : public UnlimEnergyReward {
 public:
     explicit UnlimEnergyPinkReward(int minutes)
         : UnlimEnergyReward(minutes, RewardType::UnlimEnergyPink, "InfiniteLivesPink", "infinite_lives_pink") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
 };
 
 // Drinks, kept for later.
-class CollectedReward : public BaseReward {
+class CollectedReward : public ProductReward {
 public:
-    CollectedReward(int amount, RewardType type) : BaseReward(amount, type, ToString(type), ToString(type)) {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+    CollectedReward(int amount, RewardType type) : ProductReward(amount, type, ToString(type), ToString(type)) {}
 };
 
 // ---- For events and games of chance
@@ -172,33 +171,29 @@ public:
     void ReceiveReward(const RecieveRewardData& recieveData) override;
 };
 
-class DiceTicketsReward : public BaseReward {
+class DiceTicketsReward : public ProductReward {
 public:
     explicit DiceTicketsReward(int amount)
-        : BaseReward(amount, RewardType::DiceTickets, "dice_tickets", "DiceTickets") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::DiceTickets, "dice_tickets", "DiceTickets") {}
 };
 
-class DiceAlpacasTicketReward : public BaseReward {
+class DiceAlpacasTicketReward : public ProductReward {
 public:
     explicit DiceAlpacasTicketReward(int amount)
-        : BaseReward(amount, RewardType::DiceAlpacasTicket, "", "DiceAlpacasTickets") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::DiceAlpacasTicket, "", "DiceAlpacasTickets") {}
 };
 
 // One die, whatever the amount.
-class VorudUruzadeDiceReward : public BaseReward {
+class VorudUruzadeDiceReward : public ProductReward {
 public:
     explicit VorudUruzadeDiceReward(int amount)
-        : BaseReward(amount, RewardType::VorudUruzadeDice, "", "VorudUruzadeDice") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::VorudUruzadeDice, "", "VorudUruzadeDice") {}
 };
 
-class VorudUruzadeFireflyReward : public BaseReward {
+class VorudUruzadeFireflyReward : public ProductReward {
 public:
     explicit VorudUruzadeFireflyReward(int amount)
-        : BaseReward(amount, RewardType::VorudUruzadeFirefly, "", "VorudUruzadeFirefly") {}
-    void ReceiveReward(const RecieveRewardData& recieveData) override;
+        : ProductReward(amount, RewardType::VorudUruzadeFirefly, "", "VorudUruzadeFirefly") {}
 };
 
 class RouletteSpinReward : public BaseReward {

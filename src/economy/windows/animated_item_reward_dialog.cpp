@@ -3,6 +3,14 @@
 #include "economy/flights/flight_space.h"
 #include "events/special_events/windows/ui_animated_item.h"
 
+AnimatedItemRewardDialogData::AnimatedItemRewardDialogData(Ref<SceneObject> place, Ref<UIAnimatedItem> gift)
+    : element(std::move(place)), animatedItem(std::move(gift)) {}
+
+AnimatedItemRewardDialogData::AnimatedItemRewardDialogData(const UIAnimatedItem& gift)
+    : element(&gift.Object()), animatedItem(Clone(gift, gift.Object().Parent())) {
+    gift.Object().SetActive(false);
+}
+
 void AnimatedItemRewardDialog::Describe(ClassInfo<AnimatedItemRewardDialog>& c) {
     c.Base<RewardDialog>();
     FIELDS(c, boxAnimationName, okButton, productLayoutGroup, rewardBoxContainer, targetRewardContainerRect2);

@@ -4,7 +4,8 @@
 class UIAnimatedItem;
 
 struct AnimatedItemRewardDialogData : RewardDialogData {
-    using RewardDialogData::RewardDialogData;
+    AnimatedItemRewardDialogData(Ref<SceneObject> place, Ref<UIAnimatedItem> gift);
+    explicit AnimatedItemRewardDialogData(const UIAnimatedItem& gift); // which leaves its place
     Ref<SceneObject> element;         // where the gift stands now
     Ref<UIAnimatedItem> animatedItem; // the window takes it over, and destroys it
 };

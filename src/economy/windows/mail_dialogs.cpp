@@ -1,12 +1,9 @@
 #include "economy/windows/mail_dialogs.h"
 
 #include "analytics/builders/rewards.h"
-#include "core/game/game_controller.h"
 #include "economy/mail/mail_letter.h"
-#include "economy/mail/mail_system.h"
+#include "economy/mail/mail.h"
 #include "economy/windows/gift_box.h"
-#include "persistence/progress/progress_data.h"
-#include "persistence/storage_controller.h"
 #include "ui/windows/ui_events.h"
 
 MailRewardDialogData::MailRewardDialogData(Shared<Mail> letter)
@@ -21,11 +18,6 @@ void MailDialog::InitDialog(const Params& param) {
     RewardDialog::InitDialog(param);
     if (const auto data = rewardDialogData.As<MailRewardDialogData>()) letter->Show(*data->mail);
     RaisedCounters::ShowButtons(false);
-}
-
-void MailDialog::Grant(const RewardDialogData& data) {
-    const auto* ofMail = dynamic_cast<const MailRewardDialogData*>(&data);
-    if (ofMail && ofMail->mail->HasReward()) Game()->MailSystem()->ClaimMail(ofMail->mail, true);
 }
 
 // Boosters fly to the play button.
@@ -77,12 +69,12 @@ void UpdateGameRewardDialog::Describe(ClassInfo<UpdateGameRewardDialog>& c) {
     METHODS(c, OnOpenGiftBox);
 }
 
-void UpdateGameRewardDialog::Grant(const RewardDialogData& data) {
-    RewardDialog::Grant(data);
-    Save()->Progress()->SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
-    const auto* update = dynamic_cast<const UpdateRewardDialogData*>(&data);
+void UpdateGameRewardDialog::InitDialog(const Params& param) {
+    RewardDialog::InitDialog(param);
+    const auto update = rewardDialogData.As<UpdateRewardDialogData>();
     const bool namesSource = update && !update->analyticSourceParam.empty();
-    AnalyticsUtils::TrackRewards(data.products, namesSource ? update->analyticSourceParam : "ForceUpdateReward");
+    AnalyticsUtils::TrackRewards(rewardDialogData->products,
+                                 namesSource ? update->analyticSourceParam : "ForceUpdateReward");
 }
 
 void UpdateGameRewardDialog::Present() {

@@ -18,18 +18,17 @@ struct ChapterCompleteRewardDialogData : MailRewardDialogData {
 };
 
 struct UpdateRewardDialogData : RewardDialogData {
-    using RewardDialogData::RewardDialogData;
+    explicit UpdateRewardDialogData(std::string source) : analyticSourceParam(std::move(source)) {}
     std::string analyticSourceParam;
 };
 
-// A letter and its gift, which is granted by claiming the letter.
+// A letter and its gift, which was granted as the letter was claimed.
 class MailDialog : public RewardDialog {
 public:
     static void Describe(ClassInfo<MailDialog>& c);
 
 protected:
     void InitDialog(const Params& param) override;
-    void Grant(const RewardDialogData& data) override;
     void ActionSendElements() override;
     void OnLeaving() override;
 
@@ -53,7 +52,7 @@ private:
     Ref<SceneObject> shareButton, okButton;
 };
 
-// The present for a new version of the game, in a box. With it the save forgets that one is owed.
+// The present for a new version of the game, in a box.
 class UpdateGameRewardDialog : public RewardDialog {
 public:
     static void Describe(ClassInfo<UpdateGameRewardDialog>& c);
@@ -61,7 +60,7 @@ public:
     void ProcessReward() override;
 
 private:
-    void Grant(const RewardDialogData& data) override;
+    void InitDialog(const Params& param) override;
     void Present() override;
     Ref<GiftBox> giftBox;
 };

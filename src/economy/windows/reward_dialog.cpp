@@ -2,6 +2,7 @@
 
 #include "economy/flights/flight_elements.h"
 #include "economy/flights/flight_space.h"
+#include "economy/gifts.h"
 #include "economy/rewards/base_reward.h"
 #include "economy/views/product_view_kinds.h"
 #include "engine/animation/tweens.h"
@@ -16,23 +17,11 @@ void RewardDialog::Describe(ClassInfo<RewardDialog>& c) {
     METHODS(c, ProcessReward);
 }
 
-// ---- Granting
+// ---- Showing
 
 void RewardDialog::OpenInQueue(PopupCallback onClose, Params param) {
     ForceOpenInQueue(std::move(onClose), std::move(param));
 }
-
-void RewardDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
-    if (auto* data = param.Object<RewardDialogData>(0); data && data->useProduct) {
-        Grant(*data);
-        data->grantedInQueue = true;
-    }
-    BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
-}
-
-void RewardDialog::Grant(const RewardDialogData& data) { Products::UseAll(data.products); }
-
-// ---- Showing
 
 void RewardDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
@@ -46,9 +35,7 @@ void RewardDialog::OnOpen(const Params& param) {
 
     InitDialog(param);
     owedDone = rewardDialogData->OnRewardProcessDone;
-    if (rewardDialogData->useProduct && !std::exchange(rewardDialogData->grantedInQueue, false))
-        Grant(*rewardDialogData);
-    if (RaisesCounters()) counters.Raise(rewardDialogData->products, !PaysLater());
+    if (RaisesCounters()) counters.Raise(rewardDialogData->products, !rewardDialogData->useProduct);
     SpawnProducts();
     Present();
     SetTime();
@@ -166,8 +153,9 @@ void RewardDialog::RemovedFromActiveAction() {
 // ---- What was made
 
 void UICraftedBoostersPopUp::SetData(const std::vector<Shared<BaseReward>>& rewards) {
-    const auto data = MakeShared<RewardDialogData>();
+    std::vector<Products::Product> boosters;
     for (const Shared<BaseReward>& reward : rewards)
-        data->products.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
-    OpenInQueue({}, {data});
+        boosters.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
+    Products::UseAll(boosters);
+    Gifts::Present(boosters, {.window = nameId, .inTurn = true});
 }

@@ -16,35 +16,31 @@ struct RewardDialogData {
 
     std::vector<Products::Product> products;
     bool useFlightAnimation = true;
-    bool useProduct = true; // the window grants them; else the caller has done so
+    bool useProduct = false; // they are granted only when the window has closed
     Action<> OnLastProductEndFlyght;
     Action<> OnRewardProcessDone; // once, when the window has closed and all has landed
-
-private:
-    friend class RewardDialog;
-    bool grantedInQueue = false;
 };
 
 struct TournamentRewardDialogData : RewardDialogData {
-    using RewardDialogData::RewardDialogData;
+    TournamentRewardDialogData() = default;
+    explicit TournamentRewardDialogData(Ref<TournamentPart> part) : tournamentPart(std::move(part)) {}
     Ref<TournamentPart> tournamentPart;
 };
 
 struct SpecialEventRewardDialogData : RewardDialogData {
-    using RewardDialogData::RewardDialogData;
+    explicit SpecialEventRewardDialogData(Ref<SpecialEventItem> event) : eventItem(std::move(event)) {}
     Ref<SpecialEventItem> eventItem;
 };
 
 // Products drop onto the keeper's desk, and fly to their counters when the player collects them, or after a while by
-// themselves. They are granted and saved as soon as the window is asked for, opened or queued: the rest is only show,
-// and may be cut short at any moment. Every request gets its turn in the queue. The back key does nothing.
+// themselves. This is only show, and may be cut short at any moment: economy/gifts.h gives, and opens it. Every request
+// gets its turn in the queue. The back key does nothing.
 class RewardDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<RewardDialog>& c);
     void OpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
-    void ForceOpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
     virtual void ProcessReward(); // collects
-    virtual bool PaysLater() const { return false; } // once it has closed
+    const RewardDialogData& Data() const { return *rewardDialogData; }
 
     void OnOpen(const Params& param) override;
     void OnFrame() override;
@@ -55,7 +51,6 @@ public:
 
 protected:
     virtual void InitDialog(const Params& param);
-    virtual void Grant(const RewardDialogData& data);
     virtual void SpawnProducts();
     // Once they are there; a window that keeps them in a box lets them drop later.
     virtual void Present() { DropProducts(0.3f); }

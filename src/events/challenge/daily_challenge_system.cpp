@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "engine/formats/records.h"
 #include "engine/text/unicode.h"
 #include "location/characters/base_character.h"
@@ -135,13 +135,11 @@ void DailyChallengeSystem::OnLocationLoaded() {
     TryPlayStartChallengeAction();
     if (!std::exchange(canShowProgressPopUp, false)) return;
     if (const ChallengeRewardData* reward = std::exchange(won, nullptr)) {
-        const auto shown = MakeShared<RewardDialogData>(std::vector{Products::Of(reward->type, reward->amount)});
-        shown->useProduct = false;
-        shown->OnRewardProcessDone = [reward] {
+        const auto done = [reward] {
             reward->GetRequirement()->DoPostAction();
             if (!reward->questToPlay.empty()) ActionManager::Instance()->TryPlayCutscene(reward->questToPlay);
         };
-        Windows()->GetWindow(UIConstants::DIALOG_REWARD)->OpenInQueue({}, {shown});
+        Gifts::Present({Products::Of(reward->type, reward->amount)}, {.done = done, .inTurn = true});
     }
     Windows()->GetWindow("UIChallengesProgressPopup")->OpenInQueue({}, {true});
     Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::ChallengeUpdated));

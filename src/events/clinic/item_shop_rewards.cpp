@@ -57,11 +57,10 @@ void ItemShopRewardPart::ReceiveReward(const std::vector<int>& relatedItemIds, c
 void ItemShopRewardPart::Pay(const ItemShopRewardData& row, const std::string& source) {
     const std::vector<Products::Product> products = row.Worth();
     Products::UseAll(products);
-    DTOReward record = AnalyticsUtils::GetDTOReward(products);
-    record.source = source;
-    record.HOName = "none";
-    record.toyShopRowId = row.id;
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    AnalyticsUtils::TrackRewards(products, {source, [&row](DTOReward& record) {
+                                                record.HOName = "none";
+                                                record.toyShopRowId = row.id;
+                                            }});
 }
 
 void ItemShopRewardPart::PayOwed(IItemShopData& earlier, const std::string& source) const {

@@ -3,6 +3,7 @@
 #include "core/audio/audio_manager.h"
 #include "data/language/language.h"
 #include "devtools/cheats/asleep.h"
+#include "economy/gifts.h"
 #include "economy/processes/reward_processes.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
@@ -266,16 +267,15 @@ void ToyShopRewardDialog::Describe(ClassInfo<ToyShopRewardDialog>& c) {
 
 void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, const std::vector<int>& toys,
                                 const Ref<ItemShopEventItem>& shop, PopupCallback onClose) {
-    const auto thanks = MakeShared<SpecialEventRewardDialogData>(products);
-    thanks->useProduct = false;
-    thanks->eventItem = shop;
     const bool haveRoom = products.size() <= 3;
     row->SetAnchoredPosition({haveRoom ? besideGuests : 0, row->AnchoredPosition().y});
     for (size_t i = 0; i < guests.size(); ++i) {
         guests[i]->Object().SetActive(haveRoom && i < toys.size());
         if (i < toys.size()) guests[i]->SetSprite(shop->itemShopResources->GetMainItemSprite(toys[i]));
     }
-    Open(std::move(onClose), {thanks});
+    Gifts::Present(products, {.window = nameId,
+                              .data = MakeShared<SpecialEventRewardDialogData>(shop),
+                              .closed = std::move(onClose)});
 }
 
 // ---- Beside a level

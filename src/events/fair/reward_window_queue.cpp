@@ -100,8 +100,7 @@ Params TournamentRewardWindowQueue::RatingParams(const TournamentPart::Leaderboa
 }
 
 Params TournamentRewardWindowQueue::PrizeParams(const Ref<TournamentRewardPart>& whose, bool useFlightAnimation) const {
-    const auto data = MakeShared<TournamentRewardDialogData>();
-    data->tournamentPart = whose;
+    const auto data = MakeShared<TournamentRewardDialogData>(whose);
     data->useFlightAnimation = useFlightAnimation;
     return {data};
 }

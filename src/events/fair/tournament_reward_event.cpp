@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "events/clinic/i_item_shop_data.h"
 #include "events/fair/reward_window_queue.h"
 #include "events/fair/tournament_prize.h"
@@ -58,6 +58,11 @@ void TournamentRewardPart::CompleteTournament() {
         prize->onAnswer.Add(this, &TournamentRewardPart::OnSuccessComplete);
 }
 
+Ref<BaseDialog> TournamentRewardPart::ShowOwed(const std::string& window, bool inTurn) {
+    return Gifts::Owe(Prizes(), {this, &TournamentRewardPart::CompleteTournament},
+                      {.window = window, .data = MakeShared<TournamentRewardDialogData>(this), .inTurn = inTurn});
+}
+
 void TournamentRewardPart::OnSuccessComplete(Claim::Answer answer) {
     if (answer != Claim::Answer::Yes) return;
     Log::Info("Tournament " + Id + " finish");
@@ -72,11 +77,7 @@ void TournamentRewardPartDependent::Describe(ClassInfo<TournamentRewardPartDepen
 }
 
 void TournamentRewardPartDependent::PlayFinishCutScene() {
-    const auto data = MakeShared<TournamentRewardDialogData>();
-    data->tournamentPart = this;
-    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD);
-    window->OpenInQueue({this, [this](PopupCallbackParameters) { CompleteTournament(); }}, {data});
-    window->OnDialogCompletelyClose.Add(onShown);
+    ShowOwed(UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD, true)->OnDialogCompletelyClose.Add(onShown);
 }
 
 void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {

@@ -19,6 +19,7 @@ public:
 
     void GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
     void CompleteTournament() override;
+    Ref<BaseDialog> ShowOwed(const std::string& window, bool inTurn = false); // it is completed when that has closed
     void Keep(EventRecord&) override {}
 
 protected:

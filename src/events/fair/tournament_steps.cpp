@@ -4,7 +4,7 @@
 #include "core/game_constants.h"
 #include "data/time/date_time_utils.h"
 #include "devtools/cheats/asleep.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "engine/app/journey.h"
 #include "engine/text/pieces.h"
 #include "events/fair/team_tournaments.h"
@@ -184,9 +184,7 @@ static void ShowResult(M3TournamentType type, const char* window, int place) {
     part->Init(rewards);
     part->InitializeByData({.m3TourId = "made-up_1", .m3TourType = type, .position = place, .score = 1950, .nowLeague = 1},
                            M3TournamentStatus::End);
-    const auto data = MakeShared<TournamentRewardDialogData>();
-    data->tournamentPart = part;
-    Windows()->GetWindow(window)->Open({}, {data});
+    Gifts::Present({}, {.window = window, .data = MakeShared<TournamentRewardDialogData>(part)});
 }
 
 void AddTournamentSteps() {

@@ -80,11 +80,8 @@ void DailyBonusController::ReceiveReward() {
         Products::UseAll(presents);
     }
     Save()->SaveAll(false);
-    if (isSeenInGarden) return;
-    DTOReward record = AnalyticsUtils::GetDTOReward(presents);
-    record.source = "DailyBonus";
-    record.dailyRewardDay = day;
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    if (isSeenInGarden) return; // and told of there
+    AnalyticsUtils::TrackRewards(presents, {"DailyBonus", [day](DTOReward& record) { record.dailyRewardDay = day; }});
 }
 
 // ---- The invitation

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "economy/gifts.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
@@ -86,18 +87,13 @@ void DailyBonusDialog::SetupProgressBar() {
 void DailyBonusDialog::ButtonClick() {
     DailyBonusController& boxes = *Game()->DailyBonus();
     if (!IsOpened() || !boxes.IsDoorWaiting()) return;
-    const auto present = MakeShared<AnimatedItemRewardDialogData>(boxes.GetRewardList());
+    const std::vector<Products::Product> presents = boxes.GetRewardList();
     const bool isSeenInGarden = boxes.IsCurrentAdvancedReward();
     const auto today = std::ranges::find_if(elements, [](const auto& one) { return one->IsCurrentDayElement(); });
     boxes.ReceiveReward();
-    if (!isSeenInGarden && today != elements.end()) {
-        const UIAnimatedItem& gift = *(*today)->Gift();
-        present->useProduct = false;
-        present->element = &gift.Object();
-        present->animatedItem = Clone(gift, gift.Object().Parent());
-        gift.Object().SetActive(false);
-        Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS_REWARD)->Open({}, {present});
-    }
+    if (!isSeenInGarden && today != elements.end())
+        Gifts::Present(presents, {.window = UIConstants::DIALOG_DAILY_BONUS_REWARD,
+                                  .data = MakeShared<AnimatedItemRewardDialogData>(*(*today)->Gift())});
     Close();
 }
 

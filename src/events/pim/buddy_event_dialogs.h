@@ -125,6 +125,5 @@ public:
 
 class BuddyEventRewardDialog : public BoxRewardDialog {
 public:
-    bool PaysLater() const override { return true; }
     void TrackSimpleWindowOpen() override;
 };

@@ -7,8 +7,8 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/resource_manager.h"
+#include "economy/gifts.h"
 #include "economy/lives/lives_controller.h"
-#include "economy/windows/reward_dialog.h"
 #include "events/fair/tournament_type.h"
 #include "events/pim/buddy_event_save_item.h"
 #include "events/special_events/event_record.h"
@@ -254,26 +254,19 @@ void BuddyEventItem::TryShowPopup() {
 void BuddyEventItem::ProcessReward() {
     const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_REWARD_BUDDY_EVENT);
     if (window->IsOpened() || Windows()->IsInQueue(window)) return;
-    const auto data = MakeShared<RewardDialogData>(reward->Products());
-    data->useProduct = false; // it is paid when the window has closed
-    window->OnDialogCompletelyClose.Add(this, &BuddyEventItem::ProcessRewardCompleted);
-    window->OpenInQueue({}, {data});
+    Gifts::Owe(reward->Products(), {this, &BuddyEventItem::ProcessRewardCompleted},
+               {.window = UIConstants::DIALOG_REWARD_BUDDY_EVENT, .inTurn = true});
 }
 
 // Both are in one save, or neither is. An event whose time is over would no longer write itself.
 void BuddyEventItem::ProcessRewardCompleted() {
     if (!IsRewardOwed()) return;
-    {
-        const Hold together = Save()->SaveTogether();
-        reward->Use();
-        RewardCollected = true;
-        if (const auto saved = Save()->SavesData()->specialEvents->GetById(id)) {
-            EventRecord record(*saved, EventRecord::Way::Write);
-            Keep(record);
-        }
+    RewardCollected = true;
+    if (const auto saved = Save()->SavesData()->specialEvents->GetById(id)) {
+        EventRecord record(*saved, EventRecord::Way::Write);
+        Keep(record);
     }
-    Save()->SaveAll(false);
-    AnalyticsUtils::TrackRewards(reward->Products(), AnalyticsConstants::PARAM_HILL_CLIMB);
+    Gifts::Give(reward->Products(), AnalyticsConstants::PARAM_HILL_CLIMB);
     CutScenePart::PlayCutSceneQueued(lastStageId, {});
     Windows()->HUDManager->ReturnToGardenScene();
 }

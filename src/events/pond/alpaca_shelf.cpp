@@ -1,6 +1,6 @@
 #include "events/pond/alpaca_shelf.h"
 
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "events/clinic/item_shop_rewards.h"
 #include "events/pond/dice_event.h"
 #include "ui/windows/ui_main_controller.h"
@@ -105,16 +105,14 @@ void DiceAlpacaToysSubDialog::ReceiveReward(const std::vector<int>& relatedItems
     const ItemShop::ItemShopRewardData* row = eventItemDiceAlpacas->AlpacasRewardPart()->GetRewardData(relatedItems);
     if (!row) return Log::Error("ALPACA REWARD ERROR");
     eventItemDiceAlpacas->ReceiveToyLineReward(relatedItems);
-    const auto data = MakeShared<TournamentRewardDialogData>(row->products);
-    data->useProduct = false;
-    data->tournamentPart = eventItemDiceAlpacas->MainTournamentPart();
-    Windows()
-        ->GetWindow("DiceAlpacasLineRewardDialog")
-        ->Open({this, [this](PopupCallbackParameters) {
-                    eventItemDiceAlpacas->RewardReceiveCompleted();
-                    UpdateGifts();
-                }},
-               {data});
+    const PopupCallback closed(this, [this](PopupCallbackParameters) {
+        eventItemDiceAlpacas->RewardReceiveCompleted();
+        UpdateGifts();
+    });
+    Gifts::Present(row->products,
+                   {.window = "DiceAlpacasLineRewardDialog",
+                    .data = MakeShared<TournamentRewardDialogData>(eventItemDiceAlpacas->MainTournamentPart()),
+                    .closed = closed});
 }
 
 void DiceAlpacaToysSubDialog::ShopRewardInfoTooltip(const std::vector<int>& relatedItems,

@@ -285,10 +285,7 @@ Routine DiceDialog::Settle() {
     isSettling = true;
     getRewardBlock->SetActive(false);
     if (hasPrize) {
-        const auto data = MakeShared<TournamentRewardDialogData>();
-        data->tournamentPart = rewardPart;
-        const Ref<BaseDialog> parcel = Windows()->GetWindow("TournamentRewardDialogDiceVariant");
-        parcel->Open({rewardPart.Get(), [part = rewardPart](PopupCallbackParameters) { part->CompleteTournament(); }}, {data});
+        const Ref<BaseDialog> parcel = rewardPart->ShowOwed("TournamentRewardDialogDiceVariant");
         co_await Until([&] { return parcel->IsClosed(); });
     }
     co_await PayRows();

@@ -402,10 +402,7 @@ template <class Source> static std::optional<DTOTicketGet> TicketsAmong(const st
 }
 
 void DiceEventPart::TrackReward(const std::vector<Products::Product>& products, const std::string& source) const {
-    DTOReward reward = AnalyticsUtils::GetDTOReward(products);
-    reward.source = source;
-    reward.pcEventId = OrderOfRun();
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, reward);
+    AnalyticsUtils::TrackRewards(products, {source, [this](DTOReward& record) { record.pcEventId = OrderOfRun(); }});
     for (const Products::Product& product : products)
         if (const auto look = product.Source().As<Products::BuildingSkinSource>(); look && look->GetBuilding()) {
             DTORenovationGet record = AnalyticsUtils::GetRenovationData(look->GetBuilding()->saveId);
@@ -451,8 +448,5 @@ void DiceAlpacasEventPart::TrackReward(const std::vector<Products::Product>& pro
     }
     if (std::ranges::any_of(products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); }))
         return;
-    DTOReward reward = AnalyticsUtils::GetDTOReward(products);
-    reward.source = source;
-    reward.pcEventId = OrderOfRun();
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, reward);
+    AnalyticsUtils::TrackRewards(products, {source, [this](DTOReward& record) { record.pcEventId = OrderOfRun(); }});
 }

@@ -1,7 +1,7 @@
 #include "events/pond/left_tickets.h"
 
-#include "analytics/builders/rewards.h"
 #include "economy/amounts.h"
+#include "economy/gifts.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
 
@@ -15,13 +15,10 @@ bool LeftTickets::CanExchange(const DiceTournamentBlock& board) {
 }
 
 int LeftTickets::Exchange(M3TournamentType type) {
-    const Hold together = Save()->SaveTogether();
     DiceTournamentBlock& board = *Save()->SavesData()->tb->GetDiceTournamentBlock(type);
     const int coins = CanExchange(board) ? CoinsFor(std::exchange(board.tickets, 0)) : 0;
     if (coins == 0) return 0;
     const Products::Product pay = Products::Of(RewardType::Coins, coins);
-    pay.Use();
-    Save()->SaveAll(false);
-    AnalyticsUtils::TrackRewards({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
+    Gifts::Give({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
     return coins;
 }

@@ -294,10 +294,7 @@ void VorudUruzadeEventPart::UseProducts(const std::vector<Products::Product>& pr
         else
             others.push_back(product);
     if (others.empty()) return;
-    DTOReward record = AnalyticsUtils::GetDTOReward(others);
-    record.source = source;
-    record.pcEventId = event.Order();
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    AnalyticsUtils::TrackRewards(others, {source, [&](DTOReward& record) { record.pcEventId = event.Order(); }});
 }
 
 void VorudUruzadeEventPart::Keep(EventRecord& record) {

@@ -19,10 +19,9 @@ void LineEventItem::IncreaseProgress() {
     const Ref<Products::ProductsPackWithLevel> present = GetCurrentLevelRewardPack();
     if (!present) return;
     present->Use();
-    DTOReward record = AnalyticsUtils::GetDTOReward(present->Products());
-    record.source = id;
-    record.stageNumber = GetCurrentStageIndex() + IsMaxLevel();
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    AnalyticsUtils::TrackRewards(present->Products(), {id, [this](DTOReward& record) {
+                                                           record.stageNumber = GetCurrentStageIndex() + IsMaxLevel();
+                                                       }});
 }
 
 Ref<Products::ProductsPackWithLevel> LineEventItem::GetRewardsWithLevel(int level) const {

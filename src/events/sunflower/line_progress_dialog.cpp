@@ -1,5 +1,6 @@
 #include "events/sunflower/line_progress_dialog.h"
 
+#include "economy/gifts.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/scene/layout.h"
 #include "engine/text/format.h"
@@ -36,16 +37,12 @@ std::string RevuzuZavidavivProgressCountDialog::Count(bool beforeLevel) const {
 void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
     const auto present = Gained() > 0 ? Line().GetCurrentLevelRewardPack() : Ref<Products::ProductsPackWithLevel>();
     if (!present || gifts.empty()) return onComplete();
-    const auto data = MakeShared<AnimatedItemRewardDialogData>(present->Products());
-    data->useProduct = false;
-    data->element = giftRoot;
     const std::vector<int> presents = Line().GetAllStageValues();
     const auto which = size_t(std::ranges::find(presents, present->level) - presents.begin());
     const Ref<SceneObject> gift = Clone(*gifts[std::min(which, gifts.size() - 1)]->Template(), giftRoot.Get());
-    data->animatedItem = gift->GetOrAdd<UIAnimatedItem>();
-    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_ANIMATED_ITEM_REWARD);
-    window->Open({}, {data});
-    window->OnDialogCompletelyClose.Add(std::move(onComplete));
+    const auto data = MakeShared<AnimatedItemRewardDialogData>(giftRoot, gift->GetOrAdd<UIAnimatedItem>());
+    Gifts::Present(present->Products(), {.window = UIConstants::DIALOG_ANIMATED_ITEM_REWARD, .data = data})
+        ->OnDialogCompletelyClose.Add(std::move(onComplete));
 }
 
 void RevuzuZavidavivProgressCountDialog::Close() {

@@ -1,11 +1,11 @@
 #include "events/wheel/fortune_wheel_controller.h"
 
-#include "analytics/builders/rewards.h"
 #include "core/chance/rand_funcs.h"
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "data/time/date_time_utils.h"
+#include "economy/gifts.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
@@ -108,21 +108,14 @@ std::optional<WinableSector> FortuneWheelWindowHelper::Spin() const {
 
     const std::string& id = wheel.config.id;
     const WinableSector won{id, wheel.config.productsPack->products[size_t(sector)], sector, type};
-    {
-        const Hold together = Save()->SaveTogether();
-        if (type == WheelType::Paid) {
-            WheelSave().SetFortuneWheelPaidSpinAvailable(false);
-            WheelSave().SetFortuneWheelWasPaid(false);
-        } else {
-            WheelSave().SetLastSpinedTime(DateTimeUtils::GetServerTime());
-        }
-        WheelSave().SetSpinNumber(id, WheelSave().GetSpinByType(id) + 1);
-        won.product.Use();
+    if (type == WheelType::Paid) {
+        WheelSave().SetFortuneWheelPaidSpinAvailable(false);
+        WheelSave().SetFortuneWheelWasPaid(false);
+    } else {
+        WheelSave().SetLastSpinedTime(DateTimeUtils::GetServerTime());
     }
-    Save()->SaveAll(false);
+    WheelSave().SetSpinNumber(id, WheelSave().GetSpinByType(id) + 1);
+    Gifts::Give({won.product}, "WheelOfFortune");
     FortuneWheelController::Made().WheelSpined();
-    DTOReward record = AnalyticsUtils::GetDTOReward({won.product});
-    record.source = "WheelOfFortune";
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
     return won;
 }

@@ -5,8 +5,8 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
+#include "economy/gifts.h"
 #include "economy/views/product_view.h"
-#include "economy/windows/reward_dialog.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "network/server/game_server.h"
@@ -135,15 +135,12 @@ void FortuneWheelDialog::OnSpinButtonClick() {
         ->Spin(won->sector, {this, [this, product = won->product] { OnSpinEnd(product); }});
 }
 
-// It is the player's already: what follows only shows it.
 void FortuneWheelDialog::OnSpinEnd(const Products::Product& product) {
-    const auto prize = MakeShared<RewardDialogData>(std::vector{product});
-    prize->useProduct = false;
-    prize->OnRewardProcessDone = {this, [this] {
-                                      SetTurning(false);
-                                      LoadData();
-                                  }};
-    Windows()->GetWindow(UIConstants::DIALOG_REWARD)->Open({}, {prize});
+    const Action<> done(this, [this] {
+        SetTurning(false);
+        LoadData();
+    });
+    Gifts::Present({product}, {.done = done});
 }
 
 void FortuneWheelDialog::SetTurning(bool turning) {

@@ -3,6 +3,7 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
+#include "economy/gifts.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/animation/tweens.h"
@@ -122,18 +123,14 @@ void UIDailySubTaskItem::ShowRewardTooltip() {
 
 void UIDailySubTaskItem::OpenPresent() {
     task->TakeReward();
-    const auto present = MakeShared<AnimatedItemRewardDialogData>(task->reward->Products());
-    present->useProduct = false;
-    present->element = &gift->Object();
-    present->animatedItem = Clone(*gift, gift->Object().Parent());
-    gift->Object().SetActive(false);
-    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_DAILY_TASK_REWARD);
+    const Ref<BaseDialog> window =
+        Gifts::Present(task->reward->Products(), {.window = UIConstants::DIALOG_DAILY_TASK_REWARD,
+                                                  .data = MakeShared<AnimatedItemRewardDialogData>(*gift)});
     window->OnDialogCompletelyClose.Add(this, [this, taken = task] {
         taken->ParentEventItem->NotifyUI();
         taken->TimeEnded(); // one whose time is over makes room now
         if (task == taken && taken->Started()) Replace(taken);
     });
-    window->Open({}, {present});
 }
 
 // ---- The board

@@ -2,9 +2,9 @@
 
 #include "analytics/analytics_constants.h"
 #include "analytics/builders/daily_tasks.h"
-#include "analytics/builders/rewards.h"
 #include "core/timing/timer_kinetor.h"
 #include "data/language/language.h"
+#include "economy/gifts.h"
 #include "economy/products/products_pack.h"
 #include "engine/text/format.h"
 #include "events/wishes/daily_task_event_item.h"
@@ -81,19 +81,14 @@ void DailyTaskSubEventItem::IncreaseTaskProgress(int value) {
 
 void DailyTaskSubEventItem::TakeReward() {
     if (!IsToBeTaken()) return;
-    {
-        const Hold together = Save()->SaveTogether();
-        rewarded = true;
-        reward->Use();
-    }
-    Save()->SaveAll(false);
-    DTOReward record = AnalyticsUtils::GetDTOReward(reward->Products());
-    const DTODailyTask task = AnalyticsUtils::GetDailyTaskData(*this);
-    record.source = AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE;
-    record.HOName = "none";
-    record.dailyTaskId = task.dailyTaskId;
-    record.dailyTaskDifficulty = task.dailyTaskDifficulty;
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    rewarded = true;
+    const auto note = [this](DTOReward& record) {
+        const DTODailyTask task = AnalyticsUtils::GetDailyTaskData(*this);
+        record.HOName = "none";
+        record.dailyTaskId = task.dailyTaskId;
+        record.dailyTaskDifficulty = task.dailyTaskDifficulty;
+    };
+    Gifts::Give(reward->Products(), {AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE, note});
 }
 
 // ---- Its end

@@ -56,7 +56,6 @@ void UIAdItemMultiplyReward::WatchButtonClick() {
 void UIAdItemMultiplyReward::OnViewed() {
     const Products::Product extra = rewardToMultiply.Clone(rewardToMultiply.Count() * (rewardMultiplier - 1));
     extra.Use();
-    Save()->SaveAll(true);
     OnApplyReward.Raise(extra.Count(), extra.Type());
     OnAdsViewed.Raise();
     ResetElement();

@@ -1,8 +1,8 @@
 #include "journal/quests/day_progress.h"
 
-#include "analytics/builders/rewards.h"
 #include "core/audio/audio_manager.h"
 #include "data/language/language.h"
+#include "economy/gifts.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
 #include "engine/animation/clip_player.h"
@@ -142,9 +142,7 @@ void DayProgress::CollecDayProgresstReward() {
     QuestBlock& saved = *Save()->QuestBlock();
     CreateIfMissing(saved.dayProgressRewards);
     saved.dayProgressRewards->push_back(due->sid);
-    pack->Use();
-    Save()->SaveAll(false);
-    AnalyticsUtils::TrackRewards(pack->products, "DayProgress");
+    Gifts::Give(pack->products, "DayProgress");
     for (const Ref<UIBaseProduct>& view : std::exchange(rewardViews, {})) view->Fly();
     getRewardBlock->Get<engine::ClipPlayer>()->Play("FadeOut");
     UpdateParts();

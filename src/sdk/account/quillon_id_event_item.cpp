@@ -1,9 +1,8 @@
 #include "sdk/account/quillon_id_event_item.h"
 
 #include "analytics/analytics_constants.h"
-#include "analytics/builders/rewards.h"
 #include "data/time/date_time_utils.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "events/special_events/event_record.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
@@ -66,10 +65,6 @@ void QuillonIdEventItem::TryShowPopup() {
 
 void QuillonIdEventItem::TryGiveReward() {
     if (isRewardRecived || products.empty() || !HasRegistered()) return;
-    const Hold together = Save()->SaveTogether();
     isRewardRecived = true;
-    AnalyticsUtils::TrackRewards(products, AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN);
-    Windows()
-        ->GetWindow("RewardDialog")
-        ->OpenInQueue({}, {MakeShared<RewardDialogData>(products)}); // which grants them
+    Gifts::Give(products, AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN, {.inTurn = true});
 }

@@ -7,8 +7,8 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/flights/main_screen_effects.h"
+#include "economy/gifts.h"
 #include "economy/lives/lives_controller.h"
-#include "economy/windows/reward_dialog.h"
 #include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
@@ -126,12 +126,11 @@ void UISoftBankItem::OnCoinsLanded() {
     SendRewards();
 }
 
-void UISoftBankItem::SendRewards() {
-    const auto data = MakeShared<RewardDialogData>(_products);
-    data->useProduct = false;
+void UISoftBankItem::ShowBought(const char* window) {
+    const auto data = MakeShared<RewardDialogData>();
     data->useFlightAnimation = _useAnimationOnRewardDialog;
     const PopupCallback opener = Shop::CloseInFavour(*Windows()->GetWindow(WindowId()));
-    Windows()->GetWindow("RewardDialog")->Open(opener, {data});
+    Gifts::Present(_products, {.window = window, .data = data, .closed = opener});
 }
 
 // ---- Helpers
@@ -355,10 +354,6 @@ void UIHiddenObjectBoosterItem::ButtonClick() {
 }
 
 void UIHiddenObjectBoosterItem::OnCoinsLanded() {
-    const auto data = MakeShared<RewardDialogData>(_products);
-    data->useProduct = false;
-    data->useFlightAnimation = _useAnimationOnRewardDialog;
     UpdateElements();
-    const PopupCallback opener = Shop::CloseInFavour(*Windows()->GetWindow(WindowId()));
-    Windows()->GetWindow("HORewardDialog")->Open(opener, {data});
+    ShowBought("HORewardDialog");
 }

@@ -32,7 +32,8 @@ protected:
     virtual void UpdateElements() {}
     virtual bool TryToBuy(const SourceParameters& source);
     virtual void OnCoinsLanded();
-    virtual void SendRewards();
+    virtual void SendRewards() { ShowBought("RewardDialog"); }
+    void ShowBought(const char* window);
     virtual std::string GetPreviousLocation() const { return "BoosterShop"; }
     virtual int GetProductAmount() const { return 1; }
     virtual std::string WindowId() const;

@@ -144,7 +144,7 @@ void StarterPackCarDialog::OnOpen(const Params& param) {
     for (size_t i = 0; i < std::min(rewards.size(), target.size()); ++i) {
         if (!target[i] || !rewards[i]) continue;
         const RewardType type = rewards[i]->GetRewardType();
-        const int amount = rewards[i]->GetAmount();
+        const int amount = rewards[i]->ShownAmount(); // of endless energy the seconds
         target[i]->SetText(isFullText ? GetUiFullText(type, amount) : GetUiText(type, amount));
         if (i < other.size() && other[i] && type != RewardType::Coins) other[i]->Object().SetActive(false);
     }

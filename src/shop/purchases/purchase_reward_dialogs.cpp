@@ -6,6 +6,7 @@
 #include "core/game/game_events_queue.h"
 #include "data/experiments/ab_helper.h"
 #include "economy/flights/main_screen_effects.h"
+#include "economy/gifts.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
@@ -55,12 +56,6 @@ static std::vector<Products::Product> AsProducts(const std::vector<RewardData>& 
     return products;
 }
 
-static void ShowGranted(const std::string& window, std::vector<Products::Product> products, Action<> then) {
-    const auto data = MakeShared<RewardDialogData>(std::move(products));
-    data->useProduct = false;
-    Windows()->GetWindow(window)->Open([then](PopupCallbackParameters) { then(); }, {data});
-}
-
 void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapProduct>& product,
                                                              const std::vector<RewardData>& contents,
                                                              bool isWaitedFor) {
@@ -74,7 +69,7 @@ void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapPr
     });
     const auto show = [products = AsProducts(contents), window, key = product->Key(), thenFirst](PopupCallbackParameters) {
         if (window.empty() || products.empty()) return thenFirst();
-        ShowGranted(window, products, thenFirst);
+        Gifts::Present(products, {.window = window, .closed = [thenFirst](PopupCallbackParameters) { thenFirst(); }});
         AnalyticsUtils::TrackRewards(products, key);
     };
     if (isWaitedFor) return Windows()->GetWindow("SuccessDialog")->Open(show, {TypeMessage::IAPSuccessful});
@@ -87,7 +82,7 @@ void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapPr
 void PurchaseRewardDialogController::ShowFirstPurchaseRewardDialog() {
     const auto settings = PurchaseRewardDialogSettings::Get();
     if (settings && settings->firstPurchaseReward)
-        ShowGranted(UIConstants::DIALOG_FIRST_PURCHASE_REWARD, settings->firstPurchaseReward->products, {});
+        Gifts::Present(settings->firstPurchaseReward->products, {.window = UIConstants::DIALOG_FIRST_PURCHASE_REWARD});
 }
 
 void PurchaseRewardDialogController::TrackFirstPurchase() {

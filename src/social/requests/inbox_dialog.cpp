@@ -5,7 +5,7 @@
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
 #include "economy/flights/flight_space.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "engine/text/typed.h"
 #include "social/friends/player_picture.h"
 #include "social/requests/messages_manager.h"
@@ -149,12 +149,10 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     if (!isGift) return;
     AnalyticsUtils::TrackRewards({request->product}, "MailBox");
     if (!Inbox()->IsOpened()) return; // the counters tell enough
-    const auto data = MakeShared<RewardDialogData>(std::vector{request->product});
-    data->useProduct = false; // the player has it
-    data->OnRewardProcessDone = [] {
+    const auto comeBack = [] {
         if (!RequestsManager::Instance()->Requests.empty()) Inbox()->OpenInQueue();
     };
-    Windows()->GetWindow(UIConstants::DIALOG_BOX_REWARD_DIALOG)->Open({}, {data});
+    Gifts::Present({request->product}, {.window = UIConstants::DIALOG_BOX_REWARD_DIALOG, .done = comeBack});
     Inbox()->Close();
 }
 

@@ -1,7 +1,7 @@
 #include "analytics/analytics_constants.h"
-#include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
+#include "economy/gifts.h"
 #include "engine/formats/records.h"
 #include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
@@ -146,18 +146,13 @@ bool TeamsController::WasPaid(const ChatMessageItem& request) const { return Sav
 static bool PayOnce(TeamData& saved, int note, const Ref<Products::ProductsPack>& pack, const char* source,
                     const TeamsController& teams) {
     if (saved.HasHelped(note)) return false;
-    {
-        const Hold together = Save()->SaveTogether();
-        saved.AddHelped(note);
-        if (pack) pack->Use();
-    }
-    Save()->SaveAll(false);
-    DTOReward record = pack ? AnalyticsUtils::GetDTOReward(pack->Products()) : AnalyticsUtils::GetDTOReward();
-    record.source = source;
-    record.HOName = "none";
-    if (record.source == AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY)
-        record.members = teams.MembersCount(), record.teamId = teams.TeamId();
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
+    saved.AddHelped(note);
+    const auto more = [&teams](DTOReward& record) {
+        record.HOName = "none";
+        if (record.source == AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY)
+            record.members = teams.MembersCount(), record.teamId = teams.TeamId();
+    };
+    Gifts::Give(pack ? pack->Products() : std::vector<Products::Product>(), {source, more});
     return true;
 }
 

@@ -4,9 +4,9 @@
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "data/experiments/ab_helper.h"
+#include "economy/gifts.h"
 #include "economy/mail/mail_system.h"
 #include "economy/products/products_pack.h"
-#include "economy/windows/reward_dialog.h"
 #include "hidden_object/data/ho_configuration.h"
 #include "journal/journal_controller.h"
 #include "journal/belongings/plantation.h"
@@ -32,13 +32,8 @@ void QuestCompletedAction::Start() {
     TrackCompletion();
     const auto pack = parentQuest->GetRewardPack();
     if (!pack) return Finish();
-    DTOReward record = AnalyticsUtils::GetDTOReward(pack->products);
-    record.source = "QuestReward";
-    record.questId = parentQuest->saveId;
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
-    Windows()
-        ->GetWindow("RewardDialog")
-        ->Open(ThenFinish<PopupCallbackParameters>(), {MakeShared<RewardDialogData>(pack->products)});
+    Gifts::Give(pack->products, {"QuestReward", [this](DTOReward& record) { record.questId = parentQuest->saveId; }},
+                {.closed = ThenFinish<PopupCallbackParameters>()});
 }
 
 void QuestCompletedAction::Finish() {
@@ -48,7 +43,7 @@ void QuestCompletedAction::Finish() {
 }
 
 void QuestCompletedAction::ForceFinish() {
-    if (IsWaiting()) { // else its window gives the reward
+    if (IsWaiting()) { // else it was given, and its window is open
         TrackCompletion();
         if (const auto pack = parentQuest->GetRewardPack()) pack->Use();
     }

@@ -1,12 +1,13 @@
 #include "events/boards/windows/board_dialog.h"
 
+#include "analytics/ads/ads_helper.h"
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_utils.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/currency/spend_currency_part.h"
-#include "economy/windows/reward_dialog.h"
+#include "economy/gifts.h"
 #include "events/fair/tournament_part.h"
 #include "shop/offers/server_offer_controllers.h"
 #include "tutorial/fue_controller.h"
@@ -149,6 +150,7 @@ void BoardEventDialog::OnRolled(const RollSystem::RollData& roll) {
 
 Routine BoardEventDialog::Present(RollSystem::RollData roll) {
     co_await NextFrame(); // the throw is being settled
+    co_await Until([] { return !AdsHelper::IsShowing(); }); // the card that has paid it
     co_await Walk(std::move(roll));
     EndWalk();
 }
@@ -177,11 +179,9 @@ Routine BoardEventDialog::Step(BoardStageView& stage, StageDirrection direction,
 
 Routine BoardEventDialog::ShowPrize(std::string windowId, std::vector<Products::Product> prize) {
     if (prize.empty()) co_return;
-    const Ref<BaseDialog> window = Windows()->GetWindow(windowId);
-    const auto data = MakeShared<TournamentRewardDialogData>(prize);
-    data->useProduct = false;
-    data->tournamentPart = m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
-    window->Open({}, {data});
+    const Ref<TournamentPart> fair = m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
+    const Ref<BaseDialog> window =
+        Gifts::Present(prize, {.window = windowId, .data = MakeShared<TournamentRewardDialogData>(fair)});
     // It leaves as its things set off, and the counters run as they land.
     co_await Until([&] { return window->IsClosed(); });
     for (const Products::Product& product : prize)

@@ -94,7 +94,7 @@ void DiceBoardRewardDialog::Describe(ClassInfo<DiceBoardRewardDialog>& c) {
 }
 
 void DiceBoardRewardDialog::OnOpen(const Params& param) {
-    const auto* data = param.Object<TournamentRewardDialogData>(0);
+    const auto data = param.SharedObject<RewardDialogData>(0).As<TournamentRewardDialogData>();
     tournamentPart = data ? data->tournamentPart : nullptr;
     RewardDialog::OnOpen(param);
 }

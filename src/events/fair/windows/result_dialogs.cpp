@@ -15,11 +15,11 @@ void TournamentPrizeDialog::Describe(ClassInfo<TournamentPrizeDialog>& c) {
 }
 
 void TournamentPrizeDialog::InitDialog(const Params& param) {
-    const auto given = param.SharedObject<TournamentRewardDialogData>(0);
+    const auto given = param.SharedObject<RewardDialogData>(0).As<TournamentRewardDialogData>();
     if (given) tournamentPart = given->tournamentPart;
     rewardDialogData = MakeShared<RewardDialogData>(tournamentPart->HasReward() ? tournamentPart->Prizes()
                                                                                : std::vector<Products::Product>());
-    rewardDialogData->useProduct = false;
+    rewardDialogData->useProduct = true;
 }
 
 void TournamentPrizeDialog::OnOpen(const Params& param) {

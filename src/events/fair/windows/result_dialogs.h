@@ -9,7 +9,6 @@ class HalfFigure;
 class TournamentPrizeDialog : public GiftRewardDialog {
 public:
     static void Describe(ClassInfo<TournamentPrizeDialog>& c);
-    bool PaysLater() const override { return true; }
     void OnOpen(const Params& param) override;
 
 protected:
