@@ -11,6 +11,8 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/text.h"
+#include "events/boards/throws/currency_logic.h"
+#include "events/special_events/special_event_item.h"
 #include "journal/journal_dialog.h"
 #include "services/ads/notice_board.h"
 #include "services/ads/tavrix.h"
@@ -128,6 +130,22 @@ TEST_F(AdsTest, WhoOnlyWantsToKnowIsAnsweredOnce) {
     EXPECT_EQ(answers, "no no yes ");
     helper.StartAds(); // its cap is used up
     EXPECT_EQ(answers, "no no yes no ");
+}
+
+TEST_F(AdsTest, WhatACardPaysForIsInTheSaveThatCountsIt) {
+    Currency::RewardedVideoCurrency card;
+    card.adLocation = AdLocation::EndLevel;
+    std::string answers;
+    card.TrySpend(1, {&network, [&](bool isPaid) {
+                          answers += isPaid ? "yes " : "no ";
+                          progress->SetCoins(isPaid ? 777 : 0);
+                      }});
+    const int before = progress->adsViews;
+    ads.OnAdViewed(7);
+    const Shared<SavesData> saved = LocalStorage().GetLocalSaves(); // the game ends here
+    EXPECT_EQ((std::vector{saved->progress->adsViews, saved->progress->Coins()}), (std::vector{before + 1, 777}));
+    ads.OnAdClosed(7);
+    EXPECT_EQ(answers, "yes ");
 }
 
 TEST_F(AdsTest, ABannerLiftsThePictureAndTheWindows) {

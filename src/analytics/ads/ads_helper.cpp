@@ -14,9 +14,16 @@ void AdsHelper::StartAds() {
     needReward = false;
     if (!IsAvailable()) return OnAdsFailed.Raise();
     AdsController& ads = *Game()->Ads();
-    ads.OnAdsViewed.Add(this, [this] { needReward = true; });
-    ads.OnAdsClosed.Add(this, &AdsHelper::OnAdsClosedHandler);
+    ads.OnAdsViewed.Add(this, [this] {
+        needReward = true;
+        OnCounted.Raise();
+    });
+    ads.OnAdsClosed.Add(this, [this, unit = adUnit] {
+        adUnit = unit; // somebody may have asked for another since
+        OnAdsClosedHandler();
+    });
     ads.OnAdsFailed.Add(this, [this] { End(false); });
+    shown = this;
     ads.ShowAd(adUnit);
 }
 
@@ -30,11 +37,13 @@ void AdsHelper::OnAdsClosedHandler() {
 }
 
 void AdsHelper::End(bool viewed) {
+    shown = nullptr;
     Game()->Ads()->RemoveListener(this);
     (viewed ? OnAdsViewed : OnAdsFailed).Raise();
 }
 
 void AdsHelper::Dispose() {
+    OnCounted.Clear();
     OnAdsViewed.Clear();
     OnAdsFailed.Clear();
 }

@@ -38,7 +38,7 @@ void RewardedVideoCurrency::TrySpend(int, Action<bool> callback) {
         Ad().Dispose();
         callback(wasRead);
     };
-    Ad().OnAdsViewed.Add(this, [answer] { answer(true); });
+    Ad().OnCounted.Add(this, [answer] { answer(true); });
     Ad().OnAdsFailed.Add(this, [answer] { answer(false); });
     Ad().StartAds();
 }
