@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "engine/app/journey.h"
 #include "engine/assets/asset_store.h"
+#include "location/buildings/looks.h"
 #include "location/characters/characters_controller.h"
 #include "location/construction/building_reward_element.h"
 #include "location/construction/building_skip_time_element.h"
@@ -52,12 +53,8 @@ void Renovate() {
         if (const auto skip = buttons.GetUIElement<UIBuildingSkipTimeElement>(building->saveId))
             return skip->ButtonClick();
     }
-    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-        for (const auto& [look, skin] : building->skinOptions)
-            if (!skin->purchased && building->CanStartBuild(look) && building->UnlockCustomiazation(skin)) {
-                building->BuildSkin(look);
-                return;
-            }
+    for (const auto& [house, skin] : LooksToGet(Way::Buy))
+        if (house->UnlockCustomiazation(skin)) return house->BuildSkin(skin->name);
 }
 
 // The garden's, also while the player is in a valley that has none.

@@ -2,7 +2,9 @@
 
 #include "engine/assets/asset_store.h"
 #include "engine/draw/renderer.h"
+#include "journal/quests/still_to_do.h"
 #include "location/buildings/drawn_building.h"
+#include "location/buildings/looks.h"
 #include "location/construction/building_reward_element.h"
 #include "location/construction/building_skip_time_element.h"
 #include "location/construction/payments.h"
@@ -213,6 +215,94 @@ TEST_F(LooksTest, StandsAtOnceIfItTakesNoTimeAndItsStarWaits) {
     EXPECT_EQ(game->GetStars(), 1);
     EXPECT_EQ(Named("cottage")->CurrentSkin(), "bun");
     EXPECT_EQ(Shown("cottage"), chosen);
+}
+
+// ---- Looks that are won
+
+static std::set<std::string> ToGet(Way way) {
+    std::set<std::string> names;
+    for (const auto& [house, skin] : LooksToGet(way)) names.insert(house->buildingName + " " + skin->name);
+    return names;
+}
+
+TEST_F(BuildingsTest, ALookIsKeptThatWasWonBeforeItsBuildingStands) {
+    Win(LookNamed("gazebo", "carousel"));
+    Win(LookNamed("bench_1", "boat"));
+    for (const char* step : {"untouched", "posts"}) {
+        SCOPED_TRACE(step);
+        game->Locations()->ProgressBuilding("gazebo", step);
+        Save()->SaveAll(false);
+        LocationAssetManager::Instance()->UnloadLocation();
+        Reload();
+        EXPECT_FALSE(Named("gazebo")->IsCustomizable()) << "the story hasn't finished it";
+        EXPECT_FALSE(LookNamed("gazebo", "carousel").IsToGet());
+    }
+    EXPECT_EQ(Shown("bench_1"), "");
+    game->Locations()->ProgressBuilding("bench_1", "there");
+    Frame(180);
+    EXPECT_EQ(Shown("bench_1"), "bench_boat ") << "nobody else opens it for looks";
+    EXPECT_TRUE(Named("bench_1")->IsCustomizable());
+}
+
+// Whatever is won, the story finishes its houses itself.
+TEST_F(BuildingsTest, NothingStandsBeforeTheStoryOpensIt) {
+    for (auto quest = Quests().begin(); quest != Quests().end(); ++quest) {
+        game->Locations()->CheatsProgress(quest->id);
+        for (auto later = quest + 1; later != Quests().end(); ++later)
+            for (const QuestsDatabase::QuestBuilding& entry : later->buildings) {
+                const bool isOpened = entry.state == "Customizeable";
+                EXPECT_FALSE(isOpened && Named(entry.name)->Stands()) << quest->id << ": " << entry.name;
+            }
+        for (const auto& [house, skin] : LooksToGet(Way::Win)) EXPECT_TRUE(house->IsCustomizable());
+    }
+}
+
+TEST_F(LooksTest, OneThatIsBeingBuiltIsNoPrizeAndPaysItsStarsAllTheSame) {
+    EXPECT_TRUE(ToGet(Way::Win).contains("house tower"));
+    Buy("house", 1);
+    EXPECT_FALSE(ToGet(Way::Win).contains("house tower"));
+    EXPECT_TRUE(ToGet(Way::Win).contains("house stars"));
+    EXPECT_FALSE(ToGet(Way::Buy).contains("house stars")) << "one at a time";
+    Win(LookNamed("house", "tower")); // drawn before
+    EXPECT_EQ(game->GetStars(), 3);
+    EXPECT_FALSE(Named("house")->buildInProgress);
+    Frame(200);
+    EXPECT_EQ(Shown("house"), "house_tower ");
+}
+
+TEST_F(LooksTest, WhatCanOnlyBeWonIsntForSale) {
+    for (const char* prize : {"gazebo carousel", "flowers sunflowers"}) {
+        EXPECT_FALSE(ToGet(Way::Buy).contains(prize));
+        EXPECT_FALSE(ToGet(Way::Win).contains(prize)) << "it has its own event";
+    }
+    EXPECT_TRUE(ToGet(Way::Buy).contains("gate roses"));
+    EXPECT_FALSE(ToGet(Way::Win).contains("gate roses")) << "it costs nothing";
+}
+
+TEST_F(LooksTest, TheJournalsCardLeadsToTheCheapest) {
+    const Ref<BaseDialog>& window = Windows()->GetWindow("TheEndDialog");
+    window->Open();
+    Frame(60);
+    for (const auto& card : window->Object().GetAllInChildren<StillToDo>())
+        if (card->Object().Name() == "looks") card->Go();
+    Frame(60);
+    EXPECT_TRUE(world.FindFirst<CustomizeBuildingDialog>()->Object().FindBelow("moon")) << "the gate's, for nothing";
+}
+
+// Saved before looks that wait for their building were kept.
+TEST(OlderSave, HasItsHalfBuiltLookAndThoseThatWereWon) {
+    struct Garden : StartedGame {
+        Garden() : StartedGame("renovating") {}
+        void TestBody() override {}
+    } garden;
+    const auto named = [&](const char* name) { return garden.game->Locations()->GetBuildingByName(name); };
+    EXPECT_EQ(named("gazebo")->CurrentSkin(), "carousel");
+    EXPECT_EQ(named("bench_1")->CurrentSkin(), "boat");
+    EXPECT_EQ(named("house")->CurrentSkin(), "finished");
+    ASSERT_TRUE(named("house")->IsWaitForGetReward());
+    named("house")->BuildCompleteForce("tower");
+    EXPECT_EQ(garden.game->GetStars(), 23);
+    EXPECT_EQ(named("house")->CurrentSkin(), "tower");
 }
 
 TEST_F(LooksTest, LampsBurnInTheEveningOnly) {

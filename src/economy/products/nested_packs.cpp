@@ -1,9 +1,7 @@
 #include "economy/products/nested_packs.h"
 
-#include "core/game/game_controller.h"
 #include "economy/products/product_sources.h"
-#include "location/buildings/building.h"
-#include "location/location_controller.h"
+#include "location/buildings/looks.h"
 
 namespace Products {
 
@@ -56,24 +54,22 @@ bool DecorWeightedProductsPackWithWeight::IsOnOffer(const Product& product) cons
 
 WeightedList<WeightedProduct> GardenLooksPackWithWeight::WeightedProducts() const {
     WeightedList<WeightedProduct> onOffer;
-    for (const auto& [building, place] : Game()->Locations()->GetBuildings())
-        for (const auto& [name, option] : place->skinOptions) {
-            if (option->price < 1 || option->notPurchasable || option->purchased || !place->IsBuilt()) continue;
-            Shared<ProductSource>& look = looks[building + "/" + name];
-            if (!look) {
-                const auto source = MakeShared<BuildingSkinSource>();
-                source->id = source->productName = "BuildingCustomization";
-                source->rewardType = RewardType::BuildingCustomization;
-                source->buildingNameId = building;
-                source->skinNameId = name;
-                look = source;
-            }
-            WeightedProduct product;
-            product.count = 1;
-            product.source = look.get();
-            product.weight = 1;
-            onOffer.push_back(product);
+    for (const auto& [house, skin] : LooksToGet(Way::Win)) {
+        Shared<ProductSource>& look = looks[house->buildingName + "/" + skin->name];
+        if (!look) {
+            const auto source = MakeShared<BuildingSkinSource>();
+            source->id = source->productName = "BuildingCustomization";
+            source->rewardType = RewardType::BuildingCustomization;
+            source->buildingNameId = house->buildingName;
+            source->skinNameId = skin->name;
+            look = source;
         }
+        WeightedProduct product;
+        product.count = 1;
+        product.source = look.get();
+        product.weight = 1;
+        onOffer.push_back(product);
+    }
     return onOffer;
 }
 

@@ -43,7 +43,7 @@ class DecorWeightedProductsPackWithWeight : public WeightedProductsPackWithWeigh
     bool IsOnOffer(const Product& product) const override;
 };
 
-// One of the looks that the garden sells, for a building that stands there already.
+// One of the looks that the garden sells now.
 class GardenLooksPackWithWeight : public DecorWeightedProductsPackWithWeight {
 public:
     WeightedList<WeightedProduct> WeightedProducts() const override;

@@ -10,6 +10,7 @@
 #include "events/special_events/event_task_logics.h"
 #include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "location/buildings/customization_reward_handler.h"
+#include "location/buildings/looks.h"
 #include "location/location_controller.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/storage_controller.h"
@@ -160,16 +161,13 @@ void BuildingSource::DoAction(int count) {
     CustomizationSource::DoAction(count);
 }
 
-bool BuildingSkinSource::IsStillToWin() const {
-    const Shared<Building> building = GetBuilding();
-    return building && building->skinOptions.contains(skinNameId) && !building->skinOptions.at(skinNameId)->purchased;
-}
+bool BuildingSkinSource::IsStillToWin() const { return LookNamed(buildingNameId, skinNameId).IsToGet(); }
 
-bool BuildingSkinSource::IsAvailable() const { return GetBuilding() && GetBuilding()->IsBuilt(); }
+bool BuildingSkinSource::IsAvailable() const { return GetBuilding() && GetBuilding()->Stands(); }
 
 void BuildingSkinSource::DoAction(int count) {
     if (IsStillToWin()) {
-        GetBuilding()->WinLook(GetBuilding()->skinOptions.at(skinNameId));
+        Win(LookNamed(buildingNameId, skinNameId));
         Save()->SaveAll();
     }
     CustomizationSource::DoAction(count);

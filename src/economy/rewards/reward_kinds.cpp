@@ -13,6 +13,7 @@
 #include "journal/belongings/belongings.h"
 #include "journal/belongings/pets_controller.h"
 #include "journal/roulette/roulette_controller.h"
+#include "location/buildings/looks.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "persistence/player/strings_block.h"
@@ -142,10 +143,8 @@ void SimpleCustomizationReward::ReceiveReward(const RecieveRewardData&) {
 }
 
 bool SimpleCustomizationReward::IsReceivableFromRoulette() const {
-    const Shared<Building> building = Game()->Locations()->GetBuildingByName(ObjectId);
-    if (!building || !building->IsCustomizable()) return false;
-    const Shared<BuildingSkinOption> skin = SkinAmong(building->skinOptions, SkinId);
-    return skin && !skin->purchased;
+    const Look look = LookNamed(ObjectId, SkinId);
+    return look.IsToGet() && look.house->IsCustomizable();
 }
 
 void SimpleCustomizationReward::DoPostAction() {

@@ -3,7 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "journal/journal_dialog.h"
-#include "location/buildings/building.h"
+#include "location/buildings/looks.h"
 #include "location/characters/characters_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/location_controller.h"
@@ -109,7 +109,7 @@ bool BuildingCollectionElementBase::IsObjectEnabled() const {
 
 bool BuildingCollectionElementBase::IsInGarden() const {
     const auto look = GetBuildingSkinOption();
-    return look && (look->purchased || look->buildStarted);
+    return look && !Look{Building(), look}.IsToGet();
 }
 
 Vector3 BuildingCollectionElementBase::GetTargetPosition() const {

@@ -8,7 +8,7 @@
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
-#include "location/buildings/building.h"
+#include "location/buildings/looks.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -36,7 +36,10 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
         break;
     case StillToDo::Pursuit::Looks:
         for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-            for (const auto& [look, skin] : building->skinOptions) sum.done += skin->purchased, ++sum.all;
+            for (const auto& [look, skin] : building->skinOptions) {
+                sum.done += skin->purchased;
+                sum.all += skin->purchased || !skin->notPurchasable; // a prize that nobody can buy isn't lacking
+            }
         break;
     }
     return sum;
@@ -44,14 +47,9 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
 
 // Where the cheapest one is that the player lacks.
 void OfferALook() {
-    Shared<Building> best;
-    int lowest = 0;
-    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-        for (const auto& [look, skin] : building->skinOptions)
-            if (building->IsCustomizable() && !building->buildInProgress && !skin->purchased &&
-                (!best || skin->price < lowest))
-                best = building, lowest = skin->price;
-    if (best) best->OpenCustomizationWindow();
+    const std::vector<Look> looks = LooksToGet(Way::Buy);
+    const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
+    if (cheapest != looks.end()) cheapest->house->OpenCustomizationWindow();
 }
 
 } // namespace

@@ -98,6 +98,12 @@ Shared<BuildingSkinOption> Building::GetCurrentBuildingSkin() const {
     return skin ? skin : defaultSkin;
 }
 
+bool Building::Stands() const {
+    if (currentState != State::Built || skinOptions.empty()) return IsCustomizable();
+    const auto shown = FindSkin(currentSkin);
+    return shown && shown->gameworldSprite == GetDefaultCustomizeSkin()->gameworldSprite;
+}
+
 void Building::SetInitialSkin(int saveIndex) {
     const auto found = skinsMapper.find(saveIndex);
     if (found != skinsMapper.end()) SetInitialSkin(found->second->name);
@@ -106,7 +112,9 @@ void Building::SetInitialSkin(int saveIndex) {
 void Building::StepProgress(const std::string& name) {
     if (!skinProgress.contains(name) || IsCustomizable()) return; // what the player has dressed stays as it is
     Build();
-    ChangeProgressSkin(name, BuildingTransitionType::Progress);
+    SetInitialSkin(name);
+    OpenForWonLook();
+    UpdateSceneletCurrentSkin(BuildingTransitionType::Progress);
 }
 
 void Building::ChangeProgressSkin(const std::string& name, BuildingTransitionType transition) {
@@ -197,12 +205,12 @@ void Building::MakeSkinOptionPurchaised(const Shared<BuildingSkinOption>& option
     if (option) option->purchased = true;
 }
 
-void Building::WinLook(const Shared<BuildingSkinOption>& option) {
-    MakeSkinOptionPurchaised(option);
-    if (!IsBuilt()) return; // it is there to choose as soon as looks are
-    if (!IsCustomizable()) MakeSkinOptionPurchaised(GetDefaultCustomizeSkin());
+void Building::OpenForWonLook() {
+    const auto won = std::ranges::find_if(skinOptions, [](const auto& look) { return look.second->purchased; });
+    if (IsCustomizable() || won == skinOptions.end() || !Stands()) return;
+    MakeSkinOptionPurchaised(GetDefaultCustomizeSkin());
     MakeCustomizeable();
-    SetInitialSkin(option->name);
+    SetInitialSkin(won->first);
 }
 
 void Building::MakeSkinProgressPurchaised(const std::string& name) {

@@ -62,7 +62,10 @@ public:
     // The one to show in this state.
     Shared<BuildingSkinOption> GetCurrentBuildingSkin() const;
     bool IsDefaultState() const { return currentState == State::Default; }
+    // The story took a step there: a ruin with one room is built, too.
     bool IsBuilt() const { return currentState == State::Built || IsCustomizable(); }
+    // Nothing is left to restore: it is open for looks, or shown as its first look shows it.
+    bool Stands() const;
     bool InBuilding() const { return currentState == State::Building || currentState == State::WaitingForButton; }
     bool IsCustomizable() const { return currentState == State::Customizeable; }
     // Without showing it.
@@ -101,9 +104,8 @@ public:
         MakeSkinOptionPurchaised(GetBuildingSkinOptionById(name));
     }
     void MakeSkinProgressPurchaised(const std::string& name);
-    // A look as a prize: it is on from now on, and the player may choose among the others. The view follows when whoever
-    // gives the prize shows it.
-    void WinLook(const Shared<BuildingSkinOption>& option);
+    // The story never opens lamps and benches for looks: that does a look which was won, as soon as they stand.
+    void OpenForWonLook();
 
     // ---- Building a look, one at a time (building_construction.cpp). Other names than those of looks do nothing.
     bool buildInProgress = false;

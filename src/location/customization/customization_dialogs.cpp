@@ -224,11 +224,10 @@ void CustomizeBuildingDialog::OnDeclineButtonClick() {
     if (!std::exchange(isActiveButton, false)) return;
     if (const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr) {
         const auto& buttons = UIBuildingElementsController::Current();
-        const bool hasAny =
-            std::ranges::any_of(targetBuilding->skinOptions, [](const auto& look) { return look.second->purchased; });
+        const bool isDressed = targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
         if (freeCustomization)
             targetBuilding->GetFreeCustomization(first);
-        else if (!hasAny && targetBuilding->CanStartBuild(first->name) &&
+        else if (!isDressed && targetBuilding->CanStartBuild(first->name) &&
                  !(buttons && buttons->HasActiveBuildingCustomization()))
             targetBuilding->BuildSkin(first->name);
     }

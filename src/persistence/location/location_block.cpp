@@ -14,12 +14,28 @@ bool LocationBlock::IsBuildingSaved(int saveId, Building::State state) const {
     return subBlock && FindItem(subBlock->buildings, &LocationSaveItem2::saveId, saveId);
 }
 
+namespace {
+
+void LoadLooks(Building& building, int bought) {
+    for (const auto& [name, option] : building.skinOptions)
+        if (bought & SkinBit(*option)) building.MakeSkinOptionPurchaised(option);
+}
+
+int BoughtLooks(const Building& building) {
+    int bought = 0;
+    for (const auto& [name, option] : building.skinOptions) bought |= option->purchased ? SkinBit(*option) : 0;
+    return bought;
+}
+
+} // namespace
+
 void LocationBlock::Load() {
     if (!subBlocks) return;
     CreateIfMissing(buildingsInProcess);
     LoadBuiltBuildingData();
     LoadCustomizableProgressBuildingData();
     LoadCustomizableBuildingData();
+    LoadWonLooks();
 }
 
 void LocationBlock::LoadBuiltBuildingData() {
@@ -28,8 +44,10 @@ void LocationBlock::LoadBuiltBuildingData() {
     for (const LocationSaveItem2& item : *subBlock->buildings) {
         const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId);
         if (!building) continue;
+        LoadLooks(*building, item.boughtSkins);
         building->SetInitialState(Building::State::Built);
         building->SetInitialSkin(item.currentSkin);
+        building->OpenForWonLook(); // a start used to forget it
     }
 }
 
@@ -53,11 +71,17 @@ void LocationBlock::LoadCustomizableBuildingData() {
     for (const LocationSaveItem2& item : *subBlock->buildings) {
         const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId);
         if (!building) continue;
-        for (const auto& [name, option] : building->skinOptions)
-            if (item.boughtSkins & SkinBit(*option)) building->MakeSkinOptionPurchaised(option);
+        LoadLooks(*building, item.boughtSkins);
         building->SetInitialState(Building::State::Customizeable);
         building->SetInitialSkin(item.currentSkin);
     }
+}
+
+void LocationBlock::LoadWonLooks() const {
+    if (!wonLooks) return;
+    for (const LocationSaveItem2& item : *wonLooks)
+        if (const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(item.saveId))
+            LoadLooks(*building, item.boughtSkins);
 }
 
 void LocationBlock::Save() {
@@ -73,6 +97,17 @@ void LocationBlock::Save() {
         return Game()->Locations()->GetBuildingBySaveID(item.saveId);
     });
     for (LocationSubBlock& subBlock : *subBlocks) SaveBuildingData(subBlock);
+    SaveWonLooks();
+}
+
+void LocationBlock::SaveWonLooks() {
+    CreateIfMissing(wonLooks);
+    std::erase_if(*wonLooks, [](const LocationSaveItem2& item) {
+        return Game()->Locations()->GetBuildingBySaveID(item.saveId);
+    });
+    for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        if (const int bought = building->IsBuilt() ? 0 : BoughtLooks(*building))
+            wonLooks->push_back({building->saveId, 0, bought});
 }
 
 void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
@@ -91,12 +126,10 @@ void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
             if (before) subBlock.buildings->push_back(before.mapped());
             continue;
         }
-        int known = 0, bought = 0;
+        int known = 0, bought = BoughtLooks(*building);
         for (const auto& [skinName, option] : building->skinOptions) {
             known |= SkinBit(*option);
-            if (option->purchased)
-                bought |= SkinBit(*option);
-            else if (option->buildStarted)
+            if (!option->purchased && option->buildStarted)
                 buildingsInProcess->push_back({building->saveId, option->endTime, SkinBit(*option)});
         }
         if (before) bought |= before.mapped().boughtSkins & ~known;

@@ -47,6 +47,7 @@ struct BuildingProcessSaveItem {
 struct LocationBlock {
     SavedList<LocationSubBlock> subBlocks; // none until the first save
     SavedList<BuildingProcessSaveItem> buildingsInProcess;
+    SavedList<LocationSaveItem2> wonLooks; // of buildings that the story hasn't come to yet; without a skin
 
     // Gives the location's buildings their saved state; a location that was never saved keeps its own.
     void Load();
@@ -60,11 +61,14 @@ struct LocationBlock {
     static void Describe(ClassInfo<LocationBlock>& c) {
         c.Field("SubBlocks", &LocationBlock::subBlocks).Key("s");
         c.Field("BuildingsInProcess", &LocationBlock::buildingsInProcess).Key("bp");
+        c.Field("WonLooks", &LocationBlock::wonLooks).Key("w");
     }
 
 private:
     void LoadBuiltBuildingData();
     void LoadCustomizableProgressBuildingData();
     void LoadCustomizableBuildingData();
+    void LoadWonLooks() const;
     void SaveBuildingData(LocationSubBlock& subBlock);
+    void SaveWonLooks();
 };

@@ -1,0 +1,28 @@
+#include "location/buildings/looks.h"
+
+#include "core/game/game_controller.h"
+#include "location/location_controller.h"
+
+Look LookNamed(const std::string& house, const std::string& skin) {
+    const Shared<Building> building = Game()->Locations()->GetBuildingByName(house);
+    return {building, building ? building->GetBuildingSkinOptionById(skin) : nullptr};
+}
+
+std::vector<Look> LooksToGet(Way way) {
+    std::vector<Look> all;
+    for (const auto& [house, building] : Game()->Locations()->GetBuildings()) {
+        if (!building->IsCustomizable() || (way == Way::Buy && building->buildInProgress)) continue;
+        for (const auto& [name, skin] : building->skinOptions) {
+            const Look look{building, skin};
+            if (look.IsToGet() && !skin->notPurchasable && (way == Way::Buy || skin->price > 0)) all.push_back(look);
+        }
+    }
+    return all;
+}
+
+void Win(const Look& look) {
+    const auto& [house, skin] = look;
+    if (skin->buildStarted) house->BuildCompleteForce(skin->name); // it was paid for, and so are its stars
+    house->MakeSkinOptionPurchaised(skin);
+    house->IsCustomizable() ? house->SetInitialSkin(skin->name) : house->OpenForWonLook();
+}
