@@ -9,6 +9,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/decorations/decorations.h"
+#include "location/environment/env_interaction_controller.h"
 #include "location/ground.h"
 #include "location/icons/dialogue_bubble.h"
 #include "location/passers/passers_controller.h"
@@ -53,6 +54,14 @@ TEST_F(LifeTest, WhoIsThereIsMovedInsteadOfMadeAgain) {
     EXPECT_EQ(Place(heroine), (Vector2{10, 71}));
     EXPECT_FALSE(game->Characters()->CreateCharacterInScene("Nobody", {10, 71}, {}, false, {}));
     EXPECT_FALSE(game->Characters()->GetCharacterByName(""));
+}
+
+TEST_F(LifeTest, NobodyLeavesWhatHeDoesForAHouseOfWhichHeHasNothingToSay) {
+    const Ref<MainCharacterAI>& mind = heroine->CharacterAI();
+    ASSERT_TRUE(FramesUntil([&] { return mind->GetCurrentAction() != nullptr; }));
+    const Shared<ActionStage> before = mind->GetCurrentAction();
+    game->EnvironmentInterection()->InteractWithObj(*game->Locations()->GetBuildingByName("well")->buildingView);
+    EXPECT_EQ(mind->GetCurrentAction(), before);
 }
 
 TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
+#include "engine/assets/asset_store.h"
 #include "location/buildings/building_interact.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/characters/characters_controller.h"
@@ -20,9 +21,11 @@ void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildi
 }
 
 void EnvInteractionController::InteractWithObj(const BuildingScenelet& buildingObj) {
+    const std::string remark = ACTIONS_ENVINT + buildingObj.buildingName;
+    if (!engine::AssetStore::Get<StageNode>("settings", remark)) return; // nobody leaves what he is doing for nothing
     const std::vector<std::string> heroine{CharactersController::Heroine};
     for (const std::string& name : buildingObj.whoInteract.empty() ? heroine : buildingObj.whoInteract)
         if (const auto character = Game()->Characters()->GetCharacterByName(name);
             character && character->CharacterAI())
-            character->CharacterAI()->RunRandomSpecialAction(ACTIONS_ENVINT + buildingObj.buildingName, false);
+            character->CharacterAI()->RunRandomSpecialAction(remark, false);
 }
