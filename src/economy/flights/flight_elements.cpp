@@ -64,9 +64,26 @@ void AddUsualFlightElement(SceneObject& view, RewardType type) {
     case EnergyDrink_2:
     case EnergyDrink_3:
         return flyTo("energy");
+    case EnergyPink:
+    case UnlimEnergyPink:
+    case PinkEnergyDrink_1:
+    case PinkEnergyDrink_2:
+    case PinkEnergyDrink_3:
+        return flyTo("energyPink");
+    case DiceTickets:
+    case DiceAlpacasTicket:
+    case VorudUruzadeFirefly:
+        return flyTo(Windows()->GetWindowFromActive<BoardEventDialog>() ? BoardEventDialog::TicketAnchor : "journal");
     default:
-        return flyTo(BoosterOf(type) == BoosterType::None ? "journal" : "play");
+        break;
     }
+    const BoosterType helper = BoosterOf(type);
+    if (helper == BoosterType::None) return flyTo("journal");
+    // In a room it has a button of its own.
+    if (FlightSpace::Anchor(UIFlightElementHOHUD::ButtonOf(helper)))
+        view.Add<UIFlightElementHOHUD>()->boosterType = helper;
+    else
+        flyTo("play");
 }
 
 static Ref<SceneObject> PictureOf(const Component& element) {
@@ -202,13 +219,17 @@ void UIFlightElementHOHUD::Describe(ClassInfo<UIFlightElementHOHUD>& c) {
     FIELDS(c, boosterType, animator, showAnim, sendAnim);
 }
 
+std::string UIFlightElementHOHUD::ButtonOf(BoosterType type) {
+    return "booster" + engine::PrintValue(engine::TypeOf<BoosterType>(), &type);
+}
+
 void UIFlightElementHOHUD::Show() {
     if (animator) animator->Play(showAnim);
 }
 
 void UIFlightElementHOHUD::Send(const IUIReward& reward, Action<> onComplete) {
     if (animator) animator->Play(sendAnim);
-    endPointId = "booster" + engine::PrintValue(engine::TypeOf<BoosterType>(), &boosterType);
+    endPointId = ButtonOf(boosterType);
     UIFlightElement::Send(reward, std::move(onComplete));
 }
 

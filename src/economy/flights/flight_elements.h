@@ -113,6 +113,7 @@ public:
     void Show() override;
     void Send(const IUIReward& reward, Action<> onComplete) override;
     BoosterType boosterType = BoosterType::None;
+    static std::string ButtonOf(BoosterType type); // its anchor
 
 private:
     Ref<engine::Animator> animator;

@@ -59,7 +59,7 @@ void ContentUpdateDialog::ShowProgressBar(bool show) { progressBar->Object().Par
 
 void ContentUpdateDialog::ShowProgress(float progress) {
     progressBar->SetValue(progress);
-    progressText->SetText(Format("Loading {0}%", int(progress * 100)));
+    progressText->SetText(Format(Language::Get("ContentUpdate.Progress", "Predefined"), int(progress * 100)));
 }
 
 void ContentUpdateDialog::StopUpdating() {

@@ -63,8 +63,7 @@ void UIChatTab::Describe(ClassInfo<UIChatTab>& c) {
     c.Base<Component>();
     FIELDS(c, userMessageInput, askLivesButton, notReadyAskLivesButton, notReadyAskLivesText, notReadyUpdater,
            sendMesageField, uiMessages, uiMessagesScroll, nothingYet);
-    METHODS(c, OnSendMessageClick, OnSendChatMessageButtonClick, OnChatButtonClick, OnCanselChatMessage,
-            OnAskLivesButtonClick, OnAlreadySendButtonClick);
+    METHODS(c, OnSendMessageClick, OnChatButtonClick, OnAskLivesButtonClick, OnAlreadySendButtonClick);
 }
 
 void UIChatTab::InitTab() {
