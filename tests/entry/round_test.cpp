@@ -97,6 +97,22 @@ TEST_F(Round, NoChestAndNoStreakBeforeItsTime) {
     EXPECT_EQ(progress->trueStreak, 1);
 }
 
+TEST_F(Round, TheRowGoesOnWhenCoinsComeInPlaceOfKeysAndBack) {
+    const auto promised = [] {
+        Window<EnterDialog>(DIALOG_ENTER)->CloseImmediately();
+        Window<EnterDialog>(DIALOG_ENTER)->Open();
+        return HOEnter().ChestIndex();
+    };
+    progress->streak = 2;
+    ASSERT_TRUE(Enters());
+    progress->SetKeys(10000); // this search brings the last
+    ASSERT_TRUE(Wins());
+    EXPECT_EQ(HOEnter().Streak(), 3);
+    EXPECT_EQ(promised(), 3);
+    progress->SetKeys(0); // there are new chapters
+    EXPECT_EQ(promised(), 3);
+}
+
 TEST_F(Round, ChestsHoldNeitherKeysNorStars) {
     HORewardController& chests = *HOEnter().RewardController;
     EXPECT_EQ(chests.ChestCount(), 6);

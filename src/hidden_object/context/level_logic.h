@@ -31,7 +31,7 @@ private:
     Shared<BaseHiddenObjectFueController> fueController;
 };
 
-// Of the buddy event: a win tells the times, and pays the streak's chest.
+// Of the buddy event: a win only tells the times.
 class HiddenObjectSceneContextLogic : public IHiddenObjectSceneContextLogic {
 protected:
     Shared<HiddenObjectCompleteData> Win(HiddenObjectFinishData& finish) override;

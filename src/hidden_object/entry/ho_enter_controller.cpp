@@ -171,7 +171,6 @@ void HOEnterController::OnHiddenObjectInitialized(Shared<IHiddenObjectSceneConte
     SceneContextReadyData = readyData;
     HiddenObjectController = readyData->Controller;
     CurrentMode = data.ModeType;
-    CurrentEventHOData = data.Helper->EventHOData();
     LastHOSessionRange = GetRange();
     AnalyticsUtils::Init(room.starsEarned);
     ++room.totalAttempt;
@@ -292,7 +291,6 @@ void HOEnterController::OnSceneChanged(std::string from, std::string to) {
     if (from != GameConstants::HO_SCENE) return;
     ProcessLeave(); // of a level that somebody took the scene away from
     if (const Ref<IGameHudView> hud = IGameHudView::Current()) hud->CloseImmediately();
-    CurrentEventHOData = nullptr;
     sceneContext = nullptr;
 }
 
@@ -306,6 +304,18 @@ Shared<HOEnterData> HOEnterController::CurrentHOEnterData() const {
 
 int HOEnterController::MultipliedEnergyCost() const { return HoInitializationData->EnergyCost(); }
 int HOEnterController::ChestIndex() const { return RewardController->ChestIndex; }
+
+Ref<HOEventSavePart> HOEnterController::CurrentEventHOData() const {
+    return sceneContext ? HoInitializationData->helper->EventHOData() : nullptr;
+}
+
+int HOEnterController::Streak() {
+    return *(sceneContext ? HoInitializationData->streak : StreakFor(RoyalRushEventHOData()));
+}
+
+void HOEnterController::SetStreak(int value) {
+    *(sceneContext ? HoInitializationData->streak : StreakFor({})) = value;
+}
 
 void HOEnterController::DescribeLevel(DTOBoostersSpend& record) const {
     record.winStreak = Save()->Progress()->trueStreak;
@@ -345,27 +355,24 @@ Shared<HiddenObjectCompleteData> HOEnterController::GetCompleteData() const {
 
 bool HOEnterController::CoinsModeAvailable() {
     ProgressData& progress = *Save()->Progress();
+    CoinModeData& coins = *progress.coinMode;
     const Ref<QuestSystem>& story = QuestSystem::Instance();
     const bool isOn = !IsRoyalRushRunning() && story->IsInitialized() && story->IsAllKeysEarnedFromHO();
-    if (!isOn)
-        progress.coinMode->reseted = false;
-    else if (progress.coinMode->NeedReset())
-        progress.coinMode->Reset(progress);
+    // Nobody has lost: older saves left a row behind on the other side, so the longer one counts.
+    const auto goesOn = [](int& from, int& to) { to = std::max(to, std::exchange(from, 0)); };
+    if (isOn && coins.NeedReset()) {
+        coins.Reset(progress);
+        goesOn(progress.streak, coins.streak);
+    } else if (!isOn && std::exchange(coins.reseted, false)) {
+        goesOn(coins.streak, progress.streak);
+    }
     return isOn;
 }
 
-int HOEnterController::Streak() {
-    if (CoinsModeAvailable()) return Save()->Progress()->coinMode->streak;
-    if (const Ref<HOEventSavePart> event = CurrentEventHOData ? CurrentEventHOData : RoyalRushEventHOData())
-        return event->Streak();
-    return Save()->Progress()->streak;
-}
-
-void HOEnterController::SetStreak(int value) {
-    if (CoinsModeAvailable())
-        Save()->Progress()->coinMode->streak = value;
-    else
-        (CurrentEventHOData ? CurrentEventHOData->Streak() : Save()->Progress()->streak) = value;
+Shared<int> HOEnterController::StreakFor(const Ref<HOEventSavePart>& event) {
+    const auto of = [](const auto& record) { return Shared<int>(record, &record->streak); };
+    if (CoinsModeAvailable()) return of(Save()->Progress()->coinMode);
+    return event ? of(event->saveData) : of(Save()->Progress());
 }
 
 int HOEnterController::GlobalSuccessfulEnterenceCount() const {

@@ -46,7 +46,6 @@ public:
     Shared<HOInitializationData> HoInitializationData;
     Shared<IHiddenObjectSceneContextReadyData> SceneContextReadyData;
     Shared<IHiddenObjectController> HiddenObjectController;
-    Ref<HOEventSavePart> CurrentEventHOData; // of the event that it is played for
     QZ::HO::HOModeType CurrentMode{};
     int MultiplierValue = 1; // of its rewards
     int LastHOSessionRange = 0;
@@ -59,6 +58,10 @@ public:
     int GetHardMode() const;
     int GetRange() const;
     int ChestIndex() const; // of the streak, as the entry window showed it
+    Ref<HOEventSavePart> CurrentEventHOData() const; // of the event that it is played for
+    // Of the row that the level belongs to; outside its scene, of that of the next one.
+    int Streak();
+    void SetStreak(int value);
     bool AllItemsCollected() const;
     void DescribeLevel(DTOBoostersSpend& record) const;
     // As if it ended now; none unless it runs.
@@ -66,11 +69,11 @@ public:
     Shared<HiddenObjectCompleteData> GetCompleteData() const;
 
     // ---- The player
-    // These three change the save: the coin mode's record starts anew whenever it is found to have come on. Never read
-    // them for a log.
-    bool CoinsModeAvailable(); // the keys in hand pay for all quests that are left
-    int Streak();
-    void SetStreak(int value);
+    // The keys in hand pay for all quests that are left. Asking changes the save: where that has become so, or no longer
+    // is, the row of wins goes along. So ask when a level is chosen, and never for a log.
+    bool CoinsModeAvailable();
+    // The row of wins of a level that is chosen now, for that event or for none.
+    Shared<int> StreakFor(const Ref<HOEventSavePart>& event);
 
     int GlobalSuccessfulEnterenceCount() const; // wins in all rooms
     Shared<HOEnterData> GetStandardHOEnterData(int id) const;

@@ -12,8 +12,10 @@ struct IMainHOTaskLogic;
 struct HOInitializationData : Watched {
     Ref<HOEnterSO> enterSO;
     Shared<HOEnterData> enterData; // the room's record in the save
+    Shared<int> streak;            // the row of wins that it belongs to: the player's, the coin mode's or an event's
     QZ::HO::HOModeType hoMode{};
     int presetDifficulty = 0;
+    bool takesHelpers = true; // clock, combo and stamp do something in it
     Shared<IGameDataHelper> helper;
     Shared<IMainHOTaskLogic> mainTaskLogic;
     std::vector<Shared<EventPartHOTaskLogic>> eventTaskLogics;

@@ -88,6 +88,7 @@ Shared<HOInitializationData> DefaultProvider::Select() {
     selection->enterData = save->GetHOEnterData(hoIndex);
     HOEnterData& room = *selection->enterData;
     selection->helper = CreateHelper(room);
+    selection->streak = HOEnter().StreakFor(selection->helper->EventHOData());
     CreateIfMissing(room.playedModesIds);
     CreateIfMissing(room.hoSelectorSaveData);
 
@@ -174,12 +175,15 @@ Shared<HOInitializationData> BuddyProvider::Select() {
     const auto selection = MakeShared<HOInitializationData>();
     selection->enterSO = HOEnter().HOEnterContainer()->GetEnterSO(preset.hoId);
     selection->enterData = save->GetHOEnterData(preset.hoId);
+    selection->takesHelpers = false;
     selection->hoMode = preset.mode;
     const auto helper = MakeShared<BuddyEventHelper>();
     const GameDataHelper standard(StepsOf(DefaultProvider::StandardRules(), preset.hoId),
                                   HOEnter().GetStandardHOEnterData(preset.hoId)->starsEarned);
     helper->Initialize(preset, standard.Configuration(), false);
     selection->helper = helper;
+    const Shared<HOEventSaveData> own = helper->EventHOData()->saveData;
+    selection->streak = {own, &own->streak};
     selection->mainTaskLogic = OwnMainLogic(GameConstants::ID_EVENT_BUDDY);
     if (!selection->mainTaskLogic) selection->mainTaskLogic = MakeShared<StandardHOTaskLogic>();
     selection->sceneContext = [] { return MakeShared<HiddenObjectSceneContext>(); };

@@ -208,7 +208,7 @@ void OutOfTimeDialog::TrackSimpleWindowOpen() {
     record.attempt = level.CurrentHOEnterData()->failAttempt;
     if (finishData && finishData->TotalItemsCount)
         record.closeness = finishData->CollectedItemsCount * 100 / finishData->TotalItemsCount;
-    if (level.CoinsModeAvailable()) {
+    if (level.HoInitializationData->streak.get() == &progress.coinMode->streak) {
         record.totalAttempts = AnalyticsUtils::TotalSuccessfulAttemptsCoinMode();
         record.winStreak = progress.coinMode->trueStreak;
         return AnalyticsController::Call(&IHOAnalyticsHandler::CMOutOfTimeWindowOpen, record);

@@ -223,7 +223,7 @@ static int RoyalRushScores() {
 
 void RoyalRushAnalyticsHOTaskLogic::TrackHOStart() {
     DTOStartHO record = GetHOStartData();
-    if (const Ref<HOEventSavePart>& event = HOEnter().CurrentEventHOData)
+    if (const Ref<HOEventSavePart> event = HOEnter().CurrentEventHOData())
         record.totalAttempts = event->saveData->Attempt() - 1;
     record.keysBalance = RoyalRushScores();
     AnalyticsController::Call(&IHOAnalyticsHandler::RRHOStart, record);
@@ -232,7 +232,7 @@ void RoyalRushAnalyticsHOTaskLogic::TrackHOStart() {
 void RoyalRushAnalyticsHOTaskLogic::Fill(Ending& ending) {
     DTOCompleteHO& record = ending.record;
     FillAsEvent(record, ending.finish);
-    if (const Ref<HOEventSavePart>& event = HOEnter().CurrentEventHOData) {
+    if (const Ref<HOEventSavePart> event = HOEnter().CurrentEventHOData()) {
         record.totalAttempts = event->saveData->Attempt() - 1;
         record.winStreak = event->TrueStreak();
         record.difficulty = event->saveData->HOSelectorSaveData()->presetDifficulty;

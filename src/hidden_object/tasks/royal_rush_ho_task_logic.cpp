@@ -57,7 +57,7 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
         result->chestReward = chest->Products(); // the entry window has promised it
 
     HOEnterData& room = *level.CurrentHOEnterData();
-    const Ref<HOEventSavePart> row = HOEnterController::RoyalRushEventHOData();
+    const Ref<HOEventSavePart> row = level.CurrentEventHOData(); // also when its time has run out meanwhile
     if (result->streakCondition) level.SetStreak(level.Streak() + 1);
     Save()->SavesData()->lastSessionHOData->isHOStarted = false;
     Products::UseAll(result->mainReward);
@@ -95,5 +95,5 @@ void RoyalRushHOTaskLogic::EndRow(const FinishData& finishData, const char* resu
     HOEnter().SetStreak(0);
     Save()->SavesData()->lastSessionHOData->isHOStarted = false;
     EventManager::Call<BaseAnalyticsHOTaskLogic>([&](auto& logic) { logic.TrackHOComplete(finishData, result, {}); });
-    if (const Ref<HOEventSavePart> row = HOEnterController::RoyalRushEventHOData()) row->TrueStreak() = 0;
+    HOEnter().CurrentEventHOData()->TrueStreak() = 0;
 }

@@ -11,7 +11,6 @@
 #include "economy/streams/reward_anim_controller.h"
 #include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
-#include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "location/characters/base_character.h"
@@ -22,7 +21,6 @@
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
 #include "network/push/pn_controller.h"
-#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "social/friends/friends_platform.h"
@@ -292,10 +290,7 @@ void UIGameWindow::OnInviteFriendsButtonClick() { SocialController::TryOpenInvit
 void UIGameWindow::OpenEnterDialog() { Window(DIALOG_ENTER)->Open(); }
 
 void UIGameWindow::PlayHOButtonClick() {
-    if (IsScenarioRunning()) return;
-    const bool forCoins = Game()->HOEnterController()->CoinsModeAvailable();
-    OpenEnterDialog();
-    Save()->Progress()->coinMode->isActive = forCoins;
+    if (!IsScenarioRunning()) OpenEnterDialog();
 }
 
 void UIGameWindow::OnStallButtonClick() {

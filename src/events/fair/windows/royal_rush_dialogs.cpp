@@ -92,7 +92,7 @@ void OutOfTimeRoyalRushDialog::TrackSimpleWindowOpen() {
     auto record = AnalyticsUtils::Common<DTOOutOfTimeWindowOpen>();
     record.HOName = level.CurrentEnterSO()->Name();
     record.difficulty = level.HoInitializationData->presetDifficulty;
-    record.totalAttempts = level.CurrentEventHOData ? level.CurrentEventHOData->saveData->Attempt() - 1 : 0;
+    record.totalAttempts = level.CurrentEventHOData()->saveData->Attempt() - 1;
     record.winStreak = Save()->Progress()->trueStreak;
     record.chestId = level.ChestIndex() + 1;
     record.sequenceNumber = AnalyticsUtils::SequenceNumber;

@@ -60,18 +60,15 @@ void EnterDialog::OnOpen(const Params& param) {
     selection = GetHOInitializationData(param);
     if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficulty(selection);
     const bool isAnew = !std::exchange(keepsBoosters, false);
-    if (isAnew) {
-        HOEnter().PreLevelBoosterController->ClearSelectedBoosters();
-        TryShowBoostersFUE();
-    }
+    if (isAnew) HOEnter().PreLevelBoosterController->ClearSelectedBoosters();
+    if (isAnew && selection->takesHelpers) TryShowBoostersFUE();
     preLevelBoosterSelector->UpdateElementsView(isAnew);
-    takeAlong->SetActive(preLevelBoosterSelector->IsAnyUnlocked());
+    takeAlong->SetActive(selection->takesHelpers && preLevelBoosterSelector->IsAnyUnlocked());
     takeAlong->IsActiveSelf() ? nextWish->Object().SetActive(false) : nextWish->Show();
     ShowChest();
     ShowLevel();
     ShowEnergyCounter();
-    // That notice brings the garden's HUD back, and after the story's end it is no news.
-    if (!IsInLevelScene() && QuestSystem::Instance()->GetNotCompeledQuestCount() > 0) TryShowStartCoinModePopup();
+    TryShowStartCoinModePopup();
 }
 
 Shared<HOInitializationData> EnterDialog::GetHOInitializationData(const Params&) {
@@ -126,8 +123,10 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 }
 
 void EnterDialog::TryShowStartCoinModePopup() {
+    const bool isStoryTold = QuestSystem::Instance()->GetNotCompeledQuestCount() == 0; // then it is no news
+    if (IsInLevelScene() && !isStoryTold) return; // it would bring the garden's HUD back
     const bool isOn = HOEnter().CoinsModeAvailable();
-    if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn) return;
+    if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open({this, [this](PopupCallbackParameters) {
                                                                         if (IsOpened()) ShowEnergyCounter();
                                                                     }});
@@ -143,7 +142,7 @@ void EnterDialog::ShowStarsButton() {
 
 void EnterDialog::ShowChest() {
     HORewardController& chests = *HOEnter().RewardController;
-    const int streak = HOEnter().Streak();
+    const int streak = *selection->streak;
     const bool isOpen = HORewardController::IsStreakOpen();
     chests.UpdateChestIndex(streak);
     const Ref<UIStreakRewardChest> chest = UIStreakRewardChest::Spawn(streak, chestSpawnRoot);

@@ -33,10 +33,9 @@ void StreakChestInfoDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     DestroyChildren(*chestsRoot);
     const HORewardController& chests = *HOEnter().RewardController;
-    const int current = chests.ClampChestIndex(HOEnter().Streak());
     for (int step = 0; step < chests.ChestCount(); ++step) {
         const Ref<UIStreakChestStep> view = Clone(*stepTemplate, chestsRoot.Get());
         view->Object().SetActive(true);
-        view->Show(step, step == current);
+        view->Show(step, step == chests.ChestIndex);
     }
 }
