@@ -147,14 +147,15 @@ void AudioManager::SwitchMusic(bool value, bool fromMatch3) {
     OnSwitchMusic.Raise(value);
 }
 
-void AudioManager::SwitchSound(bool value, bool fromMatch3) {
+// The birds of the garden are heard in its levels, too: whoever switches sounds off there means them as well.
+void AudioManager::SwitchSound(bool value, bool) {
     if (value == _soundOn) return;
     _soundOn = value;
     audioAssistant->SetSoundMute(!value);
     engine::Preferences::SetInt(MUTE_SOUND, value ? 0 : 1);
     engine::Preferences::Save();
     UpdateUISource();
-    if (!fromMatch3) UpdateSoundSources();
+    UpdateSoundSources();
     OnSwitchSound.Raise(value);
 }
 
