@@ -50,6 +50,21 @@ TEST_F(Powerups, EachBombClearsItsReach) {
     }
 }
 
+TEST_F(Powerups, AChainIsOfOneMove) {
+    // The vase takes five: two of the first bomb, and three of the second only if it follows from the first.
+    const auto brings = [this](const char* board, std::initializer_list<const char*> fired) {
+        BareBoard::Deal(BoardText::Level(board), Moves, 5);
+        Session()->mayShuffle = false;
+        Settle();
+        for (const char* cell : fired) Fire(cell);
+        Wait(3);
+        Settle();
+        return std::ranges::count_if(Board()->allSlots, [](const auto& slot) { return slot->Holds(Constants::RAINBOW); });
+    };
+    EXPECT_EQ(brings("1 c 1 a b . . l c a b g", {"a1"}), 1);
+    EXPECT_EQ(brings("1 c a b . . 1 a b . . l c a b g", {"a1", "g1"}), 0);
+}
+
 TEST_F(Powerups, EachPairOfBombsHasItsBlast) {
     using enum ExplosionMixType;
     const struct {

@@ -11,6 +11,7 @@
 #include "engine/ui/input_field.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"
+#include "events/tower/streak_event.h"
 #include "location/camera/camera_controller.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
@@ -95,6 +96,37 @@ TEST_F(Stall, AWinPaysOnceAndLeadsHome) {
     EXPECT_EQ(Save()->SavesData()->match3Block->promisedCoins, 0);
 }
 
+TEST_F(Stall, WhatIsLeftOfPowerupsPays) {
+    constexpr int Pinwheel = -1, DoublePopper = 5;
+    for (const auto& [radius, pays] : {std::pair{Pinwheel, 2}, {DoublePopper, 5}}) {
+        Enter(1);
+        const int coins = progress->Coins();
+        const int without = LevelLoadController::Instance()->currLevelBalance->coins + Logic()->MovesCount();
+        const auto anywhere = [](Match3Engine::Slot& slot) { return Logic()->RandomSlotForBombCondition(slot); };
+        if (radius == Pinwheel)
+            Board()->ReplaceRandomChipToRainbow(anywhere);
+        else
+            Board()->ReplaceRandomChipToPowerup(radius, anywhere, false);
+        MeetGoals();
+        Await<CompleteLevelDialog>("CompleteLevelDialog")->ButtonContinueAction();
+        ASSERT_TRUE(FramesUntil([&] { return !HUDController::Current() && IsIn("GardenScene"); }));
+        EXPECT_EQ(progress->Coins() - coins, without + pays) << radius;
+    }
+}
+
+TEST_F(Stall, AWinThatIsPaidLaterDoesNotBreakTheRow) {
+    const auto tower = [] { return Game()->SpecialEvents()->GetSpecialItemById("Streak")->GetPart<StreakEventPart>(); };
+    game->SpecialEvents()->RunNow("Streak", 86400);
+    ASSERT_TRUE(FramesUntil([] { return Game()->SpecialEvents()->GetSpecialItemById("Streak")->Started(); }));
+    Enter(1);
+    tower()->ProgressLevels = 2;
+    Logic()->SetMovesCount(5);
+    LevelFinishHandler::PromiseWin(100);
+    game->Reset();
+    EXPECT_EQ(progress->match3Level, 2);
+    EXPECT_EQ(tower()->ProgressLevels, 2);
+}
+
 TEST_F(Stall, ASubscriptionAlsoAddsToAWinThatIsPaidLater) {
     game->SpecialEvents()->subscriptions->items.front()->StartEvent();
     Enter(1);
@@ -148,7 +180,7 @@ TEST_F(Stall, GivingUpTakesOneLifeAndAnotherTryBeginsAnew) {
 
 TEST_F(Stall, LeavingTwiceAsksOnceAndTheBoardGoesOn) {
     Enter(3);
-    Session()->SpendMove();
+    Session()->Act([] { return true; });
     const auto settings = Hud()->GetInChildren<UIMatch3SettingsPanel>();
     settings->OnButtonCloseMatch3Click();
     Frame();

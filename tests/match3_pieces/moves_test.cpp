@@ -22,6 +22,12 @@ TEST_F(AfterAMove, YogurtSpreadsUnlessSomeWasRemoved) {
     for (int move = 0; move < 4; ++move) PassMove();
     EXPECT_TRUE(Shows("c+Yogurt a+Yogurt b+Yogurt l+Yogurt Juice"));
     EXPECT_EQ(Needed(ChipType::Yogurt), 5);
+
+    Deal("c+Yogurt a+Yogurt b l Juice", Goal(ChipType::Yogurt, 1));
+    Explode("a1");
+    for (int move = 0; move < 2; ++move) PassMove();
+    EXPECT_EQ(Count<Yogurt>(), 2);
+    EXPECT_EQ(Needed(ChipType::Yogurt), 1) << "a goal that is met stays so";
 }
 
 TEST_F(AfterAMove, MossGrowsBackWhenItIsLeftAlone) {
@@ -30,6 +36,12 @@ TEST_F(AfterAMove, MossGrowsBackWhenItIsLeftAlone) {
     EXPECT_TRUE(Shows(". Moss1 . . / _ _ _ a"));
     PassMove();
     EXPECT_TRUE(Shows(". Moss2 . . / _ _ _ a"));
+
+    Deal("Moss . . . / c c | c");
+    Swap("d1", "c1"); // with a cracker, whose blast doesn't reach it
+    EXPECT_EQ(At("a2").GetChip()->Layers(), 1);
+    PassMove();
+    EXPECT_EQ(At("a2").GetChip()->Layers(), 2);
 }
 
 TEST_F(AfterAMove, AnIcebergFreezesUpToItsLimitUnlessItIsStunned) {
@@ -48,7 +60,7 @@ TEST_F(AfterAMove, AnIcebergFreezesUpToItsLimitUnlessItIsStunned) {
 
 TEST_F(AfterAMove, ASnowballWhoseChipIsGoneLandsOnNothing) {
     Deal("# # . / Iceberg # a");
-    Session()->SpendMove();
+    SpendMove();
     Wait(0.35f);
     ASSERT_TRUE(At("c1").waitChip);
     At("c1").OnExplode();
@@ -71,7 +83,7 @@ TEST_F(AfterAMove, ASnailLeavesIceAndSleepsWhenItIsStuck) {
 
 TEST_F(AfterAMove, ACrawlingSnailIgnoresBlastsButNotTheBroom) {
     Deal("c+Snail+sleepMoves=3 a", Goal(ChipType::Snail, 1));
-    Session()->SpendMove();
+    SpendMove();
     Wait(0.4f);
     EXPECT_FALSE(At("b1").OnExplode());
     At("b1").GetFirstSlotAbility()->OnInteract();
@@ -101,7 +113,7 @@ TEST_F(AfterAMove, ANewButterflyWithNowhereElseToGoComesToItsChipAndMayBeCaughtO
     PassMove();
     EXPECT_EQ(At("a1").GetFirstSlotAbility()->Position(), At("a1").Position());
     Deal("c", settings);
-    Session()->SpendMove();
+    SpendMove();
     Wait(0.35f);
     EXPECT_TRUE(Control()->IsInputLocked());
     Explode("a1");

@@ -25,6 +25,15 @@ TEST_F(Ways, ARocketForAJarStrikesWhatIsInItsWay) {
     EXPECT_EQ(At("c3").GetChip()->GetSlotForBRocket(), &At("d3"));
 }
 
+TEST_F(Ways, ARocketForACoveredJarLeavesTheCatsCushionInItsPlace) {
+    Deal(". . Juice+Ice1 / Animal+AnimalRoad+animalRoadId=0 c+AnimalRoad+animalRoadId=1 "
+         "Animal+AnimalRoad+animalRoadId=2+animalTarget");
+    At("c2").GetChip()->OnRocketHit();
+    Settle();
+    EXPECT_TRUE(Shows(". . Juice / Animal+AnimalRoad c+AnimalRoad Animal+AnimalRoad"));
+    EXPECT_TRUE(At("c1").GetChip()->IsTarget());
+}
+
 TEST_F(Ways, ChipsHopAcrossWholeWaterOnly) {
     Deal("c . a / _+Water+whole . _+Water / _ . _");
     EXPECT_TRUE(Shows("_ . a / _+Water1 . _+Water / c . _"));

@@ -70,8 +70,11 @@ struct BoardTest : GameTest {
     }
     void PassMove() {
         ++Match3Engine::Session()->EventCount;
-        Match3Engine::Session()->SpendMove();
+        SpendMove();
         Settle();
+    }
+    static void SpendMove() {
+        Match3Engine::Session()->Act([] { return true; });
     }
     void Settle() { EXPECT_EQ(Match3Engine::BareBoard::Settle(), "") << Match3Engine::BoardText::Now(); }
     void Wait(float seconds) { Frame(int(std::ceil(seconds * 64))); }

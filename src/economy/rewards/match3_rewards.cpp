@@ -20,5 +20,5 @@ void Match3IceboxReward::ReceiveReward(const RecieveRewardData&) {
 }
 
 void Match3MovesReward::ReceiveReward(const RecieveRewardData&) {
-    if (const auto& logic = Match3Engine::Logic()) logic->SetMovesCount(logic->MovesCount() + amount);
+    if (const auto& logic = Match3Engine::Logic()) logic->AddExtraMoves(amount);
 }

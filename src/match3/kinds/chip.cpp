@@ -133,7 +133,9 @@ void Chip::StopFlashingAnim() {
 void Chip::OnRocketHit() {
     const auto* collectable = dynamic_cast<ICollectableItem*>(this);
     const Slot* below = parentSlot->Near(Side::Bottom);
-    if (collectable && collectable->CanCollect() && below && below->Holds(Constants::ANIMAL))
+    // The cat makes room; the cushion that he walks to stays where it is.
+    if (collectable && collectable->CanCollect() && !GetFirstAbility() && below && below->Holds(Constants::ANIMAL) &&
+        !below->GetChip()->IsTarget())
         SwapAnimalWithChip();
     else
         parentSlot->OnExplode();

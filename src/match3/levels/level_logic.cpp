@@ -22,6 +22,7 @@ namespace Match3Engine {
 
 void LevelLogic::Initialize(int levelNum, const FieldData& fd) {
     currLevelId = levelNum;
+    int startMovesCount = 0;
     const std::optional<Match3Level::LevelBalance>& balance = LevelLoadController::Instance()->currLevelBalance;
     if (balance) {
         startMovesCount = balance->steps;
@@ -53,7 +54,7 @@ void LevelLogic::SetMovesCount(int value) {
     if (value < movesCount) {
         for (const Ref<LineBomb>& bomb : Board()->GetChips<LineBomb>()) bomb->ChangeLineExplosion(0.5f);
         if (value > 0 && !finished) MiniLogicAssistant::Instance()->ProcessMiniLogic();
-        if (value != startMovesCount) ProcessFirstMove();
+        ProcessFirstMove();
         if (value < 1 && IsJudged() && !failure.IsRunning()) failure = StartRoutine(FailureRoutine());
     }
     movesCount = value;
@@ -61,10 +62,7 @@ void LevelLogic::SetMovesCount(int value) {
     if (analyticsCollector) analyticsCollector->OnMoveCountChanged();
 }
 
-void LevelLogic::AddExtraMoves(int value) {
-    startMovesCount += value;
-    SetMovesCount(movesCount + value);
-}
+void LevelLogic::AddExtraMoves(int value) { SetMovesCount(movesCount + value); }
 
 void LevelLogic::ProcessFirstMove() {
     if (std::exchange(isFirstMoveMaked, true)) return;
@@ -110,9 +108,9 @@ bool LevelLogic::ApplyGoods(const Goods& goods) {
                     radius, [this](Slot& s) { return RandomSlotForBombCondition(s); }, false);
         for (int i = 0; i < bundle->LightningCount; ++i)
             Board()->ReplaceRandomChipToRainbow([this](Slot& s) { return RandomSlotForRainbowCondition(s); });
-        SetMovesCount(movesCount + bundle->MovesCount);
+        AddExtraMoves(bundle->MovesCount);
     } else if (const auto* extra = dynamic_cast<const ExtraMoves*>(&goods)) {
-        SetMovesCount(movesCount + extra->Count);
+        AddExtraMoves(extra->Count);
     } else if (!dynamic_cast<const ReturnLizards*>(&goods)) {
         return false;
     }

@@ -111,13 +111,13 @@ private:
     int currLevelId = 0;
     Shared<Match3LevelAnalyticsCollector> analyticsCollector;
 
-    int movesCount = 0, startMovesCount = 0, failsCount = 0;
+    int movesCount = 0, failsCount = 0;
     bool isFirstMoveMaked = false;
     RoutineHandle failure;
 
     int energy = 0, maxEnergyForRainbow = 10;
     bool spendingEnergy = false;
-    int lastChainMovesCount = -1, chainLength = 0;
+    int lastChainMove = -1, chainLength = 0;
     bool hasExplosionChain = false;
 
     bool finished = false;

@@ -104,12 +104,13 @@ Routine LevelLogic::BringRainbow(Ref<Slot> slot) {
 // ---- Chains
 
 void LevelLogic::CheckForExplosionChain(const Bomb&) {
-    if (std::exchange(lastChainMovesCount, movesCount) != movesCount) {
+    const int move = Session()->Move();
+    if (std::exchange(lastChainMove, move) != move) {
         chainLength = 1;
         hasExplosionChain = false;
     } else if (++chainLength == 2) {
         hasExplosionChain = true;
-        StartRoutine(ExplosionChainRoutine(movesCount));
+        StartRoutine(ExplosionChainRoutine(move));
     }
 }
 
@@ -117,11 +118,11 @@ Routine LevelLogic::ExplosionChainRoutine(int ofMove) {
     int length = chainLength;
     for (int misses = 0; misses < 4;) {
         co_await Seconds(0.055);
-        const bool hasGrown = chainLength > length && movesCount == ofMove;
+        const bool hasGrown = chainLength > length && Session()->Move() == ofMove;
         misses = hasGrown ? 0 : misses + 1;
         if (hasGrown) length = chainLength;
     }
-    if (movesCount == ofMove) hasExplosionChain = false;
+    if (Session()->Move() == ofMove) hasExplosionChain = false;
     if (const auto hud = HUDController::Current())
         hud->ShowExplosionChainPopup(std::min(length, Constants::BOMBS_MAX_CHAIN));
 }

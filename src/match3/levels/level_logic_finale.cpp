@@ -51,7 +51,7 @@ Routine LevelLogic::FinishLevelRoutine(bool forceFinish) {
     Session()->CanMatchingBombs(false);
     co_await NextFrame();
     co_await CollapseAllPowerups();
-    while (coinsInFlight.Any() || !Session()->CanIWait()) co_await NextFrame();
+    while (coinsInFlight.Any() || !Session()->CanIFinish()) co_await NextFrame();
     co_await Seconds(0.5);
     if (forceFinish) {
         rewardForLevelComplete = std::clamp(rewardForLevelComplete, 0, 100);
@@ -127,7 +127,7 @@ Routine LevelLogic::CollapseAllPowerups() {
             chip.As<Bomb>()->ActivatePowerupNow();
         co_await Seconds(0.2);
     }
-    while (!Session()->CanIWait()) co_await NextFrame();
+    while (!Session()->CanIFinish()) co_await NextFrame();
 }
 
 Routine LevelLogic::ConvertLastMovesToPowerups() {

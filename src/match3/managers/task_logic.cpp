@@ -53,8 +53,9 @@ void LevelFinishHandler::Pay(LevelFinishData& data) {
 void LevelFinishHandler::PromiseWin(int coins) {
     int added = 0;
     EventManager::Call<IMatch3TaskLogicHandler>([&](auto& logic) { added += logic.EventCoins(coins); });
-    if (LevelLoadController::GetMatch3Type() == Match3Type::Default)
+    if (LevelLoadController::GetMatch3Type() == Match3Type::Default) // one of an event has to be won again
         Save()->SavesData()->match3Block->promisedCoins = std::max(coins + added, 1);
+    Game()->CurrentMatch3Getter()->Match3LevelStarted(false); // else the next start takes it for given up
     Save()->SaveAll(true);
 }
 

@@ -158,7 +158,7 @@ void Bomb::DoSwap(IHandlerVisitor& visitor, Side swapSide) {
 bool Bomb::OnDefaultClick(const Ref<Slot>& selected) {
     if (selected != parentSlot) return Chip::OnDefaultClick(selected);
     ++Session()->EventCount;
-    if (ActivatePowerup()) Session()->SpendMove();
+    Session()->Act([this] { return ActivatePowerup(); });
     return true;
 }
 

@@ -75,6 +75,7 @@ void Rainbow::DestroyLikeBomb() {
     if (destroing) return;
     PlayCrushEffect();
     PlaySound(Sound::Crush);
+    if (Logic()) Logic()->CollectEnergy(1, *this);
     Announce();
     DestroyChip();
 }

@@ -78,17 +78,18 @@ Routine AnimationAssistant::Resolve(Ref<Chip> a, Side side) {
         return chip && slot.GetChip() == chip && chip->CanInteract();
     };
     const bool intact = isIn(a, to) && (isMove ? !from.GetChip() : isIn(b, from));
-    if (intact && !isMove && !forced && BoostManager::MixPowerups(*a, *b)) {
-        session.SpendMove();
-        co_return;
-    }
-    if (const Ref<Bomb> bomb = a.As<Bomb>(); bomb && intact && isMove) {
+    if (intact && !isMove && !forced && session.Act([&] { return BoostManager::MixPowerups(*a, *b); })) co_return;
+    const auto bombMoves = [&] {
+        const Ref<Bomb> bomb = a.As<Bomb>();
+        if (!bomb || !intact || !isMove) return false;
         ++session.EventCount;
         bomb->ActivatePowerupNow();
-        if (!forced) session.SpendMove();
-    } else if (forced || ReadySolution(from) || ReadySolution(to)) {
+        return true;
+    };
+    const auto matches = [&] { return forced || ReadySolution(from) || ReadySolution(to); };
+    if (session.Act(bombMoves, forced)) {
+    } else if (session.Act(matches, forced)) { // first, since every move turns the line bombs that are there already
         ShotSound(Constants::SWAP_SUCCESS_SOUND);
-        if (!forced) session.SpendMove();
         for (const Slot* slot : {&from, &to})
             if (std::optional<Solution> solution = ReadySolution(*slot)) session.MatchSolution(std::move(*solution));
     } else if (intact) {

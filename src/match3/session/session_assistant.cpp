@@ -21,9 +21,16 @@ void SessionAssistant::SetMovesCount(int value) {
     if (logic) logic->SetMovesCount(value);
 }
 
-void SessionAssistant::SpendMove() {
-    cascade = 0;
-    SetMovesCount(MovesCount() - 1);
+bool SessionAssistant::Act(const std::function<bool()>& doIt, bool isFree) {
+    ++move;
+    const int before = std::exchange(cascade, 0);
+    if (!doIt()) {
+        --move;
+        cascade = before;
+        return false;
+    }
+    if (!isFree) SetMovesCount(MovesCount() - 1);
+    return true;
 }
 
 int SessionAssistant::GetMovementID() {
@@ -121,7 +128,7 @@ void SessionAssistant::SoftReset() {
 void SessionAssistant::FullReset() {
     SoftReset();
     for (Holds* counter : {&animate, &matching, &gravity, &processing, &waiting}) counter->Reset();
-    lastMovementId = changes = cascade = 0;
+    lastMovementId = changes = move = cascade = 0;
     isPlaying = false;
     showHint = canMatchBombs = true;
     Animations()->forceSwap = false;

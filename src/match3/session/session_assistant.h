@@ -30,7 +30,8 @@ public:
     // Falls that are under way go on whatever else happens.
     bool CanIGravity() const { return (!animate.Any() && !matching.Any()) || gravity.Any(); }
     bool CanISolveGravity() const { return !waiting.Any() && !animate.Any() && !matching.Any(); }
-    // The board is still, and not just between two steps: nothing is about to fall, to come in or to be matched.
+    // The board is still, and not just between two steps: nothing is about to fall, to come in or to be matched. What a piece
+    // does after a move waits for the first, a level's end for the second.
     bool CanIWait() const { return !animate.Any() && !matching.Any() && !gravity.Any() && !stirred; }
     bool CanIFinish() const { return CanIWait() && !processing.Any(); }
 
@@ -44,9 +45,13 @@ public:
 
     // ---- The level. Its logic can be read until the end of the frame in which the session ended.
     static inline Ref<CollectLevelLogic> logic;
-    int MovesCount() const;
+    int MovesCount() const; // that are left
     void SetMovesCount(int value);
-    void SpendMove();
+    // The number of the player's move. It goes up before the move does anything, so that all that comes of it knows where
+    // it belongs; how many are left may change at any time.
+    int Move() const { return move; }
+    // A tap or a swap: one move, if `doIt` answers that it did something.
+    bool Act(const std::function<bool()>& doIt, bool isFree = false);
     // A stamp for a chip that has arrived; the level hears of it.
     int GetMovementID();
     // A list that the pieces of one class share for the level.
@@ -103,6 +108,7 @@ private:
 
     Hold paused;
     int lastMovementId = 0;
+    int move = 0;
     int cascade = 0, lastCascadeMovement = 0; // matches that come to light together are one step of a cascade
     std::map<std::type_index, std::vector<Ref<Slot>>> SelectedSlots;
     std::vector<Ref<Chip>> hintedChips;

@@ -32,7 +32,7 @@ Routine SessionAssistant::ShowingHintRoutine() {
 
 void SessionAssistant::ShowHint() {
     hintedChips.clear();
-    std::vector<Move> moves = FindMoves();
+    std::vector<Match3Engine::Move> moves = FindMoves();
     if (moves.empty()) {
         for (const Chip::PowerupType kind : {Chip::PowerupType::Bomb, Chip::PowerupType::Rainbow}) {
             std::vector<Ref<Chip>> chips = Board()->allChips;
@@ -44,9 +44,9 @@ void SessionAssistant::ShowHint() {
         }
         return;
     }
-    const auto isPlain = [](const Move& move) { return move.solution.potencial <= 3; };
+    const auto isPlain = [](const Match3Engine::Move& move) { return move.solution.potencial <= 3; };
     if (!std::ranges::all_of(moves, isPlain)) std::erase_if(moves, isPlain);
-    const Move& move = AnyHintOf(moves);
+    const Match3Engine::Move& move = AnyHintOf(moves);
     const Solution& s = move.solution;
     const auto flash = [&](int x, int y) {
         if (x != s.x || y != s.y) Hint(Board()->GetSlot(x, y)->GetChip());

@@ -57,7 +57,7 @@ Routine YogurtMiniLogic::AddYogurt() {
     if (beside.empty()) co_return;
     Board()->GetNewAbility<Yogurt>(Constants::YOGURT, *Chance::Pick(beside)->GetChip())->Initialize();
     ++prevYogurtCount;
-    RaiseGoal(ChipType::Yogurt, 1);
+    if (StillWanted(ChipType::Yogurt, 0) > 0) RaiseGoal(ChipType::Yogurt, 1); // a goal that is met stays so
 }
 
 } // namespace Match3Engine

@@ -17,7 +17,7 @@ void Moss::SetUp(const CellData& cell) {
 }
 
 void Moss::LevelDown() {
-    prevMovesCount = Session()->MovesCount();
+    lastHit = Session()->Move();
     PlaySound(Sound::Crush);
     if (--level < 1) {
         PlayEffect(Constants::MOSS_DESTROY_EFFECT);
@@ -30,7 +30,7 @@ void Moss::LevelDown() {
 }
 
 void Moss::LevelUp() {
-    if (prevMovesCount == Session()->MovesCount() || level >= MAX_LEVEL) return;
+    if (lastHit == Session()->Move() || level >= MAX_LEVEL) return;
     ++level;
     PieceLook::Show(*this);
     PlaySound(Sound::Move);

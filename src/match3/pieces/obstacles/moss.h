@@ -22,7 +22,7 @@ public:
 private:
     std::vector<Color> skins; // tints, of which the level names one
     int level = MAX_LEVEL;
-    int prevMovesCount = -1; // when it was last hit
+    int lastHit = -1; // the move
 };
 
 class MossMiniLogic : public LevelMiniLogic {
