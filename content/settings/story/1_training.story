@@ -13,6 +13,7 @@ quest prologue automatic number=1000 opens=training_1_gate
     Marmalade goes -0.3,-0.2
     sound key_fly
     throw key Orvina 0,2.4
+    do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Orvina (surprise): Hello, cat. Goodbye, key.
     Marmalade leaves
     room
@@ -22,6 +23,7 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     Orvina shows key
     throw key Orvina 0,2.2
     sound gate_open
+    & Orvina looks
     change
     wait 0.5
     camera plaza 1
@@ -36,7 +38,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     scene lane+2.2,0 zoom=1.4 Orvina=-1.4 Finch=8.3,-0.3
     Finch goes 1.8,0.2
     Finch faces left
-    Finch waves
+    do AnimationAction characterName=Finch animation=bow directionToLook=-1
     Finch (smile): Good morning, madam. The knee? No better, thank you.
     Orvina points
     Orvina (surprise): That's the rain barrel.
@@ -44,6 +46,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     choose gate
     change
     Finch (joy): Magnificent! What colour is it?
+    Orvina laughs
     friend Finch
 
 quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
@@ -64,12 +67,14 @@ quest training_1_post number=4 price=1 opens=training_1_path
     scene postbox Orvina=-1.5
     Finch comes 1.6,0.2
     change close=0.2,0.6
+    Finch sighs
     Finch (worry): This is only from my hall. The bath is still full.
     Orvina shows parcel
     [In the smallest parcel lies a brass doorknob, with a note.]
     Orvina (talk): 'This was in a pike. You'll know whose it is.'
     Orvina shows letter
     Orvina (smile): 'To the next keeper, wherever she may be.' Who delivers a thing like that?
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     Finch faces right
     Finch (worry, letter): Somebody with no respect for the rules.
 
@@ -87,6 +92,7 @@ quest training_1_path number=5 price=1 opens=training_2_door
     Finch (smile): Nobody's cat. It was here when I started.
     Orvina (smile): And when was that?
     Finch (talk): Forty-three years ago.
+    do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Orvina faces Marmalade
     Finch faces Marmalade
     [Both look at the cat. The cat looks back.]
@@ -106,6 +112,8 @@ quest training_2_door number=6 price=0 opens=training_2_signpost
     Orvina shows umbrella
     Orvina laughs
     Orvina (laugh): 'Umbrella, A. Finch. I give up.'
+    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
+    wait 0.7
     Finch (worry): It was a very wet spring.
 
 quest training_2_signpost number=7 price=2 opens=training_2_kite
@@ -114,17 +122,19 @@ quest training_2_signpost number=7 price=2 opens=training_2_kite
     Finch (talk): To the village? Left, where the dog lies.
     Orvina (talk): And when he isn't lying there?
     Finch (smile): Then it's Sunday.
+    Orvina laughs
     Orvina shows brush
     change
     Finch shows hedgehog
     Finch (joy): And do draw a hedgehog on each parcel again.
     Orvina (surprise): How do you know about my hedgehogs?
+    do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Finch flees
     [For a man with a bad knee, Finch is already remarkably far away.]
 
 quest training_2_kite number=8 price=2 opens=training_2_nettles present=75*Coins
     scene plaza Teodor=1.2
-    Teodor shows watch
+    & Teodor looks
     Orvina comes -1.1
     Orvina shows kite
     Orvina (smile): Mr Bell? Is this your kite?
@@ -148,8 +158,10 @@ quest training_2_nettles number=9 price=1 opens=training_2_fountain
     Orvina shows letter
     Orvina (smile): No weeding. It says: 'Leave the w…'
     throw label -4,2 Orvina
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     [The wind lays a label on the letter. The same ink, the same proud loops.]
     Orvina (surprise): That's the same handwriting!
+    Finch sighs
     Finch (sad): The keeper's. She left one night, forty years ago. No forwarding address.
     Orvina (surprise): But her letter came last week!
     Finch (worry): Some letters take their time.
@@ -162,12 +174,15 @@ quest training_2_fountain number=10 price=2 opens=spring_1_bed
     Orvina (talk): Mr Bell, which way up does this go?
     Teodor (smile): Good evening.
     wait 0.8
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     [She waits. She shrugs and puts it on, wide side down.]
     choose fountain
     change
     sound water_splash
+    & Finch cheers
     Orvina cheers
     evening
     Orvina (joy): There! And I'm only staying until Thursday.
+    & Teodor cheers
     Finch (surprise): Today is Thursday.
     Orvina (laugh): Then I've got a whole week.

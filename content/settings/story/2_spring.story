@@ -9,12 +9,14 @@ quest spring_1_bed number=11 price=1 opens=spring_1_map
     Orvina shows droplet
     [The fountain coughs and goes down to a trickle. A hydrangea speaks up.]
     Juniper appears 1.1,1.9
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Juniper (talk): At breakfast it was three frogs deep. Now it's one frog, lying down.
     Orvina (surprise): How long have you been in that bush?
     Juniper goes 1.2
     Juniper waves
     Juniper (smile): Today? Is it your bush? Do you always hum?
-    Juniper shows frog
+    Juniper looks
+    wait 0.8
     Juniper (joy, frog): This is Litre. He's a bit less.
     friend Juniper
 
@@ -28,6 +30,7 @@ quest spring_1_map number=12 price=1 opens=spring_1_well
     Juniper goes 0.5,0.3
     sound bell_shop
     change
+    & Juniper cheers
     [She jumps. Dong.]
 
 quest spring_1_well number=13 price=2 opens=spring_1_roof present=100*Coins
@@ -49,6 +52,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
     & throw letter Finch 2.6,-0.3
     throw letter Finch -0.4,-0.6
     Juniper goes -1,-0.2
+    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
     Finch (cross): Nobody climbs into that well. Not for a frog. Not for anything.
     Finch shows saw
     sound build_saw
@@ -66,26 +70,33 @@ quest spring_1_frog number=15 price=2 opens=spring_1_beds
     change
     show frog -0.55,1.5
     Juniper stands
-    Juniper laughs
+    & Orvina cheers
+    Juniper cheers
     Juniper (joy, frog): Down the well, up the fountain! I need a map of underneath!
     throw torch Juniper Orvina
     Juniper (smile, frog): You can borrow this. You have to hit it.
 
 quest spring_1_beds number=16 price=2 opens=spring_2_cans
     scene plaza Orvina=-1.3 Finch=1.3
+    Finch looks
+    wait 0.8
     Finch shows seeds
     Finch (talk, letter): 'To the lady in the straw hat.' Thirty years I've looked for her.
     Orvina (sad): And never found her?
     Orvina shows hat
+    & Finch gazes
     [Finch looks at her hat. For quite a while.]
     Finch (joy, letter): Sign here, please.
     choose flowers
     change
+    & Finch laughs
+    Orvina cheers
     evening
     wait 1.5
     scene well then=Morning zoom=2 Orvina=-1.2
     show droplet 0.62,0.95
     [The bucket hangs on its hook, and drips.]
+    Orvina looks
     Orvina (worry): I hung that up dry.
 
 # ---- Two feet and a dot. Wish: catch whoever takes the water at night. Turn: the thief tucks them in.

@@ -58,7 +58,7 @@ quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
     [The cat remembers an appointment.]
 
 quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
-    scene cottage Orvina=-1.6 Rook=2.3,-0.2 Finch=0.72,0.55 Juniper=-0.7,0.3
+    scene cottage Orvina=-1.6 Rook=2.3,-0.2 Finch=0.78,0.55 Juniper=-0.7,0.3
     put ladder_leaning 1.15,0.6
     effect smoke 1.9,1.3
     Orvina faces Rook

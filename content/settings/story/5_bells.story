@@ -48,14 +48,14 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook hides
     camera 0,0.4 1.6
     change
-    put rook_on_rope 0.12,0.55 up=2.65 size=0.6 plays=moves/hang
+    put rook_on_rope 0.12,0.55 up=2.65 size=0.52 plays=moves/hang
     [They haul the rope up, and the captain with it. At three metres he shuts his eyes.]
     Rook (worry): That'll do! Nine thousand is plenty!
     take rook_on_rope
     Rook appears 0.8
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
-    scene chapel Finch=-0.74,0.57 Juniper=0.1,0.6 Teodor=1.7,-0.1
+    scene chapel Finch=-0.68,0.57 Juniper=0.1,0.6 Teodor=1.7,-0.1
     put ladder_leaning -0.3,0.62
     Juniper hides
     do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
@@ -253,6 +253,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     [The last line. Her right hand closes round her left wrist, the way one holds a child.]
     Vesper (sad): She only had two hands.
     Vesper stands
+    do SetCharacterSkin characterName=Vesper characterSkin=VesperWithoutCane
     Vesper leaves grey_gate
     wait 1.2
     change close=0.9,1

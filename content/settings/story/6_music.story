@@ -258,6 +258,8 @@ quest music_3_supper number=99 price=1 opens=music_3_thursday
     wait 1.2
     Vesper (talk, cane): Thicker, please.
     [She eats three. Then she lays her cane in the grass, and sits down beside it.]
+    do SetCharacterSkin characterName=Vesper characterSkin=VesperWithoutCane
+    lay cane 0.15,-0.6
     Vesper goes 1.05,-0.45
     Vesper squats
     Juniper (surprise): But you don't do grass!

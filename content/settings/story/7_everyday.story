@@ -103,11 +103,14 @@ idle Juniper survey weight=24
     goes signpost plaza_west plaza_east lawn_east_1 lawn_east_3 path_south
     points
     waits 5
+idle Juniper jar weight=12 from=spring
+    goes plaza_north fountain_left lawn_southwest
+    looks
+    waits 6
 idle Juniper frog weight=12 from=glass
     goes pond_right
-    sits
-    waits 9
-    stands
+    looks
+    waits 6
     cheers
 lines Juniper
     Your house has thirty-one windows. In two of them you can see you dance.
@@ -124,9 +127,8 @@ idle Ysolde beds weight=20
     waits 11
 idle Ysolde greenhouse weight=14
     goes greenhouse_left greenhouse_right
-    sits
+    looks
     waits 12
-    stands
 lines Ysolde
     Fern, tell them I'm not in.
     Stand up straight, tulip. We have company.
@@ -138,6 +140,7 @@ lines Ysolde
 # ---- Rook
 idle Rook meadow weight=20
     goes meadow_left meadow_right lawn_east_5
+    looks
     points
     waits 9
 idle Rook tale weight=10

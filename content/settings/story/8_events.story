@@ -107,7 +107,7 @@ event savings_begins
 # Teams.
 event teams_begins
     scene lane+-2.6,0.1 zoom=1.5 Orvina=-0.9 Maud=0.5
-    Orvina sits
+    Orvina squats
     Orvina (sad): Not one more drawer. I've run out of me.
     Maud (cross): No wonder! You're sitting there on your own!
     & Juniper rushes -2,0.1
@@ -277,7 +277,7 @@ event ice_begins
     Rook (talk): I looked at it coldly.
     Rook runs 0.75,0.75
     sound whoosh
-    Rook sits
+    Rook squats
     [He takes one step. The step goes on without him.]
     Rook (worry): From here on the dice will do the walking.
     & throw die_four Rook -0.6,0.7
