@@ -109,9 +109,11 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Juniper (cross): I said six.
     Orvina (surprise): It is six.
     sound bell_shop
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     [In the village a clock strikes four. Another, offended, strikes eleven.]
     lay steps_and_dots -0.35,-0.3 size=0.8
     camera -0.2,-0.35 2.1
+    & Juniper points
     [Wet footprints lead away from the well, beside each a small round dot.]
     Juniper (surprise): Foot, dot. Foot, dot. Who has a dot?
 
@@ -121,9 +123,11 @@ quest spring_2_stall number=18 price=1 opens=spring_2_sticks
     change
     Maud waves
     Maud (joy, loaf): You're Orvina! You're too thin! Eat this!
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     throw bun Maud Orvina
     Maud (talk): Your thief? Goes tap, tap past my oven. Since I was little!
     Maud (sad): I always shout 'Good morning!' Never an answer.
+    & Maud sighs
     friend Maud
 
 quest spring_2_bench number=19 price=2 opens=spring_2_sticks present=1*BoosterMagnet
@@ -136,6 +140,7 @@ quest spring_2_bench number=19 price=2 opens=spring_2_sticks present=1*BoosterMa
     & Rook gazes
     [Duckweed trickles out. Everybody looks at the sky.]
     Rook (talk, telescope): I saw your thief! A heron, tall as a door. Three legs.
+    & Rook looks
     Orvina (surprise): Herons have two.
     Rook (smile): That's why I looked again.
     change
@@ -151,8 +156,10 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     Juniper shows notes
     Juniper (talk): Do you own a stick?
     Teodor (talk): Good morning.
+    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
     Juniper (talk): Are you the water thief?
     Teodor (smile): Yes, for Sundays.
+    & Orvina laughs
     Juniper (surprise): And you can still sleep at night?
     Teodor (cross): Certainly not!
     Juniper shows notes
@@ -174,8 +181,10 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     lay steps_and_dots -0.2,-0.28 size=0.8
     change
     camera 0,-0.25 2
+    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
     [A grey blanket, tucked in at the sides. Wet steps. And the path freshly raked.]
     Orvina (surprise): Takes our water, tucks us in and rakes the path.
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     Juniper (cross): That's not how you do stealing!
 
 quest spring_2_lavender number=22 price=2 opens=spring_3_card
@@ -184,12 +193,14 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     Juniper shows notes
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?
     Orvina (smile): Put: 'And thank you for the blanket.'
+    Juniper sighs
     Juniper (worry): Now it's not strict at all.
     scene bench then=Morning zoom=1.7 Orvina=-1.3,-0.1 Juniper=0.85,-0.55
     put watering_can 0.05,0.46 up=0.31 size=0.62
     change
     [Blanket and note are gone. A can stands there, rinsed, its handle to the left.]
     Juniper shows sun
+    & Orvina cheers
     Juniper (joy, frog): Noon! And still three frogs!
 
 # ---- Tea at four. Wish: Vesper Crane wants to buy Brookhollow. Turn: nobody knows its fountain as well as she does.
@@ -202,10 +213,13 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     Finch (worry, letter): From Miss Crane. Mind the edges.
     Orvina (worry): 'I am coming to tea at four.' By whose clock?
     Finch (talk): Hers. The others don't dare.
+    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
     Juniper shows shears
     change
     Juniper (joy): I've made it look serious!
+    & Juniper cheers
     camera -1.9,0.1 2
+    & Orvina laughs
     [It is a frog.]
 
 quest spring_3_table number=24 price=1 opens=spring_3_early
@@ -214,6 +228,7 @@ quest spring_3_table number=24 price=1 opens=spring_3_early
     change
     throw loaf Maud 0,1.1
     Maud (joy, loaf): Grandmother's tea loaf! Nearly.
+    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
     Orvina (smile): Nearly?
     Maud (talk): Miss Crane tries it every Sunday, says 'Nearly' and buys a whole one.
 
@@ -223,11 +238,14 @@ quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     sound door_open
     Vesper appears 0,0.9
     Vesper goes 1.5
+    & Vesper looks
     Orvina shows watch
     Vesper (talk, cane): I am punctual. The valley is late.
+    & Orvina looks
     Vesper (talk, cane): Your shelf goes from U straight to W.
     Orvina (smile): Have you lost something?
     Vesper (cross, cane): I do not lose things.
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     friend Vesper
 
 quest spring_3_tea number=26 price=1 opens=spring_3_bench
@@ -236,11 +254,12 @@ quest spring_3_tea number=26 price=1 opens=spring_3_bench
     Vesper (talk, cane): I wish to buy Brookhollow.
     Juniper (surprise): Is that frogspawn?
     Vesper (cross, cane): Those are noughts.
-    Orvina looks
+    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
     Vesper (talk, cane): I would lock the garden. For good.
     show leaf -1.5,1.3
     [Meanwhile her left hand frees the rose bush of dead leaves, quickly and kindly.]
     Orvina (smile): I'll think about it. Until Thursday.
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     Vesper (sad, cane): I have waited forty years. I can wait for a Thursday.
     Vesper leaves grey_gate
     wait 1.5
@@ -260,12 +279,14 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     & Rook gazes
     [Silence. Everybody looks at the sky.]
     Rook (worry): Mountain ducks.
+    & Orvina laughs
 
 quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.3,-0.3 Finch=-3,-0.1
     Orvina shows letter
     Orvina (talk): 'Your top bowl is upside down. It has bothered me for days.'
     Juniper (surprise): For days? She was here for an hour.
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
     sound water_splash
     change
     Teodor (talk): The wide side up, I'd say.
@@ -276,5 +297,6 @@ quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     camera gate 1.1
     wait 1.2
     Vesper leaves south_gate
+    & Finch sighs
     camera plaza 1.3
     Finch (sad): Two notes. It used to know the rest.

@@ -9,6 +9,7 @@ quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
     put legs_in_oven 0.23,1.05 up=0.1 size=0.56 plays=sway
     [Out of the old oven beside the cottage stick two legs.]
     Orvina (worry): Maud? Are you stuck?
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Maud (joy): GOOD MORNING! IT ECHOES!
     effect smoke 0.3,1.6
     take legs_in_oven
@@ -17,6 +18,7 @@ quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
     Maud (cross): Every Sunday Miss Crane tastes my loaf: 'Nearly'! Grandmother's oven will show her!
     Orvina (smile): And what should she say?
     Maud (joy): Anything! 'Ouch' would do!
+    & Orvina laughs
 
 quest bakery_1_sunday number=30 price=1 opens=bakery_1_ask
     scene counter Orvina=-1.85,0.8 Maud=-1,0.45 Vesper=1.2,0.2
@@ -24,9 +26,10 @@ quest bakery_1_sunday number=30 price=1 opens=bakery_1_ask
     throw loaf Maud Vesper
     [Vesper chews. She sees the old oven, and for a moment she forgets to chew.]
     Vesper (talk, cane): Nearly.
+    & Orvina sighs
     Vesper leaves grey_gate
     wait 2.4
-    Maud laughs
+    Maud cheers
     Maud (joy): She paused! Did you see? She paused!
     Orvina (surprise): For one breath.
     Maud (joy): In twenty years she's never needed one!
@@ -35,11 +38,13 @@ quest bakery_1_ask number=31 price=1 opens=bakery_1_arch present=1*BoosterRadar
     scene cottage Orvina=-1.3 Maud=1.2
     throw leaf 0.2,1.4 2.4,0.2
     Maud (talk): I asked Grandmother for the recipe. 'Ask your grandfather!'
+    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
     Orvina (talk): And your grandfather?
     Maud (cross): 'Ask your grandmother!' I was a very athletic child!
     sound door_open
     camera 0,0.3 2.1
     change
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     [Behind the door, up to the ceiling: pans.]
 
 quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
@@ -50,11 +55,13 @@ quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
     [A bride with a jar for a bouquet, a groom, a boy in goggles. Maud turns it over.]
     Maud (talk): 'On the way to the chapel. Recipe still there.' And then?
     Rook (talk): Then came the eagle! Straight at the groom!
+    & Rook points
     Orvina (surprise): What kind of eagle?
     Marmalade appears 0.1,0.3
     Rook (joy): Orange! With whiskers! It purred!
     sound cat_meow
     Marmalade flees
+    & Orvina laughs
     [The cat remembers an appointment.]
 
 quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
@@ -63,6 +70,7 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     effect smoke 1.9,1.3
     Orvina faces Rook
     Rook (worry): Three metres? I don't start below nine thousand.
+    & do AnimationAction characterName=Rook animation=shrug directionToLook=-1
     Juniper goes 0,0.7
     Juniper hides
     Juniper appears 0.25,2.65
@@ -70,7 +78,9 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     throw spoon 0.8,3.2 -0.5,0.1
+    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
     throw bell 0.8,3.2 1.4,0.1
     throw ring 0.8,3.2 0.2,0
     take ladder_leaning
@@ -82,10 +92,13 @@ quest bakery_1_roof number=34 price=2 opens=bakery_2_cat
     scene cottage Orvina=-1.4 Maud=1.2 Juniper=2,-0.1
     choose cottage
     change
+    & Juniper cheers
+    Orvina cheers
     evening
     Maud shows ring
     Maud (surprise): 'For Ada.' That's Grandmother's wedding ring!
     Maud (laugh): She wore a curtain ring! This one was 'being altered'! For fifty-one years!
+    & Maud laughs
     Juniper shows paper
     Juniper (surprise): There's paper stuck to it. 'Tea loaf, for tw…'
     camera attic 1.4
@@ -100,6 +113,7 @@ quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
     Marmalade shows zzz
     Juniper shows notes
     Juniper (talk): 'Nine: sleeps. Ten: sleeps. Eleven: sleeps somewhere else.'
+    & do AnimationAction characterName=Juniper animation=shrug directionToLook=-1
     Orvina (smile): Where is somewhere else?
     Juniper points
     camera attic+0,-0.4 1.9
@@ -111,10 +125,12 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     Orvina comes 1.3
     put hatbox 0.5,-0.1
     [In a hatbox lies half a sheet of paper, and on that lies the cat.]
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Maud (joy): THERE IT IS!
     Orvina (worry): Whisper!
     sound door_shut
     effect smoke -1.7,1.9
+    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
     [Maud whispers. Two shutters fall off the cottage.]
     take hatbox
     put cat_cushion 0.25,0.72 size=0.62
@@ -122,6 +138,7 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     [A cushion by the warm oven. The cat moves, entirely of its own accord.]
     Maud shows paper
     Maud (worry): 'Two pounds of flour, one of pears, a good handful of b…' Of what?
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
 
 quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     scene herbs Orvina=-1.1 Teodor=1.1
@@ -129,23 +146,28 @@ quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     show herb 0,1
     Orvina (talk): Mr Bell, is that a weed?
     Teodor (talk): Good morning.
+    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
     throw herb 0,0.5 2.8,1
     [She pulls it out and throws it on the compost heap.]
     Orvina (smile): Some peppermint tea?
+    do AnimationAction characterName=Teodor animation=startle directionToLook=-1
     Teodor (worry): No! Goodness, no!
     Orvina (surprise): Camomile, then?
 
 quest bakery_2_jar number=38 price=1 opens=bakery_2_halves
     scene well Orvina=-1.3 Maud=1.3
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     throw jar 0,0.9 Orvina
     Orvina (worry): It's breathing.
     throw jar Orvina Maud
     Maud (joy): Grandmother's sourdough! Sixty years old and starving!
     scene counter Orvina=-1.1,0.45 Maud=1.2,0.2
     change close=0,0.6
+    & Maud laughs
     [It gets a spoonful of flour, and burps. Under the lid sticks half a sheet of paper.]
     Maud shows paper
     Maud (joy): 'Bake for an hour. O. M.' Oven, medium!
+    & Maud cheers
 
 quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
     scene cottage+-0.8,0 Orvina=0 Maud=1.7
@@ -155,9 +177,11 @@ quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
     [The halves fit. Across the back, from one to the other, runs one line.]
     Maud (talk): 'One half each. Now you'll have to stay together. O. M.'
     Orvina (smile): That's very kind of the oven.
+    do AnimationAction characterName=Maud animation=startle directionToLook=-1
     Maud (surprise): 'Ask your grandfather!' They both thought the other still had a half!
     Maud shows ring
     change close=-1,1.2
+    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
     Orvina (smile): They did stay together.
 
 quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
@@ -166,9 +190,12 @@ quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
     change close=0,1.8
     [The sign is to read GRANDMOTHER'S LOAF. Orvina holds the recipe beside her letter.]
     Orvina (worry): Maud, the keeper wrote this. Not your grandmother.
+    Maud sighs
     Maud (sad): Then there never was a Grandmother's loaf.
     Finch (smile): Oh, there was. Nearly right for fifty-one years, and never a crumb left.
+    Maud runs 1.42,-0.13
     Maud faces Finch
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Maud shows heart
     [The hug takes a while. The sign stays as it is: GRAND.]
 
@@ -196,8 +223,10 @@ quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     change
     Finch shows letter
     Finch (worry, letter): At six? Then they'll arrive from three until midnight.
+    & Teodor looks
     Orvina (talk): Mr Bell, which clock is right?
     Teodor (talk, watch): Good morning.
+    & Teodor sighs
     Maud (joy): Write: 'As soon as you can smell it!'
     Teodor (sad, watch): None of them.
 
@@ -209,11 +238,13 @@ quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
     Rook (joy): I learned this in the high pastures! Alone among eagles!
     & move ducks_marching 0,-0.15 seconds=1.5
     Rook goes 1.3,-0.2
+    & Juniper laughs
     [He takes one step. Seven ducks take seven.]
     Juniper (talk): I think they want their benches back.
     Rook (worry): I have never seen these ducks before.
     put duck_asleep 1.32,-0.28 size=0.72
     [The first one sits down on his boot and goes to sleep.]
+    Rook sighs
     Rook (sad): Hello, Margaret.
 
 quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
@@ -226,7 +257,9 @@ quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
     put chairs_sawn 0,-0.05 size=0.66
     [He saws. Now the others are too high. He saws. The sun moves on. He saws.]
     Teodor (joy): They agree! Every one of them!
+    & Teodor cheers
     [The chairs come up to Orvina's ankles.]
+    & Orvina laughs
     Maud (joy): Then it's a picnic!
     take chairs_sawn
     throw chair Juniper 0,0.8
@@ -236,12 +269,14 @@ quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
 quest bakery_3_dog number=45 price=1 opens=bakery_3_supper
     scene oven Orvina=-1.15,0.3 Maud=1.1,0.1 Finch=1.9,-0.1
     throw loaf 0.3,1.7 4.5,0.5
+    & Maud looks
     [Maud opens the oven. The smell walks out of the gate and turns left.]
     put dog 6.4,-0.75
     move dog 0.6,-0.45 seconds=2.4
     Finch (surprise): The dog's coming! On a Tuesday!
     put village 7.6,-0.35 size=0.64
     move village 4.1,-0.35 seconds=2.5
+    & Maud waves
     [Behind the dog comes the village.]
     Orvina (worry): But he's the signpost! How will they all find their way home?
     take dog
@@ -273,4 +308,5 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     throw card Finch Maud
     Maud (surprise): 'Exactly.'
     Finch (talk, letter): I am to say that it rained.
+    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
     [The ink has run. There hasn't been a cloud for days. Maud says nothing.]

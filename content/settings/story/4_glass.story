@@ -9,6 +9,7 @@ quest glass_1_path number=47 price=1 opens=glass_1_door
     Ysolde shows condolence
     Ysolde (sad): Forty years alone in there, bramble. Without one kind word.
     Orvina shows condolence
+    & Ysolde looks
     Orvina (surprise): 'To the Ferns.' Relatives of yours?
     Ysolde faces left
     Ysolde (worry): Tell her: distant ones.
@@ -28,6 +29,7 @@ quest glass_1_door number=48 price=1 opens=glass_1_shards
     Ysolde (worry): I only came to… congratulate you.
     Orvina stands
     Ysolde stands
+    & Orvina looks
     [The door had opened without a sound.]
     Orvina (talk): Somebody has oiled this before. For years.
 
@@ -39,10 +41,12 @@ quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagne
     change close=-1.3,0.8
     [Under the hole in the roof, tomatoes grow out of a sandbag marked ROOK.]
     Rook comes 3,0.1
+    & Rook gazes
     Orvina (talk): Captain, what came through this roof?
     Rook (talk): Hail.
     Orvina (smile): It has your name on it.
     Rook (worry): Yes. It was after me.
+    & Orvina laughs
 
 quest glass_1_pond number=50 price=1 opens=glass_1_rose
     scene pond Orvina=-0.4 Finch=1.2,-0.1 Juniper=-1.8,-0.2
@@ -53,9 +57,11 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     throw bonnet 0.5,-1.4 Orvina
     throw lampshade 0.2,-1.3 Orvina
     Finch (joy): Mrs Miller! Doctor! And the mayor!
+    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
     Orvina shows lampshade
     Orvina (talk): That one's a lampshade.
     Finch (worry): Oh. I voted for him.
+    & Orvina laughs
     & camera pond+-0.8,-1.6
     change
     wait 0.6
@@ -74,6 +80,7 @@ quest glass_1_rose number=51 price=1 opens=glass_1_panes
     take pots
     change close=-1,0.8
     Ysolde shows label
+    & do AnimationAction characterName=Ysolde animation=startle directionToLook=-1
     Orvina (surprise): 'Blue'? It's brown!
     Ysolde (talk): Don't listen. She was small once, too.
 
@@ -82,8 +89,10 @@ quest glass_1_panes number=52 price=2 opens=glass_2_corks
     Teodor shows ruler
     change
     Teodor (joy): Thirty skies, and not one of them crooked!
+    & Teodor cheers
     camera greenhouse+1.1,-0.3 2
     put watering_can greenhouse+0.62,0.42 size=0.6
+    & Juniper points
     [Inside, the soil is wet. By the door stands a can, its handle to the left.]
     Juniper (surprise): That's the thief's!
     camera west_lawn 1.5
@@ -100,14 +109,17 @@ quest glass_2_corks number=53 price=1 opens=glass_2_vines
     change close=0,0.7
     Juniper shows notes
     Juniper (joy): One: fountain! Two: gutter! Three: Mr Finch's bath!
+    & Juniper cheers
     Orvina (talk): And four?
     scene oven Maud=0.9 Orvina=-1.1 Juniper=-1.9,-0.1
     Maud shows soup
     Maud (joy): Firm today, the dumplings! But good!
+    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
     Maud shows cork
     [She takes something red out of her mouth. It is a cork.]
     Juniper shows notes
     Juniper (talk): Four: Maud.
+    & Orvina laughs
 
 quest glass_2_vines number=54 price=1 opens=glass_2_boat
     scene west_lawn Juniper=-1.6,-0.5 Maud=-0.5 Finch=0.3,-0.2 Teodor=1.1 Rook=1.9,-0.2
@@ -116,12 +128,14 @@ quest glass_2_vines number=54 price=1 opens=glass_2_boat
     Maud shows shears
     Finch shows shears
     Rook shows shears
+    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
     [Right hand, right hand, right hand. The captain's scarf is shorter by a metre.]
     Rook (joy): I never liked that end!
     change close=greenhouse+0,1
     Juniper (worry): All right-handed. And now I've run out of people.
     show shears grey_gate+0,1
     Finch shows tune
+    & Finch gazes
     [Next door something goes snip, snip, perfectly evenly. Finch begins to whistle.]
 
 quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
@@ -130,8 +144,10 @@ quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
     Rook points
     Rook (joy, telescope): Hard to port! Breakers ahead!
     [He steers from the bank, by a string. A lily touches the boat. He turns green.]
+    & Rook sighs
     Orvina (worry): Are you seasick, Captain? On the lawn?
     Rook (worry): Altitude sick. We're four metres above ground.
+    & Orvina laughs
     camera pond+0.3,-1.9 1.6
     [Seven ducks overtake the boat. Behind them swim the corks, all towards the house.]
 
@@ -139,9 +155,11 @@ quest glass_2_map number=56 price=1 opens=glass_2_piers
     scene plaza+1.4,-0.4 Orvina=-1.2 Juniper=2,-0.1
     change close=0,0.7
     Juniper shows ruler
+    & Juniper points
     [She draws the last line. All of them meet in one place.]
     Juniper (surprise): 'Here somebody snores.'
     Orvina (worry): Under my bed?
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Juniper (talk): Deeper.
     scene door night then=Night zoom=1.9 Orvina=-0.7 Marmalade=0.3,0.2
     put lantern_light -0.15,-0.25
@@ -159,7 +177,10 @@ quest glass_2_piers number=57 price=1 opens=glass_2_bridge
     change close=0,0.8
     & throw paper Teodor 3.5,3.5
     throw paper Teodor 1.5,4
+    & Finch gazes
+    & Orvina gazes
     [Teodor's stone was a paperweight. Forty years of bills sail away over the valley.]
+    & Teodor cheers
     Finch (sad): I walked round the hill with every one of those.
     Teodor (joy): Good morning! Any post?
 
@@ -172,6 +193,7 @@ quest glass_2_bridge number=58 price=2 opens=glass_3_cocoa
     Finch goes -0.7,0.82
     Finch goes 0.05,0.9
     Finch (joy): Twelve steps! It used to be an hour!
+    & Finch cheers
     Juniper points
     Juniper (cross): 'V., 7.' I'm not allowed to scratch things, and I'm nine!
     lay steps_and_dots -1.75,-0.35 size=0.85
@@ -187,8 +209,10 @@ day glass_3 stars=2 pieces=3
 quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     scene west_lawn evening Maud=-0.1,-0.7 Orvina=1.2,-0.7
     change close=-1.3,1
+    & Maud looks
     [On the stove stands a pot that one could row in.]
     Orvina (laugh): Maud, there are five of us!
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Maud (talk): And the thief!
     Orvina (surprise): The thief gets cocoa?
     Maud (cross): All night on his feet! With a full can! On an empty stomach!
@@ -198,6 +222,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     change close=0,0.5
     Ysolde squats
     Ysolde (worry): Don't be nervous. They're really here for the thief.
+    & do AnimationAction characterName=Orvina animation=bow directionToLook=-1
     [Everybody bends over the bud. It shuts a little tighter.]
     Teodor comes 2.1,0.6
     throw chair Teodor 0.4,0.3
@@ -220,8 +245,11 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     & Juniper squats
     Maud squats
     sound step_wood_1
+    Finch stands
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     [Five cups steam. Outside: tap, tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
+    Finch squats
     Finch shows match
     Finch shows tune
     Juniper (surprise): You know who it is!
@@ -251,8 +279,10 @@ quest glass_3_guest number=62 price=1 opens=glass_3_hook
     change
     wait 0.8
     Vesper (worry, cane): I was just passing.
+    & Vesper gazes
     [It is midnight. The can holds eight litres. Nobody mentions it.]
     Maud shows cup
+    & do AnimationAction characterName=Vesper animation=startle directionToLook=-1
     Maud (smile): Good morning.
     wait 1
     throw cup Maud Vesper
@@ -270,10 +300,12 @@ quest glass_3_hook number=63 price=1 opens=glass_3_glass
     change close=greenhouse+-0.5,1
     Vesper (worry, cane): If this gets about, people will thank me.
     Juniper shows map
+    & do AnimationAction characterName=Vesper animation=nod directionToLook=-1
     Juniper (talk): I've rubbed you out. And I take back 'thief'.
     Vesper shows notes
     [Out of her glove comes a note that has been read often: 'Dear thief'.]
     Vesper (smile, cane): I shall keep the 'Dear'.
+    & Juniper laughs
 
 quest glass_3_glass number=64 price=2 opens=bells_1_clocks
     scene west_lawn evening Ysolde=-0.6 Vesper=0.5 Orvina=-1.6,-0.4 Juniper=1.5,-0.1
@@ -281,6 +313,7 @@ quest glass_3_glass number=64 price=2 opens=bells_1_clocks
     Ysolde (worry): Nobody has ever been so good to a fern.
     Vesper shows fern
     Vesper (worry, cane): Adiantum capillus-veneris.
+    & do AnimationAction characterName=Vesper animation=nod directionToLook=-1
     Ysolde shows heart
     Juniper (surprise): What did she say?
     Orvina (smile): 'You're welcome.'

@@ -9,10 +9,12 @@ quest bells_1_clocks number=65 price=1 opens=bells_1_door
     change close=0,0.7
     Teodor runs 1.2
     Teodor (joy, watch): These two! To the second!
+    & Teodor cheers
     & Orvina rushes -2.1
     Juniper rushes -1.3,0.1
     Juniper (talk): They've stopped.
     Teodor faces left
+    & Teodor sighs
     Teodor shows clock
     Teodor (sad): But they stopped together.
 
@@ -24,26 +26,32 @@ quest bells_1_door number=66 price=1 opens=bells_1_windows
     sound door_open
     change close=0,1.4
     throw parcel Finch Orvina
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Orvina (surprise): Ear plugs.
     Finch (sad): I did knock. He never heard me.
+    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
 
 quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRadar
     scene chapel Orvina=-1.4 Maud=1.4
     [Two windows, two angels. Wing, wing. Halo, halo. Lily…]
+    & Orvina points
     show bun 0.7,1.7
     Orvina (surprise): This one's holding a bun.
     Maud (joy): Grandfather paid for that window! In buns!
     Orvina (talk): So he should get a lily as well?
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Maud (cross, loaf): The OTHER one gets a bun!
     choose glass
     change
     camera 0,0.3 2
+    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
     [Both angels look well fed.]
 
 quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     scene chapel Orvina=-1.4 Rook=0.8 Finch=1.7,-0.1
     Rook shows knot
     Rook (joy): The sevenfold summit knot! Nobody can undo it!
+    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
     Orvina (worry): You're in it, Captain.
     Rook hides
     camera 0,0.4 1.6
@@ -53,6 +61,8 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook (worry): That'll do! Nine thousand is plenty!
     take rook_on_rope
     Rook appears 0.8
+    & do AnimationAction characterName=Rook animation=bow directionToLook=-1
+    & Finch laughs
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     scene chapel Finch=-0.68,0.57 Juniper=0.1,0.6 Teodor=1.7,-0.1
@@ -70,13 +80,16 @@ quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
     sound tile_clock
     do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=false directionToLook=0
     [The cat turns over in the wheel. For the first time in forty years the tower says: tick.]
+    & camera 0.7,0.3 1.5
     Juniper appears 0.4,0.2
+    & Teodor cheers
     Teodor shows alarm
 
 quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     scene chapel Orvina=-1.3 Teodor=1.2
     Teodor shows scroll
     Orvina (talk): Is the clock badly broken, Mr Bell?
+    & Teodor points
     [His finger follows a blue line: brook, wheel, clock. And on to every house in the valley.]
     Orvina (surprise): All the clocks hung on the brook?
     Teodor shows glasses
@@ -85,7 +98,8 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     scene clocks evening then=Evening Teodor=-1.1
     Teodor faces right
     Teodor (sad): I beg your pardon.
-    wait 1
+    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
+    wait 1.5
     Teodor goes 1.1
     sound tile_clock
     show bird -0.7,1.4
@@ -101,11 +115,13 @@ quest bells_2_ladder number=71 price=1 opens=bells_2_book
     Orvina (surprise): Maud, that's from my library!
     Maud (joy): These beans have never been so well read!
     take ladder_leaning
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     throw ladder 0,0.8 Orvina
     Maud shows beans
     Maud (worry): And who's holding them now?
     Finch shows umbrella
     Finch (joy): I could spare three umbrellas.
+    & Maud cheers
     change herb_bed close=0,0.5
     camera door+2.5,1 1.8
     change
@@ -115,6 +131,8 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     Teodor shows ruler
     Teodor (surprise): A level table! In this valley!
     [Under the shortest leg lies a book. Cups, cake and cat slide off to the left.]
+    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
+    & do AnimationAction characterName=Teodor animation=startle directionToLook=-1
     & throw cup 0.2,1.1 -2.2,0.3
     throw book 0,0.5 Orvina
     scene desk Orvina=-0.9 Maud=1.1,0.3
@@ -123,11 +141,13 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     Orvina (smile): 'One red mitten. Taken home at once, it was snowing.'
     Maud shows mitten
     Maud (surprise): That's mine! I never knew it was gone!
+    & Maud cheers
 
 quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
     scene desk+-1,0 zoom=1.35 Juniper=1.7,0.2 Maud=0.2 Rook=-0.6,-0.1 Teodor=-2.3,-0.2 Ysolde=-3,-0.3
     [Everybody only wants to look himself up. Nobody is on his own page.]
     Maud (laugh): 'One set of teeth, from the soup.' Whose? WHOSE?
+    & Maud laughs
     [Half the queue shuts its mouth.]
     Juniper shows book
     Juniper (talk): 'One balloon, striped, from the d…'
@@ -148,9 +168,11 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     [Two gold numbers are missing. Maud fetches the 8 out from under her soup.]
     Maud shows soup
     Maud (sad): But it takes two pots!
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Orvina (talk): Now only the six is missing.
     Finch shows sweat
     Finch (worry): Not the one that I delivered to number nine?
+    & Orvina laughs
     change close=0,2.2
 
 quest bells_2_finch number=75 price=1 opens=bells_2_page
@@ -158,6 +180,7 @@ quest bells_2_finch number=75 price=1 opens=bells_2_page
     change
     Orvina shows book
     Orvina (talk): 'Letter to the next keeper. In our own box.'
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Orvina (smile): Was it you, Mr Finch?
     Finch sits
     Finch shows hedgehog
@@ -168,6 +191,7 @@ quest bells_2_finch number=75 price=1 opens=bells_2_page
     [He hands her his badge. She polishes it on her sleeve and pins it on again.]
     throw badge Orvina Finch
     Orvina (smile): Correctly delivered.
+    & do AnimationAction characterName=Orvina animation=bow directionToLook=-1
 
 quest bells_2_page number=76 price=2 opens=bells_3_clapper
     scene desk evening Orvina=-0.9 Juniper=0.8,0.2 Finch=1.6,0.4
@@ -179,6 +203,7 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
     Juniper faces left
     wait 0.7
     Juniper faces right
+    & Finch sighs
     [Juniper looks at the bridge. At the railing round the well. At Finch.]
     camera chapel+0,1.2 2
     change
@@ -198,14 +223,18 @@ quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     sound build_hammer
     & throw nut 0,1 -0.4,0.2
     Maud shows clapper
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
     Orvina (surprise): Where did you get that nutcracker?
     Maud (joy): From Grandfather! A bit heavy, but good!
     Orvina (talk): And how many nuts has it cracked?
     Maud (cross): None yet! They're stubborn!
+    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
     throw clapper Maud Orvina
     scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
     change close=0,1.6
+    & Maud cheers
+    & Orvina cheers
     sound bell_shop
     wait 0.6
 
@@ -218,10 +247,12 @@ quest bells_3_notes number=78 price=1 opens=bells_3_bench
     & Finch shows tune
     & Maud shows tune
     Rook shows tune
+    & Rook cheers
     [Each hums something else. The captain's has a chorus.]
     Juniper (worry, frog): Where are a frog's ears? I have to hold them shut.
     sound music_box_start
     show tune -3,2
+    & Orvina looks
     [Behind the hedge somebody hums on, and every note is right. Then it breaks off.]
     Orvina (surprise): And then?
     wait 1.2
@@ -234,7 +265,9 @@ quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
     Marmalade hides
     put cat_in_cap 0.1,-0.3
     sound cat_purr
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     [When Finch's cap comes back, the cat is sitting in it and licks its whiskers.]
+    & Orvina laughs
     Juniper (cross): She's eaten the result!
     Orvina shows book
     Orvina (talk): I'd want to know.
@@ -254,6 +287,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     Vesper (sad): She only had two hands.
     Vesper stands
     do SetCharacterSkin characterName=Vesper characterSkin=VesperWithoutCane
+    & Orvina sighs
     Vesper leaves grey_gate
     wait 1.2
     change close=0.9,1
@@ -265,6 +299,7 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     scene chapel evening Orvina=-0.8,-0.3 Maud=-1.6,-0.3 Rook=1.3,-0.2
     Maud (sad): In the dark. Without her stick.
     Orvina shows lantern
+    & Orvina sighs
     [Orvina goes from door to door. Nobody can spare a lamp.]
     Rook (worry): Mine? Impossible. It was at the Pole with me.
     throw lantern Rook -0.4,2
@@ -272,6 +307,7 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     Rook (sad): They don't like sleeping alone.
     put village 2.75,0 size=0.6
     put village_light 2.75,-0.02 size=0.6
+    & Maud cheers
     [Behind him stands the whole village, a lamp in every hand.]
     & change
     camera grey_gate+2,1.5 1 seconds=4
@@ -287,6 +323,9 @@ quest bells_3_bell number=82 price=2 opens=music_1_cane
     night
     throw sock 0.2,1 0.3,3.4
     sound bell_chapel
+    & Juniper gazes
+    & Maud gazes
+    & Finch gazes
     show bell 0,3.4
     camera grey_gate+0,0.3 1.9 seconds=3.5
     change

@@ -12,19 +12,23 @@ quest music_1_cane number=83 price=1 opens=music_1_steps
     Orvina (smile): She doesn't lose things.
     Juniper shows pen
     Juniper (smile): 'V. Crane. Whenever she likes.'
+    & do AnimationAction characterName=Orvina animation=nod directionToLook=-1
     change
 
 quest music_1_steps number=84 price=1 opens=music_1_roof
     scene door Orvina=-1.2 Finch=0.9,0.3 Rook=1.75,0.45
     change close=0.3,1.3
     sound bell_shop
+    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
     Finch shows bell
     Orvina (surprise): Mr Finch, I'm standing beside you.
     Finch (joy): For forty-three years I had to knock here!
     sound bell_shop
     show duck 0,1.1
+    & Rook gazes
     [He rings again. Out of the hatch somebody answers: quack.]
     Rook (worry): I heard nothing.
+    & Orvina laughs
 
 quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     scene door+1,0.5 zoom=1.25 Orvina=-2,-0.5 Teodor=1.2,-0.35
@@ -35,6 +39,8 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     & effect rain 0,4.6
     Orvina (worry): It's starting to rain! Is the gutter straight?
     throw cat 1.8,2.6 -0.3,2.5
+    & Orvina gazes
+    & Teodor cheers
     [The gutter fills. The cat sails past, sitting, in no hurry.]
     Teodor (joy): Straight as a whisker!
     choose house
@@ -45,15 +51,18 @@ quest music_1_rope number=86 price=1 opens=music_1_cloth
     throw bun Maud -0.6,0.8
     Orvina (laugh): Maud, it's nine metres!
     Maud (worry, loaf): And if there's a queue on the way up?
+    & Maud points
     [She counts heads and writes the number on the hatch, in flour.]
     Maud (sad): I want the same number back.
     Finch shows knot
+    & Orvina laughs
     [Finch ties the rope to the winch. Then to the oak. Then to himself.]
 
 quest music_1_cloth number=87 price=1 opens=music_1_balloon
     scene door Orvina=0,0.9 Juniper=-1.3 Rook=1.6
     Orvina hides
     Rook faces right
+    & Rook gazes
     Orvina (surprise): There's something striped down here!
     Rook (worry): A marquee. They migrate at this time of year.
     throw balloon 0,0.8 4,2
@@ -61,8 +70,10 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     scene washing Rook=1.4 Juniper=-1.3
     change
     put duck 0.1,0.35 up=0.3 size=0.62
+    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
     [In the striped cloth sits a duck. It looks at the two benches. It looks at the captain.]
     Juniper (talk): I think they want to swap.
+    & Rook sighs
 
 quest music_1_balloon number=88 price=2 opens=music_2_rose
     scene door evening zoom=1.4 Rook=0,0.4 Maud=-1.3 Juniper=-2.1,0.2 Finch=1.3 Orvina=2.1,0.2
@@ -71,11 +82,15 @@ quest music_1_balloon number=88 price=2 opens=music_2_rose
     Rook (sad, goggles): It was the duck pond.
     wait 1.2
     Maud (talk): What duck pond?
+    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
+    & do AnimationAction characterName=Juniper animation=nod directionToLook=-1
     Finch (talk): It was the high mountains. Everybody knows that.
     [Captain Rook has to wipe his goggles for quite a while.]
     Juniper (smile): How high were they?
     & camera attic+1,1 1
     change
+    & Juniper cheers
+    & Maud cheers
     Rook (joy, telescope): Ten thousand metres!
 
 # ---- Leave the w…. Wish: Ysolde's rose needs water that moves. Turn: the letter forbids it, and only one person may overrule the letter.
@@ -89,6 +104,7 @@ quest music_2_rose number=89 price=1 opens=music_2_hollow
     [Water runs past the thyme's feet. Ysolde looks at the water. She looks at the pot.]
     Ysolde stands
     Ysolde (joy, twig): She's bored!
+    Ysolde cheers
     scene rose then=Morning zoom=1.5 Ysolde=0.9,-0.1
     change close=0,0.7
     Ysolde (worry, bud): For the rest of the blue she wants a whole brook.
@@ -103,9 +119,11 @@ quest music_2_hollow number=90 price=2 opens=music_2_wheel
     throw top_hat -0.8,0.9 1.7,1
     change close=1.5,0.6
     Finch shows umbrella
+    & Juniper cheers
     Finch (joy): 'Umbrella, A. Finch!' The fourth!
     Orvina appears -0.8,0.7
     Orvina goes -1
+    & Orvina sighs
     [Last of all comes Orvina, with cobwebs on her hat. She isn't laughing.]
     Orvina (worry): The brook's down there, too. Behind a door.
 
@@ -114,12 +132,14 @@ quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRada
     change close=0,0.7
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
+    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
     sound gate_open
     [She pulls. Deep under the lawn something groans. The fountain catches its breath.]
     Teodor (cross): No!
     Orvina shows lantern
     scene crank then=Later Orvina=0.65,-0.4 Teodor=1.9,-0.4
     Orvina (sad): There's a music box in the wheel.
+    & Teodor sighs
     [Nobody asks whose.]
 
 quest music_2_letter number=92 price=1 opens=music_2_posts
@@ -135,6 +155,7 @@ quest music_2_letter number=92 price=1 opens=music_2_posts
     Orvina goes crank+0.65,-0.4
     sound build_cloth
     change
+    & Orvina sighs
     [She covers the crank, as one covers a birdcage.]
 
 quest music_2_posts number=93 price=1 opens=music_2_gazebo
@@ -146,9 +167,11 @@ quest music_2_posts number=93 price=1 opens=music_2_gazebo
     Finch (sad): I held the lamp that night.
     [The hammers stop, one by one.]
     Finch (sad): And then I thanked Odile. We all did. I was the loudest.
+    & Finch sighs
     Juniper (worry): But you're supposed to say thank you.
     Finch (sad): She kept looking at her hands.
     throw hammer Maud Finch
+    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
     [Maud hands him the next nail. It goes in straight.]
 
 quest music_2_gazebo number=94 price=2 opens=music_3_rails
@@ -160,7 +183,9 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
     sound step_wood_1
     [The cups stop steaming. Then, a long way off: tap. Tap. Tap.]
     Vesper comes -0.8,-0.4
+    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
     Vesper (worry, cane): I am late. By ten minutes and forty years.
+    & Vesper sighs
     [She looks down, into the dark that the brook used to come out of.]
     Orvina (talk): Shall we open it?
     wait 1.4
@@ -178,7 +203,8 @@ quest music_3_rails number=95 price=1 opens=music_3_box
     change close=0.1,0.7
     Orvina points
     Orvina (surprise): The rain barrel, too?
-    Finch waves
+    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    wait 1.5
     Finch (smile): She's deeper than one thinks.
 
 quest music_3_box number=96 price=2 opens=music_3_water
@@ -199,6 +225,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Vesper (sad): The key is missing.
     Marmalade comes 0.2,-0.5
     sound key_fly
+    & do AnimationAction characterName=Vesper animation=startle directionToLook=-1
     throw key Marmalade Vesper
     Orvina (surprise, key): Hello, cat. Hello, key.
 
@@ -227,14 +254,18 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     sound bell_chapel
     [The hands leave ten to nine. All the clocks in the valley strike, at once.]
     camera gazebo 1.5
+    & Juniper cheers
+    & Finch cheers
     Orvina (joy): Mr Bell, what time is it?
     Teodor (joy, watch): Twelve, on the dot.
     Teodor shows alarm
+    & do AnimationAction characterName=Teodor animation=startle directionToLook=-1
     [He is the last to notice that he has answered.]
 
 quest music_3_rose number=98 price=1 opens=music_3_supper
     scene rose Orvina=-1.7,-0.1 Finch=1.7,-0.6 Maud=2.5,-0.7
     Ysolde rushes 0.85,-0.3
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Ysolde (joy, rose): Good morning! She's blue! My name is Ysolde!
     change close=0,0.7
     effect sparkle 0,0.8
@@ -243,6 +274,7 @@ quest music_3_rose number=98 price=1 opens=music_3_supper
     sound door_shut
     camera cottage
     [Everybody whispers. Maud whispers, too. Two shutters fall off the cottage.]
+    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
     camera rose
 
 quest music_3_supper number=99 price=1 opens=music_3_thursday
@@ -274,7 +306,9 @@ quest music_3_thursday number=100 price=2
     Vesper shows cheque
     Vesper (talk, cane): It is Thursday.
     Orvina (worry): Then the answer is no.
+    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
     Vesper (joy, cane): Thank goodness.
+    & Juniper cheers
     throw boat Vesper -2.5,0.3
     put paper_boat -2.5,0.1 size=0.8
     & move paper_boat -3.65,-0.35 seconds=7
@@ -296,10 +330,14 @@ quest music_3_thursday number=100 price=2
     Juniper (worry): And you? You were only staying until Thursday.
     Orvina shows suitcase
     Orvina (smile): I never said which one.
+    & camera door+0,0.3 1.3 seconds=1.2
     & Juniper cheers
     & Maud laughs
+    & Ysolde cheers
+    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
     & Rook waves
     Orvina cheers
+    & Teodor cheers
     sound brook_sings
     effect confetti 0,3
     camera door+0,1 1 seconds=3
