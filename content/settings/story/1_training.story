@@ -13,7 +13,7 @@ quest prologue automatic number=1000 opens=training_1_gate
     Marmalade goes -0.3,-0.2
     sound key_fly
     throw key Orvina 0,2.4
-    do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    Orvina startles
     Orvina (surprise): Hello, cat. Goodbye, key.
     Marmalade leaves
     room
@@ -38,7 +38,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     scene lane+2.2,0 zoom=1.4 Orvina=-1.4 Finch=8.3,-0.3
     Finch goes 1.8,0.2
     Finch faces left
-    do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    Finch bows
     Finch (smile): Good morning, madam. The knee? No better, thank you.
     Orvina points
     Orvina (surprise): That's the rain barrel.
@@ -74,7 +74,7 @@ quest training_1_post number=4 price=1 opens=training_1_path
     Orvina (talk): 'This was in a pike. You'll know whose it is.'
     Orvina shows letter
     Orvina (smile): 'To the next keeper, wherever she may be.' Who delivers a thing like that?
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     Finch faces right
     Finch (worry, letter): Somebody with no respect for the rules.
 
@@ -92,7 +92,7 @@ quest training_1_path number=5 price=1 opens=training_2_door
     Finch (smile): Nobody's cat. It was here when I started.
     Orvina (smile): And when was that?
     Finch (talk): Forty-three years ago.
-    do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    Orvina startles
     Orvina faces Marmalade
     Finch faces Marmalade
     [Both look at the cat. The cat looks back.]
@@ -112,7 +112,7 @@ quest training_2_door number=6 price=0 opens=training_2_signpost
     Orvina shows umbrella
     Orvina laughs
     Orvina (laugh): 'Umbrella, A. Finch. I give up.'
-    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
+    & Finch shrugs
     wait 0.7
     Finch (worry): It was a very wet spring.
 
@@ -128,7 +128,7 @@ quest training_2_signpost number=7 price=2 opens=training_2_kite
     Finch shows hedgehog
     Finch (joy): And do draw a hedgehog on each parcel again.
     Orvina (surprise): How do you know about my hedgehogs?
-    do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    Finch startles
     Finch flees
     [For a man with a bad knee, Finch is already remarkably far away.]
 
@@ -158,7 +158,7 @@ quest training_2_nettles number=9 price=1 opens=training_2_fountain
     Orvina shows letter
     Orvina (smile): No weeding. It says: 'Leave the w…'
     throw label -4,2 Orvina
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     [The wind lays a label on the letter. The same ink, the same proud loops.]
     Orvina (surprise): That's the same handwriting!
     Finch sighs
@@ -174,7 +174,7 @@ quest training_2_fountain number=10 price=2 opens=spring_1_bed
     Orvina (talk): Mr Bell, which way up does this go?
     Teodor (smile): Good evening.
     wait 0.8
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     [She waits. She shrugs and puts it on, wide side down.]
     choose fountain
     change

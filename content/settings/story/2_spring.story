@@ -9,7 +9,7 @@ quest spring_1_bed number=11 price=1 opens=spring_1_map
     Orvina shows droplet
     [The fountain coughs and goes down to a trickle. A hydrangea speaks up.]
     Juniper appears 1.1,1.9
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Juniper (talk): At breakfast it was three frogs deep. Now it's one frog, lying down.
     Orvina (surprise): How long have you been in that bush?
     Juniper goes 1.2
@@ -52,7 +52,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
     & throw letter Finch 2.6,-0.3
     throw letter Finch -0.4,-0.6
     Juniper goes -1,-0.2
-    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
+    & Juniper startles
     Finch (cross): Nobody climbs into that well. Not for a frog. Not for anything.
     Finch shows saw
     sound build_saw
@@ -109,7 +109,7 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Juniper (cross): I said six.
     Orvina (surprise): It is six.
     sound bell_shop
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     [In the village a clock strikes four. Another, offended, strikes eleven.]
     lay steps_and_dots -0.35,-0.3 size=0.8
     camera -0.2,-0.35 2.1
@@ -123,7 +123,7 @@ quest spring_2_stall number=18 price=1 opens=spring_2_sticks
     change
     Maud waves
     Maud (joy, loaf): You're Orvina! You're too thin! Eat this!
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     throw bun Maud Orvina
     Maud (talk): Your thief? Goes tap, tap past my oven. Since I was little!
     Maud (sad): I always shout 'Good morning!' Never an answer.
@@ -156,7 +156,7 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     Juniper shows notes
     Juniper (talk): Do you own a stick?
     Teodor (talk): Good morning.
-    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
+    & Teodor bows
     Juniper (talk): Are you the water thief?
     Teodor (smile): Yes, for Sundays.
     & Orvina laughs
@@ -181,10 +181,10 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     lay steps_and_dots -0.2,-0.28 size=0.8
     change
     camera 0,-0.25 2
-    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
+    & Juniper startles
     [A grey blanket, tucked in at the sides. Wet steps. And the path freshly raked.]
     Orvina (surprise): Takes our water, tucks us in and rakes the path.
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     Juniper (cross): That's not how you do stealing!
 
 quest spring_2_lavender number=22 price=2 opens=spring_3_card
@@ -213,7 +213,7 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     Finch (worry, letter): From Miss Crane. Mind the edges.
     Orvina (worry): 'I am coming to tea at four.' By whose clock?
     Finch (talk): Hers. The others don't dare.
-    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
+    & Finch shrugs
     Juniper shows shears
     change
     Juniper (joy): I've made it look serious!
@@ -228,7 +228,7 @@ quest spring_3_table number=24 price=1 opens=spring_3_early
     change
     throw loaf Maud 0,1.1
     Maud (joy, loaf): Grandmother's tea loaf! Nearly.
-    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
+    & Maud shrugs
     Orvina (smile): Nearly?
     Maud (talk): Miss Crane tries it every Sunday, says 'Nearly' and buys a whole one.
 
@@ -245,7 +245,7 @@ quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     Vesper (talk, cane): Your shelf goes from U straight to W.
     Orvina (smile): Have you lost something?
     Vesper (cross, cane): I do not lose things.
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     friend Vesper
 
 quest spring_3_tea number=26 price=1 opens=spring_3_bench
@@ -254,12 +254,12 @@ quest spring_3_tea number=26 price=1 opens=spring_3_bench
     Vesper (talk, cane): I wish to buy Brookhollow.
     Juniper (surprise): Is that frogspawn?
     Vesper (cross, cane): Those are noughts.
-    & do AnimationAction characterName=Juniper animation=startle directionToLook=-1
+    & Juniper startles
     Vesper (talk, cane): I would lock the garden. For good.
     show leaf -1.5,1.3
     [Meanwhile her left hand frees the rose bush of dead leaves, quickly and kindly.]
     Orvina (smile): I'll think about it. Until Thursday.
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     Vesper (sad, cane): I have waited forty years. I can wait for a Thursday.
     Vesper leaves grey_gate
     wait 1.5
@@ -286,7 +286,7 @@ quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     Orvina shows letter
     Orvina (talk): 'Your top bowl is upside down. It has bothered me for days.'
     Juniper (surprise): For days? She was here for an hour.
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
     sound water_splash
     change
     Teodor (talk): The wide side up, I'd say.

@@ -9,7 +9,7 @@ quest bakery_1_oven number=29 price=1 opens=bakery_1_sunday
     put legs_in_oven 0.23,1.05 up=0.1 size=0.56 plays=sway
     [Out of the old oven beside the cottage stick two legs.]
     Orvina (worry): Maud? Are you stuck?
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Maud (joy): GOOD MORNING! IT ECHOES!
     effect smoke 0.3,1.6
     take legs_in_oven
@@ -38,13 +38,13 @@ quest bakery_1_ask number=31 price=1 opens=bakery_1_arch present=1*BoosterRadar
     scene cottage Orvina=-1.3 Maud=1.2
     throw leaf 0.2,1.4 2.4,0.2
     Maud (talk): I asked Grandmother for the recipe. 'Ask your grandfather!'
-    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
+    & Maud shrugs
     Orvina (talk): And your grandfather?
     Maud (cross): 'Ask your grandmother!' I was a very athletic child!
     sound door_open
     camera 0,0.3 2.1
     change
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     [Behind the door, up to the ceiling: pans.]
 
 quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
@@ -70,7 +70,7 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     effect smoke 1.9,1.3
     Orvina faces Rook
     Rook (worry): Three metres? I don't start below nine thousand.
-    & do AnimationAction characterName=Rook animation=shrug directionToLook=-1
+    & Rook shrugs
     Juniper goes 0,0.7
     Juniper hides
     Juniper appears 0.25,2.65
@@ -78,9 +78,9 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
     [Finch holds the ladder with both hands and his eyes shut.]
     Juniper (surprise): Somebody lives in here! With nine spoons!
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     throw spoon 0.8,3.2 -0.5,0.1
-    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
+    & Rook startles
     throw bell 0.8,3.2 1.4,0.1
     throw ring 0.8,3.2 0.2,0
     take ladder_leaning
@@ -113,7 +113,7 @@ quest bakery_2_cat number=35 price=1 opens=bakery_2_bed
     Marmalade shows zzz
     Juniper shows notes
     Juniper (talk): 'Nine: sleeps. Ten: sleeps. Eleven: sleeps somewhere else.'
-    & do AnimationAction characterName=Juniper animation=shrug directionToLook=-1
+    & Juniper shrugs
     Orvina (smile): Where is somewhere else?
     Juniper points
     camera attic+0,-0.4 1.9
@@ -125,12 +125,12 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     Orvina comes 1.3
     put hatbox 0.5,-0.1
     [In a hatbox lies half a sheet of paper, and on that lies the cat.]
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Maud (joy): THERE IT IS!
     Orvina (worry): Whisper!
     sound door_shut
     effect smoke -1.7,1.9
-    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
+    & Maud startles
     [Maud whispers. Two shutters fall off the cottage.]
     take hatbox
     put cat_cushion 0.25,0.72 size=0.62
@@ -138,7 +138,7 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     [A cushion by the warm oven. The cat moves, entirely of its own accord.]
     Maud shows paper
     Maud (worry): 'Two pounds of flour, one of pears, a good handful of b…' Of what?
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
 
 quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     scene herbs Orvina=-1.1 Teodor=1.1
@@ -146,17 +146,17 @@ quest bakery_2_herbs number=37 price=1 opens=bakery_2_jar present=20*Energy
     show herb 0,1
     Orvina (talk): Mr Bell, is that a weed?
     Teodor (talk): Good morning.
-    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
+    & Teodor bows
     throw herb 0,0.5 2.8,1
     [She pulls it out and throws it on the compost heap.]
     Orvina (smile): Some peppermint tea?
-    do AnimationAction characterName=Teodor animation=startle directionToLook=-1
+    Teodor startles
     Teodor (worry): No! Goodness, no!
     Orvina (surprise): Camomile, then?
 
 quest bakery_2_jar number=38 price=1 opens=bakery_2_halves
     scene well Orvina=-1.3 Maud=1.3
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     throw jar 0,0.9 Orvina
     Orvina (worry): It's breathing.
     throw jar Orvina Maud
@@ -177,11 +177,11 @@ quest bakery_2_halves number=39 price=1 opens=bakery_2_sign
     [The halves fit. Across the back, from one to the other, runs one line.]
     Maud (talk): 'One half each. Now you'll have to stay together. O. M.'
     Orvina (smile): That's very kind of the oven.
-    do AnimationAction characterName=Maud animation=startle directionToLook=-1
+    Maud startles
     Maud (surprise): 'Ask your grandfather!' They both thought the other still had a half!
     Maud shows ring
     change close=-1,1.2
-    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
+    & Maud nods
     Orvina (smile): They did stay together.
 
 quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
@@ -195,7 +195,7 @@ quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
     Finch (smile): Oh, there was. Nearly right for fifty-one years, and never a crumb left.
     Maud runs 1.42,-0.13
     Maud faces Finch
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Maud shows heart
     [The hug takes a while. The sign stays as it is: GRAND.]
 
@@ -308,5 +308,5 @@ quest bakery_3_supper number=46 price=2 opens=glass_1_path
     throw card Finch Maud
     Maud (surprise): 'Exactly.'
     Finch (talk, letter): I am to say that it rained.
-    & do AnimationAction characterName=Finch animation=shrug directionToLook=-1
+    & Finch shrugs
     [The ink has run. There hasn't been a cloud for days. Maud says nothing.]

@@ -57,7 +57,7 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     throw bonnet 0.5,-1.4 Orvina
     throw lampshade 0.2,-1.3 Orvina
     Finch (joy): Mrs Miller! Doctor! And the mayor!
-    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    & Finch bows
     Orvina shows lampshade
     Orvina (talk): That one's a lampshade.
     Finch (worry): Oh. I voted for him.
@@ -80,7 +80,7 @@ quest glass_1_rose number=51 price=1 opens=glass_1_panes
     take pots
     change close=-1,0.8
     Ysolde shows label
-    & do AnimationAction characterName=Ysolde animation=startle directionToLook=-1
+    & Ysolde startles
     Orvina (surprise): 'Blue'? It's brown!
     Ysolde (talk): Don't listen. She was small once, too.
 
@@ -114,7 +114,7 @@ quest glass_2_corks number=53 price=1 opens=glass_2_vines
     scene oven Maud=0.9 Orvina=-1.1 Juniper=-1.9,-0.1
     Maud shows soup
     Maud (joy): Firm today, the dumplings! But good!
-    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
+    & Maud startles
     Maud shows cork
     [She takes something red out of her mouth. It is a cork.]
     Juniper shows notes
@@ -128,7 +128,7 @@ quest glass_2_vines number=54 price=1 opens=glass_2_boat
     Maud shows shears
     Finch shows shears
     Rook shows shears
-    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
+    & Rook startles
     [Right hand, right hand, right hand. The captain's scarf is shorter by a metre.]
     Rook (joy): I never liked that end!
     change close=greenhouse+0,1
@@ -159,7 +159,7 @@ quest glass_2_map number=56 price=1 opens=glass_2_piers
     [She draws the last line. All of them meet in one place.]
     Juniper (surprise): 'Here somebody snores.'
     Orvina (worry): Under my bed?
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Juniper (talk): Deeper.
     scene door night then=Night zoom=1.9 Orvina=-0.7 Marmalade=0.3,0.2
     put lantern_light -0.15,-0.25
@@ -212,7 +212,7 @@ quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     & Maud looks
     [On the stove stands a pot that one could row in.]
     Orvina (laugh): Maud, there are five of us!
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Maud (talk): And the thief!
     Orvina (surprise): The thief gets cocoa?
     Maud (cross): All night on his feet! With a full can! On an empty stomach!
@@ -222,7 +222,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     change close=0,0.5
     Ysolde squats
     Ysolde (worry): Don't be nervous. They're really here for the thief.
-    & do AnimationAction characterName=Orvina animation=bow directionToLook=-1
+    & Orvina bows
     [Everybody bends over the bud. It shuts a little tighter.]
     Teodor comes 2.1,0.6
     throw chair Teodor 0.4,0.3
@@ -246,7 +246,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     Maud squats
     sound step_wood_1
     Finch stands
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     [Five cups steam. Outside: tap, tap. Finch gets a terrible cough.]
     Orvina (cross): Mr Finch! Shh!
     Finch squats
@@ -282,7 +282,7 @@ quest glass_3_guest number=62 price=1 opens=glass_3_hook
     & Vesper gazes
     [It is midnight. The can holds eight litres. Nobody mentions it.]
     Maud shows cup
-    & do AnimationAction characterName=Vesper animation=startle directionToLook=-1
+    & Vesper startles
     Maud (smile): Good morning.
     wait 1
     throw cup Maud Vesper
@@ -300,7 +300,7 @@ quest glass_3_hook number=63 price=1 opens=glass_3_glass
     change close=greenhouse+-0.5,1
     Vesper (worry, cane): If this gets about, people will thank me.
     Juniper shows map
-    & do AnimationAction characterName=Vesper animation=nod directionToLook=-1
+    & Vesper nods
     Juniper (talk): I've rubbed you out. And I take back 'thief'.
     Vesper shows notes
     [Out of her glove comes a note that has been read often: 'Dear thief'.]
@@ -313,7 +313,7 @@ quest glass_3_glass number=64 price=2 opens=bells_1_clocks
     Ysolde (worry): Nobody has ever been so good to a fern.
     Vesper shows fern
     Vesper (worry, cane): Adiantum capillus-veneris.
-    & do AnimationAction characterName=Vesper animation=nod directionToLook=-1
+    & Vesper nods
     Ysolde shows heart
     Juniper (surprise): What did she say?
     Orvina (smile): 'You're welcome.'

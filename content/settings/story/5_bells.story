@@ -26,10 +26,10 @@ quest bells_1_door number=66 price=1 opens=bells_1_windows
     sound door_open
     change close=0,1.4
     throw parcel Finch Orvina
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Orvina (surprise): Ear plugs.
     Finch (sad): I did knock. He never heard me.
-    & do AnimationAction characterName=Orvina animation=shrug directionToLook=-1
+    & Orvina shrugs
 
 quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRadar
     scene chapel Orvina=-1.4 Maud=1.4
@@ -39,19 +39,19 @@ quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRada
     Orvina (surprise): This one's holding a bun.
     Maud (joy): Grandfather paid for that window! In buns!
     Orvina (talk): So he should get a lily as well?
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Maud (cross, loaf): The OTHER one gets a bun!
     choose glass
     change
     camera 0,0.3 2
-    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
+    & Maud nods
     [Both angels look well fed.]
 
 quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     scene chapel Orvina=-1.4 Rook=0.8 Finch=1.7,-0.1
     Rook shows knot
     Rook (joy): The sevenfold summit knot! Nobody can undo it!
-    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
+    & Rook startles
     Orvina (worry): You're in it, Captain.
     Rook hides
     camera 0,0.4 1.6
@@ -61,7 +61,7 @@ quest bells_1_rope number=68 price=1 opens=bells_1_wheel
     Rook (worry): That'll do! Nine thousand is plenty!
     take rook_on_rope
     Rook appears 0.8
-    & do AnimationAction characterName=Rook animation=bow directionToLook=-1
+    & Rook bows
     & Finch laughs
 
 quest bells_1_wheel number=69 price=1 opens=bells_1_drawing
@@ -98,7 +98,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     scene clocks evening then=Evening Teodor=-1.1
     Teodor faces right
     Teodor (sad): I beg your pardon.
-    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
+    & Teodor bows
     wait 1.5
     Teodor goes 1.1
     sound tile_clock
@@ -115,7 +115,7 @@ quest bells_2_ladder number=71 price=1 opens=bells_2_book
     Orvina (surprise): Maud, that's from my library!
     Maud (joy): These beans have never been so well read!
     take ladder_leaning
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     throw ladder 0,0.8 Orvina
     Maud shows beans
     Maud (worry): And who's holding them now?
@@ -131,8 +131,8 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     Teodor shows ruler
     Teodor (surprise): A level table! In this valley!
     [Under the shortest leg lies a book. Cups, cake and cat slide off to the left.]
-    & do AnimationAction characterName=Maud animation=startle directionToLook=-1
-    & do AnimationAction characterName=Teodor animation=startle directionToLook=-1
+    & Maud startles
+    & Teodor startles
     & throw cup 0.2,1.1 -2.2,0.3
     throw book 0,0.5 Orvina
     scene desk Orvina=-0.9 Maud=1.1,0.3
@@ -168,7 +168,7 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     [Two gold numbers are missing. Maud fetches the 8 out from under her soup.]
     Maud shows soup
     Maud (sad): But it takes two pots!
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Orvina (talk): Now only the six is missing.
     Finch shows sweat
     Finch (worry): Not the one that I delivered to number nine?
@@ -180,7 +180,7 @@ quest bells_2_finch number=75 price=1 opens=bells_2_page
     change
     Orvina shows book
     Orvina (talk): 'Letter to the next keeper. In our own box.'
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Orvina (smile): Was it you, Mr Finch?
     Finch sits
     Finch shows hedgehog
@@ -191,7 +191,7 @@ quest bells_2_finch number=75 price=1 opens=bells_2_page
     [He hands her his badge. She polishes it on her sleeve and pins it on again.]
     throw badge Orvina Finch
     Orvina (smile): Correctly delivered.
-    & do AnimationAction characterName=Orvina animation=bow directionToLook=-1
+    & Orvina bows
 
 quest bells_2_page number=76 price=2 opens=bells_3_clapper
     scene desk evening Orvina=-0.9 Juniper=0.8,0.2 Finch=1.6,0.4
@@ -223,13 +223,13 @@ quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     sound build_hammer
     & throw nut 0,1 -0.4,0.2
     Maud shows clapper
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
     Orvina (surprise): Where did you get that nutcracker?
     Maud (joy): From Grandfather! A bit heavy, but good!
     Orvina (talk): And how many nuts has it cracked?
     Maud (cross): None yet! They're stubborn!
-    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
+    & Maud shrugs
     throw clapper Maud Orvina
     scene chapel+0,0.6 Orvina=-1.3,-0.6 Maud=1.3,-0.6
     change close=0,1.6
@@ -265,7 +265,7 @@ quest bells_3_bench number=79 price=2 opens=bells_3_read present=1*BoosterMagnet
     Marmalade hides
     put cat_in_cap 0.1,-0.3
     sound cat_purr
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     [When Finch's cap comes back, the cat is sitting in it and licks its whiskers.]
     & Orvina laughs
     Juniper (cross): She's eaten the result!

@@ -12,14 +12,14 @@ quest music_1_cane number=83 price=1 opens=music_1_steps
     Orvina (smile): She doesn't lose things.
     Juniper shows pen
     Juniper (smile): 'V. Crane. Whenever she likes.'
-    & do AnimationAction characterName=Orvina animation=nod directionToLook=-1
+    & Orvina nods
     change
 
 quest music_1_steps number=84 price=1 opens=music_1_roof
     scene door Orvina=-1.2 Finch=0.9,0.3 Rook=1.75,0.45
     change close=0.3,1.3
     sound bell_shop
-    & do AnimationAction characterName=Orvina animation=startle directionToLook=-1
+    & Orvina startles
     Finch shows bell
     Orvina (surprise): Mr Finch, I'm standing beside you.
     Finch (joy): For forty-three years I had to knock here!
@@ -70,7 +70,7 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     scene washing Rook=1.4 Juniper=-1.3
     change
     put duck 0.1,0.35 up=0.3 size=0.62
-    & do AnimationAction characterName=Rook animation=startle directionToLook=-1
+    & Rook startles
     [In the striped cloth sits a duck. It looks at the two benches. It looks at the captain.]
     Juniper (talk): I think they want to swap.
     & Rook sighs
@@ -82,8 +82,8 @@ quest music_1_balloon number=88 price=2 opens=music_2_rose
     Rook (sad, goggles): It was the duck pond.
     wait 1.2
     Maud (talk): What duck pond?
-    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
-    & do AnimationAction characterName=Juniper animation=nod directionToLook=-1
+    & Maud shrugs
+    & Juniper nods
     Finch (talk): It was the high mountains. Everybody knows that.
     [Captain Rook has to wipe his goggles for quite a while.]
     Juniper (smile): How high were they?
@@ -132,7 +132,7 @@ quest music_2_wheel number=91 price=1 opens=music_2_letter present=1*BoosterRada
     change close=0,0.7
     Orvina (talk): May I, Mr Bell?
     Teodor (smile): Good morning.
-    & do AnimationAction characterName=Teodor animation=bow directionToLook=-1
+    & Teodor bows
     sound gate_open
     [She pulls. Deep under the lawn something groans. The fountain catches its breath.]
     Teodor (cross): No!
@@ -171,7 +171,7 @@ quest music_2_posts number=93 price=1 opens=music_2_gazebo
     Juniper (worry): But you're supposed to say thank you.
     Finch (sad): She kept looking at her hands.
     throw hammer Maud Finch
-    & do AnimationAction characterName=Maud animation=nod directionToLook=-1
+    & Maud nods
     [Maud hands him the next nail. It goes in straight.]
 
 quest music_2_gazebo number=94 price=2 opens=music_3_rails
@@ -183,7 +183,7 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
     sound step_wood_1
     [The cups stop steaming. Then, a long way off: tap. Tap. Tap.]
     Vesper comes -0.8,-0.4
-    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    & Finch bows
     Vesper (worry, cane): I am late. By ten minutes and forty years.
     & Vesper sighs
     [She looks down, into the dark that the brook used to come out of.]
@@ -203,7 +203,7 @@ quest music_3_rails number=95 price=1 opens=music_3_box
     change close=0.1,0.7
     Orvina points
     Orvina (surprise): The rain barrel, too?
-    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    & Finch bows
     wait 1.5
     Finch (smile): She's deeper than one thinks.
 
@@ -225,7 +225,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     Vesper (sad): The key is missing.
     Marmalade comes 0.2,-0.5
     sound key_fly
-    & do AnimationAction characterName=Vesper animation=startle directionToLook=-1
+    & Vesper startles
     throw key Marmalade Vesper
     Orvina (surprise, key): Hello, cat. Hello, key.
 
@@ -259,13 +259,13 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     Orvina (joy): Mr Bell, what time is it?
     Teodor (joy, watch): Twelve, on the dot.
     Teodor shows alarm
-    & do AnimationAction characterName=Teodor animation=startle directionToLook=-1
+    & Teodor startles
     [He is the last to notice that he has answered.]
 
 quest music_3_rose number=98 price=1 opens=music_3_supper
     scene rose Orvina=-1.7,-0.1 Finch=1.7,-0.6 Maud=2.5,-0.7
     Ysolde rushes 0.85,-0.3
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Ysolde (joy, rose): Good morning! She's blue! My name is Ysolde!
     change close=0,0.7
     effect sparkle 0,0.8
@@ -274,7 +274,7 @@ quest music_3_rose number=98 price=1 opens=music_3_supper
     sound door_shut
     camera cottage
     [Everybody whispers. Maud whispers, too. Two shutters fall off the cottage.]
-    & do AnimationAction characterName=Maud animation=shrug directionToLook=-1
+    & Maud shrugs
     camera rose
 
 quest music_3_supper number=99 price=1 opens=music_3_thursday
@@ -306,7 +306,7 @@ quest music_3_thursday number=100 price=2
     Vesper shows cheque
     Vesper (talk, cane): It is Thursday.
     Orvina (worry): Then the answer is no.
-    & do AnimationAction characterName=Finch animation=startle directionToLook=-1
+    & Finch startles
     Vesper (joy, cane): Thank goodness.
     & Juniper cheers
     throw boat Vesper -2.5,0.3
@@ -334,7 +334,7 @@ quest music_3_thursday number=100 price=2
     & Juniper cheers
     & Maud laughs
     & Ysolde cheers
-    & do AnimationAction characterName=Finch animation=bow directionToLook=-1
+    & Finch bows
     & Rook waves
     Orvina cheers
     & Teodor cheers

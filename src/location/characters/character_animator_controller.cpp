@@ -2,10 +2,13 @@
 
 #include "engine/animation/animator.h"
 #include "engine/animation/figure.h"
+#include "engine/draw/camera.h"
 #include "location/characters/animation_objects.h"
 #include "location/characters/gait.h"
 #include "location/characters/movement_controller.h"
 #include "location/location_sound.h"
+#include "location/story_state.h"
+#include "ui/windows/ui_main_controller.h"
 
 void CharacterAnimatorController::Describe(ClassInfo<CharacterAnimatorController>& c) {
     c.Base<Component>();
@@ -71,4 +74,9 @@ void CharacterAnimatorController::AnimatorActivate(bool enable) {
     AnimationEnd();
 }
 
-void CharacterAnimatorController::PlaySoundFromAnim(std::string clipName) { PlayLocationSound(clipName); }
+// A gesture is heard while it is seen, and not through a window that lies over the garden.
+void CharacterAnimatorController::PlaySoundFromAnim(std::string clipName) {
+    const auto camera = engine::Camera::Main();
+    const bool isSeen = !camera || camera->Sees(Object().Position(), 0);
+    if (isSeen && (StoryState::IsCutSceneOpen() || !Windows()->HasOpenedWindows())) PlayLocationSound(clipName);
+}

@@ -5,6 +5,8 @@
 #include "location/characters/movement_controller.h"
 #include "location/ground.h"
 
+static constexpr float UsualSpeed = 1.1f; // at which feet that move as in the clips don't slide
+
 void Gait::Describe(ClassInfo<Gait>& c) {
     c.Base<Component>();
     FIELDS(c, body, looksLeft, stride, hop, tilt);
@@ -19,11 +21,14 @@ void Gait::OnCreated() {
 void Gait::TakeFigure() {
     const Ref<engine::Figure> before = std::exchange(figure, body->GetInChildren<engine::Figure>());
     if (!figure) figure = body->Get<engine::Figure>();
-    if (figure && before && figure != before) figure->SetAnimation(pose, true);
+    if (!figure || !before || figure == before) return;
+    acting = false;
+    figure->SetAnimation(pose, true);
 }
 
 void Gait::SetPose(const std::string& name) {
-    if (std::exchange(pose, name) != name && figure && !walking) figure->SetAnimation(pose, true);
+    if (std::exchange(pose, name) == name || !figure || walking) return;
+    if (!acting || (name != "talk" && name != "idle")) Play(pose);
 }
 
 float Gait::Act(const std::string& name) {
@@ -32,8 +37,9 @@ float Gait::Act(const std::string& name) {
         return float(engine::Tween::PunchScale(&body->Child(0), {0.12f, 0.2f}, 0.4f, 5).Duration());
     }
     walking = false;
+    acting = true;
+    figure->speed = 1;
     figure->SetAnimation(name, false);
-    figure->AddAnimation(pose, true);
     return figure->Duration(name);
 }
 
@@ -45,7 +51,7 @@ void Gait::OnLateFrame() {
     const auto walker = Get<MovementController>();
     if (length > 1e-5f && (walker ? walker->IsMoving() : length < 0.5f))
         Walk(step, length);
-    else if (walking)
+    else if (walking || (acting && !figure->IsPlaying()))
         Rest();
     if (turned != side || duck > 0) Turn(Clock::Delta());
 }
@@ -59,6 +65,9 @@ void Gait::Walk(Vector3 step, float length) {
         const bool carries = pose == "carry" && figure->data->Find("carry_side");
         const char* walk = carries ? "carry_side" : sideways ? "walk_side" : step.y > 0 ? "walk_back" : "walk_front";
         if (figure->Current() != walk) Play(walk);
+        // As quick as the feet have to be. One whom nobody sees yet would fly.
+        const float speed = walker ? walker->GetCurrentSpeed() : UsualSpeed;
+        figure->speed = std::clamp(speed / UsualSpeed, 0.6f, 2.f);
     } else {
         phase = std::fmod(phase + length / stride, 2.f);
         const float swing = std::sin(phase * engine::Pi);
@@ -88,6 +97,8 @@ static char View(const std::string& animation) {
 
 void Gait::Play(const std::string& animation) {
     if (View(animation) != View(figure->Current())) duck = 1;
+    acting = false;
+    figure->speed = 1;
     figure->SetAnimation(animation, true);
 }
 

@@ -19,6 +19,7 @@ public:
     // ---- What it does while it stands
     const Ref<engine::Figure>& Figure() const { return figure; }
     void TakeFigure(); // the one that is seen now
+    // Whoever begins or ceases to talk ends a gesture first; any other pose comes at once.
     void SetPose(const std::string& name);
     // Plays an animation once and tells how long that takes. A single picture hops.
     float Act(const std::string& name);
@@ -42,6 +43,6 @@ private:
     float duck = 0,
           tall = 1;  // 1 when it has just shown another side of itself, then down to 0; what that makes of its height
     float phase = 0; // of its step, in half turns
-    bool walking = false;
+    bool walking = false, acting = false;
     std::string pose = "idle";
 };

@@ -21,7 +21,7 @@ constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
 double HeightOf(const std::string& person) {
-    return person == "Marmalade" ? 0.7 : person == "Juniper" || person == "Pim" ? 1.35 : 1.7;
+    return person == "Marmalade" ? 0.7 : person == "Juniper" || person == "Pim" ? 1.15 : 1.45;
 }
 // Farther east lies Pim's valley, a scene of its own. The heroine stays here, and there the camera may go anywhere.
 bool IsInGarden(Point at) { return at.x < 60; }
@@ -38,7 +38,8 @@ double SpeedOf(const std::string& verb) {
 std::optional<std::string> GestureOf(std::string_view verb) {
     static const std::map<std::string_view, std::string> clips = {
         {"waves", "wave"}, {"points", "point"},     {"laughs", "laugh"},  {"cheers", "joy"},
-        {"sighs", "sad"},  {"looks", "look_round"}, {"gazes", "look_up"},
+        {"sighs", "sad"},  {"looks", "look_round"}, {"gazes", "look_up"}, {"bows", "bow"},
+        {"nods", "nod"},   {"shrugs", "shrug"},     {"startles", "startle"},
     };
     return clips.contains(verb) ? std::optional(clips.at(verb)) : std::nullopt;
 }
