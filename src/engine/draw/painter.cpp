@@ -32,7 +32,8 @@ struct EarlyProgram {
 constexpr int AllTextures = DrawItem::MaxTextures;
 constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},   {"plain", AllTextures, AnyVertex | Clipped},
                                           {"plain", 0, AnyVertex},     {"plain", 1, AnyVertex},
-                                          {"rect_hole", 0, AnyVertex}, {"screen_tint", 0, AnyVertex}};
+                                          {"rect_hole", 0, AnyVertex}, {"screen_tint", 0, AnyVertex},
+                                          {"screen_tint", 1, AnyVertex}};
 constexpr size_t FramesBeforeEarlyPrograms = 10;
 
 bool Shaped(const Clip& clip) { return clip.rounding > 0 || clip.shape; }

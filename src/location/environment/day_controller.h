@@ -35,8 +35,8 @@ private:
     Color eveningColor, nightColor; // times which all is seen
     Ref<engine::FadeGroup> darkened;
     Ref<engine::Renderer> overlay;
-    float radius = 20;                                      // to which the circle opens
-    std::vector<Ref<engine::FadeGroup>> byDay, afterSunset; // the sun's rays; the evening sky
+    float radius = 20;                                               // to which the circle opens
+    std::vector<Ref<engine::FadeGroup>> byDay, afterSunset, byNight; // the sun's rays; the evening sky; moon and stars
 
     std::vector<Ref<LightElement>> lampsLight;
     Color light;
