@@ -146,8 +146,7 @@ void GameFUEDialog::ShowTextBox(const std::string& localizationTextKey, const en
     constexpr float secondsALetter = 0.03f;
     const std::string text = Language::Get(localizationTextKey, "FUE");
     textElement->SetText(text);
-    textPanel->SetAnchors(targetRect.AnchorMin(), targetRect.AnchorMax());
-    textPanel->SetAnchoredPosition(targetRect.AnchoredPosition());
+    PlaceTextBox(targetRect);
     SceneObject& bubble = textPanel->Object();
     bubble.SetActive(true);
     engine::Tween::Kill(&bubble);
@@ -155,6 +154,11 @@ void GameFUEDialog::ShowTextBox(const std::string& localizationTextKey, const en
     if (side == OrvinaFUESide::None) return;
     orvina->SetLook(talkAnimationName);
     orvina->Talk(secondsALetter * float(text.size()));
+}
+
+void GameFUEDialog::PlaceTextBox(const engine::RectTransform& targetRect) {
+    textPanel->SetAnchors(targetRect.AnchorMin(), targetRect.AnchorMax());
+    textPanel->SetAnchoredPosition(targetRect.AnchoredPosition());
 }
 
 void GameFUEDialog::SetText(const std::string& words) { textElement->SetText(words); }

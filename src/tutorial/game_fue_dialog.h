@@ -34,6 +34,7 @@ public:
     const Shared<FUEParams>& Parameters() const { return parameters; }
     void RefreshOrvinaPosition(OrvinaFUESide side);
     void ShowTextBox(const std::string& localizationTextKey, const engine::RectTransform& targetRect);
+    void PlaceTextBox(const engine::RectTransform& targetRect);
     void SetText(const std::string& words); // instead of those of the key
     void HideTextBox();
     void ShowTapOn(bool show) { tapOn->SetActive(show); } // that a tap anywhere leads on

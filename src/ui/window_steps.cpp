@@ -34,8 +34,12 @@ static std::string WindowInFront() {
     return front;
 }
 
-static Routine PutIntoAlbum(std::string album) {
-    static const std::string sizes[] = {"1024x768", "2400x1080", "720x1280", "1280x720"};
+static Routine PutIntoAlbum(std::string text) {
+    std::string_view rest = text;
+    const std::string album(engine::TakeUntil(rest, ' '));
+    std::vector<std::string> sizes;
+    while (!rest.empty()) sizes.emplace_back(engine::TakeUntil(rest, ' '));
+    if (sizes.empty()) sizes = {"1024x768", "2400x1080", "720x1280", "1280x720"};
     const auto play = [](std::string step) { return engine::Journey::Play(std::move(step)); };
     const std::string window = WindowInFront();
     if (window.empty() || engine::Files::Exists(album + "/" + window + "_" + sizes[0] + ".png")) co_return;

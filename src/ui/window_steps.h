@@ -6,6 +6,7 @@
 //     wait window ShopDialog closed        it is gone, or was never there
 //     tooltip leftBottom/journal           says something about that element
 //     news Quests                          something new waits
-//     album FOLDER                         pictures of the window in front on four shapes, unless FOLDER has them
+//     album FOLDER                         pictures of the window in front on four shapes, unless FOLDER has them;
+//                                          or on these: album FOLDER 1080x1920 1080x2400
 //     shapes shop                          a picture on each of the four screen shapes; ends on the usual one
 void AddWindowSteps();

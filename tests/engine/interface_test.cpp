@@ -390,6 +390,48 @@ TEST_F(InterfaceTest, LayoutsPlaceWhatIsActive) {
     EXPECT_EQ(Place("b").y, column.Top() - 170);
 }
 
+TEST_F(InterfaceTest, ALineMayGoOnInTheNext) {
+    Show("<Object stretch='0' Upright.design='720,1280'>"
+         "<RowLayout name='row' size='220,300' spacing='10,20' align='0,1' Upright.most='2'>"
+         "<Object name='a' size='100,50'/><Object name='b' size='100,80'/><Object name='c' size='100,50'/></RowLayout>"
+         "<ColumnLayout name='column' size='400,300' spacing='10' align='0.5,1' Upright.most='1'>"
+         "<Object name='d' size='100,50'/><Object name='e' size='60,50'/></ColumnLayout></Object>");
+    EXPECT_EQ(Find<LayoutGroup>("row").PreferredSize(0), (Vector2{320, 80}));
+    Screen::Resize(720, 1280);
+    Frame(2);
+    const Rect row = Place("row"), column = Place("column");
+    EXPECT_EQ(Place("b"), (Rect{row.x + 110, row.Top() - 80, 100, 80}));
+    EXPECT_EQ(Place("c"), (Rect{row.x, row.Top() - 150, 100, 50}));
+    EXPECT_EQ(Find<LayoutGroup>("row").PreferredSize(0), (Vector2{210, 150}));
+    EXPECT_EQ(Place("d"), (Rect{column.x + 115, column.Top() - 50, 100, 50})) << "both together stand in the middle";
+    EXPECT_EQ(Place("e"), (Rect{column.x + 225, column.Top() - 50, 60, 50}));
+    Screen::Resize(1280, 720);
+}
+
+TEST_F(InterfaceTest, AnUprightScreenHasAttributesOfItsOwn) {
+    Show("<Object name='window' stretch='0' Upright.design='640,1000'>"
+         "<Image name='star' at='100,0' size='200,80' color='#ffffff' Upright.at='0,200' Upright.size='400,160' "
+         "Upright.color='#ff0000'/>"
+         "<Object name='corner' anchor='bottom right' size='40'/>"
+         "<RowLayout name='row' size='10' Upright.widest='300' Upright.scale='2'><Object "
+         "size='200,10'/></RowLayout></Object>");
+    const Rect star = Place("star"), corner = Place("corner");
+    EXPECT_EQ(star, (Rect{640, 320, 200, 80}));
+    Screen::Resize(640, 1280);
+    Frame(2);
+    EXPECT_EQ(Find<RectTransform>("window").Size(), (Vector2{640, 1280}));
+    EXPECT_EQ(Place("star"), (Rect{120, 760, 400, 160}));
+    EXPECT_EQ(Place("corner"), (Rect{600, 0, 40, 40}));
+    EXPECT_EQ(Find<Image>("star").GetColor().g, 0);
+    EXPECT_EQ(world.Find("row")->LocalScale().x, 1.5f);
+    Screen::Resize(1280, 720);
+    Frame(2);
+    EXPECT_EQ(Place("star"), star);
+    EXPECT_EQ(Place("corner"), corner);
+    EXPECT_EQ(Find<Image>("star").GetColor().g, 1);
+    EXPECT_EQ(world.Find("row")->LocalScale().x, 1);
+}
+
 TEST_F(InterfaceTest, WritingInAField) {
     Show("<InputField name='name' size='300,60' characterLimit='6'/><Button name='other' at='0,200' size='50'/>");
     InputField& field = Find<InputField>("name");

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/scene/copy_as.h"
+#include "engine/scene/set_attribute.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
 
@@ -49,6 +50,12 @@ public:
             if (fillWindow) fillWindow(*window, unwanted);
         }
         return root;
+    }
+
+    bool Set(SceneObject& object, std::string_view name, std::string_view value) {
+        allThere = true;
+        if (SetOfObject(object, name, value, 0)) return true;
+        return std::ranges::any_of(object.Components(), [&](Component* c) { return SetField(*c, name, value, 0); });
     }
 
 private:
@@ -142,13 +149,24 @@ private:
         if (name == "name" || name == "with" || name == "like") return;
         if (const size_t dot = name.find('.'); dot != std::string_view::npos) {
             Component* other = AddComponent(element, object, name.substr(0, dot));
-            if (other && !SetField(*other, name.substr(dot + 1), value, offset)) ComplainOfField(offset, name);
+            name.remove_prefix(dot + 1);
+            if (other && !SetField(*other, name, value, offset) && !Keep(*other, name, value))
+                ComplainOfField(offset, name);
             return;
         }
         if (SetOfObject(object, name, value, offset) || (main && SetField(*main, name, value, offset))) return;
         for (Component* c : object.Components())
             if (c != main && SetField(*c, name, value, offset)) return;
         ComplainOfField(offset, name);
+    }
+
+    // A component that sets attributes of others later has a map for them.
+    static bool Keep(Component& component, std::string_view name, std::string_view value) {
+        const Class::Found found = component.GetClass().FindField(dynamic_cast<void*>(&component), "attributes");
+        if (!found || found.field->type->kind != Kind::Map) return false;
+        const std::string key(name);
+        FieldValue map(*found.field, found.part);
+        return ParseValue(*found.field->type->item, found.field->type->entry(map.Data(), &key), value);
     }
 
     void ComplainOfField(ptrdiff_t offset, std::string_view name) const {
@@ -329,6 +347,10 @@ private:
 
 std::unique_ptr<SceneObject> ReadLayout(std::string_view xml, std::string_view file) {
     return Reader(xml, file).Read();
+}
+
+bool SetAttribute(SceneObject& object, std::string_view name, std::string_view value) {
+    return Reader({}, object.Path()).Set(object, name, value);
 }
 
 std::unique_ptr<Layout> Layout::Read(std::string_view xml, std::string_view file) {

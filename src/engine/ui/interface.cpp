@@ -11,6 +11,7 @@
 #include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
+#include "engine/ui/upright.h"
 
 namespace engine {
 
@@ -20,6 +21,7 @@ void AddInterfaceClasses() {
     Classes::Add<CanvasGroup>("CanvasGroup");
     Classes::Add<Mask>("Mask");
     Classes::Add<SafeArea>("SafeArea");
+    Classes::Add<Upright>("Upright");
 
     Classes::Add<Image>("Image");
     Classes::Add<RawImage>("RawImage");
@@ -86,6 +88,7 @@ void StartInterface(World& world) {
     Pointers::AddFinder(20, &SolidAt);
     world.Each(Phase::Layout, Action<>([] {
                    Canvas::FitAll();
+                   Upright::FitAll();
                    LayoutGroup::RebuildAll();
                    Canvas::ArrangeAll();
                    Mask::UpdateAll();

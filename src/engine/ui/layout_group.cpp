@@ -2,6 +2,9 @@
 
 #include "engine/text/number.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/upright.h"
+
+#include <span>
 
 namespace engine {
 
@@ -146,12 +149,11 @@ void LineLayout::Describe(ClassInfo<LineLayout>& c) {
     FIELDS(c, fill, reverse);
 }
 
-Vector2 LineLayout::Measure(float width) const {
-    const float inner = width > 0 ? std::max(width - padding.left - padding.right, 1.f) : 0;
+// One line whose elements have these sizes. What takes no room needs no gap either.
+static Vector2 SizeOfLine(std::span<const Vector2> sizes, bool column, Vector2 spacing) {
     Vector2 total;
     int count = 0;
-    for (const Element& e : Elements()) {
-        const Vector2 size = SizeOf(e, column ? inner : 0);
+    for (const Vector2 size : sizes) {
         count += (column ? size.y : size.x) > 0;
         if (column)
             total = {std::max(total.x, size.x), total.y + size.y};
@@ -159,36 +161,62 @@ Vector2 LineLayout::Measure(float width) const {
             total = {total.x + size.x, std::max(total.y, size.y)};
     }
     (column ? total.y : total.x) += float(std::max(count - 1, 0)) * (column ? spacing.y : spacing.x);
+    return total;
+}
+
+Vector2 LineLayout::Measure(float width) const {
+    const float inner = width > 0 ? std::max(width - padding.left - padding.right, 1.f) : 0;
+    std::vector<Vector2> sizes;
+    for (const Element& e : Elements()) sizes.push_back(SizeOf(e, column ? inner : 0));
+    const size_t most = Upright::MostInLine(Object());
+    Vector2 total;
+    for (size_t i = 0; i < sizes.size(); i += most) {
+        const Vector2 line = SizeOfLine(std::span(sizes).subspan(i, std::min(most, sizes.size() - i)), column, spacing);
+        const Vector2 gap = i > 0 ? spacing : Vector2();
+        if (column)
+            total = {total.x + gap.x + line.x, std::max(total.y, line.y)};
+        else
+            total = {std::max(total.x, line.x), total.y + gap.y + line.y};
+    }
     return total + Vector2{padding.left + padding.right, padding.bottom + padding.top};
 }
 
 void LineLayout::Arrange(Vector2 size) {
     std::vector<Element> elements = Elements();
     if (reverse) std::reverse(elements.begin(), elements.end());
-    const Vector2 inner{size.x - padding.left - padding.right, size.y - padding.bottom - padding.top};
-    const float gap = column ? spacing.y : spacing.x;
+    // What a line has for itself, and where that begins. From the top left corner; align counts from the bottom left.
+    Vector2 inner{size.x - padding.left - padding.right, size.y - padding.bottom - padding.top};
+    Vector2 corner{padding.left, padding.top};
     std::vector<Vector2> sizes;
-    float used = -gap, flexible = 0; // what takes no room needs no gap either
-    for (const Element& e : elements) {
-        const Vector2 s = sizes.emplace_back(SizeOf(e, column ? inner.x : 0));
-        const float along = column ? s.y : s.x;
-        if (along > 0) used += along + gap;
-        flexible += e.wishes ? e.wishes->Flexible() : 0;
+    for (const Element& e : elements) sizes.push_back(SizeOf(e, column ? inner.x : 0));
+    const size_t most = Upright::MostInLine(Object());
+    const bool goesOn = elements.size() > most;
+    if (goesOn) { // together they stand where one alone would
+        const Vector2 rest = size - Measure(size.x);
+        (column ? corner.x : corner.y) += column ? rest.x * align.x : rest.y * (1 - align.y);
     }
-    const float left = (column ? inner.y : inner.x) - std::max(used, 0.f);
-    // From the top left corner; align counts from the bottom left.
-    float at = column ? padding.top : padding.left;
-    if (flexible <= 0) at += left * (column ? 1 - align.y : align.x);
-    for (size_t i = 0; i < elements.size(); ++i) {
-        Vector2 s = sizes[i];
-        if (flexible > 0 && left > 0 && elements[i].wishes)
-            (column ? s.y : s.x) += left * elements[i].wishes->Flexible() / flexible;
-        if (fill) (column ? s.x : s.y) = column ? inner.x : inner.y;
-        if (column)
-            Put(elements[i], {padding.left + (inner.x - s.x) * align.x, at}, s);
-        else
-            Put(elements[i], {at, padding.top + (inner.y - s.y) * (1 - align.y)}, s);
-        if (const float along = column ? s.y : s.x; along > 0) at += along + gap;
+    const float gap = column ? spacing.y : spacing.x;
+    for (size_t first = 0; first < elements.size(); first += most) {
+        const size_t end = std::min(first + most, elements.size());
+        const Vector2 line = SizeOfLine(std::span(sizes).subspan(first, end - first), column, spacing);
+        if (goesOn) (column ? inner.x : inner.y) = column ? line.x : line.y;
+        float flexible = 0;
+        for (size_t i = first; i < end; ++i) flexible += elements[i].wishes ? elements[i].wishes->Flexible() : 0;
+        const float left = column ? inner.y - line.y : inner.x - line.x;
+        float at = column ? corner.y : corner.x;
+        if (flexible <= 0) at += left * (column ? 1 - align.y : align.x);
+        for (size_t i = first; i < end; ++i) {
+            Vector2 s = sizes[i];
+            if (flexible > 0 && left > 0 && elements[i].wishes)
+                (column ? s.y : s.x) += left * elements[i].wishes->Flexible() / flexible;
+            if (fill) (column ? s.x : s.y) = column ? inner.x : inner.y;
+            if (column)
+                Put(elements[i], {corner.x + (inner.x - s.x) * align.x, at}, s);
+            else
+                Put(elements[i], {at, corner.y + (inner.y - s.y) * (1 - align.y)}, s);
+            if (const float along = column ? s.y : s.x; along > 0) at += along + gap;
+        }
+        (column ? corner.x : corner.y) += column ? inner.x + spacing.x : inner.y + spacing.y;
     }
 }
 

@@ -46,7 +46,8 @@ void HUDController::Describe(ClassInfo<HUDController>& c) {
     FIELDS(c, userPanel, heartsCountTextElement, heartsTimerTextElement, infinityHeartImg, timerUpdater,
            coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, currencyCounterTextElement,
            CCUpdater, CoinsDestPoint, KeysDestPoint, CurrencyDestPoint, boostersDestPoint, livesDestPoint);
-    FIELDS(c, ShufflePopup, ExplosionChainPopup, BlackCarpet, BackGround, winText, winTextParticle, animDuration);
+    FIELDS(c, ShufflePopup, ExplosionChainPopup, BlackCarpet, BackGround, winText, winTextParticle, animDuration,
+           heightUpright);
     METHODS(c, ButInfoPress, OnVaseClick, OnSettingsPressed);
 }
 
@@ -97,13 +98,12 @@ void HUDController::OnFrame() {
 
 // On an upright screen the stall keeps to the top, and the board has all the width below it.
 void HUDController::Arrange(bool upright) {
-    constexpr float StallHeight = 800;
     isUpright = upright;
     stall->SetAnchors({0, upright ? 1.f : 0.f}, {1, 1});
-    stall->SetOffsetMin({0, upright ? -StallHeight : 0});
+    stall->SetOffsetMin({0, upright ? -heightUpright : 0});
     stall->SetOffsetMax({});
     const float left = 22 + 424 * ProgressPanel->Object().LocalScale().x;
-    upright ? boardPlace->Stretch(20, 40, 20, StallHeight) : boardPlace->Stretch(left, 12, 144, 12);
+    upright ? boardPlace->Stretch(20, 40, 20, heightUpright) : boardPlace->Stretch(left, 12, 144, 12);
 }
 
 void HUDController::ReceiveUIEvents(const UIEventsArgs& args) {

@@ -147,6 +147,7 @@ private:
     int moves = 0;
     bool lockUpdateProgress = false, isBoosterButtonsShown = false, cancelDisabled = false;
     std::optional<bool> isUpright;
+    float heightUpright = 800; // that the stall keeps to itself there
     RoutineHandle energyFill, cheering;
 };
 

@@ -65,10 +65,10 @@ void CompleteLevelDialog::PlayFlyCoins() {
                                   RewardAnimController::Instance()->GetFlyingSettingById("M3CompleteLevelCoins"),
                               .bumps = &counter->Object()};
     flight.onElementFlyingFinished = {this, [this](int landed) {
-                                          if (IsOpened()) Hud()->UpdateCoinsCount(levelData.oldCoins + landed);
+                                          if (IsOpened() && Hud()) Hud()->UpdateCoinsCount(levelData.oldCoins + landed);
                                       }};
     flight.onFlyingFinished = {this, [this] {
-                                   if (IsOpened() && Prize())
+                                   if (IsOpened() && Hud() && Prize())
                                        Game()->CurrentMatch3Getter()->InitCurrency(0, Prize()->Component);
                                }};
     RewardAnimController::Instance()->PlayRewardAnimation(std::move(flight));

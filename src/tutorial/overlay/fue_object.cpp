@@ -82,6 +82,8 @@ void UIRichFUEObject::OnFrame() {
     if (stage.asks == FUEAsks::Nothing && age > LongestForNothing && !IsPlaying()) return fueWindow->Close();
     // The player has gone elsewhere.
     if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
+    // Its place is another one when the device is turned.
+    if (stage.textPanelPosition) fueWindow->PlaceTextBox(*stage.textPanelPosition);
     if (const auto action = updateAction) action();
     if (isRunning && findTarget) FollowTarget();
 }
