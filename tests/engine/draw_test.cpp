@@ -381,6 +381,7 @@ TEST_F(Drawing, SlicedPicturesKeepTheirCorners) {
     EXPECT_FLOAT_EQ(x(24), 90);
     DrawSliced(item, art, {0, 0, 10, 60}, Matrix{}, White); // too narrow: the corners shrink and meet
     EXPECT_FLOAT_EQ(x(3), 5);
+    EXPECT_FLOAT_EQ(item.Vertices()[1].position.y, 5) << "round ones stay round";
 
     // A frame always has its eight parts, whose vertices around the hole others move.
     DrawSliced(item, art, {0, 0, 100, 60}, Matrix{}, White, false);

@@ -30,9 +30,8 @@ struct Cuts {
 };
 
 Cuts Cut(float start, float length, float low, float high, float size, float inkedStart, float inkedLength,
-         float uvStart, float uvLength, float borderScale) {
+         float uvStart, float uvLength, float shrink) {
     Cuts c;
-    const float shrink = std::min(borderScale, length / std::max(low + high, 1e-6f));
     const float inkedEnd = inkedStart + inkedLength;
     // What was trimmed off the edge counts as a part of the border.
     c.at[0] = start + std::min(inkedStart, low) * shrink;
@@ -54,11 +53,14 @@ struct Slices {
 
 Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
     const Border& b = art.border;
+    // Where there isn't room for the whole border, it gets smaller on all sides, so that round corners stay round.
+    const float shrink = std::min({borderScale, area.width / std::max(b.left + b.right, 1e-6f),
+                                   area.height / std::max(b.bottom + b.top, 1e-6f)});
     // Vertical places count from the bottom, the page from its top.
     return {Cut(area.x, area.width, b.left, b.right, art.size.x, art.inked.x, art.inked.width, art.uv.x, art.uv.width,
-                borderScale),
+                shrink),
             Cut(area.y, area.height, b.bottom, b.top, art.size.y, art.inked.y, art.inked.height,
-                art.uv.y + art.uv.height, -art.uv.height, borderScale)};
+                art.uv.y + art.uv.height, -art.uv.height, shrink)};
 }
 
 } // namespace
