@@ -104,7 +104,13 @@ struct Movement {
     }
     void BezierCurve() const {
         if (!params.flyingSettings) return Standart();
-        At(0, params.flyingSettings->animationSet.Play(icon, from, to, {}, seconds));
+        // Thrown by hand, not strung on a thread: each begins, swings and turns a little otherwise.
+        const auto scattered = [&](float by) { return std::fmod(float(icon->SiblingIndex() + 1) * by, 1.f) * 2 - 1; };
+        const float swing = scattered(0.618f), turn = scattered(0.414f);
+        TweenAnimationSet own = params.flyingSettings->animationSet;
+        for (engine::CurveKey& key : own.move.curve.keys) key.value *= 1 + 0.9f * swing;
+        icon->SetLocalAngles({0, 0, 70 * turn});
+        At(0, own.Play(icon, Beside(0.5f * turn, 0.35f * swing), to, {}, seconds));
     }
     void TaskPointsAdded() const {
         icon->SetLocalScale(startSize * 2);
