@@ -244,6 +244,18 @@ TEST_F(HudTest, EveryLayoutOpensAndCloses) {
     EXPECT_GT(count, 10);
 }
 
+TEST_F(HudTest, AWindowThatIsTakenAwayClosesAndGivesTheHudBack) {
+    bool hasClosed = false;
+    const Ref<BaseDialog> book = ui->GetWindow("RateUsDialog");
+    book->Open([&](PopupCallbackParameters) { hasClosed = true; }, {});
+    Frame(30);
+    EXPECT_EQ(Shown(), "");
+    ui->RemoveWindow(book);
+    Frame(30);
+    EXPECT_EQ(Shown(), all);
+    EXPECT_TRUE(hasClosed);
+}
+
 TEST_F(HudTest, MakesRoomForTheFortuneWheelUntilThatCloses) {
     hud->OpenFortuneWheelWindow({});
     Frame(60);

@@ -113,6 +113,8 @@ void UIDailyBonusContainer::UpdateContainer() {
     if (today->IsActive()) today->Show(boxes.CurrentDay(), {boxes.GetRewardList()});
 }
 
+// Over the shop, which shows afterwards that today's door is open.
 void UIDailyBonusContainer::OnClick() {
-    if (Game()->DailyBonus()->IsDoorWaiting()) Game()->DailyBonus()->Open();
+    if (!Game()->DailyBonus()->IsDoorWaiting()) return;
+    Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->Open({this, [this](PopupCallbackParameters) { UpdateContainer(); }}, {});
 }

@@ -53,7 +53,7 @@ void QuillonIdConnectionDialog::ConnectButtonClick() {
 
 void QuillonIdConnectionDialog::QuillonIdCallback(bool success) {
     if (!success) {
-        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->OpenInQueue({}, {TypeMessage::CheckConnection});
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
         return;
     }
     if (IsOpened()) Close();

@@ -95,7 +95,9 @@ bool UIMainController::IsOpened(const std::string& nameId) const {
     return HasWindow(shown) && windows.at(shown)->IsOpened();
 }
 
+// An open one closes first, so that whoever opened it hears of that, and the HUD comes back.
 void UIMainController::RemoveWindow(const Ref<BaseDialog>& window) {
+    if (window->IsOpened()) window->CloseImmediately();
     OnWindowRemoved.Raise(window->nameId);
     windows.erase(window->nameId);
     RemoveWindowFromQueue(window);

@@ -62,7 +62,6 @@ void UIEventPart::CreateEventWindows(const UIEventWindowInfo& info) {
     }
 }
 
-// An open one closes first, so that whoever opened it hears of that.
 void UIEventPart::RemoveWindows() {
     if (!std::exchange(inited, false)) return;
     Windows()->OnWindowAdded.Remove(this, &UIEventPart::AddUIToWindows);
@@ -71,7 +70,6 @@ void UIEventPart::RemoveWindows() {
             const Ref<BaseDialog> source = reference.GetSource();
             if (!source || !Windows()->HasWindow(IdOf(*source))) continue;
             const Ref<BaseDialog> child = Windows()->GetWindow(IdOf(*source));
-            if (child->IsOpened()) child->CloseImmediately();
             if (Windows()->HasWindow(info.WindowId))
                 Windows()->GetWindowExplicitly<BaseDialog>(info.WindowId)->RemoveChildWindow(child);
             else

@@ -36,7 +36,7 @@ void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback) {
         if (success) return manager->Open();
         shown = nullptr;
         manager->callback(false);
-        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->OpenInQueue({}, {TypeMessage::CheckConnection});
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
     }));
 }
 
