@@ -34,6 +34,7 @@ enum Code : int {
 constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
 constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
 constexpr int CodeTries = 5;
+constexpr int MostAskers = 5; // for one address, in a code's life
 constexpr int ThisGame = 71; // its number with the maker
 
 // An error that changes something all the same; one that is thrown takes everything back.
@@ -131,6 +132,16 @@ Reply OfShared(Call& call) {
     return UserOf(call, id, NewToken(call, id));
 }
 
+// The guest who played on that device before somebody signed in, as long as he is one; else a new one.
+std::string GuestOf(Call& call) {
+    const std::string token = Token(call, "guest");
+    const Account waiting = AccountOf(call.sql, token);
+    if (!waiting.id || waiting.isRegistered) return NewToken(call, NewAccount(call, true));
+    // He has a garden of his own, or begins one: never that of whom he takes over from (see LogIn).
+    call.sql("update accounts set signed_out = 1 where id = $1", waiting.id);
+    return token;
+}
+
 // The token ends. The device gets a guest, and a token by which it may come back.
 Reply LogOut(Call& call) {
     const std::string hash = HashOf(Token(call));
@@ -143,8 +154,8 @@ Reply LogOut(Call& call) {
     call.sql("delete from tokens where account = $1 and ended > 0 and ended <= $2", id, call.now - Minute);
     call.sql("update tokens set ended = $2 where hash = $1 and ended = 0", hash, call.now);
     if (call.Flag("all")) call.sql("update tokens set ended = $2 where account = $1 and ended = 0", id, call.now);
-    const int64_t guest = NewAccount(call, true);
-    Json user = UserOf(call, guest, NewToken(call, guest));
+    const std::string guest = GuestOf(call);
+    Json user = UserOf(call, AccountOf(call.sql, guest).id, guest);
     user["rtk"] = NewToken(call, id);
     return user;
 }
@@ -232,15 +243,14 @@ Reply Auth(Call& call) {
 
     call.sql("delete from codes where made < $1", call.now - CodeLife);
     const std::string asker = HashOf(Token(call));
-    for (const Row& row : call.sql("select request, asker, made from codes where email = $1 and made > $2", email,
-                                   call.now - ResendWait)) {
-        // Who asks again has perhaps not heard the answer; the letter is on its way.
-        if (row[1].Text() != asker) throw Refused(TooEarly);
-        return Json{{"req", row[0]}, {"resend", (row[2].Int() + ResendWait - call.now + Second - 1) / Second}};
-    }
+    // Who asks again has perhaps not heard the answer; the letter is on its way. Each device has digits of its own.
+    for (const Row& row : call.sql("select request, made from codes where email = $1 and asker = $2 and made > $3", email,
+                                   asker, call.now - ResendWait))
+        return Json{{"req", row[0]}, {"resend", (row[1].Int() + ResendWait - call.now + Second - 1) / Second}};
+    call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only the newest counts
+    if (call.sql("select count(*) from codes where email = $1", email).Int() >= MostAskers) throw Refused(TooEarly);
     const std::string request = call.NewToken();
     const std::string link = call.Text("ltk", 100);
-    call.sql("delete from codes where email = $1", email); // only the newest counts
     call.sql("insert into codes (request, email, digits, asker, link, made, tries) values ($1, $2, $3, $4, $5, $6, 0)",
              request, email, SendLetter(call, email), asker, link.empty() ? "" : HashOf(link), call.now);
     return Json{{"req", request}, {"resend", ResendWait / Second}};

@@ -60,6 +60,8 @@ Valley::Valley(Options o) : options(std::move(o)) {
 void Valley::Start() {
     try {
         database = options.database ? std::make_unique<Database>(options.database) : OpenFile(options);
+        if (options.insideGame) // the letters with the last ones were gone with the game
+            database->Change([](Sql& sql) { sql("delete from codes"); });
         calls = std::make_unique<Calls>(*database, options);
         AddMethods(*calls);
         web = std::make_unique<Web>(*calls, socket, options.threads);

@@ -64,8 +64,8 @@ int main(int argc, char** argv) {
         options.data = house + "/device_" + device;
         engine::Device::SetUniqueId(device);
     }
-    // Two games on one save would take turns in undoing what the other has saved.
-    if (!engine::Files::Claim(house, 3) || (!device.empty() && !engine::Files::Claim(options.data, 3))) {
+    // Two games on one save would take turns in undoing what the other has saved. One that ends may take 5 seconds.
+    if (!engine::Files::Claim(house, 6) || (!device.empty() && !engine::Files::Claim(options.data, 6))) {
         const char* language = std::getenv("LANG");
         const char* text = language && std::string_view(language).starts_with("de") ? "Brookhollow läuft schon."
                                                                                     : "Brookhollow is running already.";

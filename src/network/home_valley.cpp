@@ -4,7 +4,9 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/app/app.h"
+#include "engine/web/last_requests.h"
 #include "engine/web/web.h"
+#include "network/api/constants_network.h"
 #include "server/valley.h"
 #include "services/mail/letters.h"
 #include "services/social_network/social_network.h"
@@ -66,10 +68,8 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
 }
 
 HomeValley::~HomeValley() {
-    if (!valley) {
-        engine::Web::Deliver(); // the last save has to get there
-        return;
-    }
+    engine::Web::Finish(ConstantsNetwork::UPLOAD_SAVES, 5); // another device may go on from the last save
+    if (!valley) return;
     isRunning = false;
     Log::RemoveListener(listener);
     GeneralSettings::givenServer.clear();

@@ -3,6 +3,7 @@
 #include "engine/text/format.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
+#include "network/server/which_garden.h"
 #include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/local_storage.h"
@@ -36,12 +37,18 @@ struct SavesOfTwoPlaces : GameTest {
         account->Token = "t";
         account->SetLinked("s");
     }
-    static Shared<SavesData> SaveWith(int keys, const std::string& sync, const std::string& quillonId = {}) {
+    // Saved so often in this stretch of play, which went on from the other one.
+    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {}) {
         const auto save = MakeShared<SavesData>();
         save->Fix();
-        save->progress->GetHOEnterData(1)->keysEarnedCount = keys;
+        save->progress->sync = sync + " " + std::to_string(saveCount) + " " + before;
+        return save;
+    }
+    // Of a version that didn't count them.
+    static Shared<SavesData> OlderSave(const std::string& sync, int saveTime) {
+        const auto save = SaveOf("", 0);
         save->progress->sync = sync;
-        save->progress->quillonId = quillonId;
+        save->progress->saveTime = saveTime;
         return save;
     }
     std::string Answer(const std::string& request) {
@@ -66,34 +73,44 @@ struct SavesOfTwoPlaces : GameTest {
 
 } // namespace
 
-TEST_F(SavesOfTwoPlaces, TheNewerGardenIsKeptAndThePlayerAskedInDoubt) {
+TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
     enum Expected { Device, Server, Asked };
     const struct {
         const char* name;
         Shared<SavesData> device, server;
-        bool uss, isQuillonLogin;
-        const char* reason;
         Expected expected;
+        const char* shared = "a 5 "; // what the device last sent
+        const char* reason = "";
+        bool uss = false;
     } cases[] = {
-        {"nothing lies there", SaveWith(5, ""), nullptr, false, true, "", Device},
-        {"the device has lost its own", nullptr, SaveWith(5, "a"), false, true, "", Server},
-        {"the device is ahead", SaveWith(6, "a"), SaveWith(5, "a"), false, true, "", Device},
-        {"both are as far", SaveWith(5, "a"), SaveWith(5, "b"), false, true, "", Device},
-        {"the device is behind", SaveWith(4, "a"), SaveWith(5, "a"), false, true, "", Server},
-        {"the server insists", SaveWith(6, "a"), SaveWith(5, "a"), true, true, "", Server},
-        {"it belongs to another account", SaveWith(6, "a"), SaveWith(5, "a", "12"), false, true, "", Server},
-        {"a new device that has played already", SaveWith(6, ""), SaveWith(5, "a"), false, false, "device", Asked},
-        {"and was found by the account", SaveWith(6, ""), SaveWith(5, "a"), false, false, "k2id", Server},
+        {"nothing lies there", SaveOf("a", 5), nullptr, Device},
+        {"the device has lost its own", nullptr, SaveOf("a", 5), Server},
+        {"nobody else has played", SaveOf("a", 6), SaveOf("a", 5), Device},
+        {"nor since the last start", SaveOf("b", 7, "a"), SaveOf("a", 5), Device},
+        {"an answer was lost", SaveOf("b", 9, "a"), SaveOf("b", 7, "a"), Device},
+        {"only somebody else has played", SaveOf("a", 5), SaveOf("c", 9, "a"), Server},
+        {"both have", SaveOf("a", 6), SaveOf("c", 9, "a"), Asked},
+        {"a power cut has cost the last save", SaveOf("a", 4), SaveOf("a", 5), Server},
+        {"the server insists", SaveOf("a", 6), SaveOf("a", 5), Server, "", "", true},
+        {"a new device that has played already", SaveOf("b", 2), SaveOf("a", 5), Asked, ""},
+        {"and was found by the account", SaveOf("b", 2), SaveOf("a", 5), Server, "", "k2id"},
+        {"an older save, and nobody has played since", OlderSave("a", 60), OlderSave("b", 50), Device, ""},
+        {"an older save, and somebody has", OlderSave("a", 60), OlderSave("b", 70), Server, ""},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.name);
         GlobalStorageController::Storage() = {};
         std::filesystem::remove(folder + "/datamp.json");
-        if (one.device) GlobalStorageController::Storage().SaveUserProgress(one.device);
+        if (one.device) {
+            one.device->progress->SetCoins(1);
+            GlobalStorageController::Storage().SaveUserProgress(one.device);
+        }
+        if (one.server) one.server->progress->SetCoins(2);
+        SharedSave::SetName(one.shared);
         ServerHas({.state = one.server, .date = one.server ? 5000 : 0, .ts = 5500, .uss = one.uss});
         account->SaveDate = -1;
         std::optional<ResolveResult> result;
-        resolver.ResolveSaveConflictOnStart(account, [&](ResolveResult r) { result = r; }, one.isQuillonLogin, one.reason);
+        resolver.ResolveSaveConflictOnStart(account, [&](ResolveResult r) { result = r; }, true, one.reason);
         const auto window = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
         ASSERT_TRUE(FramesUntil([&] { return result || window->IsOpened(); }));
         EXPECT_EQ(window->IsOpened(), one.expected == Asked);
@@ -102,15 +119,14 @@ TEST_F(SavesOfTwoPlaces, TheNewerGardenIsKeptAndThePlayerAskedInDoubt) {
         if (!result) continue;
         EXPECT_EQ(*result, one.expected == Device ? ResolveResult::KeepLocalSaves : ResolveResult::GetServerSaves);
         const auto& stored = GlobalStorageController::Storage().GetLocalSaves();
-        const Shared<SavesData>& kept = one.expected == Device ? one.device : one.server;
-        EXPECT_EQ(stored->progress->GetTotalEarnedKeys(), kept->progress->GetTotalEarnedKeys());
+        EXPECT_EQ(stored->progress->Coins(), one.expected == Device ? 1 : 2);
         EXPECT_GT(account->SaveDate, 0);
         FramesUntil([&] { return !account->PendingSaveUpload; });
     }
 }
 
 TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
-    GlobalStorageController::Storage().SaveUserProgress(SaveWith(1, "a"));
+    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 6));
     account->SaveDate = 5000;
     for (int i = 0; i < 3; ++i)
         GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
@@ -120,15 +136,16 @@ TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
     EXPECT_TRUE(uploads[1].starts_with("\xcd\x17\x70")); // the date that the first was given
     EXPECT_EQ(account->SaveDate, 6000);
     EXPECT_EQ(LocalStorage::GetLastSaveDate(), 6000);
+    EXPECT_EQ(SharedSave::Name(), "a 6 ");
 }
 
 TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
-    GlobalStorageController::Storage().SaveUserProgress(SaveWith(9, "a"));
+    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 9));
     account->SaveDate = 5000;
     saveReply = "\x82\xa6status\xa5" "error\xa4" "code\x64"; // 100
-    ServerHas({.state = SaveWith(3, "a"), .date = 5900, .ts = 6000});
+    ServerHas({.state = SaveOf("a", 8), .date = 5900, .ts = 6000});
     GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
-    ASSERT_TRUE(FramesUntil([&] { return account->SaveDate == 5900; })); // this device is ahead, and sends it anew
+    ASSERT_TRUE(FramesUntil([&] { return account->SaveDate == 5900; })); // it is this device's own, and the newer one follows
     FramesUntil([&] { return !account->PendingSaveUpload; });
     EXPECT_GE(uploads.size(), 2u);
 }

@@ -54,7 +54,7 @@ TEST_F(AccountsTest, ACodeOpensTheAccountOfItsAddress) {
     const Json asked = Ask("auth", {{"email", "Ann@Home"}, {"tk", guest["tk"]}});
     const Json body{{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}};
     EXPECT_EQ(Ask("auth", {{"email", "ann@home"}, {"tk", guest["tk"]}})["req"], asked["req"]); // its answer was lost
-    EXPECT_EQ(Code("auth", {{"email", "ann@home"}}), 30);
+    EXPECT_NE(Ask("auth", {{"email", "ann@home"}})["req"], asked["req"]); // another device has digits of its own
     EXPECT_EQ(Code("resend", {{"req", asked["req"]}}), 30);
     EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", 1}}), 3);
     const Json account = Ask("code", body);
@@ -93,6 +93,13 @@ TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
     EXPECT_EQ(Ask("me", {{"tk", out["rtk"]}, {"f", true}})["id"], account["id"]);
     now += 61;
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 7);
+}
+
+TEST_F(AccountsTest, AGuestWaitsUntilHisDeviceIsFreeAgain) {
+    const Json guest = Guest(), account = Register(Guest(), "ann@home");
+    EXPECT_EQ(Ask("logout", {{"tk", account["tk"]}, {"guest", guest["tk"]}})["id"], guest["id"]);
+    const Json ben = Register(Guest(), "ben@home");
+    EXPECT_NE(Ask("logout", {{"tk", ben["tk"]}, {"guest", account["tk"]}})["id"], account["id"]); // no guest's token
 }
 
 TEST_F(AccountsTest, TheSocialNetworkVouchesForItsOwn) {

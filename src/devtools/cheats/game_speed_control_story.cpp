@@ -73,8 +73,6 @@ void GameSpeedControl::GoToProgress(const std::string& questName) {
     // The block stays the same one, since the people write themselves into it.
     for (const Shared<SceneSaveData>& scene : *Save()->SavesData()->sceneSaveDatas)
         scene->cb->charactersData = MakeShared<std::vector<CharacterSaveItem>>();
-    if (Windows()->HasWindow(UIConstants::DIALOG_JOURNAL))
-        Windows()->RemoveWindow(Windows()->GetWindow(UIConstants::DIALOG_JOURNAL));
     CatchUpWith(questName);
     QuestSystem::Instance()->CheatsProgress(questName);
     Game()->Characters()->CheatsProgress();

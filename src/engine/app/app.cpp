@@ -25,6 +25,7 @@
 #include "engine/ui/interface.h"
 #include "engine/web/web.h"
 
+#include <SDL.h>
 #include <cstdio>
 #include <filesystem>
 #include <malloc.h>
@@ -174,7 +175,10 @@ App::App(AppOptions o) : options(std::move(o)) {
     DrawEachFrame(world);
     Input::closed.Add([] { Quit(); });
     Input::focused.Add([this](bool focused) { world.Focus(focused); });
-    Input::paused.Add([this](bool paused) { world.Pause(paused); });
+    Input::paused.Add([this](bool paused) {
+        world.Pause(paused);
+        if (paused) Preferences::Save(); // a phone may end it without another word
+    });
 }
 
 App::~App() {
@@ -220,9 +224,11 @@ int App::Run(const std::string& firstScene) {
         static bool first = true;
         if (std::exchange(first, false)) Timing("first frame");
     }
+    if (SDL_Window* window = Screen::Window()) SDL_HideWindow(window); // the player is done, and the rest may take its time
+    SoundCard::Close();
     world.Quit();
-    Preferences::Save();
     ends.Raise();
+    Preferences::Save();
     if (journey && journey->SawError()) return 1;
     if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;

@@ -3,6 +3,7 @@
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/text/unicode.h"
+#include "engine/web/last_requests.h"
 
 #include <arpa/inet.h>
 #include <condition_variable>
@@ -312,9 +313,12 @@ std::vector<Held> held; // answers that come later than the server gave them
 // moves while it works.
 std::vector<WebWorker::State> leaving;
 constexpr double LongestWait = 30, Late = 8;
+std::vector<WebWorker::State> underWay;
+std::string_view last; // at the end only answers from there count
 
 void Hand(const WebWorker::State& call) {
-    if (call->cancelled) return;
+    std::erase(underWay, call);
+    if (call->cancelled || !call->request.url.ends_with(last)) return;
     call->delivered = true;
     const Web::Done done = std::exchange(call->done, nullptr);
     Guard(nullptr, [&] { done(call->answer); });
@@ -346,6 +350,7 @@ WebCall Refuse(WebWorker::State call, std::string why) {
 WebCall Dispatch(WebWorker::State call, Web::Done done) {
     const std::string& url = call->request.url;
     call->done = std::move(done);
+    underWay.push_back(call);
     if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
     if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
     call->isHome = !home.empty() && url.starts_with(home);
@@ -394,6 +399,18 @@ void Web::Deliver() {
     for (WebWorker::State& call : std::exchange(leaving, {})) WebWorker::Get().Send(std::move(call));
     if (!WebWorker::isRunning) return;
     for (const WebWorker::State& call : WebWorker::Get().TakeFinished()) Bring(call);
+}
+
+void Web::Finish(std::string_view address, double seconds) {
+    last = address;
+    const auto isAwaited = [&](const WebWorker::State& call) { return call->request.url.ends_with(address); };
+    for (const double end = Clock::RealNow() + seconds;
+         std::ranges::any_of(underWay, isAwaited) && Clock::RealNow() < end;) {
+        Clock::NextFrame();
+        Deliver();
+        if (!Clock::IsByHand()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    last = {};
 }
 
 void Web::SetHome(std::string url) { home = std::move(url); }

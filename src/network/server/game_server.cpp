@@ -70,35 +70,33 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
         _currentAccount->Unlink();
         return callback();
     }
-    SetOnline(true);
     _isEverLogged = true;
     if (data->token.empty() || data->session.empty()) {
+        SetOnline(true);
         AppUtils::LogToOrbisServer("On Login Error: the reply has no token or no session");
         _currentAccount->Unlink();
         return callback();
     }
     const auto found = MakeShared<GameServerAccount>(*data);
     const Action<ResolveResult> onResolved([callback](ResolveResult) { callback(); });
-    if (_currentAccount->Token.empty()) { // the first login of this installation
-        ChangeAccount(found);
-        return conflictResolver.ResolveSaveConflictOnStart(found, onResolved, false, data->reason);
-    }
-    if (data->token != _currentAccount->Token) {
+    const bool isKnown = data->token == _currentAccount->Token;
+    if (!isKnown && !_currentAccount->Token.empty()) { // else it is the first login of this installation
         if (data->reason != "token") {
+            SetOnline(true);
             _currentAccount->Unlink();
             return conflictResolver.ResolveAccountConflictOnStart(_currentAccount, found, data->reason, onResolved);
         }
         AppUtils::LogToOrbisServer(engine::Format("Few tokens are linked to the same account {0} {1}",
                                                   _currentAccount->Id, found->Id));
-        ChangeAccount(found);
     }
+    ChangeAccount(isKnown ? _currentAccount : found);
     _currentAccount->SetLinked(data->session);
+    SetOnline(true); // only now, as whoever hears of it asks the server something
     _currentAccount->AB = data->ab;
     _currentAccount->abStr = data->abStr;
     UpdateM3Tournaments(data->m3Tournaments);
     if (_currentAccount->IsSynchronized()) return callback();
-    ChangeAccount(_currentAccount);
-    conflictResolver.ResolveSaveConflictOnStart(_currentAccount, onResolved, true, data->reason);
+    conflictResolver.ResolveSaveConflictOnStart(_currentAccount, onResolved, isKnown, data->reason);
 }
 
 void GameServer::UpdateAccountData(Action<> callback) {

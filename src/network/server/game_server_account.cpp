@@ -6,7 +6,10 @@
 #include "data/language/language.h"
 #include "engine/text/unicode.h"
 #include "network/server/user_account_data.h"
+#include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/saves_data.h"
 
 void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
     using engine::Secret;
@@ -43,6 +46,12 @@ void GameServerAccount::SetLinked(std::string session) {
     Session = std::move(session);
 }
 
+void GameServerAccount::OnSaveArrived(const SaveUploadDTO& save, int64_t date) {
+    SaveDate = date;
+    LocalStorage::SetLastSaveDate(date);
+    SharedSave::SetName(save.name);
+}
+
 bool GameServerAccount::IsAuthorized(GameServerAuthType authType) const {
     switch (authType) {
     case GameServerAuthType::Session:
@@ -77,5 +86,6 @@ SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous)
     return {.state = {GlobalStorageController::Storage().BytesOf(data)},
             .lang = engine::ToLower(NameOf(Language::CurrentLanguage())),
             .previous = previous,
-            .payments = {}};
+            .payments = {},
+            .name = data->progress->sync};
 }

@@ -34,6 +34,7 @@ struct SaveUploadDTO {
     std::string lang;
     int64_t previous = 0; // the server's date of the save that this one replaces
     std::vector<std::string> payments;
+    std::string name; // see SaveName; not sent, as the save has it
     static void Describe(ClassInfo<SaveUploadDTO>& c) { FIELDS(c, state, lang, previous, payments); }
 };
 
@@ -58,6 +59,7 @@ public:
     void StartLinking() { LinkingState = AccountLinkingState::Linking; }
     void SetLinked(std::string session);
     void Unlink() { LinkingState = AccountLinkingState::NotLinked; }
+    void OnSaveArrived(const SaveUploadDTO& save, int64_t date);
     bool IsSynchronized() const { return SaveDate > 0; }
 
     bool IsAuthorized(GameServerAuthType authType) const override;

@@ -8,9 +8,11 @@
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "network/server/user_account_data.h"
+#include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
+#include "sdk/account/quillon_id.h"
 
 // The save on its way to the server and back: GameServer's third part.
 
@@ -71,19 +73,23 @@ void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServ
     }
 }
 
-// An answer that was lost, or another device: of the two gardens the one that is ahead stays.
+// An answer that was lost, or another device.
 static void SettleLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
     GameServer::Instance().LoadSave(
         account, Action<const SaveLoadResult&>([account, done](const SaveLoadResult& there) {
             const SaveLoadRespDTO& reply = there.response;
             if (there.error) return done(false);
-            if (reply.state) {
-                reply.state->Fix();
-                if (!SavesConflictResolver::IsAhead(*GlobalStorageController::Storage().GetLocalSaves(), *reply.state))
-                    return done(true);
+            const Shared<SavesData>& mine = GlobalStorageController::Storage().GetLocalSaves();
+            switch (Which(mine.get(), reply, SharedSave::Name())) {
+            case Garden::Mine:
+                account->SaveDate = reply.date;
+                return SendLastSave(account, done);
+            case Garden::Theirs:
+                return done(true);
+            case Garden::Ask:
+                QuillonId::Close(); // the save that follows brings the question
+                return done(false);
             }
-            account->SaveDate = reply.date;
-            SendLastSave(account, done);
         }));
 }
 
@@ -92,12 +98,12 @@ void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
     if (!save) return done(true);
     const auto upload = SaveUploadDTO::Of(save, account->SaveDate);
     const GameServerDataCallback<SaveUploadRespDTO> answer(
-        [account, done](const GameServerResponse<SaveUploadRespDTO>& reply) {
+        [account, done, upload](const GameServerResponse<SaveUploadRespDTO>& reply) {
             if (reply.status == GameServerResponseStatus::GameError &&
                 reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE)
                 return SettleLastSave(account, done);
             const bool isThere = reply.IsOk() && reply.responseData.data;
-            if (isThere) account->SaveDate = reply.responseData.data->date;
+            if (isThere) account->OnSaveArrived(upload, reply.responseData.data->date);
             done(isThere);
         });
     GameServerPostRequest<SaveUploadDTO, SaveUploadRespDTO> request(ConstantsNetwork::UPLOAD_SAVES, upload, answer);
@@ -108,18 +114,17 @@ void SendLastSave(const Shared<GameServerAccount>& account, Action<bool> done) {
 void GameServer::UploadPendingSave(const Shared<GameServerAccount>& account) {
     const GameServerDataCallback<SaveUploadRespDTO> answer(
         this, [this, account](const GameServerResponse<SaveUploadRespDTO>& reply) {
-            account->PendingSaveUpload.reset();
+            const std::optional<SaveUploadDTO> sent = std::exchange(account->PendingSaveUpload, {});
             std::optional<SaveUploadDTO> next = std::exchange(account->DelayedSaveUpload, {});
             const Shared<SaveUploadRespDTO>& data = reply.responseData.data;
             if (reply.IsOk() && data) {
-                account->SaveDate = data->date;
+                account->OnSaveArrived(*sent, data->date);
                 if (next) {
                     next->previous = data->date;
                     account->PendingSaveUpload = std::move(next);
                     UploadPendingSave(account);
                 }
                 UpdateServerTS(data->date);
-                LocalStorage::SetLastSaveDate(data->date);
             } else if (reply.status == GameServerResponseStatus::GameError &&
                        reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE) {
                 conflictResolver.ResolveSaveConflictOnMismatch(account, {});

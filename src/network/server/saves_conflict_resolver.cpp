@@ -7,10 +7,11 @@
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
-#include "network/server/user_account_data.h"
+#include "network/server/which_garden.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/progress/save_name.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "social/friends/friends_platform.h"
@@ -42,7 +43,7 @@ void SavesConflictResolver::ResolveSaveConflictOnStart(const Shared<GameServerAc
     conflict->IsInitialConflictCase = true;
     conflict->reason = reason;
     conflict->callback = std::move(callback);
-    ResolveSaveConflict(conflict, isQuillonLogin);
+    ResolveSaveConflict(conflict, false);
 }
 
 void SavesConflictResolver::ResolveSaveConflictOnMismatch(const Shared<GameServerAccount>& userAccount,
@@ -84,37 +85,22 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     SaveLoadRespDTO& server = conflict->serverSave.response;
     conflict->localState = GlobalStorageController::Storage().GetLocalSaves();
     if (conflict->serverSave.error) return OnConflictResolved(conflict, KeepLocalSaves);
-    const bool isNewPlayer = conflict->conflictAccount && std::exchange(conflict->conflictAccount->IsNew, false);
-    if (isNewPlayer) server.state = MakeShared<SavesData>();
-    if (!server.state) return OnConflictResolved(conflict, KeepLocalSaves);
-    server.state->Fix();
-    if (!isNewPlayer && conflict->localState && !server.uss && IsLocalAhead(*conflict))
-        return OnConflictResolved(conflict, KeepLocalSaves);
+    const Shared<GameServerAccount>& other = conflict->conflictAccount;
+    if (other && std::exchange(other->IsNew, false)) {
+        server.state = MakeShared<SavesData>(); // a new player begins anew
+        server.uss = true;
+    }
+    if (server.state) server.state->Fix();
+    // What was sent home from here is in another account's place.
+    Garden garden = Which(conflict->localState.get(), server, other ? "" : SharedSave::Name());
+    if (garden == Garden::Ask && conflict->reason == "k2id") garden = Garden::Theirs; // it is whose account this is
+    if (garden == Garden::Mine) return OnConflictResolved(conflict, KeepLocalSaves);
     // The rest takes the garden away, or a window's room.
     if (!IsInStartScene() && (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()))
         return;
-    if (isNewPlayer || !conflict->localState || server.uss || isQuillonLogin || conflict->reason == "k2id")
-        return OnConflictResolved(conflict, GetServerSaves);
+    if (garden == Garden::Theirs) return OnConflictResolved(conflict, GetServerSaves);
     conflict->localState->Fix();
     ShowResolvePopup(conflict);
-}
-
-// The device has gone on from the very garden that the server knows.
-bool SavesConflictResolver::IsLocalAhead(const ConflictCase& conflict) const {
-    if (conflict.conflictAccount) return false;
-    const SavesData &local = *conflict.localState, &server = *conflict.serverSave.response.state;
-    const std::string& owner = server.progress->quillonId;
-    const bool isSynchronizedPreviously = !conflict.IsInitialConflictCase || !local.progress->sync.empty();
-    const auto account = UserAccountData().QuillonAccount;
-    // A save from before there was an account belongs to whoever goes on with it.
-    const bool isQuillonMatch = owner.empty() || owner == (account ? std::to_string(account->id) : "");
-    return isSynchronizedPreviously && isQuillonMatch && IsAhead(local, server);
-}
-
-// Of two that are equally far, whoever played last counts: another device may have gone on without a new key.
-bool SavesConflictResolver::IsAhead(const SavesData& one, const SavesData& other) {
-    return std::pair(one.progress->GetTotalEarnedKeys(), one.progress->saveTime) >=
-           std::pair(other.progress->GetTotalEarnedKeys(), other.progress->saveTime);
 }
 
 void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {
@@ -145,8 +131,13 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
         return isRunning ? EnterGarden(conflict) : conflict->callback(result);
     }
     if (conflict->localState && !loaded.error) {
-        conflict->localState->progress->UpdateSyncValue();
-        GameServer::Instance().UploadSave(conflict->localState, account);
+        GameServer::Instance().UploadSave(conflict->localState, account); // as it was written, under the name it had
+        if (loaded.response.state) {
+            std::string& sync = conflict->localState->progress->sync;
+            SaveName name(sync);
+            name.GoOnFrom(SaveName(loaded.response.state->progress->sync));
+            sync = name.Text();
+        }
     }
     conflict->callback(result);
 }
@@ -162,6 +153,7 @@ void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
     server.state->progress->UpdateSyncValue();
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
+    SharedSave::SetName(server.state->progress->sync);
 }
 
 void SavesConflictResolver::EnterGarden(const Shared<ConflictCase>& conflict) {

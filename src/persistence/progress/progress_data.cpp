@@ -8,7 +8,7 @@
 #include "economy/lives/lives_settings.h"
 #include "engine/text/unicode.h"
 #include "match3/levels/level_load_controller.h"
-#include "network/server/game_server.h"
+#include "persistence/progress/save_name.h"
 #include "sdk/account/quillon_id.h"
 
 void ProgressData::Describe(ClassInfo<ProgressData>& c) {
@@ -166,8 +166,14 @@ void ProgressData::UpdateBlock() {
     deviceId = AppUtils::GetDeviceId();
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->Id());
     mk = LevelLoadController::PromoType;
-    // Marks a garden that the server knows: from now on this device may be ahead of it.
-    if (sync.empty() && GameServer::Instance().IsSynchronized()) UpdateSyncValue();
+    if (sync.empty()) UpdateSyncValue();
+    SaveName name(sync);
+    ++name.count;
+    sync = name.Text();
 }
 
-void ProgressData::UpdateSyncValue() { sync = std::to_string(int32_t(Random::Bits())); }
+void ProgressData::UpdateSyncValue() {
+    SaveName name(sync);
+    name.BeginPlay();
+    sync = name.Text();
+}

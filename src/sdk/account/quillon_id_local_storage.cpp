@@ -24,6 +24,7 @@ void QuillonIdLocalStorage::QuillonIdLocalData::Describe(ClassInfo<QuillonIdLoca
     c.Field("account", &QuillonIdLocalData::account).Key("account");
     c.Field("savedEmails", &QuillonIdLocalData::savedEmails).Key("emails");
     c.Field("codeRequest", &QuillonIdLocalData::codeRequest).Key("cr");
+    c.Field("guestToken", &QuillonIdLocalData::guestToken).Key("guest").As<engine::Secret>();
 }
 
 AuthCodeRequest::AuthCodeRequest(const SavedCodeRequest& saved)
@@ -101,6 +102,11 @@ void QuillonIdLocalStorage::AddSavedEmail(const std::string& email, const std::s
 void QuillonIdLocalStorage::RemoveSavedEmail(const std::string& email) {
     if (data.savedEmails && std::erase_if(*data.savedEmails, [&](const SavedEmail& e) { return e.email == email; }))
         Write();
+}
+
+void QuillonIdLocalStorage::SaveGuestToken(const std::string& token) {
+    data.guestToken = token;
+    Write();
 }
 
 void QuillonIdLocalStorage::SaveCodeRequest(const SavedCodeRequest& request) {

@@ -52,6 +52,10 @@ public:
     void AddSavedEmail(const std::string& email, const std::string& token);
     void RemoveSavedEmail(const std::string& email);
 
+    // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none.
+    const std::string& GetGuestToken() const { return data.guestToken; }
+    void SaveGuestToken(const std::string& token);
+
     const Shared<SavedCodeRequest>& GetCodeRequest() const { return data.codeRequest; }
     void SaveCodeRequest(const SavedCodeRequest& request);
     void RemoveCodeRequest();
@@ -61,6 +65,7 @@ private:
         Shared<InternalAccount> account;
         SavedList<SavedEmail> savedEmails;
         Shared<SavedCodeRequest> codeRequest;
+        std::string guestToken;
         static void Describe(ClassInfo<QuillonIdLocalData>& c);
     };
     void Write() { file.Write(data); }

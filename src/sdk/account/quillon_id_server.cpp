@@ -165,12 +165,13 @@ struct SharedAuthRequestData {
 };
 
 struct LogOutRequestData {
-    TextOrNull token;
+    TextOrNull token, guestToken; // who leaves, and who comes back
     bool logOutFromAllDevices = false;
     TextOrNull deviceId = OrNull(CoreSDK::GetDeviceId());
     std::string advertisingId = CoreSDK::GetAdvertiseId(), locale = Locale();
     static void Describe(ClassInfo<LogOutRequestData>& c) {
         c.Field("tk", &LogOutRequestData::token).As<Secret>();
+        c.Field("guest", &LogOutRequestData::guestToken).As<Secret>();
         c.Field("logOutFromAllDevices", &LogOutRequestData::logOutFromAllDevices).Key("all");
         c.Field("id", &LogOutRequestData::deviceId).As<Secret>();
         c.Field("advertisingId", &LogOutRequestData::advertisingId).Key("adid").As<Secret>();
@@ -291,8 +292,9 @@ Request<UserResponseData> QuillonIdServer::GetMyUser(const std::string& token, b
     return Ask<UserResponseData>("v1/me", UserRequestData{OrNull(token), forceReturn});
 }
 
-Request<LogOutResponseData> QuillonIdServer::LogOut(bool logOutFromAllDevices) const {
-    return Ask<LogOutResponseData>("v1/logout", LogOutRequestData{OrNull(token), logOutFromAllDevices});
+Request<LogOutResponseData> QuillonIdServer::LogOut(bool logOutFromAllDevices, const std::string& guestToken) const {
+    return Ask<LogOutResponseData>("v1/logout",
+                                   LogOutRequestData{OrNull(token), OrNull(guestToken), logOutFromAllDevices});
 }
 
 Request<UserResponseData> QuillonIdServer::AuthBySharedToken(const std::string& sharedToken) const {

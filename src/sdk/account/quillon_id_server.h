@@ -38,7 +38,7 @@ struct ServiceAuthResponseData : UserResponseData {
     static void Describe(ClassInfo<ServiceAuthResponseData>& c);
 };
 
-struct LogOutResponseData : UserResponseData {
+struct LogOutResponseData : UserResponseData { // a guest's
     std::string recoveryToken; // opens the account again that was left
     static void Describe(ClassInfo<LogOutResponseData>& c);
 };
@@ -87,7 +87,7 @@ public:
 
     virtual Request<InitResponseData> Init(bool forceReturn) const;
     Request<UserResponseData> GetMyUser(const std::string& token, bool forceReturn) const;
-    Request<LogOutResponseData> LogOut(bool logOutFromAllDevices) const;
+    Request<LogOutResponseData> LogOut(bool logOutFromAllDevices, const std::string& guestToken = {}) const;
     Request<UserResponseData> AuthBySharedToken(const std::string& sharedToken) const;
     Request<UserResponseData> Continue(const std::string& continueToken) const;
     Request<SaveSessionResponseData> SaveSession(const std::string& token, int64_t time, int64_t count) const;

@@ -202,6 +202,8 @@ void QuillonIdService::UpdateGuestAccount(const GuestUserResponseData& reply) {
 
 void QuillonIdService::SwitchAccount(const UserResponseData& reply) {
     localStorage->RemoveCodeRequest();
+    if (account && !account->IsRegistered() && account->InternalUserId() != reply.internalUserId)
+        localStorage->SaveGuestToken(account->Token());
     UpdateRegisteredAccount(reply);
 }
 

@@ -88,6 +88,8 @@ void LoginWithEmailWindowState::OnSubmitEmailButtonClick(const std::string& type
 void LoginWithEmailWindowState::OnSubmitEmailCompleted(const std::string& email,
                                                        const ServerResponse<AuthResponseData>& response) {
     StopCurrentAsyncOperation();
+    if (response.IsTooEarlyResendError()) // of all errors this one hasn't been told yet
+        overlayController->CurrentOverlay->OpenErrorWindow(*response.internalClientError, {});
     if (response.isError) return;
     const AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
     LocalStorage().SaveCodeRequest(request.ToSavedCodeRequest());

@@ -1,7 +1,9 @@
 #include "sdk/overlays/account/opening_states.h"
 
+#include "network/home_valley.h"
 #include "sdk/overlays/account/login_states.h"
 #include "sdk/overlays/account/profile_states.h"
+#include "services/mail/letters.h"
 
 namespace QuillonSDK {
 
@@ -48,7 +50,13 @@ void LoadingScreenState::WaitForInit() {
     Service().GetInitServerPromise()->Done({Visit(), onInit});
 }
 
+// The game's own valley keeps its letters only as long as the game runs.
+static bool IsLetterGone(const Shared<SavedCodeRequest>& request) {
+    return request && HomeValley::IsRunning() && !Letters::DigitsFor(request->email);
+}
+
 void LoadingScreenState::MoveNextState() {
+    if (IsLetterGone(LocalStorage().GetCodeRequest())) LocalStorage().RemoveCodeRequest();
     if (IsRegistered() && !LocalStorage().GetCodeRequest()) return AskForAccount();
     if (const Shared<SavedCodeRequest>& saved = LocalStorage().GetCodeRequest())
         Transition(MakeShared<CodeEnteringWindowState>(AuthCodeRequest(*saved)));

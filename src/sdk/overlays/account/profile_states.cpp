@@ -214,7 +214,8 @@ void AccountSelectionWindowState::OnPlayGuestButtonClick() {
     const auto onAnswer = [this](const ServerResponse<LogOutResponseData>& response) {
         OnSignOutRequestCompleted(response);
     };
-    overlayController->CreateServerRequestController(Service().Server()->LogOut(false), "signOut")
+    const auto request = Service().Server()->LogOut(false, LocalStorage().GetGuestToken());
+    overlayController->CreateServerRequestController(request, "signOut")
         .ResultPromise->Done({Visit(), onAnswer});
     Analytics().OnWindowClickAction(AnalyticsWindowType::LoginWindow, "KAV_off", "");
 }
