@@ -40,7 +40,7 @@ struct ConflictCase {
 };
 
 // Decides whether the device keeps its save or takes the server's: after a login, and when the server refuses a save
-// because another one lies there. Where neither is plainly the newer, the player chooses. A case that comes up at a bad
+// because another one lies there (see Which). Where both were played, the player chooses. A case that comes up at a bad
 // moment, in a level or a scene, is dropped without calling back; the next save that is sent opens it anew.
 class SavesConflictResolver : public Watched {
 public:
@@ -64,13 +64,9 @@ public:
     static bool IsDeviceMatch(const SavesData& serverSaves);
     static bool IsSyncDataMatch(const SavesData& localSaves, const SavesData& serverSaves);
 
-    // Whether somebody has gone further in the first garden, or at least later.
-    static bool IsAhead(const SavesData& one, const SavesData& other);
-
 private:
     void ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
     void OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
-    bool IsLocalAhead(const ConflictCase& conflict) const;
     void LoadGardenScene(const Shared<ConflictCase>& conflict);
 
     const Shared<BaseResolverBehaviour> _onLoginResolver = MakeShared<OnStartResolverBehaviour>();

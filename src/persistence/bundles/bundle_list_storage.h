@@ -21,9 +21,12 @@ public:
     void ReadStreamingAssetsJson(const Action<>& callback);
     // Takes the shipped list in place of the server's, and keeps it.
     bool ReadBundleListFromStreamingAssetsList();
-    // For a start without the server: the list that it sent last, or the shipped one when there is none, when it is
-    // older than what is shipped, or when its bundles haven't come yet. Who has played with some of them keeps it, if
-    // those are enough to start.
+    // For a start without the server. Which list wins:
+    //   none was stored, or it can't be read                       the shipped one
+    //   the stored one is older than what is shipped               the shipped one
+    //   all its bundles are here                                   the stored one
+    //   some are missing, the player has been in it and can start  the stored one
+    //   some are missing, else                                     the shipped one
     bool ReadStoredBundlesList();
     // Whether the save was last played with more than that version of the bundles.
     static bool HasPlayedMoreThan(int bundleVersion);
