@@ -1,4 +1,6 @@
+#include "server/calls.h"
 #include "server/client.h"
+#include "server/postgres.h"
 #include "server/valley.h"
 
 #include "bench/figure.h"
@@ -9,6 +11,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <memory>
 #include <sys/resource.h>
 #include <thread>
 
@@ -44,85 +47,143 @@ void ValleyInTheGame(benchmark::State& state) {
 }
 BENCHMARK(ValleyInTheGame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
 
-// 2,000 requests a second from 400 games, by this machine too: 80 of 100 only read, 15 change little, 5 bring a late
-// player's save. 99 of 100 are answered within 20 ms.
+// ---- A valley where many play
+
+constexpr int Players = 100'000, Games = 5000, PerSecond = 2000, Seconds = 15;
+
+std::string Pack(const Json& json) {
+    std::string bytes;
+    Json::to_msgpack(json, bytes);
+    return bytes;
+}
+
+// As they have become after some weeks: each with a save, an account, friends, a team, a seat at the fair and what he told.
+void LetThemPlay(const std::string& file) {
+    const char* const address = std::getenv("VALLEY_DATABASE"); // pg_virtualenv -t build/release/bench ...
+    server::Database database(address ? server::Postgres(address) : server::Sqlite(file));
+    const int64_t now = int64_t(time(nullptr)) * 1000, day = 86'400'000;
+    const std::string save = Pack({{"Progress", {{"rt", 500}}}, {"much", std::string(4000, 'x')}});
+    for (int from = 0; from < Players; from += 10'000)
+        database.Change([&](server::Sql& sql) {
+            for (int i = from; i < from + 10'000; ++i) {
+                const int64_t id = 100'000 + i, account = 1'000'000'000 + i, seen = now - (i % 90) * day, team = 5'000'000 + i / 20;
+                const std::string name = std::to_string(i);
+                sql("insert into players (id, account, name, face, day, found, language, seen, days) values ($1, $2, $3, 1, 9, $4, 'en', $5, $6)",
+                    id, account, name, i * 7 % 9973, seen, i % 9);
+                sql("insert into keys (hash, player) values ($1, $2)", server::HashOf(name), id);
+                sql("insert into saves (player, date, bytes) values ($1, $2, $3)", id, seen, server::Bytes{save});
+                sql("insert into accounts (id, registered, signed_out, email, created, seen, garden) values ($1, $2, 0, $3, $4, $4, 1)", account,
+                    int(i % 3 == 0), i % 3 ? "" : name + "@home", seen);
+                sql("insert into tokens (hash, account) values ($1, $2)", server::HashOf("account " + name), account);
+                sql("insert into seats (player, tournament, board, league, starts, ends, points, taken) values ($1, 'finders-1', $2, $3, $4, $5, 9, 0)",
+                    id, i / 50 + 1, i / 50 % 6, now - 9 * day, now - 5 * day);
+                if (i % 20 == 0)
+                    sql("insert into teams (id, name, about, badge, closed, day, german, leader, founded) values ($1, $2, '', 1, 0, 0, 0, $3, $4)",
+                        team, "Team" + name, id, now - 9 * day);
+                sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", id, team, now - 9 * day);
+                for (int k = 1; k <= 5; ++k) {
+                    sql("insert into friends (player, friend, seen) values ($1, $2, 1)", id, 100'000 + (i + k * 7) % Players);
+                    sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, 'Found', 'null', 'null', $4)",
+                        account, std::to_string(k), seen, std::string(200, 'x'));
+                }
+            }
+        });
+}
+
+struct Game {
+    Game(const std::string& url, const std::string& key, int number) : client(url, key), number(number) {}
+
+    // From a machine of its own, as the proxy tells.
+    Json Ask(const char* method, const Json& body = Json::object()) {
+        const std::string text = body.dump();
+        Client::Headers headers{session, "X-Forwarded-For: 10.0." + std::to_string(number / 250) + "." + std::to_string(number % 250)};
+        if (text != "{}") headers.push_back(Signature(text, client.key));
+        const Json answer = client.Send(std::string("v2/") + method, text, std::move(headers)).Data();
+        return answer.is_object() && answer.value("status", "") == "ok" ? answer.value("data", Json::object()) : Json();
+    }
+    bool LogIn() {
+        const Json data = Ask("link.login_v2", {{"token", std::to_string(number)}, {"uid", 100'000 + number}, {"quillon", "account " + std::to_string(number)}});
+        if (!data.is_object()) return false;
+        session = "Authorization: Session " + data.value("session", "");
+        std::string body;
+        Json::to_msgpack(nullptr, body);
+        const auto loaded = client.Send("v2/state.load", body, {session, "Content-Type: application/msgpack"});
+        const Json reply = Json::from_msgpack(loaded.body, true, false);
+        date = reply.is_object() ? reply["data"].value("date", int64_t()) : 0;
+        return date != 0;
+    }
+    bool Save(const std::string& content) {
+        const std::string body = "\x82" + Pack("previous") + Pack(date) + Pack("state") + "\x81" + Pack("much") + content;
+        const auto answer = client.Send("v2/state.save", body, {session, Signature(body, client.key), "Content-Type: application/msgpack"});
+        const Json reply = Json::from_msgpack(answer.body, true, false);
+        if (!reply.is_object() || !reply.contains("data")) return false;
+        date = reply["data"]["date"];
+        return true;
+    }
+
+    Client client;
+    int number;
+    std::string session;
+    int64_t date = 0;
+};
+
+// 2,000 requests a second from 5,000 games, each with its connection, by this machine too. 100,000 have played here. 99 of
+// 100 are answered within 50 ms, and all within 100. Beside them newcomers arrive, one in ten seconds.
 void ValleyUnderLoad(benchmark::State& state) {
-    constexpr int perSecond = 2000, threads = 50, games = 8, seconds = 10;
+    constexpr int threads = 50;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     std::ifstream settings(SOURCE_DIR "/content/builtin/CipherSettings.json");
     const std::string key = Json::parse(settings)["requestKey"];
-    // Packed beforehand, as this machine has the server to run, too.
-    const auto pack = [](const Json& json) {
-        std::string bytes;
-        Json::to_msgpack(json, bytes);
-        return bytes;
-    };
-    Json all = Json::array();
-    for (int i = 0; i < 15'000; ++i) all.push_back({{"id", i * 7}, {"n", "thing" + std::to_string(i)}});
-    const std::string few = pack("few"), things = pack("things") + pack(all);
-
+    const std::string things = Pack(std::string(10'000, 'x')); // packed beforehand, as this machine has the server to run, too
     for (auto _ : state) {
         Folder folder;
+        LetThemPlay(folder.path + "/valley.db");
         ValleyProcess valley((program / "valley").c_str(), folder.path);
         std::vector<std::vector<double>> waits(threads);
-        std::atomic<int> failures = 0;
-        const auto start = Time::now() + std::chrono::seconds(6); // until all have logged in
+        std::atomic<int> failures = 0, ready = 0;
+        std::atomic<Time::time_point> start = Time::time_point::max();
         std::vector<std::thread> running;
         for (int t = 0; t < threads; ++t)
             running.emplace_back([&, t] {
-                Client client(valley.url, key);
-                struct Game {
-                    std::string login, session;
-                    int64_t date = 0;
-                };
-                std::vector<Game> own(games);
-                const auto logIn = [&](Game& game) {
-                    const Json data = client
-                                          .Send("v2/link.login_v2", game.login,
-                                                {Signature(game.login, key), "X-Forwarded-For: " + std::to_string(t)})
-                                          .Data()
-                                          .value("data", Json::object());
-                    game.session = "Authorization: Session " + data.value("session", "");
-                    game.login = Json{{"uid", data.value("id", 0)}, {"token", data.value("token", "")}}.dump();
-                    return data.contains("session");
-                };
-                for (Game& game : own) {
-                    game.login = "{}";
-                    logIn(game);
+                std::vector<std::unique_ptr<Game>> own;
+                for (int i = t; i < Games; i += threads) {
+                    own.push_back(std::make_unique<Game>(valley.url, key, i));
+                    failures += !own.back()->LogIn();
                 }
-                const auto save = [&](Game& game, int number, const std::string& content) {
-                    const std::string body = "\x82" + pack("previous") + pack(game.date) + pack("state") + "\x82" +
-                                             pack("Progress") + pack({{"rt", number}}) + content;
-                    const auto answer =
-                        client.Send("v2/state.save", body,
-                                    {game.session, Signature(body, key), "Content-Type: application/msgpack"});
-                    const Json reply = Json::from_msgpack(answer.body, true, false);
-                    if (!reply.is_object() || !reply.contains("data")) return false;
-                    game.date = reply["data"]["date"];
-                    return true;
-                };
-                for (int i = 0; i < perSecond * seconds / threads; ++i) {
+                if (++ready == threads) start = Time::now() + std::chrono::seconds(1);
+                while (start.load() == Time::time_point::max()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                for (int i = 0; i < PerSecond * Seconds / threads; ++i) {
                     // Each has its moment, however long the one before it took.
-                    const auto due =
-                        start + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / perSecond);
+                    const auto due = start.load() + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / PerSecond);
                     std::this_thread::sleep_until(due);
-                    Game& game = own[size_t(i % games)];
+                    Game& game = *own[size_t(i) % own.size()];
                     const int kind = (i * 37 + t * 11) % 100;
-                    const auto asks = [&](const char* method) {
-                        return client.Send(std::string("v2/") + method, "{}", {game.session})
-                                   .Data()
-                                   .value("status", "") == "ok";
-                    };
-                    const bool ok = kind < 60   ? asks("state.check_v2")
-                                    : kind < 80 ? asks("events.list.authorize")
-                                    : kind < 85 ? logIn(game)
-                                                : save(game, i, kind < 95 ? few + pack(kind) : things);
-                    failures += !ok;
+                    const char* const method = kind < 30   ? "state.check_v2"
+                                               : kind < 58 ? "events.list.authorize"
+                                               : kind < 78 ? "team.chat.have-a-new-message"
+                                               : kind < 93 ? "state.save"
+                                               : kind < 96 ? "tournament.list_v2"
+                                               : kind < 98 ? "team.chat.messages"
+                                               : kind < 99 ? "ifriends.list"
+                                                           : "gifts_v2.all";
+                    const bool isFine = method == std::string_view("state.save") ? game.Save(things) : !game.Ask(method).is_null();
+                    failures += !isFine;
                     waits[size_t(t)].push_back(Milliseconds(Time::now() - due));
                 }
             });
+        std::thread newcomers([&] {
+            while (start.load() == Time::time_point::max()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            for (int i = 0; i < Seconds / 5; ++i) {
+                Client stranger(valley.url, key);
+                const auto begun = Time::now();
+                failures += stranger.Send("account/v1/init", R"({"app":71})").status != 200;
+                state.counters["newcomer_ms"] = std::max<double>(state.counters["newcomer_ms"], Milliseconds(Time::now() - begun));
+                std::this_thread::sleep_for(std::chrono::seconds(5));
+            }
+        });
         for (std::thread& thread : running) thread.join();
-        const double took = Milliseconds(Time::now() - start) / 1000;
+        const double took = Milliseconds(Time::now() - start.load()) / 1000;
+        newcomers.join();
         valley.End(SIGTERM);
         std::vector<double> sorted;
         for (const auto& some : waits) sorted.insert(sorted.end(), some.begin(), some.end());
@@ -136,9 +197,10 @@ void ValleyUnderLoad(benchmark::State& state) {
         const auto microseconds = [](const timeval& time) { return double(time.tv_sec) * 1e6 + double(time.tv_usec); };
         state.counters["server_us"] =
             (microseconds(used.ru_utime) + microseconds(used.ru_stime)) / double(sorted.size());
+        state.counters["server_mb"] = double(used.ru_maxrss) / 1024;
         state.counters["failures"] = double(failures);
     }
-    Report(state, 20, 0);
+    Report(state, 50, 0);
 }
 BENCHMARK(ValleyUnderLoad)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 

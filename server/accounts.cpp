@@ -4,6 +4,7 @@
 #include "server/fence.h"
 #include "server/options.h"
 
+#include <chrono>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -11,8 +12,8 @@
 // Who somebody is, for all services of the maker. An account is opened by a token, and a token is got by a code that
 // was sent by mail, by a social login, or by being new here.
 //
-// What grows: guests who never had a garden go after 60 days, codes and tickets after their time, ended tokens at the
-// next sign-out.
+// What grows: guests who never had a garden go after 60 days, codes, letters and tickets after their time, ended tokens at
+// the next sign-out.
 namespace server {
 namespace {
 
@@ -34,7 +35,9 @@ enum Code : int {
 constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
 constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
 constexpr int CodeTries = 5;
-constexpr int MostAskers = 5; // for one address, in a code's life
+// Letters to one address in a day. As each is good for five guesses, nobody guesses for long either; and who asks from
+// somewhere else still gets his.
+constexpr int64_t LettersFromOnePlace = 30, LettersInAll = 120;
 constexpr int ThisGame = 71; // its number with the maker
 
 // An error that changes something all the same; one that is thrown takes everything back.
@@ -55,9 +58,7 @@ void CheckApp(Call& call) {
 
 int64_t NewAccount(Call& call, bool fromSignOut) {
     // Guests who only looked in.
-    const Rows gone = call.sql("select id from accounts where registered = 0 and seen < $1 and not exists "
-                               "(select id from players where players.account = accounts.id) limit 10",
-                               call.now - 60 * Day);
+    const Rows gone = call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10", call.now - 60 * Day);
     for (const Row& row : gone) {
         call.sql("delete from tokens where account = $1", row[0].Int());
         call.sql("delete from accounts where id = $1", row[0].Int());
@@ -132,6 +133,16 @@ Reply OfShared(Call& call) {
     return UserOf(call, id, NewToken(call, id));
 }
 
+// Nothing that lies on a lost device opens the account or its garden any more.
+void SignOutEverywhere(Call& call, int64_t account) {
+    call.sql("update tokens set ended = $2 where account = $1 and ended = 0", account, call.now);
+    const int64_t garden = call.sql("select id from players where account = $1 and account <> 0", account).Int();
+    call.sql("update keys set ended = 1 where player = $1", garden);
+    call.sql("update players set visits = visits + 1 where id = $1", garden);
+    // The device is also somebody at the fence. Who has an address finds back without that.
+    call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')", account);
+}
+
 // The guest who played on that device before somebody signed in, as long as he is one; else a new one.
 std::string GuestOf(Call& call) {
     const std::string token = Token(call, "guest");
@@ -153,7 +164,7 @@ Reply LogOut(Call& call) {
     call.Lock("account", id);
     call.sql("delete from tokens where account = $1 and ended > 0 and ended <= $2", id, call.now - Minute);
     call.sql("update tokens set ended = $2 where hash = $1 and ended = 0", hash, call.now);
-    if (call.Flag("all")) call.sql("update tokens set ended = $2 where account = $1 and ended = 0", id, call.now);
+    if (call.Flag("all")) SignOutEverywhere(call, id);
     const std::string guest = GuestOf(call);
     Json user = UserOf(call, AccountOf(call.sql, guest).id, guest);
     user["rtk"] = NewToken(call, id);
@@ -212,25 +223,42 @@ Reply Continue(Call& call) {
 
 // ---- A code by mail. Nothing in the answers tells whether an address is known here.
 
-// Should the call run again, the newer letter takes the older one's place.
-std::string SendLetter(Call& call, const std::string& email) {
-    const std::string digits = std::to_string(call.Random(100'000, 999'999));
-    call.HearSecret(email);
-    call.HearSecret(digits);
-    if (call.options.mail) {
-        call.options.mail(email, digits);
-        return digits;
-    }
+// Where nobody brings letters, whoever runs the valley passes them on.
+void Keep(const Options& options, const std::string& email, const std::string& digits) {
     namespace fs = std::filesystem;
     std::string name = email;
     for (char& c : name)
         if (!std::isalnum(static_cast<unsigned char>(c)) && !std::strchr("@.-_+", c)) c = '_';
-    const fs::path folder = fs::path(call.options.data) / "letters";
+    if (name != email) name += "_" + HashOf(email).substr(0, 8); // or two would share a file
+    const fs::path folder = fs::path(options.data) / "letters";
     std::error_code error;
     fs::create_directories(folder, error);
     fs::permissions(folder, fs::perms::owner_all, error);
+    for (const auto& old : fs::directory_iterator(folder, error))
+        if (fs::file_time_type::clock::now() - old.last_write_time(error) > std::chrono::hours(24)) fs::remove(old, error);
     std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
+}
+
+std::string SendLetter(Call& call, const std::string& email) {
+    if (call.options.limited) {
+        const std::string place = call.Place();
+        call.sql("delete from posted where email = $1 and time <= $2", email, call.now - Day);
+        const Row sent = call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted where email = $1", email, place).at(0);
+        if (sent[0].Int() >= LettersInAll || sent[1].Int() >= LettersFromOnePlace) throw Refused(TooEarly);
+        call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
+    }
+    const std::string digits = std::to_string(call.Random(100'000, 999'999));
+    call.HearSecret(email);
+    call.HearSecret(digits);
+    call.Afterwards([&options = call.options, email, digits] {
+        options.mail ? options.mail(email, digits) : Keep(options, email, digits);
+    });
+    if (!call.options.mail) call.TellHost("A letter for " + email + " waits in letters/: pass its digits on");
     return digits;
+}
+
+Json Asked(Call& call, const std::string& request, int64_t wait) {
+    return {{"req", request}, {"resend", (wait + Second - 1) / Second}, {"byHost", !call.options.mail}};
 }
 
 Reply Auth(Call& call) {
@@ -239,21 +267,21 @@ Reply Auth(Call& call) {
     for (char& c : email)
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
     const size_t at = email.find('@');
-    if (at == 0 || at == email.npos || at + 1 == email.size() || email.find(' ') != email.npos) throw Refused(Invalid);
+    if (at == 0 || at == email.npos || at + 1 == email.size() || email.find_first_of(" <>\"\\,;:()[]") != email.npos) throw Refused(Invalid);
 
     call.sql("delete from codes where made < $1", call.now - CodeLife);
+    // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those.
     const std::string asker = HashOf(Token(call));
-    // Who asks again has perhaps not heard the answer; the letter is on its way. Each device has digits of its own.
+    // Who asks again has perhaps not heard the answer; the letter is on its way.
     for (const Row& row : call.sql("select request, made from codes where email = $1 and asker = $2 and made > $3", email,
                                    asker, call.now - ResendWait))
-        return Json{{"req", row[0]}, {"resend", (row[1].Int() + ResendWait - call.now + Second - 1) / Second}};
-    call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only the newest counts
-    if (call.sql("select count(*) from codes where email = $1", email).Int() >= MostAskers) throw Refused(TooEarly);
+        return Asked(call, row[0].Text(), row[1].Int() + ResendWait - call.now);
     const std::string request = call.NewToken();
     const std::string link = call.Text("ltk", 100);
+    call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only his newest counts
     call.sql("insert into codes (request, email, digits, asker, link, made, tries) values ($1, $2, $3, $4, $5, $6, 0)",
              request, email, SendLetter(call, email), asker, link.empty() ? "" : HashOf(link), call.now);
-    return Json{{"req", request}, {"resend", ResendWait / Second}};
+    return Asked(call, request, ResendWait);
 }
 
 Reply Resend(Call& call) {
@@ -279,14 +307,14 @@ Reply Submit(Call& call) {
         return Refuse(CodeNotValid);
     }
     const std::string email = code[0].Text();
-    int64_t id = call.sql("select id from accounts where email = $1", email).Int();
+    int64_t id = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
     if (!id) {
         // The guest who asked becomes this account; somebody with an account of his own begins another one.
         const Rows guest = call.sql("select id from accounts where registered = 0 and id = "
                                     "(select account from tokens where hash = $1 and ended = 0)",
                                     code[2].Text());
         id = guest.empty() ? NewAccount(call, true) : guest.Int();
-        call.sql("update accounts set registered = 1, email = $2 where id = $1", id, email);
+        call.sql("update accounts set registered = 1, garden = 1, email = $2 where id = $1", id, email);
     }
     if (!code[3].Text().empty())
         for (const Row& row : call.sql("select type, iid, name from tickets where hash = $1", code[3].Text()))

@@ -3,8 +3,10 @@
 #include "server/accounts.h"
 
 #include <algorithm>
+#include <atomic>
 #include <charconv>
 #include <chrono>
+#include <filesystem>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
@@ -73,14 +75,18 @@ std::string Sign(const std::string& secret, std::string_view session) {
     return Hex(reinterpret_cast<const unsigned char*>(digest.data()), 16);
 }
 
-// A session is "player.until.signature".
-int64_t PlayerOf(std::string_view session, const std::string& secret, int64_t now) {
-    const size_t end = session.rfind('.');
-    if (end == session.npos || !IsSame(Sign(secret, session.substr(0, end)), session.substr(end + 1))) return 0;
-    int64_t player = 0, until = 0;
-    const char* const dot = std::from_chars(session.data(), session.data() + end, player).ptr;
-    std::from_chars(dot + 1, session.data() + end, until);
-    return now < until * 1000 ? player : 0;
+// A session is "player.until.visits.signature". Signing out everywhere makes it one visit more, and ends all before it.
+struct Session {
+    int64_t player = 0, visits = 0;
+};
+Session SessionIn(std::string_view text, const std::string& secret, int64_t now) {
+    const size_t end = text.rfind('.');
+    if (end == text.npos || !IsSame(Sign(secret, text.substr(0, end)), text.substr(end + 1))) return {};
+    int64_t numbers[3] = {}; // the last one is missing in older ones
+    const char* at = text.data();
+    for (int64_t& number : numbers)
+        if (at < text.data() + end) at = std::from_chars(at, text.data() + end, number).ptr + 1;
+    return now < numbers[1] * 1000 ? Session{numbers[0], numbers[2]} : Session{};
 }
 
 int64_t NumberIn(const Json& value) {
@@ -126,20 +132,42 @@ struct Calls::Guards {
     // How often somebody may call: so many a second, and what he saved up at once.
     struct Budget {
         double calls, since;
+        int64_t minute = 0, untold = 0, others = 0; // what other processes don't know yet, and what they have told
     };
+    static constexpr double AtOnce = 100;
+    static constexpr int64_t Untold = 10;
     std::unordered_map<std::string, Budget> budgets;
-    bool Allows(const std::string& who, double perSecond) {
-        constexpr double atOnce = 100;
+
+    // `exchange(minute, calls)` tells the other processes of a busy caller's calls, and answers how many there were in
+    // all within that minute. Few callers ever get there.
+    bool Allows(const std::string& who, double perSecond, const std::function<int64_t(int64_t, int64_t)>& exchange) {
         const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-        std::lock_guard lock(mutex);
+        std::unique_lock lock(mutex);
         if (budgets.size() > 100'000) // most of them have long had all of it back
-            std::erase_if(budgets, [now](const auto& b) { return now - b.second.since > atOnce; });
-        Budget& budget = budgets.try_emplace(who, Budget{atOnce, now}).first->second;
-        budget.calls = std::min(atOnce, budget.calls + (now - std::exchange(budget.since, now)) * perSecond);
+            std::erase_if(budgets, [now](const auto& b) { return now - b.second.since > AtOnce; });
+        Budget& budget = budgets.try_emplace(who, Budget{AtOnce, now}).first->second;
+        budget.calls = std::min(AtOnce, budget.calls + (now - std::exchange(budget.since, now)) * perSecond);
         if (budget.calls < 1) return false;
         --budget.calls;
+        if (!exchange || ++budget.untold < Untold) return true;
+        const int64_t told = std::exchange(budget.untold, 0);
+        if (budget.calls > AtOnce - double(Untold)) return true;
+        const int64_t minute = std::chrono::system_clock::now().time_since_epoch() / std::chrono::minutes(1);
+        if (std::exchange(budget.minute, minute) != minute) budget.others = 0;
+        lock.unlock();
+        const int64_t all = exchange(minute, told);
+        lock.lock();
+        // It may be gone by now.
+        if (const auto found = budgets.find(who); found != budgets.end()) {
+            found->second.calls -= double(std::max<int64_t>(0, all - told - found->second.others));
+            found->second.others = all;
+        }
         return true;
     }
+
+    // How much room the disk has is asked once a second.
+    std::atomic<int64_t> lookedAt = 0;
+    std::atomic<bool> hasRoom = true;
 
     // Only a journey has a seed. Its next start, perhaps at the same second, must not get the same numbers again.
     std::mt19937_64 seeded;
@@ -210,6 +238,26 @@ bool Call::HasComeBefore() {
                 .changed;
 }
 
+std::string Call::Place() const {
+    return Hex(reinterpret_cast<const unsigned char*>(Hmac(EVP_sha256(), calls.secret, request.from).data()), 8);
+}
+
+bool Call::HasRoom() const {
+    if (!options.spareRoom) return true;
+    const int64_t second = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::seconds(1);
+    if (calls.guards->lookedAt.exchange(second) == second) return calls.guards->hasRoom;
+    std::error_code unknown;
+    const auto room = std::filesystem::space(options.data, unknown);
+    const bool has = unknown || room.available > options.spareRoom;
+    if (calls.guards->hasRoom.exchange(has) && !has)
+        options.log("The disk is nearly full: what is left is kept for the gardens of those who play here");
+    return has;
+}
+
+void Call::TellHost(std::string line) {
+    if (options.tellsHost) Afterwards([&log = options.log, line = std::move(line)] { log(line); });
+}
+
 int64_t Call::Random(int64_t least, int64_t most) const {
     return least + int64_t(calls.guards->Random(options.seed) % uint64_t(most - least + 1));
 }
@@ -224,7 +272,8 @@ std::string Call::NewToken() const {
 }
 
 std::string Call::SessionOf(int64_t who) const {
-    std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds);
+    const int64_t visits = sql("select visits from players where id = $1", who).Int();
+    std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds) + "." + std::to_string(visits);
     session += "." + Sign(calls.secret, session);
     HearSecret(session);
     return session;
@@ -259,7 +308,7 @@ Calls::~Calls() = default;
 
 void Calls::Add(const std::string& name, Handler handler, How how, bool changes) {
     const std::string address = name.find('/') == name.npos ? "v2/" + name : name;
-    methods[address] = {std::move(handler), how, changes, &FamilyOf(address)};
+    methods[address] = {address, std::move(handler), how, changes, &FamilyOf(address)};
 }
 
 const Calls::Method* Calls::Find(const std::string& address, std::string& rest) const {
@@ -284,6 +333,50 @@ std::optional<Calls::Kind> Calls::KindOf(const std::string& address) const {
     return method ? std::optional(Kind{method->how.largest, method->changes}) : std::nullopt;
 }
 
+std::string Calls::SenderOf(const Request& request) const {
+    const auto header = request.headers.find("authorization");
+    constexpr std::string_view scheme = "Session ";
+    if (header == request.headers.end() || !header->second.starts_with(scheme)) return request.from;
+    const int64_t player = SessionIn(std::string_view(header->second).substr(scheme.size()), secret, int64_t(options.clock() * 1000)).player;
+    return player ? std::to_string(player) : request.from;
+}
+
+bool Calls::Allows(const std::string& who, double perSecond) {
+    if (!options.limited) return true;
+    if (!options.shared) return guards->Allows(who, perSecond, {});
+    return guards->Allows(who, perSecond, [&](int64_t minute, int64_t calls) {
+        int64_t all = 0;
+        database.Change([&](Sql& sql) {
+            sql("delete from busy where minute < $1", minute - 1);
+            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set calls = "
+                "busy.calls + excluded.calls",
+                minute, who, calls);
+            all = sql("select calls from busy where minute = $1 and who = $2", minute, who).Int();
+        });
+        return all;
+    });
+}
+
+// Who has no session yet may bring the key of his garden or a token of his account along.
+std::string Calls::KnownCaller(const Request& request) {
+    if (request.body.size() > 4096) return {};
+    const Json body = Json::parse(request.body, nullptr, false);
+    std::string who;
+    if (body.is_object())
+        database.Read([&](Sql& sql) {
+            for (const char* const name : {"tk", "quillon", "token"}) {
+                const Json& value = MemberOf(body, name);
+                if (!who.empty() || !value.is_string()) continue;
+                const std::string& token = value.get_ref<const std::string&>();
+                if (const int64_t account = AccountOf(sql, token).id)
+                    who = "account " + std::to_string(account);
+                else if (const int64_t player = sql("select player from keys where hash = $1", HashOf(token)).Int())
+                    who = "garden " + std::to_string(player);
+            }
+        });
+    return who;
+}
+
 Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
     const Family& family = *method.family;
     const int64_t now = int64_t(options.clock() * 1000);
@@ -294,33 +387,57 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
     };
     if (family.frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
         throw Refused(Refused::Signature);
-    if (family.caller == Family::Caller::Player) player = PlayerOf(credentials("Session "), secret, now);
+    const Session session = family.caller == Family::Caller::Player ? SessionIn(credentials("Session "), secret, now) : Session{};
+    player = session.player;
     const bool hasToSignIn = family.caller == Family::Caller::Player && !method.how.anybody;
+    const bool needsToken = family.caller == Family::Caller::Account && !method.how.anybody;
     if (hasToSignIn && !player) throw Refused(Refused::SignIn);
-    if (options.limited && !guards->Allows(hasToSignIn ? std::to_string(player) : request.from, hasToSignIn ? 20 : 5))
-        return Raw{.status = 429};
+
+    // Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
+    // makes a noise there keeps the others out.
+    const auto limit = [&](const std::string& who, double perSecond) {
+        if (!Allows(who, perSecond)) throw Refused(Refused::TooOften);
+    };
+    if (hasToSignIn)
+        limit(std::to_string(player), 20);
+    else if (!needsToken && !Allows(request.from + " " + method.name, 5)) {
+        const std::string known = KnownCaller(request);
+        if (known.empty()) throw Refused(Refused::TooOften);
+        limit(known, 5);
+    }
 
     std::optional<Reply> reply;
+    std::vector<std::function<void()>> afterwards;
+    int64_t counted = -1;
     const auto work = [&](Sql& sql) {
         Call call(sql, *this, request);
         call.now = now;
         call.player = player;
         call.rest = rest;
-        if (family.caller == Family::Caller::Account && !method.how.anybody) {
+        if (needsToken) {
             call.account = AccountOf(sql, credentials("Token ")).id;
+            if (std::exchange(counted, call.account) != call.account)
+                limit(call.account ? "account " + std::to_string(call.account) : request.from + " stranger", call.account ? 20 : 5);
             if (!call.account) throw Refused(Refused::TokenExpired);
             if (method.changes) sql.Lock("accounts", call.account);
         }
+        if (player && !hasToSignIn && sql("select id from players where id = $1 and visits = $2", player, session.visits).empty())
+            call.player = 0;
         reply = method.handler(call);
+        afterwards = std::move(call.afterwards);
     };
-    const auto touch = [&](Sql& sql) {
-        if (hasToSignIn && !sql("update players set seen = $2 where id = $1", player, now).changed)
-            throw Refused(Refused::SignIn);
+    const auto signIn = [&](Sql& sql) {
+        if (!hasToSignIn) return;
+        const bool isHere = method.changes
+                                ? sql("update players set seen = $2 where id = $1 and visits = $3", player, now, session.visits).changed
+                                : !sql("select id from players where id = $1 and visits = $2", player, session.visits).empty();
+        if (!isHere) throw Refused(Refused::SignIn);
     };
     if (method.changes)
-        database.Change(work, touch);
+        database.Change(work, signIn);
     else
-        database.Read(work);
+        database.Read(work, signIn);
+    for (const auto& each : afterwards) each();
     return std::move(*reply);
 }
 
@@ -378,6 +495,7 @@ Raw Calls::Answer(const Request& request) {
         reply = Run(*method, request, rest, player);
         code = reply.code;
     } catch (const Refused& refused) {
+        if (refused.code == Refused::TooOften) return {.status = 429};
         code = refused.code, why = refused.what();
     } catch (const Json::exception& error) { // a member of another kind than a method reads
         code = Refused::Unfit, why = error.what();
@@ -438,7 +556,7 @@ std::string OneLine(std::string_view text, size_t letters) {
             continue;
         }
         // Control characters, and those that turn the direction or can't be seen.
-        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0x61c || in(0x200e, 0x200f) || in(0x202a, 0x202e) ||
+        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b || in(0x200e, 0x200f) || in(0x202a, 0x202e) ||
             in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) || (letter & 0xfffe) == 0xfffe)
             continue;
         if (std::exchange(gap, 0)) {

@@ -8,7 +8,7 @@ namespace server {
 
 // Throw it where the game shall learn why something isn't done. Features have further codes of their own.
 struct Refused : std::runtime_error {
-    enum Code { Unfit = 1, SignIn = 3, Signature = 4, TokenExpired = 7, OtherSave = 100, TakenBefore = 102 };
+    enum Code { Unfit = 1, SignIn = 3, Signature = 4, TokenExpired = 7, OtherSave = 100, TakenBefore = 102, TooOften = 429 };
     explicit Refused(int code, const std::string& why = {}) : runtime_error(why), code(code) {}
     int code;
 };
@@ -67,6 +67,15 @@ public:
     // call, or two calls wait for one another.
     void Lock(std::string_view what, int64_t id) { sql.Lock(what, id); }
 
+    // Whence he asks: a word for each address, by which nobody else finds that address.
+    std::string Place() const;
+    // Whether the disk has room for more than gardens.
+    bool HasRoom() const;
+    // Happens once, when the change is made, and not if it is refused.
+    void Afterwards(std::function<void()> work) { afterwards.push_back(std::move(work)); }
+    // A line in the log for whoever runs the valley.
+    void TellHost(std::string line);
+
     int64_t Random(int64_t least, int64_t most) const;
     uint64_t Seed() const;        // of this valley: what its villagers do follows from it
     std::string NewToken() const; // 128 random bits
@@ -82,6 +91,7 @@ private:
     class Calls& calls;
     const Request& request;
     mutable std::optional<Json> body;
+    std::vector<std::function<void()>> afterwards;
 };
 
 // The valley's methods by their names. A name without a slash is one of the game's own, the others are whole addresses
@@ -118,10 +128,13 @@ public:
         bool changes; // it may wait for others that change something
     };
     std::optional<Kind> KindOf(const std::string& address) const;
+    // Who sends it, as far as the headers tell: a player, or a machine.
+    std::string SenderOf(const Request& request) const;
 
 private:
     friend class Call;
     struct Method {
+        std::string name;
         Handler handler;
         How how;
         bool changes = false;
@@ -131,6 +144,8 @@ private:
     void Add(const std::string& name, Handler handler, How how, bool changes);
     const Method* Find(const std::string& address, std::string& rest) const;
     Reply Run(const Method& method, const Request& request, const std::string& rest, int64_t& player);
+    bool Allows(const std::string& who, double perSecond);
+    std::string KnownCaller(const Request& request);
 
     Database& database;
     const Options& options;
@@ -140,6 +155,9 @@ private:
     std::vector<std::pair<std::string, std::function<Json(Call&)>>> news;
     std::unique_ptr<Guards> guards;
 };
+
+// Who has played on a few days is more than a name that somebody made up.
+constexpr int64_t DaysToBeKnown = 3;
 
 // A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.
 std::string OneLine(std::string_view text, size_t letters);

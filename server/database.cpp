@@ -1,6 +1,9 @@
 #include "server/database.h"
 
+#include "server/rescue.h"
+
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <cstdlib>
 #include <fcntl.h>
@@ -100,6 +103,43 @@ const Statement tables[] = {
     "alter table seats add column target bigint not null default 0",
     "create table team_points (tournament text not null, team bigint not null, points bigint not null, time bigint not null, "
     "primary key (tournament, team))",
+    // ---- What keeps a valley of a hundred thousand quick: no call reads a table through
+    "alter table accounts add column garden integer not null default 0", // has one, or has had one
+    "update accounts set garden = 1 where registered = 1 or id in (select account from players where account <> 0)",
+    "create index accounts_by_visit on accounts (garden, seen)",
+    "drop index accounts_by_seen",
+    "create index reports_by_time on reports (account, time)",
+    "create index keys_by_player on keys (player)",
+    // ---- Who is known by having played, and who has signed out everywhere. All who have played until now are known
+    "alter table players add column days integer not null default 0",
+    "alter table players add column visits integer not null default 0",
+    "update players set days = 3 where id in (select player from saves)",
+    "create index players_by_found on players (found) where days > 2",
+    "create index players_without_garden on players (seen) where days = 0",
+    "alter table keys add column ended integer not null default 0",
+    // ---- Letters with digits, by the place from which they were asked for; presents likewise
+    "create table posted (email text not null, place text not null, time bigint not null)",
+    "create index posted_by_email on posted (email, time)",
+    "create index codes_by_email on codes (email)",
+    "create index codes_by_age on codes (made)",
+    "create index tickets_by_age on tickets (made)",
+    "alter table promo add column place text not null default ''",
+    "create index promo_by_code on promo (code)",
+    // ---- Friendships that somebody has ended
+    "create table parted (player bigint not null, friend bigint not null, primary key (player, friend))",
+    "create index friends_by_friend on friends (friend)",
+    "create index requests_by_player on requests (player)",
+    "create index teams_by_age on teams (founded)",
+    "create index teams_by_name on teams (lower(name))",
+    "create index team_points_by_points on team_points (tournament, points)",
+    "create index team_points_by_time on team_points (time)",
+    "create index fence_by_visit on fence (seen) where here = 1 and found = 1 and player <> 0",
+    "create index fence_requests_by_time on fence_requests (time)",
+    // ---- Newcomers' boards at the fair
+    "alter table seats add column newcomers integer not null default 0",
+    "create index seats_by_league on seats (tournament, league, newcomers, board)",
+    // ---- How often busy callers have asked all processes together
+    "create table busy (minute bigint not null, who text not null, calls bigint not null, primary key (minute, who))",
 };
 
 } // namespace
@@ -126,7 +166,9 @@ Connection& Sql::Begun() {
 
 Database::Database(Connect c) : connect(std::move(c)) { MakeTables(); }
 
-void Database::Read(const std::function<void(Sql&)>& work) { Run(false, work, {}); }
+void Database::Read(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first) {
+    Run(false, work, std::move(first));
+}
 
 void Database::Change(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first) {
     Run(true, work, std::move(first));
@@ -154,6 +196,10 @@ void Database::Run(bool changes, const std::function<void(Sql&)>& work, std::fun
         } catch (const Conflict&) {
             end(false);
             if (left == 1) throw;
+        } catch (const Damaged&) {
+            const bool isMended = sql.connection && (sql.connection->Rollback(), sql.connection->Mend());
+            end(false);
+            if (!isMended || left == 1) throw;
         } catch (...) {
             end(false);
             throw;
@@ -283,21 +329,25 @@ Rows SqliteHandle::Run(Statement statement, const std::vector<Value>& values) {
 // here, and no call has to; nor does the end wait for it.
 class SqliteFile {
 public:
-    explicit SqliteFile(std::string path) : path(std::move(path)) {}
+    SqliteFile(std::string path, bool endsWhole, std::function<void(const std::string&)> log)
+        : path(std::move(path)), endsWhole(endsWhole), log(std::move(log)) {}
     ~SqliteFile() {
         {
             std::lock_guard lock(mutex);
             ends = true;
-            if (moving) sqlite3_interrupt(moving);
+            if (moving && !endsWhole) sqlite3_interrupt(moving);
         }
         wake.notify_one();
         if (mover.joinable()) mover.join();
+        // Who closes it last empties the log and takes it away.
+        if (writer && endsWhole && IsInPlace()) sqlite3_db_config(writer->db, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
     }
 
     std::unique_ptr<SqliteHandle> Open() const { return std::make_unique<SqliteHandle>(path, false); }
 
     // With `writers` held.
     SqliteHandle& Writer() {
+        if (writer && !IsInPlace()) throw std::runtime_error(path + " was taken away. What comes now would be lost, so start anew");
         if (writer) return *writer;
         // Made here, as it would be open to others for a moment.
         const int made = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
@@ -312,8 +362,29 @@ public:
                 return SQLITE_OK;
             },
             this);
+        writer->Run("select count(*) from sqlite_master", {}); // only now the log lies there
+        places = {PlaceOf(path), PlaceOf(path + "-wal")};
         return *writer;
     }
+
+    // Somebody has read what can't be. Indexes are made anew from their tables; where a table is damaged, all that can be
+    // read of it stays. `seen` is how often that had happened when he began.
+    bool Mend(int seen) {
+        std::lock_guard wait(writers);
+        if (mended != seen) return true;
+        if (mended == MostMends) return false;
+        ++mended;
+        try {
+            const std::string what = Rescue(Writer().db, path);
+            if (log) log(path + " was damaged: " + what);
+            return true;
+        } catch (const std::exception& error) {
+            if (log) log(path + " is damaged and can't be mended: " + error.what());
+            return false;
+        }
+    }
+    int Mended() const { return mended; }
+
     void Committed() {
         if (std::exchange(isNew, false)) writer->WaitForDisk();
     }
@@ -364,7 +435,21 @@ private:
         moving = nullptr;
     }
 
+    // Whether the files are still those that are written to. A file that was moved or deleted takes everything, and
+    // nobody ever sees it again.
+    bool IsInPlace() const { return places == std::pair(PlaceOf(path), PlaceOf(path + "-wal")); }
+    static ino_t PlaceOf(const std::string& file) {
+        struct stat about {};
+        return ::stat(file.c_str(), &about) == 0 ? about.st_ino : 0;
+    }
+
+    static constexpr int MostMends = 5;
+
     const std::string path;
+    const bool endsWhole;
+    const std::function<void(const std::string&)> log;
+    std::pair<ino_t, ino_t> places;
+    std::atomic<int> mended = 0;
     std::unique_ptr<SqliteHandle> writer;
     bool isNew = false;
     std::mutex mutex;
@@ -382,6 +467,7 @@ public:
     void Begin(bool changes) override {
         // Its own way of waiting for one another is slow.
         if (changes) writing = std::unique_lock(file->writers);
+        mended = file->Mended();
         try {
             if (!changes && !reader) reader = file->Open();
             used = changes ? &file->Writer() : reader.get();
@@ -403,6 +489,7 @@ public:
         if (writing) writing.unlock();
     }
     void Lock(std::string_view, int64_t) override {} // only one changes anything at a time
+    bool Mend() override { return file->Mend(mended); }
     Rows Run(Statement statement, const std::vector<Value>& values) override { return used->Run(statement, values); }
 
 private:
@@ -410,13 +497,15 @@ private:
     std::unique_ptr<SqliteHandle> reader; // its own
     SqliteHandle* used = nullptr;         // between begin and end
     std::unique_lock<std::mutex> writing;
+    int mended = 0; // the file, until it began
 };
 
 } // namespace
 
-Connect Sqlite(std::string file) {
-    return
-        [shared = std::make_shared<SqliteFile>(std::move(file))] { return std::make_unique<SqliteConnection>(shared); };
+Connect Sqlite(std::string file, bool endsWhole, std::function<void(const std::string&)> log) {
+    return [shared = std::make_shared<SqliteFile>(std::move(file), endsWhole, std::move(log))] {
+        return std::make_unique<SqliteConnection>(shared);
+    };
 }
 
 } // namespace server

@@ -83,6 +83,8 @@ public:
     virtual void Rollback() noexcept = 0;
     virtual Rows Run(Statement statement, const std::vector<Value>& values) = 0;
     virtual void Lock(std::string_view what, int64_t id) = 0;
+    // After `Damaged`: whether it is worth trying again.
+    virtual bool Mend() { return false; }
 };
 
 // Runs statements of one transaction, which begins with the first of them.
@@ -113,10 +115,9 @@ public:
     // Makes the tables, or brings older ones up to date. Throws when there is no database.
     explicit Database(Connect connect);
 
-    // Sees the data as they are at one moment.
-    void Read(const std::function<void(Sql&)>& work);
-    // One transaction: all of it happens or nothing. `work` may run twice if another one got in its way. `first` runs
-    // before its first statement.
+    // Sees the data as they are at one moment. `first` runs before the first statement of `work`, and not if there is none.
+    void Read(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first = {});
+    // One transaction: all of it happens or nothing. `work` may run twice if another one got in its way.
     void Change(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first = {});
 
 private:
@@ -129,7 +130,8 @@ private:
     std::vector<std::unique_ptr<Connection>> idle;
 };
 
-// A file that this process alone writes to. Only its owner may read it.
-Connect Sqlite(std::string file);
+// A file that this process alone writes to. Only its owner may read it. Beside it lies what is new; `endsWhole` brings it
+// all into the one file at the end, which may take a moment. `log` hears what happened to the file.
+Connect Sqlite(std::string file, bool endsWhole = false, std::function<void(const std::string&)> log = {});
 
 } // namespace server

@@ -31,6 +31,7 @@ void Tell(Call& call, const std::string& id) {
     if (!call.player) return;
     call.sql("update fence set player = 0 where player = $1 and id <> $2", call.player, id);
     call.sql("update fence set player = $1 where id = $2", call.player, id);
+    call.sql("update players set name = (select name from fence where id = $2) where id = $1", call.player, id);
 }
 
 Reply SayHello(Call& call) {

@@ -30,16 +30,53 @@ Reply Bundle(Call& call) {
     return Raw{.type = "application/octet-stream", .file = path};
 }
 
+constexpr size_t LogsOfEach = 20, LogsOfAll = 2000;
+constexpr uintmax_t BytesOfAll = 256 << 20;
+
+// When all logs together grow too large, the oldest go: first those of players whom nobody knows, as many may be one.
+void MakeRoomForLogs(Call& call, const fs::path& logs) {
+    struct Kept {
+        std::string name; // begins with its time
+        fs::path path;
+        uintmax_t bytes;
+    };
+    std::vector<Kept> all;
+    uintmax_t bytes = 0;
+    std::error_code gone; // another one may be at it, too
+    for (const auto& file : fs::recursive_directory_iterator(logs, gone))
+        if (file.is_regular_file(gone)) {
+            all.push_back({file.path().filename(), file.path(), file.file_size(gone)});
+            bytes += all.back().bytes;
+        }
+    size_t count = all.size();
+    if (bytes <= BytesOfAll && count <= LogsOfAll) return;
+    std::ranges::sort(all, {}, &Kept::name);
+    const auto isKnown = [&](const Kept& one) {
+        const int64_t player = std::atoll(one.path.parent_path().filename().c_str());
+        return call.sql("select days from players where id = $1", player).Int() >= DaysToBeKnown;
+    };
+    for (const bool known : {false, true})
+        for (const Kept& one : all) {
+            if (bytes <= BytesOfAll && count <= LogsOfAll) return;
+            if (isKnown(one) != known) continue;
+            fs::remove(one.path, gone);
+            fs::remove(one.path.parent_path(), gone); // if it is empty
+            bytes -= one.bytes, --count;
+        }
+}
+
 // A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 of each are kept. Whoever can't sign in
 // needs help most: those players have 0 in common, and push out nobody else's.
 Reply KeepLog(Call& call) {
     if (!IsFileName(call.rest)) throw Refused(Refused::Unfit, "no file can be called that");
-    const fs::path folder = fs::path(call.options.data) / "logs" / std::to_string(call.player);
+    if (!call.HasRoom()) return Json::object();
+    const fs::path logs = fs::path(call.options.data) / "logs", folder = logs / std::to_string(call.player);
     fs::create_directories(folder);
     std::ofstream(folder / (std::to_string(call.now) + "_" + call.rest), std::ios::binary) << call.Bytes();
     std::vector<fs::path> files(fs::directory_iterator(folder), {});
     std::sort(files.rbegin(), files.rend()); // the latest first
-    for (size_t i = 20; i < files.size(); ++i) fs::remove(files[i]);
+    for (size_t i = LogsOfEach; i < files.size(); ++i) fs::remove(files[i]);
+    MakeRoomForLogs(call, logs);
     return Json::object();
 }
 

@@ -1,4 +1,5 @@
 #include "server/calls.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -70,11 +71,8 @@ Reply Insert(Call& call) {
     const Rows before = call.sql("select rooms from league where player = $1 and event = $2", call.player, event);
     if (before.empty()) {
         call.Lock("league", event);
-        int64_t crowd = call.sql("select crowd from league where event = $1 group by crowd having count(*) < $2 "
-                                 "order by crowd desc limit 1",
-                                 event, GroupSize)
-                            .Int();
-        if (!crowd) crowd = call.sql("select max(crowd) from league where event = $1", event).Int() + 1;
+        int64_t crowd = call.sql("select max(crowd) from league where event = $1", event).Int();
+        if (!crowd || call.sql("select count(*) from league where event = $1 and crowd = $2", event, crowd).Int() >= GroupSize) ++crowd;
         call.sql("insert into league (player, event, crowd, items, rooms, taken) values ($1, $2, $3, 0, '{}', 0)",
                  call.player, event, crowd);
         call.sql("delete from league where player = $1 and event < $2", call.player, EventAt(call.now - KeptFor));
@@ -135,7 +133,8 @@ Reply SetRewards(Call& call) {
 }
 
 Reply SetName(Call& call) {
-    const std::string name = OneLine(FromBase64(call.Text("n", 4 * MostLetters * 2)), MostLetters);
+    std::string name = OneLine(FromBase64(call.Text("n", 4 * MostLetters * 2)), MostLetters);
+    if (HasBadWord(name)) name = "?";
     call.sql("insert into league_names (player, name) values ($1, $2) "
              "on conflict (player) do update set name = excluded.name",
              call.player, name);

@@ -1,16 +1,21 @@
+#include "server/mail.h"
 #include "server/postgres.h"
 #include "server/questions.h"
+#include "server/rescue.h"
 #include "server/valley.h"
 
 #include <algorithm>
 #include <arpa/inet.h>
+#include <charconv>
 #include <csignal>
 #include <cstring>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <ifaddrs.h>
 #include <malloc.h>
 #include <net/if.h>
+#include <sys/resource.h>
 
 namespace {
 
@@ -31,25 +36,54 @@ void ReadSettings(server::Options& options) {
     options.build = std::atoi(read("GeneralSettings.json", "androidVersionCode").c_str());
 }
 
-bool Parse(int argc, char** argv, server::Options& options, std::string& question) {
+struct Wishes {
+    std::string question, backup, mail;
+};
+
+// What others could read in the list of processes.
+std::string TakeSecret(char* argument) {
+    std::string copy = argument;
+    std::fill(argument, argument + copy.size(), '*');
+    return copy;
+}
+
+bool Parse(int argc, char** argv, server::Options& options, Wishes& wishes) {
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         if (option == "--open")
             options.open = true;
+        else if (option == "--log-calls")
+            options.tellsCalls = true;
         else if (i + 1 == argc)
             return false;
         else if (option == "--data")
             options.data = argv[++i];
-        else if (option == "--port")
-            options.port = std::atoi(argv[++i]);
-        else if (option == "--ask")
-            question = argv[++i];
-        else if (option == "--database")
-            options.database = server::Postgres(argv[++i]);
-        else
+        else if (option == "--port") {
+            const char *const text = argv[++i], *const end = text + std::strlen(text);
+            if (std::from_chars(text, end, options.port) != std::from_chars_result{end, std::errc()} || options.port < 0 || options.port > 65535)
+                return false;
+        } else if (option == "--ask")
+            wishes.question = argv[++i];
+        else if (option == "--backup")
+            wishes.backup = argv[++i];
+        else if (option == "--mail")
+            wishes.mail = TakeSecret(argv[++i]);
+        else if (option == "--database") {
+            options.database = server::Postgres(TakeSecret(argv[++i]));
+            options.shared = true;
+        } else
             return false;
     }
     return !options.data.empty();
+}
+
+// With the time, for whoever reads it the next morning.
+void Log(const std::string& line) {
+    char time[32];
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    std::strftime(time, sizeof time, "%F %T", localtime_r(&now, &local));
+    std::fprintf(stderr, "%s %s\n", time, line.c_str());
 }
 
 // Where others reach this machine.
@@ -67,36 +101,42 @@ std::vector<std::string> AddressesHere() {
     return found;
 }
 
-} // namespace
+constexpr char Help[] =
+    "Options:\n"
+    "  --data DIR              where it keeps everything\n"
+    "  --port 8077             where it listens\n"
+    "  --open                  to other machines, too\n"
+    "  --mail smtp://NAME:PASSWORD@SERVER:587   sends letters with digits; without it they lie in DIR/letters\n"
+    "  --log-calls             tells each call, not only who comes and what waits for you\n"
+    "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
+    "  --backup FILE           only copies all gardens into FILE, also while the valley runs, and ends\n"
+    "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
+    "                          where their coins come from and go, or all that the games told, and ends\n";
 
-int main(int argc, char** argv) {
-    server::Options options;
-    options.port = 8077;
-    options.threads =
-        2 * std::max(1, int(std::thread::hardware_concurrency())); // a call that waits holds up its thread
-    options.limited = options.tellsCalls = true;
-    ReadSettings(options);
-    std::string question;
-    if (!Parse(argc, argv, options, question)) {
-        std::printf(
-            "Options:\n"
-            "  --data DIR              where it keeps everything\n"
-            "  --port 8077             where it listens\n"
-            "  --open                  to other machines, too\n"
-            "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
-            "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
-            "                          where their coins come from and go, or all that the games told, and ends\n");
+int Answer(const server::Options& options, const Wishes& wishes) {
+    const std::string file = options.data + "/valley.db";
+    if (!wishes.backup.empty() && options.database) {
+        std::fputs("PostgreSQL's tables are copied by its own pg_dump.\n", stderr);
         return 2;
     }
-    if (!question.empty()) {
-        server::Database database(options.database ? options.database : server::Sqlite(options.data + "/valley.db"));
-        const std::string answer = server::AnswerQuestion(database, question);
-        std::fputs(answer.empty() ? "Ask for stops, rooms, coins or all.\n" : answer.c_str(), stdout);
-        return answer.empty() ? 2 : 0;
+    if (!wishes.backup.empty()) {
+        server::BackUp(file, wishes.backup);
+        return 0;
     }
+    server::Database database(options.database ? options.database : server::Sqlite(file));
+    const std::string answer = server::AnswerQuestion(database, wishes.question);
+    std::fputs(answer.empty() ? "Ask for stops, rooms, coins or all.\n" : answer.c_str(), stdout);
+    return answer.empty() ? 2 : 0;
+}
+
+void Run(server::Options& options, const std::string& smtp) {
     // Saves come and go all the time: giving their memory back each time costs a third of all calls.
     mallopt(M_MMAP_THRESHOLD, 16 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    rlimit files{}; // a connection is one
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    ::setrlimit(RLIMIT_NOFILE, &files);
 
     sigset_t ends;
     sigemptyset(&ends);
@@ -105,15 +145,50 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for all threads that follow
     std::signal(SIGPIPE, SIG_IGN);
 
-    server::Valley valley(options);
-    if (!valley.IsReady()) return 1;
-    std::printf("The valley answers at %s\n", valley.Url().c_str());
-    const std::string port = valley.Url().substr(valley.Url().rfind(':'));
-    if (options.open)
-        for (const std::string& address : AddressesHere())
-            std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
-    std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
-    return 0;
+    std::optional<server::Mail> mail;
+    if (!smtp.empty()) {
+        mail.emplace(smtp, Log);
+        options.mail = [&mail](const std::string& address, const std::string& digits) { mail->Send(address, digits); };
+    }
+    {
+        server::Valley valley(options);
+        if (!valley.IsReady()) throw std::runtime_error("The valley doesn't start");
+        std::printf("The valley answers at %s\n", valley.Url().c_str());
+        const std::string port = valley.Url().substr(valley.Url().rfind(':'));
+        if (options.open)
+            for (const std::string& address : AddressesHere())
+                std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
+        std::fflush(stdout);
+        if (!std::filesystem::is_directory(options.bundles + "/help"))
+            Log("Finch has no answers here: " + options.bundles + " is missing. `cmake --build --preset release --target valley` makes it");
+        int signal = 0;
+        sigwait(&ends, &signal);
+    }
+    Log("The valley sleeps");
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    server::Options options;
+    Wishes wishes;
+    options.port = 8077;
+    options.threads =
+        2 * std::max(1, int(std::thread::hardware_concurrency())); // a call that waits holds up its thread
+    options.limited = options.tellsHost = true;
+    options.spareRoom = 500 << 20;
+    options.log = Log;
+    ReadSettings(options);
+    if (!Parse(argc, argv, options, wishes)) {
+        std::fputs(Help, argc == 2 && argv[1] == std::string_view("--help") ? stdout : stderr);
+        return argc == 2 && argv[1] == std::string_view("--help") ? 0 : 2;
+    }
+    try {
+        if (!wishes.question.empty() || !wishes.backup.empty()) return Answer(options, wishes);
+        Run(options, wishes.mail);
+        return 0;
+    } catch (const std::exception& error) {
+        Log(error.what());
+        return 1;
+    }
 }

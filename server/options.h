@@ -20,6 +20,8 @@ struct Options {
     bool open = false;              // other machines may call, too
     int threads = 1;                // that answer
     bool limited = false;           // how often one may call; off where an hour may pass in a second
+    bool shared = false;            // other processes answer from the same database
+    uint64_t spareRoom = 0;         // bytes on the disk that are kept for gardens
     bool insideGame = false;        // its only player sits at this machine
     std::string requestKey;         // signs the game's requests
     std::string linkSalt;           // and the links that invite friends
@@ -35,10 +37,11 @@ struct Options {
         std::fprintf(stderr, "%s\n", line.c_str());
     };
     bool tellsCalls = false;
+    bool tellsHost = false; // and of what a host cares about: who has come, which letter waits for him
 
     // ---- Who somebody is
-    // Brings the letter with a code to its address. None: it lies in the folder letters/ of the data, and whoever may
-    // read letters may enter every account.
+    // Brings the letter with a code to its address, and may take no time for that. None: it lies in the folder letters/ of
+    // the data, and whoever may read letters may enter every account.
     std::function<void(const std::string& address, const std::string& digits)> mail;
     // Asks another social network than the valley's own whose token that is. None: the valley's.
     struct Person {

@@ -9,9 +9,23 @@ namespace server {
 namespace {
 
 constexpr int64_t LeastPlayer = 1000; // villagers have the ids below
+constexpr int64_t Day = 86'400'000;
+// Things that others believe somebody to have found: before he came here, and on each day since.
+constexpr int64_t MostFound = 100'000, MostFoundADay = 5'000;
 
-int64_t PlayerWith(Sql& sql, const std::string& token) {
-    return token.empty() ? 0 : sql("select player from keys where hash = $1", HashOf(token)).Int();
+// A garden has a key on each device. Those of before a sign-out everywhere still tell which garden it was, and open it no more.
+struct Key {
+    int64_t player = 0;
+    bool opens = false;
+};
+Key KeyFor(Sql& sql, const std::string& token) {
+    if (token.empty()) return {};
+    for (const Row& row : sql("select player, ended from keys where hash = $1", HashOf(token))) return {row[0].Int(), row[1].Int() == 0};
+    return {};
+}
+
+int64_t GardenOf(Sql& sql, int64_t account) {
+    return account ? sql("select id from players where account = $1 and account <> 0", account).Int() : 0;
 }
 
 bool IsRegistered(Sql& sql, int64_t account) {
@@ -19,8 +33,19 @@ bool IsRegistered(Sql& sql, int64_t account) {
 }
 
 void Give(Sql& sql, int64_t player, int64_t account) {
-    sql("update players set account = 0 where account = $1", account);
+    sql("update players set account = 0 where account = $1 and account <> 0", account);
     sql("update players set account = $2 where id = $1", player, account);
+    sql("update accounts set garden = 1 where id = $1", account);
+}
+
+// Who only looked in, long ago, and never had a garden here. Should he come back, he is welcome under his old number.
+void ForgetPassers(Call& call) {
+    for (const Row& row : call.sql("select id from players where days = 0 and seen < $1 and not exists (select player from members where "
+                                   "player = players.id) limit 10",
+                                   call.now - 60 * Day)) {
+        call.sql("delete from keys where player = $1", row[0].Int());
+        call.sql("delete from players where id = $1", row[0].Int());
+    }
 }
 
 // Whose garden it is that somebody comes back to. The account decides, and without one the key that the game has kept.
@@ -28,41 +53,46 @@ Reply LogIn(Call& call) {
     const std::string token = call.Text("token", 100);
     const int64_t formerId = call.Id("uid");
     const Account account = AccountOf(call.sql, call.Text("quillon", 200));
-    const int64_t known = PlayerWith(call.sql, token);
+    const Key known = KeyFor(call.sql, token);
     const auto accountOf = [&](int64_t player) {
         return call.sql("select account from players where id = $1", player).Int();
     };
+    const int64_t owner = known.player ? accountOf(known.player) : 0;
+    const bool isOwned = owner && owner != account.id && IsRegistered(call.sql, owner);
 
-    int64_t player = account.id ? call.sql("select id from players where account = $1", account.id).Int() : 0;
+    int64_t player = GardenOf(call.sql, account.id);
     std::string reason;
     bool isNew = false;
     if (player) {
         // Another garden than the one on the device, which the game then takes without asking.
-        if (known && known != player) reason = "k2id";
-    } else if (known && (!account.id || !IsRegistered(call.sql, accountOf(known)) ||
-                         (!account.isRegistered && !account.fromSignOut))) {
-        player = known; // the last case: a game that lost its account comes back as a new guest
+        if (known.player && known.player != player) reason = "k2id";
+    } else if (known.opens && (!account.id || !isOwned || (!account.isRegistered && !account.fromSignOut))) {
+        player = known.player; // the last case: a game that lost its account comes back as a new guest
     } else {
         // If only this valley has lost what it knew, the device still has the garden: it must not begin a new one.
-        const bool wasHere = !token.empty() && !known;
+        const bool wasHere = !token.empty() && !known.player;
         const bool isFree =
             formerId >= LeastPlayer && call.sql("select id from players where id = $1", formerId).empty();
         player = wasHere && isFree ? formerId : call.Random(LeastPlayer, INT32_MAX);
+        ForgetPassers(call);
         call.sql("insert into players (id, account, name, face, day, found, language, seen) "
                  "values ($1, 0, '', 0, 0, 0, '', $2)",
                  player, call.now);
         isNew = !wasHere;
-        if (!wasHere) reason = known ? "k2id" : "new";
+        if (!wasHere) reason = known.player ? "k2id" : "new";
     }
-    if (account.id && accountOf(player) != account.id) Give(call.sql, player, account.id);
+    // Whoever comes as a guest into a garden that has an address plays there, and it keeps its address.
+    if (account.id && accountOf(player) != account.id && !(isOwned && player == known.player && !account.isRegistered))
+        Give(call.sql, player, account.id);
 
     // The game keeps its token as long as it keeps its id; a new one makes it take both.
+    const bool isKeyOfIt = known.opens && known.player == player;
     std::string key = token;
-    if (known != player && (token.empty() || known || formerId != player)) {
+    if (!isKeyOfIt && (token.empty() || known.player || formerId != player)) {
         key = call.NewToken();
         if (reason.empty()) reason = "token";
     }
-    if (known != player) call.sql("insert into keys (hash, player) values ($1, $2)", HashOf(key), player);
+    if (!isKeyOfIt) call.sql("insert into keys (hash, player) values ($1, $2)", HashOf(key), player);
 
     Json data{{"id", player},        {"token", key},  {"reason", reason},   {"session", call.SessionOf(player)},
               {"ab", Json::array()}, {"abStr", "{}"}, {"isNewUser", isNew}, {"m3Tournaments", Json::array()}};
@@ -102,12 +132,16 @@ Reply Keep(Call& call) {
     const std::string_view state = body["state"].Whole();
     if (body.Whole().size() != call.Bytes().size() || !Packed(state).IsMap())
         throw Refused(Refused::Unfit, "that isn't a save");
-    const Seen seen = SeenOf(Packed(state));
+    Seen seen = SeenOf(Packed(state));
     const std::string language = OneLine(body["lang"].Text(), 10);
 
     // Only from here on others wait.
-    int64_t date = call.now;
+    const Row before = call.sql("select name, days from players where id = $1", call.player).at(0);
+    int64_t date = call.now, days = before[1].Int();
+    if (!days && !call.HasRoom()) throw Refused(Refused::TooOften); // it comes again
+    bool isNewDay = true;
     for (const Row& row : call.sql("select date from saves where player = $1", call.player)) {
+        isNewDay = row[0].Int() / Day < call.now / Day;
         if (row[0].Int() != body["previous"].Int()) {
             // Unless it is this very save, whose answer was lost.
             if (call.sql("select date from saves where player = $1 and bytes = $2", call.player, Bytes{state}).empty())
@@ -119,8 +153,12 @@ Reply Keep(Call& call) {
     call.sql("insert into saves (player, date, bytes) values ($1, $2, $3) "
              "on conflict (player) do update set date = excluded.date, bytes = excluded.bytes",
              call.player, date, Bytes{state});
-    call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6 where id = $1", call.player,
-             seen.name, seen.face, seen.day, seen.found, language);
+    days += isNewDay;
+    // Whoever said hello over the fence has one name everywhere.
+    if (const std::string known = call.sql("select name from fence where player = $1 and here = 1", call.player).Text(); !known.empty()) seen.name = known;
+    call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1", call.player,
+             seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language, days);
+    if (!seen.name.empty() && before[0].Text() != seen.name) call.TellHost(seen.name + " plays here");
     return Json{{"date", date}};
 }
 

@@ -78,8 +78,9 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
-    for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels "
-                                   "where receiver = $1 and taken = 0 and date <= $2 order by kind, date, id limit 100",
+    // Letters never hide what there is to take.
+    for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from (select * from parcels where receiver = $1 and "
+                                   "taken = 0 and date <= $2 order by kind desc, date, id limit 100) as first order by kind, date, id",
                                    call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
@@ -116,21 +117,36 @@ Reply All(Call& call) {
 
 Reply List(Call& call) { return ParcelsOf(call, call.Flag("requests")); }
 
-// One gift, one question and one letter a day from one player to another. Whatever a game says, nothing but a little
+// What is read in a letter: its words may be written as signs, or lie in a record.
+std::string WordsIn(const Json& letter) {
+    if (letter.is_string()) return letter.get<std::string>();
+    std::string words;
+    if (letter.is_structured())
+        for (const Json& part : letter) words += WordsIn(part) + " ";
+    return words;
+}
+bool IsRude(const std::string& letter) {
+    const Json record = Json::parse(letter, nullptr, false);
+    return HasBadWord(letter) || (record.is_structured() && HasBadWord(WordsIn(record)));
+}
+
+bool AreFriends(Call& call, int64_t one, int64_t other) {
+    return !call.sql("select friend from friends where player = $1 and friend = $2", one, other).empty();
+}
+
+// One gift, one question and one letter a day from one friend to another. Whatever a game says, nothing but a little
 // energy travels.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
     const int64_t kind = letter.empty() ? Energy : 0, amount = call.Int("amount", 0, Handful);
-    if (call.Id("typeId") != kind || letter.empty() == !amount || HasBadWord(letter))
+    if (call.Id("typeId") != kind || letter.empty() == !amount || IsRude(letter))
         throw Refused(Refused::Unfit, "no parcel holds that");
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
-        if (receiver == call.player ||
-            (!isNeighbour && call.sql("select id from players where id = $1", receiver).empty()))
-            continue;
+        if (!isNeighbour && !AreFriends(call, receiver, call.player)) continue;
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
                                        "kind = $4 and date > $5",
                                        receiver, call.player, int(asks), kind, call.now - Day)
@@ -188,16 +204,44 @@ void Befriend(Call& call, int64_t other) {
         call.sql("insert into friends (player, friend, seen) values ($1, $2, 0) on conflict do nothing", one, two);
 }
 
+bool HasParted(Call& call, int64_t player, int64_t from) {
+    return !call.sql("select player from parted where player = $1 and friend = $2", player, from).empty();
+}
+
+// Who invites gives a word along that only his game and the valley know how to make. Else whoever has seen somebody's id
+// could call himself his friend.
+bool HasInvited(Call& call, int64_t host, const std::string& word) {
+    const Rows keys = call.sql("select hash from keys where player = $1 and ended = 0", host);
+    return std::any_of(keys.begin(), keys.end(), [&](const Row& key) { return HashOf(key[0].Text() + " invites").substr(0, 16) == word; });
+}
+
 Reply ConnectTo(Call& call) {
-    Befriend(call, call.Id("friendsId"));
+    const int64_t host = call.Id("friendsId");
+    if (HasInvited(call, host, call.Text("word", 20)) && !HasParted(call, host, call.player)) {
+        call.sql("delete from parted where player = $1 and friend = $2", call.player, host);
+        Befriend(call, host);
+    }
     return Friends(call);
 }
 
 // Neighbours at the fence, by their ids there. Who doesn't want to be found isn't, and finds nobody.
 Reply ConnectByLogins(Call& call) {
     if (!call.sql("select id from fence where player = $1 and here = 1 and found = 1", call.player).empty())
-        for (const std::string& id : call.Texts("friend_ids", 60))
-            Befriend(call, call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int());
+        for (const std::string& id : call.Texts("friend_ids", 60)) {
+            const int64_t other = call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int();
+            if (!HasParted(call, other, call.player) && !HasParted(call, call.player, other)) Befriend(call, other);
+        }
+    return Friends(call);
+}
+
+// Ends a friendship, and neither link nor fence brings it back against his will. What the other one sent goes, too.
+Reply Part(Call& call) {
+    for (const int64_t other : call.Ids("ids")) {
+        if (other < LeastPlayer) continue; // neighbours stay neighbours
+        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)", call.player, other);
+        call.sql("delete from parcels where receiver = $1 and sender = $2", call.player, other);
+        call.sql("insert into parted (player, friend) values ($1, $2) on conflict do nothing", call.player, other);
+    }
     return Friends(call);
 }
 
@@ -225,6 +269,7 @@ void AddPost(Calls& calls) {
     calls.Changes("ifriends.connect_by_ip", Friends); // nobody is known by his address here
     calls.Changes("ifriends.connect_by_fbids", ConnectByLogins);
     calls.Changes("ifriends.accept", Seen);
+    calls.Changes("ifriends.part", Part);
     calls.Changes("ifriends.debug.remove_all_friends", RemoveAll);
     const auto waiting = [](Call& call, bool asks) {
         const std::map<int64_t, bool> friends = NeighboursOf(call);

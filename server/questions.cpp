@@ -8,6 +8,14 @@
 namespace server {
 namespace {
 
+// A game may tell anything.
+const Json* MemberOf(const Json& data, const char* kind, const char* parameter) {
+    const auto all = data.find(kind);
+    if (all == data.end() || !all->is_object()) return nullptr;
+    const auto found = all->find(parameter);
+    return found == all->end() ? nullptr : &*found;
+}
+
 // One event as it was told, with its parameters whatever their kind.
 struct Report {
     int64_t account = 0, time = 0; // milliseconds
@@ -15,16 +23,16 @@ struct Report {
     Json data;
 
     int64_t Int(const char* parameter) const {
-        const auto whole = data.find("i");
-        return whole != data.end() && whole->is_object() ? whole->value(parameter, int64_t(0)) : 0;
+        constexpr int64_t most = 1'000'000'000; // the sum of many is still a number
+        return Has(parameter) ? std::clamp(MemberOf(data, "i", parameter)->get<int64_t>(), -most, most) : 0;
     }
     bool Has(const char* parameter) const {
-        const auto whole = data.find("i");
-        return whole != data.end() && whole->is_object() && whole->contains(parameter);
+        const Json* const value = MemberOf(data, "i", parameter);
+        return value && value->is_number_integer();
     }
     std::string Text(const char* parameter) const {
-        const auto texts = data.find("s");
-        return texts != data.end() && texts->is_object() ? texts->value(parameter, std::string()) : std::string();
+        const Json* const value = MemberOf(data, "s", parameter);
+        return value && value->is_string() ? value->get<std::string>() : "";
     }
 };
 
@@ -39,7 +47,7 @@ std::vector<Report> ReportsIn(const Rows& rows) {
         Json data = Json::parse(row[4].Text(), nullptr, false), core = Json::parse(row[3].Text(), nullptr, false);
         if (!data.is_object()) data = Json::object();
         const int64_t number =
-            core.is_object() && core.contains("n") && core["n"].is_number() ? core["n"].get<int64_t>() : 0;
+            core.is_object() && core.contains("n") && core["n"].is_number_integer() ? core["n"].get<int64_t>() : 0;
         all.push_back({{row[0].Int(), row[1].Int(), row[2].Text(), std::move(data)}, number});
     }
     std::ranges::stable_sort(

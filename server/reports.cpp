@@ -1,5 +1,7 @@
 #include "server/calls.h"
 
+#include <algorithm>
+#include <atomic>
 #include <openssl/evp.h>
 
 // What the game tells its makers. Kept for 90 days, a row an event.
@@ -8,7 +10,7 @@ namespace {
 
 constexpr int64_t KeptFor = int64_t(90) * 24 * 60 * 60 * 1000;
 constexpr int64_t MostReports = 50'000; // of one player
-constexpr size_t MostParameters = 120, LongestName = 60, LongestText = 300;
+constexpr size_t MostParameters = 120, LongestName = 60, LongestText = 300, LongestEvent = 12'000;
 
 // Whether an event's parameters are such as a game sends: three maps of short names to numbers and short texts.
 bool IsFit(const Json& data) {
@@ -39,21 +41,24 @@ std::string Md5Of(std::string_view bytes) {
 Reply TakeEvent(Call& call) {
     // Without a code the game sends it again: the event is right, only its way here was bad.
     if (Md5Of(call.Bytes()) != call.Header("content-md5")) return Raw{"{}", "application/json", {}, 400};
+    if (!call.HasRoom()) return Json::object();
+    if (call.Bytes().size() > LongestEvent) throw Refused(Refused::Unfit, "no event is that long");
     const Json& event = call.Body();
     const std::string name = call.Text("evn", 100);
     if (name.empty()) throw Refused(Refused::Unfit, "an event has a name");
     if (event.contains("ed") && !IsFit(event.at("ed"))) throw Refused(Refused::Unfit, "no event looks like that");
     const auto part = [&event](const char* key) { return event.contains(key) ? event.at(key).dump() : "null"; };
-    const int64_t time = call.Int("tse", 0, INT64_MAX / 1000) * 1000;
+    // A device whose clock is ahead tells of today, too: else that would be kept until its day has come.
+    const int64_t time = std::min(call.Int("tse", 0, INT64_MAX / 1000) * 1000, call.now);
     // The same event comes again when its answer was lost; the core's part numbers them.
     const std::string key = HashOf(name + part("tse") + part("cd") + part("ed"));
     call.sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, $4, $5, $6, $7) "
              "on conflict (account, event) do nothing",
              call.account, key, time, name, part("sd"), part("cd"), part("ed"));
     call.sql("delete from reports where account = $1 and time < $2", call.account, call.now - KeptFor);
-    // The core numbers its events: now and then is often enough to look for too many.
-    const Json core = event.value("cd", Json::object());
-    if (core.is_object() && core.value("n", Json()).is_number_integer() && core.at("n").get<int64_t>() % 500 == 0)
+    // Now and then is often enough to look for too many.
+    static std::atomic<unsigned> count = 0;
+    if (++count % 200 == 0)
         call.sql("delete from reports where account = $1 and time < (select min(time) from (select time from reports "
                  "where account = $1 order by time desc limit $2) as newest)",
                  call.account, MostReports);
@@ -64,6 +69,7 @@ Reply TakeEvent(Call& call) {
 
 Reply TakeWebAccount(Call& call) {
     const std::string user = call.Text("snUserId", 100), token = call.NewToken();
+    if (!call.HasRoom()) throw Refused(Refused::TooOften);
     if (user.empty()) throw Refused(Refused::Unfit, "an account has a user");
     call.HearSecret(token);
     const int64_t id = call.Random(1, INT32_MAX);

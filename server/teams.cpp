@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cctype>
 #include <map>
+#include <set>
 
 // Teams, and the felt wall on which each one's notes hang. Villagers have forty teams in each language, and keep the
 // company of whoever founds one. What they write and whom they help follows from the time, like all that villagers do, and
@@ -16,6 +17,7 @@ namespace {
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
 constexpr int64_t NotesStay = 3 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
+constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t HelpsWanted = 5;
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
@@ -136,11 +138,11 @@ std::vector<Member> MembersOf(Call& call, const Team& team) {
     std::vector<Member> members;
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
     for (const Row& row : call.sql("select players.id, players.face, players.day, players.found, members.helps, members.joined, "
-                                   "players.name, players.seen from members join players on players.id = members.player "
-                                   "where members.team = $1 order by members.joined, players.id",
+                                   "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = members.player "
+                                   "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by members.joined, players.id",
                                    team.id)) {
         members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(), row[6].Text(),
-                           "", row[7].Int() > call.now - 5 * Minute});
+                           "", row[7].Int() > call.now - 5 * Minute, row[8].Text()});
         knownDay = std::min(knownDay, members.back().day);
     }
     std::vector<int64_t> gone;
@@ -173,7 +175,7 @@ Json Described(const Team& team, const std::vector<Member>& members) {
 Json Described(const std::vector<Member>& members, int64_t leader) {
     Json list = Json::array();
     for (const Member& m : members)
-        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", ""}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.id == leader ? "1" : m.about},
+        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", m.fence}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.id == leader ? "1" : m.about},
                         {"on", m.isThere}, {"rating", m.found}, {"day", m.day}, {"aid", m.face}});
     return list;
 }
@@ -225,7 +227,9 @@ struct Note {
     std::string subject, text;
 };
 
-std::string Personal(const std::string& name, int64_t found) { return Json{{"n", name}, {"fb", ""}, {"rt", found}}.dump(); }
+std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}) {
+    return Json{{"n", name}, {"fb", fence}, {"rt", found}}.dump();
+}
 
 class Chatter {
 public:
@@ -432,6 +436,7 @@ Reply Create(Call& call) {
     call.sql("insert into teams (id, name, about, badge, closed, day, german, leader, founded) values ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
              id, team.name, team.about, team.badge, team.isClosed, team.day, isGerman, call.player, call.now);
     Join(call, call.player, id, call.now);
+    call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " founds " + team.name);
     return Json::object();
 }
 
@@ -460,10 +465,10 @@ Reply My(Call& call) {
     data["members"] = Described(members, LeaderOf(team, members));
     data["jr"] = Json::array();
     if (team.leader == call.player)
-        for (const Row& row : call.sql("select players.id, players.name, players.day from requests join players on players.id = requests.player "
-                                       "where team = $1 and state = $2 order by time limit 50",
+        for (const Row& row : call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests join players on players.id = requests.player "
+                                       "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and state = $2 order by time limit 50",
                                        id, int(Asked)))
-            data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", ""}, {"level", row[2]}});
+            data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", row[3]}, {"level", row[2]}});
     data["teamsInvitedMe"] = TeamsThat(call, Invited);
     data["teamsRejectedMe"] = TeamsThat(call, Denied);
     return data;
@@ -490,6 +495,7 @@ Reply AskToJoin(Call& call) {
     if (old == team.id) return Json(0); // its answer was lost
     if (old > 0) Leave(call, call.player, old);
     Join(call, call.player, team.id, call.now);
+    call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " joins " + team.name);
     return Json(0);
 }
 
@@ -504,6 +510,7 @@ Reply Kick(Call& call) {
     const int64_t who = std::atoll(call.Text("userId", 20).c_str());
     if (who == call.player) throw Refused(Refused::Unfit, "nobody removes himself");
     if (who < LeastPlayer) {
+        if (!FindVillager(who)) throw Refused(Removed, "there is nobody like that");
         call.sql("insert into gone (team, villager) values ($1, $2) on conflict (team, villager) do nothing", team.id, who);
     } else {
         if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
@@ -554,16 +561,19 @@ Reply Find(Call& call) {
         if (byName) return Lower(team.name).find(wanted) == std::string::npos;
         return team.isGerman != isGerman || (wanted.empty() && team.day > me.Int());
     });
+    std::set<int64_t> friends; // the teams in which one has some
+    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where friends.player = $1 limit 500", call.player))
+        friends.insert(row[0].Int());
     std::vector<std::pair<int64_t, Json>> found;
     for (const Team& team : teams) {
         const std::vector<Member> members = MembersOf(call, team);
         if (wanted.empty() && members.size() >= MostMembers) continue;
         Json data = Described(team, members);
-        // Players first, then a place at once, then company.
+        // Friends first, then other players, a place at once, company.
         const auto players = std::count_if(members.begin(), members.end(), [](const Member& m) { return m.id >= LeastPlayer; });
         const int64_t worth = byName                ? -int64_t(team.name.size())
                               : wanted == "top:" ? data["pw"].get<int64_t>()
-                                                    : players * 1000 - team.isClosed * 500 + int64_t(members.size());
+                                                    : friends.contains(team.id) * 1'000'000 + players * 1000 - team.isClosed * 500 + int64_t(members.size());
         found.emplace_back(worth, std::move(data));
     }
     std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
@@ -582,22 +592,36 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         return text;
     }
     if (subject == "joined_reject") return {};
-    const Rows me = call.sql("select name, found from players where id = $1", call.player);
+    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, '') from players left join fence on fence.player = players.id and "
+                             "fence.here = 1 where players.id = $1",
+                             call.player);
+    const std::string& fence = me.at(0)[2].Text();
     if (subject == "request_lives") {
         if (!call.sql("select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3", team, call.player,
                       call.now - AskAgain)
                  .empty())
             throw Refused(Refused::Unfit, "he has asked before");
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, call.player);
-        return Json{{"n", me.Text()}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump();
+        return Json{{"n", me.Text()}, {"fb", fence}, {"th", 0}, {"helps", Json::array()}}.dump();
     }
-    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int());
+    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int(), fence);
     if (subject != "joined_group" && subject != "kicked_group") throw Refused(Refused::Unfit, "there is no such note");
     // Of somebody else, where a leader tells it.
-    const Json told = Json::parse(call.Text("text", 500), nullptr, false);
+    const bool leads = TeamNamed(call, team).leader == call.player;
+    if (subject == "kicked_group" && !leads) throw Refused(Refused::Unfit, "only who leads a team may tell that");
+    const Json told = leads ? Json::parse(call.Text("text", 500), nullptr, false) : Json();
     const std::string name = told.is_object() && told.value("n", Json()).is_string() ? ShownName(told["n"].get<std::string>()) : me.Text();
-    const Json found = told.is_object() ? told.value("rt", Json()) : Json();
-    return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0);
+    const Json found = told.is_object() ? told.value("rt", Json()) : Json(me[0][1]);
+    return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0,
+                    told.is_object() ? "" : fence);
+}
+
+// On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote.
+void MakeRoom(Call& call, int64_t team) {
+    for (int64_t tooMany = call.sql("select count(*) from notes where team = $1", team).Int() - int64_t(MostNotes); tooMany > 0; --tooMany)
+        call.sql("delete from notes where id = (select id from notes where team = $1 and writer = (select writer from notes where team = "
+                 "$1 group by writer order by count(*) desc, writer limit 1) order by time limit 1)",
+                 team);
 }
 
 Reply Send(Call& call) {
@@ -609,9 +633,10 @@ Reply Send(Call& call) {
     const int64_t team = wants ? given : OwnTeam(call);
     if (call.HasComeBefore()) return Json::object();
     call.Lock("teams", team);
+    if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute, call.player).Int() >= NotesAMinute)
+        throw Refused(Refused::Unfit, "one can't read that fast");
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
-    call.sql("delete from notes where team = $1 and id not in (select id from notes where team = $1 order by time desc limit $2)", team,
-             int64_t(MostNotes));
+    MakeRoom(call, team);
     return Json::object();
 }
 
@@ -652,6 +677,7 @@ Reply Notes(Call& call) {
     const Team team = TeamNamed(call, OwnTeam(call));
     call.Lock("teams", team.id);
     CatchUp(call, team);
+    MakeRoom(call, team.id);
     Json notes = Json::array();
     int64_t last = 0;
     for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 order by time desc limit $2", team.id,
@@ -712,20 +738,42 @@ Reply Friends(Call& call) {
     return list;
 }
 
+// Those whom one knows here, one's friends and oneself, in whatever place; villagers where there is room left.
 Reply TopPlayers(Call& call) {
-    std::vector<std::pair<int64_t, Json>> all;
-    for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
-                                   "left join members on members.player = players.id where players.found > 0 order by players.found desc limit $1",
-                                   int64_t(Found)))
-        all.emplace_back(row[4].Int(), Listed(call, row));
+    std::map<int64_t, std::pair<int64_t, Json>> players; // with the things that they have found
+    const auto add = [&](const Rows& rows) {
+        for (const Row& row : rows)
+            if (!players.contains(row[0].Int())) players.emplace(row[0].Int(), std::pair(row[4].Int(), Listed(call, row)));
+    };
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
+                 "left join members on members.player = players.id where players.found > 0 and players.days > 2 order by players.found desc limit $1",
+                 int64_t(Found)));
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from friends "
+                 "join players on players.id = friends.friend left join members on members.player = players.id "
+                 "where friends.player = $1 limit $2",
+                 call.player, int64_t(Found)));
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
+                 "left join members on members.player = players.id where players.id = $1",
+                 call.player));
+    const auto byFound = [](const auto& a, const auto& b) { return a.first > b.first; };
+    std::pair<int64_t, Json> me = std::move(players.at(call.player));
+    players.erase(call.player);
+    std::vector<std::pair<int64_t, Json>> all, villagers;
+    for (auto& [id, player] : players)
+        if (player.first > 0) all.push_back(std::move(player));
+    std::stable_sort(all.begin(), all.end(), byFound);
+    all.resize(std::min(all.size(), Found - 1));
+    all.push_back(std::move(me));
     for (const Villager& villager : Villagers()) {
         Json listed = Listed(villager, call.now);
         const int64_t found = listed["rating"];
-        all.emplace_back(found, std::move(listed));
+        villagers.emplace_back(found, std::move(listed));
     }
-    std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    std::stable_sort(villagers.begin(), villagers.end(), byFound);
+    for (size_t i = 0; i < villagers.size() && all.size() < Found; ++i) all.push_back(std::move(villagers[i]));
+    std::stable_sort(all.begin(), all.end(), byFound);
     Json list = Json::array();
-    for (size_t i = 0; i < std::min(all.size(), Found); ++i) list.push_back(std::move(all[i].second));
+    for (auto& one : all) list.push_back(std::move(one.second));
     return list;
 }
 

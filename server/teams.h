@@ -20,6 +20,7 @@ struct Member {
     int64_t id, face, day, found, helps, joined;
     std::string name, about;
     bool isThere;
+    std::string fence; // who he is there, for his picture
 };
 // A villager in a team.
 struct Companion {

@@ -12,6 +12,9 @@
 // first points; villagers fill the places that are left. Only this table grows: a player's seats go sixty days after
 // their tournament, but for the last one, which knows his league. Two booths are for teams: there all teams of a language
 // have one board, and whoever changes his team leaves his points behind.
+//
+// Whoever has played here for a few days, or has a friend who has, sits among such players; newcomers have boards of their own,
+// so that nobody fills all others with players whom he made up.
 namespace server {
 namespace {
 
@@ -27,6 +30,14 @@ struct Booth {
     int type;
     double points; // that a won room brings on average, as tests/whole_game/pace plays it
     bool isForTeams = false;
+
+    // More than this nobody can have won so long after the beginning: all that he had saved up, and then a room a minute,
+    // day and night.
+    int64_t MostAfter(int64_t milliseconds) const {
+        const double rooms = 500 + double(milliseconds) / 60'000;
+        return std::min(MostPoints, int64_t(points * rooms * (isThrown ? 20 : 1)));
+    }
+    bool isThrown = false; // won by dice, which one can save up and stake
 };
 constexpr Booth booths[] = {
     {"TournamentEvent", "finders-", "_day3", 3, 8},
@@ -34,9 +45,9 @@ constexpr Booth booths[] = {
     {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 36},
     {"TournamentEventTopScore", "marks-", "_topScore", 10, 1400},
     {"TournamentEventTopPorter", "keys-", "_topPorter", 11, 1},
-    {"TournamentEventDice", "pond-", "_dice", 14, 52},
-    {"TournamentEventDiceChristmas", "ice-", "_diceChristmas", 15, 52},
-    {"TournamentEventDiceAlpacas", "alpaca-", "_diceAlpacas", 16, 52},
+    {"TournamentEventDice", "pond-", "_dice", 14, 52, false, true},
+    {"TournamentEventDiceChristmas", "ice-", "_diceChristmas", 15, 52, false, true},
+    {"TournamentEventDiceAlpacas", "alpaca-", "_diceAlpacas", 16, 52, false, true},
     {"TournamentTeamEvent", "table-", "_team", 7, 8, true},
     {"TournamentTeamEventStars", "picnic-", "_teamStars", 12, 0.35, true},
     {"TournamentTeamEventChest", "hamper-", "_teamChest", 13, 0.35, true},
@@ -241,19 +252,29 @@ int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
     return last ? LeagueAfter(last->league, StandingOf(call, *last).place) : 0;
 }
 
+bool IsKnown(Call& call) {
+    return call.sql("select days from players where id = $1", call.player).Int() >= DaysToBeKnown ||
+           !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 and "
+                     "players.days >= $2 limit 1",
+                     call.player, DaysToBeKnown)
+                .empty();
+}
+
 // `seats` are those that he had on his own.
 void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
     const int64_t league = LeagueOf(call, seats);
+    const int isNewcomer = !IsKnown(call);
     call.Lock("fair", 0);
-    int64_t board = call.sql("select board from seats where tournament = $1 and league = $2 group by board "
-                             "having count(*) < 50 order by board desc limit 1",
-                             tournament, league)
+    // Seats don't get free again: only the last board has some left.
+    int64_t board = call.sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament, league,
+                             isNewcomer)
                         .Int();
+    if (board && call.sql("select count(*) from seats where tournament = $1 and board = $2", tournament, board).Int() >= Seats) board = 0;
     if (!board) board = call.sql("select max(board) from seats where tournament = $1", tournament).Int() + 1;
     const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
-    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target) "
-             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8)",
-             call.player, tournament, board, league, run.start, run.end, team, target);
+    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, newcomers) "
+             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9)",
+             call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer);
     if (team) call.sql("delete from team_points where time < $1", call.now - KeptFor);
     if (!seats.empty())
         call.sql("delete from seats where player = $1 and ends < $2 and tournament <> $3", call.player,
@@ -356,12 +377,15 @@ Reply Score(Call& call) {
         for (const Seat& seat : seats) {
             if (points <= 0 || points > MostPoints || seat.end <= call.now || score.value("type", Json()) != seat.booth->name) continue;
             if (seat.booth->isForTeams && !seat.team) continue;
-            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
-                     std::min(seat.points + points, MostPoints));
+            const int64_t most = call.options.limited ? seat.booth->MostAfter(call.now - seat.start) : MostPoints;
+            const int64_t added = std::min(points, most - seat.points);
+            if (added < points) call.TellHost(std::to_string(call.player) + " told of more points than anybody can win");
+            if (added <= 0) continue;
+            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament, seat.points + added);
             if (seat.team)
                 call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) on conflict (tournament, team) "
                          "do update set points = team_points.points + excluded.points, time = excluded.time",
-                         seat.tournament, seat.team, points, call.now);
+                         seat.tournament, seat.team, added, call.now);
         }
     }
     return Listed(call);

@@ -32,8 +32,10 @@ int Listen(const Options& options, sockaddr_in& address) {
 std::unique_ptr<Database> OpenFile(const Options& options) {
     const std::string file = options.data + "/valley.db";
     std::filesystem::create_directories(options.data);
+    // The game can't wait for its file at the end; whoever runs a valley wants to copy it.
+    const auto open = [&] { return Sqlite(file, !options.insideGame, options.log); };
     try {
-        return std::make_unique<Database>(Sqlite(file));
+        return std::make_unique<Database>(open());
     } catch (const Damaged& damaged) {
         options.log("valley.db can't be read (" + std::string(damaged.what()) + "), so a new one is begun");
     }
@@ -41,7 +43,7 @@ std::unique_ptr<Database> OpenFile(const Options& options) {
         std::error_code missing;
         std::filesystem::rename(file + part, file + ".unreadable" + part, missing);
     }
-    return std::make_unique<Database>(Sqlite(file));
+    return std::make_unique<Database>(open());
 }
 
 } // namespace
@@ -64,7 +66,7 @@ void Valley::Start() {
             database->Change([](Sql& sql) { sql("delete from codes"); });
         calls = std::make_unique<Calls>(*database, options);
         AddMethods(*calls);
-        web = std::make_unique<Web>(*calls, socket, options.threads);
+        web = std::make_unique<Web>(*calls, socket, options);
     } catch (const std::exception& error) {
         ::close(socket); // so that nobody waits for an answer
         options.log(std::string("The valley can't start: ") + error.what());

@@ -5,13 +5,16 @@
 #include <chrono>
 #include <fcntl.h>
 #include <microhttpd.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
 
 namespace server {
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using Clock = Web::Clock;
 using Arriving = Web::Arriving;
+using Guest = Web::Guest;
 
 MHD_Result Send(MHD_Connection* connection, Raw raw) {
     MHD_Response* response = nullptr;
@@ -40,16 +43,36 @@ MHD_Result AddHeader(void* headers, MHD_ValueKind, const char* name, const char*
     return MHD_YES;
 }
 
-std::string CallerOf(MHD_Connection* connection, const Request& request) {
-    const MHD_ConnectionInfo* const info = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS);
+uint32_t MachineOf(const sockaddr* address) {
+    return address && address->sa_family == AF_INET ? reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr : 0;
+}
+bool IsThisOne(uint32_t machine) { return (ntohl(machine) >> 24) == 127; }
+
+std::string CallerOf(uint32_t machine, const Request& request) {
     char text[INET_ADDRSTRLEN] = "";
-    if (info && info->client_addr->sa_family == AF_INET)
-        inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(info->client_addr)->sin_addr, text, sizeof text);
+    inet_ntop(AF_INET, &machine, text, sizeof text);
     // A proxy on this machine says for whom it asks; what stands further to the left anybody may have written.
     const auto forwarded = request.headers.find("x-forwarded-for");
-    if (std::string_view(text) != "127.0.0.1" || forwarded == request.headers.end()) return text;
+    if (!IsThisOne(machine) || forwarded == request.headers.end()) return text;
     const std::string& all = forwarded->second;
     return all.substr(std::min(all.size(), all.find_last_of(", ") + 1));
+}
+
+Guest* GuestOf(MHD_Connection* connection) {
+    const MHD_ConnectionInfo* const info = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT);
+    return info ? static_cast<Guest*>(info->socket_context) : nullptr;
+}
+
+MHD_Result LetIn(void* web, const sockaddr* address, socklen_t) {
+    return static_cast<Web*>(web)->LetsIn(MachineOf(address)) ? MHD_YES : MHD_NO;
+}
+
+void ComeOrGo(void* w, MHD_Connection* connection, void** guest, MHD_ConnectionNotificationCode what) {
+    Web& web = *static_cast<Web*>(w);
+    if (what == MHD_CONNECTION_NOTIFY_CLOSED) return web.Leave(static_cast<Guest*>(std::exchange(*guest, nullptr)));
+    const MHD_ConnectionInfo* const socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD);
+    const MHD_ConnectionInfo* const client = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS);
+    *guest = web.Enter(socket ? socket->connect_fd : -1, client ? MachineOf(client->client_addr) : 0);
 }
 
 // Called when the headers have come, for each piece of the body, and at its end until there is an answer.
@@ -59,51 +82,151 @@ MHD_Result Handle(void* w, MHD_Connection* connection, const char* url, const ch
     auto* arriving = static_cast<Arriving*>(*state);
     if (!arriving) {
         *state = arriving = new Arriving;
+        arriving->guest = GuestOf(connection);
+        web.Now(arriving->guest, Guest::Sends);
         arriving->request.address = url;
         const std::optional<Calls::Kind> kind = web.calls.KindOf(url);
         if (!kind) return Send(connection, {.status = 404});
         arriving->kind = *kind;
         MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, &arriving->request.headers);
-        arriving->request.from = CallerOf(connection, arriving->request);
+        arriving->request.from = CallerOf(arriving->guest ? arriving->guest->machine : 0, arriving->request);
         return MHD_YES;
     }
     std::string& body = arriving->request.body;
     if (*size == 0) {
+        web.Now(arriving->guest, Guest::Waits);
         if (!arriving->answer && web.Answer(connection, *arriving)) return MHD_YES;
+        web.Free(*arriving);
         return Send(connection, std::move(*arriving->answer));
     }
-    // The library only ends connections that are silent.
-    if (body.size() + *size > arriving->kind.largest || Clock::now() - arriving->begun > std::chrono::seconds(30))
-        return MHD_NO;
+    if (body.size() + *size > arriving->kind.largest || !web.Takes(*arriving, *size)) return MHD_NO;
     body.append(data, std::exchange(*size, 0));
     return MHD_YES;
 }
 
-void End(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Arriving*>(*state); }
+void End(void* web, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
+    auto* const arriving = static_cast<Arriving*>(*state);
+    if (!arriving) return;
+    static_cast<Web*>(web)->Free(*arriving);
+    static_cast<Web*>(web)->Now(arriving->guest, Guest::Asks);
+    delete arriving;
+}
+
+// Files that this process may have open, beside its connections.
+constexpr size_t OtherFiles = 200, MostGuests = 16'000;
+size_t MostConnections() {
+    rlimit files{};
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    return std::clamp<size_t>(files.rlim_cur, 2 * OtherFiles, MostGuests + OtherFiles) - OtherFiles;
+}
+
+// From one machine. Behind a proxy on this one, that is the proxy's task.
+constexpr int MostFromOne = 250;
+// Of all requests that are still coming; and of one sender, beyond what is usual.
+constexpr size_t MostBytes = 512 << 20, MostOfOne = 16 << 20, Usual = 64 << 10;
 
 } // namespace
 
-Web::Web(Calls& c, int socket, int threads) : calls(c) {
-    const int speaking = std::max(1, threads / 2);
+Web::Web(Calls& c, int socket, const Options& options) : calls(c), isGuarded(options.limited), most(MostConnections()) {
+    const int speaking = std::max(1, options.threads / 2);
     daemon = MHD_start_daemon(MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_EPOLL | MHD_USE_ITC | MHD_ALLOW_SUSPEND_RESUME,
-                              0, nullptr, nullptr, Handle, this, MHD_OPTION_LISTEN_SOCKET, socket,
-                              MHD_OPTION_NOTIFY_COMPLETED, End, nullptr, MHD_OPTION_CONNECTION_TIMEOUT, 30u,
+                              0, LetIn, this, Handle, this, MHD_OPTION_LISTEN_SOCKET, socket,
+                              MHD_OPTION_NOTIFY_COMPLETED, End, this, MHD_OPTION_NOTIFY_CONNECTION, ComeOrGo, this,
+                              MHD_OPTION_CONNECTION_TIMEOUT, 30u, MHD_OPTION_CONNECTION_LIMIT, unsigned(most),
                               speaking > 1 ? MHD_OPTION_THREAD_POOL_SIZE : MHD_OPTION_END, unsigned(speaking),
                               MHD_OPTION_END);
     if (!daemon) throw std::runtime_error("the port can't be served");
+    if (isGuarded) watchman = std::thread([this] { Watch(); });
     std::lock_guard lock(mutex);
-    for (int i = speaking; i < threads; ++i) workers.emplace_back([this] { Work(); });
+    for (int i = speaking; i < options.threads; ++i) workers.emplace_back([this] { Work(); });
 }
 
 Web::~Web() {
     {
-        std::lock_guard lock(mutex);
+        std::scoped_lock lock(mutex, door);
         ends = true;
     }
     wake.notify_all();
+    closing.notify_all();
     for (std::thread& worker : workers) worker.join();
+    if (watchman.joinable()) watchman.join();
     MHD_stop_daemon(daemon);
 }
+
+// ---- The door
+
+bool Web::LetsIn(uint32_t machine) {
+    if (!isGuarded || IsThisOne(machine)) return true;
+    std::lock_guard lock(door);
+    const auto found = machines.find(machine);
+    return found == machines.end() || found->second < MostFromOne;
+}
+
+Web::Guest* Web::Enter(int socket, uint32_t machine) {
+    auto* const guest = new Guest{socket, machine};
+    std::lock_guard lock(door);
+    guests.insert(guest);
+    ++machines[machine];
+    return guest;
+}
+
+// The socket is closed only after that.
+void Web::Leave(Guest* guest) {
+    if (!guest) return;
+    std::lock_guard lock(door);
+    guests.erase(guest);
+    if (--machines[guest->machine] == 0) machines.erase(guest->machine);
+    delete guest;
+}
+
+void Web::Now(Guest* guest, int state) {
+    if (!guest) return;
+    std::lock_guard lock(door);
+    guest->state = decltype(guest->state)(state);
+    guest->since = Clock::now();
+}
+
+bool Web::Takes(Arriving& arriving, size_t bytes) {
+    if (!isGuarded) return true;
+    std::lock_guard lock(door);
+    const size_t before = arriving.request.body.size();
+    if (allBodies + bytes > MostBytes) return false;
+    if (before + bytes > Usual) {
+        if (arriving.sender.empty()) arriving.sender = calls.SenderOf(arriving.request);
+        size_t& his = bodies[arriving.sender];
+        if (his + bytes > MostOfOne) return false;
+        his += bytes;
+        arriving.counted += bytes;
+    }
+    allBodies += bytes;
+    return true;
+}
+
+void Web::Free(Arriving& arriving) {
+    if (!isGuarded) return;
+    std::lock_guard lock(door);
+    allBodies -= arriving.request.body.size();
+    arriving.request.body = {};
+    if (!arriving.counted) return;
+    const auto his = bodies.find(arriving.sender);
+    if ((his->second -= std::exchange(arriving.counted, 0)) == 0) bodies.erase(his);
+}
+
+// The library only ends connections that are silent, so a letter now and then would keep one for ever. The more there are,
+// the less patience is left for those who don't ask anything.
+void Web::Watch() {
+    using std::chrono::seconds;
+    std::unique_lock lock(door);
+    while (!closing.wait_for(lock, seconds(1), [this] { return ends; })) {
+        const bool isFull = guests.size() > most / 2, isHeavy = allBodies > MostBytes / 4;
+        const seconds patience[] = {seconds(isFull ? 5 : 40), seconds(isHeavy || isFull ? 5 : 30), seconds(isFull ? 60 : 1800)};
+        const Clock::time_point now = Clock::now();
+        for (Guest* const guest : guests)
+            if (now - guest->since > patience[guest->state]) ::shutdown(guest->socket, SHUT_RDWR);
+    }
+}
+
+// ---- The answers
 
 bool Web::Answer(MHD_Connection* connection, Arriving& arriving) {
     if (arriving.kind.changes) {

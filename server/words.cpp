@@ -23,7 +23,7 @@ static std::string Listed() {
     return "(?<!\\w)(" + words + ")s?(?!\\w)";
 }
 
-bool HasBadWord(std::string_view text) {
+static bool IsListed(const std::string& text) {
     static const pcre2_code* const words = [] {
         const std::string pattern = Listed();
         int error = 0;
@@ -31,16 +31,80 @@ bool HasBadWord(std::string_view text) {
         return pcre2_compile(reinterpret_cast<PCRE2_SPTR>(pattern.data()), pattern.size(),
                              PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF | PCRE2_CASELESS, &error, &place, nullptr);
     }();
-    // Signs that look like letters are read as such.
-    constexpr std::string_view signs = "@4^8369#1|02$57+", letters = "aaabegghiiorsstt";
-    std::string read(text);
-    for (char& c : read)
-        if (const size_t sign = signs.find(c); sign != signs.npos) c = letters[sign];
     pcre2_match_data* const match = pcre2_match_data_create(1, nullptr);
     const int found =
-        pcre2_match(words, reinterpret_cast<PCRE2_SPTR>(read.data()), read.size(), 0, 0, match, nullptr);
+        pcre2_match(words, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, match, nullptr);
     pcre2_match_data_free(match);
     return found >= 0;
+}
+
+// ---- As it is seen
+
+// The plain letter that one looks like; 0 for what nobody sees, and itself if there is none.
+static char32_t Plain(char32_t c) {
+    const auto in = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
+    if (in(0xc0, 0x17f)) {
+        constexpr std::string_view latin =
+            "aaaaaaaceeeeiiiidnooooo ouuuuypsaaaaaaaceeeeiiiidnooooo ouuuuypyaaaaaaccccccccddddeeeeeeeeeegggg"
+            "gggghhhhiiiiiiiiiiiijjkkkllllllllllnnnnnnnnnoooooooorrrrrrssssssssttttttuuuuuuuuuuuuwwyyyzzzzzzs";
+        return char32_t(latin[c - 0xc0]);
+    }
+    if (c == 0xad || in(0x300, 0x36f) || c == 0x61c || in(0x115f, 0x1160) || in(0x180b, 0x180f) || in(0x200b, 0x200f) ||
+        in(0x202a, 0x202e) || in(0x2060, 0x206f) || c == 0x3164 || in(0xfe00, 0xfe0f) || c == 0xfeff || c == 0xffa0 || in(0xe0000, 0xe0fff))
+        return 0;
+    if (in(0xff01, 0xff5e)) return c - 0xff01 + '!';        // wide
+    if (in(0x1d400, 0x1d6a3)) return 'a' + (c - 0x1d400) % 26; // of formulas: bold, slanted, ...
+    if (in(0x24b6, 0x24e9)) return 'a' + (c - 0x24b6) % 26;    // in circles
+    for (const char32_t first : {0x1f130, 0x1f150, 0x1f170})   // in squares
+        if (in(first, first + 25)) return 'a' + (c - first);
+    // Greek and Cyrillic ones.
+    constexpr std::u32string_view alike = U"\u0430\u0432\u0435\u043a\u043c\u043d\u043e\u0440\u0441\u0442\u0443\u0445\u0455\u0456\u0458\u0501\u04bb\u04cf"
+                                          U"\u0410\u0412\u0415\u041a\u041c\u041d\u041e\u0420\u0421\u0422\u0423\u0425\u0405\u0406\u0408\u03b1\u03b2\u03b5"
+                                          U"\u03b9\u03ba\u03bd\u03bf\u03c1\u03c4\u03c5\u03c7\u0391\u0392\u0395\u0397\u0399\u039a\u039c\u039d\u039f\u03a1"
+                                          U"\u03a4\u03a5\u03a7";
+    constexpr std::string_view letters = "abekmhopctyxsijdhl" "abekmhopctyxsijabe" "ikvoptuxabehikmnop" "tyx";
+    static_assert(alike.size() == letters.size());
+    const size_t found = alike.find(c);
+    return found == alike.npos ? c : char32_t(letters[found]);
+}
+
+static std::string PlainText(std::string_view text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size();) {
+        const auto lead = uint8_t(text[i]);
+        const size_t size = std::min<size_t>(lead < 0x80 ? 1 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : 4, text.size() - i);
+        char32_t letter = size < 2 ? lead : lead & (0x7f >> size);
+        for (size_t k = 1; k < size; ++k) letter = letter << 6 | (uint8_t(text[i + k]) & 0x3f);
+        const char32_t seen = Plain(letter);
+        if (seen == letter)
+            plain += text.substr(i, size);
+        else if (seen)
+            plain += char(seen);
+        i += size;
+    }
+    return plain;
+}
+
+// "l i k e" and "t.h.i.s" are words, too.
+static std::string Joined(const std::string& text) {
+    const auto isLetter = [&](size_t i) { return i < text.size() && (std::isalnum(uint8_t(text[i])) || uint8_t(text[i]) >= 0x80); };
+    const auto isAlone = [&](size_t i) { return isLetter(i) && !isLetter(i + 1) && (i == 0 || !isLetter(i - 1)); };
+    std::string joined;
+    for (size_t i = 0; i < text.size(); ++i)
+        if (isLetter(i) || !(i > 0 && isAlone(i - 1) && isAlone(i + 1))) joined += text[i];
+    return joined;
+}
+
+bool HasBadWord(std::string_view text) {
+    // Signs that look like letters are read as such.
+    const auto read = [](std::string words) {
+        constexpr std::string_view signs = "@4^8369#1|02$57+", letters = "aaabegghiiorsstt";
+        for (char& c : words)
+            if (const size_t sign = signs.find(c); sign != signs.npos) c = letters[sign];
+        return words;
+    };
+    const std::string plain = PlainText(text);
+    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(Joined(plain)));
 }
 
 std::string ShownName(std::string_view typed) {

@@ -83,6 +83,59 @@ TEST_F(AccountsTest, CodesCantBeGuessed) {
     EXPECT_EQ(Code("resend", {{"req", "unknown"}}), 2);
 }
 
+TEST_F(AccountsTest, NobodyIsKeptOutByWhoeverKnowsHisAddress) {
+    options.limited = true;
+    Restart();
+    client->url = valley->Url();
+    const auto ask = [&](const Json& who) { return Ask("auth", {{"email", "ann@home"}, {"tk", who["tk"]}}); };
+    const Json ann = Guest(), other = Guest(), asked = ask(ann);
+    const int digits = std::stoi(letters["ann@home"]);
+    for (int minute = 0; minute < 10; ++minute, now += 61) EXPECT_TRUE(ask(other).contains("req"));
+    EXPECT_EQ(Ask("code", {{"req", asked["req"]}, {"code", digits}})["id"], ann["id"]);
+    EXPECT_TRUE(ask(Guest()).contains("req")) << "nor must she wait for him";
+
+    // But he can neither fill her box nor guess all day.
+    int sent = 12;
+    for (; sent < 100 && ask(other).contains("req"); ++sent) now += 61;
+    EXPECT_EQ(sent, 30);
+    const Json elsewhere = client->Send("account/v1/auth", Json{{"app", 71}, {"email", "ann@home"}, {"tk", ann["tk"]}}.dump(), {"X-Forwarded-For: 10.0.0.1"}).Data();
+    EXPECT_TRUE(elsewhere.contains("req")) << "elsewhere she gets hers all the same";
+}
+
+TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
+    const Json account = Register(Guest(), "ann@home");
+    Player tablet(*this, {{"quillon", account["tk"]}});
+    const int64_t date = tablet.Save({{"number", 7}});
+    EXPECT_GT(date, 0);
+    const Json phone = Ask("logout", {{"tk", account["tk"]}, {"all", true}});
+
+    EXPECT_EQ(tablet.Refusal("state.check_v2"), 3);
+    EXPECT_EQ(tablet.Save({{"number", 8}}, date), -3);
+    const Json key{{"token", tablet.token}, {"uid", tablet.id}};
+    for (const Json& who : {Json("ORBIS_EDITOR"), account["tk"], Guest()["tk"]}) {
+        Json login = key;
+        login["quillon"] = who;
+        const Player finder(*this, login);
+        EXPECT_NE(finder.id, tablet.id) << who;
+        EXPECT_TRUE(finder.login["isNewUser"]);
+    }
+    Json login = key; // she finds the tablet again, and signs in there
+    login["quillon"] = phone["rtk"];
+    Player found(*this, login);
+    EXPECT_EQ(found.id, tablet.id);
+    EXPECT_EQ(found.Load().state["number"], 7);
+}
+
+TEST_F(AccountsTest, PresentsForFewDontGoToOneWhoMakesUpGuests) {
+    options.limited = true;
+    Restart();
+    client->url = valley->Url();
+    int presents = 0;
+    for (int i = 0; i < 10; ++i)
+        presents += client->Send("promo/code", R"({"code": "LANTERN", "use": true})", {"Authorization: Token " + Guest()["tk"].get<std::string>()}).Data().contains("reward");
+    EXPECT_EQ(presents, 3);
+}
+
 TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
     const Json account = Register(Guest(), "ann@home");
     const Json out = Ask("logout", {{"tk", account["tk"]}, {"id", "device"}});
@@ -192,4 +245,11 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
                             "and go to\n  150 Clock\n");
     EXPECT_EQ(ask("stops"), "0 of 1 played for more than an hour.\n1 stopped after search in attic\n");
     EXPECT_EQ(ask("weather"), "");
+
+    // A changed game may tell anything: that ends no answer, and isn't kept for longer than the rest.
+    for (const Json& forged : {Json{{"i", {{"TutorialId", "one"}, {"QuestId", 1e300}, {"CoinsBalance", "x"}, {"ItemsNotFound", INT64_MAX}}}, {"s", {{"HOName", 5}, {"Result", nullptr}}}},
+                               Json{{"i", 5}, {"s", "x"}}, Json(7)})
+        for (const char* name : {"TutorialNew", "QuestGet", "HOStart_New", "HOComplete_New", "CoinsSpend"}) tell(name, 1'000'000'000, forged);
+    for (const char* question : {"rooms", "coins", "stops", "all"}) EXPECT_FALSE(ask(question).empty());
+    EXPECT_LE(ValleyTest::Ask("select max(time) from reports", {}).Int(), int64_t(now * 1000));
 }

@@ -95,6 +95,7 @@ TEST_F(ValleyTest, TheAccountDecidesWhoseGardenItIs) {
     EXPECT_NE(back.token, other.token);
 
     EXPECT_EQ(logIn("t3", &phone).id, phone.id) << "a game that lost its account is a guest, with the same garden";
+    EXPECT_EQ(logIn("t1", nullptr).id, phone.id) << "which stays with the account that it belongs to";
     EXPECT_EQ(logIn("t1", &phone).id, phone.id) << "until it signs in again";
     EXPECT_NE(logIn("t4", &phone).id, phone.id) << "who signs out leaves it behind";
     EXPECT_EQ(logIn("t1", nullptr).id, phone.id);

@@ -1,11 +1,19 @@
 #include "valley_test.h"
 
+#include "server/calls.h"
+
+#include <algorithm>
+
 namespace {
 
 constexpr double Day = 86400;
 
 struct PostTest : ValleyTest {
     PostTest() : ValleyTest(5) {}
+    // As the link says that a player gives to his friends.
+    static Json Invitation(const Player& from) {
+        return {{"friendsId", from.id}, {"word", server::HashOf(server::HashOf(from.token) + " invites").substr(0, 16)}};
+    }
     // As a save on that day of the story tells it.
     void Reach(Player& player, int day) { Ask("update players set day = $1 where id = $2", {day, player.id}); }
     static Json Parcel(Player& to, bool asks = false) {
@@ -17,6 +25,9 @@ struct PostTest : ValleyTest {
 
 TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     Player anna(*this), ben(*this);
+    anna("gifts_v2.send", Parcel(ben));
+    EXPECT_TRUE(ben("gifts_v2.all").empty()) << "only friends send something";
+    ben("ifriends.connect", Invitation(anna));
     anna("gifts_v2.send", Parcel(ben));
     anna("gifts_v2.send", Parcel(ben));
     anna("gifts_v2.send", Parcel(ben, true));
@@ -82,13 +93,48 @@ TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
 
 TEST_F(PostTest, WhoComesByALinkIsAFriendBothWays) {
     Player anna(*this), ben(*this);
-    EXPECT_EQ(ben("ifriends.connect", {{"friendsId", anna.id}})["friends"][0]["id"], anna.id);
-    EXPECT_TRUE(ben("ifriends.connect", {{"friendsId", ben.id}})["newIds"].size() == 1u);
+    EXPECT_TRUE(ben("ifriends.connect", {{"friendsId", anna.id}, {"word", "please"}})["friends"].empty()) << "nobody invited him";
+    EXPECT_EQ(ben("ifriends.connect", Invitation(anna))["friends"][0]["id"], anna.id);
+    EXPECT_TRUE(ben("ifriends.connect", Invitation(ben))["newIds"].size() == 1u);
     EXPECT_EQ(anna("ifriends.list")["newIds"], Json::array({ben.id}));
     EXPECT_TRUE(anna("ifriends.accept", {{"ids", {ben.id}}})["newIds"].empty());
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
     Player(*this)("ifriends.debug.remove_all_friends", {{"ids", {std::to_string(anna.id)}}});
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
+}
+
+TEST_F(PostTest, WhoeverEndsAFriendshipHearsNoMoreOfIt) {
+    Player anna(*this), ben(*this);
+    ben("ifriends.connect", Invitation(anna));
+    ben("gifts_v2.send", Parcel(anna));
+    EXPECT_TRUE(anna("ifriends.part", {{"ids", {ben.id, 1}}})["friends"].empty());
+    EXPECT_TRUE(anna("gifts_v2.all").empty());
+    ben("gifts_v2.send", Parcel(anna, true));
+    EXPECT_TRUE(ben("ifriends.connect", Invitation(anna))["friends"].empty()) << "not with an old link either";
+    EXPECT_TRUE(anna("gifts_v2.all").empty());
+    EXPECT_EQ(anna("ifriends.connect", Invitation(ben))["friends"].size(), 1u) << "until she changes her mind";
+}
+
+TEST_F(PostTest, LettersHideNoGiftsAndNoBadWords) {
+    Player anna(*this);
+    for (int i = 0; i < 110; ++i)
+        Ask("insert into parcels (id, receiver, sender, kind, amount, asks, letter, date, taken) values ($1, $2, $3, 0, 0, 0, 'Hello', $4, 0)",
+            {i, anna.id, 5000 + i, int64_t(now * 1000) - 5000});
+    Player ben(*this);
+    ben("ifriends.connect", Invitation(anna));
+    ben("gifts_v2.send", Parcel(anna));
+    const Json all = anna("gifts_v2.all");
+    EXPECT_EQ(all.size(), 100u);
+    EXPECT_TRUE(std::any_of(all.begin(), all.end(), [](const Json& parcel) { return parcel["typeId"] == 28; }));
+
+    const auto write = [&](const std::string& words) {
+        return ben.Refusal("gifts_v2.send", {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
+    };
+    for (const char* rude : {"shit", R"({"text": "\u0073hit"})", "s\u200bhit", "s\u00adh\u0456t", "s h i t", "S.H.I.T.", "\uff53\uff48\uff49\uff54",
+                             "sh\u00eft", "Schei\u00df", R"({"text": "a", "args": ["sh\u0069t"]})"})
+        EXPECT_EQ(write(rude), 1) << rude;
+    for (const char* fine : {"I a m here", "A grass hit", "Spa\u00df am Hitzetag", "\u0421\u043f\u0430\u0441\u0438\u0431\u043e!", R"({"text": "Hello"})"})
+        EXPECT_EQ(write(fine), 0) << fine;
 }
 
 // Who says hello over the fence meets who did so before, and each becomes the other's friend in the game.

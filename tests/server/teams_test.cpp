@@ -153,6 +153,21 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     anna("team.chat.send", Note("request_lives", "{}"));
 }
 
+TEST_F(TeamsTest, ANewcomerWipesNoWall) {
+    Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
+    for (Player* player : {static_cast<Player*>(&anna), static_cast<Player*>(&ben), static_cast<Player*>(&carl)})
+        (*player)("team.join", {{"teamId", Kettlefolk}});
+    for (int i = 0; i < 5; ++i, now = now + 1) anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
+    int refused = 0;
+    for (int i = 0; i < 300; ++i, now = now + 1) refused += (i % 2 ? ben : carl).Refusal("team.chat.send", Note("message", "Me, me, me!")) != 0;
+    EXPECT_GT(refused, 150);
+    for (int i = 0; i < 150; ++i, now = now + 7) (i % 2 ? ben : carl)("team.chat.send", Note("message", "And me again"));
+    EXPECT_EQ(Of(Notes(anna), anna.id, "message").size(), 5u);
+    EXPECT_EQ(ben.Refusal("team.chat.send", Note("kicked_group", R"({"n":"Anna","rt":1})")), 1) << "who doesn't lead it sends nobody away";
+    ben("team.chat.send", Note("joined_group", R"({"n":"The mayor","rt":1})"));
+    EXPECT_EQ(Json::parse(Of(Notes(anna), ben.id, "joined_group")[0]["m"].get<std::string>())["n"], "Ben");
+}
+
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
     for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", "Arschgeigen", ""})
@@ -176,6 +191,7 @@ TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     EXPECT_EQ(carl("team.inbox")["teamsRejectedMe"], Json({std::to_string(id)}));
     anna("team.add-member", {{"userId", std::to_string(carl.id)}, {"isInvite", true}});
     EXPECT_EQ(ben.Refusal("team.kick", {{"userId", std::to_string(anna.id)}}), 1);
+    EXPECT_EQ(anna.Refusal("team.kick", {{"userId", "-5"}}), 107) << "who never was";
 
     EXPECT_EQ(anna("team.kick", {{"userId", std::to_string(ben.id)}})["data"], true);
     EXPECT_EQ(ben("team.chat.have-a-new-message"), true);
@@ -207,8 +223,13 @@ TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     Known anna(*this, "Anna");
     Player stranger(*this);
     anna("team.join", {{"teamId", Kettlefolk}});
+    // Somebody made up a hundred who have found everything.
+    for (int i = 0; i < 100; ++i)
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'Best', 1, 1, 2000000000, 'en', 0)", {2000 + i});
     const Json best = anna("users.top_rating");
     EXPECT_EQ(best.size(), 50u);
+    for (const Json& one : best) EXPECT_NE(one["name"], "Best");
+    EXPECT_TRUE(std::any_of(best.begin(), best.end(), [&](const Json& one) { return one["id"] == anna.id; })) << "one finds oneself there";
     EXPECT_TRUE(std::is_sorted(best.begin(), best.end(), [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
     EXPECT_TRUE(anna("users.info", {{"ids", Json::array()}, {"fb_ids", {"nobody"}}}).empty());
 }

@@ -124,6 +124,29 @@ TEST_F(FairTest, PrizesAreWithinReach) {
     EXPECT_LE(medals[medals.size() * 3 / 4], 3) << Json(medals);
 }
 
+TEST_F(FairTest, NobodyWinsMoreThanCanBeWonNorFillsABoardWithThoseHeMadeUp) {
+    options.limited = true;
+    Restart();
+    Player anna(*this), ben(*this);
+    for (const Player* known : {&anna, &ben}) Ask("update players set days = 3 where id = $1", {known->id});
+    const int eager = 8 * 20; // as much as anybody wins in an hour
+    EXPECT_EQ(Score(anna, "_day3", eager)[0]["s"], eager);
+    Score(ben, "_day3", 2'000'000'000);
+    Score(ben, "_day3", 2'000'000'000);
+    EXPECT_LT(Score(ben, "_day3", 1)[0]["s"], 8 * 700);
+    for (int i = 0; i < 48; ++i) {
+        Player madeUp(valley->Url(), {{"uid", ""}});
+        Score(madeUp, "_day3", 5000);
+    }
+    EXPECT_EQ(PlaceOf(Board(anna), std::to_string(anna.id)), 2);
+
+    // Whom a known player calls his friend sits with him from the first day on.
+    Player carl(*this);
+    Ask("insert into friends (player, friend, seen) values ($1, $2, 1)", {carl.id, anna.id});
+    Score(carl, "_day3", 9);
+    EXPECT_GT(PlaceOf(Board(anna), std::to_string(carl.id)), 0);
+}
+
 TEST_F(FairTest, AnEndedTournamentIsCollectedOnceAndMovesItsPlayers) {
     Player first(*this), last(*this), idle(*this);
     Score(first, "_day3", 100'000);

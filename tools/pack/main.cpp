@@ -425,6 +425,22 @@ int Cook(const Options& options) {
     return AnyComplaint();
 }
 
+// Only what a valley hands out, for whoever runs one and doesn't play there: the help desk's answers and pictures.
+int CookHelp(const Options& options) {
+    std::vector<Product> products;
+    std::map<std::string, std::string> icons;
+    PlanBundle(options.content / "help", options, products, icons, ReadFile(options.icons.parent_path() / "package.json"));
+    std::set<std::string> names;
+    for (const auto& [name, svg] : icons) names.insert(name);
+    icons = ReadIcons(options.icons, names, options.cache);
+    const std::string tool = ToolVersion(false);
+    for (Product& product : products) {
+        product.key = Hash({product.key, tool});
+        MakeOnce(product, options);
+    }
+    return AnyComplaint();
+}
+
 // One layout of a room at full size, unfair or not; of all (0) each beside the picture's name: room_1.png, ...
 int ShowRoom(const fs::path& folder, int layout, const fs::path& picture, const Options& options, bool everything) {
     const RoomSource source = RoomSource::Read(folder);
@@ -460,11 +476,12 @@ int main(int argc, char** argv) {
         return AnyComplaint();
     }
     if (arguments.size() < 4 || arguments[0].starts_with("--")) {
-        std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive]\npack --sound RECIPE OUT.wav\n"
+        std::fprintf(stderr, "pack CONTENT OUT CACHE ICONS.json [--archive|--help-desk]\npack --sound RECIPE OUT.wav\n"
                              "pack --room BUNDLE LAYOUT|all OUT.png CACHE ICONS.json [--everything]\n"
                              "pack --deal BUNDLE CACHE ICONS.json [SEED]\n");
         return 2;
     }
-    return Cook(
-        {arguments[0], arguments[1], arguments[2], arguments[3], arguments.size() > 4 && arguments[4] == "--archive"});
+    const std::string last = arguments.size() > 4 ? arguments[4] : "";
+    const Options options{arguments[0], arguments[1], arguments[2], arguments[3], last == "--archive"};
+    return last == "--help-desk" ? CookHelp(options) : Cook(options);
 }

@@ -41,11 +41,17 @@ int InviteGameServerInterface::FriendIdFromLink(const std::string& link) {
     return isNumber && engine::ToLower(signature) == SignatureOf(id) ? number : -1;
 }
 
+std::string InviteGameServerInterface::WordOf(const std::string& key) {
+    const auto digest = [](const std::string& text) { return engine::ToHex(engine::Sha256(text)); };
+    return key.empty() ? "" : digest(digest(key) + " invites").substr(0, 16);
+}
+
 // ---- Requests
 
 struct ConnectFriendByIdData {
     int friendsId = 0;
-    static void Describe(ClassInfo<ConnectFriendByIdData>& c) { FIELDS(c, friendsId); }
+    std::string word; // shows that he has invited
+    static void Describe(ClassInfo<ConnectFriendByIdData>& c) { FIELDS(c, friendsId, word); }
 };
 struct ConnectFriendByIPData {
     std::string os, os_version;
@@ -70,7 +76,7 @@ bool InviteGameServerInterface::ConnectFriendByIdRequest(Answer callback) {
     const int friendId = FriendIdFromLink(link);
     Log::Info(engine::Format("ConnectFriendByIdRequest: {0} friendId:{1}", link, friendId));
     if (friendId < 1) return false;
-    Ask(ConstantsNetwork::IFRIENDS_CONNECT, ConnectFriendByIdData{friendId}, std::move(callback));
+    Ask(ConstantsNetwork::IFRIENDS_CONNECT, ConnectFriendByIdData{friendId, LinkParameter(link, "w")}, std::move(callback));
     return true;
 }
 

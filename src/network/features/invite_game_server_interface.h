@@ -37,4 +37,6 @@ public:
     static int FriendIdFromLink(const std::string& link);
     // What a link's "s" has to be for its "f".
     static std::string SignatureOf(const std::string& friendId);
+    // By which the server knows that this player gave the link away: nobody else can make it from his key.
+    static std::string WordOf(const std::string& key);
 };

@@ -7,6 +7,7 @@
 #include "network/api/constants_network.h"
 #include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server.h"
+#include "persistence/local_storage.h"
 
 void Describe(EnumNames<SocialShareType>& names) {
     using T = SocialShareType;
@@ -79,6 +80,7 @@ std::string SocialShareParams::GetURI() const {
         engine::Format(uri, ConstantsNetwork::GetBaseURL(), player, InviteGameServerInterface::SignatureOf(player),
                        GetImageId(), number(sss ? sss->titleTmpl : ""), number(sss ? sss->descriptionTemplate : ""));
     if (!id.empty()) link += engine::Format("&p0={0}", id);
+    if (const std::string word = InviteGameServerInterface::WordOf(LocalStorage::GetGameToken()); !word.empty()) link += "&w=" + word;
     return link;
 }
 

@@ -1,0 +1,106 @@
+#include "server/mail.h"
+
+#include <algorithm>
+#include <chrono>
+#include <curl/curl.h>
+#include <memory>
+#include <stdexcept>
+
+namespace server {
+namespace {
+
+constexpr int Tries = 3;
+constexpr size_t MostWaiting = 1000;
+
+std::string Part(CURLU* url, CURLUPart part, unsigned flags = 0) {
+    char* text = nullptr;
+    if (curl_url_get(url, part, &text, flags) != CURLUE_OK) return {};
+    const std::string copy = text;
+    curl_free(text);
+    return copy;
+}
+
+} // namespace
+
+Mail::Mail(std::string s, std::function<void(const std::string&)> l) : server(std::move(s)), log(std::move(l)) {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+    const bool isRight = curl_url_set(url.get(), CURLUPART_URL, server.c_str(), 0) == CURLUE_OK &&
+                         Part(url.get(), CURLUPART_SCHEME).starts_with("smtp");
+    if (!isRight) throw std::runtime_error("letters go to smtp://NAME:PASSWORD@SERVER:PORT");
+    sender = Part(url.get(), CURLUPART_USER, CURLU_URLDECODE);
+    if (sender.find('@') == sender.npos) sender = "valley@" + Part(url.get(), CURLUPART_HOST);
+    worker = std::thread([this] { Work(); });
+}
+
+Mail::~Mail() {
+    {
+        std::lock_guard lock(mutex);
+        ends = true;
+    }
+    wake.notify_all();
+    worker.join();
+}
+
+void Mail::Send(const std::string& address, const std::string& digits) {
+    std::lock_guard lock(mutex);
+    if (letters.size() >= MostWaiting) return log("Too many letters wait: none goes to " + address);
+    letters.push_back({address, digits});
+    wake.notify_all();
+}
+
+void Mail::Work() {
+    std::unique_lock lock(mutex);
+    while (true) {
+        wake.wait(lock, [this] { return ends || !letters.empty(); });
+        if (ends) return;
+        Letter letter = std::move(letters.front());
+        letters.pop_front();
+        lock.unlock();
+        const std::string problem = Deliver(letter);
+        if (!problem.empty()) log("The letter to " + letter.address + " didn't go: " + problem);
+        lock.lock();
+        if (problem.empty() || ++letter.tries == Tries) continue;
+        letters.push_back(std::move(letter));
+        wake.wait_for(lock, std::chrono::seconds(10), [this] { return ends; });
+    }
+}
+
+std::string Mail::Deliver(const Letter& letter) {
+    std::string text = "From: Brookhollow <" + sender + ">\r\nTo: <" + letter.address +
+                       ">\r\nSubject: " + letter.digits + " for your garden\r\nAuto-Submitted: auto-generated\r\n"
+                       "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n"
+                       "Your six digits: " + letter.digits + "\r\nType them into the game within 15 minutes. If you didn't ask "
+                       "for them, somebody else may have mistyped his address.\r\n\r\n"
+                       "Deine sechs Ziffern: " + letter.digits + "\r\nTipp sie innerhalb von 15 Minuten ins Spiel. Hast du keine "
+                       "verlangt, hat sich vielleicht jemand bei seiner Adresse vertippt.\r\n";
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> mail(curl_easy_init(), &curl_easy_cleanup);
+    CURL* const curl = mail.get();
+    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> to(
+        curl_slist_append(nullptr, ("<" + letter.address + ">").c_str()), &curl_slist_free_all);
+    std::string_view rest = text;
+    char problem[CURL_ERROR_SIZE] = "";
+    curl_easy_setopt(curl, CURLOPT_URL, server.c_str());
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "smtp,smtps");
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT, 30L);
+    // A password goes over no line that others can read.
+    const bool hasPassword = server.find('@') != server.npos;
+    curl_easy_setopt(curl, CURLOPT_USE_SSL, long(hasPassword ? CURLUSESSL_ALL : CURLUSESSL_TRY));
+    curl_easy_setopt(curl, CURLOPT_MAIL_FROM, ("<" + sender + ">").c_str());
+    curl_easy_setopt(curl, CURLOPT_MAIL_RCPT, to.get());
+    curl_easy_setopt(curl, CURLOPT_UPLOAD, 1L);
+    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, problem);
+    curl_easy_setopt(curl, CURLOPT_READDATA, &rest);
+    curl_easy_setopt(
+        curl, CURLOPT_READFUNCTION, +[](char* into, size_t size, size_t count, void* from) {
+            auto& rest = *static_cast<std::string_view*>(from);
+            const size_t bytes = rest.copy(into, size * count);
+            rest.remove_prefix(bytes);
+            return bytes;
+        });
+    const CURLcode result = curl_easy_perform(curl);
+    return result == CURLE_OK ? "" : *problem ? problem : curl_easy_strerror(result);
+}
+
+} // namespace server

@@ -1,0 +1,40 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <string>
+#include <thread>
+
+namespace server {
+
+// Sends letters with digits by SMTP, one after the other, while the valley goes on:
+//     Mail mail("smtp://me%40home.example:password@smtp.home.example:587", log);
+//     options.mail = [&](const std::string& address, const std::string& digits) { mail.Send(address, digits); };
+// `smtps://` speaks TLS from the beginning on; else it is used where the other side can, and always before a password.
+class Mail {
+public:
+    Mail(std::string server, std::function<void(const std::string&)> log);
+    ~Mail(); // what hasn't gone by then doesn't
+    Mail(const Mail&) = delete;
+
+    void Send(const std::string& address, const std::string& digits);
+
+private:
+    struct Letter {
+        std::string address, digits;
+        int tries = 0;
+    };
+    void Work();
+    std::string Deliver(const Letter& letter); // what went wrong
+
+    std::string server, sender;
+    const std::function<void(const std::string&)> log;
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::deque<Letter> letters;
+    bool ends = false;
+    std::thread worker;
+};
+
+} // namespace server

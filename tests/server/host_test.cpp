@@ -1,0 +1,241 @@
+// What whoever runs a valley may meet: a database that was damaged or taken away, a copy of it, letters, several processes.
+#include "valley_test.h"
+
+#include "server/mail.h"
+#include "server/rescue.h"
+
+#include <arpa/inet.h>
+#include <filesystem>
+#include <fstream>
+#include <netinet/in.h>
+#include <sqlite3.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// With its tables in a file beside it, as the program has them.
+struct HostTest : testing::Test {
+    HostTest() {
+        char name[] = "/tmp/valley_XXXXXX";
+        folder = mkdtemp(name);
+        options.data = folder;
+        options.requestKey = "key";
+        options.log = [this](const std::string& line) {
+            const std::lock_guard lock(mutex);
+            log += line + "\n";
+        };
+        file = folder + "/valley.db";
+    }
+    ~HostTest() override {
+        valley.reset();
+        fs::remove_all(folder);
+    }
+    void Start() {
+        valley.emplace(options);
+        ASSERT_TRUE(valley->IsReady());
+    }
+    // Answers the first number that the database has for it.
+    static int64_t Number(const std::string& path, const std::string& question) {
+        sqlite3* db = nullptr;
+        sqlite3_open_v2(path.c_str(), &db, SQLITE_OPEN_READONLY, nullptr);
+        sqlite3_stmt* statement = nullptr;
+        sqlite3_prepare_v2(db, question.c_str(), -1, &statement, nullptr);
+        const int64_t number = sqlite3_step(statement) == SQLITE_ROW ? sqlite3_column_int64(statement, 0) : -1;
+        sqlite3_finalize(statement);
+        sqlite3_close(db);
+        return number;
+    }
+    // Writes nonsense over the page at which a table or an index begins.
+    void Damage(const std::string& what) {
+        const int64_t page = Number(file, "select rootpage from sqlite_master where name = '" + what + "'");
+        const int64_t size = Number(file, "pragma page_size");
+        ASSERT_GT(page, 1);
+        std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+        bytes.seekp((page - 1) * size);
+        bytes << std::string(size_t(size), 'x');
+    }
+
+    std::string folder, file, log;
+    std::mutex mutex;
+    server::Options options;
+    std::optional<server::Valley> valley;
+};
+
+} // namespace
+
+TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
+    Start();
+    Player anna(valley->Url());
+    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    server::BackUp(file, folder + "/copy.db");
+    EXPECT_EQ(Number(folder + "/copy.db", "select count(*) from saves"), 1);
+    EXPECT_EQ(fs::status(folder + "/copy.db").permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    Player ben(valley->Url());
+    EXPECT_GT(ben.Save({{"number", 2}}), 0);
+    valley.reset();
+    EXPECT_FALSE(fs::exists(file + "-wal"));
+    fs::copy_file(file, folder + "/whole.db");
+    EXPECT_EQ(Number(folder + "/whole.db", "select count(*) from saves"), 2);
+}
+
+TEST_F(HostTest, ADatabaseThatWasTakenAwayGetsNoSaves) {
+    Start();
+    Player anna(valley->Url());
+    const int64_t date = anna.Save({{"number", 1}});
+    EXPECT_GT(date, 0);
+    fs::rename(file, folder + "/elsewhere.db");
+    EXPECT_LE(anna.Save({{"number", 2}}, date), 0) << "it would be lost";
+    std::ofstream(file) << "another one";
+    EXPECT_LE(anna.Save({{"number", 2}}, date), 0);
+    fs::rename(folder + "/elsewhere.db", file);
+    EXPECT_GT(anna.Save({{"number", 2}}, date), date);
+}
+
+TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
+    Json login;
+    for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "sqlite_autoindex_players_1"}) {
+        Start();
+        if (login.is_null()) {
+            Player anna(valley->Url());
+            EXPECT_GT(anna.Save({{"number", 7}}), 0);
+            login = {{"token", anna.token}, {"uid", anna.id}};
+        }
+        valley.reset();
+        Damage(what);
+        log.clear();
+        Start();
+        Player again(valley->Url(), login);
+        EXPECT_EQ(again.id, login["uid"]) << what;
+        EXPECT_EQ(again.Load().state["number"], 7) << what;
+        EXPECT_GT(again.Save({{"number", 7}}, again.Load().data["date"]), 0);
+        again("gifts_v2.all");
+        again("tournament.score_v2", Json{{"scores", Json::array()}});
+        valley.reset();
+    }
+    EXPECT_EQ(Number(file, "select count(*) from players"), 1);
+}
+
+TEST_F(HostTest, WhoeverHoldsConnectionsLosesThemBeforeOthersMissTheirs) {
+    options.limited = true;
+    options.threads = 4;
+    rlimit files{};
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    rlimit few = files;
+    few.rlim_cur = 400;
+    ::setrlimit(RLIMIT_NOFILE, &few); // it takes 200 connections then
+    Start();
+    ::setrlimit(RLIMIT_NOFILE, &files);
+
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(uint16_t(std::atoi(valley->Url().c_str() + std::strlen("http://127.0.0.1:"))));
+    std::vector<int> held;
+    for (int i = 0; i < 300; ++i) {
+        held.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+        ASSERT_EQ(::connect(held.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    }
+    std::atomic<bool> stop = false;
+    std::thread slow([&] { // a letter a second, so that none of them is silent
+        for (int i = 0; !stop; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(500)))
+            for (const int socket : held) ::send(socket, i ? "a" : "G", 1, MSG_NOSIGNAL);
+    });
+    const auto begun = std::chrono::steady_clock::now();
+    EXPECT_EQ(Client(valley->Url()).Send("v2/versions").status, 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(20));
+    stop = true;
+    slow.join();
+    for (const int socket : held) ::close(socket);
+}
+
+TEST_F(HostTest, AFullDiskIsKeptForGardens) {
+    options.spareRoom = UINT64_MAX;
+    Start();
+    Player anna(valley->Url());
+    EXPECT_LE(anna.Save({{"number", 1}}), 0) << "whoever has just come plays on alone";
+    {
+        server::Database database(server::Sqlite(file));
+        database.Change([&](server::Sql& sql) { sql("update players set days = 1"); });
+    }
+    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    anna.client.Send("v2/send/log/5_log", "a line", {}, "PUT");
+    EXPECT_FALSE(fs::exists(folder + "/logs"));
+    EXPECT_NE(log.find("nearly full"), log.npos);
+}
+
+// A post office that takes one letter.
+TEST_F(HostTest, LettersGoByMail) {
+    const int office = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    ASSERT_EQ(::bind(office, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ::listen(office, 5);
+    ::getsockname(office, reinterpret_cast<sockaddr*>(&address), &size);
+    std::string heard;
+    std::thread clerk([&] {
+        const int line = ::accept(office, nullptr, nullptr);
+        const auto say = [&](const char* text) { ::send(line, text, std::strlen(text), MSG_NOSIGNAL); };
+        say("220 here\r\n");
+        std::string command;
+        bool isText = false;
+        for (char c; ::read(line, &c, 1) == 1;) {
+            command += c;
+            if (c != '\n') continue;
+            heard += command;
+            if (isText && command != ".\r\n") {
+                command.clear();
+                continue;
+            }
+            isText = command.starts_with("DATA");
+            say(isText ? "354 go on\r\n" : command.starts_with("QUIT") ? "221 bye\r\n" : "250 fine\r\n");
+            command.clear();
+        }
+        ::close(line);
+    });
+    {
+        server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);
+        mail.Send("ann@home.example", "123456");
+        clerk.join();
+    }
+    ::close(office);
+    EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
+    EXPECT_NE(heard.find("123456"), heard.npos);
+    EXPECT_EQ(log, "");
+    EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
+}
+
+// Two that answer from one database, as behind a proxy: whatever one knows, the other knows too.
+TEST_F(ValleyTest, TwoProcessesAreOneValley) {
+    options.limited = options.shared = true;
+    Restart();
+    options.port = 0;
+    server::Valley second(options);
+    ASSERT_TRUE(second.IsReady());
+    Player anna(*this);
+    Client other(second.Url());
+    const auto ask = [&](Client& client) {
+        return client.Send("v2/state.check_v2", "", {"Authorization: Session " + anna.session}).status == 200;
+    };
+    int answered = 0;
+    const auto begun = std::chrono::steady_clock::now();
+    for (int i = 0; i < 400; ++i) answered += ask(i % 2 ? other : anna.client);
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+    EXPECT_GE(answered, 100);
+    EXPECT_LT(answered, 130 + 20 * seconds) << "twice as many doors are no more calls";
+
+    Player ben(second.Url());
+    int presents = 0;
+    for (int i = 0; i < 10; ++i) {
+        Client& client = i % 2 ? other : anna.client;
+        const Json guest = client.Send("account/v1/init", R"({"app": 71, "f": true})").Data();
+        presents += client.Send("promo/code", R"({"code": "LANTERN", "use": true})", {"Authorization: Token " + guest["tk"].get<std::string>()}).Data().contains("reward");
+    }
+    EXPECT_EQ(presents, 3);
+}
