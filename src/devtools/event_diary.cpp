@@ -46,6 +46,7 @@ struct Outlet : Component, IGeneralAnalyticsHandler, ISpecialAnalyticsEventHandl
     static void TellOf(const char* what, const DTODailyTask& wish) {
         Tell(what, std::to_string(wish.dailyTaskDifficulty), KindOf(wish.dailyTaskId - 1));
     }
+    void EventAvailable(const DTOEventAvailable& run) override { Tell("begins", run.name, std::to_string(run.pcEventId)); }
     void DailyTaskGet(const DTODailyTask& wish) override { TellOf("wished", wish); }
     void DailyTaskComplete(const DTODailyTask& wish) override { TellOf("fulfilled", wish); }
     void RewardCollect(const DTOReward& record) override {

@@ -5,6 +5,7 @@
 //     diary closed     how each running event stands now
 // The lines: "event", the story's day, then
 //     rings KIND NAME RUN PLAYED  it called the player over, who had played so many seconds
+//     begins NAME RUN             of the outings and the fair: a run has begun for the player
 //     met NAME RUN                the player knows it from now on
 //     gave NAME 20 coins ...
 //     wished 1 KIND, fulfilled 1 KIND     a small wish was pinned on or came true; 2 is a longer one, 3 the longest
