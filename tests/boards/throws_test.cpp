@@ -278,6 +278,22 @@ TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
     EXPECT_EQ(roofs->VorudUruzadeEventPart()->DiceCount(), 2);
 }
 
+// What pays for it was the last that could be thrown.
+TEST_F(BoardsGame, TheLastThrowOfTheLastDayBringsWhatItWins) {
+    const auto roofs = Run<VorudUruzadeEventItem>();
+    VorudUruzadeEventPart& part = *roofs->VorudUruzadeEventPart();
+    Clock::Advance(6 * 86400 + 3600);
+    roofs->AddPoints(3 - roofs->Points());
+    ASSERT_TRUE(roofs->IsAvailable() && roofs->TrySpend(3));
+    EXPECT_FALSE(roofs->IsAvailable());
+    part.RollController()->Position = 12;
+    part.CheatRoll(2); // a die lies there
+    Products::Of(RewardType::VorudUruzadeFirefly, 3).Use();
+    EXPECT_EQ(roofs->Points(), 3);
+    EXPECT_TRUE(roofs->IsAvailable());
+    EXPECT_EQ(part.DiceCount(), 2);
+}
+
 TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {
     const auto round = Run<TournamentEventItemDiceAlpacas>();
     std::vector<int> found;

@@ -86,16 +86,14 @@ TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {
 }
 
 TEST_F(Economy, RewardsOfEventsCountOnlyWhileTheyRun) {
-    struct Alpacas : TournamentEventItemDiceAlpacas {
-        bool IsAvailable() const override { return runs; }
-        bool runs = false;
-    };
-    const auto event = MakeShared<Alpacas>();
-    event->id = Alpacas::ID;
+    const auto event = MakeShared<TournamentEventItemDiceAlpacas>();
+    event->id = TournamentEventItemDiceAlpacas::ID;
     auto& events = game->SpecialEvents()->events;
     events.insert(events.begin(), event); // before the valley's own
+    const int before = Balance(RewardType::Coins);
     Of(RewardType::DiceAlpacasTicket, 100).Use();
-    event->runs = true;
+    EXPECT_EQ(Balance(RewardType::Coins), before + 500) << "a payment that came too late";
+    event->SetStarted(true);
     Of(RewardType::DiceAlpacasTicket, 2).Use();
     DiceAlpacasTicketReward(3).ReceiveReward({});
     DiceTicketsReward(100).ReceiveReward({}); // another event's

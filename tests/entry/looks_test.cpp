@@ -14,8 +14,10 @@
 namespace {
 
 struct RunningEvent : SpecialEventItem {
-    bool runs = true;
-    bool IsAvailable() const override { return runs; }
+    RunningEvent() { alwaysRuns = true; }
+    bool runs = true, owes = false;
+    bool StillCounts() const override { return runs; }
+    bool OwesPlayer() const override { return owes; }
 };
 
 struct Looks : RegularPlayer {
@@ -49,8 +51,11 @@ TEST_F(Looks, ThePlayButtonShowsWhatRuns) {
     EXPECT_EQ(look(), "toyShopAdditionalView usual");
     const auto rush = Run(GameConstants::ID_EVENT_ROYAL_RUSH);
     EXPECT_EQ(look(), "toyShopAdditionalView other") << "the rabbit sits alone on the other's button";
+    toys->SetStarted(true);
     toys->runs = false;
-    EXPECT_EQ(look(), "royalRushAdditionalView other");
+    toys->owes = true;
+    EXPECT_EQ(look(), "royalRushAdditionalView other") << "it only hands out its thanks";
+    EXPECT_TRUE(toys->IsAvailable());
     rush->runs = false;
     EXPECT_EQ(look(), "usual");
 }

@@ -2,8 +2,10 @@
 #include "events/events_game.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/parts/presentation_parts.h"
+#include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/sunflower/line_event.h"
+#include "events/tower/streak_event.h"
 
 #include <filesystem>
 
@@ -98,6 +100,27 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
     EXPECT_EQ(Heard(), "w:end w:6 ") << "who never met an event isn't told that it ends";
     Restart();
     EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(SpecialEvents, BeginEachRunFromNothing) {
+    Describe(R"({"id": "Fair", "parts": [{"class": "RewardPart"}, {"class": "StartWindowEventPart", "window": "GameInfoDialog"}]})");
+    Describe(R"({"id": "Tower", "parts": [{"class": "StreakEventPart"}]})");
+    Announce({"Fair", "Tower"});
+    Restart();
+    SpecialEventsBlock& block = *Save()->SavesData()->specialEvents;
+    block.GetById("Fair")->SetPartFlags(PartsFlags::Started, true);
+    Event()->LoadDataAdvanced(block);
+    ASSERT_TRUE(Event()->IsFueCompleted());
+    Event()->GetPart<RewardPart>()->lastLevelGift = 5;
+    Event("Tower")->GetPart<StreakEventPart>()->ProgressLevels = 3;
+    for (const char* id : {"Fair", "Tower"}) {
+        Events().EndEventDirectly(id, true);
+        Events().StartEventDirectly(id); // the next run is in the same list
+        ASSERT_TRUE(Event(id)->Started());
+    }
+    EXPECT_EQ(Event()->GetPart<RewardPart>()->lastLevelGift, 0);
+    EXPECT_EQ(Event("Tower")->GetPart<StreakEventPart>()->ProgressLevels, 0);
+    EXPECT_FALSE(Event()->IsFueCompleted()) << "it introduces itself again";
 }
 
 TEST_F(SpecialEvents, EndAndAreNotJustForgottenWhenAListShortensThem) {

@@ -1,6 +1,7 @@
 // What of the events is seen over the garden, and their windows inside those of the game.
 #include "engine/ui/control.h"
 #include "events/events_game.h"
+#include "events/fair/tournament_event_item.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/parts/icon_parts.h"
 #include "shop/offers/offer_controllers.h"
@@ -94,6 +95,20 @@ TEST_F(EventIcons, CountDownAndGoWhenTheTimeIsOver) {
     Clock::Advance(2 * 3600);
     SomeSeconds();
     EXPECT_FALSE(IsShown());
+}
+
+TEST_F(EventIcons, ABoothStaysAfterItsTimeForWhoeverJoined) {
+    for (const std::string id : {"Passed", "Joined"})
+        Describe(R"({"class": "TournamentEventItem", "id": ")" + id + R"(", "parts": [{"class": "TopFinderTournamentPart", "type": "_day3"},
+            {"class": "IconPart", "notification": "events/icons/booth", "availableHUDIds": ["GameUI"]}]})");
+    Announce({"Passed", "Joined"}, -OneDay, 600);
+    Restart();
+    Event("Joined").As<TournamentEventItem>()->OnUploadScore({});
+    EXPECT_TRUE(IsShown("Passed") && IsShown("Joined"));
+    Clock::Advance(700);
+    SomeSeconds();
+    EXPECT_FALSE(IsShown("Passed"));
+    EXPECT_TRUE(IsShown("Joined")) << "its slate waits";
 }
 
 TEST_F(EventIcons, StandByPriorityAndElseAsTheyCame) {

@@ -79,3 +79,15 @@ TEST_F(LongTable, FillsItsHamperOnce) {
     hamper->TeamChestTournamentPart()->Status = M3TournamentStatus::End;
     EXPECT_TRUE(beside->CanGetReward());
 }
+
+// It hears of that also after a restart in mid-week, when the event doesn't begin anew.
+TEST_F(LongTable, TheHamperOfATeamThatWasLeftIsForgotten) {
+    Open<TeamChestTournamentEventItem>("TournamentTeamEventChest", R"({"maxPointsLimit": 2000})");
+    const auto beside =
+        Open<TeamsTournamentEventItem>("TournamentTeamEventStars")->GetPart<AdditionalChestTournamentEventPart>();
+    JoinTeamOf(8);
+    beside->UpdateEvent();
+    beside->UpdateCurrentProgress(2400);
+    game->TeamsController()->OnLeaveTeam.Raise();
+    EXPECT_EQ(beside->CurrentProgress(), 0);
+}

@@ -91,12 +91,12 @@ Shared<TournamentEventItemDice> DiceAlpacaTicketSource::GetEventItem() const {
 }
 
 void DiceTicketSource::DoAction(int count) {
-    if (const auto event = GetEventItem(); event && event->IsAvailable()) event->AddTickets(count);
+    GiveTickets(GetEventItem(), count);
 }
 
 int DiceTicketSource::GetProductBalance() const {
     const auto event = GetEventItem();
-    return event && event->IsAvailable() ? event->Tickets() : 0;
+    return event && event->GoesOn() ? event->Tickets() : 0;
 }
 
 void AlpacaToySource::Describe(ClassInfo<AlpacaToySource>& c) {
@@ -115,16 +115,16 @@ void AlpacaToySource::DoAction(int) {
 bool AlpacaToySource::Collected() const { return DiceAlpacasEvent() && DiceAlpacasEvent()->IsCollected(alpacaId); }
 
 void VorudUruzadeFireflySource::DoAction(int count) {
-    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddPoints(count);
+    GiveTickets(LoadedEvent<VorudUruzadeEventItem>(), count);
 }
 
 int VorudUruzadeFireflySource::GetProductBalance() const {
-    const auto event = AvailableEvent<VorudUruzadeEventItem>();
-    return event ? event->Points() : 0;
+    const auto event = LoadedEvent<VorudUruzadeEventItem>();
+    return event && event->GoesOn() ? event->Points() : 0;
 }
 
 void VorudUruzadeDiceSource::DoAction(int) {
-    if (const auto event = AvailableEvent<VorudUruzadeEventItem>()) event->AddDie();
+    if (const auto event = LoadedEvent<VorudUruzadeEventItem>(); event && event->GoesOn()) event->AddDie();
 }
 
 void SpecialEventSource::Describe(ClassInfo<SpecialEventSource>& c) {

@@ -93,14 +93,14 @@ static Shared<TournamentEventItemDice> RunningRace() {
 static Ref<BoardEventPart> RunningBoard() {
     if (const auto race = RunningRace()) return race->DiceEventPart();
     const auto roofs = LoadedEvent<VorudUruzadeEventItem>();
-    return roofs && roofs->CanProcessSave() ? roofs->VorudUruzadeEventPart() : Ref<VorudUruzadeEventPart>();
+    return roofs && roofs->GoesOn() ? roofs->VorudUruzadeEventPart() : Ref<VorudUruzadeEventPart>();
 }
 
 static int ThrowsTickets() {
     if (!GameController::HasInstance() || !Game()->SpecialEvents()) return 0;
     if (const auto race = RunningRace()) return race->Tickets();
-    const auto roofs = AvailableEvent<VorudUruzadeEventItem>();
-    return roofs ? roofs->Points() : 0;
+    const auto roofs = LoadedEvent<VorudUruzadeEventItem>();
+    return roofs && roofs->GoesOn() ? roofs->Points() : 0;
 }
 
 static void SetThrowsTickets(int64_t count) {

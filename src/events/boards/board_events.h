@@ -1,6 +1,7 @@
 #pragma once
 #include "core/game/game_controller.h"
 #include "events/pond/dice_event.h"
+#include "events/pond/left_tickets.h"
 #include "events/roofs/candy_event.h"
 #include "events/special_events/special_events_controller.h"
 
@@ -18,4 +19,12 @@ template <> inline Shared<TournamentEventItemDice> LoadedEvent<TournamentEventIt
 template <class T> Shared<T> AvailableEvent() {
     const Shared<T> event = LoadedEvent<T>();
     return event && event->IsAvailable() ? event : Shared<T>();
+}
+
+// Tickets, hay and fireflies. What comes too late for its event, as payments may, is worth what is paid for leftovers.
+inline void GiveTickets(const Shared<TournamentEventItemDice>& race, int count) {
+    race && race->GoesOn() ? race->AddTickets(count) : LeftTickets::PayLate(count);
+}
+inline void GiveTickets(const Shared<VorudUruzadeEventItem>& roofs, int count) {
+    roofs && roofs->GoesOn() ? roofs->AddPoints(count) : LeftTickets::PayLate(count);
 }

@@ -99,12 +99,8 @@ int ItemShopEventItem::GetSecondsLimitedLeft() const {
                           : std::numeric_limits<int>::max();
 }
 
-bool ItemShopEventItem::MainLogicAvailable() const {
-    return SpecialEventItem::IsAvailable() && IsAvailableWithTimeLimit() && !CollectedAllItems();
-}
-
 bool ItemShopEventItem::RewardLogicAvailable() const {
-    return SpecialEventItem::IsAvailable() && rows && std::ranges::any_of(rows->rewards, [this](const ItemShopRewardData& row) {
+    return Runs() && rows && std::ranges::any_of(rows->rewards, [this](const ItemShopRewardData& row) {
                return IsFull(row) && !RewardPart()->IsRewardReceived(row.relatedItemIds);
            });
 }

@@ -54,14 +54,11 @@ public:
     int SelectCurrentItemId();
 
     // ---- When
-    bool MainLogicAvailable() const;   // it collects
-    bool RewardLogicAvailable() const; // a row still waits for the player
+    bool MainLogicAvailable() const { return Phase() == EventPhase::Counts; } // it collects
+    bool RewardLogicAvailable() const;                                        // a row still waits for the player
     bool IsAvailableWithTimeLimit() const { return GetSecondsLimitedLeft() > 0; }
     int GetSecondsLimitedLeft() const; // of the collecting
-    bool IsAvailable() const override { return MainLogicAvailable() || RewardLogicAvailable(); }
     bool IsJoined() const override { return SucsessfulAttempts > 0; }
-    bool CanResetEvent() const override { return !SpecialEventItem::IsAvailable(); }
-    bool CanProcessSave() const override { return SpecialEventItem::IsAvailable(); }
 
     // ---- Its windows
     void TryShowPopup() override;
@@ -80,6 +77,10 @@ public:
     void ResetEvent() override;
     void NotificationTimerEnd() override;
     void Keep(EventRecord& record) override;
+
+protected:
+    bool StillCounts() const override { return IsAvailableWithTimeLimit() && !CollectedAllItems(); }
+    bool OwesPlayer() const override { return RewardLogicAvailable(); }
 
 private:
     void Read(const ItemShopData& saved);

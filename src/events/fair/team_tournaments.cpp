@@ -260,13 +260,14 @@ bool AdditionalChestTournamentEventPart::IsRewarded() const {
 
 void AdditionalChestTournamentEventPart::StartEvent() {
     *Remembered().teamStarChestTournamentBlock = {};
-    if (const auto chest = Chest())
-        chest->OnTournamentClear.Add(this, [this] { currentProgressFromLeaderboard = 0; });
     Save()->SaveAll(false);
 }
 
 void AdditionalChestTournamentEventPart::UpdateEvent() {
-    if (const auto chest = Chest()) chest->IsChestAlreadyEarned = IsTeamChestAlreadyFinished();
+    const auto chest = Chest();
+    if (!chest) return;
+    chest->IsChestAlreadyEarned = IsTeamChestAlreadyFinished();
+    chest->OnTournamentClear.Add(this, &AdditionalChestTournamentEventPart::ForgetProgress); // of the team that was left
 }
 
 void AdditionalChestTournamentEventPart::ChestClick(const Ref<engine::RectTransform>& buttonRect) {

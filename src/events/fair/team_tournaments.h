@@ -128,6 +128,7 @@ public:
     void UpdateEvent() override;
 
 private:
+    void ForgetProgress() { currentProgressFromLeaderboard = 0; }
     Shared<TeamChestTournamentEventItem> Chest() const;
     bool IsChestAvailable(M3TournamentStatus status) const;
     void ProcessCompleteReward();

@@ -228,7 +228,7 @@ void TournamentEventItem::ShowInfoPopupInQueue() {
     if (!infoPopupName.empty()) Windows()->GetWindow(infoPopupName)->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
 }
 
-bool TournamentEventItem::IsIconVisible() const { return IsAvailable() || (Started() && IsEventEndByTime()); }
+bool TournamentEventItem::IsIconVisible() const { return IsAvailable() || (Started() && joined && IsEventEndByTime()); }
 
 void TournamentEventItem::OnIconClick() {
     if (!CanShowPopup()) return ShowNoConnection();

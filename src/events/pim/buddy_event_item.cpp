@@ -40,16 +40,7 @@ static bool IsInBuddyScene() {
     return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
 }
 
-// ---- When
-
 bool BuddyEventItem::IsPlayingHO() const { return Game()->isHOMode; }
-
-// A room that was begun in time counts, however late it ends.
-bool BuddyEventItem::IsAvailable() const {
-    if (RewardCollected) return false;
-    if (IsRewardOwed()) return true;
-    return !CustomData.presets.empty() && (SpecialEventItem::IsAvailable() || (Started() && IsPlayingHO()));
-}
 
 // They come from outside.
 static bool IsPlayable(const BuddyEventCustomData::Preset& preset) {
@@ -258,14 +249,10 @@ void BuddyEventItem::ProcessReward() {
                {.window = UIConstants::DIALOG_REWARD_BUDDY_EVENT, .inTurn = true});
 }
 
-// Both are in one save, or neither is. An event whose time is over would no longer write itself.
+// Both are in one save, or neither is.
 void BuddyEventItem::ProcessRewardCompleted() {
     if (!IsRewardOwed()) return;
     RewardCollected = true;
-    if (const auto saved = Save()->SavesData()->specialEvents->GetById(id)) {
-        EventRecord record(*saved, EventRecord::Way::Write);
-        Keep(record);
-    }
     Gifts::Give(reward->Products(), AnalyticsConstants::PARAM_HILL_CLIMB);
     CutScenePart::PlayCutSceneQueued(lastStageId, {});
     Windows()->HUDManager->ReturnToGardenScene();

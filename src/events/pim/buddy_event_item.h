@@ -41,11 +41,7 @@ public:
     // After so many wins one more is awake, since the first only shows the way. After none all sleep.
     void RefreshProgressPoints(int wins, BuildingTransitionType transition) const;
 
-    bool IsAvailable() const override;
-    bool IsEventEnd() const override { return !IsRewardOwed() && SpecialEventItem::IsEventEnd(); }
     bool IsJoined() const override { return Started(); }
-    bool CanResetEvent() const override { return !CanProcessSave(); }
-    bool CanProcessSave() const override { return IsRewardOwed() || SpecialEventItem::IsAvailable(); }
     void SetServerSettings(const SpecialEventDTO& dto) override;
     void StartEvent() override;
     void UpdatedPrepared() override;
@@ -56,6 +52,10 @@ public:
     void TryShowPopup() override;
     void OnIconClick() override;
     void Keep(EventRecord& record) override;
+
+protected:
+    bool StillCounts() const override { return !RewardCollected && !IsCompleted() && !CustomData.presets.empty(); }
+    bool OwesPlayer() const override { return IsRewardOwed(); }
 
 private:
     void ShowChange();

@@ -14,6 +14,10 @@ bool LeftTickets::CanExchange(const DiceTournamentBlock& board) {
     return board.tickets > 0 && board.rollCount > 0 && board.rollCount >= board.rollCountToRecalculate;
 }
 
+void LeftTickets::PayLate(int tickets) {
+    if (tickets > 0) Products::Of(RewardType::Coins, SaturatedProduct(tickets, COINS_PER_TICKET)).Use();
+}
+
 int LeftTickets::Exchange(M3TournamentType type) {
     DiceTournamentBlock& board = *Save()->SavesData()->tb->GetDiceTournamentBlock(type);
     const int coins = CanExchange(board) ? CoinsFor(std::exchange(board.tickets, 0)) : 0;

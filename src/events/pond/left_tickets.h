@@ -10,4 +10,5 @@ int CoinsFor(int tickets);
 bool CanExchange(const DiceTournamentBlock& board);
 // Pays, and forgets the tickets in the same save. Answers the coins; 0 when there was nothing to exchange.
 int Exchange(M3TournamentType type);
+void PayLate(int tickets); // that came when their event was over
 } // namespace LeftTickets

@@ -24,7 +24,7 @@ void VorudUruzadeDialog::OnOpen(const Params& param) {
 void VorudUruzadeDialog::Close() {
     BoardEventDialog::Close();
     AudioManager::Instance()->PlayUISound("dice_close", 1);
-    if (m_SpecialEvent && !Cat().CanThrow()) Cat().ProcessCompleteFromMainDialog();
+    if (m_SpecialEvent && !Cat().IsAvailable()) Cat().ProcessCompleteFromMainDialog();
 }
 
 void VorudUruzadeDialog::OnInfoClick() { Cat().ShowInfoPopup(); }

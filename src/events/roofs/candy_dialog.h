@@ -25,7 +25,7 @@ protected:
 
     int TicketBalance() const override { return Cat().Points(); }
     RewardType TicketType() const override { return RewardType::VorudUruzadeFirefly; }
-    bool CanPressRoll() const override { return BoardEventDialog::CanPressRoll() && Cat().CanThrow(); }
+    bool CanPressRoll() const override { return BoardEventDialog::CanPressRoll() && Cat().IsAvailable(); }
     void Throw(int) override { Cat().Roll(); }
     std::vector<Products::Product> LastGains() const override;
     void UpdateView() override;

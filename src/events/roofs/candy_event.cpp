@@ -159,7 +159,7 @@ void VorudUruzadeEventItem::EndEvent() {
     LetGo();
     needShowEndPopup = rollCount > 0;
     SpecialEventItem::EndEvent();
-    if (const auto scene = GetPart<EndCutscenePart>(); scene && !needShowEndPopup) scene->OnComplete();
+    if (!needShowEndPopup) SaidGoodbye();
     rollCount = 0;
 }
 

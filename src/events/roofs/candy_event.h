@@ -53,13 +53,8 @@ public:
     // ---- When
     int GetSecondsLimitedLeft() const; // of the main part
     bool IsAvailableWithTimeLimit() const { return GetSecondsLimitedLeft() > 0; }
-    bool MainFlowAvailable() const { return SpecialEventItem::IsAvailable() && IsAvailableWithTimeLimit(); }
-    bool BonusFlowAvailable() const {
-        return SpecialEventItem::IsAvailable() && points >= PointsLimitToRoll() && !IsEventEndByTime();
-    }
-    bool CanThrow() const { return MainFlowAvailable() || BonusFlowAvailable(); }
-    bool IsAvailable() const override { return CanThrow(); }
-    bool CanProcessSave() const override { return SpecialEventItem::IsAvailable(); }
+    bool MainFlowAvailable() const { return Phase() == EventPhase::Counts; }
+    bool BonusFlowAvailable() const { return Phase() == EventPhase::Settles; } // the last day, while a throw can be paid
 
     Ref<::VorudUruzadeEventPart> VorudUruzadeEventPart() const;
     Ref<::SpendCurrencyPart> SpendCurrencyPart() const;
@@ -79,6 +74,10 @@ public:
     void UpdatedPrepared() override;
     void OnGameEvent(const GameEventArgs& args) override;
     void Keep(EventRecord& record) override;
+
+protected:
+    bool StillCounts() const override { return IsAvailableWithTimeLimit(); }
+    bool OwesPlayer() const override { return points >= PointsLimitToRoll() && Runs(); }
 
 private:
     void TellWhetherCanRoll() { OnCanRollNotyfy.Raise(CanRoll()); }

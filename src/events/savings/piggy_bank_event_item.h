@@ -62,11 +62,9 @@ public:
     void EndEvent() override;
     void ResetEvent() override;
     void Keep(EventRecord& record) override;
-    bool IsAvailable() const override { return SpecialEventItem::IsAvailable() && AvailableAfterPurchase(); }
-    bool CanResetEvent() const override { return !SpecialEventItem::IsAvailable(); }
-    bool CanProcessSave() const override { return SpecialEventItem::IsAvailable(); }
 
 protected:
+    bool StillCounts() const override { return AvailableAfterPurchase(); }
     void FindMaxBalance();
     int balance = 0;
     bool purchased = false;

@@ -6,12 +6,15 @@
 #include "economy/amounts.h"
 #include "events/fair/event_ui_points.h"
 #include "events/special_events/event_record.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "network/server/server_records.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
+
+static const std::string OwesFarewell = "Farewell"; // in the record
 
 void SpecialEventItem::Describe(ClassInfo<SpecialEventItem>& c) {
     c.Base<Node>();
@@ -41,10 +44,22 @@ bool SpecialEventItem::IsBundleReady() const {
     return eventBundleId.empty() || AssetBundlesLoader::Instance()->IsBundleCached(eventBundleId);
 }
 
-bool SpecialEventItem::IsAvailable() const {
-    if (!ServerSettingsLoaded || DateTimeUtils::GetServerTime() < startDate || IsEventEnd() || !IsBundleReady())
-        return false;
+// In a room the time stands still: what was begun in time counts, however late it ends.
+static int64_t TimeThatCounts() {
+    const bool isInRoom = GameController::HasInstance() && Game()->HOEnterController() && HOEnter().BegunAt();
+    return isInRoom ? HOEnter().BegunAt() : DateTimeUtils::GetServerTime();
+}
+
+bool SpecialEventItem::Runs() const {
+    const int64_t now = TimeThatCounts();
+    if (!IsNamed() || (!alwaysRuns && now < startDate) || (IsTimedEvent() && now > endDate) || !IsBundleReady()) return false;
     return (started && !checkConditionAlways) || PassConditions();
+}
+
+EventPhase SpecialEventItem::Phase() const {
+    if (StillCounts() && Runs()) return EventPhase::Counts;
+    if (IsOwing()) return EventPhase::Settles;
+    return isLeaving || (started && IsTimedEvent() && TimeThatCounts() > endDate) ? EventPhase::Leaves : EventPhase::Away;
 }
 
 bool SpecialEventItem::PassConditions() const {
@@ -74,6 +89,7 @@ void SpecialEventItem::StartEvent() {
     LoadDataAdvanced(*Save()->SavesData()->specialEvents);
     Init();
     started = true;
+    isLeaving = false;
     EachPart([](EventPart& part) { part.StartEvent(); });
 }
 
@@ -89,13 +105,28 @@ void SpecialEventItem::EndEvent() {
     OnEndEvent.Raise();
     Init();
     EachPart([](EventPart& part) { part.EndEvent(); });
-    started = hasInvited = false;
+    isLeaving = started;
+    ForgetRun();
 }
 
 void SpecialEventItem::ResetEvent() {
     EachPart([](EventPart& part) { part.ResetEvent(); });
-    inited = started = hasInvited = ServerSettingsLoaded = false;
+    ForgetRun();
+    inited = isLeaving = ServerSettingsLoaded = false;
     startDate = endDate = 0;
+}
+
+// Its parts read an empty record: what they keep goes with the run, whether they think of it or not.
+void SpecialEventItem::ForgetRun() {
+    started = hasInvited = false;
+    SpecialEventSaveItem nothing;
+    EventRecord record(nothing, EventRecord::Way::Read);
+    KeepParts(record);
+}
+
+void SpecialEventItem::SaidGoodbye() {
+    if (!std::exchange(isLeaving, false)) return;
+    if (const auto record = Save()->SavesData()->specialEvents->GetById(id)) record->SetBool(OwesFarewell, false);
 }
 
 void SpecialEventItem::OnGameEvent(const GameEventArgs& args) {
@@ -109,6 +140,8 @@ void SpecialEventItem::Keep(EventRecord& record) {
     if (!record.Reads() || !ServerSettingsLoaded) record.Value(record.item.endTime, endDate);
     record.Value(record.item.started, started);
     record.Flag(PartsFlags::ShowUp, hasInvited);
+    record.Bool(OwesFarewell, isLeaving);
+    isLeaving &= !started; // older saves may have kept it into the next run
     KeepParts(record);
 }
 
@@ -116,9 +149,8 @@ void SpecialEventItem::KeepParts(EventRecord& record) {
     EachPart([&record](EventPart& part) { part.Keep(record); });
 }
 
-// An event that is over keeps its record until it has been told of its end.
 void SpecialEventItem::SaveDataAdvanced() {
-    if (IsEventEnd() || !CanProcessSave()) return;
+    if (!CanProcessSave()) return;
     SpecialEventsBlock& block = *Save()->SavesData()->specialEvents;
     const Shared<SpecialEventSaveItem> item = block.GetById(id);
     EventRecord record(item ? *item : *block.CreateById(id), EventRecord::Way::Write);

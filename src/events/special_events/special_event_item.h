@@ -42,13 +42,21 @@ struct IPopupActionHanlder {
     virtual void OnPopupAction() = 0;
 };
 
+// Where an event stands with the player. Whoever asks "does it run?" means one of these.
+enum class EventPhase {
+    Away,    // not named, not begun, or its conditions or its content lack; or the player has had all of this run
+    Counts,  // what the player does counts, and so does a room that was begun in time
+    Settles, // nothing new counts, but something is still his: a full row, last fireflies, Pim's map
+    Leaves   // over: what is left gets paid, it says goodbye once, and its record and all its parts begin from nothing
+};
+
 // Something that runs for some days beside the story, made of parts. Content describes it; each session plays with a
 // copy, which the SpecialEventsController owns and leads through its life:
 //     Init, LoadData        with the session
 //     SetServerSettings     the list of events names it
-//     StartEvent            it is available, and the player meets it for the first time in this run
+//     StartEvent            it counts, and the player meets it for the first time in this run
 //     Prepare, UpdatedPrepared    at each return to the garden
-//     EndEvent              its time is over
+//     EndEvent              it leaves. In the garden it hears of that once more, and may say goodbye
 //     ResetEvent            as if it had never been
 // Most events need no class of their own. One that does overrides these, and calls the base's.
 class SpecialEventItem : public Node {
@@ -72,17 +80,21 @@ public:
     void SetStartDate(int64_t value) { startDate = value; }
     void SetEndDate(int64_t value) { endDate = value; }
     int Order() const { return order; } // which run it is
-    bool IsTimedEvent() const { return endDate > 0; }
+    bool IsTimedEvent() const { return endDate > 0 && !alwaysRuns; }
     virtual int GetSecondsLeft() const; // may be negative
     bool IsEventEndByTime() const { return IsTimedEvent() && GetSecondsLeft() < 0; }
-    virtual bool IsEventEnd() const { return IsEventEndByTime(); }
+    bool IsEventEnd() const { return IsEventEndByTime() && !IsOwing(); }
     // From the list of what runs. Those that need its `customData` read it here.
     virtual void SetServerSettings(const SpecialEventDTO& dto);
     void SetTimeFromServer(const SpecialEventDTO& dto);
     bool ServerSettingsLoaded = false; // the last list named it
 
     // ---- How it stands with the player
-    virtual bool IsAvailable() const;
+    EventPhase Phase() const;
+    // Its icon is to be seen: it counts or settles.
+    bool IsAvailable() const { return Phase() == EventPhase::Counts || Phase() == EventPhase::Settles; }
+    // He takes part, and its time isn't over: what is granted for it finds it, also when nothing can be done with that now.
+    bool GoesOn() const { return started && !IsEventEndByTime(); }
     bool PassConditions() const; // whatever the time
     bool IsBundleReady() const;
     bool Started() const { return started; } // the player takes part in this run
@@ -111,11 +123,13 @@ public:
     virtual void ActiveSceneChanged(const std::string& lastSceneName, const std::string& currentSceneName) {}
     Event<> OnUpdateEvent, OnUITimerFinish, OnEndEvent; // its data are new; its countdown on the screen ran out; it ended
 
-    // ---- Its record in the save
+    void SaidGoodbye(); // after its end; it is Away now
+
+    // ---- Its record in the save. A start reads what the list has just written: so the settings of a run survive it.
     virtual void Keep(EventRecord& record); // call the base's first
-    virtual bool CanProcessSave() const { return IsAvailable(); }
+    bool CanProcessSave() const { return started || isLeaving || IsNamed(); }
     // Whether what the player did in it may be forgotten. It is asked only once a list has told what runs.
-    virtual bool CanResetEvent() const { return !ServerSettingsLoaded || IsEventEnd(); }
+    bool CanResetEvent() const { return Phase() == EventPhase::Away && (!IsNamed() || IsEventEndByTime()); }
     void SaveDataAdvanced();
     void LoadDataAdvanced(SpecialEventsBlock& block);
     void CreateNewSaveData();
@@ -161,10 +175,22 @@ public:
 protected:
     void KeepParts(EventRecord& record);
 
+    // ---- What a kind answers for its phase
+    virtual bool StillCounts() const { return true; } // not on the clinic's last day, nor for a cat that was bought
+    // Something that only he can fetch. As long as it says so, not even the clock ends it: what the end pays by itself is
+    // owed only while it Runs().
+    virtual bool OwesPlayer() const { return false; }
+    bool Runs() const; // it is named, its time has come and isn't over, and conditions and content are there
+    bool alwaysRuns = false; // whatever lists and clocks say
+
 private:
     template <class F> void EachPart(F&& tell);
+    void ForgetRun();
+    bool IsNamed() const { return ServerSettingsLoaded || alwaysRuns; }
+    bool IsOwing() const { return started && OwesPlayer(); }
 
     int64_t startDate = 0, endDate = 0;
     int order = 0;
     bool inited = false, started = false, hasInvited = false;
+    bool isLeaving = false; // it has ended, and hasn't said goodbye
 };

@@ -79,7 +79,6 @@ void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
         break;
     case GameEventType::SaveProgress:
         if (!progressLoaded) break;
-        SettleFarewells(false);
         Each([](SpecialEventItem& event) { event.SaveDataAdvanced(); });
         EachSubscription([](SubscriptionEvent& event) { event.SaveDataAdvanced(); });
         break;
@@ -96,10 +95,7 @@ void SpecialEventsController::OnGameEvent(const GameEventArgs& args) {
 
 void SpecialEventsController::LoadEvents() {
     EventsBlock().FixNullElements();
-    Each([this](SpecialEventItem& event) {
-        event.LoadDataAdvanced(EventsBlock());
-        if (EventsBlock().GetById(event.id)->GetBool(OwesFarewell)) ended.push_back(&event);
-    });
+    Each([](SpecialEventItem& event) { event.LoadDataAdvanced(EventsBlock()); });
     EachSubscription([](SubscriptionEvent& event) { event.LoadDataAdvanced(EventsBlock()); });
 }
 
@@ -131,26 +127,26 @@ void SpecialEventsController::Schedule() {
 }
 
 void SpecialEventsController::Start() {
-    bool isNew = !ended.empty();
+    bool isNew = false;
     Each([&](SpecialEventItem& event) {
         if (!event.IsAvailable()) return;
         isNew |= !event.Started();
         Tell(event);
     });
-    // Those that are over hear of it once more, and may say goodbye.
-    for (const Ref<SpecialEventItem>& event : std::vector(ended))
-        if (event) engine::Guard(event.Get(), [&] { event->OnGameEvent(specialEventsArgs); });
-    SettleFarewells(true);
+    // Those that are over hear of it once more, and may say goodbye. Without a last scene, that was all.
+    Each([&](SpecialEventItem& event) {
+        if (event.Started() || event.Phase() != EventPhase::Leaves) return;
+        isNew = true;
+        event.OnGameEvent(specialEventsArgs);
+        if (!event.HasPart<EndCutscenePart>()) event.SaidGoodbye();
+    });
     if (isNew) Save()->SaveAll(false);
     TournamentPoints->UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
 }
 
 void SpecialEventsController::Tell(SpecialEventItem& event) {
-    if (!event.Started()) {
-        std::erase(ended, Ref<SpecialEventItem>(&event));
-        event.StartEvent();
-    }
+    if (!event.Started()) event.StartEvent();
     event.UpdatedPrepared();
     if (!std::exchange(event.KnowsSession, true)) event.OnGameEvent(GameEventArgs(GameEventType::ProgressLoaded));
     event.OnGameEvent(specialEventsArgs);
@@ -165,18 +161,24 @@ static bool IsSound(const SpecialEventDTO& dto) {
            dto.customData.size() <= 64 * 1024;
 }
 
+// While the last run still owes the player something, the next one waits.
+static bool IsNextRun(const SpecialEventItem& event, const SpecialEventDTO& dto) {
+    return event.Started() && event.IsEventEndByTime() && dto.start / 1000 >= event.EndDate();
+}
+
 void SpecialEventsController::Merge(const std::vector<SpecialEventDTO>& list) {
     listLoaded = true;
     for (const Shared<SpecialEventItem>& event : events) event->ServerSettingsLoaded = false;
     for (const std::vector<SpecialEventDTO>& each : {list, ownRuns})
         for (const SpecialEventDTO& dto : each)
-            if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto))
+            if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto) && !IsNextRun(*event, dto))
                 engine::Guard(event.get(), [&] {
                     event->SetServerSettings(dto);
                     event->SaveDataAdvanced();
                 });
 }
 
+// When the others will run. One in which the player takes part keeps the dates of his run.
 void SpecialEventsController::OnGotAllSpecialEvents(List list) {
     if (!progressLoaded) {
         allEvents = list; // until the save has been read
@@ -184,7 +186,7 @@ void SpecialEventsController::OnGotAllSpecialEvents(List list) {
     }
     if (!list) return;
     for (const SpecialEventDTO& dto : *list)
-        if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto) && !event->ServerSettingsLoaded)
+        if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto) && !event->ServerSettingsLoaded && !event->Started())
             event->SetTimeFromServer(dto);
 }
 
@@ -233,23 +235,16 @@ void SpecialEventsController::Update() {
 void SpecialEventsController::EndEvents() {
     EventsBlock().FixNullElements();
     Each([this](SpecialEventItem& event) {
-        if (event.IsEventEnd() && !IsLeaving(event)) End(event);
+        if (event.Started() && event.Phase() == EventPhase::Leaves) End(event);
     });
-}
-
-bool SpecialEventsController::IsLeaving(SpecialEventItem& event) const {
-    return std::ranges::count(ended, Ref<SpecialEventItem>(&event)) > 0;
 }
 
 // Who never met it isn't told goodbye. What it still owes gets into the save in which its record is gone.
 void SpecialEventsController::End(SpecialEventItem& event) {
     const Hold together = Save()->SaveTogether();
-    const bool wasStarted = event.Started();
-    if (wasStarted) event.EndEvent();
+    if (event.Started()) event.EndEvent();
     ClearRecord(event);
-    if (!wasStarted) return;
-    EventsBlock().GetById(event.id)->SetBool(OwesFarewell, true);
-    ended.push_back(&event);
+    event.SaveDataAdvanced();
 }
 
 void SpecialEventsController::ClearRecord(SpecialEventItem& event) {
@@ -257,20 +252,10 @@ void SpecialEventsController::ClearRecord(SpecialEventItem& event) {
     event.CreateNewSaveData();
 }
 
-void SpecialEventsController::SettleFarewells(bool wereTold) {
-    std::erase_if(ended, [wereTold](const Ref<SpecialEventItem>& event) {
-        if (!event) return true;
-        const Ref<EndCutscenePart> scene = event->GetPart<EndCutscenePart>();
-        if (scene ? !scene->IsCutSceneViewed : !wereTold) return false;
-        if (const auto record = EventsBlock().GetById(event->id)) record->SetBool(OwesFarewell, false);
-        return true;
-    });
-}
-
 void SpecialEventsController::ResetEvents(bool resetAll) {
     EventsBlock().FixNullElements();
     Each([&](SpecialEventItem& event) {
-        if (!resetAll && (IsLeaving(event) || !event.CanResetEvent())) return;
+        if (!resetAll && !event.CanResetEvent()) return;
         event.ResetEvent();
         ClearRecord(event);
         event.Init();

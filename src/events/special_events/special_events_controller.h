@@ -15,7 +15,7 @@ class SpecialEventsController : public BaseGameUnit, public IUpdateableUnit, pub
 public:
     SpecialEventsController();
 
-    // ---- Finding. An event is here whether it runs or not: ask IsAvailable.
+    // ---- Finding. An event is here whether it runs or not: ask for its Phase.
     std::vector<Shared<SpecialEventItem>> events;
     template <class T = SpecialEventItem> Shared<T> GetSpecialItemById(std::string_view id) const {
         for (const Shared<SpecialEventItem>& event : events)
@@ -95,16 +95,12 @@ private:
     void EndEvents();
     void End(SpecialEventItem& event);
     void ClearRecord(SpecialEventItem& event);
-    bool IsLeaving(SpecialEventItem& event) const; // it ended, and hasn't said goodbye
-    void SettleFarewells(bool wereTold); // without a last scene, hearing of the end was all
 
     static constexpr float WAIT_FOR_READY_TIME_LIMIT = 3.5f;
-    static constexpr const char* OwesFarewell = "Farewell"; // in the record of an event that ended
     Ref<SpecialEventSettings> settings;
     CachedEvents cachedEvents;
     List allEvents;                        // until the save has been read
     std::vector<SpecialEventDTO> ownRuns;  // of testers
-    std::vector<Ref<SpecialEventItem>> ended; // that haven't said goodbye yet
     double lastUpdateTime;
     int reloadWaitFinishInvokeId = -1;
     bool progressLoaded = false, listLoaded = false, canProcessOnGotCallback = true, isReady = false;

@@ -11,6 +11,7 @@ class UIUpdater;
 // that it is for sale.
 class SubscriptionEvent : public SpecialEventItem {
 public:
+    SubscriptionEvent() { alwaysRuns = true; } // the shop ends it
     static void Describe(ClassInfo<SubscriptionEvent>& c);
     int subscriptionDayLength = 0;
     std::string duratrionSubscription; // of the text for how long it lasts: "Subscriptions.Dialog.TimeDuration.Month"
@@ -20,14 +21,14 @@ public:
 
     bool Active() const { return Started(); }
     void SetFinishDate(int64_t finishTime) { SetEndDate(finishTime); } // before it is started or goes on
-    bool IsAvailable() const override { return !Started(); }
-    bool IsEventEnd() const override { return false; } // the shop ends it
-    bool CanProcessSave() const override { return true; }
     void SetServerSettings(const SpecialEventDTO& dto) override { ServerSettingsLoaded = true; }
     void StartEvent() override;
     void ContinueEvent() override;
     void EndEvent() override;
     void Keep(EventRecord& record) override;
+
+protected:
+    bool StillCounts() const override { return !Started(); } // it is for sale
 };
 
 // What one is made of, to be read by whoever shows it.

@@ -92,7 +92,7 @@ void LineEventItem::ShowInfoPopup() { Windows()->GetWindow(popupInfoName)->Open(
 
 void LineEventEndCutscenePart::GameEventInvoke() {
     const Ref<LineEventItem> line = EventItem.As<LineEventItem>();
-    if (line->IsEventEndByTime() && !line->IsMaxLevel()) OnComplete();
+    if (line->Phase() == EventPhase::Leaves && !line->IsMaxLevel()) OnComplete();
     if (!IsCutSceneViewed && line->IsMaxLevel()) PlayCutScene();
 }
 

@@ -34,17 +34,16 @@ public:
     void ShowNotJoinedPopup(PopupCallback onClose, bool openedFromDialogIcon);
     void ShowInfoPopup();
 
-    bool IsAvailable() const override { return SpecialEventItem::IsAvailable() && !IsPartsCompleted(); }
-    // Who got to the end in time is told goodbye, however late.
-    bool IsEventEnd() const override { return !OwesGoodbye() && SpecialEventItem::IsEventEnd(); }
-    bool OwesGoodbye() const { return Started() && !reward.empty() && IsMaxLevel() && !IsPartsCompleted(); }
-    bool CanResetEvent() const override { return IsEventEnd(); }
-    bool CanProcessSave() const override { return true; }
     void Keep(EventRecord& record) override;
     void UpdatedPrepared() override;
     void EndEvent() override;
     void ResetEvent() override;
     void TryShowPopup() override;
+
+protected:
+    bool StillCounts() const override { return !parts.empty() && !(Started() && IsPartsCompleted()); }
+    // Who got to the end in time sees its scene, however late.
+    bool OwesPlayer() const override { return !reward.empty() && IsMaxLevel() && !IsPartsCompleted(); }
 };
 
 // Lets won rooms count for it.

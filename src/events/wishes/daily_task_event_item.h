@@ -60,7 +60,6 @@ public:
     void EndEvent() override;
     void ResetEvent() override;
     void Keep(EventRecord& record) override;
-    bool CanProcessSave() const override { return true; } // what was taken stays taken
     std::vector<Shared<EventPartHOTaskLogic>> GetAdditionalHOTaskLogics() const override;
 
 private:

@@ -9,6 +9,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "events/fair/tournament_points.h"
 #include "events/special_events/parts/ho_event_save_part.h"
@@ -100,6 +101,7 @@ bool HOEnterController::TryStartHO() {
     LivesController& lives = *LivesController::Instance();
     StartedWithUnlimLives = lives.IsInfiniteLives();
     if (!StartedWithUnlimLives && lives.GetLivesAmount() < MultipliedEnergyCost()) return false;
+    begunAt = DateTimeUtils::GetServerTime();
     phase = Phase::Loading;
     SceneLoader::Instance()->TryStartHO({this, &HOEnterController::InitializeHO});
     TrackTutorialStart();

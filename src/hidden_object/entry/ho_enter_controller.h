@@ -33,6 +33,7 @@ public:
 
     // ---- Out of it. Each does nothing unless a level runs.
     bool IsLevelRunning() const { return phase == Phase::Running; }
+    int64_t BegunAt() const { return phase == Phase::Idle ? 0 : begunAt; } // by the server's clock; 0: no level is under way
     void ProcessLeave();
     void ProcessFailLeave();
     void ProcessApplicationPause();
@@ -110,6 +111,7 @@ private:
     void TrackTutorialWin();
 
     Phase phase = Phase::Idle;
+    int64_t begunAt = 0;
     Shared<IHiddenObjectSceneContext> sceneContext;
     Ref<HOEnterContainerSO> hoEntersContainer;
     std::optional<int> customBOId;

@@ -45,5 +45,6 @@ void PlayButtonHOSkinSwitchPart::Dress(bool asRoyalRush, bool withRabbit) {
 
 bool PlayButtonHOSkinSwitchPart::IsToyShop() {
     const auto& events = Game()->SpecialEvents();
-    return events && events->IsEventAvailable(GameConstants::ID_EVENT_TOY_SHOP);
+    const auto clinic = events ? events->GetSpecialItemById(GameConstants::ID_EVENT_TOY_SHOP) : nullptr;
+    return clinic && clinic->Phase() == EventPhase::Counts;
 }

@@ -8,6 +8,7 @@
 // the player over once, and from then on there is its icon.
 class QuillonIdEventItem : public SpecialEventItem {
 public:
+    QuillonIdEventItem() { alwaysRuns = true; }
     static void Describe(ClassInfo<QuillonIdEventItem>& c);
 
     const std::vector<Products::Product>& Products() const { return products; }
@@ -21,9 +22,6 @@ public:
 
     void Init() override;
     void Keep(EventRecord& record) override;
-    bool IsAvailable() const override { return PassConditions(); }
-    bool CanResetEvent() const override { return false; }
-    bool CanProcessSave() const override { return true; } // the present may be had before the garden mentions it
     bool IsIconVisible() const override;
     void OnIconClick() override { OpenInvitation(); }
     void UpdatedPrepared() override;

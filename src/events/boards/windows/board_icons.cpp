@@ -30,7 +30,7 @@ void UIDiceTournamentEventIcon::UpdateCanRollNotification(bool canRoll) {
 
 void UIVorudUruzadeEventIcon::Describe(ClassInfo<UIVorudUruzadeEventIcon>& c) {
     c.Base<UISpecialEventIcon>();
-    FIELDS(c, canRollNotification);
+    FIELDS(c, canRollNotification, eventFinishText);
 }
 
 void UIVorudUruzadeEventIcon::Init(const Ref<IconPart>& part) {
@@ -47,7 +47,18 @@ void UIVorudUruzadeEventIcon::DisableIcon() {
     UISpecialEventIcon::DisableIcon();
 }
 
+// Of the main part. On the last day there is nothing to wait for.
 int UIVorudUruzadeEventIcon::GetSecondsLeft() const {
     const auto roofs = iconPart ? iconPart->EventItem.As<VorudUruzadeEventItem>() : Ref<VorudUruzadeEventItem>();
-    return roofs && roofs->IsAvailableWithTimeLimit() ? roofs->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
+    return roofs ? roofs->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
+}
+
+void UIVorudUruzadeEventIcon::StartTimer() {
+    eventFinishText->SetActive(false);
+    UISpecialEventIcon::StartTimer();
+}
+
+void UIVorudUruzadeEventIcon::OffTimer() {
+    UISpecialEventIcon::OffTimer();
+    eventFinishText->SetActive(true);
 }

@@ -104,7 +104,7 @@ void DiceBoardRewardDialog::TrackSimpleWindowOpen() {
 }
 
 void VorudUruzadeBoardRewardDialog::TrackSimpleWindowOpen() {
-    TrackRoofs(AvailableEvent<VorudUruzadeEventItem>(), "CandyBoardRewardDialog");
+    TrackRoofs(LoadedEvent<VorudUruzadeEventItem>(), "CandyBoardRewardDialog");
 }
 
 // ---- What is left over

@@ -19,6 +19,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 static Shared<TournamentEventItem> Crown() { return HOEnterController::AvailableRoyalRush().As<TournamentEventItem>(); }
+static bool CanPlayOn() { return Crown() && !Crown()->IsEventEnd(); } // another room of hers would be begun in time
 
 // ---- In the garden
 
@@ -62,6 +63,10 @@ void EnterDialogRoyalRush::OnOpen(const Params& param) {
     crownAmountText->SetText(std::to_string(Crown() ? Crown()->Scores() : 0));
 }
 
+void EnterDialogRoyalRush::OnAcceptButtonClick() {
+    CanPlayOn() ? EnterDialogDefault::OnAcceptButtonClick() : OnDeclineButtonClick();
+}
+
 Shared<HOInitializationData> EnterDialogRoyalRush::SelectShownRoom() {
     return Game()->HOSelectorController()->Select(MakeShared<RoyalRushProvider>(CurrentHoEnterData()->id));
 }
@@ -74,15 +79,15 @@ void EnterDialogRoyalRush::ShowInfoButton() {
 bool EndLevelDialogRoyalRush::HidePlayButton() const {
     const auto line =
         Game()->SpecialEvents()->GetSpecialItemById<LineEventItem>(GameConstants::ID_EVENT_RADIDU_NEIGHBORS);
-    return (line && line->IsAvailable() && line->IsMaxLevel()) || !Crown();
+    return (line && line->IsAvailable() && line->IsMaxLevel()) || !CanPlayOn();
 }
 
 void EndLevelDialogRoyalRush::ProcessPlayButtonClick() {
-    Crown() ? EndLevelDialog::ProcessPlayButtonClick() : ProcessHomeButtonClick();
+    CanPlayOn() ? EndLevelDialog::ProcessPlayButtonClick() : ProcessHomeButtonClick();
 }
 
 void LoseLevelDialogRoyalRush::RestartButtonClick() {
-    Crown() ? LoseLevelDialog::RestartButtonClick() : HomeButtonClick();
+    CanPlayOn() ? LoseLevelDialog::RestartButtonClick() : HomeButtonClick();
 }
 
 void OutOfTimeRoyalRushDialog::TrackSimpleWindowOpen() {

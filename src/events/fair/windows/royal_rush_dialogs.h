@@ -31,6 +31,7 @@ public:
     static void Describe(ClassInfo<EnterDialogRoyalRush>& c);
     void ShowInfoButton() override;
     void OnOpen(const Params& param) override;
+    void OnAcceptButtonClick() override;
 
 protected:
     Shared<HOInitializationData> SelectShownRoom() override;

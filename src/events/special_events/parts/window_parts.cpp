@@ -98,13 +98,18 @@ void EndCutscenePart::OnGameEvent(const GameEventArgs& args) {
 }
 
 void EndCutscenePart::GameEventInvoke() {
-    if (!IsCutSceneViewed && !EventItem->IsAvailable()) PlayCutScene();
+    if (!IsCutSceneViewed && EventItem->Phase() == EventPhase::Leaves) PlayCutScene();
+}
+
+void EndCutscenePart::OnComplete() {
+    IsCutSceneViewed = true;
+    EventItem->SaidGoodbye();
 }
 
 void EndCutscenePart::PlayCutScene() {
     if (isPlaying) return;
-    isPlaying = true;
-    if (IsInGarden())
+    isPlaying = IsInGarden();
+    if (isPlaying)
         OpenCutSceneDialog(EventItem->IsFirstStart() ? firstQuestIdToStart : questIdToStart,
                            {this, [this] {
                                 isPlaying = false;

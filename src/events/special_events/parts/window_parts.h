@@ -47,7 +47,7 @@ public:
     std::string firstQuestIdToStart;
     bool isOpenEventPopup = false;
     bool IsCutSceneViewed = false;
-    void OnComplete() { IsCutSceneViewed = true; }
+    void OnComplete();
     virtual void GameEventInvoke(); // something happened that may be its moment
 
     void StartEvent() override { IsCutSceneViewed = false; }
