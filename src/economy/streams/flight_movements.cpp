@@ -109,6 +109,8 @@ struct Movement {
         const float swing = scattered(0.618f), turn = scattered(0.414f);
         TweenAnimationSet own = params.flyingSettings->animationSet;
         for (engine::CurveKey& key : own.move.curve.keys) key.value *= 1 + 0.9f * swing;
+        for (engine::Curve* size : {&own.scale.curveX, &own.scale.curveY})
+            for (engine::CurveKey& key : size->keys) key.value *= 1 + 0.18f * turn;
         icon->SetLocalAngles({0, 0, 70 * turn});
         At(0, own.Play(icon, Beside(0.5f * turn, 0.35f * swing), to, {}, seconds));
     }
