@@ -106,7 +106,8 @@ void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
     }
     bytes->clear();
     engine::WriteMessagePack(*bytes, engine::TypeOf<SavesData>(), &savesData);
-    if (file.WriteSoon(Encrypt(*bytes, SavePassPhrase()))) {
+    refused = !file.WriteSoon(Encrypt(*bytes, SavePassPhrase()));
+    if (!refused) {
         found = SafeFile::Found::Good;
         return;
     }

@@ -25,6 +25,7 @@ public:
     // How many saves were written in this run, and which of them is the last that is safe from a power cut.
     int Written() const { return file.Written(); }
     int Safe() const { return file.Safe(); }
+    bool IsRefused() const { return refused; } // the last save couldn't be written
     // No writing from now on.
     void Disable() { disabled = true; }
 
@@ -49,7 +50,7 @@ private:
     engine::SafeFile file;
     engine::SafeFile::Found found = engine::SafeFile::Found::Nothing;
     Shared<SavesData> cachedSavesData;
-    bool disabled = false;
+    bool disabled = false, refused = false;
     std::shared_ptr<std::string> bytes; // of the cached save; used again for every write, unless they are being sent
 };
 

@@ -70,6 +70,20 @@ TEST_F(ShopGame, ThePurseSaysNoAndNothingIsTaken) {
     EXPECT_TRUE(TXN_RESULT_EXTENTION::IsError(Buy("coins_pile")));
     EXPECT_EQ(progress->Coins(), after);
     EXPECT_EQ(past.GetTotalDepositsCount(), 1);
+    EXPECT_FALSE(Save()->SavesData()->claims) << "what wasn't bought is forgotten";
+}
+
+TEST_F(ShopGame, NothingIsBoughtOnAFullDisk) {
+    const int coins = progress->Coins();
+    std::filesystem::create_directory(folder + "/datamp.json.new"); // the save can't be written
+    engine::ExpectedErrors errors;
+    EXPECT_TRUE(TXN_RESULT_EXTENTION::IsError(Buy("coins_pile")));
+    EXPECT_FALSE(Windows()->IsOpened(UIConstants::DIALOG_WAIT_BACKGROUND));
+    std::filesystem::remove(folder + "/datamp.json.new");
+    Save()->SaveAll(true);
+    Frame(30);
+    EXPECT_TRUE(RehearsalStore::Instance()->Transactions().empty()) << "nor later, when nobody expects it";
+    EXPECT_EQ(progress->Coins(), coins);
 }
 
 TEST_F(ShopGame, CoinsAndWhatTheyBuyGoTogether) {

@@ -110,7 +110,8 @@ void RehearsalStore::InitiatePurchase(const std::string& id, const std::string& 
 Routine RehearsalStore::Sell(std::string id, std::string payload) {
     constexpr double Thinks = 0.9; // seconds
     co_await NextFrame();
-    const StoreProduct product = WithId(id) ? *WithId(id) : StoreProduct{id};
+    StoreProduct product = WithId(id) ? *WithId(id) : StoreProduct{id};
+    product.payload = payload;
     const auto fail = [this, &product](PurchaseFailureReason why) {
         if (listener) listener->OnPurchaseFailed(product, why);
     };

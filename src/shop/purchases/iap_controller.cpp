@@ -21,6 +21,7 @@
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"
 #include "network/server/game_server.h"
+#include "persistence/local_storage.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_controllers.h"
@@ -107,7 +108,12 @@ void IapController::BuySubscription(const std::string& productKey, Action<TXN_RE
 }
 
 void IapController::OpenClaim(const IIapProduct& product) {
-    Claims::Open(MakeShared<PurchaseClaim>(product, SourceParams.sourceId, SourceParams.promoTrigger));
+    const Shared<Claim> claim =
+        Claims::Open(MakeShared<PurchaseClaim>(product, SourceParams.sourceId, SourceParams.promoTrigger));
+    if (!GlobalStorageController::Storage().IsRefused()) return;
+    // Else the next save that works would go on with a purchase of which nobody thinks any more.
+    Claims::Settle(*claim, Claim::Answer::No);
+    throw std::runtime_error("The save can't be written.");
 }
 
 void IapController::OnPurchaseFailed(const StoreProduct& sold, TXN_RESULT result) {

@@ -81,7 +81,7 @@ public:
     // ---- Payment systems report here.
     void OnPaymentSystemInitialized();
     void OnProductStatusChanged(const Shared<IIapProduct>& product, TXN_RESULT result) { callback(product, result); }
-    void OpenClaim(const IIapProduct& product);
+    void OpenClaim(const IIapProduct& product); // throws when the save can't hold it
     // False while there is no session to grant it in; then the store is asked again as soon as there is.
     bool OnPaid(const StoreProduct& sold);
     void OnPurchaseFailed(const StoreProduct& sold, TXN_RESULT result);
