@@ -64,6 +64,20 @@ TEST_F(Savings, APurchaseThatComesLateLeavesWhatCameSince) {
     EXPECT_TRUE(Cat().IsAvailable()) << "she goes on saving";
 }
 
+TEST_F(Savings, AreSoldOnceWhileThePaymentIsOnItsWay) {
+    Cat().SetBalance(1000);
+    Open(20);
+    FramesUntil([] { return RehearsalStore::Instance()->Transactions().size() == 1; });
+    Open(0);
+    ASSERT_TRUE(IsPaidOut());
+    Frame(20);
+    EXPECT_EQ(Coins(), 1000);
+    EXPECT_EQ(RehearsalStore::Instance()->Transactions().size(), 1u);
+    Cat().SetBalance(900);
+    Open(0);
+    EXPECT_TRUE(FramesUntil([] { return Coins() == 1900; })) << "she is for sale again";
+}
+
 TEST_F(Savings, APurchaseOfAnEarlierRunTakesNothingFromTheNext) {
     Cat().SetBalance(900);
     Open(20);

@@ -4,6 +4,8 @@
 #include "engine/text/format.h"
 #include "events/special_events/parts/window_parts.h"
 #include "shop/offers/offers_analytics.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
 
 void PiggyBankLocalizationInfo::Describe(ClassInfo<PiggyBankLocalizationInfo>& c) {
     FIELDS(c, m_SheetKey, m_MainDescriptionKey, m_ConfirmDescriptionKey, titleDescriptionKey);
@@ -69,6 +71,9 @@ void PiggyBankBuyIapEventPart::BuyIapProduct(Action<Shared<IIapProduct>, TXN_RES
     AddRewardToIapProduct();
     const auto product = IapProduct();
     if (!product) return;
+    // Until the payment is here, she still has what it is for.
+    if (IapController::Instance()->PaymentSystem->IsOnItsWay(product->Key()))
+        return Windows()->GetWindow("SuccessDialog")->Open({}, {TypeMessage::PurchaseIsComing});
     IapController::Instance()->SourceParams = {"default", "piggy_bank"};
     IapController::Instance()->BuyProductID(product, [callback](Shared<IIapProduct> bought, TXN_RESULT result) {
         if (result == TXN_RESULT::Completed) callback(bought, result);

@@ -93,6 +93,12 @@ void MobileStorePaymentSystem::ConfirmPurchase(const std::string& transactionId)
     RehearsalStore::Instance()->ConfirmPendingPurchase(transactionId);
 }
 
+bool MobileStorePaymentSystem::IsOnItsWay(const std::string& productKey) const {
+    return std::ranges::any_of(RehearsalStore::Instance()->Transactions(), [&](const auto& each) {
+        return each.product == productKey && !each.confirmed;
+    });
+}
+
 void MobileStorePaymentSystem::OnPurchaseFailed(const StoreProduct& sold, PurchaseFailureReason reason) {
     static constexpr const char* names[] = {"Unknown", "UserCancelled", "PaymentDeclined", "ExistingPurchasePending"};
     ShowWaiting(false);

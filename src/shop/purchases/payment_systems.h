@@ -18,6 +18,7 @@ public:
     // The player is asked for the money; the save knows of it.
     virtual void StartPurchase(const std::string& productKey, const std::string& claimId) {}
     virtual void ConfirmPurchase(const std::string& transactionId) {} // what it gives is safe in the save
+    virtual bool IsOnItsWay(const std::string& productKey) const { return false; } // paid, and not here yet
 };
 
 // The store of a mobile device. It tells of each purchase once more at every initialisation until that is confirmed.
@@ -33,6 +34,7 @@ public:
     Shared<IIapProduct> CreateProductByData(const IIapProductData& data) override;
     void StartPurchase(const std::string& productKey, const std::string& claimId) override;
     void ConfirmPurchase(const std::string& transactionId) override;
+    bool IsOnItsWay(const std::string& productKey) const override;
 
     void OnInitialized() override;
     void OnInitializeFailed(const std::string& reason) override;
