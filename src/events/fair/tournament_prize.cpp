@@ -1,5 +1,6 @@
 #include "events/fair/tournament_prize.h"
 
+#include "economy/claims/server_answer.h"
 #include "economy/hud_counters.h"
 #include "events/fair/tournament_part.h"
 #include "events/fair/tournament_server.h"
@@ -20,10 +21,8 @@ Shared<Claim> TournamentPrize::Open(const TournamentPart& part) {
 
 void TournamentPrize::Ask(Action<Answer> answer) {
     const auto onReply = [answer](const GameServerResponse<M3TournamentDTO>& reply) {
-        if (reply.status == GameServerResponseStatus::WWWError || reply.status == GameServerResponseStatus::ParseError)
-            return answer(Answer::Silence);
         // Who took it before was this very claim: its answer was lost.
-        answer(reply.IsOk() || reply.responseData.code == TakenBefore ? Answer::Yes : Answer::No);
+        answer(reply.responseData.code == TakenBefore ? Answer::Yes : AnswerOf(reply));
     };
     TournamentGameServer::Instance().FinishTournament(id, onReply);
 }

@@ -45,7 +45,7 @@ void TournamentRewardPart::GetLeaderBoardByKey(Action<Leaderboard> callback, Tea
     const Shared<Teams::TeamItem>& team = Game()->TeamsController()->CurrentTeam();
     if (!team) return callback({});
     // Among his team's members he stands elsewhere than his team among the others.
-    const bool isPlace = !(type == M3TournamentType::_teamStars && table == TeamLeaderboardTypes::players);
+    const bool isPlace = table != TeamLeaderboardTypes::players;
     TournamentGameServer::Instance().GetTeamFinishLeaderBoardByKey(
         LeaderboardKey, std::to_string(team->id), table, {this, [this, callback, isPlace](Leaderboard leaderboard) {
                                                               if (isPlace) UpdatePositionByRank(leaderboard);

@@ -3,17 +3,15 @@
 #include "core/game/game_controller.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/claims/server_answer.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "social/teams/teams_controller.h"
 
 namespace Teams {
 
 void TeamFounding::Ask(Action<Answer> answer) {
-    Network::TeamsGameServerInterface().CreateTeam(team, [answer](const GameServerResponse<>& reply) {
-        const bool isRefused = reply.status == GameServerResponseStatus::GameError &&
-                               reply.responseData.code != GameServerResponseStatuses::INVALID_TOKEN_ERROR_CODE;
-        answer(reply.IsOk() ? Answer::Yes : isRefused ? Answer::No : Answer::Silence);
-    });
+    Network::TeamsGameServerInterface().CreateTeam(
+        team, [answer](const GameServerResponse<>& reply) { answer(AnswerOf(reply)); });
 }
 
 void TeamFounding::Pay() {

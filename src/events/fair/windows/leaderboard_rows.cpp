@@ -76,9 +76,16 @@ std::string UILeaderboardItem::GetMyName(const M3TournamentLeaderboardDTO& itemD
     return Language::Get("PlayerNameDefault", "Common") + std::to_string(1000 + std::hash<std::string>()(itemDTO.id) % 8999);
 }
 
+// What a team has won its members share, wherever they stand among themselves, if they have helped.
+int UILeaderboardItem::PlaceOfPrize() const {
+    if (part && part->IsTeamTournament() && part->Status == M3TournamentStatus::End) return CurrentScores > 0 ? 0 : -1;
+    return rank > 0 ? rank : -1;
+}
+
 void UILeaderboardItem::UpdateRewardView() {
     if (!rewardImage) return;
-    const Ref<RewardEventData> reward = part && rank > 0 ? part->GetReward(rank) : nullptr;
+    const int place = PlaceOfPrize();
+    const Ref<RewardEventData> reward = part && place >= 0 ? part->GetReward(place) : nullptr;
     rewardImage->Object().SetActive(bool(reward));
     if (reward && reward->RewardIcon()) rewardImage->SetSprite(reward->RewardIcon());
 }
@@ -104,7 +111,8 @@ void UILeaderboardItem::LoadPlayerIcon(const M3TournamentLeaderboardDTO& itemDTO
 }
 
 void UILeaderboardItem::OnRewardButtonClick() {
-    const std::vector<Products::Product> prizes = part ? part->Prizes(rank) : std::vector<Products::Product>();
+    const int place = PlaceOfPrize();
+    const auto prizes = part && place >= 0 ? part->Prizes(place) : std::vector<Products::Product>();
     if (prizes.empty()) return;
     const Ref<DetailRewardDialog> details = Windows()->GetWindow<DetailRewardDialog>("DetailRewardDialog");
     details->Open({}, {prizes, rewardImage->Get<engine::RectTransform>()});

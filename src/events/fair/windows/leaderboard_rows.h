@@ -31,6 +31,8 @@ public:
 protected:
     virtual std::string GetFormattedScoreText(int score) const;
     virtual std::string GetMyName(const M3TournamentLeaderboardDTO& itemDTO) const;
+    // Whose prize it shows: 0 stands for the tournament's own place, below that there is none.
+    virtual int PlaceOfPrize() const;
     virtual void UpdateRewardView();
     virtual void LoadPlayerIcon(const M3TournamentLeaderboardDTO& itemDTO);
     void UpdateLeagueMove();
@@ -67,6 +69,7 @@ public:
 
 protected:
     std::string GetMyName(const M3TournamentLeaderboardDTO& itemDTO) const override { return itemDTO.name; }
+    int PlaceOfPrize() const override { return rank > 0 ? rank : -1; }
     void LoadPlayerIcon(const M3TournamentLeaderboardDTO& itemDTO) override;
 
 private:

@@ -1,0 +1,80 @@
+// What the fair owes when it is over, as the valley tells of it.
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
+#include "events/fair/tournament_prize.h"
+#include "events/fair/tournament_reward_event.h"
+#include "events/fair/tournament_server.h"
+#include "events/fair/windows/leaderboard_rows.h"
+#include "events/special_events/special_events_controller.h"
+#include "network/server/game_server_account.h"
+#include "social/teams/teams_controller.h"
+#include "support/local_server.h"
+#include "support/started_game.h"
+
+#include <atomic>
+
+namespace {
+
+struct FairPrizes : StartedGame {
+    FairPrizes() : StartedGame("settled") {
+        ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+        engine::Web::SetReachable(true);
+        const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+        account->Id = "7", account->Token = "t";
+        account->SetLinked("s");
+    }
+    std::string Answer(const std::string& request) {
+        if (request.find("tournament.lb-by-key") != request.npos)
+            return LocalServer::Reply(R"({"status":"ok","data":{"type":"_team","list":[
+                {"rank":1,"id":"1","score":90},{"rank":2,"id":"2","score":50},
+                {"rank":5,"id":"7","score":20,"mine":true},{"rank":6,"id":"3"}]}})");
+        if (request.find("tournament.finish") != request.npos && ++claimed == 1)
+            return LocalServer::Reply(R"({"status":"error","code":3,"message":"sign in"})");
+        return LocalServer::Reply(R"({"status":"ok"})");
+    }
+    Shared<TournamentRewardPart> Over(M3TournamentType type, int place) {
+        const auto all =
+            game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+        const auto part = all->GetPart<TournamentRewardPart>([type](const auto& one) { return one.type == type; })
+                              ->Clone()
+                              .As<TournamentRewardPart>();
+        part->Init(all);
+        part->InitializeByData({.m3TourId = "fair_1", .m3TourType = type, .position = place, .score = 160, .leaderboardKey = "k"},
+                               M3TournamentStatus::End);
+        return part;
+    }
+    std::atomic<int> claimed = 0;
+    LocalServer web{[this](const std::string& request) { return Answer(request); }};
+};
+
+} // namespace
+
+// Its members share it, wherever they stand among themselves.
+TEST_F(FairPrizes, ATeamsPrizeGoesByTheTeamsPlace) {
+    game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
+    game->TeamsController()->currentTeam->id = 7;
+    const Shared<TournamentRewardPart> part = Over(M3TournamentType::_team, 1);
+    TournamentPart::Leaderboard members;
+    part->GetLeaderBoardByKey(Action<TournamentPart::Leaderboard>([&](auto table) { members = table; }),
+                              TeamLeaderboardTypes::players);
+    ASSERT_TRUE(FramesUntil([&] { return bool(members); }));
+    EXPECT_EQ(part->PositionForReward(), 1);
+
+    const auto row = engine::FindAsset<engine::Layout>("events/fair/parts/row")->Make()->Get<UILeaderboardItem>();
+    std::string prizes;
+    for (const M3TournamentLeaderboardDTO& member : members->list) {
+        row->SetUIItemData(member, Ref<TournamentPart>(part.get()));
+        const Ref<SceneObject> prize = row->Object().FindBelow("prize");
+        prizes += prize->IsActive() ? prize->Get<engine::Image>()->GetSprite()->Name() + " " : "none";
+    }
+    EXPECT_EQ(prizes, "GiftBox_3 GiftBox_3 GiftBox_3 none");
+}
+
+TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {
+    progress->SetCoins(0);
+    Over(M3TournamentType::_day3, 1)->CompleteTournament();
+    ASSERT_TRUE(FramesUntil([&] { return claimed == 1; }));
+    ASSERT_TRUE(FramesUntil([&] { return progress->Coins() > 0; }));
+    EXPECT_EQ(claimed, 2);
+    EXPECT_FALSE(Claims::Find<TournamentPrize>("fair_1"));
+}
