@@ -148,6 +148,17 @@ Json FindAnswer(const Json& topics, const std::string& letter, const std::set<st
     return best ? *best : Json();
 }
 
+// An answer as one writes it in a letter, without pictures.
+std::string WordsIn(const Json& article) {
+    std::string words;
+    for (const Json& part : article) {
+        if (part.contains("text")) words += (words.empty() ? "" : "\n") + part.at("text").get<std::string>();
+        if (part.contains("list"))
+            for (const Json& line : part.at("list")) words += "\n- " + line.get<std::string>();
+    }
+    return words;
+}
+
 std::string Fill(std::string text, const std::string& place, const std::string& with) {
     const size_t at = text.find(place);
     return at == text.npos ? text : text.replace(at, place.size(), with);
@@ -183,7 +194,7 @@ void LetFinchWrite(Call& call) {
         std::string text = words.at(found.is_null() ? "nobody" : "found");
         if (!found.is_null()) {
             text = Fill(text, "{question}", found.at("title"));
-            text = Fill(text, "{answer}", found.at("article").at(0).at("text"));
+            text = Fill(text, "{answer}", WordsIn(found.at("article")));
         }
         AddNote(call, letter, time, Finch, Written, text, found.is_null() ? "" : found.at("id").get<std::string>());
         call.sql("update letters set waits = 0, updated = $2, status = $3 where id = $1", letter, time,
@@ -222,12 +233,11 @@ int64_t LetterOf(Call& call) {
     return letter;
 }
 
-// Whether the player has just said the same; then only the answer was lost.
+// Whether the player has just said the same; then only the answer was lost. After a reply of Finch's he means it again.
 bool IsRepeated(Call& call, int64_t letter, const std::string& text) {
-    const Rows last = call.sql("select text, time from letter_notes where letter = $1 and role = 1 and kind = 1 order by place "
-                               "desc limit 1",
-                               letter);
-    return !last.empty() && last[0][0].Text() == text && call.now - last[0][1].Int() < SameLetter;
+    LetFinchWrite(call);
+    const Rows last = call.sql("select text, time, role from letter_notes where letter = $1 and kind = 1 order by place desc limit 1", letter);
+    return !last.empty() && last[0][0].Text() == text && last[0][2].Int() == ThePlayer && call.now - last[0][1].Int() < SameLetter;
 }
 
 Reply List(Call& call) {
@@ -309,7 +319,13 @@ Reply MarkRead(Call& call) {
 
 Reply Answers(Call& call) {
     const std::string language = LanguageOf(std::string_view(call.rest).substr(call.rest.rfind('/') + 1));
-    return Raw{.type = "application/json", .file = AnswersFile(call.options, language)};
+    std::string answers = ReadAll(AnswersFile(call.options, language));
+    if (answers.empty()) return Raw{.status = 404};
+    // Their pictures lie here, whatever the player calls this place.
+    const std::string address = Json(AddressHere(call, "help/pictures/")).dump(), place = "\"PICTURES/";
+    for (size_t at = 0; (at = answers.find(place, at)) != answers.npos; at += address.size())
+        answers.replace(at, place.size(), address, 0, address.size() - 1);
+    return Raw{.bytes = std::move(answers), .type = "application/json"};
 }
 
 template <const char* folder> Reply Picture(Call& call) {

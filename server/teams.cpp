@@ -20,6 +20,7 @@ constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
 constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t HelpsWanted = 5;
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
+enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
 constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
 
 std::vector<std::string> Split(std::string_view text, char by) {
@@ -147,8 +148,8 @@ std::vector<Member> MembersOf(Call& call, const Team& team) {
     }
     std::vector<int64_t> gone;
     for (const Row& row : call.sql("select villager from gone where team = $1", team.id)) gone.push_back(row[0].Int());
-    for (const auto& [villager, joined] : CompanionsOf(call, team, knownDay))
-        if (members.size() < MostMembers && std::find(gone.begin(), gone.end(), villager->id) == gone.end())
+    for (const auto& [villager, joined] : CompanionsOf(call, team, knownDay)) // who leave a chair free for one more player
+        if (members.size() + 1 < MostMembers && std::find(gone.begin(), gone.end(), villager->id) == gone.end())
             members.push_back(AsMember(*villager, call.now, joined, team.isGerman));
     return members;
 }
@@ -363,16 +364,24 @@ bool Help(Json& request, int64_t who) {
     return true;
 }
 
+// Nobody has completed it in time. The energy of a full one waits for its owner as long as notes stay.
+bool IsOver(Call& call, int64_t time, const Json& request) {
+    return time <= call.now - RequestsStay && request.value("th", 0) < HelpsWanted;
+}
+
 // Writes down what the villagers have done until now.
 void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
-    call.sql("delete from notes where team = $1 and time <= $2", team.id, call.now - NotesStay);
-    call.sql("delete from notes where team = $1 and subject = 'request_lives' and (time <= $2 or (writer < $3 and time <= $4))",
-             team.id, call.now - RequestsStay, LeastPlayer, call.now - VillagersWait);
-    std::map<int64_t, bool> known;
-    for (const Row& row : call.sql("select id from notes where team = $1", team.id)) known[row[0].Int()] = true;
+    // Who would like to come is heard as long as he waits for an answer.
+    call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from requests where "
+             "requests.team = $1 and requests.player = notes.writer and state = $3) else time <= $2 end",
+             team.id, call.now - NotesStay, int(Asked));
+    call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id, LeastPlayer,
+             call.now - VillagersWait);
+    // What they had said when somebody last looked stays as it was, whoever has come or gone since.
+    const int64_t looked = call.sql("select max(time) from notes where team = $1 and writer < $2", team.id, LeastPlayer).Int();
     for (const Note& note : chatter.All())
-        if (const int64_t id = NoteId(team.id, note); !known.contains(id)) Keep(call, id, team.id, note);
+        if (note.time > looked) Keep(call, NoteId(team.id, note), team.id, note);
     for (const Row& row : call.sql("select id, time, writer, text from notes where team = $1 and subject = 'request_lives'", team.id)) {
         Json request = Json::parse(row[3].Text());
         int64_t changed = 0;
@@ -380,6 +389,7 @@ void CatchUp(Call& call, const Team& team) {
             if (time <= call.now && Help(request, who)) changed = std::max(changed, time);
         if (changed)
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
+        if (IsOver(call, row[1].Int(), request)) call.sql("delete from notes where id = $1", row[0].Int());
     }
 }
 
@@ -399,8 +409,6 @@ Json TeamsThat(Call& call, int state) {
 }
 
 // ---- Methods
-
-enum RequestState { Asked, Denied, Invited };
 
 // What a team says of itself, if that is fit to be shown.
 Team Wanted(Call& call) {
@@ -635,6 +643,7 @@ Reply Send(Call& call) {
     call.Lock("teams", team);
     if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute, call.player).Int() >= NotesAMinute)
         throw Refused(Refused::Unfit, "one can't read that fast");
+    if (wants) call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
     MakeRoom(call, team);
     return Json::object();
@@ -667,9 +676,11 @@ Reply Edit(Call& call) {
 
 Reply Delete(Call& call) {
     const int64_t team = OwnTeam(call);
-    const bool leads = TeamNamed(call, team).leader == call.player;
-    call.sql("delete from notes where id = $1 and team = $2 and (writer = $3 or $4 = 1 or (subject = 'request_lives' and time < $5))",
-             call.Id("id"), team, call.player, int(leads), call.now - RequestsStay);
+    const Rows note = call.sql("select writer, subject, time, text from notes where id = $1 and team = $2", call.Id("id"), team);
+    if (note.empty()) return Json::object();
+    if (note.Int() == call.player || TeamNamed(call, team).leader == call.player ||
+        (note[0][1].Text() == "request_lives" && IsOver(call, note[0][2].Int(), Json::parse(note[0][3].Text()))))
+        call.sql("delete from notes where id = $1", call.Id("id"));
     return Json::object();
 }
 

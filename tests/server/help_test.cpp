@@ -66,6 +66,20 @@ TEST_F(HelpTest, FinchRepliesToWhoeverLooksLater) {
     EXPECT_EQ(LastOf(letter), R"({"rating":4})");
 }
 
+TEST_F(HelpTest, WhoeverSaysTheSameAfterAReplyMeansItAgain) {
+    const Json letter = Letter("keys?");
+    const auto say = [&] { Ask("ticket.post", {{"ticket_id", letter["id"]}, {"message", "keys?"}, {"type", 1}}); };
+    const auto notes = [&] { return Ask("ticket.messages", {{"ticket_id", letter["id"]}}).size(); };
+    say();
+    EXPECT_EQ(notes(), 1u) << "its answer was lost";
+    now += 90;
+    say();
+    say();
+    EXPECT_EQ(notes(), 3u);
+    now += 90;
+    EXPECT_EQ(notes(), 4u);
+}
+
 TEST_F(HelpTest, NoAnswerThatHasFailedThePlayer) {
     Ask("faq.dislike", {{"faq_id", "door"}});
     const Json letter = Letter("The door!");
@@ -107,6 +121,8 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
     EXPECT_EQ(client->Send("help/answers/en", "", {}, "GET").body, "[]");
     Write("de_away.json", "[{}]");
     EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body, "[{}]");
+    Write("de_away.json", R"([{"images": ["PICTURES/finch.png"]}])");
+    EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body, R"([{"images": [")" + client->url + R"(help/pictures/finch.png"]}])");
     EXPECT_EQ(client->Send("help/emoji/apple/1f600.png", "", {}, "GET").body, "png");
     for (const char* path : {"help/emoji/../../valley.db", "help/pictures/.png", "pages/nothing"})
         EXPECT_EQ(client->Send(path, "", {}, "GET").status, 404) << path;

@@ -1,5 +1,6 @@
 #include "valley_test.h"
 
+#include <list>
 #include <map>
 
 namespace {
@@ -80,8 +81,9 @@ TEST_F(ValleyTest, NoEverydayCallReadsATableThrough) {
     const auto connection = real();
     connection->Begin(true);
     if (isPostgres) connection->Run("set local enable_seqscan = off", {}); // it is what small tables are best read by
+    std::list<std::string> asked; // a connection knows a statement again by the place where its text stands
     for (const auto& [text, values] : heard) {
-        const std::string explain = (isPostgres ? "explain " : "explain query plan ") + text;
+        const std::string& explain = asked.emplace_back((isPostgres ? "explain " : "explain query plan ") + text);
         server::Statement statement("");
         statement.text = explain.c_str();
         std::string plan;

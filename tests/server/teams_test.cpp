@@ -148,9 +148,47 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     EXPECT_EQ(help()["th"], 3) << "the first villager comes within minutes";
     now = now + Hour;
     EXPECT_EQ(help()["th"], 5);
+    now = now + 60 * Hour;
+    ben("team.chat.del", {{"id", asked()["id"]}});
+    EXPECT_EQ(help()["th"], 5) << "what all five gave waits for her as long as notes stay";
     now = now + 12 * Hour;
     EXPECT_TRUE(Of(Notes(ben), anna.id, "request_lives").empty());
     anna("team.chat.send", Note("request_lives", "{}"));
+}
+
+TEST_F(TeamsTest, WhoeverWantsToComeIsHeardUntilSomebodyAnswers) {
+    Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
+    anna("team.create", Json::parse(Create("Soupers", 1)));
+    const int64_t id = anna("team.my")["tid"];
+    const auto knocks = [&] { return Of(Notes(anna), ben.id, "joined_wants").size(); };
+    for (int times = 0; times < 2; ++times, now = now + 8 * 86400) { // his game asks again after a week
+        EXPECT_EQ(ben("team.join", {{"teamId", id}}), 1);
+        ben("team.chat.send", Note("joined_wants", "{}", int(id)));
+    }
+    EXPECT_EQ(knocks(), 1u);
+    ben("team.join", {{"teamId", Kettlefolk}});
+    EXPECT_EQ(knocks(), 0u) << "he is elsewhere by now";
+
+    // Invited, he leaves that one for hers, without knocking.
+    anna("team.add-member", {{"userId", std::to_string(ben.id)}, {"isInvite", true}});
+    EXPECT_EQ(ben("team.my")["teamsInvitedMe"], Json({std::to_string(id)}));
+    EXPECT_EQ(ben("team.join", {{"teamId", id}}), 0);
+    EXPECT_EQ(ben("team.my")["tid"], id);
+}
+
+TEST_F(TeamsTest, VillagersMakeWayForPlayersAndTakeBackNothing) {
+    Known anna(*this, "Anna");
+    anna("team.create", Json::parse(Create("Soupers")));
+    now = now + 2 * 86400;
+    const int64_t id = anna("team.my")["tid"];
+    const Json before = Notes(anna);
+    for (int players = 2; players <= 25; ++players) {
+        const int64_t one = 2'000'000 + players;
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 5, 'en', 0)", {one});
+        Ask("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", {one, id, int64_t(now * 1000)});
+        EXPECT_EQ(anna("team.my")["mc"], std::min(players + 8, players < 25 ? 24 : 25)) << "a chair is free";
+    }
+    EXPECT_EQ(Notes(anna), before) << "whoever has gone";
 }
 
 TEST_F(TeamsTest, ANewcomerWipesNoWall) {
