@@ -68,7 +68,7 @@ const RewardTypeRow& RowOf(RewardType type) {
 }
 
 std::string CoinHeap(int coins) {
-    constexpr int heapsFrom[] = {40, 150, 500, 1500};
+    constexpr int heapsFrom[] = {40, 150, 501, 1500, 5000};
     return "Coins_" + std::to_string(1 + (std::ranges::upper_bound(heapsFrom, coins) - heapsFrom));
 }
 
