@@ -55,6 +55,12 @@ void CharacterAnimatorController::PlayTriggerAnimation(const std::string& animNa
     isWaitEndAnimation = isPicture || ContainsParam(animName);
     isSetAnimationEnd = !isWaitEndAnimation;
     if (isSetAnimationEnd) return;
+    // Who sits stays seated, and only moves what the gesture moves.
+    if (!animator && !isPicture && (currentBoolParameter == "sit" || currentBoolParameter == "squat")) {
+        gait->Figure()->PlayOver(animName, false);
+        actEnd = Clock::Now() + gait->Figure()->Duration(animName);
+        return;
+    }
     currentBoolParameter.clear();
     ShowPose();
     if (animator)
