@@ -50,8 +50,14 @@ std::string InviteGameServerInterface::WordOf(const std::string& key) {
 
 struct ConnectFriendByIdData {
     int friendsId = 0;
-    std::string word; // shows that he has invited
-    static void Describe(ClassInfo<ConnectFriendByIdData>& c) { FIELDS(c, friendsId, word); }
+    static void Describe(ClassInfo<ConnectFriendByIdData>& c) { FIELDS(c, friendsId); }
+};
+struct InvitedByData : ConnectFriendByIdData {
+    std::string word; // shows that he has invited; older links lack it
+    static void Describe(ClassInfo<InvitedByData>& c) {
+        c.Base<ConnectFriendByIdData>();
+        FIELDS(c, word);
+    }
 };
 struct ConnectFriendByIPData {
     std::string os, os_version;
@@ -76,7 +82,11 @@ bool InviteGameServerInterface::ConnectFriendByIdRequest(Answer callback) {
     const int friendId = FriendIdFromLink(link);
     Log::Info(engine::Format("ConnectFriendByIdRequest: {0} friendId:{1}", link, friendId));
     if (friendId < 1) return false;
-    Ask(ConstantsNetwork::IFRIENDS_CONNECT, ConnectFriendByIdData{friendId, LinkParameter(link, "w")}, std::move(callback));
+    const std::string word = LinkParameter(link, "w");
+    if (word.empty())
+        Ask(ConstantsNetwork::IFRIENDS_CONNECT, ConnectFriendByIdData{friendId}, std::move(callback));
+    else
+        Ask(ConstantsNetwork::IFRIENDS_CONNECT, InvitedByData{{friendId}, word}, std::move(callback));
     return true;
 }
 
