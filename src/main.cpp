@@ -11,6 +11,7 @@
 #include "events/special_events/own_runs.h"
 #include "game_classes.h"
 #include "network/home_valley.h"
+#include "network/valleys.h"
 #include "sdk/core/core_sdk.h"
 #include "services/dynamic_links/dynamic_links_service.h"
 #include "services/native_core/local_native_interactor.h"
@@ -20,6 +21,22 @@
 #include <cstdio>
 #include <cstdlib>
 #include <SDL_messagebox.h>
+
+// Before the game can open windows of its own.
+static int AskPlayer(const Valleys::Question& question) {
+    const char* const language = std::getenv("LANG");
+    const bool isGerman = language && std::string_view(language).starts_with("de");
+    const std::string& text = isGerman ? question.german : question.english;
+    std::puts(text.c_str());
+    std::vector<SDL_MessageBoxButtonData> buttons;
+    for (const auto& [english, german] : question.buttons) {
+        const auto number = int(buttons.size());
+        buttons.push_back({number ? 0u : uint32_t(SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT), number, (isGerman ? german : english).c_str()});
+    }
+    const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr, "Brookhollow", text.c_str(), int(buttons.size()), buttons.data(), nullptr};
+    int answer = -1;
+    return SDL_ShowMessageBox(&box, &answer) == 0 ? answer : -1;
+}
 
 // Options, then the frame loop. What happens in it begins with the first scene.
 int main(int argc, char** argv) {
@@ -41,7 +58,8 @@ int main(int argc, char** argv) {
             "  --size 1280x720   how large the window is\n"
             "  --gallery         show what the engine can do instead of the game\n"
             "  --data DIR        where the player's save lies\n"
-            "  --server ADDRESS  another server than the game's own, such as http://192.168.1.5:8077/\n"
+            "  --server ADDRESS  play in a valley that others share, such as 192.168.1.5:8077. From then on the\n"
+            "                    game goes there by itself; --server home leads back\n"
             "  --link ADDRESS    the link that opens the game, such as an invitation\n"
             "  --device NAME     play as if on another device of the same house, with a save of its own\n"
             "  --journey FILE    play a journey instead of a player, as fast as it can\n"
@@ -59,6 +77,13 @@ int main(int argc, char** argv) {
     }
     const bool isForTesters = Asleep::isListed = taken || options.Has("--testers");
     if (isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
+    std::string server = options.gameValues["--server"];
+    if (options.journey.empty() && !taken) { // a journey finds all in the folder that it names
+        const std::optional<Valleys::Way> way = Valleys::Choose(options.DataFolder(), server, AskPlayer);
+        if (!way) return 1;
+        options.data = way->folder;
+        server = way->address;
+    }
     const std::string house = options.DataFolder(), device = options.gameValues["--device"];
     if (!device.empty()) {
         options.data = house + "/device_" + device;
@@ -66,18 +91,15 @@ int main(int argc, char** argv) {
     }
     // Two games on one save would take turns in undoing what the other has saved. One that ends may take 5 seconds.
     if (!engine::Files::Claim(house, 6) || (!device.empty() && !engine::Files::Claim(options.data, 6))) {
-        const char* language = std::getenv("LANG");
-        const char* text = language && std::string_view(language).starts_with("de") ? "Brookhollow läuft schon."
-                                                                                    : "Brookhollow is running already.";
-        std::puts(text);
-        if (options.journey.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Brookhollow", text, nullptr);
+        const Valleys::Question running{"Brookhollow is running already.", "Brookhollow läuft schon.", {{"I see", "Aha"}}};
+        options.journey.empty() ? void(AskPlayer(running)) : void(std::puts(running.english.c_str()));
         return 1;
     }
     Project::assets = options.gameValues["--assets"];
     OwnRuns::areKept = isForTesters || !options.journey.empty();
     engine::AddEngineClasses();
     AddGameClasses();
-    GeneralSettings::givenServer = options.gameValues["--server"];
+    GeneralSettings::givenServer = server;
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
     if (isForTesters)

@@ -7,6 +7,7 @@
 
 #include <arpa/inet.h>
 #include <condition_variable>
+#include <cstring>
 #include <curl/curl.h>
 #include <deque>
 #include <ifaddrs.h>
@@ -17,7 +18,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t LargestBody = 512u << 20;
+constexpr size_t LargestBody = 512u << 20, LargestAnswer = 32u << 20; // a file; and what a server says to the game
 std::optional<bool> reachable;
 std::string home;
 
@@ -70,7 +71,7 @@ struct WebCall::State {
     // Of the worker.
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
-    std::string statusLine;
+    std::string statusLine, machine; // the first one that it went to
     char error[CURL_ERROR_SIZE] = "";
 };
 
@@ -186,6 +187,15 @@ private:
         set(CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
         set(CURLOPT_CONNECTTIMEOUT_MS, 30'000L);
         set(CURLOPT_ERRORBUFFER, call.error);
+        // A server may send the game on, but not to machines that only this house reaches.
+        set(CURLOPT_PREREQDATA, &call);
+        set(
+            CURLOPT_PREREQFUNCTION, +[](void* c, char* ip, char*, int, int) -> int {
+                std::string& first = static_cast<WebCall::State*>(c)->machine;
+                if (first.empty()) first = ip;
+                const std::string host = std::strchr(ip, ':') ? "[" + std::string(ip) + "]" : ip;
+                return first == ip || WhereIs("http://" + host) == Where::Outside ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+            });
         if (call.onlyConnect) set(CURLOPT_CONNECT_ONLY, 1L);
         if (Web::IsThisMachine(request.url)) set(CURLOPT_PROXY, ""); // whatever the environment says
 
@@ -211,8 +221,9 @@ private:
         set(CURLOPT_WRITEDATA, &call);
         set(
             CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* c) -> size_t {
-                std::string& body = static_cast<WebCall::State*>(c)->answer.body;
-                if (body.size() + size * count > LargestBody) return 0;
+                auto& call = *static_cast<WebCall::State*>(c);
+                std::string& body = call.answer.body;
+                if (body.size() + size * count > (call.request.confidential ? LargestAnswer : LargestBody)) return 0;
                 body.append(data, size * count);
                 return size * count;
             });

@@ -13,6 +13,7 @@
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/game_server.h"
+#include "network/valleys.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/progress/progress_flags.h"
 #include "persistence/storage_controller.h"
@@ -93,6 +94,9 @@ void TournamentEventItem::UpdateTournaments(bool force) {
     if (!IsAvailable()) return;
     TournamentPointsController().OnGotTournaments.Add(this, &TournamentEventItem::OnGotTournaments);
     TournamentPointsController().UpdateTournaments(force);
+    // Others go on playing while one looks at the garden.
+    if (Valleys::IsShared() && !std::exchange(asksAgain, true))
+        InvokeHelper::Invoke({this, [this] { UpdateTournaments(false); }}, 60, true);
 }
 
 void TournamentEventItem::OnGotTournaments(List list) {

@@ -65,6 +65,7 @@ protected:
 
     bool joined = false;
     int totalScoresInHOScene = 0; // that haven't flown yet
+    bool asksAgain = false;       // for the places, now and then
 
 private:
     static constexpr float WAIT_FOR_READY_TIME_LIMIT = 2;

@@ -15,6 +15,7 @@ struct SavedCodeRequest {
     std::string requestId, email;
     std::string linkType, linkToken; // of a social login that the account will take; may be missing
     int64_t resendTime = 0;          // seconds before another code may be asked for
+    bool byHost = false;             // who has the letter
     static void Describe(ClassInfo<SavedCodeRequest>& c);
 };
 
@@ -35,6 +36,7 @@ struct AuthCodeRequest {
     std::string email, requestId;
     std::optional<AuthLinkToken> linkToken;
     int64_t resendTime;
+    bool byHost = false;
 };
 
 // Who plays on this device, across starts. Every change is written at once.

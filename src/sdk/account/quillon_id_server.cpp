@@ -49,6 +49,7 @@ void LogOutResponseData::Describe(ClassInfo<LogOutResponseData>& c) {
 void AuthResponseData::Describe(ClassInfo<AuthResponseData>& c) {
     c.Field("req", &AuthResponseData::requestId).As<Secret>();
     c.Field("resend", &AuthResponseData::resendTime);
+    c.Field("byHost", &AuthResponseData::byHost);
 }
 
 void SaveSessionResponseData::Describe(ClassInfo<SaveSessionResponseData>& c) {

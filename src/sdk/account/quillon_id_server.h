@@ -46,6 +46,7 @@ struct LogOutResponseData : UserResponseData { // a guest's
 struct AuthResponseData {
     std::string requestId;
     int64_t resendTime = 0; // seconds before another code may be asked for
+    bool byHost = false;    // nobody brings the letter: whoever runs the server has it
     static void Describe(ClassInfo<AuthResponseData>& c);
 };
 

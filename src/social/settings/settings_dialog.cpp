@@ -18,6 +18,8 @@
 #include "events/reminders/reminders.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/push/remote_notifications.h"
+#include "network/server/game_server.h"
+#include "network/valleys.h"
 #include "persistence/storage_controller.h"
 #include "sdk/core/core_sdk.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
@@ -59,10 +61,10 @@ void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     FIELDS(c, avatarView, playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement,
            quillonIdRewardIcon, helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons,
            settingsButtons, languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton,
-           cheats, moreGames, MoreGamesController, links);
+           cheats, moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
     METHODS(c, OnChangeNameButtonClick, OnQuillonIdButtonClick, ShowFAQ, OnReportIssueButtonClick, OnGetFbIdButtonClick,
             OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, EnableButtonLanguage, ClickFbButtonAction, ClickGpButtonAction,
-            OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick, OnPrivacyPolicyLinkClick, OnNoticesLinkClick, OpenPage);
+            OnFriendsButtonClick, OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick, OnPrivacyPolicyLinkClick, OnNoticesLinkClick, OpenPage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -83,6 +85,7 @@ void SettingsDialog::OnOpen(const Params& param) {
     // What leads nowhere isn't there.
     for (const Ref<SceneObject>& help : {helpButton, reportButton}) help->SetActive(CoreSDK::IsInitialized());
     ShowPrizeShelfButton();
+    for (const Ref<SceneObject>& row : {friendsButton, valleyRow}) row->SetActive(Valleys::IsShared());
     cheats->SetActive(settings->IsCheatMode());
     const auto isOffered = [](const Ref<MoreGamesPart>& part) { return part->IsVisible(); };
     moreGames->SetActive(Game()->SpecialEvents() &&
@@ -98,6 +101,8 @@ void SettingsDialog::ShowTexts() {
     UpdateQuillonIdButton();
     UpdateFacebookButton();
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
+    const bool isAwake = GameServer::Instance().ReachableAndOnline();
+    valleyName->SetText(isAwake ? Valleys::Name() : engine::Format(Language::Get("Settings.ValleyAsleep", "Common"), Valleys::Name()));
 }
 
 void SettingsDialog::Close() {
@@ -205,6 +210,8 @@ void SettingsDialog::UpdateFacebookButton() {
     fbSetOnIconItem->SetActive(isLoggedIn);
     fbButtonText->SetText(Language::Get(isLoggedIn ? "SettingsWindow.FBLogOut" : "Settings.Fence", "Common"));
 }
+
+void SettingsDialog::OnFriendsButtonClick() { Windows()->GetWindow(UIConstants::DIALOG_INVITATION_DIALOG)->Open(); }
 
 void SettingsDialog::ClickFbButtonAction() {
     if (!OverTheFence().IsLoggedIn()) return OverTheFence().TryLoginToFB({this, [this](bool) { ShowWhoPlays(); }});

@@ -30,6 +30,7 @@ public:
     std::string CurrentLanguage; // the one last switched to from here
     void ClickFbButtonAction();
     void ClickGpButtonAction();
+    void OnFriendsButtonClick();
 
     // ---- Ways out
     void OnRateUsButtonClick();
@@ -62,6 +63,8 @@ private:
     Ref<UILanguageButton> languageButton; // the template
     Ref<engine::Text> languageCodeTextElement, fbButtonText;
     Ref<SceneObject> fbSetOnIconItem, gpButton, cheats, moreGames;
+    Ref<SceneObject> friendsButton, valleyRow; // where others play, too
+    Ref<engine::Text> valleyName;
     Ref<::MoreGamesController> MoreGamesController;
     Ref<SceneObject> links; // each button is named like its address
 };

@@ -74,7 +74,7 @@ using Teams::TheTeams;
 
 void UITeamHUDButton::Describe(ClassInfo<UITeamHUDButton>& c) {
     c.Base<Component>();
-    FIELDS(c, IconDefault, IconBadgeBack, IconBadgeBody);
+    FIELDS(c, IconDefault, IconBadgeBack, IconBadgeBody, news, newsCount);
     METHODS(c, OnTeamButtonClick);
 }
 
@@ -83,6 +83,7 @@ void UITeamHUDButton::Init() {
     TheTeams().OnMyTeamReady.Add(this, &UITeamHUDButton::OnMyTeamReady);
     TheTeams().OnUpdateTeam.Add(this, &UITeamHUDButton::OnUpdateTeam);
     TheTeams().OnLeaveTeam.Add(this, &UITeamHUDButton::OnLeaveTeam);
+    TheTeams().OnNews.Add(this, &UITeamHUDButton::ShowNews);
     buttonPressReaction = MakeShared<Teams::TeamButtonReaction>();
     SwitchButtonViewParts(false);
     OnUpdateTeam();
@@ -99,6 +100,12 @@ void UITeamHUDButton::OnMyTeamReady(Shared<Teams::MyTeamItem> team) {
     TheTeams().ShowBadge(team->badge, IconBadgeBack, IconBadgeBody);
 }
 
+void UITeamHUDButton::ShowNews() {
+    const int count = TheTeams().News();
+    news->SetActive(count > 0);
+    newsCount->SetText(std::to_string(std::min(count, 99)));
+}
+
 void UITeamHUDButton::OnUpdateTeam() {
     if (const auto& team = TheTeams().CurrentTeam()) OnMyTeamReady(team);
 }
@@ -107,4 +114,5 @@ void UITeamHUDButton::SwitchButtonViewParts(bool hasTeam) {
     IconDefault->Object().SetActive(!hasTeam);
     IconBadgeBody->Object().SetActive(hasTeam);
     IconBadgeBack->Object().SetActive(hasTeam);
+    ShowNews();
 }

@@ -36,7 +36,10 @@ private:
     void OnUpdateTeam();
     void OnLeaveTeam() { SwitchButtonViewParts(false); }
     void SwitchButtonViewParts(bool hasTeam);
+    void ShowNews();
 
     Ref<engine::Image> IconDefault, IconBadgeBack, IconBadgeBody;
+    Ref<SceneObject> news;
+    Ref<engine::Text> newsCount;
     Shared<Teams::TeamButtonReaction> buttonPressReaction;
 };

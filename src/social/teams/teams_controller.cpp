@@ -8,9 +8,11 @@
 #include "core/timing/invoke_helper.h"
 #include "data/config/small_configs.h"
 #include "data/language/language.h"
+#include "data/time/date_time_utils.h"
 #include "engine/ui/image.h"
 #include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server.h"
+#include "network/valleys.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -75,12 +77,18 @@ bool TeamsController::IsHUDButtonAvailable() const {
     return !onlyForQA || ResourceManager::GetGeneralSettings()->QACheatMode;
 }
 
+// Where others play, too, one needn't know the story for that long to play with them.
+static constexpr int FirstDayAmongOthers = 4;
+
 bool TeamsController::IsAvailable() {
+    const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
     return Saved().teamId > 0 || Saved().oldTeamId > 0 ||
+           (Valleys::IsShared() && quests && quests->GetCurrentDayNumber() >= FirstDayAmongOthers) ||
            std::ranges::all_of(conditionList, [](const Shared<ConditionNode>& one) { return one->Ask(); });
 }
 
 int TeamsController::FirstDay() const {
+    if (Valleys::IsShared()) return FirstDayAmongOthers;
     for (const Shared<ConditionNode>& one : conditionList)
         if (const auto reached = one.As<ReachedGameDayConditionNode>()) return reached->day;
     return 0;
@@ -176,6 +184,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
 }
 
 void TeamsController::TakeTeam(const MyTeamResponse& data) {
+    const bool isNew = Saved().teamId != data.teamId;
     currentTeam = MakeShared<MyTeamItem>(data);
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
@@ -183,6 +192,8 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     NeedShowNewLeaderPopup = Saved().teamId == data.teamId && !Saved().isCreator && IsCreator();
     Save()->SavesData()->UpdateTeamData();
     Saved().isCreator = IsCreator();
+    // What was written before he came is no news; that somebody let him in is.
+    if (isNew) Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int(DateTimeUtils::GetServerTime() - 60));
     OnMyTeamReady.Raise(currentTeam);
     OnTeamMembersReady.Raise(currentTeam->id, currentTeam->memberItems);
     if (const int id = std::exchange(fastCheckMyTeamInvokeId, 0)) InvokeHelper::RemoveInvoke(id);

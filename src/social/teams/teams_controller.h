@@ -88,6 +88,10 @@ public:
     void DeleteChatMessage(int messageId);
     void GetChatMessages();
     void CheckForNewMessages();
+    // Notes and calls for energy that other players have hung up since this one looked at the wall, and who wants to come in.
+    int News() const;
+    void SeeWall();
+    int HelpsWanted() const; // a small team needn't find five who help
     int TimeToRequestLives() const; // seconds; below 0: now
     void AskForLives();
     const ChatMessageItem* OwnLivesRequest() const;
@@ -113,6 +117,7 @@ public:
     Event<int> OnRequestTeam, OnAddTeamMember, OnDeleteChatMessage; // a team, and notes on the board
     Event<const TeamMemberItem&> OnKickTeamMember;
     Event<bool> OnSendChatMessage, OnCheckNewChatMessages;
+    Event<> OnNews;
     Event<const ChatMessageItem&> OnEditChatMessage;
     Event<const std::vector<ChatMessageItem>&> OnChatMessagesReady;
     Event<const std::vector<Network::TopPlayerData>&> OnGotTopPlayers, OnGotFriendsPlayers;
@@ -133,6 +138,7 @@ public:
         teamItemInfoPopupId, teamItemEditPopupId, teamCreatePopupId;
 
 private:
+    static constexpr const char* WallSeen = "TeamWallSeen"; // in seconds
     using MyTeamReply = GameServerResponse<Network::MyTeamResponse>;
     void OnGetMyTeam(const MyTeamReply& reply);
     void TakeTeam(const Network::MyTeamResponse& data);

@@ -4,6 +4,7 @@
 #include "economy/gifts.h"
 #include "engine/formats/records.h"
 #include "network/server/game_server.h"
+#include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -67,8 +68,9 @@ void TeamsController::DeleteChatMessage(int messageId) {
 void TeamsController::CheckForNewMessages() {
     if (!currentTeam || !GameServer::Instance().ReachableAndOnline()) return;
     server->CheckChatNewMessages(TeamId(), lastChatMessageTime, {this, [this](const Shared<bool>& hasNews) {
-                                                                     if (hasNews)
-                                                                         OnCheckNewChatMessages.Raise(*hasNews);
+                                                                     if (!hasNews) return;
+                                                                     if (*hasNews) GetChatMessages();
+                                                                     OnCheckNewChatMessages.Raise(*hasNews);
                                                                  }});
 }
 
@@ -97,6 +99,7 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
     lastChatMessageTime = data.lastMessageTime;
     if (!isFirst && hasMoved) GetTeamMembers();
     OnChatMessagesReady.Raise(chatMessages);
+    OnNews.Raise();
     if (!std::exchange(hasToldAskAvailable, true) && !OwnLivesRequest() && TimeToRequestLives() < 1)
         AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAskAvailable, EnergyRecord(*this));
 }
@@ -111,7 +114,26 @@ void TeamsController::GetChatMessages() {
                              }});
 }
 
+static constexpr int LeastPlayer = 1000; // villagers have the ids below, and chat all day
+
+int TeamsController::News() const {
+    if (!currentTeam) return 0;
+    const int64_t seen = Save()->SavesData()->sb->GetValueByKey(WallSeen) * int64_t(1000);
+    const auto isNew = [&](const ChatMessageItem& note) {
+        return note.time > seen && note.userId >= LeastPlayer && !IsMe(note.userId) && note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
+    };
+    return int(std::ranges::count_if(chatMessages, isNew)) + (IsCreator() ? int(currentTeam->joinRequestItems.size()) : 0);
+}
+
+void TeamsController::SeeWall() {
+    if (chatMessages.empty()) return;
+    Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int((chatMessages.back().time + 999) / 1000));
+    OnNews.Raise();
+}
+
 // ---- Energy
+
+int TeamsController::HelpsWanted() const { return std::clamp(MembersCount() - 1, 1, teamHelpsToGetLives); }
 
 int TeamsController::TimeToRequestLives() const {
     return int((Saved().livesRequestTime + requestLivesCooldown * int64_t(1000) - DateTimeUtils::GetCurrentTimeInMs()) /
@@ -171,7 +193,7 @@ bool TeamsController::HelpWithLives(ChatMessageItem request) {
 
 bool TeamsController::CollectLives(const ChatMessageItem& request) {
     ChatRequestLivesData data;
-    return IsMe(request.userId) && ReadNote(request, data) && data.CanGetHelp(teamHelpsToGetLives) &&
+    return IsMe(request.userId) && ReadNote(request, data) && data.CanGetHelp(HelpsWanted()) &&
            PayOnce(Saved(), request.id, getLivesReward, AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY, *this);
 }
 

@@ -91,7 +91,8 @@ void LoginWithEmailWindowState::OnSubmitEmailCompleted(const std::string& email,
     if (response.IsTooEarlyResendError()) // of all errors this one hasn't been told yet
         overlayController->CurrentOverlay->OpenErrorWindow(*response.internalClientError, {});
     if (response.isError) return;
-    const AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
+    AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
+    request.byHost = response.data.byHost;
     LocalStorage().SaveCodeRequest(request.ToSavedCodeRequest());
     TransitionToCodeEnteringState(request);
 }
@@ -106,7 +107,7 @@ void CodeEnteringWindowState::OnWindowOpen() {
     window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
     window->SubmitCodeButtonClickEvent.Add(Visit(), [this](int code) { OnSubmitCodeButtonClick(code); });
     window->ResendCodeButtonClickEvent().Add(Visit(), [this] { OnResendCodeButtonClick(); });
-    window->UpdateEmail(authCodeRequest.email);
+    window->UpdateEmail(authCodeRequest.email, authCodeRequest.byHost);
     StartCodeResendCooldown();
 }
 
@@ -147,7 +148,7 @@ void CodeEnteringWindowState::OnSubmitCodeRequestCompleted(const ServerResponse<
     const auto report = [this](bool success) { Analytics().OnSignInCompleted("email", success); };
     if (response.isError) {
         StopCurrentAsyncOperation();
-        if (response.IsCodeExpiredError()) GiveUpCode();
+        response.IsCodeExpiredError() ? GiveUpCode() : window->ClearCode();
         return report(false);
     }
     // It may go on when the player is asked something in a window of its own, so it doesn't end with this visit.

@@ -182,7 +182,7 @@ void CodeInputField::ShowCode(std::string code) {
 
 void CodeEnteringWindow::Describe(ClassInfo<CodeEnteringWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton);
+    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton, sentTo, askHost);
 }
 
 void CodeEnteringWindow::OnCreated() {
@@ -204,7 +204,9 @@ void CodeEnteringWindow::OnDisabled() {
     if (const Ref<CodeLetter> letter = LetterBeside(*this)) letter->WaitFor("", codeInputField);
 }
 
-void CodeEnteringWindow::UpdateEmail(const std::string& email) {
+void CodeEnteringWindow::UpdateEmail(const std::string& email, bool byHost) {
+    sentTo->SetActive(!byHost);
+    askHost->SetActive(byHost);
     emailTextField->SetText(email);
     if (const Ref<CodeLetter> letter = LetterBeside(*this)) letter->WaitFor(email, codeInputField);
 }

@@ -149,7 +149,8 @@ public:
     Event<>& CancelButtonClickEvent() const { return cancelButton->onClick; }
     Event<int> SubmitCodeButtonClickEvent;
     Event<>& ResendCodeButtonClickEvent() const { return resendCodeButton->OnClick(); }
-    void UpdateEmail(const std::string& email);
+    void UpdateEmail(const std::string& email, bool byHost);
+    void ClearCode() { codeInputField->ClearCode(); }
     void SetCodeResendCooldown(int64_t seconds) { resendCodeButton->SetCooldown(seconds); }
     void StartCodeResendLoading();
     void FinishCodeResendLoading();
@@ -167,6 +168,7 @@ private:
     Ref<ButtonView> submitCodeButton;
     Ref<CodeInputField> codeInputField;
     Ref<engine::Text> emailTextField;
+    Ref<SceneObject> sentTo, askHost; // where the digits are
     Ref<ButtonWithCooldown> resendCodeButton;
     bool isLoading = false;
 };

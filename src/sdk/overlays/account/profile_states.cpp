@@ -132,6 +132,7 @@ void SignOutWindowState::OnEnterState(OverlayController& controller) {
 void SignOutWindowState::OnWindowOpen() {
     window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
     window->SwitchAccountButtonClickEvent().Add(Visit(), [this] { OnSwitchAccountButtonClick(); });
+    window->LockOutButtonClickEvent().Add(Visit(), [this] { OnLockOutButtonClick(); });
     window->UpdateEmail(Service().Account()->internalAccount.email);
 }
 
@@ -142,6 +143,21 @@ void SignOutWindowState::OnBackButtonClick() {
 void SignOutWindowState::OnSwitchAccountButtonClick() {
     LocalStorage().AddSavedEmail(Service().Account()->internalAccount.email, Service().Account()->Token());
     Transition(MakeShared<AccountSelectionWindowState>());
+}
+
+// It signs out everywhere, here too, and comes back here at once.
+void SignOutWindowState::OnLockOutButtonClick() {
+    if (IsAsyncOperationInProgress()) return;
+    StartAsyncOperation([] {});
+    const auto onAnswer = [this](const ServerResponse<LogOutResponseData>& response) {
+        StopCurrentAsyncOperation();
+        if (response.IsTokenExpiredError()) return ProcessExpiredTokenCase();
+        if (response.isError) return;
+        LocalStorage().AddSavedEmail(Service().Account()->internalAccount.email, response.data.recoveryToken);
+        Service().UpdateToken(response.data.recoveryToken);
+        TransitionToMainWindow();
+    };
+    overlayController->CreateServerRequestController(Service().Server()->LogOut(true), "signOut").ResultPromise->Done({Visit(), onAnswer});
 }
 
 // ---- Who plays here

@@ -50,6 +50,7 @@ protected:
 
 private:
     void OnSwitchAccountButtonClick();
+    void OnLockOutButtonClick(); // everybody who is signed in elsewhere
 };
 
 // Who has played on this device: one of them goes on, or somebody new, or a guest.

@@ -234,7 +234,7 @@ void SettingsWindow::FinishUnlinkLoading(const UserServiceData& service) {
 
 void SignOutWindow::Describe(ClassInfo<SignOutWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, emailTextField, cancelButton, switchAccountButton);
+    FIELDS(c, emailTextField, cancelButton, switchAccountButton, lockOutButton);
 }
 
 // ---- Who plays here

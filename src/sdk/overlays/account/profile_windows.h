@@ -141,11 +141,12 @@ public:
     static void Describe(ClassInfo<SignOutWindow>& c);
     Event<>& CancelButtonClickEvent() const { return cancelButton->onClick; }
     Event<>& SwitchAccountButtonClickEvent() const { return switchAccountButton->onClick; }
+    Event<>& LockOutButtonClickEvent() const { return lockOutButton->onClick; }
     void UpdateEmail(const std::string& email) { emailTextField->SetText(email); }
 
 private:
     Ref<engine::Text> emailTextField;
-    Ref<engine::Button> cancelButton, switchAccountButton;
+    Ref<engine::Button> cancelButton, switchAccountButton, lockOutButton;
 };
 
 // Somebody who has played here.

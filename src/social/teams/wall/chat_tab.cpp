@@ -74,9 +74,6 @@ void UIChatTab::InitTab() {
     teams.OnSendChatMessage.Add(this, [](bool isSent) {
         if (isSent && TheTeams().CurrentTeam()) TheTeams().GetChatMessages(); // others' walls are theirs
     });
-    teams.OnCheckNewChatMessages.Add(this, [](bool hasNews) {
-        if (hasNews) TheTeams().GetChatMessages();
-    });
     // Also whoever has joined or left changes what one gets to see.
     const auto look = [this](const auto&...) { isStale = true; };
     teams.OnDeleteChatMessage.Add(this, look);
@@ -144,6 +141,7 @@ void UIChatTab::OnLateFrame() {
     if (std::exchange(shownHeight, height) != height) uiMessagesScroll->SetVerticalPosition(0); // the screen was turned
     if (!std::exchange(isStale, false)) return;
     uiMessages->ShowThoseForMe(Sorted());
+    TheTeams().SeeWall();
     nothingYet->SetActive(!isFirstOpenSort && uiMessages->Origins().empty());
     if (std::exchange(scrollsToBottom, false)) uiMessagesScroll->SetVerticalPosition(0);
 }

@@ -84,7 +84,7 @@ void UIChatLivesGetMessageItem::Describe(ClassInfo<UIChatLivesGetMessageItem>& c
 
 void UIChatLivesGetMessageItem::UpdateMessage() {
     UIChatLivesMessageItem::UpdateMessage();
-    ShowFirst(userData.CanGetHelp(TheTeams().teamHelpsToGetLives) && !TheTeams().WasPaid(Origin()), getLivesReadyButton,
+    ShowFirst(userData.CanGetHelp(TheTeams().HelpsWanted()) && !TheTeams().WasPaid(Origin()), getLivesReadyButton,
               getLivesNotReadyButton);
 }
 

@@ -1,0 +1,123 @@
+#include "network/valleys.h"
+
+#include "core/settings/general_settings.h"
+#include "engine/files/files.h"
+#include "engine/text/format.h"
+#include "engine/web/web.h"
+#include "network/home_valley.h"
+
+#include <curl/curl.h>
+#include <filesystem>
+#include <thread>
+
+namespace fs = std::filesystem;
+using engine::Files::Read;
+
+namespace {
+
+std::string NameOf(std::string_view address) {
+    const size_t begin = address.find("://") + 3;
+    return std::string(address.substr(begin, address.size() - begin - 1));
+}
+
+std::string FolderOf(const std::string& house, const std::string& address) {
+    std::string name = NameOf(address);
+    for (char& c : name)
+        if (!std::isalnum(uint8_t(c)) && c != '.' && c != '-') c = '_';
+    return house + "/valleys/" + name;
+}
+
+// Before the first frame nobody else takes the answers.
+engine::WebAnswer AskNow(engine::WebRequest request) {
+    request.timeout = 4;
+    request.confidential = true;
+    const engine::WebCall call = engine::Web::Send(std::move(request));
+    while (!call.Done()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        engine::Web::Deliver();
+    }
+    return call.Answer();
+}
+
+void Copy(const std::string& from, const std::string& to, bool everything) {
+    for (const auto& file : fs::directory_iterator(from)) {
+        const std::string name = file.path().filename();
+        const bool isSave = name == "datamp.json" || name == "data.json";
+        const bool isOthers = name == "valleys" || name == "valley" || name == "testers" || name.starts_with("valley.db") || name.starts_with("device_");
+        if (isSave || (everything && !isOthers)) fs::copy(file.path(), to + "/" + name, fs::copy_options::recursive);
+    }
+}
+
+} // namespace
+
+std::string Valleys::AddressOf(std::string_view typed) {
+    std::string text(typed);
+    while (!text.empty() && std::isspace(uint8_t(text.back()))) text.pop_back();
+    if (text.find("://") == text.npos) text = "http://" + text;
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+    char *whole = nullptr, *host = nullptr;
+    const bool isOne = (text.starts_with("http://") || text.starts_with("https://")) &&
+                       curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0) == CURLUE_OK &&
+                       curl_url_get(url.get(), CURLUPART_HOST, &host, 0) == CURLUE_OK &&
+                       curl_url_get(url.get(), CURLUPART_URL, &whole, 0) == CURLUE_OK &&
+                       (std::string_view(host) == "localhost" || std::string_view(host).find_first_of(".:") != std::string_view::npos);
+    std::string address = isOne ? whole : "";
+    curl_free(whole);
+    curl_free(host);
+    if (!address.empty() && address.back() != '/') address += '/';
+    return address;
+}
+
+std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
+    const std::string note = house + "/valley";
+    const Way home{"", house};
+    if (typed == "home") {
+        engine::Files::Delete(note);
+        return home;
+    }
+    const std::string wanted = typed.empty() ? Read(note).value_or("") : std::string(typed);
+    if (wanted.empty()) return home;
+    const std::string address = AddressOf(wanted);
+    const auto tell = [&](const char* english, const char* german) {
+        ask({engine::Format(english, wanted), engine::Format(german, wanted), {{"I see", "Aha"}}});
+    };
+    if (address.empty()) {
+        tell("\"{0}\" is no address of a valley. It looks like 192.168.1.5:8077.", "\"{0}\" ist keine Adresse eines Tals. Die sieht so aus: 192.168.1.5:8077.");
+        return {};
+    }
+    const Way there{address, FolderOf(house, address)};
+    const std::string last = AddressOf(Read(note).value_or("")), lastFolder = last.empty() ? "" : FolderOf(house, last);
+    const auto go = [&] {
+        engine::Files::Write(note, address);
+        return there;
+    };
+    if (fs::exists(there.folder)) return go();
+
+    if (AskNow({.url = address + "v2/versions"}).Failed()) {
+        tell("No valley answers at {0}. Is it awake, and is that the address that its host told you?",
+             "Unter {0} antwortet kein Tal. Ist es wach, und ist das die Adresse, die dir sein Gastgeber genannt hat?");
+        return {};
+    }
+    // Its address may have changed, or he was there when all valleys shared a folder. Only he can tell: a stranger would say so,
+    // too, and get the keys of his garden.
+    enum { TakeAlong, BeginAnew, KnowIt };
+    int answer = BeginAnew;
+    if (engine::Files::Exists(house + "/datamp.json") || !last.empty())
+        answer = ask({engine::Format("You come to the valley at {0} for the first time. Would you like to take a copy of your garden along? The one at home stays as it is.", NameOf(address)),
+                      engine::Format("Du kommst zum ersten Mal in das Tal unter {0}. Möchtest du deinen Garten als Kopie mitnehmen? Der zu Hause bleibt, wie er ist.", NameOf(address)),
+                      {{"Take it along", "Mitnehmen"}, {"Begin a new one", "Neu anfangen"}, {"I've played there before", "Ich war schon dort"}}});
+    if (answer < 0) return {};
+    if (answer == KnowIt && fs::exists(lastFolder)) {
+        fs::rename(lastFolder, there.folder);
+        return go();
+    }
+    const std::string part = there.folder + ".part"; // never half a copy
+    fs::remove_all(part);
+    fs::create_directories(part);
+    if (answer != BeginAnew) Copy(house, part, answer == KnowIt);
+    fs::rename(part, there.folder);
+    return go();
+}
+
+bool Valleys::IsShared() { return !HomeValley::IsRunning() && !GeneralSettings::givenServer.empty(); }
+std::string Valleys::Name() { return IsShared() ? NameOf(GeneralSettings::givenServer) : ""; }

@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// In which valley somebody plays: the game's own, or one that others share. Each has a data folder, with all that it knows the
+// player by: id, keys, account and save. So nothing that one valley hears or answers touches what belongs to another.
+namespace Valleys {
+
+struct Way {
+    std::string address; // "http://192.168.1.5:8077/"; none: the game's own valley
+    std::string folder;  // of the player's data
+};
+
+// What somebody typed, as an address: "http://" and the last slash may lack. Empty if it is none.
+std::string AddressOf(std::string_view typed);
+
+// What a player reads and answers before the game has begun. The first button is the one that most will want.
+struct Question {
+    std::string english, german;
+    std::vector<std::pair<std::string, std::string>> buttons; // in both languages
+};
+using Ask = std::function<int(const Question&)>; // answers the button; -1: none of them
+
+// `house` is the folder of the game's own valley, `typed` what the game was started with: "home" leads back there, and nothing
+// leads to where one played last. Whoever comes to a valley for the first time chooses between a copy of his garden and a new
+// one. Nothing if there is no such valley, or he'd rather not.
+std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
+
+// The valley that this game plays in, as it is shown: "192.168.1.5:8077"; empty at home.
+std::string Name();
+bool IsShared(); // others play there, too
+
+} // namespace Valleys
