@@ -159,13 +159,14 @@ void SavesData::FixProgress() {
     if (progress->sceneName.empty()) progress->sceneName = GameConstants::GARDEN_SCENE;
 }
 
-// The offers once belonged to the purchase history. Both hold the same records from now on.
+// The offers once belonged to the purchase history. The parcels' record stands in both, and is one as long as the game
+// runs.
 void SavesData::FixOffers() {
+    if (iapHistoryBlock->activeOffer) offersBlock->progressionOffer = iapHistoryBlock->activeOffer;
     if (sb->IsFixApplied(OFFERS_FIX)) return;
     const auto share = [](auto& offer, const auto& older) {
         if (older) offer = older;
     };
-    share(offersBlock->progressionOffer, iapHistoryBlock->activeOffer);
     share(offersBlock->multiOffer, iapHistoryBlock->multiActiveOffer);
     share(offersBlock->serverOffer, iapHistoryBlock->serverActiveOffer);
     share(offersBlock->softBankPromo, iapHistoryBlock->softBank);

@@ -252,15 +252,11 @@ TEST_F(Asked, SoundsAndPlacesOfCodeAreThere) {
 }
 
 TEST_F(Asked, EveryOfferHasItsMoment) {
-    Exceptions exceptions{{
-        {"VorudUruzadeMore", "the roofs' second offer is to take turns with the first"},
-    }, {}};
     const std::string offers = *Files::Read(SOURCE_DIR "/server/content/offers.json");
     static const std::regex list(R"re("placements": \["(\w+)")re");
     for (std::sregex_iterator one(offers.begin(), offers.end(), list), end; one != end; ++one) {
         const std::string moment = (*one)[1];
-        if (!content.contains(moment) && !spelledWords.contains(moment) && !exceptions.Has(moment))
-            ADD_FAILURE() << "nothing ever asks for the offers of " << moment;
+        EXPECT_TRUE(content.contains(moment) || spelledWords.contains(moment)) << "nothing ever asks for the offers of " << moment;
     }
 }
 

@@ -2,10 +2,12 @@
 #include "engine/files/files.h"
 #include "engine/formats/records.h"
 #include "persistence/purchases/iap_history.h"
+#include "persistence/purchases/offers_block.h"
 #include "shop/bank/coin_purchase.h"
 #include "shop/bank/soft_bank_items.h"
 #include "shop/offers/offer_manager.h"
 #include "shop/offers/progression_offer_controller.h"
+#include "shop/offers/show_offer_controller.h"
 #include "support/started_game.h"
 
 namespace {
@@ -132,6 +134,21 @@ TEST_F(ShopGame, AnEditedListMakesNoTreasure) {
     EXPECT_FALSE(is([](auto& pack) { pack.rewards.clear(); }));
 }
 
+TEST_F(ShopGame, TheRoofsParcelsTakeTurns) {
+    Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
+    OpenStore();
+    std::string shown;
+    for (int i = 0; i < 3; ++i) {
+        ASSERT_TRUE(game->ShowOfferController()->ProcessTriggers({"VorudUruzade"}));
+        for (const auto& [id, size] : {std::pair{"VorudUruzadeOfferDialog", "small "}, {"VorudUruzadeAdditionalOfferDialog", "large "}})
+            if (const Ref<BaseDialog> window = Windows()->GetWindow(id); window->IsOpened()) {
+                shown += size;
+                window->CloseImmediately();
+            }
+    }
+    EXPECT_EQ(shown, "small large small ");
+}
+
 // Three days of a parcel, a week of none, then the next; two weeks after a purchase a dearer one.
 TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     constexpr int Day = 86400;
@@ -159,4 +176,11 @@ TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     EXPECT_EQ(now(), "");
     later(2);
     EXPECT_EQ(now(), "parcel_maud");
+
+    // A save that was read has two records of it.
+    SavesData& save = *Save()->SavesData();
+    past.activeOffer = MakeShared<IAPOfferHistory>(*past.activeOffer);
+    past.activeOffer->activeOfferId = "parcel_vesper";
+    save.Fix();
+    EXPECT_EQ(save.offersBlock->progressionOffer->activeOfferId, "parcel_vesper");
 }

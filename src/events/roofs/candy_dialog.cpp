@@ -4,7 +4,7 @@
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "engine/scene/layout.h"
-#include "shop/offers/server_offer_controllers.h"
+#include "shop/offers/show_offer_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 void VorudUruzadeDialog::Describe(ClassInfo<VorudUruzadeDialog>& c) {
@@ -156,7 +156,8 @@ Routine VorudUruzadeDialog::CoverBoard() {
 
 // ---- Who can't pay
 
-Shared<BoardOfferController> VorudUruzadeDialog::Offers() const { return Game()->VorudUruzadeOfferController(); }
+// The small parcel of fireflies and the large one take turns.
+bool VorudUruzadeDialog::TryShowOffer() { return Game()->ShowOfferController()->ProcessTriggers({OfferTrigger()}); }
 std::optional<FUEId> VorudUruzadeDialog::CoinLesson() const {
     return Cat().MainFlowAvailable() && Cat().RollCount() > 1 ? std::optional(FUEId::DICE_COIN_ROLL_CANDY_KINGDOM)
                                                              : std::nullopt;

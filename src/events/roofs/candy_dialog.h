@@ -11,6 +11,7 @@ public:
     bool IsFueActive = false; // a lesson goes on here
 
     void InfoButtonClick(); // what lies at the end of this board
+    void OnOfferPurchased() { UpdateView(); }
     void OnInfoClick() override;
     void OnOpen(const Params& param) override;
     void Close() override;
@@ -31,7 +32,7 @@ protected:
     void UpdateView() override;
     Routine Walk(RollSystem::RollData roll) override;
 
-    Shared<BoardOfferController> Offers() const override;
+    bool TryShowOffer() override;
     const char* OfferTrigger() const override { return "VorudUruzade"; }
     std::optional<FUEId> CoinLesson() const override;
     const char* SpendingName() const override { return "CandyRoll"; }

@@ -117,6 +117,7 @@ bool UISoftBankItem::TryToBuy(const SourceParameters& source) {
         if (std::exchange(_coinEffect, {})) OnCoinsLanded();
     });
     Shop::TrackCoinsSpend(*_item, GetProductAmount(), source.sourceId);
+    ForgetClosingAd();
     return true;
 }
 

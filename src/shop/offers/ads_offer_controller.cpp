@@ -78,12 +78,16 @@ void AdsOfferController::ShowIcon(const AdsOfferSettings::Config& config) {
     const auto* layout = engine::FindAsset<engine::Layout>(config.icon);
     if (!unit || !layout || !layout->Template()) {
         if (iconController->HasIcon(id)) HideOfferIcon(*iconController, id);
-    } else if (!iconController->HasIcon(id)) {
+        return;
+    }
+    // Another one may be free by now.
+    const bool isOther = std::exchange(shownUnits[config.adLocation], unit) != unit;
+    if (isOther && iconController->HasIcon(id)) HideOfferIcon(*iconController, id);
+    if (!iconController->HasIcon(id))
         ShowOfferIcon(*iconController,
                       MakeShared<IconData<AdsOfferIconData>>(
                           layout->Template(), AdsOfferIconData{config, unit, this, settings->iconPriority}, id,
                           config.anchor, config.placements));
-    }
 }
 
 void AdsOfferIcon::Describe(ClassInfo<AdsOfferIcon>& c) {

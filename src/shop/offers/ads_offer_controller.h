@@ -56,6 +56,7 @@ private:
     Triggers triggers;
     Ref<AdsController> adsController;
     Ref<IIconController> iconController;
+    std::map<AdLocation, Ref<IAdUnit>> shownUnits; // by icons
 };
 
 struct AdsOfferIconData {

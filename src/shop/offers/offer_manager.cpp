@@ -68,7 +68,9 @@ void OfferManagerImpl::Describe(ClassInfo<OfferManagerImpl>& c) {
     FIELDS(c, mainScenePlacementName, staticOffers, analytics);
 }
 
-static bool Holds(const std::string& name, std::string_view part) { return name.find(part) != std::string::npos; }
+static bool Holds(const std::string& name, std::string_view part) {
+    return !part.empty() && name.find(part) != std::string::npos;
+}
 
 Shared<IOffer> OfferManagerImpl::GetOfferByName(std::string_view name) const {
     Shared<IOffer> best;

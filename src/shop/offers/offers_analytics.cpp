@@ -76,7 +76,7 @@ void OffersAnalytics::SetResult(Record& record, const TxnResultString& result, c
     record.price = product.PriceUsd();
     record.result = result.value;
     if (!result.trackNewDepositor) return;
-    record.isNewDepositor = !record.isClientDepositor;
+    record.isNewDepositor = Save()->IAPHistory()->GetTotalDepositsCount() == 1; // this purchase is in it already
     record.isClientDepositor = true;
 }
 

@@ -56,7 +56,8 @@ protected:
     void EndWalk();
 
     // ---- Who can't pay
-    virtual Shared<BoardOfferController> Offers() const = 0;
+    virtual bool TryShowOffer();
+    virtual Shared<BoardOfferController> Offers() const { return {}; }
     virtual const char* OfferTrigger() const = 0;
     virtual std::optional<FUEId> CoinLesson() const = 0; // as soon as coins would pay
     virtual const char* SpendingName() const = 0;        // for analytics
@@ -73,7 +74,6 @@ private:
     void OnRollClick(bool isPaid, RewardType paidWith);
     void OnRolled(const RollSystem::RollData& roll);
     Routine Present(RollSystem::RollData roll);
-    bool TryShowOffer();
     void TellOfCoins();
     void TrackCoins() const;
     int Unseen(RewardType type) const;

@@ -4,6 +4,8 @@
 #include "analytics/builders/boards.h"
 #include "core/game/game_controller.h"
 #include "events/boards/board_events.h"
+#include "events/roofs/candy_dialog.h"
+#include "ui/windows/ui_main_controller.h"
 
 void DiceOfferDialog::OnBuyProduct(Shared<IIapProduct> product, TXN_RESULT result) {
     if (result != TXN_RESULT::Completed) return;
@@ -36,6 +38,11 @@ void DiceOfferDialog::TrackTickets(int count) const {
 void DiceAlpacasOfferDialog::TrackTickets(int count) const {
     AnalyticsController::Call(&IGeneralAnalyticsHandler::TicketGetAlpacas,
                               BoughtTickets(AvailableEvent<TournamentEventItemDiceAlpacas>(), "DiceOfferAlpaca", count));
+}
+void VorudUruzadeOfferDialog::OnBuyProduct(Shared<IIapProduct> product, TXN_RESULT result) {
+    DiceOfferDialog::OnBuyProduct(std::move(product), result);
+    const auto board = Windows()->GetWindowFromActive<VorudUruzadeDialog>();
+    if (board && result == TXN_RESULT::Completed) board->OnOfferPurchased();
 }
 void VorudUruzadeOfferDialog::TrackTickets(int count) const {
     if (const auto roofs = LoadedEvent<VorudUruzadeEventItem>()) AnalyticsUtils::TrackFireflies(*roofs, count, "CandyOffer");

@@ -22,6 +22,7 @@ protected:
 
 class VorudUruzadeOfferDialog : public DiceOfferDialog {
 protected:
+    void OnBuyProduct(Shared<IIapProduct> product, TXN_RESULT result) override;
     IOfferController& Controller() const override;
     RewardType TicketType() const override { return RewardType::VorudUruzadeFirefly; }
     void TrackTickets(int count) const override;
