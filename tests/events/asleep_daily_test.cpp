@@ -45,6 +45,22 @@ TEST_F(AsleepDaily, TheRouletteSpendsASpinOnlyForAPrize) {
     EXPECT_EQ(progress->Coins(), before + 7);
 }
 
+TEST_F(AsleepDaily, AChallengesPathIsShownToItsEnd) {
+    game->DailyChallenges = MakeShared<DailyChallengeSystem>();
+    DailyChallengeSystem& challenges = *game->DailyChallenges();
+    challenges.OnGotDailyChallenges(true, R"({"data": [{"id": "MaudsRow", "type": "Holiday"}]})");
+    for (int level = 0; level < 5; ++level) challenges.OnLevelFinished();
+    challenges.OnLocationLoaded();
+    const Ref<BaseDialog> path = Windows()->GetWindow("UIChallengesProgressPopup"), prize = Windows()->GetWindow("RewardDialog");
+    ASSERT_TRUE(FramesUntil([&] {
+        if (prize->State() == DialogState::Open) prize->TryCloseWindowByEscapeButton();
+        return path->State() == DialogState::Open;
+    }));
+    path->Close();
+    ASSERT_TRUE(FramesUntil([&] { return path->IsClosed(); }));
+    EXPECT_FALSE(challenges.GetCurrentPlayingChallenge());
+}
+
 TEST_F(AsleepDaily, AChallengeComesOnlyFromAListThatCanBeTrusted) {
     DailyChallengeSystem challenges;
     {

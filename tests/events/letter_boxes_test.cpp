@@ -68,6 +68,15 @@ TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
     }
 }
 
+TEST_F(LetterBoxes, TheLastWaitsForWhoComesALaterDay) {
+    Open();
+    game->DailyBonus()->ForceSetCurrentDay(28);
+    SetClock(ADate);
+    EXPECT_TRUE(Boxes().IsDoorWaiting());
+    Open();
+    EXPECT_EQ(Boxes().LastRewardDay(), 28);
+}
+
 TEST_F(LetterBoxes, ShowTheWeekAndTheMonth) {
     game->DailyBonus()->ForceSetCurrentDay(9);
     const Ref<BaseDialog> window = Windows()->GetWindow("DailyBonusDialog");

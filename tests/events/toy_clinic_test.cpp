@@ -95,3 +95,18 @@ TEST_F(ToyClinic, AsksForFewerRoomsInAShortRun) {
     WinRooms(2);
     EXPECT_EQ(Clinic().ReceivedItems.size(), 1u);
 }
+
+TEST_F(ToyClinic, UnveilsNothingForWhoLeftBeforeTheWardWasOpen) {
+    Announce();
+    Restart();
+    WinRooms(3);
+    const Ref<BaseDialog> ward = Windows()->GetWindow("ToyShopMainEventDialog");
+    ward->Open({}, {Ref<SpecialEventItem>(&Clinic())});
+    ASSERT_EQ(Clinic().AvailableItemsForFly.size(), 1u);
+    ward->CloseImmediately();
+    Clinic().AvailableItemsForFly.clear(); // another save has been chosen since
+    ward->Open({}, {Ref<SpecialEventItem>(&Clinic())});
+    ASSERT_TRUE(FramesUntil([&] { return ward->State() == DialogState::Open; }));
+    Frame(10);
+    EXPECT_FALSE(ward->Object().FindBelow("reveal")->IsActive());
+}

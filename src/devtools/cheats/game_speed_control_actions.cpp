@@ -80,7 +80,9 @@ void GameSpeedControl::SetDailyBonusDay(const std::string& day) {
     Game()->DailyBonus()->ForceSetCurrentDay(number);
 }
 
-void GameSpeedControl::ForceUpdateDailyBonus() { Game()->DailyBonus()->Refresh(); }
+void GameSpeedControl::ForceUpdateDailyBonus() {
+    if (Game()->DailyBonus()->IsDoorWaiting()) Game()->DailyBonus()->Open(); // however often they have rung today
+}
 
 void GameSpeedControl::ResetDailyBonus() {
     *Save()->DailyBonus() = {};

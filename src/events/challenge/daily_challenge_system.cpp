@@ -83,7 +83,7 @@ void DailyChallengeSystem::AddChallengesByJson(const std::string& jsonString) {
 
 void DailyChallengeSystem::UpdateChallangesInfo() {
     for (const auto& [id, challenge] : challenges) challenge->RecalculateExpired();
-    current = GetAvailableChallenge();
+    Choose();
 }
 
 void DailyChallengeSystem::UpdateTimedChallenges() {
@@ -131,9 +131,11 @@ void DailyChallengeSystem::OnLevelFinished() {
 }
 
 void DailyChallengeSystem::OnLocationLoaded() {
-    current = GetAvailableChallenge();
+    const bool hasWon = current && std::exchange(canShowProgressPopUp, false);
+    showsPath |= hasWon;
+    Choose();
     TryPlayStartChallengeAction();
-    if (!std::exchange(canShowProgressPopUp, false)) return;
+    if (!hasWon) return;
     if (const ChallengeRewardData* reward = std::exchange(won, nullptr)) {
         const auto done = [reward] {
             reward->GetRequirement()->DoPostAction();
@@ -141,11 +143,13 @@ void DailyChallengeSystem::OnLocationLoaded() {
         };
         Gifts::Present({Products::Of(reward->type, reward->amount)}, {.done = done, .inTurn = true});
     }
-    Windows()->GetWindow("UIChallengesProgressPopup")->OpenInQueue({}, {true});
+    const PopupCallback next(this, [this](PopupCallbackParameters) {
+        showsPath = false;
+        Choose();
+    });
+    Windows()->GetWindow("UIChallengesProgressPopup")->OpenInQueue(next, {true});
     Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::ChallengeUpdated));
 }
-
-
 
 void DailyChallengeSystem::TryPlayStartChallengeAction() {
     if (!current || current->Progress().lookedChallengeStartScene || current->DCSO->startActionName.empty()) return;

@@ -46,10 +46,14 @@ public:
 
 private:
     Shared<DailyChallenge> GetAvailableChallenge() const;
+    void Choose() {
+        if (!showsPath) current = GetAvailableChallenge();
+    }
     void TryPlayStartChallengeAction();
 
     OrderedMap<std::string, Shared<DailyChallenge>> challenges;
     Shared<DailyChallenge> current;
     const ChallengeRewardData* won = nullptr; // granted already
     bool canShowProgressPopUp = false;
+    bool showsPath = false; // of the one that was played, be it finished by now
 };

@@ -97,8 +97,11 @@ void ToyShopMainEventDialog::OnOpen(const Params& param) {
     UpdateItemsViewCondition();
     ShowNextPatient();
     if (!Shop().MainLogicAvailable()) AudioManager::Instance()->PlayUISound("bear_ticks", 1);
-    if (!Shop().AvailableItemsForFly.empty())
-        OnDialogCompletelyOpen.Add(this, [this] { showing = StartRoutine(ShowToyRoutine()); });
+    OnDialogCompletelyOpen.Add(this, &ToyShopMainEventDialog::ShowToy);
+}
+
+void ToyShopMainEventDialog::ShowToy() {
+    if (!Shop().AvailableItemsForFly.empty()) showing = StartRoutine(ShowToyRoutine());
 }
 
 Ref<UIToyShopItem> ToyShopMainEventDialog::GetUIToyShopItemByID(int id) const {

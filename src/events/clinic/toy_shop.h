@@ -84,6 +84,7 @@ private:
     void UpdateItemsViewCondition();
     void UpdateRewardsViewConditions();
     void ShowNextPatient();
+    void ShowToy();
     Routine ShowToyRoutine();
     void TryToFly();
 

@@ -32,7 +32,9 @@ int DailyBonusController::GetDaysFromLastUpdate() const {
 }
 
 int DailyBonusController::CurrentDay() const {
-    return Save()->DailyBonus()->daysCounter + (GetDaysFromLastUpdate() > 0);
+    const int day = Save()->DailyBonus()->daysCounter + (GetDaysFromLastUpdate() > 0);
+    const Ref<DailyBonusData> settings = SettingsData();
+    return settings ? std::min(day, settings->maxDayCount) : day; // the last door waits, too
 }
 
 bool DailyBonusController::IsAvailable() const {

@@ -30,7 +30,12 @@ void DailyTaskQuestCompleteTaskLogic::JournalQuestCompleted(const Shared<Quest>&
     dailyTaskItem->TimeEnded();
 }
 
-bool DailyTaskWatchAdsTaskLogic::CanBeFulfilled(int) const { return Game()->Ads()->HasAvailableUnit({}); }
+// The boards' cards are only for who throws there, and the builders' for who builds.
+bool DailyTaskWatchAdsTaskLogic::CanBeFulfilled(int count) const {
+    using enum AdLocation;
+    constexpr AdLocation everybodys[] = {OutOfTime, Flashlight, BankEnergy, EndLevel}; // one for each cap
+    return std::ranges::count_if(everybodys, [](AdLocation place) { return Game()->Ads()->IsAdAvailable(place); }) >= count;
+}
 bool DailyTaskWatchAdsTaskLogic::HoldsWish() const { return Game()->Ads()->IsWatchingAd(); }
 
 } // namespace DailyTasks

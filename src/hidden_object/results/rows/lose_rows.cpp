@@ -67,11 +67,14 @@ void UIDailyTaskLoseHOItem::Describe(ClassInfo<UIDailyTaskLoseHOItem>& c) {
     FIELDS(c, layout);
 }
 
-bool UIDailyTaskLoseHOItem::CanShow() {
-    return std::ranges::any_of(DailyTasksToShow(), [](const auto& task) { return !task->IsDone(); });
+// What was earned beside the room's own things, as by a card, stays.
+static bool IsLostWithRoom(const Shared<DailyTasks::DailyTaskSubEventItem>& task) {
+    return task->NeedDisplayTaskProgressHO && !task->IsDone();
 }
+
+bool UIDailyTaskLoseHOItem::CanShow() { return std::ranges::any_of(DailyTasksToShow(), IsLostWithRoom); }
 
 void UIDailyTaskLoseHOItem::UpdateElement() {
     for (const auto& task : DailyTasksToShow())
-        if (!task->IsDone()) layout.SpawnEventRewardElement()->ShowCrossedOut(task->TaskSprite());
+        if (IsLostWithRoom(task)) layout.SpawnEventRewardElement()->ShowCrossedOut(task->TaskSprite());
 }
