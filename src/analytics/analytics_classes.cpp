@@ -18,6 +18,7 @@
 #include "analytics/privacy/analytics_consent.h"
 #include "analytics/product_movement.h"
 #include "analytics/tutorials/tutorial_steps_sequence.h"
+#include "devtools/cheats/asleep.h"
 
 static void AddAdsClasses() {
     Classes::Add<AdsSettings>("AdsSettings");
@@ -33,6 +34,7 @@ static void AddAdsClasses() {
     Classes::Add<TestAdsProvider>("TestAdsProvider");
     Classes::Add<TestAdsBroadcaster>("TestAdsBroadcaster");
     Classes::Add<TestAdsBehaviour>("TestAdsBehaviour");
+    Asleep::Add("Cards whose end one chooses", TestAdsProvider::UseEverywhere);
 
     Classes::Add<NoticeCards>("NoticeCards");
     Classes::Add<NoticeCardView>("NoticeCardView");

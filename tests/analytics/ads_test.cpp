@@ -4,6 +4,7 @@
 #include "analytics/ads/ads_settings.h"
 #include "analytics/ads/banner_placement.h"
 #include "analytics/ads/networks/multi_broadcaster.h"
+#include "analytics/ads/networks/test_ads.h"
 #include "analytics/ads/scriptable_ad_unit.h"
 #include "analytics/ads/ui_ads_element.h"
 #include "core/audio/audio_manager.h"
@@ -217,6 +218,16 @@ TEST_F(AdsTest, TheJournalOffersItsPlacesAdAmongTheQuests) {
 
     ResourceManager::GetGameSettings()->maxQuestId = "training_1_hello";
     EXPECT_FALSE(offer()->IsActive());
+}
+
+TEST_F(AdsTest, ATesterChoosesHowACardEnds) {
+    TestAdsProvider::UseEverywhere();
+    const auto show = [this] { ads.ShowAd(ads.GetAvailableUnit(AdLocation::OutOfTime)); };
+    show();
+    TestAdsBehaviour::currentBehaviour->Fail();
+    show();
+    TestAdsBehaviour::currentBehaviour->Success();
+    EXPECT_EQ(heard, "failed closed viewed closed ");
 }
 
 TEST(AdsMultiBroadcaster, StaysWithANetworkAsLongAsItHasAds) {

@@ -143,7 +143,13 @@ TEST_F(BackOfficeTest, HearsNothingUntilThePlayerAgreesToAServerElsewhere) {
     EXPECT_EQ(told(), 0u);
     AnalyticsConsent::Answer(false);
     EXPECT_EQ(told(), 0u);
+    struct : Watched, IBaseAnalyticsHandler {
+        void OnStart() override { ++begun; }
+        int begun = 0;
+    } outlet;
+    AnalyticsController::Instance()->AddHandler(&outlet);
     AnalyticsConsent::Answer(true);
+    EXPECT_EQ(outlet.begun, 1) << "it wasn't called when the game began";
     EXPECT_EQ(told(), 1u);
     AnalyticsConsent::Answer(false);
     server = ours; // where the records never leave the machine

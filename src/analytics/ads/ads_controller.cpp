@@ -202,6 +202,7 @@ void AdsController::OnAdFailed(int) {
     SetWatching(false);
     MuteGame(false);
     OnAdsFailed.Raise();
+    std::exchange(showReward, {})(); // it had been seen
 }
 
 void AdsController::OnBannerActiveChangedHandler(bool value) {

@@ -35,7 +35,10 @@ void Apply() {
     LocalNativeInteractor::keepsEvents = MayTell();
     if (!AnalyticsController::HasInstance()) return;
     const auto settings = ResourceManager::GetAnalyticsSettings();
-    AnalyticsController::Instance()->DisableStatus = !MayTell() || (settings && settings->Disable());
+    const bool wasOff = std::exchange(AnalyticsController::Instance()->DisableStatus,
+                                      !MayTell() || (settings && settings->Disable()));
+    // The outlets weren't called when the game began.
+    if (wasOff && !AnalyticsController::Instance()->DisableStatus) AnalyticsController::Instance()->OnStarted();
 }
 
 } // namespace AnalyticsConsent

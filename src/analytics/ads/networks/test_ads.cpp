@@ -1,7 +1,9 @@
 #include "analytics/ads/networks/test_ads.h"
 
 #include "analytics/ads/ads_controller.h"
+#include "analytics/ads/ads_settings.h"
 #include "analytics/ads/board/notice_card.h"
+#include "analytics/ads/scriptable_ad_unit.h"
 #include "core/game/game_controller.h"
 #include "core/logs/debug_log.h"
 #include "engine/text/format.h"
@@ -85,6 +87,13 @@ void TestAdsProvider::Unitialize() {
     Test::onRewardedVideoAvailabilityChangedEvent.RemoveAll(this);
     if (cachedCanvas) cachedCanvas->Destroy();
     cachedCanvas = nullptr;
+}
+
+void TestAdsProvider::UseEverywhere() {
+    engine::FindAsset<TestAdsProvider>("settings/ads/TestProvider")->Initialize();
+    for (const Ref<IAdUnit>& unit : AdsController::AdsSettings()->GetUnits())
+        if (const auto place = unit.As<ScriptableAdUnit>())
+            place->defaultSettings->broadcaster = engine::FindAsset<TestAdsBroadcaster>("settings/ads/TestCards");
 }
 
 bool TestAdsBroadcaster::ShowAdvertising() {

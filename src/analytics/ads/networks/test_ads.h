@@ -41,6 +41,7 @@ public:
     void Initialize() override;
     void Unitialize() override;
     void SetCustomerUserId(const std::string& userId) override;
+    static void UseEverywhere(); // all places have such cards from now on
 
     Ref<engine::Layout> canvas;
 
