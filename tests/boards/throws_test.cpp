@@ -30,6 +30,7 @@ struct BoardsGame : StartedGame {
             "currencyDatas": [{"rewardType": "DiceTickets", "cost": 1, "isDefault": true}, {"rewardType": "DiceAlpacasTicket", "cost": 1, "isDefault": true},
             {"rewardType": "VorudUruzadeFirefly", "cost": 3, "isDefault": true}, {"rewardType": "Coins", "cost": 30}, {"rewardType": "Coins", "cost": -5}]})";
         event->SetServerSettings(run);
+        event->SaveDataAdvanced(); // a start reads what the list has just written
         event->StartEvent();
         CachedEvents().Save({run});
         return event;

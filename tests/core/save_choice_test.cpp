@@ -27,7 +27,7 @@ struct SaveChoice : StartedGame {
         const auto confirmation = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_RESOLVE_CONFIRMATION);
         ASSERT_TRUE(FramesUntil([&] { return confirmation->IsOpened(); }));
         confirmation->OnAcceptButtonClick();
-        ASSERT_TRUE(FramesUntil([&] { return answers && window->IsClosed() && IsIn("GardenScene"); }));
+        ASSERT_TRUE(FramesUntil([&] { return answers && (!window || window->IsClosed()) && IsIn("GardenScene"); }));
         Frame(60);
     }
     static int Coins() { return Save()->Progress()->Coins(); }

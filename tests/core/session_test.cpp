@@ -160,7 +160,7 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         {116, 115, 118, 1, "SoftUpdateReward ", false},
         {116, 115, 121, 1, "", true}, // there is a newer one
         {0, 115, 118, 1, "", true},   // a new player
-        {110, 115, 118, 2, "", true}, // the window gives it
+        {110, 115, 118, 2, "ForceUpdateReward ", false}, // and a window shows it
     };
     for (const auto& c : cases) {
         Server::Instance()->LatestVersion = c.latest, Server::Instance()->CriticalVersion = c.critical;

@@ -17,7 +17,7 @@ struct Prize : Claim {
     }
     void Pay() override {
         Claim::Pay();
-        Save()->SavesData()->AddMail("place " + std::to_string(place)); // stands for its own mark
+        Save()->SavesData()->AddShowedFUE("place " + std::to_string(place)); // stands for its own mark
     }
     void OnSafe() override { ++safe; }
     int place = 0;
@@ -44,7 +44,7 @@ struct ClaimsTest : Economy {
     static std::string Books() {
         const Shared<SavesData> save = OnDisk();
         return std::to_string(save->progress->Coins()) + " " + std::to_string(save->progress->Keys()) + " " +
-               std::to_string(save->GetMailIds().size()) + " " +
+               std::to_string(save->IsFUEShowed("place 3")) + " " +
                std::to_string(save->claims ? save->claims->size() : 0);
     }
 };

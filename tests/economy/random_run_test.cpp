@@ -40,20 +40,20 @@ TEST_F(Economy, ThingsMayHappenInAnyOrder) {
         ++asked;
         Gifts::Give(products, "Test", {.data = data, .done = [&] { ++done; }, .inTurn = inTurn});
     };
-    const Ref<RewardDialog> window = Windows()->GetWindow<RewardDialog>("RewardDialog");
+    const auto window = [] { return Windows()->GetWindow<RewardDialog>("RewardDialog"); }; // each start has a new one
     MainScreenEffects& effects = *MainScreenEffects::Instance();
     const Vector3 middle{640, 360};
     const auto comeToRest = [&] {
-        for (int i = 0; i < 1000 && Windows()->HasOpenedWindows(); ++i) window->ProcessReward(), Frame();
+        for (int i = 0; i < 1000 && Windows()->HasOpenedWindows(); ++i) window()->ProcessReward(), Frame();
         Pass(5);
     };
 
     const std::function<void()> happenings[] = {
         [&] { give(false); },
         [&] { give(true); },
-        [&] { window->ProcessReward(); },
-        [&] { window->ProcessReward(); },
-        [&] { below(2) ? window->Close() : window->CloseImmediately(); },
+        [&] { window()->ProcessReward(); },
+        [&] { window()->ProcessReward(); },
+        [&] { below(2) ? window()->Close() : window()->CloseImmediately(); },
         [&] { Tap(); },
         [&] {
             const int before = expected[Coins];

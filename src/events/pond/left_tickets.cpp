@@ -1,7 +1,10 @@
 #include "events/pond/left_tickets.h"
 
+#include "core/game/game_controller.h"
 #include "economy/amounts.h"
 #include "economy/gifts.h"
+#include "events/pond/dice_event.h"
+#include "events/special_events/special_events_controller.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
 
@@ -22,6 +25,9 @@ int LeftTickets::Exchange(M3TournamentType type) {
     DiceTournamentBlock& board = *Save()->SavesData()->tb->GetDiceTournamentBlock(type);
     const int coins = CanExchange(board) ? CoinsFor(std::exchange(board.tickets, 0)) : 0;
     if (coins == 0) return 0;
+    // The race that holds them would bring them back with its next save.
+    for (const auto& race : Game()->SpecialEvents()->GetSpecialItems<TournamentEventItemDice>())
+        if (const auto part = race->MainTournamentPart(); part && part->type == type) race->SubstractTickets(race->Tickets());
     const Products::Product pay = Products::Of(RewardType::Coins, coins);
     Gifts::Give({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
     return coins;
