@@ -81,7 +81,7 @@ private:
     std::vector<Request> requests;
     std::vector<Shared<TournamentRewardPart>> results; // of this session
     Ref<TournamentRewardPart> current; // or the last one
-    size_t shown = 0;
+    size_t shown = 0; // the first so many have had their turn, and so have chests that lie beside another prize
     bool isShowing = false;
     List cashedTournaments;
     int prepareWaitFinishInvokeId = -1;
