@@ -53,7 +53,7 @@ void TeamData::AddMessageToHide(int id) {
 bool TeamData::ContainedInHideMessages(int id) const { return Contains(messagesToHide, id); }
 bool TeamData::HasHelped(int note) const { return Contains(helpedNotes, note); }
 
-// Notes live for half a day, so the last ones are enough.
+// Notes live for three days at most, so the last ones are enough.
 void TeamData::AddHelped(int note) {
     CreateIfMissing(helpedNotes);
     if (helpedNotes->size() >= 50) helpedNotes->erase(helpedNotes->begin());

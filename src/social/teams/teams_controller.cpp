@@ -24,6 +24,7 @@
 #include "story/conditions/story_conditions.h"
 #include "story/quests/quest_system.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -179,7 +180,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
         if (currentTeam) SetNoTeam(); // he has left it, and only the answer got lost
         GetInboxData();
     }
-    if (data) TakeRejections(data->rejectsFromTeams);
+    if (data) TakeAnswers(data->invitesFromTeams, data->rejectsFromTeams);
     canRefreshTeam = false;
 }
 
@@ -189,9 +190,10 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
     if (currentTeam->type == TeamType::Closed) Saved().RemoveRequest(data.teamId);
+    // The save says that he leads it once he has been told.
     NeedShowNewLeaderPopup = Saved().teamId == data.teamId && !Saved().isCreator && IsCreator();
     Save()->SavesData()->UpdateTeamData();
-    Saved().isCreator = IsCreator();
+    if (!NeedShowNewLeaderPopup) Saved().isCreator = IsCreator();
     // What was written before he came is no news; that somebody let him in is.
     if (isNew) Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int(DateTimeUtils::GetServerTime() - 60));
     OnMyTeamReady.Raise(currentTeam);
@@ -199,8 +201,9 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     if (const int id = std::exchange(fastCheckMyTeamInvokeId, 0)) InvokeHelper::RemoveInvoke(id);
 }
 
-void TeamsController::TakeRejections(const std::vector<std::string>& teams) {
-    for (const std::string& team : teams) Saved().MakeRequestRejected(team);
+void TeamsController::TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections) {
+    for (const std::string& team : rejections) Saved().MakeRequestRejected(team);
+    for (const std::string& team : invitations) Saved().RemoveRequest(std::atoi(team.c_str())); // he may come at once
 }
 
 bool TeamsController::IsTeamAvailableForRequest(int teamId) const { return Saved().IsTeamAvailableForRequest(teamId); }
@@ -240,7 +243,10 @@ void TeamsController::OnTeamCreated() {
 
 void TeamsController::UpdateTeam(const UpdateTeamData& data) {
     server->UpdateTeam(data, {this, [this, data](const GameServerResponse<>& reply) {
-                                  if (!reply.IsOk() || !currentTeam) return;
+                                  if (!currentTeam) return;
+                                  if (reply.status == GameServerResponseStatus::GameError && data.teamName != currentTeam->name)
+                                      Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
+                                  if (!reply.IsOk()) return;
                                   MyTeamItem& team = *currentTeam;
                                   team.name = data.teamName, team.description = data.description,
                                   team.badge = data.avatarId;
@@ -290,26 +296,32 @@ void TeamsController::AddTeamMember(int messageId, const std::string& userId, bo
 // ---- Coming and going
 
 void TeamsController::JoinTeam(int teamId) {
-    server->JoinTeam(teamId, {this, [this](const Shared<int>&) {
-                                  AskMyTeam({this, [this](const MyTeamReply& reply) {
-                                                 OnJoinTeam.Raise();
-                                                 if (!reply.IsOk() || !currentTeam) return;
-                                                 TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, ServerId());
-                                                 GetChatMessages();
-                                                 auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-                                                 record.teamId = TeamId(), record.members = MembersCount();
-                                                 record.teamItems = currentTeam->rating;
-                                                 AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
-                                             }});
-                              }});
+    server->JoinTeam(teamId, {this, [this](const Shared<int>&) { OnJoined(); }});
 }
 
-void TeamsController::RequestTeam(int teamId) {
+void TeamsController::OnJoined() {
+    AskMyTeam({this, [this](const MyTeamReply& reply) {
+                   OnJoinTeam.Raise();
+                   if (!reply.IsOk() || !currentTeam) return;
+                   TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, ServerId());
+                   GetChatMessages();
+                   auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+                   record.teamId = TeamId(), record.members = MembersCount();
+                   record.teamItems = currentTeam->rating;
+                   AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
+               }});
+}
+
+void TeamsController::RequestTeam(int teamId, Action<bool> then) {
     Saved().AddRequest(teamId, TEAM_REQUEST_LIMIT_HOURS);
     server->JoinTeam(
         teamId,
-        {this, [this, teamId](const Shared<int>& answer) {
+        {this, [this, teamId, then](const Shared<int>& answer) {
+             const bool isWaiting = answer && *answer > 0;
+             if (!isWaiting) Saved().RemoveRequest(teamId); // nobody will answer it
+             then(isWaiting);
              if (!answer || *answer < 0) return;
+             if (*answer == 0) return OnJoined();
              if (*answer == 1) {
                  TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
                  if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
@@ -406,7 +418,7 @@ void TeamsController::GetInboxData() {
     if (!server || !GameServer::Instance().ReachableAndOnline()) return;
     server->GetTeamInboxData({this, [this](const Shared<TeamInboxData>& inbox) {
                                   if (!inbox) return;
-                                  TakeRejections(inbox->teamsRejectedMe);
+                                  TakeAnswers(inbox->teamsInvitedMe, inbox->teamsRejectedMe);
                                   OnGotTeamInboxData.Raise(*inbox);
                               }});
 }

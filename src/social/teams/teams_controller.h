@@ -60,7 +60,8 @@ public:
     void OnTeamCreated();
     void UpdateTeam(const Network::UpdateTeamData& team);
     void JoinTeam(int teamId);    // an open one; the player must have left his own
-    void RequestTeam(int teamId); // a closed one
+    // A closed one. Whoever is invited is in it at once; `then` hears whether he has to wait for an answer instead.
+    void RequestTeam(int teamId, Action<bool> then);
     void LeaveTeam(Action<> callback);
     void KickTeamMember(const TeamMemberItem& member);
     void AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback);
@@ -147,7 +148,8 @@ private:
     void SetNoTeam();
     void InviteToTeams();
     void TakeMessages(const Network::ChatMessagesResponse& data);
-    void TakeRejections(const std::vector<std::string>& teams);
+    void TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections);
+    void OnJoined();
     void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {});
     static TeamData& Saved();
 

@@ -85,9 +85,11 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
         if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE) {
             const bool isMine = IsMe(note.userId);
             if (isMine) Saved().livesRequestTime = note.time;
-            // Nobody completed it in time, or its deletion got lost.
+            // Nobody completed it in time, or its deletion got lost. The energy of one that is full waits for its owner.
+            ChatRequestLivesData data;
             const bool isOver =
-                (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime();
+                (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime() &&
+                !(ReadNote(note, data) && data.IsRequestFilled(teamHelpsToGetLives));
             if (isOver || (isMine && WasPaid(note))) {
                 DeleteChatMessage(note.id);
                 continue;

@@ -53,9 +53,12 @@ void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
 void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action<> onRequestSended) const {
     Confirm(team, "Teams.AskRequestTeam", "Teams.AskRequestTeamText", "Teams.AskRequestTeamAccept", TheTeams().serviceTeamPopupId,
             IfAccepted([id = team.id, onRequestSended] {
-                TheTeams().RequestTeam(id);
+                // Only who has to wait leaves the old team himself: whoever was let in has left it by that.
+                TheTeams().RequestTeam(id, [onRequestSended](bool isWaiting) {
+                    onRequestSended();
+                    if (isWaiting && TheTeams().CurrentTeam()) TheTeams().LeaveTeam({});
+                });
                 onRequestSended();
-                if (TheTeams().CurrentTeam()) TheTeams().LeaveTeam({});
             }));
 }
 

@@ -4,6 +4,9 @@
 #include "core/game/game_events_queue.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "persistence/teams/team_data.h"
 #include "social/teams/lists/team_lists.h"
 #include "social/teams/teams_controller.h"
 #include "ui/ui_constants.h"
@@ -43,6 +46,7 @@ void TeamNewLeaderDialog::Describe(ClassInfo<TeamNewLeaderDialog>& c) {
 void TeamNewLeaderDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     TheTeams().NeedShowNewLeaderPopup = false;
+    Save()->SavesData()->teamData->isCreator = true;
     const auto& team = TheTeams().CurrentTeam();
     if (!team) return;
     teamNageText->SetText(engine::Format(TeamText("Teams.NewLeader.Text"), engine::AsTyped(team->name)));
