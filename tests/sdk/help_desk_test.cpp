@@ -37,13 +37,29 @@ TEST(HelpDesk, FindsWhatPlayersType) {
         std::string_view line = engine::TakeUntil(rest, '\n');
         if (line.empty() || line[0] == '#') continue;
         const std::string typed(engine::TakeUntil(line, '|')), language(engine::TakeUntil(line, '|'));
-        const auto found = BaseFaqListWindow::Find(AnswersIn(language), typed);
+        const auto found = BaseFaqListWindow::Find(AnswersIn(language), typed + " "); // as keyboards on a screen leave it
         const auto end = found.begin() + std::min<ptrdiff_t>(3, found.end() - found.begin());
         EXPECT_TRUE(std::any_of(found.begin(), end, [&](const auto& answer) { return answer->id == line; }))
             << typed << " should find " << line;
         ++count;
     }
-    EXPECT_GE(count, 74);
+    EXPECT_GE(count, 150);
+}
+
+TEST(HelpDesk, AnswersHavePicturesAndLists) {
+    int lists = 0, pictures = 0;
+    for (const char* language : {"en", "de"})
+        for (const auto& answer : AnswersIn(language))
+            for (const Article& part : answer->article) {
+                lists += part.type == ArticleType::List && part.list.size() > 1;
+                for (const std::string& address : part.images) {
+                    const std::string name = address.substr(std::string_view("PICTURES/").size());
+                    EXPECT_TRUE(engine::Files::Exists(engine::ContentFolders().back() + "/help/" + name)) << address;
+                    ++pictures;
+                }
+            }
+    EXPECT_GE(lists, 6);
+    EXPECT_GE(pictures, 4);
 }
 
 TEST(HelpDesk, KeepsOnlyPlainNames) {

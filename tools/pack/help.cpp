@@ -117,18 +117,59 @@ private:
         out.Text(text);
     }
 
+    // As the game numbers them.
+    enum PartType { TextPart = 0, PicturePart = 2, ListPart = 3 };
+    enum LineType { Dashes, Numbers };
+
+    static void PutList(engine::JsonWriter& out, const char* key, const std::vector<std::string>& items) {
+        out.Key(key);
+        out.List(items.size());
+        for (const std::string& item : items) out.Text(item);
+        out.ListEnd();
+    }
+
+    // What stands in brackets: "pictures: helpers", "list: this; that" or "steps: first this; then that".
+    static void WriteBracket(engine::JsonWriter& out, const std::string& kind, const std::string& content, const std::string& where) {
+        std::vector<std::string> items = Split(content, ';');
+        for (std::string& item : items) item.erase(0, item.find_first_not_of(' '));
+        const bool isPicture = kind == "pictures";
+        if (!isPicture && kind != "list" && kind != "steps") Complain(where, "nothing is called [" + kind);
+        out.Map(isPicture ? 2 : 3);
+        out.Key("type");
+        out.Int(isPicture ? PicturePart : ListPart);
+        if (isPicture) {
+            for (std::string& item : items) item = "PICTURES/" + item + ".png"; // the desk knows its address
+        } else {
+            out.Key("listType");
+            out.Int(kind == "steps" ? Numbers : Dashes);
+        }
+        PutList(out, isPicture ? "images" : "list", items);
+        out.MapEnd();
+    }
+
     static void WriteAnswer(engine::JsonWriter& out, const Answer& answer) {
         out.Map(4);
         Put(out, "id", answer.id);
         Put(out, "title", answer.title);
         Put(out, "keywords", answer.keywords);
         out.Key("article");
-        out.List(1);
-        out.Map(2);
-        out.Key("type");
-        out.Int(0); // a text
-        Put(out, "text", answer.text);
-        out.MapEnd();
+        std::vector<std::string> parts; // by turns a text and what stood in brackets
+        for (const std::string& half : Split(answer.text, '['))
+            for (std::string& part : Split(half, ']')) parts.push_back(std::move(part));
+        const auto isThere = [](const std::string& part) { return part.find_first_not_of(' ') != part.npos; };
+        out.List(size_t(std::count_if(parts.begin(), parts.end(), isThere)));
+        for (size_t i = 0; i < parts.size(); ++i) {
+            if (!isThere(parts[i])) continue;
+            if (const size_t colon = parts[i].find(": "); i % 2 && colon != std::string::npos) {
+                WriteBracket(out, parts[i].substr(0, colon), parts[i].substr(colon + 2), answer.id);
+                continue;
+            }
+            out.Map(2);
+            out.Key("type");
+            out.Int(TextPart);
+            Put(out, "text", parts[i].substr(parts[i].find_first_not_of(' ')));
+            out.MapEnd();
+        }
         out.ListEnd();
         out.MapEnd();
     }

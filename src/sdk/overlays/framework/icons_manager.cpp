@@ -1,6 +1,7 @@
 #include "sdk/overlays/framework/icons_manager.h"
 
 #include "engine/web/web.h"
+#include "sdk/support/cache_utility.h"
 
 #include <map>
 
@@ -9,11 +10,12 @@ namespace QuillonSDK {
 static constexpr double IMAGE_TIME_OUT = 60;           // seconds
 static constexpr size_t LARGEST_IMAGE = size_t(4) << 20; // bytes
 
-void FetchImage(const std::string& url, Action<int, Shared<engine::Texture>> done) {
+void FetchImage(const std::string& url, Action<int, Shared<engine::Texture>> done, const std::string& keptAs) {
     if (!url.starts_with("https://") && !url.starts_with("http://")) return done(0, {});
-    const auto onAnswer = [done](const engine::WebAnswer& answer) {
+    const auto onAnswer = [done, keptAs](const engine::WebAnswer& answer) {
         std::unique_ptr<engine::Texture> texture;
         if (!answer.Failed() && answer.body.size() <= LARGEST_IMAGE) texture = engine::Texture::Read(answer.body);
+        if (texture && !keptAs.empty()) CacheUtility::SaveDataToCache(answer.body, keptAs);
         done(answer.status, Shared<engine::Texture>(std::move(texture)));
     };
     engine::Web::Send({.url = url, .timeout = IMAGE_TIME_OUT}, engine::Web::Done(onAnswer));

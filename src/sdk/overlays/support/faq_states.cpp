@@ -19,6 +19,7 @@ void FaqLoadingScreenState::OnEnterState(SupportOverlayController& controller) {
 void FaqLoadingScreenState::OnInit(const ServerResponse<Faq>& response) {
     const auto [address, isKept, count] = response.data;
     overlayController->TicketsCount = count;
+    overlayController->keepsFaq = isKept;
     if (isKept && SupportOverlayController::FaqVersion() >= address.modified) {
         if (auto topics = CacheUtility::LoadDataFromCache<std::vector<Topic>>(SupportOverlayController::FaqFile());
             topics && !topics->empty())
@@ -117,10 +118,12 @@ void BaseFaqState::LoadImages(const Shared<Question>& question) {
             OnImageSettled(question);
             continue;
         }
+        if (!IsWaiting()) StartWaiting();
+        const std::string keptAs = overlayController->keepsFaq ? path : "";
         FetchImage(url, {opening.get(), [this, url, question](int, const Shared<engine::Texture>& texture) {
                              if (texture) images[url] = texture;
                              OnImageSettled(question);
-                         }});
+                         }}, keptAs);
     }
     OnImageSettled(question);
 }

@@ -30,6 +30,7 @@ protected:
     // What all these pages have in common.
     void Connect(const Ref<BaseFaqListWindow>& window);
     void OnQuestionSelected(const std::string& questionId);
+    void OnGivenUp() override { opening.reset(); }
     void TransitionToFormWithConfirm();
     void TransitionToListWithConfirm();
 

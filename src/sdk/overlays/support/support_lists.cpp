@@ -3,6 +3,7 @@
 #include "data/time/date_time_utils.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
+#include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "sdk/overlays/account/profile_windows.h"
 #include "sdk/overlays/localization_manager.h"
@@ -184,7 +185,7 @@ void BaseFaqListWindow::ShowList(std::vector<Entry> entries) {
 void BaseFaqListWindow::SetQuestions(const std::vector<Shared<Question>>& all) { questions = all; }
 
 std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Question>>& all, const std::string& text) {
-    const std::string wanted = engine::ToLower(text);
+    const std::string wanted = engine::ToLower(engine::Trim(text)); // keyboards on a screen put a blank behind each word
     std::vector<Shared<Question>> found;
     std::ranges::copy_if(all, std::back_inserter(found), [&](const Shared<Question>& question) {
         return engine::ToLower(question->title).find(wanted) != wanted.npos ||
@@ -194,7 +195,7 @@ std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Q
 }
 
 void BaseFaqListWindow::SearchText(const std::string& text) {
-    const bool isSearching = !text.empty();
+    const bool isSearching = !engine::Trim(text).empty();
     list->SetActive(!isSearching);
     const std::vector<Shared<Question>> found = isSearching ? Find(questions, text) : std::vector<Shared<Question>>();
     resultPanel->SetActive(!found.empty());

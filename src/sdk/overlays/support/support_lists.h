@@ -161,7 +161,7 @@ public:
     static void Describe(ClassInfo<BaseFaqListWindow>& c);
     // All of them, in the order in which they are found.
     void SetQuestions(const std::vector<Shared<Question>>& all);
-    void SearchText(const std::string& text);
+    virtual void SearchText(const std::string& text);
     Event<std::string> ElementSelectEvent, SearchElementSelectEvent; // by their ids
     Event<bool> ScrollChangeStateEvent;                              // whether one reads further down
     Event<>& AskQuestionEvent() const { return askQuestionButton->onClick; }
@@ -178,13 +178,14 @@ protected:
         Ref<engine::Sprite> icon;
     };
     void ShowList(std::vector<Entry> entries);
+    Ref<engine::Button> askQuestionButton;
+    Ref<SceneObject> list; // active unless one searches
 
 private:
     Ref<SupportButton> supportButtonPrefab;
     Ref<engine::ScrollRect> scrollView, searchScrollView;
-    Ref<SceneObject> contentRoot, searchContentRoot, list, resultPanel, askQuestionPanel;
+    Ref<SceneObject> contentRoot, searchContentRoot, resultPanel, askQuestionPanel;
     Ref<engine::Text> resulText;
-    Ref<engine::Button> askQuestionButton;
     float minimalZone = 12, maximalZone = 130; // how far one has to scroll, back and forth
 
     GrowingList<SupportButton> supportButtonsPool, buttonsPool; // the list's, and what was found

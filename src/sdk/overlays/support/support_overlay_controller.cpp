@@ -1,6 +1,7 @@
 #include "sdk/overlays/support/support_overlay_controller.h"
 
 #include "engine/draw/screen.h"
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "sdk/core/core_interactor.h"
@@ -126,6 +127,8 @@ int SupportOverlayController::FaqVersion() { return engine::Preferences::GetInt(
 
 void SupportOverlayController::KeepFaq(const std::string& bytes, int version) {
     CacheUtility::SaveDataToCache(bytes, FaqFile());
+    const std::string pictures = SupportConstants::SupportImageCacheFolder(); // may be drawn anew
+    for (const std::string& name : engine::Files::List(pictures)) engine::Files::Delete(pictures + "/" + name);
     engine::Preferences::SetInt(FaqName(), version);
     engine::Preferences::Save();
 }

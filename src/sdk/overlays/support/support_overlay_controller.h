@@ -40,6 +40,7 @@ public:
     static std::string FaqName();
     static std::string FaqFile();
     static int FaqVersion();
+    bool keepsFaq = false; // whether the server wants answers and their pictures to stay on the device
     // Writes down what came, so that it needn't be fetched again until there is something newer.
     static void KeepFaq(const std::string& bytes, int version);
 

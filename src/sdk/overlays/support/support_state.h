@@ -53,10 +53,12 @@ protected:
                                }});
     }
 
-private:
-    void ShowHeader(const Ref<BaseSupportHeaderWindow>& header);
     void StartWaiting();
     void StopWaiting();
+    bool IsWaiting() const { return bool(waiting); }
+
+private:
+    void ShowHeader(const Ref<BaseSupportHeaderWindow>& header);
 
     const Shared<SupportOverlayState> previousState;
     Ref<BaseSupportHeaderWindow> header;

@@ -129,7 +129,7 @@ void QuestionWindow::SetQuestion(const Shared<EmojiService>& emoji, const Shared
     for (const Ref<SceneObject>& element : articlesElements) element->DestroyNow();
     articlesElements.clear();
     CreateArticles(images);
-    rateRoot->SetActive(!question->IsHelpful);
+    ShowWaysOn();
     isLikeState = true;
     rateAnimation->Show("ShowLike", 1);
     questionScroll->SetVerticalPosition(1);
@@ -174,13 +174,25 @@ void QuestionWindow::CreateImageElement(const Article& article, const ImagesByUr
     articlesElements.push_back(&element->Object());
 }
 
+void QuestionWindow::SearchText(const std::string& text) {
+    BaseFaqListWindow::SearchText(text);
+    ShowWaysOn();
+}
+
+// Whether this answer helped is asked once, and only while it is seen. Else one may write.
+void QuestionWindow::ShowWaysOn() {
+    const bool isAsked = question && !question->IsHelpful && list->IsActiveSelf();
+    rateRoot->SetActive(isAsked);
+    askQuestionButton->Object().SetActive(!isAsked);
+}
+
 void QuestionWindow::SwitchLikeState(bool isLike) {
     if (std::exchange(isLikeState, isLike) != isLike) rateAnimation->Play(isLike ? "ShowLike" : "ShowDislike");
 }
 
 void QuestionWindow::LikeClick() {
     question->IsHelpful = true;
-    rateRoot->SetActive(false);
+    ShowWaysOn();
     EvaluateQuestionEvent.Raise(true);
 }
 

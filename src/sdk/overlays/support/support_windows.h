@@ -84,6 +84,7 @@ class QuestionWindow : public BaseFaqListWindow {
 public:
     static void Describe(ClassInfo<QuestionWindow>& c);
     void SetQuestion(const Shared<EmojiService>& emoji, const Shared<Question>& question, const ImagesByUrl& images);
+    void SearchText(const std::string& text) override;
     void LikeClick();
     void DislickeClick();
     Event<bool> EvaluateQuestionEvent;
@@ -99,6 +100,7 @@ private:
     void CreateTextElement(std::string text);
     void CreateImageElement(const Article& article, const ImagesByUrl& images);
     void SwitchLikeState(bool isLike);
+    void ShowWaysOn();
 
     Ref<engine::Text> topicTitle, title;
     Ref<SceneObject> rateRoot, articleRoot;

@@ -65,10 +65,9 @@ void TicketState::OnPostMessageButtonClick(const std::string& id, const std::str
                            visit = Action<>(Visit(), [] {})](const ServerResponse<SupportServer::Anything>& response) {
         --self->posting;
         if (!desk || desk->IsResponseValid(response)) return;
-        if (visit)
-            self->window->TakeBack(id, text);
-        else
-            desk->unsent[self->ticket.id] = text;
+        if (visit) return self->window->TakeBack(id, text);
+        std::string& unsent = desk->unsent[self->ticket.id];
+        unsent += (unsent.empty() ? "" : "\n") + text;
     };
     Server().SendMessage(ticket.id, text, MessageType::Message)->Send()->Done(onAnswer);
 }
@@ -76,7 +75,10 @@ void TicketState::OnPostMessageButtonClick(const std::string& id, const std::str
 // An answer may have come.
 void TicketState::Refresh() {
     const auto onMessages = [this](const ServerResponse<std::vector<Message>>& response) {
-        if (response.isError || posting || response.data.size() <= window->Messages().size()) return;
+        const auto last = [](const std::vector<Message>& all) { return all.empty() ? "" : all.back().id; };
+        // What was just written has no id of the desk's yet.
+        const bool isSame = response.data.size() == window->Messages().size() && last(response.data) == last(messages);
+        if (response.isError || posting || isSame) return;
         messages = response.data;
         Server().ReadTicket(ticket.id)->Send();
         const auto onTickets = [this](const ServerResponse<std::vector<Ticket>>& tickets) {
