@@ -117,6 +117,6 @@ void AddRewardSteps() {
         if (how == "inbox")
             Game()->MailSystem()->AddMail(id);
         else
-            Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {});
+            Game()->MailSystem()->AddMailAndOpenInQueue(Game()->MailSystem()->GetMailById(id), {}, std::string(how));
     });
 }

@@ -1,7 +1,6 @@
 #include "social/post_steps.h"
 
 #include "core/game/game_controller.h"
-#include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
 #include "data/language/language.h"
 #include "devtools/cheats/asleep.h"
@@ -88,13 +87,8 @@ static void ListSleepingPost() {
     Asleep::Add("Behind the fence's log-in", "FacebookBackgroundDialog");
     Asleep::Add("Follow us", "FollowUsDialog");
     Asleep::Add("Coins for a new version", [] { Windows()->GetWindow("GameUpdateDialog")->Open({}, {50}); });
-    Asleep::Add("Tell somebody of a hard level", [] {
-        // Players aren't asked: the settings don't say how a level is shared.
-        auto& kinds = ResourceManager::GetSocialSettings()->shareSettings;
-        if (!SocialController::IsShareAvailable(SocialShareType::LevelCompleted))
-            kinds.push_back({SocialShareType::LevelCompleted, "Share.Invite.Title", "Share.Invite.Text"});
-        Windows()->GetWindow(UIConstants::DIALOG_SHARE_MOTIVATION)->Open();
-    });
+    // Players have a button for that on the won level's window, and no window comes by itself.
+    Asleep::Add("Tell somebody of a hard level", "ShareMotivationDialog");
     Asleep::Add("Share a picture of the garden", [] {
         const auto& sharing = SharingManager::Instance();
         sharing->StartRoutine(

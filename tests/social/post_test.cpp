@@ -123,7 +123,7 @@ TEST_F(PostTest, TheLinkSaysWhoInvites) {
     EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") !=
                   std::string::npos,
               true);
-    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
+    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::PetUnlocked));
     EXPECT_TRUE(SocialController::IsShareAvailable(SocialShareType::InviteFriends));
 }
 

@@ -29,9 +29,8 @@ void MailLetter::Show(Mail& mail) {
 
 void ChapterSharing::UpdateButtons(const std::string& chapterId, const Ref<SceneObject>& shareButton,
                                    const Ref<SceneObject>& okButton) {
-    const bool offered = !chapterId.empty() && SocialController::IsShareAvailable(SocialShareType::LocationCompleted);
-    shareButton->SetActive(offered);
-    okButton->SetActive(!offered);
+    shareButton->SetActive(!chapterId.empty() && SocialController::IsShareAvailable(SocialShareType::LocationCompleted));
+    okButton->SetActive(true); // nobody has to tell of it
 }
 
 void ChapterSharing::Share(const std::string& chapterId) {

@@ -10,7 +10,6 @@
 #include "persistence/match3/match3_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
-#include "social/friends/friends_platform.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace Match3Engine {
@@ -31,12 +30,7 @@ void LevelFinishHandler::OnLevelWasFinished(LevelFinishData& data) {
 
     ShotSound("YouWin");
     LevelLoadController::Instance()->OnLevelEnd(true);
-    if (complexity >= 1 && SocialController::IsShareAvailable(SocialShareType::LevelCompleted))
-        Windows()->GetWindow("ShareMotivationDialog")->Open({this, [this, data](PopupCallbackParameters) {
-                                                                 OpenLevelCompleteWindow(data);
-                                                             }});
-    else
-        OpenLevelCompleteWindow(data);
+    OpenLevelCompleteWindow(data, complexity >= 1);
     LevelLoadController::Instance()->Analytics()->OnLevelComplete(data);
 }
 
@@ -66,9 +60,9 @@ void LevelFinishHandler::PayPromisedWin() {
     Pay(data);
 }
 
-void LevelFinishHandler::OpenLevelCompleteWindow(const LevelFinishData& data) {
+void LevelFinishHandler::OpenLevelCompleteWindow(const LevelFinishData& data, bool isHard) {
     Hud()->BackGround->SetActive(true);
-    Windows()->GetWindow("CompleteLevelDialog")->Open({}, {data, finishedLevel});
+    Windows()->GetWindow("CompleteLevelDialog")->Open({}, {data, finishedLevel, isHard});
 }
 
 void LevelFinishHandler::OnLevelWasFailed() {

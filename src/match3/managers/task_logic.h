@@ -74,7 +74,7 @@ public:
 
 private:
     static void Pay(LevelFinishData& data);
-    void OpenLevelCompleteWindow(const LevelFinishData& data);
+    void OpenLevelCompleteWindow(const LevelFinishData& data, bool isHard);
 
     int finishedLevel = 0; // of the main ladder
 };

@@ -7,12 +7,13 @@
 #include "engine/ui/text.h"
 #include "events/special_events/parts/match3_parts.h"
 #include "match3/hud/hud_controller.h"
+#include "social/friends/friends_platform.h"
 
 void CompleteLevelDialog::Describe(ClassInfo<CompleteLevelDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, subscriptonItem, group4, OnCreateWindow);
     c.Field("prizes", &CompleteLevelDialog::ComponentsFroFly);
-    METHODS(c, ButtonContinueAction);
+    METHODS(c, ButtonContinueAction, OnShareButtonClick);
 }
 
 const EntityForDraw* CompleteLevelDialog::Prize() const {
@@ -26,6 +27,7 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
     for (const char* id : {"Match3FUEAnimationDialog", "BuyBoosterDialog"})
         if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
     OnCreateWindow.Raise(*this, {});
+    ShareButton->SetActive(param.Or(2, false) && SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
     HUDController& hud = *Hud();
     hud.HideHUD();
     hud.ShowInventory();
@@ -75,8 +77,10 @@ void CompleteLevelDialog::PlayFlyCoins() {
 }
 
 void CompleteLevelDialog::ReceiveUIEvents(const UIEventsArgs& args) {
-    if (args.eventType == UIEventType::SocialPostShared && ShareButton) ShareButton->SetActive(false);
+    if (args.eventType == UIEventType::SocialPostShared) ShareButton->SetActive(false);
 }
+
+void CompleteLevelDialog::OnShareButtonClick() { SocialController::ShareNative(SocialShareType::LevelCompleted, ""); }
 
 void CompleteLevelDialog::ButtonContinueAction() {
     if (!IsOpened()) return;

@@ -1,7 +1,6 @@
 #include "social/friends/friend_rows.h"
 
 #include "core/game/game_controller.h"
-#include "economy/lives/lives_controller.h"
 #include "engine/animation/tween.h"
 #include "engine/text/typed.h"
 #include "social/friends/friends_platform.h"
@@ -85,11 +84,7 @@ void UINeighbor::PlayHeartAnimation() {
     engine::Tween::Scale(heart.Get(), 1, 0.35f).From(Vector3(0.2f, 0.2f, 1)).Ease(engine::Ease::OutBack);
 }
 
-void UINeighbor::OnButtonClick() {
-    const auto& lives = LivesController::Instance();
-    if (lives->IsHeartsLimitReached<StandardLives>()) return Windows()->GetWindow(UIConstants::DIALOG_LIVES)->Open();
-    lives->OpenMoveLivesPopup<StandardLives>();
-}
+void UINeighbor::OnButtonClick() { Windows()->GetWindow(UIConstants::DIALOG_LIVES)->Open(); }
 
 void UINeighbor::Invite() { Game()->Invite()->ShareLink(); }
 

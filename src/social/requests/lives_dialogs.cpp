@@ -25,13 +25,16 @@
 
 void LivesDialog::Describe(ClassInfo<LivesDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, watchAdElement);
+    FIELDS(c, watchAdElement, askButton, sentence);
     METHODS(c, SendLives, AskForLives, WatchAd);
 }
 
 void LivesDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     UpdateWatchAdElement();
+    const bool isFull = LivesController::Instance()->IsHeartsLimitReached<StandardLives>();
+    askButton->SetActive(!isFull);
+    sentence->SetText(Language::Get(isFull ? "Lives.Text" : "Lives.Few", "Facebook"));
     Object().SetLastSibling();
 }
 

@@ -8,7 +8,7 @@ class Button;
 }
 class UIUpdater;
 
-// Energy among friends: give some, or ask for it.
+// Energy among friends: give some, or, with less than a full bar, ask for it.
 class LivesDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<LivesDialog>& c);
@@ -22,7 +22,8 @@ protected:
     void UpdateWatchAdElement();
 
 private:
-    Ref<SceneObject> watchAdElement;
+    Ref<SceneObject> watchAdElement, askButton;
+    Ref<engine::Text> sentence;
 };
 
 class LivesFullDialog : public BaseDialog {};
