@@ -365,8 +365,10 @@ bool Help(Json& request, int64_t who) {
 }
 
 // Nobody has completed it in time. The energy of a full one waits for its owner as long as notes stay.
-bool IsOver(Call& call, int64_t time, const Json& request) {
-    return time <= call.now - RequestsStay && request.value("th", 0) < HelpsWanted;
+bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
+    if (time > call.now - RequestsStay) return false;
+    const int64_t others = int64_t(MembersOf(call, team).size()) - 1; // a small team needn't find five
+    return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
 // Writes down what the villagers have done until now.
@@ -389,7 +391,7 @@ void CatchUp(Call& call, const Team& team) {
             if (time <= call.now && Help(request, who)) changed = std::max(changed, time);
         if (changed)
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
-        if (IsOver(call, row[1].Int(), request)) call.sql("delete from notes where id = $1", row[0].Int());
+        if (IsOver(call, team, row[1].Int(), request)) call.sql("delete from notes where id = $1", row[0].Int());
     }
 }
 
@@ -678,8 +680,9 @@ Reply Delete(Call& call) {
     const int64_t team = OwnTeam(call);
     const Rows note = call.sql("select writer, subject, time, text from notes where id = $1 and team = $2", call.Id("id"), team);
     if (note.empty()) return Json::object();
-    if (note.Int() == call.player || TeamNamed(call, team).leader == call.player ||
-        (note[0][1].Text() == "request_lives" && IsOver(call, note[0][2].Int(), Json::parse(note[0][3].Text()))))
+    const Team own = TeamNamed(call, team);
+    if (note.Int() == call.player || own.leader == call.player ||
+        (note[0][1].Text() == "request_lives" && IsOver(call, own, note[0][2].Int(), Json::parse(note[0][3].Text()))))
         call.sql("delete from notes where id = $1", call.Id("id"));
     return Json::object();
 }

@@ -89,7 +89,7 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
             ChatRequestLivesData data;
             const bool isOver =
                 (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime() &&
-                !(ReadNote(note, data) && data.IsRequestFilled(teamHelpsToGetLives));
+                !(ReadNote(note, data) && data.IsRequestFilled(HelpsWanted()));
             if (isOver || (isMine && WasPaid(note))) {
                 DeleteChatMessage(note.id);
                 continue;
