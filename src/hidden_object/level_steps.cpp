@@ -225,7 +225,8 @@ void Add() {
     Journey::AddQuestion("seconds", [](const std::string& range) { return IsWithin(SecondsLeft(), range); });
     Journey::AddStep("clock", [](const std::string& left) { LeaveSeconds(std::stof(left)); });
     Journey::AddQuestion("level", [](const std::string& how) {
-        return how == "won" ? Task().IsComplete() && !HOEnter().IsLevelRunning() : TakesTaps();
+        if (how == "won") return Task().IsComplete() && !HOEnter().IsLevelRunning();
+        return how == "still" ? HOEnter().IsLevelRunning() && !TakesTaps() : TakesTaps();
     });
     Journey::AddQuestion("found",
                          [](const std::string& count) { return Task().GetCollectedItemsCount() == std::stoi(count); });

@@ -32,6 +32,7 @@
 #include "ui/hud/badges/ui_notification.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -58,19 +59,24 @@ void JournalDialog::OnCreateDialog() {
 // ---- Opening and closing
 
 void JournalDialog::OpenDialog() {
-    const auto loaded = [](PopupCallbackParameters result) {
-        if (result.CallbackType != PopupCallbackType::Accepted) return Windows()->HUDManager->ShowHUD();
+    const auto away = MakeShared<Hold>();
+    const auto loaded = [away](PopupCallbackParameters result) {
+        const Hold untilItIsOpen = std::move(*away);
+        if (result.CallbackType != PopupCallbackType::Accepted) return;
         Game()->Locations()->LoadLocation();
         Windows()->HUDManager->OpenJournal();
     };
     const auto& tasks = Game()->AssetBundlesTaskController();
     if (tasks && tasks->TryLoadBundles<LoadLocationAssetsTask>({.onClose = loaded}))
-        return Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
+        return void(*away = HUDWindow::Away());
     Open();
 }
 
 void JournalDialog::OnOpen(const Params& param) {
+    using enum TopHUDConstraints;
     BaseDialog::OnOpen(param);
+    // The book has its own ways out and into a level.
+    HudRoom::Of(*this) = HUDWindow::Away(ENERGY | COINS | KEYS | STARS);
     blockers.Reset();
     LockStartScrollByFUE = showExternalFUE = false;
     const Ref<JournalSettings> settings = ResourceManager::GetJournalSettings();
@@ -95,15 +101,12 @@ void JournalDialog::OnOpen(const Params& param) {
 }
 
 void JournalDialog::Close() {
-    CloseWithoutShowHUD();
-    ShowHUD();
-}
-
-void JournalDialog::CloseWithoutShowHUD() {
     scrolling.Kill();
     Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::JournalClosed));
     BaseDialog::Close();
 }
+
+void JournalDialog::CloseWithoutShowHUD() { Close(); } // the scene holds it
 
 void JournalDialog::TryCloseWindowByEscapeButton() {
     if (!IsInputBlocked()) BaseDialog::TryCloseWindowByEscapeButton();

@@ -120,11 +120,11 @@ TEST_F(RewardWindows, OwedOnesArePaidWhenTheyHaveBeenSeen) {
 
 TEST_F(RewardWindows, LeaveAHiddenHudHidden) {
     const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
-    hud->HideHUD(UIAnimationMode::Immediate);
+    const Hold away = HUDWindow::Away();
     GiveCoinsAndKeys();
-    EXPECT_NE(hud->ShownTopElements(), TopHUDConstraints::NONE);
+    EXPECT_NE(hud->CurrentConstraints(), TopHUDConstraints::NONE);
     window->Close();
-    EXPECT_EQ(hud->ShownTopElements(), TopHUDConstraints::NONE);
+    EXPECT_EQ(hud->CurrentConstraints(), TopHUDConstraints::NONE);
 }
 
 // ---- Letters

@@ -70,6 +70,20 @@ TEST_F(Scenarios, WhatIsSkippedHappensOnceAndStopsListening) {
     runner->Stop(true);
 }
 
+TEST_F(Scenarios, ASceneThatIsStoppedLetsItsWindowGo) {
+    const Ref<BaseDialog> window = Windows()->GetWindow("CutSceneDialog");
+    bool isOver = false;
+    window->OpenInQueue([&](PopupCallbackParameters) { isOver = true; }, {std::string("teams_begins")});
+    Frame(20);
+    ASSERT_TRUE(runner->isRunning && window->IsOpened());
+    window->Close();
+    EXPECT_TRUE(window->IsOpened()) << "it still plays";
+    runner->Stop(true);
+    Windows()->HideCutScene();
+    Frame(10);
+    EXPECT_TRUE(window->IsClosed() && isOver);
+}
+
 TEST_F(Scenarios, AnActionMayFailOrStopTheRunner) {
     engine::ExpectedErrors errors;
     const auto probes = Queue("abc");

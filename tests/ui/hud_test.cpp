@@ -6,6 +6,8 @@
 #include "engine/app/journey.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "match3/levels/level_load_controller.h"
+#include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "support/started_game.h"
@@ -215,6 +217,25 @@ TEST_P(WindowOfALevel, OpensAndClosesThere) {
 INSTANTIATE_TEST_SUITE_P(Each, WindowOfALevel, testing::ValuesIn(partsOfALevel),
                          [](const auto& info) { return info.param.id; });
 
+struct GardenBehindALevel : StartedGame {
+    GardenBehindALevel() : StartedGame("regular") {}
+};
+
+TEST_F(GardenBehindALevel, SleepsUntilTheLastIsLeftThatTookItsPlace) {
+    const Ref<SceneObject> garden = &world.FindFirst<LocationAssetsHolder>()->Object();
+    const RoutineHandle entering = world.routines.Start(nullptr, engine::Journey::Play("match3 3"));
+    ASSERT_TRUE(FramesUntil([&] { return !entering.IsRunning(); }));
+    const Ref<BaseDialog> camera = Windows()->GetWindow("SecondCameraWindow");
+    camera->Open();
+    Frame(20);
+    camera->Close();
+    Frame(20);
+    EXPECT_FALSE(garden->IsActive());
+    LevelLoadController::Instance()->EndMatch3Game();
+    Frame(5);
+    EXPECT_TRUE(garden->IsActive());
+}
+
 TEST_F(HudTest, EveryLayoutOpensAndCloses) {
     std::vector<std::string> files = engine::AssetStore::Files("base_ui");
     for (const std::string& file : engine::AssetStore::Files("builtin")) files.push_back(file);
@@ -244,6 +265,25 @@ TEST_F(HudTest, EveryLayoutOpensAndCloses) {
     EXPECT_GT(count, 10);
 }
 
+TEST_F(HudTest, IsAsTheLatestWantsItWhoIsStillThere) {
+    using Top = TopHUDConstraints;
+    HUDManager& huds = *ui->HUDManager;
+    Hold board = HUDWindow::Away(), shop = HUDWindow::Away(Top::COINS | Top::ENERGY);
+    EXPECT_EQ(Shown(), "energy coins ");
+    {
+        const Hold photo = HUDWindow::Away();
+        EXPECT_EQ(Shown(), "");
+        huds.ShowHUD();
+        EXPECT_EQ(Shown(), "") << "nobody else brings it back";
+    }
+    EXPECT_EQ(Shown(), "energy coins ");
+    board.Release();
+    EXPECT_EQ(Shown(), "energy coins ");
+    const Hold gains = HUDWindow::Away(Top::STARS, BotHUDConstrains::ALL);
+    shop.Release();
+    EXPECT_EQ(Shown(), "stars journal play ");
+}
+
 TEST_F(HudTest, AWindowThatIsTakenAwayClosesAndGivesTheHudBack) {
     bool hasClosed = false;
     const Ref<BaseDialog> book = ui->GetWindow("RateUsDialog");
@@ -254,6 +294,50 @@ TEST_F(HudTest, AWindowThatIsTakenAwayClosesAndGivesTheHudBack) {
     Frame(30);
     EXPECT_EQ(Shown(), all);
     EXPECT_TRUE(hasClosed);
+}
+
+TEST_F(HudTest, StaysAwayBetweenWindowsThatFollowOneAnother) {
+    const Ref<BaseDialog> book = ui->GetWindow("RateUsDialog"), notice = ui->GetWindow("GameInfoDialog");
+    book->OpenInQueue();
+    notice->OpenInQueue();
+    Frame(30);
+    book->Close();
+    EXPECT_TRUE(FramesUntil([&] {
+        EXPECT_FALSE(Sees("play"));
+        return notice->State() == DialogState::Open;
+    }));
+    notice->Close();
+    Frame(30);
+    EXPECT_EQ(Shown(), all);
+}
+
+TEST_F(HudTest, ATapThatOnlyQueuesAWindowBehindItsOwnIsAnError) {
+    const Ref<BaseDialog> settings = ui->GetWindow("SettingsDialog"), notice = ui->GetWindow("GameInfoDialog");
+    const Ref<engine::Button> button = SceneObject::Create("bell", &settings->Object())->Add<engine::Button>();
+    button->Transform().Stretch(0, 0, 0, 0);
+    button->Object().GetOrAdd<engine::Image>();
+    bool closes = true;
+    button->onClick.Add([&] {
+        notice->OpenInQueue();
+        if (closes) settings->Close();
+    });
+    const auto tap = [&] {
+        settings->Open();
+        Frame(10);
+        for (const auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended}) {
+            engine::Input::FeedTouch(1, phase, {640, 360});
+            Frame();
+        }
+        Frame(10);
+    };
+    tap();
+    EXPECT_TRUE(notice->IsOpened());
+    notice->Close();
+    Frame(10);
+    closes = false;
+    engine::ExpectedErrors errors;
+    tap();
+    EXPECT_TRUE(errors.Contains("only queues GameInfoDialog"));
 }
 
 TEST_F(HudTest, MakesRoomForTheFortuneWheelUntilThatCloses) {

@@ -9,9 +9,11 @@
 #include "persistence/bundles/location/location_assets_holder.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 static std::vector<Ref<SceneObject>> restingLocation;
+static Hold hudAway;
 
 static void RestLocation(bool rests) {
     for (const Ref<SceneObject>& part : restingLocation)
@@ -22,13 +24,12 @@ static void RestLocation(bool rests) {
     ActionManager::Instance()->isCutSceneOpen = rests;
 }
 
-void LocationRest::Begin() {
+static void BeginRest() {
     Game()->Characters()->DisableCharacters();
-    Windows()->HUDManager->HideHUD(UIAnimationMode::Immediate);
+    hudAway = HUDWindow::Away(TopHUDConstraints::NONE, BotHUDConstrains::NONE, UIAnimationMode::Immediate);
     Windows()->HUDManager->HideDialogueBubble();
     const engine::World& world = engine::World::Get();
     restingLocation = {&Game()->GetMainCamera()->MainCamera()->Object()};
-    // The scene that follows the level lets them come again.
     if (const auto passers = world.FindFirst<PassersController>()) passers->PauseSystem(true);
     for (const Ref<Component>& part : {Ref<Component>(world.FindFirst<LocationAssetsHolder>()),
                                        Ref<Component>(world.FindFirst<HOEntersViewController>())})
@@ -36,9 +37,22 @@ void LocationRest::Begin() {
     RestLocation(true);
 }
 
-void LocationRest::End() {
+static void EndRest() {
+    if (!GameController::HasInstance() || !UIMainController::HasInstance()) return; // the game ends in a level
     Game()->Characters()->EnableCharacters();
-    Windows()->HUDManager->ShowHUD();
+    hudAway.Release();
     Windows()->HUDManager->UpdateElements();
     RestLocation(false);
+    if (const auto passers = engine::World::Get().FindFirst<PassersController>()) passers->PauseSystem(false);
+}
+
+Hold LocationRest::Take() {
+    static Holds resting;
+    static const Action<bool> onChanged([](bool rests) { rests ? BeginRest() : EndRest(); });
+    if (resting.Any() && !restingLocation.front()) { // the game has begun anew in the middle of a level
+        resting.onChanged.Clear();
+        resting.Reset();
+    }
+    resting.onChanged.Add(onChanged);
+    return resting.Take();
 }

@@ -2,6 +2,7 @@
 #include "data/older_game/game_values.h"
 #include "devtools/cheats/cheat_rows.h"
 #include "devtools/cheats/game_speed_control.h"
+#include "devtools/whole_game.h"
 #include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/level/ho_manager.h"
@@ -18,8 +19,16 @@ static void LeaveCheats() {
     if (const auto panel = Windows()->GetWindowFromActive<CheatsDialog>()) panel->CloseImmediately();
 }
 
+// In a room or at the stall, two levels would share one screen.
+static bool MayLeaveGarden() {
+    if (IsInGarden() || HOManagerMB::IsPlaying()) return true;
+    Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.OnlyInGarden", false});
+    return false;
+}
+
 // From there one comes back to the panel.
 static void OpenOlderLevel(int level, HOModeType mode) {
+    if (!MayLeaveGarden()) return;
     static const Action<> comeBack([] {
         HOManagerMB::OnLeft.Remove(comeBack);
         Windows()->GetWindow("CheatsDialog")->Open();
@@ -113,11 +122,13 @@ std::span<const CheatRow> OlderGameRows() {
         {"A window", "olderWindow", CheatRow::Choice{OlderWindows, OpenOlderWindow}},
         {"The speed league", "olderLeague",
          [] {
+             if (!MayLeaveGarden()) return;
              LeaveCheats();
              SpeedEvents::OpenLeague();
          }},
         {"Second camera: only to tap things", "secondCamera",
          [] {
+             if (!MayLeaveGarden()) return;
              LeaveCheats();
              Windows()->GetWindow("SecondCameraWindow")->Open();
          }},

@@ -12,12 +12,9 @@ static Ref<HUDWindow> CurrentHud() {
 
 void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alreadyGranted) {
     using enum TopHUDConstraints;
-    const Ref<HUDWindow> hud = CurrentHud();
     heldBack.clear();
-    if (!hud || gains.empty()) return;
-    if (!before) before = {hud->ShownTopElements(), hud->CurrentSortingLayer()};
-    hud->ShowTopElements(UIAnimationMode::Default, UIAnimationMode::Default, ENERGY | COINS | KEYS | STARS,
-                         HUDSortingLayer::Override);
+    if (gains.empty()) return;
+    heldBack.push_back(HUDWindow::Away(ENERGY | COINS | KEYS | STARS, BotHUDConstrains::ALL));
 
     for (const auto& [type, counter] :
          {std::pair(RewardType::Coins, HudCounters::Coins), std::pair(RewardType::Keys, HudCounters::Keys),
@@ -30,15 +27,6 @@ void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alr
         heldBack.push_back(HudCounters::HoldBack(counter));
         if (alreadyGranted) HudCounters::Show(counter, int(std::max<int64_t>(balance - gain, 0)));
     }
-}
-
-void RaisedCounters::Lower() {
-    heldBack.clear();
-    const std::optional<Before> was = std::exchange(before, {});
-    const Ref<HUDWindow> hud = CurrentHud();
-    // Unless somebody else has arranged the HUD meanwhile.
-    if (was && hud && hud->CurrentSortingLayer() == HUDSortingLayer::Override)
-        hud->ShowTopElements(UIAnimationMode::Default, UIAnimationMode::Default, was->shown, was->layer);
 }
 
 void RaisedCounters::ShowButtons(bool show) {

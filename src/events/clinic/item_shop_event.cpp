@@ -134,7 +134,6 @@ void ItemShopEventItem::ShowInfoPopup() {
 
 void ItemShopEventItem::RewardReceiveCompleted() {
     if (IsAvailable()) return ShowMainPopupForce();
-    Windows()->HUDManager->ShowHUD();
     Windows()->HUDManager->UpdateElements();
 }
 

@@ -149,7 +149,6 @@ void OutOfTimeDialogBuddyEvent::ProcessExitFromHO() {
     HOEnter().ProcessFailLeave();
     BlockInput(true);
     StopMusic();
-    HideCounters();
     room->ProcessExitToMainScene();
     LevelHud().CloseImmediately();
     OnDeclineButtonClickImmediately();

@@ -98,13 +98,8 @@ bool GameHudPresenter::IsOver() const { return controller->Progress()->IsComplet
 
 void GameHudPresenter::OnSettingsClick() {
     if (!begun || IsOver()) return;
-    const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_PAUSE);
-    controller->Enable(false);
-    window->Open(listener.Bind<PopupCallbackParameters>([this](const auto&) { Resume(); }));
-}
-
-void GameHudPresenter::Resume() {
-    if (!IsOver()) controller->Enable(true);
+    const auto room = MakeShared<Hold>(controller->StandStill());
+    Windows()->GetWindow(UIConstants::DIALOG_PAUSE)->Open([room](const auto&) { room->Release(); });
 }
 
 // ---- Boosters
@@ -152,10 +147,10 @@ void GameHudPresenter::BoosterNotAvailable(BoosterType type) {
     if (!ad && !Shop::OffersBooster(type)) return Refuse(type, "HO.Booster.NoneLeft");
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_HIDDEN_OBJECT_BANK);
     PlayBoosterSound(type);
-    controller->Enable(false);
+    const auto room = MakeShared<Hold>(controller->StandStill());
     gameHudView->HideHOHUD();
-    const auto closed = listener.Bind<PopupCallbackParameters>([this, type](const auto&) {
-        Resume();
+    const auto closed = listener.Bind<PopupCallbackParameters>([this, type, room](const auto&) {
+        room->Release();
         UpdateBooster(type);
         gameHudView->ShowHOHUD();
     });
@@ -197,7 +192,10 @@ GameHudPresenterWithTime::GameHudPresenterWithTime(Shared<IHiddenObjectControlle
 
 void GameHudPresenterWithTime::Initialize(Ref<IGameHudView> view) {
     GameHudPresenter::Initialize(view);
-    listener.On(restrictionController->OnEndEvent, [this](const auto&) { controller->Enable(false); });
+    listener.On(restrictionController->OnEndEvent, [this](const auto&) { timeUp = controller->StandStill(); });
+    listener.On(restrictionController->OnUpdateEvent, [this](const auto&) {
+        if (!restrictionController->IsEnd()) timeUp.Release();
+    });
     const Ref<TimerView> clock = view->TimeRestrictionView();
     if (!clock) return;
     listener.On(restrictionController->OnEnable, [clock](bool enabled) { clock->OnRestrictionEnable(enabled); });

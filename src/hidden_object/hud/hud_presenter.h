@@ -22,7 +22,7 @@ public:
 
 protected:
     virtual void BoosterUsed(BoosterType type);
-    virtual bool IsOver() const; // nothing lets the player search on
+    virtual bool IsOver() const; // there is nothing to pause
     Shared<IHiddenObjectController> controller;
     Ref<IGameHudView> gameHudView;
     EventListener listener;
@@ -32,7 +32,6 @@ private:
     void OnItemCollectFinish(const std::string& id);
     void SetItemsCount();
     void OnSettingsClick();
-    void Resume();
 
     void OnUseBoosterClick(BoosterType type);
     void Refuse(BoosterType type, const char* reasonKey);
@@ -64,6 +63,7 @@ protected:
 private:
     void OnRestrictionUpdate(const TimeRestrictionData& data);
     Shared<TimeRestrictionController> restrictionController;
+    Hold timeUp; // the room stands still until there is time again
 };
 
 class GameHudPresenterNoTime : public GameHudPresenter {

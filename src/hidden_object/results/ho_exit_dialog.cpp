@@ -4,7 +4,6 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/rows/lose_rows.h"
-#include "hidden_object/rules/hidden_object_controller.h"
 
 void HOExitDialog::Describe(ClassInfo<HOExitDialog>& c) {
     c.Base<LevelDialog>();
@@ -18,7 +17,6 @@ void HOExitDialog::OnOpen(const Params& param) {
     itemsProgressBar->Object().SetActive(bool(finish));
     loseLabel->SetActive(ShowLosses());
     if (!finish) return;
-    HOEnter().HiddenObjectController->Enable(false);
     itemsProgressBar->SetRange(0, float(finish->TotalItemsCount));
     itemsProgressBar->SetValue(float(finish->CollectedItemsCount));
     itemsProgressText->SetText(FoundText(finish->CollectedItemsCount, finish->TotalItemsCount));
@@ -39,7 +37,5 @@ void HOExitDialog::ContinueButtonClick() {
     if (!IsOpened()) return;
     LevelHud().ShowHOHUD();
     OnContinueButtonClick.Raise();
-    HOEnter().HiddenObjectController->Enable(true);
     Close();
-    HideCounters();
 }

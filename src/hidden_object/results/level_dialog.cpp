@@ -10,8 +10,10 @@
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/rules/hidden_object_controller.h"
 #include "match3/sound/audio_assistant.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/dialog_config.h"
 #include "ui/windows/skin_switch.h"
@@ -28,11 +30,22 @@ void LevelDialog::OnCreateDialog() {
 
 void LevelDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
+    room = StandStill();
     if (configElement) configElement->UpdateConfigItems();
     Dress();
     const Ref<HODifficultyController>& difficulty = Game()->HODifficultyController();
     difficultyTitle->SetActive(difficulty && difficulty->IsAvailable());
     BlockInput(false);
+}
+
+void LevelDialog::ActionCloseDialog() {
+    BaseDialog::ActionCloseDialog();
+    room.Release();
+}
+
+void LevelDialog::ActionCloseDialogImmediately() {
+    BaseDialog::ActionCloseDialogImmediately();
+    room.Release();
 }
 
 void LevelDialog::Dress() const {
@@ -42,9 +55,8 @@ void LevelDialog::Dress() const {
 IGameHudView& LevelDialog::LevelHud() { return *HOEnter().SceneContextReadyData->GameHud; }
 HUDManager& LevelDialog::Counters() { return *Windows()->HUDManager; }
 void LevelDialog::ShowCounters(TopHUDConstraints which) {
-    Counters().ShowTopElements(which, HUDSortingLayer::Override);
+    HudRoom::Of(*this) = HUDWindow::Away(which, BotHUDConstrains::ALL);
 }
-void LevelDialog::HideCounters() { Counters().HideHUD(UIAnimationMode::Default); }
 
 void LevelDialog::DuckMusic() {
     if (const auto& audio = AudioAssistant::Instance()) audio->FadeMusic(3, 0.5f, 3);
@@ -56,7 +68,6 @@ void LevelDialog::StopMusic() {
 
 void LevelDialog::GoHome() {
     StopMusic();
-    HideCounters();
     SceneLoader& scenes = *SceneLoader::Instance();
     scenes.LastSceneName() == GameConstants::BUDDY_SCENE ? scenes.LoadBuddyScene() : scenes.LoadGardenScene();
 }

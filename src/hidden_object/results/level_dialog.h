@@ -10,7 +10,7 @@ class DialogConfigElement;
 }
 
 // The base of the windows before, in and after a hidden-object level. They dress for an event or a hard level as they
-// open, and don't report their opening unless they say so.
+// open, and don't report their opening unless they say so. Behind them the room stands still.
 class LevelDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<LevelDialog>& c);
@@ -18,14 +18,15 @@ public:
 
     void OnCreateDialog() override;
     void OnOpen(const Params& param) override;
+    void ActionCloseDialog() override;
+    void ActionCloseDialogImmediately() override;
     void TrackSimpleWindowOpen() override {}
 
 protected:
     void Dress() const; // for an event or a hard level
     static IGameHudView& LevelHud();
     static HUDManager& Counters();                     // the garden's HUD
-    static void ShowCounters(TopHUDConstraints which); // above this window
-    static void HideCounters();
+    void ShowCounters(TopHUDConstraints which);        // above this window, while it is there
     static void DuckMusic(); // makes room for a jingle
     static void StopMusic();
     static void GoHome();
@@ -37,4 +38,7 @@ protected:
     Ref<DialogConfig::DialogConfigElement> configElement;
     Ref<SkinSwitchMainUpdater> skinSwitchMainUpdater;
     Ref<SceneObject> difficultyTitle, inputBlocker;
+
+private:
+    Hold room; // stands still meanwhile
 };

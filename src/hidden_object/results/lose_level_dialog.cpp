@@ -4,7 +4,6 @@
 #include "hidden_object/entry/window/energy_price.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/streak_reward_chest.h"
-#include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/task_logic.h"
 #include "match3/sound/audio_assistant.h"
 
@@ -17,7 +16,6 @@ void LoseLevelDialog::Describe(ClassInfo<LoseLevelDialog>& c) {
 void LoseLevelDialog::OnOpen(const Params& param) {
     LevelDialog::OnOpen(param);
     HOEnterController& level = HOEnter();
-    level.HiddenObjectController->Enable(false);
     LevelHud().CloseImmediately();
     DuckMusic();
     ShotSound("YouLose");
@@ -40,7 +38,6 @@ void LoseLevelDialog::DowngradeGiftBox() {
 
 void LoseLevelDialog::ProcessFailHO() {
     BlockInput(true);
-    HideCounters();
     HOEnter().ProcessFailLeave();
 }
 

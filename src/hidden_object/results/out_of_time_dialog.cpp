@@ -46,7 +46,6 @@ std::optional<int> OutOfTimeDialog::ClockPrefailPrice() {
 void OutOfTimeDialog::OnOpen(const Params& param) {
     HOEnterController& level = HOEnter();
     LevelHud().HideHOHUD();
-    level.HiddenObjectController->Enable(false);
     LevelDialog::OnOpen(param);
     boosterUsed = false;
     if (const auto given = param.SharedObject<HiddenObjectFinishData>(0)) finishData = given;
@@ -160,10 +159,8 @@ bool OutOfTimeDialog::AddTime() {
 }
 
 void OutOfTimeDialog::OnUseBoosterFinished() {
-    HOEnter().HiddenObjectController->Enable(true);
     OnBoosterUsed.Raise();
     LevelHud().ShowHOHUD();
-    HideCounters();
     OnAcceptButtonClick();
 }
 

@@ -3,6 +3,7 @@
 #include "core/audio/audio_manager.h"
 #include "engine/ui/toggle.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/task_logic.h"
 #include "match3/sound/audio_assistant.h"
 
@@ -30,7 +31,8 @@ void PauseDialog::OnSwitchMusic(bool on) {
 }
 
 void PauseDialog::LeaveButtonClick() {
-    OnClose.Clear();
+    const auto room = MakeShared<Hold>(StandStill()); // until the next window opens
+    OnDialogCompletelyClose.Add([room] {});
     OnAcceptButtonClick();
     EventManager::GetHandler<IMainHOTaskLogic>()->ProcessOpenExitDialog();
 }

@@ -62,7 +62,6 @@ void TimesOutDialog::TimeOutClose() {
 
 void TimesOutDialog::OnUseBooster(BoosterType type) {
     if (type != BoosterType::Clock) return;
-    HOEnter().HiddenObjectController->Enable(true);
     OnBoosterUsed.Raise();
     Close();
 }

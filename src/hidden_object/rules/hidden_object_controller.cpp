@@ -3,6 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "hidden_object/camera/camera_manager.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/raycaster.h"
 #include "hidden_object/room/scene_container.h"
@@ -15,16 +16,29 @@ void HiddenObjectController::Initialize(Shared<FlyPositions> positions) {
     flyPositions = std::move(positions);
     raycaster = MakeShared<::HiddenObjectRaycaster>(cameraManager);
     raycaster->OnSceneClickEvent.Add(this, &HiddenObjectController::OnSceneClick);
+    still.onChanged.Add(this, [this](bool) {
+        if (hasBegun) Tell();
+    });
 }
 
 void HiddenObjectController::Dispose() {
+    Enable(false);
     if (raycaster) raycaster->Dispose();
 }
 
 void HiddenObjectController::Enable(bool value) {
-    enabled = value;
-    if (cameraManager) cameraManager->Enable(value);
-    OnEnable.Raise(value);
+    hasBegun = value;
+    Tell();
+}
+
+Hold StandStill() {
+    const auto& room = HOEnter().HiddenObjectController;
+    return room ? room->StandStill() : Hold();
+}
+
+void HiddenObjectController::Tell() {
+    if (cameraManager) cameraManager->Enable(Enabled());
+    OnEnable.Raise(Enabled());
 }
 
 Ref<HiddenObjectMB> HiddenObjectController::GetHiddenObject(const std::string& id) const {
@@ -34,7 +48,7 @@ Ref<HiddenObjectMB> HiddenObjectController::GetHiddenObject(const std::string& i
 }
 
 void HiddenObjectController::OnSceneClick(Vector3 position, std::string id) {
-    if (!enabled) return;
+    if (!Enabled()) return;
     if (progress->Collectable(id)) {
         lastFindPlace = position.XY();
         lastFindTime = Clock::Now();

@@ -21,9 +21,10 @@ public:
     virtual const Shared<IHiddenObjectRaycaster>& HiddenObjectRaycaster() const = 0;
     virtual int FlyingItemsCount() const = 0;
 
-    // Taps and the camera; off to begin with, and behind every window.
+    // Taps and the camera: on once the level has begun, while nobody holds the room still.
     virtual bool Enabled() const = 0;
-    virtual void Enable(bool enabled) = 0;
+    virtual void Enable(bool enabled) = 0; // it begins, or is over
+    [[nodiscard]] virtual Hold StandStill() = 0;
     // As if it had been tapped; nothing unless it is active.
     virtual void CollectHiddenObject(std::string id) = 0;
     std::string UnlockNextItem() { return Progress()->UnlockNextItem(); }
@@ -48,8 +49,9 @@ public:
     const Ref<ICameraManager>& CameraManager() const override { return cameraManager; }
     const Shared<IHiddenObjectRaycaster>& HiddenObjectRaycaster() const override { return raycaster; }
     int FlyingItemsCount() const override { return flyingItemsCount; }
-    bool Enabled() const override { return enabled; }
+    bool Enabled() const override { return hasBegun && !still.Any(); }
     void Enable(bool value) override;
+    [[nodiscard]] Hold StandStill() override { return still.Take(); }
     void CollectHiddenObject(std::string id) override;
     Ref<HiddenObjectMB> GetHiddenObject(const std::string& id) const override;
 
@@ -65,11 +67,16 @@ private:
     Ref<ICameraManager> cameraManager;
     Shared<IHiddenObjectRaycaster> raycaster;
     Shared<FlyPositions> flyPositions;
-    bool enabled = false;
+    void Tell(); // whether it takes taps now
+    Holds still;
+    bool hasBegun = false;
     int flyingItemsCount = 0;
     Vector2 lastFindPlace; // on the screen
     double lastFindTime = -1;
 };
+
+// Holds the room of the current level, if there is one.
+[[nodiscard]] Hold StandStill();
 
 // Any one of the three that are named ends the round: all count as found, and only the tapped one leaves the room.
 class ThreeItemsHiddenObjectController : public HiddenObjectController {

@@ -7,8 +7,6 @@
 #include "engine/ui/text.h"
 #include "social/friends/friend_rows.h"
 #include "social/friends/friends_platform.h"
-#include "ui/hud/hud_manager.h"
-#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 static Ref<engine::Sprite> AlbumPicture(const std::string& name) {
@@ -41,16 +39,7 @@ void UIStoryPhoto::Describe(ClassInfo<UIStoryPhoto>& c) {
 }
 
 // As large as on its evening, when no counters hang before it either.
-void UIStoryPhoto::OnPhotoClick() {
-    const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
-    const auto shown = hud->ShownTopElements();
-    const auto layer = hud->CurrentSortingLayer();
-    hud->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, layer);
-    const auto bringBack = [=](PopupCallbackParameters) {
-        hud->ShowTopElements(UIAnimationMode::Default, UIAnimationMode::Default, shown, layer);
-    };
-    Windows()->GetWindow("StoryPhotoDialog")->Open({this, bringBack}, {Origin().id});
-}
+void UIStoryPhoto::OnPhotoClick() { Windows()->GetWindow("StoryPhotoDialog")->Open({}, {Origin().id}); }
 
 void UIStoryPhoto::OnOriginSet() {
     const StoryPhoto& photo = Origin();

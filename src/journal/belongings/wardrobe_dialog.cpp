@@ -112,8 +112,3 @@ void WardrobeDialog::OnOpen(const Params& param) {
     wardrobeContainer->AddAll(param.Or(0, std::vector<Shared<BaseLockedObject>>()));
     wardrobeContainer->UpdateContainer();
 }
-
-void WardrobeDialog::Close() {
-    BaseDialog::Close();
-    ShowHUD();
-}

@@ -46,7 +46,6 @@ public:
     static void Describe(ClassInfo<WardrobeDialog>& c);
     void OnCreateDialog() override;
     void OnOpen(const Params& param) override;
-    void Close() override;
 
 private:
     Ref<UIWardrobeContainer> wardrobeContainer;

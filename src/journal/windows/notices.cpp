@@ -19,10 +19,7 @@ void NotEnoughKeysDialog::ButtonContinueAction() {
     Game()->ShowHOEnterWindow();
 }
 
-void NotEnoughKeysDialog::ButtonCloseAction() {
-    Close();
-    ShowHUD();
-}
+void NotEnoughKeysDialog::ButtonCloseAction() { Close(); }
 
 // ---- A chest's prize
 
@@ -47,16 +44,6 @@ void UnlockConditionHintDialog::OnOpen(const Params& param) {
 
 // ---- The end
 
-void EndofContentDialog::OnOpen(const Params& param) {
-    BaseDialog::OnOpen(param);
-    HideHUD();
-}
-
-void EndofContentDialog::ActionCloseDialog() {
-    BaseDialog::ActionCloseDialog();
-    ShowHUD();
-}
-
 void EndofContentDialog::TrackWindowOpen() {
     BaseDialog::TrackWindowOpen();
     auto record = AnalyticsUtils::Common<DTOEventAvailable>();
@@ -66,13 +53,7 @@ void EndofContentDialog::TrackWindowOpen() {
 
 void TheEndDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    HideHUD();
     MusicFader::PlayJingle("music_box");
-}
-
-void TheEndDialog::Close() {
-    BaseDialog::Close();
-    ShowHUD();
 }
 
 // ---- Closed

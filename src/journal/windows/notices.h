@@ -41,8 +41,6 @@ private:
 // The keys in hand pay for the rest of the story; from now on the rooms pay coins.
 class EndofContentDialog : public BaseDialog {
 public:
-    void OnOpen(const Params& param) override;
-    void ActionCloseDialog() override;
     void TrackWindowOpen() override;
 };
 
@@ -50,7 +48,6 @@ public:
 class TheEndDialog : public BaseDialog {
 public:
     void OnOpen(const Params& param) override;
-    void Close() override;
 };
 
 // A bubble at a button whose door is closed; any touch closes it. Opened with the button's object, and perhaps how far

@@ -21,6 +21,7 @@
 #include "location/story_state.h"
 #include "ui/hud/counters.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 using Transition = BuildingTransitionType;
@@ -40,7 +41,7 @@ void LooksDialog::OpenEmpty(PopupCallback onClose) {
     list.clear();
     targetBuilding = nullptr;
     Open([onClose](PopupCallbackParameters) { onClose({PopupCallbackType::Accepted, {}}); }, {});
-    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
+    HideHUD();
     hint->HideHint();
     PutShelf(false);
 }
@@ -139,7 +140,7 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
 
 void CustomizeBuildingDialog::SetUpHUD() {
     HUDManager& hud = *Windows()->HUDManager;
-    hud.ShowTopElements(TopHUDConstraints::COINS | TopHUDConstraints::STARS, HUDSortingLayer::Override);
+    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::COINS | TopHUDConstraints::STARS);
     hud.SetOnCoinsButtonClickAction(
         {this, [this] {
              Payments::OpenBank({"default", "Renovation"}, false, false, {this, &CustomizeBuildingDialog::SetUpHUD});

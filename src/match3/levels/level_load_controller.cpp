@@ -77,6 +77,8 @@ void LevelLoadController::PreparePictures() {
     soon.Prepare({});
 }
 
+static Hold gardenRests;
+
 void LevelLoadController::StartMatch3Game() {
     if (IsPlaying()) return;
     const int levelNum = Game()->CurrentMatch3Getter()->GetMatch3Level();
@@ -85,7 +87,7 @@ void LevelLoadController::StartMatch3Game() {
         return Windows()->GetWindow("GameInfoDialog")->Open({}, {"GameInfo.NoLevel", false});
 
     AppUtils::OnMatch3Started();
-    LocationRest::Begin();
+    gardenRests = LocationRest::Take();
     backdrop->SetSprite(engine::AssetStore::Get<engine::Sprite>("match3", "orchard"));
     match3Scenelet->SetActive(true);
     const Ref<HUDController> hud = Hud();
@@ -118,7 +120,7 @@ void LevelLoadController::EndMatch3Game() {
     CurrSequenceNum = 0;
     AudioAssistant::Instance()->StopMusic();
     if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers();
-    LocationRest::End();
+    gardenRests.Release();
 }
 
 // ---- One level

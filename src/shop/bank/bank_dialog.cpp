@@ -17,7 +17,7 @@
 #include "shop/bank/rewarded_video_dialog.h"
 #include "shop/offers/offer_manager.h"
 #include "shop/offers/progression_offer_controller.h"
-#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
@@ -53,10 +53,8 @@ void BankDialog::OnOpen(const Params& param) {
     _showHUDOnClose = !showsHUD || *showsHUD;
     IapController::Instance()->SourceParams = source ? *source : SourceParameters{"default", "none"};
     const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE;
-    Windows()->HUDManager->ShowTopElements(
-        inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS,
-        HUDSortingLayer::Override);
-    RaisedCounters::ShowButtons(false);
+    HudRoom::Of(*this) = HUDWindow::Away(inLevel ? TopHUDConstraints::COINS
+                                                 : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
     Refill();
     TrackOpening();
@@ -65,15 +63,9 @@ void BankDialog::OnOpen(const Params& param) {
 
 void BankDialog::Close() {
     if (!IsOpened()) return BaseDialog::Close();
-    if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
-        Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE,
-                                               HUDSortingLayer::Default);
-    } else if (_showHUDOnClose) {
-        Windows()->HUDManager->ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
-        RaisedCounters::ShowButtons(true);
-    }
-    BaseDialog::Close();
+    const Hold handedOn = _showHUDOnClose ? Hold() : HudRoom::TakeFrom(*this); // to whoever opened it
     ShowAds();
+    BaseDialog::Close();
 }
 
 // To whoever has only looked.

@@ -7,10 +7,10 @@
 #include "economy/views/product_view.h"
 #include "engine/scene/layout.h"
 #include "engine/ui/text.h"
-#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "shop/bank/coin_purchase.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 // ---- For an ad
@@ -68,16 +68,16 @@ SoftBankList HiddenObjectBankDialog::Wares() const {
     SoftBankList wares;
     const auto* adRow = engine::FindAsset<engine::Layout>(adItem);
     if (data.adUnit && adRow && adRow->Template()) {
-        const auto enable = [](bool enabled) { HOEnter().HiddenObjectController->Enable(enabled); };
+        const auto room = MakeShared<Hold>();
         const auto ad = MakeShared<AdData>();
         ad->adUnit = data.adUnit;
         ad->row = adRow->Template();
-        ad->OnStartAds = [enable] {
-            enable(false);
+        ad->OnStartAds = [room] {
+            *room = StandStill();
             OnStartAds.Raise();
         };
-        ad->OnEndAds = [enable] {
-            enable(true);
+        ad->OnEndAds = [room] {
+            room->Release();
             OnEndAds.Raise();
         };
         wares.push_back(ad);
@@ -108,7 +108,7 @@ void HiddenObjectBankDialog::OnOpen(const Params& param) {
         row->OnButtonClicked.Add(this, [this] { _raycastBlocker->SetActive(true); });
     }
     if (!Shop::IsOpen()) return;
-    Windows()->HUDManager->ShowTopElements(TopHUDConstraints::COINS, HUDSortingLayer::Override);
+    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::COINS, BotHUDConstrains::ALL);
     Windows()->HUDManager->SetOnCoinsButtonClickAction({this, &HiddenObjectBankDialog::OnOpenBankDialog});
 }
 
@@ -117,11 +117,7 @@ void HiddenObjectBankDialog::OnOpenBankDialog() {
 }
 
 void HiddenObjectBankDialog::Close() {
-    if (IsOpened() && Shop::IsOpen()) {
-        Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE,
-                                               HUDSortingLayer::Default);
-        Windows()->HUDManager->SetOnCoinsButtonClickAction({});
-    }
+    if (IsOpened() && Shop::IsOpen()) Windows()->HUDManager->SetOnCoinsButtonClickAction({});
     BaseDialog::Close();
     BuyButtonProcess = false;
 }

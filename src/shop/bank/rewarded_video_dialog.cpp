@@ -109,6 +109,5 @@ void RewardedVideoDialog::OnYesButtonClick() {
 
 void RewardedVideoDialog::Close() {
     adsContainer->updateUiAdsContainerAction.RemoveAll(this);
-    if (data.hideHUD && IsOpened()) ShowHUD();
     BaseDialog::Close();
 }

@@ -2,12 +2,9 @@
 
 #include "analytics/ads/ads_controller.h"
 #include "core/game/game_controller.h"
-#include "core/game_constants.h"
-#include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
-#include "economy/windows/raised_counters.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
 #include "engine/ui/scroll_rect.h"
@@ -15,7 +12,7 @@
 #include "shop/bank/soft_bank_rows.h"
 #include "shop/offers/ads_offer_controller.h"
 #include "shop/offers/session_offer_controller.h"
-#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 // ---- A stall's goods
@@ -85,11 +82,7 @@ void SoftBankDialog::Open(PopupCallback onClose, Params param) {
         _lastBoostersFilter = _lastEntergyFilter = nullptr;
     if (!_lastBoostersFilter) _lastBoostersFilter = MakeShared<BoostersDefaultFilter>();
     if (!_lastEntergyFilter) _lastEntergyFilter = MakeShared<EnergyDefaultFilter>();
-    if (!IsOpened()) {
-        Windows()->HUDManager->ShowTopElements(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS,
-                                               HUDSortingLayer::Override);
-        RaisedCounters::ShowButtons(false);
-    }
+    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     BaseDialog::Open(std::move(onClose), std::move(param));
 }
 
@@ -127,15 +120,6 @@ void SoftBankDialog::ShowStore(SoftBankState which) {
 }
 
 void SoftBankDialog::Close() {
-    if (IsOpened()) {
-        if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) {
-            Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE,
-                                                   HUDSortingLayer::Default);
-        } else {
-            Windows()->HUDManager->ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
-            RaisedCounters::ShowButtons(true);
-        }
-    }
     const bool mayOfferAd = IsOpened() && std::exchange(showAds, false);
     BaseDialog::Close();
     if (mayOfferAd) TryShowAds();

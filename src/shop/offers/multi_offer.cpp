@@ -9,7 +9,6 @@
 #include "persistence/purchases/offers_block.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_manager.h"
-#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 void MultiOfferSettings::Describe(ClassInfo<MultiOfferSettings>& c) {
@@ -102,7 +101,7 @@ void MultiOfferDialog::OnOpen(const Params& param) {
     while (packsRoot->ChildCount()) packsRoot->Child(0).DestroyNow();
     shownSeconds = -1;
     if (!data) return;
-    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
+    HideHUD();
     const Ref<IOfferAssets> assets = data->offer->GetAssets();
     for (const Shared<IOfferPack>& pack : data->offerPacks) {
         const SceneObject* mould = assets ? assets->GetUiElementPrefab(pack->GetSkinId()) : nullptr;
@@ -124,7 +123,6 @@ void MultiOfferDialog::OnFrame() {
 }
 
 void MultiOfferDialog::Close() {
-    if (IsOpened() && data) Windows()->HUDManager->ShowHUD();
     BaseDialog::Close();
     if (buddyAnimation) buddyAnimation->HideElement(UIAnimationMode::Default);
 }

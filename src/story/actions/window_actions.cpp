@@ -17,6 +17,7 @@
 #include "tutorial/fue_controller.h"
 #include "tutorial/game_fue_dialog.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -172,13 +173,12 @@ struct HOEnterAction : ScActionBase {
 struct StartHOAction : PassingAction {
     void Apply() override {
         if (!HasSave() || Save()->Progress()->attempt > 1) return;
-        const auto keepHudAway = [] { Windows()->HUDManager->HideHUD(UIAnimationMode::Immediate); };
-        const auto enter = [] {
+        const auto away = MakeShared<Hold>(HUDWindow::Away());
+        const auto enter = [away] {
             const auto first = Game()->HOSelectorController()->Select(MakeShared<DefaultProvider>(1));
-            if (!first || !Game()->HOEnterController()->StartHO(first)) Windows()->HUDManager->ShowHUD();
+            if (first) Game()->HOEnterController()->StartHO(first);
+            away->Release(); // a level has no HUD of the garden's
         };
-        InvokeHelper::Invoke({Game().Get(), keepHudAway},
-                             Until([] { return !ActionManager::Instance()->isCutSceneOpen; }));
         InvokeHelper::Invoke({Game().Get(), enter}, Until([] { return !ActionManager::IsPlaying(); }));
     }
 };

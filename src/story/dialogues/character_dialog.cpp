@@ -28,7 +28,6 @@ void CharacterDialog::Describe(ClassInfo<CharacterDialog>& c) {
 void CharacterDialog::OpenCutScene(bool isParentQuest) {
     BeginCutScene(isParentQuest);
     OfferSpeedup(!isDialoguePanelShown);
-    Windows()->HUDManager->HideHUD(UIAnimationMode::Default);
 }
 
 void CharacterDialog::BeginCutScene(bool isParentQuest) {

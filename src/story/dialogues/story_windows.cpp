@@ -50,13 +50,7 @@ void CharacterSpineDialog::FlipChatacter(bool isRightSideCharacter) {
 
 // ---- A scene in the queue
 
-void CutSceneDialog::OpenInQueue(PopupCallback onClose, Params param) {
-    canBeClosed = false;
-    BaseDialog::OpenInQueue(std::move(onClose), std::move(param));
-}
-
 void CutSceneDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
-    canBeClosed = false;
     const auto queue = param.SharedObject<CustomWindowQueue>(1);
     if (queue) customWindowQueue.push_back(queue);
     BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
@@ -79,24 +73,31 @@ static Action<> LeaveGardenAsItWas() {
 }
 
 void CutSceneDialog::OnOpen(const Params& param) {
-    canBeClosed = false;
     const std::string scenario = param.Or(0, std::string());
     if (scenario.empty()) return TryToClose();
     BaseDialog::OnOpen(param);
-    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this, leave = LeaveGardenAsItWas()](Shared<Quest>) {
+    // Its scene has it: one that somebody stops lets this window go.
+    const auto play = MakeShared<Hold>(KeepOpen());
+    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [play, leave = LeaveGardenAsItWas()](Shared<Quest>) {
                                                               leave();
-                                                              TryToClose();
+                                                              play->Release();
                                                           }});
 }
 
+bool CutSceneDialog::CanBeClosed() const {
+    return !kept.Any() && std::ranges::all_of(customWindowQueue, [](const auto& queue) { return queue->Completed(); });
+}
+
+void CutSceneDialog::OnKept(bool isKept) {
+    if (!isKept) TryToClose();
+}
+
 void CutSceneDialog::TryToClose() {
-    canBeClosed = std::all_of(customWindowQueue.begin(), customWindowQueue.end(),
-                              [](const auto& queue) { return queue->Completed(); });
     if (IsOpened()) Close();
 }
 
 void CutSceneDialog::Close() {
-    if (!canBeClosed) return;
+    if (!CanBeClosed()) return;
     customWindowQueue.clear();
     BaseDialog::Close();
 }

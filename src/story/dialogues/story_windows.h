@@ -36,18 +36,21 @@ private:
 // until that is over. Forced into the queue with a CustomWindowQueue as the second, it waits for that one instead.
 class CutSceneDialog : public BaseDialog {
 public:
-    void OpenInQueue(PopupCallback onClose, Params param) override;
+    // It closes with the last hold.
+    [[nodiscard]] Hold KeepOpen() { return kept.Take(); }
+    void OnCreateDialog() override { kept.onChanged.Add(this, &CutSceneDialog::OnKept); }
     void ForceOpenInQueue(PopupCallback onClose, Params param) override;
     void OnOpen(const Params& param) override;
     void Close() override;
     void TryCloseWindowByEscapeButton() override {}
-    bool CanBeClosed() const { return canBeClosed; }
+    bool CanBeClosed() const;
 
 private:
+    void OnKept(bool isKept);
     void TryToClose();
 
     std::vector<Shared<CustomWindowQueue>> customWindowQueue;
-    bool canBeClosed = true;
+    Holds kept;
 };
 
 // The photo with which a day ends; its parameter is the day's name.

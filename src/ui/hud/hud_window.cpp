@@ -1,7 +1,9 @@
 #include "ui/hud/hud_window.h"
 
+#include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "ui/hud/hud_manager.h"
 
 void HUDWindow::Describe(ClassInfo<HUDWindow>& c) {
     c.Base<BaseDialog>();
@@ -13,8 +15,52 @@ bool HUDWindow::IsInLevelScene() {
     return scenes && scenes->CurrentSceneName() == GameConstants::HO_SCENE;
 }
 
+// ---- Making room
+
+Hold HUDWindow::Away(TopHUDConstraints counters, BotHUDConstrains buttons, UIAnimationMode animMode) {
+    const Ref<HUDWindow> hud = Windows()->HUDManager ? Windows()->HUDManager->HUDItem().As<HUDWindow>() : nullptr;
+    return hud ? hud->MakeRoom(counters, buttons, animMode) : Hold();
+}
+
+Hold HUDWindow::MakeRoom(TopHUDConstraints counters, BotHUDConstrains buttons, UIAnimationMode animMode) {
+    const bool hidesButtons = buttons != BotHUDConstrains::ALL;
+    Claim* claim = claims.emplace_back(new Claim{counters, hidesButtons, {}}).get();
+    Hold hold = claim->held.Take();
+    claim->held.onChanged.Add(this, [this, claim](bool) { OnGivenBack(claim); });
+    if (counters == TopHUDConstraints::NONE && buttons == BotHUDConstrains::NONE) {
+        HideHUD(animMode);
+    } else {
+        if (hidesButtons) HideBottomElements(animMode, buttons, HUDSortingLayer::Default);
+        ShowWhatStays();
+    }
+    return hold;
+}
+
+bool HUDWindow::AreButtonsHidden() const {
+    return std::ranges::any_of(claims, [](const auto& claim) { return claim->hidesButtons; });
+}
+
+void HUDWindow::OnGivenBack(const Claim* claim) {
+    const bool hasDecided = claims.back().get() == claim, hidButtons = AreButtonsHidden();
+    std::erase_if(claims, [claim](const auto& each) { return each.get() == claim; });
+    if (!IsPresent()) return; // the game ends
+    const bool isInLevel = Game() && Game()->isHOMode;
+    if (claims.empty() && isInLevel)
+        return HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
+    if (hasDecided) claims.empty() ? ShowHUD() : ShowWhatStays();
+    if (!claims.empty() && hidButtons && !AreButtonsHidden() && !isInLevel)
+        ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
+}
+
+void HUDWindow::ShowWhatStays() {
+    const TopHUDConstraints counters = claims.back()->counters;
+    const bool areRaised = counters != TopHUDConstraints::NONE && counters != TopHUDConstraints::ALL;
+    ShowTopElements(counters, areRaised ? HUDSortingLayer::Override : HUDSortingLayer::Default);
+}
+
 void HUDWindow::ShowHUD() {
     if (IsInLevelScene()) return;
+    if (IsHeldAway()) return ShowWhatStays();
     ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
     ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
 }
@@ -35,14 +81,13 @@ void HUDWindow::ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOt
             element.Show(animMode);
         else
             element.Hide(element.IsNamedBy(currentConstraints) ? animMode : hideOtherAnimMode);
-    currentConstraints = shownTop = constraints;
+    currentConstraints = constraints;
     SortTop(sortingLayer);
 }
 
 void HUDWindow::HideTopElements(UIAnimationMode animMode, TopHUDConstraints constraints, HUDSortingLayer sortingLayer) {
     for (const TopHUDElement& element : topHUDElements)
         if (!element.IsNamedBy(constraints)) element.Hide(animMode);
-    shownTop = TopHUDConstraints(uint8_t(shownTop) & uint8_t(constraints));
     SortTop(sortingLayer);
 }
 
@@ -50,7 +95,6 @@ void HUDWindow::HideDirectTopElement(UIAnimationMode animMode, TopHUDConstraints
                                      HUDSortingLayer sortingLayer) {
     for (const TopHUDElement& element : topHUDElements)
         if (element.IsNamedBy(constraints)) element.Hide(animMode);
-    shownTop = TopHUDConstraints(uint8_t(shownTop) & ~uint8_t(constraints));
     SortTop(sortingLayer);
 }
 

@@ -191,9 +191,8 @@ void UIGameWindow::OnFocus(bool focused) {
 // ---- Showing and hiding
 
 void UIGameWindow::ShowHUD() {
-    if (IsInLevelScene()) return;
     HUDWindow::ShowHUD();
-    buildingIconsContainer->EnableInteriorIcons();
+    if (!IsInLevelScene() && !IsHeldAway()) buildingIconsContainer->EnableInteriorIcons();
 }
 
 void UIGameWindow::HideHUD(UIAnimationMode animMode) {
@@ -310,11 +309,7 @@ void UIGameWindow::OnPNButtonClick() {
 }
 
 void UIGameWindow::OpenFortuneWheelWindow(PopupCallback onClose) {
-    const Ref<BaseDialog> wheel = Window(DIALOG_FORTUNE_WHEEL);
-    if (!wheel) return;
-    HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
-    HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
-    wheel->Open(std::move(onClose), {});
+    if (const Ref<BaseDialog> wheel = Window(DIALOG_FORTUNE_WHEEL)) wheel->Open(std::move(onClose), {});
 }
 
 // ---- The journal
@@ -331,13 +326,6 @@ void UIGameWindow::CloseJournal() {
 void UIGameWindow::ForceOpenJournal() { Windows()->GetWindow<JournalDialog>(DIALOG_JOURNAL)->OpenDialog(); }
 
 void UIGameWindow::ShowJournalOpened(bool opened) {
-    if (opened) {
-        // The book has its own ways out and into a level.
-        using Counter = TopHUDConstraints;
-        HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
-        HideTopElements(UIAnimationMode::Default, Counter::ENERGY | Counter::COINS | Counter::KEYS | Counter::STARS,
-                        HUDSortingLayer::Override);
-    }
     for (const Ref<UIHUDElement>& counter : {Ref<UIHUDElement>(energyElement), keysElement, starsElement}) {
         counter->SetButtonState(!opened);
         counter->UpdateView();
@@ -378,19 +366,11 @@ void UIGameWindow::HideDialogueBubble() { dialogueBubble->Hide(); }
 
 // ---- Looks
 
-static PopupCallback ThenShowHUD(PopupCallback onClose) {
-    return [onClose](PopupCallbackParameters result) {
-        onClose(std::move(result));
-        Windows()->HUDManager->ShowHUD();
-    };
-}
-
 void UIGameWindow::OpenCustomizeBuildingWindow(const Ref<Building>& building, PopupCallback onClose,
                                                bool freeCustomization, const std::string& questId,
                                                const Shared<BuildingSkinOption>& selectedSkin,
                                                const SourceParameters& source) {
-    OpenCustomizeBuildingWindowInQuest(building, ThenShowHUD(std::move(onClose)), freeCustomization, questId,
-                                       selectedSkin, source);
+    OpenCustomizeBuildingWindowInQuest(building, std::move(onClose), freeCustomization, questId, selectedSkin, source);
 }
 
 void UIGameWindow::OpenCustomizeBuildingWindowInQuest(const Ref<Building>& building, PopupCallback onClose,
@@ -406,7 +386,7 @@ void UIGameWindow::OpenCustomizeBuildingWindowForPurchase(PopupCallback onClose,
                                                           const Shared<BuildingCollectionElementBase>& item) {
     Windows()
         ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
-        ->OpenForBuildingPurchase(ThenShowHUD(std::move(onClose)), item);
+        ->OpenForBuildingPurchase(std::move(onClose), item);
 }
 
 void UIGameWindow::OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool freeCustomization,
@@ -414,5 +394,5 @@ void UIGameWindow::OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool
                                                      const Shared<AnimalSkinCollectionElement>& selectedSkin) {
     Windows()
         ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
-        ->OpenAnimalPurchase(ThenShowHUD(std::move(onClose)), selectedSkin, freeCustomization, questId);
+        ->OpenAnimalPurchase(std::move(onClose), selectedSkin, freeCustomization, questId);
 }

@@ -5,7 +5,7 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/ui/canvas.h"
 #include "persistence/bundles/references/asset_reference.h"
-#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/clip_window_animation.h"
 #include "ui/windows/ui_main_controller.h"
@@ -157,7 +157,10 @@ bool BaseDialog::ReportClose(void (BaseDialog::*action)(), PopupCallbackParamete
     Event<PopupCallbackParameters> opener = std::exchange(OnClose, {});
     (this->*action)();
     opener.Raise(std::move(result));
-    return openings == before;
+    if (openings != before) return false;
+    // Windows that follow one another hand the HUD on: it doesn't come back for a moment.
+    if (OnDialogCompletelyClose.IsEmpty() && !HudRoom::isWanted()) BaseDialog::ShowHUD();
+    return true;
 }
 
 void BaseDialog::PlayClose() {
@@ -189,6 +192,7 @@ void BaseDialog::SetState(DialogState newState) {
     Windows()->DialogStateChanged(nameId, newState);
     // A handler may have opened the window again: then it stays.
     if (newState != DialogState::Closed || openings != before) return;
+    const Hold handedOn = HudRoom::TakeFrom(*this); // to the window that opens now
     RemoveWindow();
     RemovedFromActiveAction();
 }
@@ -225,22 +229,17 @@ void BaseDialog::ActionOpenDialog() {
 void BaseDialog::ActionCloseDialog() {
     DebugLog("ActionCloseDialog " + nameId);
     OnWindowClosed.Raise();
-    if (isNeedToHideHUD) ShowHUD();
 }
 
 void BaseDialog::ActionCloseDialogImmediately() {
     DebugLog("ActionCloseDialog " + nameId);
     OnWindowClosedImmediatly.Raise();
-    if (isNeedToHideHUD) ShowHUD();
 }
 
-void BaseDialog::ShowHUD() {
-    if (const auto& hud = Windows()->HUDManager) hud->ShowHUD();
-}
+// Until this window closes or vanishes.
+void BaseDialog::HideHUD() { HudRoom::Of(*this) = HUDWindow::Away(); }
 
-void BaseDialog::HideHUD() {
-    if (const auto& hud = Windows()->HUDManager) hud->HideHUD(UIAnimationMode::Default);
-}
+void BaseDialog::ShowHUD() { HudRoom::TakeFrom(*this).Release(); }
 
 void BaseDialog::TrackSimpleWindowOpen() {
     DTOWindowOpen record = AnalyticsUtils::GetWindowOpen();

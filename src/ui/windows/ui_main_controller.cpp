@@ -4,6 +4,8 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/assets/pictures.h"
 #include "engine/draw/drawing.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer_events.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/plain_window.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -11,6 +13,7 @@
 #include "story/dialogues/character_dialog.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/widgets/fps_counter.h"
 #include "ui/windows/dialog_references.h"
@@ -23,6 +26,7 @@ void UIMainController::Describe(ClassInfo<UIMainController>& c) {
 
 void UIMainController::Init() {
     Object().KeepAcrossScenes();
+    HudRoom::isWanted = [this] { return !queue.empty(); };
     ProcessEscapeButton = MakeShared<EscapeButtonProcessor::DefaultProcessEscapeButton>();
     for (const Ref<ReferenceDialog>& reference : preloadedWindows)
         if (const BaseDialog* source = reference ? reference->GetSource() : nullptr)
@@ -34,9 +38,28 @@ void UIMainController::OnStarted() {
         scenes->OnSceneChanged.Add(this, &UIMainController::OnSceneChanged);
 }
 
+// Who taps a button wants to see what it does at once, not when he has closed the window. These are the taps of this
+// frame: where, and what was queued for it.
+static std::vector<std::pair<Ref<BaseDialog>, Ref<BaseDialog>>> tapped;
+
+static void NoteTap(const UIMainController& ui, const Ref<BaseDialog>& queued) {
+    const Ref<SceneObject> button = engine::Pointers::Selected();
+    const auto isLifted = [](const engine::Touch& touch) { return touch.phase == engine::Touch::Phase::Ended; };
+    if (!button || std::ranges::none_of(engine::Input::Touches(), isLifted)) return;
+    for (const Ref<BaseDialog>& open : ui.GetActiveWindows())
+        if (open && !open.As<IUIDisableAutoClose>() && button->IsBelow(&open->Object())) tapped.emplace_back(open, queued);
+}
+
+static void ReportVainTaps(const UIMainController& ui) {
+    for (const auto& [open, queued] : std::exchange(tapped, {}))
+        if (open && open->IsOpened() && queued && ui.IsInQueue(queued))
+            Log::Error("a tap in " + open->nameId + " only queues " + queued->nameId + " behind it");
+}
+
 void UIMainController::OnFrame() {
     // Windows may go with the scene or the window in which they lie.
     if (std::find(active.begin(), active.end(), nullptr) != active.end()) RemoveWindowFromActive({});
+    if (!tapped.empty()) ReportVainTaps(*this);
     if (!BlockEscapeButton.Any() && ProcessEscapeButton) ProcessEscapeButton->ProcessButton(active);
 }
 
@@ -151,6 +174,7 @@ void UIMainController::OpenInQueue(const Ref<BaseDialog>& window, PopupCallback 
     if (FindQueued(window) == queue.end() && std::find(active.begin(), active.end(), window) == active.end())
         queue.push_back({window, std::move(callback), std::move(param)});
     TryOpenWindowFromOpenQueue();
+    if (IsInQueue(window)) NoteTap(*this, window);
 }
 
 void UIMainController::ForceOpenInQueue(const Ref<BaseDialog>& window, PopupCallback callback, Params param) {
@@ -257,8 +281,7 @@ int UIMainController::GetLocalIndex(int index) {
 
 void UIMainController::OpenCutScene(bool isParentQuest) {
     GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE)->OpenCutScene(isParentQuest);
-    HUDManager->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
-    HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
+    HudRoom::Of(*this) = HUDWindow::Away();
     HUDManager->SwitchBuildingIconsActiveState(false);
     const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance();
     if (const auto& passers = PassersController::Instance()) {
@@ -271,6 +294,7 @@ void UIMainController::OpenCutScene(bool isParentQuest) {
 }
 
 void UIMainController::HideCutScene() {
+    HudRoom::Of(*this).Release();
     HUDManager->SwitchBuildingIconsActiveState(true);
     if (const auto& passers = PassersController::Instance()) passers->PauseSystem(false);
     if (const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance()) scenarios->isCutSceneOpen = false;

@@ -71,10 +71,7 @@ Shared<HOInitializationData> EnterDialogRoyalRush::SelectShownRoom() {
     return Game()->HOSelectorController()->Select(MakeShared<RoyalRushProvider>(CurrentHoEnterData()->id));
 }
 
-void EnterDialogRoyalRush::ShowInfoButton() {
-    HideHUD();
-    Windows()->GetWindow("StreakChestInfoDialog")->Open({this, [this](PopupCallbackParameters) { ShowHUD(); }});
-}
+void EnterDialogRoyalRush::ShowInfoButton() { Windows()->GetWindow("StreakChestInfoDialog")->Open(); }
 
 bool EndLevelDialogRoyalRush::HidePlayButton() const {
     const auto line =

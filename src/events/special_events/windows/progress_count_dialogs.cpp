@@ -2,8 +2,6 @@
 
 #include "engine/animation/clip_player.h"
 #include "engine/ui/rect_transform.h"
-#include "ui/hud/hud_manager.h"
-#include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::Ease;
@@ -173,14 +171,5 @@ void ProgressCountDialog::Hurry() {
 }
 
 void ProgressCountDialog::OnIconButtonClick() {
-    const std::string id = EventWindow();
-    if (id.empty()) return;
-    const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
-    const auto counters = hud->CurrentConstraints();
-    const auto layer = hud->CurrentSortingLayer();
-    const Ref<BaseDialog> window = Windows()->GetWindow(id);
-    window->Open({}, WindowParams());
-    window->OnDialogCompletelyClose.Add(this, [this, hud, counters, layer] {
-        if (IsOpened()) hud->ShowTopElements(counters, layer);
-    });
+    if (const std::string id = EventWindow(); !id.empty()) Windows()->GetWindow(id)->Open({}, WindowParams());
 }

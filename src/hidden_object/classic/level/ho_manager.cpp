@@ -23,7 +23,6 @@
 #include "hidden_object/room/container_factory.h"
 #include "hidden_object/room/raycaster.h"
 #include "hidden_object/room/scene_container.h"
-#include "location/passers/passers_controller.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "ui/loading/fade_manager.h"
 
@@ -118,6 +117,7 @@ private:
 constexpr float VeilSeconds = 0.1f;
 ClassicChoice chosen;
 Shared<ClassicRoom> coming; // until its scene has taken it
+Hold gardenRests;
 Holds onTheWay;             // one way at a time
 
 void Veil(bool shown) {
@@ -144,8 +144,7 @@ Routine ReturnToGarden() {
     co_await UnscaledSeconds(VeilSeconds);
     Windows()->AutoCloseAllWindow();
     co_await UnloadOlderScene();
-    LocationRest::End();
-    if (const auto passers = engine::World::Get().FindFirst<PassersController>()) passers->PauseSystem(false);
+    gardenRests.Release();
     if (const auto& sounds = SoundController::Manager()) {
         sounds->StopAllPlayingSounds();
         sounds->StopPlayingMusic();
@@ -190,10 +189,8 @@ Routine EnterClassicLevel() {
     coming->Prepare(Action<>([isRead] { *isRead = true; }));
     const double start = Clock::RealNow();
     while (!*isRead || Clock::RealNow() - start < VeilSeconds) co_await NextFrame();
-    if (again)
-        co_await UnloadOlderScene();
-    else
-        LocationRest::Begin(), Quieten(true);
+    gardenRests = LocationRest::Take();
+    again ? co_await UnloadOlderScene() : Quieten(true);
     engine::World& world = engine::World::Get();
     const Shared<engine::SceneLoad> load = world.LoadScene(HOManagerMB::Scene, true);
     while (!load->IsDone()) co_await NextFrame();

@@ -13,7 +13,6 @@
 #include "engine/ui/text.h"
 #include "hidden_object/classic/hud/labels.h"
 #include "hidden_object/classic/level_config_helper.h"
-#include "location/passers/passers_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 void ARTutorialWindow::Describe(ClassInfo<ARTutorialWindow>& c) {
@@ -86,7 +85,7 @@ void SecondCameraWindow::Describe(ClassInfo<SecondCameraWindow>& c) {
 void SecondCameraWindow::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     if (room) return;
-    LocationRest::Begin();
+    garden = LocationRest::Take();
     engine::AssetStore::Open("oldergame");
     room = engine::AssetStore::Get<engine::Layout>("oldergame", "SecondCamera")->Make();
     const Ref<SceneObject> shelf = room->FindBelow("things"), prefab = room->FindBelow("prefab");
@@ -111,8 +110,7 @@ void SecondCameraWindow::OnDialogStateChanged(DialogState newState) {
     BaseDialog::OnDialogStateChanged(newState);
     if (newState != DialogState::Closed || !room) return;
     room->Destroy();
-    LocationRest::End();
-    if (const auto passers = engine::World::Get().FindFirst<PassersController>()) passers->PauseSystem(false);
+    garden.Release();
 }
 
 void SecondCameraWindow::OnTap() { raycaster->OnClick(engine::Input::Pointer()); }

@@ -53,6 +53,7 @@ private:
     std::vector<Ref<engine::Sprite>> sprites; // of the things
     Ref<engine::Text> words;
     Ref<SceneObject> room;
+    Hold garden; // rests
     std::unique_ptr<HiddenObjectCreatorAR> creator;
     std::unique_ptr<HiddenObjectRaycasterAR> raycaster;
 };

@@ -124,12 +124,10 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 
 void EnterDialog::TryShowStartCoinModePopup() {
     const bool isStoryTold = QuestSystem::Instance()->GetNotCompeledQuestCount() == 0; // then it is no news
-    if (IsInLevelScene() && !isStoryTold) return; // it would bring the garden's HUD back
+    if (IsInLevelScene() && !isStoryTold) return; // the garden tells it
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
-    Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open({this, [this](PopupCallbackParameters) {
-                                                                        if (IsOpened()) ShowEnergyCounter();
-                                                                    }});
+    Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
 }
 
 void EnterDialog::ShowStarsButton() {
@@ -171,10 +169,7 @@ void EnterDialog::ShowRewardButton() {
 void EnterDialog::ShowInfoButton() {
     if (isLocked || ShowChestIsLocked()) return;
     chestRewardBubble->SetActive(false);
-    Counters().HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
-    Windows()->GetWindow(UIConstants::DIALOG_STREAK_CHEST_INFO)->Open({this, [this](PopupCallbackParameters) {
-                                                                           if (IsOpened()) ShowEnergyCounter();
-                                                                       }});
+    Windows()->GetWindow(UIConstants::DIALOG_STREAK_CHEST_INFO)->Open();
 }
 
 // ---- The boosters
@@ -208,7 +203,6 @@ void EnterDialog::OnSelectBooster(BoosterType type, bool isOwned) {
     playButton->SetActive(false);
     const PopupCallback comeBack(this, [this, type](PopupCallbackParameters) {
         playButton->SetActive(true);
-        ShowEnergyCounter();
         if (Game()->GetBoosterCount(type) > 0) preLevelBoosterSelector->GetBoosterElement(type)->SelectBooster();
     });
     Windows()->GetWindow(UIConstants::DIALOG_HIDDEN_OBJECT_BANK)->Open(comeBack, {HiddenObjectBankDialogData{type}});
@@ -245,7 +239,7 @@ void EnterDialog::StartLevel() {
         BlockInput(false);
         return Unlock();
     }
-    HideCounters();
+    HideHUD();
     // It stays until the loading screen covers it.
     const Ref<BaseDialog> screen = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN);
     if (screen->State() == DialogState::Open) return OnAcceptButtonClickImmediately();
@@ -256,8 +250,7 @@ void EnterDialog::OnDeclineButtonClick() {
     if (!IsOpened() || std::exchange(isLocked, true)) return;
     BlockInput(true);
     LevelDialog::OnDeclineButtonClick();
-    if (IsInLevelScene()) return GoHome();
-    Counters().ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
+    if (IsInLevelScene()) GoHome();
 }
 
 // Whoever opened this window hears of it only when it closes after that.

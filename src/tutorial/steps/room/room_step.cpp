@@ -20,11 +20,13 @@ static bool IsSearchGoingOn() {
     return !timed || !timed->RestrictionController->IsEnd();
 }
 
-// A level that is over, or lies behind a window, isn't a step's to switch.
+static Hold heldRoom; // one step leaves it to the next
+
+// The clock of a level that is over, or lies behind a window, isn't a step's to switch.
 static void SwitchRoom(bool takesTaps, bool clockRuns) {
-    if (!IsSearchGoingOn() || Windows()->HasOpenedWindows()) return;
-    HOEnter().HiddenObjectController->Enable(takesTaps);
-    Match3Engine::FUEController::EnableTimeRestriction(clockRuns);
+    heldRoom = takesTaps ? Hold() : StandStill();
+    if (IsSearchGoingOn() && !Windows()->HasOpenedWindows())
+        Match3Engine::FUEController::EnableTimeRestriction(clockRuns);
 }
 
 void FueHiddenObjectAction::Describe(ClassInfo<FueHiddenObjectAction>& c) {
