@@ -86,12 +86,7 @@ void UIMultiRewardPopup::SpawnProducts() {
 
 void UIDayCompletedRewardPopup::OnOpen(const Params& param) {
     UIMultiRewardPopup::OnOpen(param);
-    RaisedCounters::ShowButtons(false);
-}
-
-void UIDayCompletedRewardPopup::OnLeaving() {
-    RaisedCounters::ShowButtons(true);
-    UIBaseMailPopup::OnLeaving();
+    counters.HideButtons();
 }
 
 void UIChapterCompletedRewardPopup::Describe(ClassInfo<UIChapterCompletedRewardPopup>& c) {
@@ -109,7 +104,7 @@ void UIChapterCompletedRewardPopup::OnOpen(const Params& param) {
     UIBaseMailPopup::OnOpen(param);
     const auto* queued = param.Object<ChapterCompleteRewardDialogData>(0);
     SetData(queued ? queued->chapterId : chapterId);
-    RaisedCounters::ShowButtons(false);
+    counters.HideButtons();
     if (mail) Game()->MailSystem()->ClaimMail(mail, true);
     SendElements();
 }
@@ -118,11 +113,6 @@ void UIChapterCompletedRewardPopup::OnShareButtonClick() { ChapterSharing::Share
 
 void UIChapterCompletedRewardPopup::ReceiveUIEvents(const UIEventsArgs& args) {
     if (args.eventType == UIEventType::SocialPostShared) Close();
-}
-
-void UIChapterCompletedRewardPopup::OnLeaving() {
-    RaisedCounters::ShowButtons(true);
-    UIBaseMailPopup::OnLeaving();
 }
 
 void UIBoosterRewardPopup::Describe(ClassInfo<UIBoosterRewardPopup>& c) {

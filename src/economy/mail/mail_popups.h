@@ -31,13 +31,13 @@ protected:
 
     Shared<Mail> mail;
     Ref<SceneObject> layoutContainer;
+    RaisedCounters counters;
 
 private:
     Ref<MailLetter> letter;
     Ref<engine::Text> buttonTextElement;
     std::string buttonTextNoReward = "Ok";
     std::vector<Ref<UIBaseProduct>> views;
-    RaisedCounters counters;
 };
 
 class UIMissingForNDaysPopup : public UIBaseMailPopup {
@@ -52,9 +52,6 @@ class UIMultiRewardPopup : public UIBaseMailPopup {
 class UIDayCompletedRewardPopup : public UIMultiRewardPopup {
 public:
     void OnOpen(const Params& param) override;
-
-private:
-    void OnLeaving() override;
 };
 
 // Its gift flies off as it opens.
@@ -67,7 +64,6 @@ public:
     void ReceiveUIEvents(const UIEventsArgs& args) override;
 
 private:
-    void OnLeaving() override;
     Ref<SceneObject> shareButton, okButton;
     std::string chapterId;
 };

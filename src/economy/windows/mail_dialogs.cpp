@@ -17,15 +17,7 @@ void MailDialog::Describe(ClassInfo<MailDialog>& c) {
 void MailDialog::InitDialog(const Params& param) {
     RewardDialog::InitDialog(param);
     if (const auto data = rewardDialogData.As<MailRewardDialogData>()) letter->Show(*data->mail);
-    RaisedCounters::ShowButtons(false);
-}
-
-// Boosters fly to the play button.
-void MailDialog::ActionSendElements() { RaisedCounters::ShowButtons(true); }
-
-void MailDialog::OnLeaving() {
-    RaisedCounters::ShowButtons(true);
-    RewardDialog::OnLeaving();
+    counters.HideButtons();
 }
 
 // ---- The end of a chapter

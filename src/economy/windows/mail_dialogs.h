@@ -29,8 +29,7 @@ public:
 
 protected:
     void InitDialog(const Params& param) override;
-    void ActionSendElements() override;
-    void OnLeaving() override;
+    void ActionSendElements() override { counters.ShowButtons(); } // boosters fly to the play button
 
 private:
     Ref<MailLetter> letter;

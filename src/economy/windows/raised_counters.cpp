@@ -1,20 +1,15 @@
 #include "economy/windows/raised_counters.h"
 
-#include "core/game/game_controller.h"
 #include "economy/hud_counters.h"
-#include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"
-#include "ui/windows/ui_main_controller.h"
 
-static Ref<HUDWindow> CurrentHud() {
-    return Windows()->HUDManager ? Windows()->HUDManager->HUDItem().As<HUDWindow>() : nullptr;
-}
+static constexpr TopHUDConstraints Raised =
+    TopHUDConstraints::ENERGY | TopHUDConstraints::COINS | TopHUDConstraints::KEYS | TopHUDConstraints::STARS;
 
 void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alreadyGranted) {
-    using enum TopHUDConstraints;
     heldBack.clear();
     if (gains.empty()) return;
-    heldBack.push_back(HUDWindow::Away(ENERGY | COINS | KEYS | STARS, BotHUDConstrains::ALL));
+    heldBack.push_back(HUDWindow::Away(Raised, BotHUDConstrains::ALL));
 
     for (const auto& [type, counter] :
          {std::pair(RewardType::Coins, HudCounters::Coins), std::pair(RewardType::Keys, HudCounters::Keys),
@@ -29,10 +24,9 @@ void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alr
     }
 }
 
-void RaisedCounters::ShowButtons(bool show) {
-    const Ref<HUDWindow> hud = CurrentHud();
-    if (hud && !show)
-        hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
-    if (hud && show && !Game()->isHOMode)
-        hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
+void RaisedCounters::HideButtons() { buttonsAway = HUDWindow::Away(Raised); }
+
+void RaisedCounters::Lower() {
+    heldBack.clear();
+    buttonsAway.Release();
 }

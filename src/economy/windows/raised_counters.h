@@ -6,10 +6,12 @@
 class RaisedCounters {
 public:
     void Raise(const std::vector<Products::Product>& gains, bool alreadyGranted);
-    void Lower() { heldBack.clear(); } // the HUD is as it was
-    // The buttons in the lower corners of the garden.
-    static void ShowButtons(bool show);
+    // The buttons in the lower corners of the garden make room, too.
+    void HideButtons();
+    void ShowButtons() { buttonsAway.Release(); }
+    void Lower(); // the HUD is as it was
 
 private:
     std::vector<Hold> heldBack;
+    Hold buttonsAway;
 };

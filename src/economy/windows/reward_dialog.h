@@ -63,6 +63,7 @@ protected:
 
     Shared<RewardDialogData> rewardDialogData = MakeShared<RewardDialogData>();
     std::vector<Ref<UIBaseProduct>> uiProducts;
+    RaisedCounters counters;
 
 private:
     void DestroyPrevElements();
@@ -74,7 +75,6 @@ private:
     float autoCloseTime = 10;
     bool closeAfterSend = true; // else it closes as they set off
 
-    RaisedCounters counters;
     engine::Tween show; // the dropping, or the setting off
     Action<> owedDone;
     double timeToCloseDialog = 0;

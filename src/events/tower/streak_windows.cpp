@@ -1,7 +1,6 @@
 #include "events/tower/streak_windows.h"
 
 #include "events/tower/streak_event.h"
-#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 // -1 before the first pack.
@@ -36,12 +35,7 @@ float UIStreakPopup::PlayAnimation(const std::string& name, bool loop) {
 
 void UIStreakCongratulationsPopup::OnOpen(const Params& param) {
     UIStreakPopup::OnOpen(param);
-    Windows()->HUDManager->HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
-}
-
-void UIStreakCongratulationsPopup::Close() {
-    UIStreakPopup::Close();
-    Windows()->HUDManager->ShowTopElements(TopHUDConstraints::ALL, HUDSortingLayer::Default);
+    HideHUD();
 }
 
 void UIStreakPointPopup::Describe(ClassInfo<UIStreakPointPopup>& c) {

@@ -27,7 +27,6 @@ class UIStreakMatch3Popup : public UIStreakPopup {};
 class UIStreakCongratulationsPopup : public UIStreakPopup {
 public:
     void OnOpen(const Params& param) override;
-    void Close() override;
 };
 
 class UIStreakPointPopup : public UIStreakPopup {

@@ -42,12 +42,7 @@ void GiftRewardDialog::ProcessReward() {
 
 void BoxRewardDialog::OnOpen(const Params& param) {
     GiftRewardDialog::OnOpen(param);
-    RaisedCounters::ShowButtons(false);
-}
-
-void BoxRewardDialog::OnLeaving() {
-    GiftRewardDialog::OnLeaving();
-    RaisedCounters::ShowButtons(true);
+    counters.HideButtons();
 }
 
 void CompleteHiddenObjectRewardDialog::OnOpen(const Params& param) {

@@ -34,9 +34,6 @@ private:
 class BoxRewardDialog : public GiftRewardDialog {
 public:
     void OnOpen(const Params& param) override;
-
-protected:
-    void OnLeaving() override;
 };
 
 // It is reported as the reward of the last level.

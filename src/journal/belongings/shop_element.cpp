@@ -71,14 +71,13 @@ void ShopElement::Init() {
 
 // ---- In the garden
 
-void ShopElement::CloseContainerWindow(bool showHUD) const {
+void ShopElement::CloseContainerWindow() const {
     const char* window = IsDress() ? UIConstants::WINDOW_WARDROBE : UIConstants::DIALOG_JOURNAL;
     if (Windows()->HasWindow(window)) Windows()->GetWindow(window)->Close();
-    if (!IsDress() && showHUD) Windows()->HUDManager->ShowHUD();
 }
 
-void ShopElement::OnFastPurchase(bool showHUD, Action<> call) {
-    CloseContainerWindow(showHUD);
+void ShopElement::OnFastPurchase(Action<> call) {
+    CloseContainerWindow();
     FocusOnTarget(std::move(call));
 }
 
@@ -124,13 +123,13 @@ Vector3 BuildingCollectionElementBase::GetTargetPosition() const {
 bool BuildingCollectionElementBase::OnIconSkinClick() {
     const auto self = Shared<ShopElement>(shared_from_this()).As<BuildingCollectionElementBase>();
     if (!locked) {
-        OnFastPurchase(true, [self] {
+        OnFastPurchase([self] {
             if (const auto building = self->Building())
                 Windows()->HUDManager->OpenCustomizeBuildingWindow(building.get(), {}, false, {},
                                                                    self->GetBuildingSkinOption(), {});
         });
     } else if (Status() == Status::ConditionMet && IsPurchaseable()) {
-        OnFastPurchase(true, [self] { Windows()->HUDManager->OpenCustomizeBuildingWindowForPurchase({}, self); });
+        OnFastPurchase([self] { Windows()->HUDManager->OpenCustomizeBuildingWindowForPurchase({}, self); });
     }
     return true;
 }
@@ -167,7 +166,7 @@ bool AnimalSkinCollectionElement::OnIconSkinClick() {
     if (!IsPreviewAvaliable() && (locked || IsObject())) return false;
     if (locked) {
         const auto self = Shared<ShopElement>(shared_from_this()).As<AnimalSkinCollectionElement>();
-        OnFastPurchase(true, [self] { Windows()->HUDManager->OpenCustomizePetWindowForPurchase({}, false, {}, self); });
+        OnFastPurchase([self] { Windows()->HUDManager->OpenCustomizePetWindowForPurchase({}, false, {}, self); });
         return false;
     }
     if (const Ref<BaseCharacter> character = Character(); character && character->CheckCharacterSkin(SkinId())) {
@@ -175,7 +174,7 @@ bool AnimalSkinCollectionElement::OnIconSkinClick() {
         Save()->SaveAll(false);
     }
     FocusOnTarget();
-    CloseContainerWindow(true);
+    CloseContainerWindow();
     return false;
 }
 

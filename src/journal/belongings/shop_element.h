@@ -42,13 +42,13 @@ public:
     virtual bool OnIconSkinClick() = 0; // whether the shop's order has changed
     virtual bool IsObjectEnabled() const = 0;
     virtual bool IsInGarden() const = 0; // whether the garden's save has it, and so the player
-    void OnFastPurchase(bool showHUD, Action<> call);
+    void OnFastPurchase(Action<> call);
     void FocusOnTarget(Action<> whenThere = {}) const;
     virtual Vector3 GetTargetPosition() const = 0;
     virtual void OnCutSceneComplete() {}
 
 protected:
-    void CloseContainerWindow(bool showHUD) const;
+    void CloseContainerWindow() const;
 };
 
 class BuildingCollectionElementBase : public ShopElement {

@@ -20,7 +20,7 @@ struct Skin {
 };
 
 // What a building looks like in the location. Each of its skins is an object below it, made from its template when it
-// is first shown; a change plays the transitions that lie on those objects.
+// is first shown; a change plays the transitions that lie on those objects. The garden's houses are `DrawnBuilding`.
 class BuildingScenelet : public Component {
 public:
     static void Describe(ClassInfo<BuildingScenelet>& c);

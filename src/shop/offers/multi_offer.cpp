@@ -9,6 +9,7 @@
 #include "persistence/purchases/offers_block.h"
 #include "persistence/storage_controller.h"
 #include "shop/offers/offer_manager.h"
+#include "ui/animation/element_animation.h"
 #include "ui/windows/ui_main_controller.h"
 
 void MultiOfferSettings::Describe(ClassInfo<MultiOfferSettings>& c) {

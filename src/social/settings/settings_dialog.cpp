@@ -29,7 +29,7 @@
 #include "social/achievements/social_services.h"
 #include "social/friends/friends_platform.h"
 #include "social/friends/player_picture.h"
-#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/widgets/buttons.h"
 #include "ui/windows/ui_main_controller.h"
@@ -92,8 +92,7 @@ void SettingsDialog::OnOpen(const Params& param) {
                          std::ranges::any_of(Game()->SpecialEvents()->GetParts<MoreGamesPart>(), isOffered));
     for (SceneObject* link : links->Children())
         if (link->Name() != "licences") link->SetActive(!PageNamed(link->Name()).empty());
-    if (const auto& hud = Windows()->HUDManager)
-        hud->HideBottomElements(UIAnimationMode::Default, BotHUDConstrains::NONE, HUDSortingLayer::Default);
+    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::ALL);
 }
 
 void SettingsDialog::ShowTexts() {
@@ -103,12 +102,6 @@ void SettingsDialog::ShowTexts() {
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
     const bool isAwake = GameServer::Instance().ReachableAndOnline();
     valleyName->SetText(isAwake ? Valleys::Name() : engine::Format(Language::Get("Settings.ValleyAsleep", "Common"), Valleys::Name()));
-}
-
-void SettingsDialog::Close() {
-    if (const auto& hud = Windows()->HUDManager)
-        hud->ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
-    BaseDialog::Close();
 }
 
 // ---- The player

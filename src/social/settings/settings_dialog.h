@@ -42,7 +42,6 @@ public:
 
     void OnOpen(const Params& param) override;
     void OnLanguageSwitch() override { ShowTexts(); }
-    void Close() override;
 
 private:
     void SetAvatarView();

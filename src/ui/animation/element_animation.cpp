@@ -30,6 +30,7 @@ void UITweenMoveAnimation::OnCreated() {
 
 void UITweenMoveAnimation::Move(bool show, UIAnimationMode mode) {
     lastTween.Kill();
+    if (!show && !isElementShown && !TargetElement->Object().IsActiveSelf()) return Completed(); // it isn't there
     TargetElement->Object().SetActive(true);
     isElementShown = show;
     const Vector2 end = show ? fromPosition : toPosition;

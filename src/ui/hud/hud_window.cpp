@@ -17,8 +17,14 @@ bool HUDWindow::IsInLevelScene() {
 
 // ---- Making room
 
+// The garden's or Pim's.
+static Ref<HUDWindow> CurrentHud() {
+    const Ref<UIMainController>& ui = Windows();
+    return ui && ui->HUDManager ? ui->HUDManager->HUDItem().As<HUDWindow>() : Ref<HUDWindow>();
+}
+
 Hold HUDWindow::Away(TopHUDConstraints counters, BotHUDConstrains buttons, UIAnimationMode animMode) {
-    const Ref<HUDWindow> hud = Windows()->HUDManager ? Windows()->HUDManager->HUDItem().As<HUDWindow>() : nullptr;
+    const Ref<HUDWindow> hud = CurrentHud();
     return hud ? hud->MakeRoom(counters, buttons, animMode) : Hold();
 }
 
@@ -43,7 +49,7 @@ bool HUDWindow::AreButtonsHidden() const {
 void HUDWindow::OnGivenBack(const Claim* claim) {
     const bool hasDecided = claims.back().get() == claim, hidButtons = AreButtonsHidden();
     std::erase_if(claims, [claim](const auto& each) { return each.get() == claim; });
-    if (!IsPresent()) return; // the game ends
+    if (!IsPresent() || CurrentHud() != this) return; // the game ends, or another one has its place
     const bool isInLevel = Game() && Game()->isHOMode;
     if (claims.empty() && isInLevel)
         return HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);

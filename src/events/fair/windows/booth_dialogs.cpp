@@ -113,15 +113,6 @@ void TournamentHOHintTooltipDialog::OnFrame() {
     if (Clock::Now() > closesAt) Close();
 }
 
-void UITournamentInfoPopUp::OnOpen(const Params& param) {
-    BaseDialog::OnOpen(param);
-    HideHUD();
-}
-void UITournamentInfoPopUp::Close() {
-    BaseDialog::Close();
-    ShowHUD();
-}
-
 // ---- Of teams
 
 void TeamTournamentStartDialog::Describe(ClassInfo<TeamTournamentStartDialog>& c) {

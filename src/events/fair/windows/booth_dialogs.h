@@ -53,11 +53,7 @@ private:
 };
 
 class TournamentFUEDialog : public BaseDialog {};
-class UITournamentInfoPopUp : public BaseDialog {
-public:
-    void OnOpen(const Params& param) override;
-    void Close() override;
-};
+class UITournamentInfoPopUp : public BaseDialog {};
 
 // ---- Of teams
 

@@ -16,7 +16,6 @@
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/match3/match3_block.h"
 #include "persistence/storage_controller.h"
-#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 void UISpecialEventPopup::Describe(ClassInfo<UISpecialEventPopup>& c) {
@@ -48,11 +47,6 @@ void UILevelsEventPopup::InitEvent() {
             "uibundle", levelEventPart->mechanicsSettingsSO))
         Match3Engine::MechanicsManager::Instance()->AddEventMechanicsSO(mechanics);
     OnMainLogicInit.Call(*this);
-}
-
-void UILevelsEventPopup::Close() {
-    Windows()->HUDManager->ShowHUD();
-    UISpecialEventPopup::Close();
 }
 
 void UILevelsEventPopup::LoadMatch3() { Game()->CurrentMatch3Getter()->ShowStartWindow(); }

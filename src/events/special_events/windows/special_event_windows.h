@@ -35,7 +35,6 @@ class UILevelsEventPopup : public UISpecialEventPopup {
 public:
     static void Describe(ClassInfo<UILevelsEventPopup>& c);
     void UpdateElements() override;
-    void Close() override;
     void LoadMatch3();
     void OnCheat(); // for testers: as if the player stood at the level that the window names
 
