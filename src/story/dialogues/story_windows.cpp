@@ -76,12 +76,17 @@ void CutSceneDialog::OnOpen(const Params& param) {
     const std::string scenario = param.Or(0, std::string());
     if (scenario.empty()) return TryToClose();
     BaseDialog::OnOpen(param);
-    // Its scene has it: one that somebody stops lets this window go.
-    const auto play = MakeShared<Hold>(KeepOpen());
-    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [play, leave = LeaveGardenAsItWas()](Shared<Quest>) {
+    scene = KeepOpen();
+    ActionManager::Instance()->OnQuestFinish.Add(this, &CutSceneDialog::OnScenesOver);
+    ActionManager::Instance()->TryPlayCutscene(scenario, {this, [this, leave = LeaveGardenAsItWas()](Shared<Quest>) {
                                                               leave();
-                                                              play->Release();
+                                                              scene.Release();
                                                           }});
+}
+
+// Somebody may have stopped them. Others may have begun since.
+void CutSceneDialog::OnScenesOver() {
+    if (!ActionManager::Instance()->isRunning) scene.Release();
 }
 
 bool CutSceneDialog::CanBeClosed() const {

@@ -47,9 +47,11 @@ public:
 
 private:
     void OnKept(bool isKept);
+    void OnScenesOver();
     void TryToClose();
 
     std::vector<Shared<CustomWindowQueue>> customWindowQueue;
+    Hold scene; // until it has played
     Holds kept;
 };
 
