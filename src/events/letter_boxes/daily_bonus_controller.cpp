@@ -96,7 +96,9 @@ void DailyBonusController::Schedule() {
 void DailyBonusController::Start() {
     if (IsDoorWaiting() && GameServer::Instance().ReachableAndOnline())
         Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, "DailyBonus",
-                                                              {this, [this] { Open(); }});
+                                                              {this, [this] {
+                                                                   if (IsDoorWaiting()) Open(); // not yet from the stall
+                                                               }});
 }
 
 void DailyBonusController::Open() const {
