@@ -4,6 +4,7 @@
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
 #include "network/server/which_garden.h"
+#include "persistence/progress/ho_enter_data.h"
 #include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/local_storage.h"
@@ -38,9 +39,10 @@ struct SavesOfTwoPlaces : GameTest {
         account->SetLinked("s");
     }
     // Saved so often in this stretch of play, which went on from the other one.
-    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {}) {
+    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {}, int keys = 1) {
         const auto save = MakeShared<SavesData>();
         save->Fix();
+        save->progress->GetHOEnterData(1)->keysEarnedCount = keys;
         save->progress->sync = sync + " " + std::to_string(saveCount) + " " + before;
         return save;
     }
@@ -92,6 +94,7 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         {"both have", SaveOf("a", 6), SaveOf("c", 9, "a"), Asked},
         {"a power cut has cost the last save", SaveOf("a", 4), SaveOf("a", 5), Server},
         {"the server insists", SaveOf("a", 6), SaveOf("a", 5), Server, "", "", true},
+        {"a first start that was cut short", SaveOf("b", 1, "", 0), SaveOf("a", 5), Server, ""},
         {"a new device that has played already", SaveOf("b", 2), SaveOf("a", 5), Asked, ""},
         {"and was found by the account", SaveOf("b", 2), SaveOf("a", 5), Server, "", "k2id"},
         {"an older save, and nobody has played since", OlderSave("a", 60), OlderSave("b", 50), Device, ""},

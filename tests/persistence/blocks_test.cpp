@@ -58,7 +58,7 @@ TEST_F(Blocks, ARepairDoesNothingTwice) {
     save.UseBooster(BoosterType::Magnet);
     save.progress->currency->erase(SoftCurrencyType::Keys);
     save.iapHistoryBlock->activeOffer = MakeShared<IAPOfferHistory>();
-    const auto offer = save.offersBlock->progressionOffer;
+    const auto offer = save.iapHistoryBlock->activeOffer; // one record, seen from two places
     const auto scene = save.GetSceneSave("MysteryHotelScene");
     save.Fix();
     EXPECT_EQ(save.GetBoosterCount(BoosterType::Magnet), 2) << "what was used isn't filled up";

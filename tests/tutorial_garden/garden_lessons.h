@@ -40,6 +40,10 @@ struct IconHud : HUDWindow {
     }
     void ShowHUD() override {}
     void HideHUD(UIAnimationMode) override {}
+    using HUDWindow::ShowTopElements;
+    void ShowTopElements(TopHUDConstraints, HUDSortingLayer) override {}
+    void ShowBottomElements(UIAnimationMode, BotHUDConstrains, HUDSortingLayer) override {}
+    void HideBottomElements(UIAnimationMode, BotHUDConstrains, HUDSortingLayer) override {}
     Ref<SceneObject> SwitchSceneButton() const override { return icon; }
     Ref<UISpecialEventIcon> GetSpecialEventIcon(const std::string&) const override {
         return icon ? icon->Get<UISpecialEventIcon>() : nullptr;

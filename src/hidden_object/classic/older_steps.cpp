@@ -35,10 +35,10 @@ static std::string gardenBefore; // when somebody first went to one of the rooms
 // But for the moments of saving, and how long he has played: the garden saves itself now and then.
 static std::string GardenNow() {
     std::string save = engine::ToJson(*GlobalStorageController::Storage().GetLocalSaves());
-    for (const std::string_view stamp : {R"("pd":)", R"("st":)", R"("sd":)"})
+    for (const std::string_view stamp : {R"("pd":)", R"("st":)", R"("sd":)", R"("sync":)"})
         for (size_t at = save.find(stamp); at != save.npos; at = save.find(stamp, at)) {
             at += stamp.size();
-            save.erase(at, save.find_first_not_of("0123456789", at) - at);
+            save.erase(at, save.find_first_not_of("0123456789- \"", at) - at);
         }
     return save;
 }
