@@ -7,18 +7,6 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/time_restriction.h"
 
-static int Paid(const HiddenObjectCompleteData& complete, RewardType type) {
-    if (complete.reward)
-        for (const Products::Product& product : complete.reward->Products())
-            if (product.Type() == type) return product.Count();
-    return 0;
-}
-
-static Shared<TimeRestrictionController> ClockOfRoom() {
-    const auto level = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
-    return level ? level->RestrictionController : nullptr;
-}
-
 void EventPartHOTaskLogic::Describe(ClassInfo<EventPartHOTaskLogic>& c) {
     c.Base<EventPartTaskLogic>();
     FIELDS(c, displayCollectItemsOnHO, isDefinedInProvider);

@@ -6,7 +6,18 @@
 #include "hidden_object/entry/ho_complete_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/time_restriction.h"
-#include "hidden_object/tasks/event_part_ho_task_logic.h"
+
+static int Paid(const HiddenObjectCompleteData& complete, RewardType type) {
+    if (complete.reward)
+        for (const Products::Product& product : complete.reward->Products())
+            if (product.Type() == type) return product.Count();
+    return 0;
+}
+
+static Shared<TimeRestrictionController> ClockOfRoom() {
+    const auto level = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
+    return level ? level->RestrictionController : nullptr;
+}
 
 Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
     : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),

@@ -132,5 +132,3 @@ std::string InviteController::GetInviteReference() const {
 void InviteController::CopyInviteReferenceToClipboard() const { engine::Input::SetClipboard(GetInviteReference()); }
 void InviteController::ShareLink() const { SocialController::ShareNative(SocialShareType::InviteFriends, ""); }
 std::string InviteController::Md5Sum(std::string_view text) { return engine::ToHex(engine::Md5(text)); }
-
-// ---- What is remembered

@@ -87,5 +87,3 @@ void DummyNativeSocialSharePlatform::Share(const SocialShareParams& params) {
                              params.GetLocalizedTitle(), params.GetLocalizedSubject(), params.GetLocalizedBody(),
                              params.GetURI(), params.GetImageURL()));
 }
-
-// ---- All of them
