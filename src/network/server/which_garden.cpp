@@ -14,8 +14,8 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
     // Older versions went by the clock. They didn't count their saves, so it decides this once more.
     if (name.count == 0 && !name.play.empty()) return here.saveTime >= there.saveTime ? Garden::Mine : Garden::Theirs;
     if (name.HasGoneOnFrom(other)) return Garden::Mine; // nobody else has played
-    // Who has found nothing yet has nothing to lose. So has a first start that ended before it was saved here.
-    if (here.GetTotalEarnedKeys() == 0) return Garden::Theirs;
+    // A first start may have ended before it was saved here. This one has found nothing yet, so it has nothing to lose.
+    if (shared.empty() && here.GetTotalEarnedKeys() == 0) return Garden::Theirs;
     const bool isAllThere = !name.play.empty() && (here.sync == shared || name.play == other.play);
     return isAllThere ? Garden::Theirs : Garden::Ask; // only somebody else has, or both
 }
