@@ -125,7 +125,7 @@ void BoardWholeGame(benchmark::State& state) {
         while (Session()->MovesCount() > 0) {
             const std::vector<Move> moves = FindMoves();
             if (moves.empty()) {
-                Session()->SpendMove();
+                Session()->Act([] { return true; });
                 continue;
             }
             const Move& move = moves[size_t(Random::Range(0, int(moves.size())))];
