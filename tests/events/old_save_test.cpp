@@ -4,6 +4,7 @@
 #include "events/pim/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/sunflower/line_event.h"
+#include "story/scenarios/action_manager.h"
 #include "support/started_game.h"
 
 #include <filesystem>
@@ -21,13 +22,14 @@ struct OldSave : GameStart {
     template <class T = SpecialEventItem> static T& Event(std::string_view id) {
         return *Game()->SpecialEvents()->template GetSpecialItemById<T>(id);
     }
-    // The player sees whatever comes, and closes it. Answers their names.
+    // The player sees whatever comes, skips or closes it. Answers their names.
     std::set<std::string> CloseAllThatComes() {
         std::set<std::string> seen;
         for (int i = 0; i < 600; ++i, Frame())
             for (const Ref<BaseDialog>& window : std::vector(Windows()->GetActiveWindows()))
                 if (window && window->nameId != "GameUI" && window->IsOpened()) {
                     seen.insert(window->nameId);
+                    if (ActionManager::IsPlaying()) ActionManager::Instance()->SkipDialogActions();
                     window->Close();
                 }
         return seen;
@@ -47,6 +49,7 @@ TEST_F(OldSave, IsReadRightly) {
     EXPECT_TRUE(CloseAllThatComes().contains("CutSceneDialog")) << "the clinic's goodbye";
     EXPECT_GE(Save()->Progress()->Coins(), coins + 100);
     EXPECT_TRUE(pim.RewardCollected);
+    EXPECT_EQ(Event("ToyShop").Phase(), EventPhase::Away);
 
     Clock::Advance(5 * 86400);
     Game()->Reset();
