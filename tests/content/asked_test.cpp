@@ -214,9 +214,9 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
     Exceptions exceptions{{
         {"(infinite_lives|NewMail|dc_daily_bonus|StoryPhotos|HistoryPhotos|JournalFriends|OpenBank|EventIcon)\\.\\d.*",
          "a lesson on what players meet; it is still to get its layout"},
-        {"(dc_levelStar|dc_out_of_moves|dc_level_completed|ChestRewards|CUSTOMIZATION|MoveCamera)\\..*",
+        {"(dc_levelStar|dc_out_of_moves|dc_level_completed|ChestRewards|MoveCamera)\\..*",
          "more of a lesson that there is; its part in the layout is still to come"},
-        {"(dc_|NewCurrency|BetHO|ChestClosed|UnlockBooster|infinite_lives_inbox|M3\\.).*",
+        {"(dc_|NewCurrency|BetHO|ChestClosed|infinite_lives_inbox|M3\\.).*",
          "lessons on what only testers reach; their row in the panel is still to come"},
     }, {}};
     const auto isMade = [&](const std::string& key) { // out of parts
