@@ -38,9 +38,11 @@ struct Asked : StartedGame {
         EachFile("content", [&](const fs::path& path, const std::string& text) {
             if (path.string().find("Languages") != std::string::npos) return;
             if (path.extension() == ".svg") return;
+            const bool isNamed = content.contains(path.stem().string());
             AddWords(text, content);
             if (path.extension() != ".xml") return;
-            content.insert(path.stem()); // what a layout makes is named like it
+            if (!isNamed) content.erase(path.stem()); // by itself
+            layouts.insert(path.stem()); // what a layout makes is named like it
             if (path.parent_path().filename() == "windows") drawn.insert(path.stem());
             for (size_t at = text.find("UIAnchor"); at != text.npos; at = text.find("UIAnchor", at + 1)) {
                 const std::string element = text.substr(at, text.find('>', at) - at);
@@ -114,13 +116,15 @@ struct Asked : StartedGame {
         }
     }
 
-    bool IsSaid(std::string_view name) const { return content.contains(name) || spelledWords.contains(name) || served.contains(name); }
+    static bool IsSaid(std::string_view name) {
+        return content.contains(name) || layouts.contains(name) || spelledWords.contains(name) || served.contains(name);
+    }
 
     static inline std::vector<std::string> sheets;
     static inline std::vector<Spelled> spelled;
     static inline Names content, served, spelledWords; // all words of content, of the server's, of texts in code
     static inline Names begun, ends;                   // texts that code goes on with, or puts behind others
-    static inline Names drawn, places;                 // windows with a layout; where things may fly to
+    static inline Names layouts, drawn, places;        // all of them, and those of windows; where things may fly to
 };
 
 // What is there and isn't reached, as patterns, each with its reason. One that nothing needs any more has to go from here.
@@ -156,7 +160,7 @@ TEST_F(Asked, EveryOperationHasItsButton) {
     }, {}};
     static const std::regex finger("[Cc]lick|[Tt]ap[^e]|[Pp]ress|Button");
     for (const Class* part : Classes::DerivedFrom(ClassOf<Component>())) {
-        if (!content.contains(part->ShortName())) continue; // nothing is drawn of it yet
+        if (!content.contains(part->ShortName()) && !layouts.contains(part->ShortName())) continue; // nothing is drawn of it yet
         std::vector<const Class*> whole{part};
         for (size_t i = 0; i < whole.size(); ++i) {
             if (whole[i]->window) continue; // what all windows have
@@ -183,6 +187,18 @@ TEST_F(Asked, EveryWindowThatCodeOpensIsDrawn) {
         if (window && window->IsA(ClassOf<BaseDialog>()) && !drawn.contains(one.text) && !exceptions.Has(one.text))
             ADD_FAILURE() << one.where << " opens " << one.text << ", which has no layout";
     }
+}
+
+TEST_F(Asked, EveryWindowThatIsDrawnIsOpened) {
+    Exceptions exceptions{{
+        {"OfferDialog|ServerOfferDialog|NoEnergyTriggerPromoDialog", "no offer of its kind is on sale; testers have no row for it yet"},
+    }, {}};
+    Names asked; // a class that has its name hasn't been opened by that
+    for (const Spelled& one : spelled)
+        if (!one.isOfClass) AddWords(one.text, asked);
+    for (const std::string& window : drawn)
+        if (!content.contains(window) && !served.contains(window) && !asked.contains(window) && !exceptions.Has(window))
+            ADD_FAILURE() << "nobody opens " << window;
 }
 
 TEST_F(Asked, CodeFindsItsTexts) {
