@@ -378,6 +378,9 @@ GeneratedMesh::Mesh GeneratedMesh::GetMesh() const {
 }
 
 void GeneratedMesh::GenerateMesh() { ShowMesh(GetMesh()); }
+void GeneratedMesh::OnStarted() {
+    if (meshFilter && vertices.size() > 2) GenerateMesh();
+}
 
 void GeneratedMesh::ShowMesh(Mesh mesh) const {
     meshFilter->SetMesh(std::move(mesh.corners), std::move(mesh.triangles));
@@ -393,6 +396,8 @@ void VertexColorRandomizer::Describe(ClassInfo<VertexColorRandomizer>& c) {
     METHODS(c, Setcolor);
 }
 
+static constexpr const char* OnlyToLookAt = "A scene's file has no place for a mesh: this one is only to look at.";
+
 void VertexColorRandomizer::Setcolor() {
     for (const Ref<GeneratedMesh>& one : Object().GetAllInChildren<GeneratedMesh>(true)) {
         GeneratedMesh::Mesh mesh = one->GetMesh();
@@ -402,6 +407,7 @@ void VertexColorRandomizer::Setcolor() {
         }
         one->ShowMesh(std::move(mesh));
     }
+    Log::Warning(OnlyToLookAt);
 }
 
 void ExampleClass::Describe(ClassInfo<ExampleClass>& c) {
@@ -423,6 +429,7 @@ void ExampleClass::Combain() {
     }
     Object().GetOrAdd<engine::MeshRenderer>()->SetMesh(std::move(all.corners), std::move(all.triangles));
     Object().SetActive(true);
+    Log::Warning(OnlyToLookAt);
 }
 
 void AddSceneTools() {

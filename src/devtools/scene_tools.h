@@ -10,8 +10,11 @@
 // its operations work on that object and all below it, also on what is inactive. The game never calls them. Sprites are
 // told apart by their names.
 
+// What isn't written into a scene's file, however long it stays on its object.
+class SceneTool : public Component {};
+
 // Lays copies of a tile in a diamond: `colum` columns of `line` tiles, which overlap by so many layout units.
-class Fill : public Component {
+class Fill : public SceneTool {
 public:
     static void Describe(ClassInfo<Fill>& c);
     void FillPlane();
@@ -26,7 +29,7 @@ private:
 };
 
 // Gives each object of a list another picture, or another object's place, and moves it a little.
-class RandomAssignSprite : public Component {
+class RandomAssignSprite : public SceneTool {
 public:
     static void Describe(ClassInfo<RandomAssignSprite>& c);
     void FillRandomSprite();
@@ -40,7 +43,7 @@ private:
 };
 
 // Staggers the active objects below it, or puts them back.
-class ZStep : public Component {
+class ZStep : public SceneTool {
 public:
     static void Describe(ClassInfo<ZStep>& c);
     void Step();
@@ -56,13 +59,13 @@ private:
 };
 
 // Takes away every second active object.
-class DestroyStep : public Component {
+class DestroyStep : public SceneTool {
 public:
     static void Describe(ClassInfo<DestroyStep>& c);
     void Clean();
 };
 
-class Renamer : public Component {
+class Renamer : public SceneTool {
 public:
     static void Describe(ClassInfo<Renamer>& c);
     void Rename(); // Mud_0, Mud_1, ...
@@ -73,28 +76,28 @@ private:
     std::string objName = "Mud_";
 };
 
-class AddBuildingTM : public Component {
+class AddBuildingTM : public SceneTool {
 public:
     static void Describe(ClassInfo<AddBuildingTM>& c);
     void BuildingName();
     static bool CheckChildrenObj(const SceneObject& object); // whether it has a picture
 };
 
-class WayPointsName : public Component {
+class WayPointsName : public SceneTool {
 public:
     static void Describe(ClassInfo<WayPointsName>& c);
     void RemanePoint();
 };
 
 // Turns the order of all pictures round.
-class ChangeSiblingIndex : public Component {
+class ChangeSiblingIndex : public SceneTool {
 public:
     static void Describe(ClassInfo<ChangeSiblingIndex>& c);
     void ChangeIndex();
 };
 
 // Gives objects the pictures that are named like them.
-class FindSpriteFromAtlas : public Component {
+class FindSpriteFromAtlas : public SceneTool {
 public:
     static void Describe(ClassInfo<FindSpriteFromAtlas>& c);
     void FindSprites();
@@ -102,7 +105,7 @@ public:
 private:
     std::vector<Ref<engine::Sprite>> sprites;
 };
-class AutomaticAssemblyObjects : public Component {
+class AutomaticAssemblyObjects : public SceneTool {
 public:
     static void Describe(ClassInfo<AutomaticAssemblyObjects>& c);
     void GetSourceArray(); // from a location's pictures
@@ -115,7 +118,7 @@ private:
 };
 
 // What looks like the reference can't be tapped any more.
-class RemoveColider : public Component {
+class RemoveColider : public SceneTool {
 public:
     static void Describe(ClassInfo<RemoveColider>& c);
     void RemoveCol();
@@ -124,7 +127,7 @@ private:
     Ref<engine::SpriteRenderer> referenceSprite;
 };
 
-class DestroyObjects : public Component {
+class DestroyObjects : public SceneTool {
 public:
     static void Describe(ClassInfo<DestroyObjects>& c);
     void DestroyObject();
@@ -136,7 +139,7 @@ private:
 };
 
 // Tells which pictures aren't a location's own, or missing.
-class CheckMatchNames : public Component {
+class CheckMatchNames : public SceneTool {
 public:
     static void Describe(ClassInfo<CheckMatchNames>& c);
     void CheckNames();
@@ -148,7 +151,7 @@ private:
     std::string spriteName;
 };
 
-// A plain polygon of one colour.
+// A plain polygon of one colour. It belongs to the scene, and makes its mesh anew in each start.
 class GeneratedMesh : public Component {
 public:
     static void Describe(ClassInfo<GeneratedMesh>& c);
@@ -161,6 +164,7 @@ public:
     void ShowMesh(Mesh mesh) const;
     engine::Color GetColor() const { return m_color; }
     void SetColor(engine::Color value);
+    void OnStarted() override;
 
 private:
     Ref<engine::MeshRenderer> meshFilter;
@@ -170,21 +174,21 @@ private:
 };
 
 // Gives the polygons below it greens that differ a little from corner to corner.
-class VertexColorRandomizer : public Component {
+class VertexColorRandomizer : public SceneTool {
 public:
     static void Describe(ClassInfo<VertexColorRandomizer>& c);
     void Setcolor();
 };
 
 // Joins the polygons below it into one mesh of its own.
-class ExampleClass : public Component {
+class ExampleClass : public SceneTool {
 public:
     static void Describe(ClassInfo<ExampleClass>& c);
     void Combain();
 };
 
 // Reports parts of building transitions that are gone, and lets the transitions look at their parts anew.
-class ApplyCash : public Component {
+class ApplyCash : public SceneTool {
 public:
     static void Describe(ClassInfo<ApplyCash>& c);
     void CashApplay();

@@ -2,13 +2,16 @@
 #include "devtools/authoring/level_rules.h"
 #include "devtools/authoring/lua_converter.h"
 #include "devtools/authoring/name_table.h"
+#include "devtools/authoring/on_bench.h"
 #include "devtools/authoring/project.h"
 #include "devtools/authoring/stretches.h"
 #include "devtools/authoring/things_list.h"
 #include "devtools/authoring/xml_text.h"
 
+#include "devtools/scene_tools.h"
 #include "engine/base/log.h"
 #include "engine/draw/renderer.h"
+#include "engine/physics/collider.h"
 #include "engine/text/format.h"
 #include "hidden_object/classic/rules.h"
 #include "support/game_test.h"
@@ -178,4 +181,60 @@ TEST_F(MakersGame, ALevelOfTheOlderGameIsPlayedByItsOwnRules) {
     engine::AssetStore::Open("finds", project + "/builtin/GameConfiguration/HOCollections");
     const auto finds = engine::AssetStore::Get<HOCollectionConfigSO>("finds", "8_HOCollection");
     EXPECT_TRUE(finds && finds->config.itemsDropRate.empty());
+}
+
+// One change after another to a scene, as the bench makes them, and what its file says then.
+TEST_F(MakersGame, WhateverIsSeenOnTheBenchIsInTheFile) {
+    const std::string first = R"(<layout>
+    <!-- Keep this. -->
+    <Object name="yard" position="1,2">
+        <SpriteRenderer name="oak" sortingOrder="3" with="BoxCollider2D" BoxCollider2D.size="1,2"/>
+        <SpriteRenderer name="fir"   color="#ff0000">
+            <Object name="nest"/>
+        </SpriteRenderer>
+    </Object>
+</layout>
+)";
+    Project::Write("yard/Yard.xml", first);
+    world.makeScene = [&](const std::string& name) { return engine::ReadLayout(first, name); };
+    world.LoadScene("Yard", false);
+    Frame(2);
+    SceneOnBench bench("yard/Yard");
+    const Ref<SceneObject> yard = world.Find("yard");
+    ASSERT_TRUE(yard);
+    const auto change = [&](const std::function<void()>& deed) {
+        bench.Remember(*yard, true);
+        deed();
+        const std::string word = bench.Write(*yard);
+        return word.empty() ? Project::Read("yard/Yard.xml").value_or("") : word;
+    };
+    std::string text = first;
+    const auto swap = [&](const std::string& old, const std::string& now) {
+        text.replace(text.find(old), old.size(), now);
+        return text;
+    };
+    const auto oak = yard->Find("oak"), fir = yard->Find("fir");
+    EXPECT_EQ(change([&] { oak->Get<engine::BoxCollider2D>()->SetSize({3, 4}); }), swap("size=\"1,2\"", "size=\"3,4\""));
+    EXPECT_EQ(change([&] { fir->Get<engine::SpriteRenderer>()->SetSortingOrder(5); }),
+              swap("color=\"#ff0000\"", "color=\"#ff0000\" sortingOrder=\"5\""));
+    EXPECT_EQ(change([&] { oak->Get<engine::BoxCollider2D>()->Destroy(); }),
+              swap(" with=\"BoxCollider2D\" BoxCollider2D.size=\"3,4\"", ""));
+    EXPECT_EQ(change([&] {
+                  yard->Add<ZStep>(); // a tool isn't written
+                  const Ref<SceneObject> elm = Clone(*oak, yard.Get());
+                  elm->SetName("elm & co");
+                  elm->SetLocalPosition({2.5f, 0});
+              }),
+              swap("</SpriteRenderer>\n", "</SpriteRenderer>\n        <SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" "
+                                          "sortingOrder=\"3\"/>\n"));
+    const std::string oaks = "<SpriteRenderer name=\"oak\" sortingOrder=\"3\"/>",
+                      elms = "<SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" sortingOrder=\"3\"/>";
+    swap(oaks, "?"), swap(elms, oaks), swap("?", elms);
+    EXPECT_EQ(change([&] { oak->SetLastSibling(), yard->Find("elm & co")->SetFirstSibling(); }), text);
+    EXPECT_EQ(change([&] { fir->Find("nest")->DestroyNow(), fir->SetName("pine"); }),
+              (swap("            <Object name=\"nest\"/>\n", ""), swap("\"fir\"", "\"pine\"")));
+    // What only the game knows has no element that could say it.
+    const Ref<SceneObject> bird = SceneObject::Create("bird", oak.Get());
+    EXPECT_EQ(change([&] { bird->SetLocalPosition({1, 1}); }), "bird has no element of its own: that can't be written");
+    EXPECT_EQ(Project::Read("yard/Yard.xml"), text);
 }

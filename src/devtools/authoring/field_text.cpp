@@ -19,9 +19,10 @@ bool CanBeTyped(const engine::Type& type) {
 
 static std::string NameOfTarget(const engine::Watched* target) {
     if (const auto* asset = dynamic_cast<const engine::Asset*>(target)) return asset->AssetPath();
-    if (const auto* object = dynamic_cast<const SceneObject*>(target)) return object->Name();
-    const auto* component = dynamic_cast<const Component*>(target);
-    return component ? component->Object().Name() : "";
+    const auto* object = dynamic_cast<const SceneObject*>(target);
+    if (const auto* component = dynamic_cast<const Component*>(target)) object = &component->Object();
+    if (!object) return "";
+    return engine::World::Get().Find(object->Name()) == object ? object->Name() : object->Path(); // several are called so
 }
 
 std::string Print(const engine::Type& type, const void* value) {

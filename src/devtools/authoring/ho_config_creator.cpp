@@ -66,7 +66,7 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
 
 void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
     c.Base<Component>();
-    FIELDS(c, levelId, hoName, germanName, questId, modelId, sceneId, hasInteractiveObjects);
+    FIELDS(c, levelId, hoName, germanName, questId, modelId, sceneId, hasInteractiveObjects, garbageTaskLocale);
     FIELDS(c, starCount, scores, energyCost, sceneItems, taskItems, winCoinsBonus, walkthroughBonus, firstTaskItems);
     FIELDS(c, chanceString, itemsString, ratioString, hasCharger, charger);
     METHODS(c, CreateAllConfigs, CreateFolders, CreateLocalizationFile, CreateLevelConfig, CreateCollectionConfig);
@@ -83,6 +83,7 @@ bool HOConfigCreator::CheckVariables() const {
 }
 
 void HOConfigCreator::CreateAllConfigs() {
+    if (garbageTaskLocale.empty()) return Log::Error("Locale for Garbage is Empty!");
     if (!CheckVariables()) return;
     std::string key = engine::ToLower(hoName), folder = hoName;
     std::erase(key, ' ');
@@ -165,9 +166,9 @@ void HOConfigCreator::CreateAllConfigs() {
     change(steps, steps, [&](const std::string& text) {
         const std::string room = "room " + number + " ";
         std::string changed = WithParagraph(text, "room " + before + " ", {{"room " + before + " ", room}});
-        // The model's word for its debris ("Crabs") doesn't fit what a painter has drawn.
+        // The model's word for its debris doesn't fit what a painter has drawn.
         if (const size_t word = changed.find("\n" + room) + 1 + room.size(); isPainted)
-            changed.replace(word, changed.find_first_of(" \n", word) - word, "Web");
+            changed.replace(word, changed.find_first_of(" \n", word) - word, garbageTaskLocale);
         return changed;
     });
     change(unlock, unlock, [&](const std::string& text) {
@@ -211,7 +212,8 @@ void HOConfigCreator::CreateFolders() {
         for (const char* layout : {"1", "2", "3"})
             create(engine::Format("{0}{1:000}_{2}/{2}_{3}", art, levelId, name, layout));
     if (hasInteractiveObjects) create(engine::Format("/Art/HO/{0:000}_{1}/Interactives", levelId, name));
-    create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name));
+    create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name)); // for other tools
+    Log::Info("Silhouettes are cut from the things' own pictures: HO_Silhouette may stay empty.");
     for (const char* layouts : {"/HO_LUA/Word", "/HO_LUA/Garbage"}) create(engine::Format("{0}/Scene_{1}", layouts, levelId));
 }
 

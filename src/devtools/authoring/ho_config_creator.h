@@ -25,6 +25,7 @@ public:
     std::string germanName;
     int questId = 0; // the quest's number after which it opens; 0 is its model's
     bool hasInteractiveObjects = false;
+    std::string garbageTaskLocale = "Web"; // what a painter's debris is: Web (torn notes), Butterfly, Parrot or Crabs
 
     // Of a classic level: a number for each star, as they are copied out of a table.
     int starCount = 10, energyCost = 15;

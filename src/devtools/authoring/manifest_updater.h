@@ -1,9 +1,10 @@
 #pragma once
+#include "devtools/scene_tools.h"
 #include "engine/web/web.h"
 #include "prelude.h"
 
 // Asks the server what it says of a version's bundles. The answer is only looked at: nothing is written.
-class ManifestUpdater : public Component {
+class ManifestUpdater : public SceneTool {
 public:
     enum class ConfigType { AssetBundleConfig, BundleRequirements };
     friend void Describe(EnumNames<ConfigType>& names);

@@ -261,21 +261,24 @@ void Workshop::Choose(const Ref<SceneObject>& thing) {
     tool->onEndEdit.Add(this, [this](const std::string& name) {
         if (name.empty()) return;
         const engine::Class* itsClass = Classes::Find(name);
-        if (!itsClass || !chosen->AddComponent(*itsClass)) return Say("There is no tool " + name);
+        if (!itsClass || !itsClass->IsA(engine::ClassOf<Component>())) return Say("There is no tool " + name);
+        const auto add = [&] { chosen->AddComponent(*itsClass); };
+        bench->IsCooked() ? add() : void(Change(add));
         Choose(chosen);
         parts->SetVerticalPosition(0);
     });
     parts->SetVerticalPosition(1);
 }
 
-void Workshop::Change(const std::function<void()>& change) {
+bool Workshop::Change(const std::function<void()>& change) {
     const Ref<SceneObject> thing = chosen;
     if (thing) bench->Remember(*thing, true);
-    if (const std::string words = WordsOf(change); !words.empty()) Say(words);
-    if (!thing) return;
+    Say(WordsOf(change));
+    if (!thing) return true;
     const std::string wrong = bench->Write(*thing);
-    if (!wrong.empty()) return Say(wrong);
+    if (!wrong.empty()) return Say(wrong), false;
     if (bench->IsCooked()) Cook();
+    return true;
 }
 
 // Its described operations, and its fields as far as they can be written down.
@@ -296,11 +299,21 @@ void Workshop::ShowPart(Component& component) {
         if (!FieldText::CanBeTyped(type)) return;
         const Ref<engine::InputField> typed = AddRow(*field, parts, one.name).GetInChildren<engine::InputField>();
         typed->SetTextQuietly(FieldText::Print(type, engine::FieldValue(one, part).Data()));
-        typed->onEndEdit.Add(&component, [this, &one, part](const std::string& text) {
+        typed->onEndEdit.Add(&component, [this, &one, part, typed](const std::string& text) {
             engine::FieldValue value(one, part);
-            if (text == FieldText::Print(*one.type, value.Data())) return;
-            if (!FieldText::Parse(*one.type, value.Data(), text)) return Say(one.name + " can't be " + text);
-            Change([&] { value.Store(); });
+            const std::string old = FieldText::Print(*one.type, value.Data());
+            if (text == old) return;
+            engine::Value wanted(*one.type), before(*one.type);
+            one.type->copy(before.Data(), value.Data());
+            one.type->copy(wanted.Data(), value.Data());
+            if (!FieldText::Parse(*one.type, wanted.Data(), text)) return Say(one.name + " can't be " + text);
+            const auto set = [&](engine::Value& to) {
+                one.type->copy(value.Data(), to.Data());
+                value.Store();
+            };
+            if (Change([&] { set(wanted); })) return;
+            set(before); // what can't be written doesn't stay
+            typed->SetTextQuietly(old);
         });
     });
 }

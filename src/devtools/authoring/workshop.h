@@ -55,7 +55,8 @@ private:
     void Choose(const Ref<SceneObject>& thing);
     void BringIntoView();
     void ShowPart(Component& component);
-    void Change(const std::function<void()>& change); // of what was chosen, and below it
+    // Of what was chosen, and below it. False when it can't be written.
+    bool Change(const std::function<void()>& change);
     void ShowPlaces(bool shown);
     void Cook();
     void OnCooked(const std::string& complaints);

@@ -3,8 +3,9 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
-// The text of an XML file whose author wants to find it as it was: only one attribute at a time changes in it.
+// The text of an XML file whose author wants to find it as it was: only what somebody asks for changes in it.
 class XmlText {
 public:
     // `key`: the attribute by which its elements are known; those without it go by their tag.
@@ -16,6 +17,18 @@ public:
     bool Set(const std::string& path, std::string_view attribute, std::string_view value);
     // What the one after it is known by, or empty.
     std::string NextTo(const std::string& path) const;
+    int Count(const std::string& path) const; // of those that are known like it, beside it
+    std::string Tag(const std::string& path) const;
+    std::vector<std::string> Attributes(const std::string& path) const;
+
+    // ---- More than one attribute. False when there is no such element.
+    bool Remove(const std::string& path, std::string_view attribute);
+    bool Remove(const std::string& path); // with its line
+    bool SetTag(const std::string& path, const std::string& tag);
+    bool Add(const std::string& path, const std::string& element); // as its last child, on lines of its own
+    // Its children of these names change places, so that they come in this order.
+    bool Order(const std::string& path, const std::vector<std::string>& names);
+    static std::string Escaped(std::string_view value);
 
 private:
     struct Part {
@@ -24,6 +37,8 @@ private:
     // From its name to its ">"; npos when there is none.
     Part TagOf(const std::string& path) const;
     Part ValueIn(const Part& tag, std::string_view attribute) const;
+    Part Whole(size_t name) const; // the element whose name begins there, from "<" on
+    size_t EndOfTag(size_t start) const;
     void Parse();
     std::string text, key;
     std::shared_ptr<const struct XmlTree> tree; // none while the text is broken
