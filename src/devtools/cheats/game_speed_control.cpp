@@ -125,7 +125,7 @@ void GameSpeedControl::LinkQuests() {
 
 void GameSpeedControl::SetQuestsToDropBox(bool includeEventsQuests) {
     std::vector<std::string> ids;
-    int available = 0;
+    std::optional<int> available;
     if (includeEventsQuests) {
         for (const auto& [id, pack] : QuestSystem::Instance()->eventPacks)
             if (pack->quests.size() >= 2)
@@ -140,7 +140,7 @@ void GameSpeedControl::SetQuestsToDropBox(bool includeEventsQuests) {
     }
     const bool any = !ids.empty();
     Control<engine::Dropdown>("questsDropdown")->SetOptions(std::move(ids));
-    if (any) SelectQuest(available);
+    if (any) SelectQuest(available.value_or(0));
 }
 
 void GameSpeedControl::SelectQuest(int questPos) {

@@ -4,8 +4,10 @@
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/whole_game.h"
 #include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/classic/drops/collection_config.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/level/ho_manager.h"
+#include "hidden_object/classic/older_steps.h"
 #include "hidden_object/classic/rules.h"
 #include "hidden_object/classic/second_camera/ar_windows.h"
 #include "hidden_object/classic/windows/classic_windows.h"
@@ -26,9 +28,12 @@ static bool MayLeaveGarden() {
     return false;
 }
 
-// From there one comes back to the panel.
-static void OpenOlderLevel(int level, HOModeType mode) {
+static bool beginsWithFullBar = false;
+
+// From there one comes back to the panel. Without a mode it is the one that is due.
+static void OpenOlderLevel(int level, std::optional<HOModeType> mode) {
     if (!MayLeaveGarden()) return;
+    DataHanler::Data().hoTempData.speedBonusBoosterSelected = beginsWithFullBar;
     static const Action<> comeBack([] {
         HOManagerMB::OnLeft.Remove(comeBack);
         Windows()->GetWindow("CheatsDialog")->Open();
@@ -39,6 +44,7 @@ static void OpenOlderLevel(int level, HOModeType mode) {
 }
 
 template <HOModeType mode> static void OpenOlderRoom(int index) { OpenOlderLevel(index + 1, mode); }
+static void OpenDueRoom(int index) { OpenOlderLevel(index + 1, {}); }
 static std::vector<std::string> OlderRooms() {
     std::vector<std::string> rooms;
     for (size_t i = 1; i <= HOEnter().HOEnterContainer()->enters.size(); ++i) rooms.push_back(std::to_string(i));
@@ -107,6 +113,15 @@ static void OpenOlderWindow(int index) {
     olderWindows[index].open();
 }
 
+static std::vector<std::string> OlderCollections() {
+    std::vector<std::string> ids;
+    for (const KeyCollectionConfig& each : CollectionHelper::GetAllCollections()) ids.push_back(std::to_string(each.id));
+    return ids;
+}
+static void BringOlderCollection(int index) {
+    OlderSteps::BringToLife(CollectionHelper::GetAllCollections()[size_t(index)].id);
+}
+
 static void SetOlderCoins(int count) {
     DataHanler::Data().common.valuesData.SetCoins(count);
     GameValues::ChangeValues.Raise();
@@ -118,6 +133,10 @@ std::span<const CheatRow> OlderGameRows() {
         {"Words in room", "olderWords", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::words>}},
         {"Silhouettes in room", "olderSilhouettes", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::silhouette>}},
         {"Debris in room", "olderDebris", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::garbage>}},
+        {"Room as it is due", "olderDue", CheatRow::Choice{OlderRooms, OpenDueRoom}},
+        {"... with a full bar, from the purse", "olderFullBar",
+         CheatRow::Switch{[] { return beginsWithFullBar; }, [](bool on) { beginsWithFullBar = on; }}},
+        {"Bring a collection to life", "olderCollection", CheatRow::Choice{OlderCollections, BringOlderCollection}},
         {"A lesson", "olderLesson", CheatRow::Choice{OlderLessons, OpenOlderLesson}},
         {"A window", "olderWindow", CheatRow::Choice{OlderWindows, OpenOlderWindow}},
         {"The speed league", "olderLeague",

@@ -107,8 +107,7 @@ void OlderSteps::TeachEverything() {
     DataHanler::InvokeSaveData();
 }
 
-// Brings home what is still missing, as more searches would, and brings it to life.
-static void ActivateCollection(int id) {
+void OlderSteps::BringToLife(int id) { // as more searches would
     using namespace CollectionValues;
     for (int thing = 0; thing < Collection::Things; ++thing)
         if (!HasItem(id, thing)) AddItem(id, thing, 1);
@@ -123,7 +122,7 @@ static Routine DoOlder(std::string what) {
     if (what == "taught")
         OlderSteps::TeachEverything();
     else if (what.starts_with("activate "))
-        ActivateCollection(std::stoi(what.substr(9)));
+        OlderSteps::BringToLife(std::stoi(what.substr(9)));
     else if (what == "leave")
         HOManagerMB::Leave();
     else

@@ -21,6 +21,7 @@ void Add();
 Routine Find(int count); // -1: all
 bool TakesTaps(); // a level is there, and no window or lesson holds it
 void TeachEverything();
+void BringToLife(int collection); // and home what is still missing of it
 float SecondsLeft();
 void AddSeconds(float seconds);
 } // namespace OlderSteps

@@ -191,7 +191,7 @@ bool HintButton::IsLanternTutorial() {
 
 bool HintButton::CanUse() const { return hints.size() < getAllActiveHO().size(); }
 
-void HintButton::Use() {
+void HintButton::Use(bool isFree) {
     SoundController::PlaySound(SoundsSFXName::Use_booster_lantern);
     Items dark = getAllActiveHO();
     std::erase_if(dark, [this](const auto& item) { return hints.contains(item->ID()); });
@@ -212,8 +212,8 @@ void HintButton::Use() {
     StartHint.Raise();
     SetFillImage(0);
     SetOffLoading();
-    // The one that shines now is only paid for afterwards.
-    if (level->profile.GetBoosterCount(HOBoosterType::lantern) > 1) LoadAnew();
+    // The one that shines now is only paid for afterwards, if at all.
+    if (level->profile.GetBoosterCount(HOBoosterType::lantern) > !isFree) LoadAnew();
 }
 
 void HintButton::SetOffLoading() {

@@ -41,7 +41,7 @@ public:
               std::function<Shared<IHiddenObject>()> getFirstHO);
     void UpdateView(); // whether it is lit
     bool CanUse() const;
-    void Use(); // paying for it is the caller's business
+    void Use(bool isFree = false); // paying for it is the caller's business
     void CheckCurrentHint(const Shared<IHiddenObject>& collectedItem);
     void DeactivateAllHint();
     bool CheckHintActive() const { return !hints.empty(); }

@@ -51,13 +51,13 @@ void HidePanel::Describe(ClassInfo<HidePanel>& c) {
 
 void HidePanel::Move(const Ref<RectTransform>& panel, Vector2 place, bool useDelay) {
     if (!panel) return Log::Warning("Panel reference is NULL");
+    Tween::Kill(&panel->Object(), "edge"); // which tells its end
     MovePanelEvent.Raise(true);
-    Tween::Kill(&panel->Object(), "edge");
     Tween::MoveAnchored(panel, panel->Size() * place / 2, _duration)
         .Delay(useDelay ? _delayBeforeShow : 0)
         .Ease(engine::Ease::Linear)
         .Id("edge")
-        .Then([] { MovePanelEvent.Raise(false); });
+        .Finally(Action<>([] { MovePanelEvent.Raise(false); }));
 }
 
 void HidePanel::HideTop() {

@@ -35,18 +35,21 @@ void SpeedBonusBar::Init(std::vector<float> sectionTimeArray) {
 }
 
 void SpeedBonusBar::SetStartData(bool boosterIsSelected) {
+    Begin(boosterIsSelected);
+    if (!boosterIsSelected) return;
+    GameValues::RemoveHOBooster(HOBoosterType::fullSpeedBonusBar);
+    SaveTutorialState();
+    DataHanler::InvokeSaveData();
+}
+
+void SpeedBonusBar::Begin(bool isFull) {
     timer.Cancel();
     timer.Run(false);
-    timer.CountUp(boosterIsSelected ? 0 : decreaseTime);
-    fill = boosterIsSelected;
+    timer.CountUp(isFull ? 0 : decreaseTime);
+    fill = isFull;
     Show();
-    if (boosterIsSelected) {
-        _boosterAnimator->Play("UseBooster");
-        GameValues::RemoveHOBooster(HOBoosterType::fullSpeedBonusBar);
-        SaveTutorialState();
-        DataHanler::InvokeSaveData();
-    }
-    engine::Tween::Sequence().Wait(boosterIsSelected ? 1.5f : 0).Unscaled().Then(this, [this] { timer.Run(true); });
+    if (isFull) _boosterAnimator->Play("UseBooster");
+    engine::Tween::Sequence().Wait(isFull ? 1.5f : 0).Unscaled().Then(this, [this] { timer.Run(true); });
 }
 
 void SpeedBonusBar::SaveTutorialState() {

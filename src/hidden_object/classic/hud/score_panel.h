@@ -15,7 +15,8 @@ class SpeedBonusBar : public HiddenObjectKinetor {
 public:
     static void Describe(ClassInfo<SpeedBonusBar>& c);
     void Init(std::vector<float> sectionTimeArray); // seconds; at least two sections
-    void SetStartData(bool boosterIsSelected);      // full, or empty
+    void SetStartData(bool boosterIsSelected);      // full, which takes one from the purse, or empty
+    void Fill() { Begin(true); }                    // for nothing
     void AddBonus(bool playMusic);
     void Penalty() { Reset(); }
     void Reset();
@@ -26,6 +27,7 @@ public:
     void OnFrame() override;
 
 private:
+    void Begin(bool isFull);
     int Sections() const { return int(sectionTimes.size()); }
     float GetTopSectionValue(int section) const { return float(section - 1) / float(Sections() - 1); }
     float GetBottomSectionValue(int section) const { return section > 1 ? GetTopSectionValue(section - 1) : 0; }

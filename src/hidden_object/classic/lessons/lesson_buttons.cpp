@@ -5,6 +5,7 @@
 #include "engine/ui/control.h"
 #include "hidden_object/classic/held_timer.h"
 #include "hidden_object/classic/hud/boosters_panel.h"
+#include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/lessons/tutorial_manager.h"
 #include "hidden_object/classic/level/ho_manager.h"
 
@@ -34,9 +35,12 @@ static BoostersPanel& Helpers() { return *HOManagerMB::Instance()->Components()-
 void UseFreeChronometerBooster::Use() { Helpers().UseTimeBooster(); }
 void UseFreeKeyBooster::Use() { Helpers().UseDestroyBooster(); }
 void UseFreeRadarBooster::Use() { Helpers().UseRadarBooster(); }
-void UseFreeFastStartBooster::Use() { TutorialManager::Tell(CompleteActionType::UseFastStartBooster); }
+void UseFreeFastStartBooster::Use() {
+    HOManagerMB::Instance()->Components()->speedBonusBar->Fill();
+    TutorialManager::Tell(CompleteActionType::UseFastStartBooster);
+}
 void UseFreeLanternBooster::Use() {
-    HOManagerMB::Instance()->Components()->hintButton->Use();
+    HOManagerMB::Instance()->Components()->hintButton->Use(true);
     TutorialManager::Tell(CompleteActionType::TapHintButton);
 }
 

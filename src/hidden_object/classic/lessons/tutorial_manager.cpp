@@ -28,11 +28,11 @@ bool TutorialStartChecker::CheckStartFirstHOTutorial() { return GetFirstHOProgre
 
 static bool IsStillToCome(TutorialType type) { return !TutorialDataChecker::IsCompleted(type); }
 
-bool TutorialStartChecker::CheckStartGarbageTutorial(const HOProgress& level) {
-    return level.NextMode() == HOModeType::garbage && IsStillToCome(TutorialType::HOGarbageModeTutorial);
+bool TutorialStartChecker::CheckStartGarbageTutorial(HOModeType played) {
+    return played == HOModeType::garbage && IsStillToCome(TutorialType::HOGarbageModeTutorial);
 }
-bool TutorialStartChecker::CheckStartSilhouetteTutorial(const HOProgress& level) {
-    return level.NextMode() == HOModeType::silhouette && IsStillToCome(TutorialType::HOSilhouetteModeTutorial);
+bool TutorialStartChecker::CheckStartSilhouetteTutorial(HOModeType played) {
+    return played == HOModeType::silhouette && IsStillToCome(TutorialType::HOSilhouetteModeTutorial);
 }
 bool TutorialStartChecker::CheckStartKeyTutorial(const HOProgress& level) {
     return level.id == 1 && level.currentStars >= BOOSTER_KEY_STAR_FOR_START &&
@@ -80,6 +80,7 @@ void TutorialManager::OnEnabled() {
 void TutorialManager::Begin() {
     TutorialStartChecker::CheckTutorialsState();
     HOTempData& between = BetweenScenes();
+    if (between.eventMode == HiddenObjectEventMode::Speed) return; // the league has a word of its own
     const bool isFirstDue = TutorialStartChecker::CheckStartFirstHOTutorial();
     if (between.currentTutorial == TutorialType::Empty) {
         if (!isFirstDue || TutorialDataChecker::IsCompleted(TutorialType::HOTutorial)) return;

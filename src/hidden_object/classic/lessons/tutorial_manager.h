@@ -20,8 +20,8 @@ public:
     static constexpr int BOOSTER_KEY_STAR_FOR_START = 2, BOOSTER_RADAR_STAR_FOR_START = 5, BOOSTER_FAST_START_FOR_START = 7;
     static Shared<QZ::HO::HOProgress> GetFirstHOProgress();
     static bool CheckStartFirstHOTutorial();
-    static bool CheckStartGarbageTutorial(const QZ::HO::HOProgress& level);
-    static bool CheckStartSilhouetteTutorial(const QZ::HO::HOProgress& level);
+    static bool CheckStartGarbageTutorial(HOModeType played); // which isn't always the one that was due
+    static bool CheckStartSilhouetteTutorial(HOModeType played);
     static bool CheckStartKeyTutorial(const QZ::HO::HOProgress& level);
     static bool CheckStartRadarTutorial(const QZ::HO::HOProgress& level);
     static bool CheckStartFastStartTutorial(int currentRoomId, int currentEnterId);

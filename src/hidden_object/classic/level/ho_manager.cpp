@@ -39,7 +39,7 @@ public:
     const HiddenObjectCollectorModel& Task() const override { return collector->Model(); }
 
 private:
-    static void TryTutorialStart(const QZ::HO::HOProgress& progress);
+    static void TryTutorialStart(const HiddenObjectGameData& game);
     const Shared<ClassicRoom> room;
     const Ref<HiddenObjectComponents> components;
     HoCollectionCreator collectionCreator;
@@ -69,23 +69,20 @@ void HiddenObjectManager::Initialize() {
     collector->SetTotalItems(everything);
     collector->InitializeByRules(config);
     EventBus::Raise(HiddenObjectLoadedEvent());
-    TryTutorialStart(*game.progress);
+    TryTutorialStart(game);
     collector->StartTimer();
 }
 
-void HiddenObjectManager::TryTutorialStart(const QZ::HO::HOProgress& progress) {
+void HiddenObjectManager::TryTutorialStart(const HiddenObjectGameData& game) {
     const Ref<TutorialManager> lessons = TutorialManager::Instance();
     if (!lessons || lessons->IsWorking()) return;
     using enum TutorialType;
-    using Check = bool (*)(const QZ::HO::HOProgress&);
-    static constexpr std::pair<Check, TutorialType> due[] = {
-        {&TutorialStartChecker::CheckStartSilhouetteTutorial, HOSilhouetteModeTutorial},
-        {&TutorialStartChecker::CheckStartGarbageTutorial, HOGarbageModeTutorial},
-        {&TutorialStartChecker::CheckStartKeyTutorial, HOBoosterKeyTutorial},
-        {&TutorialStartChecker::CheckStartRadarTutorial, HOBoosterRadarTutorial},
-    };
-    for (const auto& [isDue, lesson] : due)
-        if (isDue(progress)) return lessons->LaunchTutorial(lesson);
+    using Checker = TutorialStartChecker;
+    if (Checker::CheckStartSilhouetteTutorial(game.mode)) return lessons->LaunchTutorial(HOSilhouetteModeTutorial);
+    if (Checker::CheckStartGarbageTutorial(game.mode)) return lessons->LaunchTutorial(HOGarbageModeTutorial);
+    if (Checker::CheckStartKeyTutorial(*game.progress)) return lessons->LaunchTutorial(HOBoosterKeyTutorial);
+    if (Checker::CheckStartRadarTutorial(*game.progress)) return lessons->LaunchTutorial(HOBoosterRadarTutorial);
+    if (Checker::CheckStartFastStartTutorial(game.roomId, game.sceneId)) lessons->LaunchTutorial(HOBoosterFastStartTutorial);
 }
 
 class HiddenObjectManagerSpeedEvent : public IHiddenObjectManager {
