@@ -105,6 +105,25 @@ TEST(PluralTest, TheFirstRuleThatFitsGivesTheForm) {
     EXPECT_EQ(forms.GetPluralizedKey("coin", "5"), "coin.pf2"); // the others keep their numbers
 }
 
+TEST_F(TextsTest, WhoeverFillsATextGetsTheFormThatItsNumberWants) {
+    Language::SwitchLanguage("EN");
+    const Ref<LanguageAsset> sheet = ResourceManager::GetLanguageFileAsset(LanguageCode::EN, "Common");
+    sheet->values["plural_forms"] = "(^|[^1])1$;(^|[^1])[2-4]$";
+    sheet->values["Keys.pf0"] = "{1}: {0} klyuch", sheet->values["Keys.pf1"] = "{1}: {0} klyucha";
+    sheet->values["Keys.pf2"] = "{1}: {0} klyuchey";
+    sheet->values["Chests.pf0"] = "one chest", sheet->values["Chests.pf1"] = "two", sheet->values["Chests.pf2"] = "{0}";
+    sheet->values["Plain"] = "x{0}";
+    Language::SwitchLanguage("EN");
+    EXPECT_TRUE(Language::Has("Keys"));
+    const std::string keys = Language::Get("Keys");
+    EXPECT_EQ(engine::Format(keys, 21, "Pim"), "Pim: 21 klyuch");
+    EXPECT_EQ(engine::Format(keys, "<b>3</b>", "Pim"), "Pim: <b>3</b> klyucha");
+    EXPECT_EQ(engine::Format(keys, 12, "2:30"), "2:30: 12 klyuchey");
+    EXPECT_EQ(engine::Format(keys + ", " + Language::Get("Chests"), 1, "Pim"), "Pim: 1 klyuch, one chest");
+    EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Keys", "Common", 5), "{1}: 5 klyuchey");
+    EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Plain", "Common", 5), "x5");
+}
+
 TEST(ArabicTest, TurnsOnlyLatinWordsRound) {
     using namespace LocalizationUtils;
     EXPECT_EQ(ReverseArabicString("سلام abc 12 x"), "سلام cba 21 x");

@@ -6,6 +6,8 @@
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
+#include "engine/text/plurals.h"
 
 namespace {
 
@@ -16,6 +18,14 @@ const char* const LastLanguage = "R2O_lastLanguage";
 constexpr LanguageCode supported[] = {EN, RU, FR, DE, IT, ES, ID, TR, NO, ZH_CN, ZH_TW, KO, JA, PT, AR};
 
 using Sheet = TextMap<std::string>;
+
+// All forms of a text that has some ("key.pf0", "key.pf1", ...), for Format to choose from.
+std::string FormsOf(const Sheet& sheet, std::string_view key) {
+    std::vector<std::string> forms;
+    const auto next = [&] { return sheet.find(engine::Format("{0}.pf{1}", key, forms.size())); };
+    for (auto form = next(); form != sheet.end(); form = next()) forms.push_back(form->second);
+    return forms.empty() ? std::string() : engine::JoinForms(forms);
+}
 
 struct State {
     bool begun = false;
@@ -61,6 +71,7 @@ void Load(LanguageCode code) {
         for (const Ref<LocalizedAsset>& picture : engine::World::Get().FindAll<LocalizedAsset>())
             picture->LocalizeAsset();
     state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
+    engine::SetFormRule([](std::string_view digits) { return Bare().pluralForms.FormOf(digits); });
     state.onSuccessSwitch.Raise();
 }
 
@@ -101,7 +112,9 @@ std::string Language::Get(std::string_view key, std::string_view sheetTitle) {
         return {};
     }
     const auto text = sheet->second.find(key);
-    return text == sheet->second.end() ? "#!#" + std::string(key) + "#!#" : text->second;
+    if (text != sheet->second.end()) return text->second;
+    const std::string forms = FormsOf(sheet->second, key);
+    return forms.empty() ? "#!#" + std::string(key) + "#!#" : forms;
 }
 
 std::string Language::Get(std::string_view key) { return Get(key, FirstSheet()); }
@@ -109,7 +122,8 @@ std::string Language::Get(std::string_view key) { return Get(key, FirstSheet());
 bool Language::Has(std::string_view key, std::string_view sheetTitle) {
     const State& state = Loaded();
     const auto sheet = state.sheets.find(sheetTitle);
-    return sheet != state.sheets.end() && sheet->second.contains(key);
+    if (sheet == state.sheets.end()) return false;
+    return sheet->second.contains(key) || sheet->second.contains(std::string(key) + ".pf0");
 }
 
 bool Language::Has(std::string_view key) { return Has(key, FirstSheet()); }

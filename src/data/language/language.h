@@ -5,7 +5,8 @@
 // Every text that the player reads, in sheets of keys and texts, for one language at a time. The first use chooses the
 // language: the one used last, else the device's, else the default.
 namespace Language {
-// A missing text shows as #!#key#!#; a missing sheet is an error line and an empty text.
+// A missing text shows as #!#key#!#; a missing sheet is an error line and an empty text. A text with a number may have
+// forms instead, "key.pf0", "key.pf1" and so on: Format takes the one that fits.
 std::string Get(std::string_view key, std::string_view sheetTitle);
 std::string Get(std::string_view key); // in the first sheet
 bool Has(std::string_view key, std::string_view sheetTitle);

@@ -42,11 +42,14 @@ Routine SwitchWithFonts(LanguageCode langCode, std::string bundle, Action<> onSu
 } // namespace
 
 std::string LocalizationUtils::GetPluralized(std::string_view key, int numeral) {
-    return Language::Get(Language::CurrentPf().GetPluralizedKey(key, std::to_string(numeral)));
+    return GetPluralized(key, Language::Settings()->sheetTitles[0], numeral);
 }
 
 std::string LocalizationUtils::GetPluralized(std::string_view key, std::string_view sheetTitle, int numeral) {
-    return Language::Get(Language::CurrentPf().GetPluralizedKey(key, std::to_string(numeral)), sheetTitle);
+    const std::string form = Language::CurrentPf().GetPluralizedKey(key, std::to_string(numeral));
+    // A language may do with one text for all numbers.
+    const bool isOneForAll = !Language::Has(form, sheetTitle) && Language::Has(key, sheetTitle);
+    return Language::Get(isOneForAll ? key : form, sheetTitle);
 }
 
 std::string LocalizationUtils::GetPluralizedFormat(std::string_view key, std::string_view sheetTitle, int numeral) {

@@ -15,8 +15,11 @@ PluralisationForms::PluralisationForms(std::string_view rules) {
     }
 }
 
-std::string PluralisationForms::GetPluralizedKey(std::string_view key, std::string_view number) const {
+size_t PluralisationForms::FormOf(std::string_view number) const {
     const auto fits = [number](const engine::Regex& regex) { return regex.Matches(number); };
-    const auto index = std::find_if(regexs.begin(), regexs.end(), fits) - regexs.begin();
-    return engine::Format("{0}.pf{1}", key, index);
+    return size_t(std::find_if(regexs.begin(), regexs.end(), fits) - regexs.begin());
+}
+
+std::string PluralisationForms::GetPluralizedKey(std::string_view key, std::string_view number) const {
+    return engine::Format("{0}.pf{1}", key, FormOf(number));
 }

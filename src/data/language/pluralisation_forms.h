@@ -11,6 +11,7 @@ public:
     PluralisationForms() = default;
     // Expressions separated by semicolons. A broken one is reported and never fits.
     explicit PluralisationForms(std::string_view rules);
+    size_t FormOf(std::string_view number) const;
     // "coins" and "5" give "coins.pf1".
     std::string GetPluralizedKey(std::string_view key, std::string_view number) const;
 

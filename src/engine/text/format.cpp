@@ -1,5 +1,7 @@
 #include "engine/text/format.h"
 
+#include "engine/text/plurals.h"
+
 #include <charconv>
 
 namespace engine {
@@ -28,6 +30,7 @@ void FormatValue::AppendTo(std::string& out, std::string_view pattern) const {
 }
 
 std::string FormatWith(std::string_view format, std::span<const FormatValue> values) {
+    if (HasForms(format)) return FormatWith(ChooseForms(format, values), values);
     std::string out;
     out.reserve(format.size() + 16);
     size_t at = 0;

@@ -78,7 +78,7 @@ void FortuneWheelDialog::LoadData() {
     freeWheelComponent->Show(helper->Wheel(WheelType::Free));
     paidWheelComponent->Show(helper->Wheel(WheelType::Paid));
     const int day = Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber();
-    dayLabel->SetText(WheelText("Day") + " " + std::to_string(day));
+    dayLabel->SetText(engine::Format(WheelText("Day"), day));
     UpdateView();
 }
 

@@ -7,6 +7,7 @@
 #include "economy/views/product_view.h"
 #include "engine/animation/clip_player.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
@@ -67,8 +68,7 @@ void DayProgress::Show(Action<> onFree) {
     questCount = day ? day->GetQuestsCount([](const Quest& quest) { return !quest.autostart; }) : 0;
     completedCount =
         day ? day->GetQuestsCount([](const Quest& quest) { return !quest.autostart && quest.IsComplete(); }) : 0;
-    currentDayNumber->SetText(Language::Get("Journal.Day", "Journal") + " " +
-                              std::to_string(story.GetCurrentDayNumber()));
+    currentDayNumber->SetText(engine::Format(Language::Get("Journal.Day", "Journal"), story.GetCurrentDayNumber()));
     giftButton->SetActive(story.HasAnyQuest());
     const float done = questCount ? float(completedCount) / float(questCount) : 0;
     engine::Tween::Kill(dayProgressBar);

@@ -1,6 +1,7 @@
 #include "journal/windows/day_title_dialog.h"
 
 #include "data/language/language.h"
+#include "engine/text/format.h"
 #include "engine/ui/text.h"
 #include "story/quests/quest_system.h"
 
@@ -13,7 +14,7 @@ void DayTitleDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const QuestSystem& story = *QuestSystem::Instance();
     const Shared<Day> day = story.GetCurrentDay();
-    number->SetText(Language::Get("Journal.Day", "Journal") + " " + std::to_string(story.GetCurrentDayNumber()));
+    number->SetText(engine::Format(Language::Get("Journal.Day", "Journal"), story.GetCurrentDayNumber()));
     dayName->SetText(day && !day->title.empty() ? Language::Get("day_" + day->title, "Journal") : "");
     StartRoutine(CloseSoon());
 }

@@ -28,7 +28,7 @@ void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) { FIELDS(c, dayText
 
 void SavesResolverDialog::Side::Show(const SavesMainData& newData) {
     data = newData;
-    dayText->SetText(engine::Format("{0} {1}", TextOf("Journal.Day"), data.currentDay));
+    dayText->SetText(engine::Format(TextOf("Journal.Day"), data.currentDay));
     starsText->SetText(std::to_string(data.keys));
     coinsText->SetText(std::to_string(data.coins));
 }
@@ -93,7 +93,7 @@ void ResolveConfirmationDialog::OnOpen(const Params& param) {
 }
 
 void ResolveConfirmationDialog::SetData(const SavesMainData& data) {
-    dayText->SetText(engine::Format("{0}: {1}", TextOf("Journal.Day"), data.currentDay));
+    dayText->SetText(engine::Format(TextOf("Journal.Day"), data.currentDay));
     coinsText->SetText(engine::Format(TextOf(coinsTextKey), data.coins));
     starsText->SetText(engine::Format(TextOf(starsTextKey), data.keys));
 }

@@ -123,7 +123,7 @@ Ref<UIProgressBarPart> UIProgressBarWithCustomParts::CreatePart(size_t index, in
 Ref<UIDailyBonusProgressBarPart> UIProgressBarWithCustomParts::GetPart(size_t index, int value, int day,
                                                                        const std::string& dayStr) {
     const Ref<UIProgressBarPart> part = CreatePart(index, value);
-    part->SetTextValue(dayStr + std::to_string(day));
+    part->SetTextValue(engine::Format(dayStr, day));
     return part.As<UIDailyBonusProgressBarPart>();
 }
 

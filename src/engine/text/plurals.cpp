@@ -1,0 +1,73 @@
+#include "engine/text/plurals.h"
+
+#include "engine/text/format.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// No text that is written by people has these.
+constexpr char Edge = '\x1e', Between = '\x1f';
+
+FormRule ruleOfLanguage = [](std::string_view digits) -> size_t { return digits == "1" ? 0 : 1; };
+
+// "<color=red>12</color>" is twelve, "2:30" isn't a number.
+std::string DigitsOf(const FormatValue& value) {
+    std::string shown, digits;
+    value.AppendTo(shown, {});
+    bool isInTag = false;
+    for (const char c : shown) {
+        if (c == '<') isInTag = true;
+        if (!isInTag) digits += c;
+        if (c == '>') isInTag = false;
+    }
+    const bool isNumber = std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; });
+    return isNumber ? digits : std::string();
+}
+
+// The last form has every placeholder; "one" and "two" may have done without.
+std::string FirstNumberIn(std::string_view lastForm, std::span<const FormatValue> values) {
+    for (size_t at = 0; (at = lastForm.find('{', at)) != lastForm.npos; ++at) {
+        if (at + 1 >= lastForm.size()) break;
+        const size_t index = size_t(lastForm[at + 1] - '0');
+        if (index >= values.size()) continue;
+        if (std::string digits = DigitsOf(values[index]); !digits.empty()) return digits;
+    }
+    return {};
+}
+
+} // namespace
+
+std::string JoinForms(const std::vector<std::string>& forms) {
+    std::string text(1, Edge);
+    for (const std::string& form : forms) {
+        if (text.size() > 1) text += Between;
+        text += form;
+    }
+    return text + Edge;
+}
+
+bool HasForms(std::string_view text) { return text.find(Edge) != text.npos; }
+void SetFormRule(FormRule rule) { ruleOfLanguage = rule; }
+
+std::string ChooseForms(std::string_view text, std::span<const FormatValue> values) {
+    std::string out;
+    while (!text.empty()) {
+        const size_t from = std::min(text.find(Edge), text.size()), to = text.find(Edge, from + 1);
+        out += text.substr(0, from);
+        if (to == text.npos) break;
+        std::string_view forms = text.substr(from + 1, to - from - 1);
+        text.remove_prefix(to + 1);
+        const std::string digits = FirstNumberIn(forms.substr(forms.rfind(Between) + 1), values);
+        for (size_t skip = digits.empty() ? forms.npos : ruleOfLanguage(digits); skip > 0; --skip) {
+            const size_t end = forms.find(Between);
+            if (end == forms.npos) break;
+            forms.remove_prefix(end + 1);
+        }
+        out += forms.substr(0, forms.find(Between));
+    }
+    return out;
+}
+
+} // namespace engine
