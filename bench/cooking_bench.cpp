@@ -13,8 +13,8 @@ void CookingRooms(benchmark::State& state) {
     const bool edited = state.range(0);
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path(), content = fs::path(SOURCE_DIR) / "content";
     const fs::path root = fs::temp_directory_path() / ("cooking_bench_" + std::to_string(getpid()));
-    fs::create_directories(root / "content/builtin");
-    fs::copy(content / "builtin/Languages", root / "content/builtin/Languages");
+    fs::create_directories(root / "content");
+    fs::copy(content / "localization", root / "content/localization", fs::copy_options::recursive);
     fs::create_directories(root / "content/ho_configs");
     for (const char* shared : {"ho_configs/props", "ho_configs/moves"})
         fs::copy(content / shared, root / "content" / shared);

@@ -140,6 +140,10 @@ const Statement tables[] = {
     "create index seats_by_league on seats (tournament, league, newcomers, board)",
     // ---- How often busy callers have asked all processes together
     "create table busy (minute bigint not null, who text not null, calls bigint not null, primary key (minute, who))",
+    // ---- Teams and letters in any language
+    "alter table teams add column language text not null default 'EN'",
+    "update teams set language = 'DE' where german = 1",
+    "alter table teams drop column german",
 };
 
 } // namespace

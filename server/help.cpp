@@ -1,5 +1,6 @@
 #include "server/calls.h"
 #include "server/content.h"
+#include "server/languages.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -24,7 +25,11 @@ constexpr int ThePlayer = 1, Finch = 3;      // who wrote a note
 constexpr int Written = 1, Rating = 3;       // what it is
 constexpr int New = 1, Open = 2, Solved = 6; // how a letter stands
 
-std::string LanguageOf(std::string_view name) { return name.starts_with("de") || name.starts_with("DE") ? "de" : "en"; }
+// What Finch and the valley's pages say in a language.
+struct Said {
+    explicit Said(const std::string& language) : all(Json::parse(Content(language + "/valley.json"))) {}
+    const Json all;
+};
 
 // Lines stay, but nothing that hides or turns others.
 std::string TextOf(const Json& body, const char* name) {
@@ -48,9 +53,15 @@ std::string TextOf(const Json& body, const char* name) {
 
 // ---- What is known already
 
-// Cooked from content/help/. Inside the game other things are true than with a valley that many devices reach.
+// As addresses and files have it.
+std::string InAddress(std::string language) {
+    for (char& c : language) c = char(std::tolower(uint8_t(c)));
+    return language;
+}
+
+// Cooked from the texts. Inside the game other things are true than with a valley that many devices reach.
 fs::path AnswersFile(const Options& options, const std::string& language) {
-    return fs::path(options.bundles) / "help" / (language + (options.insideGame ? "_here.json" : "_away.json"));
+    return fs::path(options.bundles) / "help" / (InAddress(language) + (options.insideGame ? "_here.json" : "_away.json"));
 }
 
 std::string ReadAll(const fs::path& path) {
@@ -61,7 +72,7 @@ std::string ReadAll(const fs::path& path) {
 // Games keep the answers as long as this doesn't grow. So it never goes back, whatever becomes of the file's date.
 int64_t StampOf(Call& call, const std::string& language) {
     const fs::path path = AnswersFile(call.options, language);
-    const std::string name = "answers_" + language, hash = HashOf(ReadAll(path)).substr(0, 16);
+    const std::string name = "answers_" + InAddress(language), hash = HashOf(ReadAll(path)).substr(0, 16);
     const std::string known = call.sql("select value from settings where name = $1", name).Text();
     const int64_t last = std::strtoll(known.c_str(), nullptr, 10);
     if (known.ends_with(hash)) return last;
@@ -81,7 +92,7 @@ std::string AddressHere(const Call& call, const std::string& path) {
 Reply Init(Call& call) {
     const std::string language = LanguageOf(call.Text("language", 10));
     const bool isThere = fs::is_regular_file(AnswersFile(call.options, language));
-    Json answers{{"url", isThere ? AddressHere(call, "help/answers/" + language) : ""}, {"modified", 0}};
+    Json answers{{"url", isThere ? AddressHere(call, "help/answers/" + InAddress(language)) : ""}, {"modified", 0}};
     // A copy of a file on the same disk would only get old.
     const bool isKept = isThere && !call.options.insideGame;
     if (isKept) answers["modified"] = StampOf(call, language);
@@ -173,17 +184,16 @@ void AddNote(Call& call, int64_t letter, int64_t time, int role, int kind, const
 
 // He needs no clock that ticks: whoever looks 90 seconds after his last letter finds the reply there.
 void LetFinchWrite(Call& call) {
-    static const Json phrases = Json::parse(Content("finch.json"));
     for (const Row& row : call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits <= $2",
                                    call.account, call.now - FinchTakes)) {
         const int64_t letter = row[0].Int(), time = row[2].Int() + FinchTakes;
-        const std::string& language = row[1].Text();
+        const std::string language = LanguageOf(row[1].Text());
         std::string asked;
         for (const Row& note : call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 and place > "
                                         "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3)",
                                         letter))
             asked += note[0].Text() + "\n";
-        const Json& words = phrases.at(language);
+        const Json& words = In<Said>(language).all.at("finch");
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
         Json found = topics.is_array() ? FindAnswer(topics, asked, WordsOf(words.at("little").get<std::string>())) : Json();
         // Never one that has failed this player, and none twice. The next best would sound as if he hadn't listened.
@@ -336,10 +346,10 @@ template <const char* folder> Reply Picture(Call& call) {
 constexpr char EmojiFolder[] = "emoji", PicturesFolder[] = "";
 
 Reply Page(Call& call) {
-    static const Json pages = Json::parse(Content("pages.json"));
+    const Json& pages = In<Said>(LanguageOf(call.Header("accept-language"))).all.at("pages");
     const auto page = pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
     if (page == pages.end()) return Raw{.status = 404};
-    const Json& words = page->at(LanguageOf(call.Header("accept-language")));
+    const Json& words = *page;
     const std::string title = words.at("title");
     std::string html = "<!doctype html><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" + title +
                        "</title><style>body{font:20px/1.6 sans-serif;max-width:34em;margin:3em auto;padding:0 1em;"

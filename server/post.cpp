@@ -1,4 +1,4 @@
-#include "server/calls.h"
+#include "server/languages.h"
 #include "server/villagers.h"
 #include "server/words.h"
 
@@ -88,7 +88,7 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
         Json parcel{{"user", sender},   {"fbid", ""},       {"message", row[4]},
                     {"typeId", row[1]}, {"amount", row[2]}, {"isReq", row[3].Int() != 0},
                     {"date", row[5]}};
-        if (villager) parcel["name"] = villager->name, parcel["aid"] = villager->face;
+        if (villager) parcel["name"] = villager->NameIn(LanguageOf(call)), parcel["aid"] = villager->face;
         for (const Row& who : call.sql("select name, face from players where id = $1", sender))
             parcel["name"] = who[0], parcel["aid"] = who[1];
         parcels.push_back(std::move(parcel));
@@ -194,7 +194,9 @@ Reply Friends(Call& call) {
                   "order by friends.seen, players.id limit 500",
                   call.player))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
-    for (const auto& [id, seen] : NeighboursOf(call)) add(id, "", FindVillager(id)->name, FindVillager(id)->face, seen);
+    const std::string language = LanguageOf(call);
+    for (const auto& [id, seen] : NeighboursOf(call))
+        add(id, "", FindVillager(id)->NameIn(language), FindVillager(id)->face, seen);
     return Json{{"newIds", fresh}, {"friends", friends}};
 }
 

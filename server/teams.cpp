@@ -1,6 +1,7 @@
 #include "server/teams.h"
 
 #include "server/content.h"
+#include "server/languages.h"
 #include "server/words.h"
 
 #include <algorithm>
@@ -23,70 +24,55 @@ enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
 constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
 
-std::vector<std::string> Split(std::string_view text, char by) {
-    std::vector<std::string> parts;
-    for (size_t end = 0; end != text.npos; text.remove_prefix(end == text.npos ? 0 : end + 1)) {
-        end = text.find(by);
-        parts.emplace_back(text.substr(0, end));
-    }
-    return parts;
-}
-
 std::string Lower(std::string text) {
     for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
     return text;
 }
 
-// ---- What content/team_talk.txt tells
+// ---- What team_talk.txt tells in each language
 
 struct Talk {
     struct Line {
-        std::string mark, english, german;
+        std::string mark, text;
         bool onlyInStory;
     };
     std::vector<Line> lines;
     std::vector<Team> teams;
 
-    Talk() {
-        std::string part;
-        for (const std::string& text : Split(Content("team_talk.txt"), '\n')) {
-            if (text.empty() || text[0] == '#') continue;
-            if (text[0] == '[') {
-                part = text;
-                continue;
-            }
-            const std::vector<std::string> c = Split(text, '|');
-            if (part == "[lines]") {
-                lines.push_back({c.at(0), c.at(2), c.at(3), c.at(1) == "end"});
-                continue;
+    explicit Talk(const std::string& language) {
+        ReadList(Content(language + "/team_talk.txt"), [&](const std::string& heading, const std::vector<std::string>& c) {
+            if (heading == "[lines]") {
+                lines.push_back({c.at(0), c.at(2), c.at(1) == "end"});
+                return;
             }
             const int64_t id = std::atoi(c.at(0).c_str()), badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
-            // Each fifth one wants to be asked first.
-            teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, false, 0, 0});
-            teams.push_back({id + 100, c.at(5), c.at(6), badge, id % 5 == 0, 0, true, 0, 0});
-        }
+            teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0, 0}); // each fifth one wants to be asked first
+        });
     }
 };
-const Talk& TheTalk() {
-    static const Talk talk;
-    return talk;
-}
 
 // ---- Teams and who is in them
 
 Team TeamIn(const Row& row) {
     return {row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int(),
-            row[5].Int(), row[6].Int() != 0, row[7].Int(), row[8].Int()};
+            row[5].Int(), row[6].Text(), row[7].Int(), row[8].Int()};
 }
 
 } // namespace
 
-const std::vector<Team>& VillagersTeams() { return TheTalk().teams; }
+const std::vector<Team>& VillagersTeams() {
+    static const std::vector<Team> all = [] {
+        std::vector<Team> teams;
+        for (const std::string& language : Languages()) teams.insert(teams.end(), In<Talk>(language).teams.begin(), In<Talk>(language).teams.end());
+        return teams;
+    }();
+    return all;
+}
 
 std::optional<Team> FindTeam(Call& call, int64_t id) {
-    for (const Team& team : TheTalk().teams)
+    for (const Team& team : VillagersTeams())
         if (team.id == id) return team;
-    for (const Row& row : call.sql("select id, name, about, badge, closed, day, german, leader, founded from teams where id = $1", id))
+    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", id))
         return TeamIn(row);
     return {};
 }
@@ -107,10 +93,10 @@ bool IsAwake(const Villager& villager, int64_t time) {
                        [hour](const auto& h) { return h.first <= hour && hour < h.second; });
 }
 
-Member AsMember(const Villager& v, int64_t now, int64_t joined, bool isGerman) {
+Member AsMember(const Villager& v, int64_t now, int64_t joined, const std::string& language) {
     const int64_t days = now / Day - 19'730; // since the valley has had a name
     return {v.id, v.face, 18, int64_t(v.rooms * 3 * double(days)), int64_t(v.rooms * double(days) / 40), joined,
-            v.name, isGerman ? v.germanTrait : v.trait, IsAwake(v, now)};
+            v.NameIn(language), v.TraitIn(language), IsAwake(v, now)};
 }
 
 } // namespace
@@ -150,7 +136,7 @@ std::vector<Member> MembersOf(Call& call, const Team& team) {
     for (const Row& row : call.sql("select villager from gone where team = $1", team.id)) gone.push_back(row[0].Int());
     for (const auto& [villager, joined] : CompanionsOf(call, team, knownDay)) // who leave a chair free for one more player
         if (members.size() + 1 < MostMembers && std::find(gone.begin(), gone.end(), villager->id) == gone.end())
-            members.push_back(AsMember(*villager, call.now, joined, team.isGerman));
+            members.push_back(AsMember(*villager, call.now, joined, team.language));
     return members;
 }
 
@@ -167,7 +153,7 @@ Json Described(const Team& team, const std::vector<Member>& members) {
     int64_t power = 0;
     for (const Member& member : members) power += member.found;
     return {{"tid", team.id},    {"name", team.name},    {"ce", LeaderOf(team, members)},
-            {"aid", team.badge}, {"d", team.about},      {"lg", team.isGerman ? "de" : "en"},
+            {"aid", team.badge}, {"d", team.about},      {"lg", Lower(team.language)},
             {"tt", team.isClosed}, {"ml", team.day},     {"pw", std::min<int64_t>(power, INT32_MAX)},
             {"mc", members.size()}};
 }
@@ -321,14 +307,17 @@ private:
 
     // One line after the other, and none by somebody whom it is about.
     std::string Say(std::string_view mark, int64_t number, const Member& who) const {
-        std::vector<const Talk::Line*> fitting;
-        for (const Talk::Line& line : TheTalk().lines)
-            if (line.mark == mark && !(line.onlyInStory && storyDay > 17)) fitting.push_back(&line);
-        const std::string firstName = who.name.substr(0, who.name.find(' ')), lastName = who.name.substr(who.name.rfind(' ') + 1);
+        // They stand in the same order in each language, and in English names have no endings.
+        const std::vector<Talk::Line>&lines = In<Talk>(team.language).lines, &english = In<Talk>("EN").lines;
+        std::vector<size_t> fitting;
+        for (size_t i = 0; i < std::min(lines.size(), english.size()); ++i)
+            if (lines[i].mark == mark && !(lines[i].onlyInStory && storyDay > 17)) fitting.push_back(i);
+        const std::string& name = FindVillager(who.id)->name;
+        const std::string firstName = name.substr(0, name.find(' ')), lastName = name.substr(name.rfind(' ') + 1);
         for (size_t i = 0; i < fitting.size(); ++i) {
-            const Talk::Line& line = *fitting[(size_t(number) * 7 + size_t(team.id) + i) % fitting.size()];
-            if (line.english.find(firstName) == line.english.npos && line.english.find(lastName) == line.english.npos)
-                return team.isGerman ? line.german : line.english;
+            const size_t line = fitting[(size_t(number) * 7 + size_t(team.id) + i) % fitting.size()];
+            const std::string& said = english[line].text;
+            if (said.find(firstName) == said.npos && said.find(lastName) == said.npos) return lines[line].text;
         }
         return {};
     }
@@ -427,7 +416,7 @@ Team Wanted(Call& call) {
 }
 
 bool IsTaken(Call& call, const std::string& name, int64_t by) {
-    for (const Team& team : TheTalk().teams)
+    for (const Team& team : VillagersTeams())
         if (Lower(team.name) == Lower(name)) return true;
     return !call.sql("select id from teams where lower(name) = $1 and id <> $2", Lower(name), by).empty();
 }
@@ -442,9 +431,8 @@ Reply Create(Call& call) {
     call.Lock("teams", 0);
     if (IsTaken(call, team.name, 0)) throw Refused(Refused::Unfit, "there is such a team");
     const int64_t id = call.Random(LeastPlayer, INT32_MAX);
-    const bool isGerman = Lower(call.sql("select language from players where id = $1", call.player).Text()).starts_with("de");
-    call.sql("insert into teams (id, name, about, badge, closed, day, german, leader, founded) values ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
-             id, team.name, team.about, team.badge, team.isClosed, team.day, isGerman, call.player, call.now);
+    call.sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+             id, team.name, team.about, team.badge, team.isClosed, team.day, LanguageOf(call), call.player, call.now);
     Join(call, call.player, id, call.now);
     call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " founds " + team.name);
     return Json::object();
@@ -557,19 +545,19 @@ Reply Add(Call& call) {
 // "": those that one may join, the best first; "id:7"; "top:": the strongest; else by name.
 Reply Find(Call& call) {
     const std::string wanted = Lower(call.Text("teamName", 30));
-    std::vector<Team> teams = TheTalk().teams;
+    std::vector<Team> teams = VillagersTeams();
     if (wanted.starts_with("id:")) {
         const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
         return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
     }
-    for (const Row& row : call.sql("select id, name, about, badge, closed, day, german, leader, founded from teams order by founded desc limit 500"))
+    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc limit 500"))
         teams.push_back(TeamIn(row));
-    const Rows me = call.sql("select day, language from players where id = $1", call.player);
-    const bool isGerman = !me.empty() && Lower(me[0][1].Text()).starts_with("de");
+    const int64_t day = call.sql("select day from players where id = $1", call.player).Int();
+    const std::string language = LanguageOf(call);
     const bool byName = !wanted.empty() && wanted != "top:";
     std::erase_if(teams, [&](const Team& team) {
         if (byName) return Lower(team.name).find(wanted) == std::string::npos;
-        return team.isGerman != isGerman || (wanted.empty() && team.day > me.Int());
+        return team.language != language || (wanted.empty() && team.day > day);
     });
     std::set<int64_t> friends; // the teams in which one has some
     for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where friends.player = $1 limit 500", call.player))
@@ -727,8 +715,8 @@ Json Listed(Call& call, const Row& row) {
     return {{"id", row[0]}, {"name", row[1]}, {"fbid", row[6]}, {"aid", row[2]}, {"tid", id}, {"tn", team ? team->name : ""}, {"rating", row[4]}, {"day", row[3]}};
 }
 
-Json Listed(const Villager& villager, int64_t now) {
-    const Member m = AsMember(villager, now, 0, false);
+Json Listed(const Villager& villager, int64_t now, const std::string& language) {
+    const Member m = AsMember(villager, now, 0, language);
     return {{"id", m.id}, {"name", m.name}, {"fbid", ""}, {"aid", m.face}, {"tid", 0}, {"tn", ""}, {"rating", m.found}, {"day", m.day}};
 }
 
@@ -737,7 +725,7 @@ Reply Friends(Call& call) {
     Json list = Json::array();
     for (const int64_t id : call.Ids("ids")) {
         if (call.sql("select friend from friends where player = $1 and friend = $2", call.player, id).empty()) continue;
-        if (const Villager* villager = FindVillager(id)) list.push_back(Listed(*villager, call.now));
+        if (const Villager* villager = FindVillager(id)) list.push_back(Listed(*villager, call.now, LanguageOf(call)));
         for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), coalesce(fence.id, '') from players "
                                        "left join members on members.player = players.id left join fence on fence.player = players.id and fence.here = 1 where players.id = $1",
                                        id))
@@ -778,8 +766,9 @@ Reply TopPlayers(Call& call) {
     std::stable_sort(all.begin(), all.end(), byFound);
     all.resize(std::min(all.size(), Found - 1));
     all.push_back(std::move(me));
+    const std::string language = LanguageOf(call);
     for (const Villager& villager : Villagers()) {
-        Json listed = Listed(villager, call.now);
+        Json listed = Listed(villager, call.now, language);
         const int64_t found = listed["rating"];
         villagers.emplace_back(found, std::move(listed));
     }

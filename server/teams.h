@@ -13,7 +13,7 @@ struct Team {
     int64_t id = 0;
     std::string name, about;
     int64_t badge = 0, isClosed = 0, day = 0;
-    bool isGerman = false;
+    std::string language;
     int64_t leader = 0, founded = 0;
 };
 struct Member {

@@ -1,4 +1,5 @@
 #include "server/calendar.h"
+#include "server/languages.h"
 #include "server/teams.h"
 
 #include <algorithm>
@@ -139,9 +140,10 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     // Whoever would come last makes way first.
     std::stable_sort(guests.begin(), guests.end(), [](const Guest& a, const Guest& b) { return a.inTheEnd > b.inTheEnd; });
     guests.resize(std::min(guests.size(), count));
+    const std::string language = LanguageOf(call);
     std::vector<Place> places;
     for (const Guest& guest : guests)
-        places.push_back({guest.villager->id, guest.now, guest.villager->face, guest.villager->name});
+        places.push_back({guest.villager->id, guest.now, guest.villager->face, guest.villager->NameIn(language)});
     return places;
 }
 
@@ -192,7 +194,7 @@ std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
     const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
     std::vector<Place> places;
     for (const Team& team : teams) {
-        if (team.isGerman != own->isGerman) continue;
+        if (team.language != own->language) continue;
         int64_t points = brought[team.id];
         for (const Companion& companion : CompanionsOf(call, team)) points += PointsOf(call, *wins, companion);
         places.push_back({team.id, points, team.badge, team.name});

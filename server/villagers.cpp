@@ -1,22 +1,13 @@
 #include "server/villagers.h"
 
 #include "server/content.h"
+#include "server/languages.h"
 
 #include <algorithm>
 #include <cstdlib>
 
 namespace server {
 namespace {
-
-std::vector<std::string> Split(std::string_view text, char by) {
-    std::vector<std::string> parts;
-    while (true) {
-        const size_t end = text.find(by);
-        parts.emplace_back(text.substr(0, end));
-        if (end == text.npos) return parts;
-        text.remove_prefix(end + 1);
-    }
-}
 
 // "6-7,12-13" or "Sat,Sun 10-18"
 void ReadHabits(const std::string& text, Villager& villager) {
@@ -40,9 +31,7 @@ int FirstDay(std::string_view chapter) {
 
 std::vector<Villager> ReadVillagers() {
     std::vector<Villager> all;
-    for (const std::string& line : Split(Content("villagers.txt"), '\n')) {
-        if (line.empty() || line[0] == '#') continue;
-        const std::vector<std::string> c = Split(line, '|');
+    ReadList(Content("villagers.txt"), [&](const std::string&, const std::vector<std::string>& c) {
         Villager& villager = all.emplace_back();
         villager.id = std::atoi(c.at(0).c_str());
         villager.name = c.at(1);
@@ -51,10 +40,28 @@ std::vector<Villager> ReadVillagers() {
         villager.firstDay = FirstDay(c.at(4));
         ReadHabits(c.at(5), villager);
         villager.rooms = std::strtod(c.at(6).c_str(), nullptr);
-        villager.trait = c.at(7);
-        villager.germanTrait = c.at(8);
-    }
+    });
     return all;
+}
+
+// What a language says of them.
+struct Known {
+    explicit Known(const std::string& language) {
+        ReadList(Content(language + "/villagers.txt"), [this](const std::string&, const std::vector<std::string>& c) {
+            all[std::atoi(c.at(0).c_str())] = {c.at(1), c.size() > 2 ? c.at(2) : ""};
+        });
+    }
+    struct One {
+        std::string trait, name; // none: as in Latin letters
+    };
+    std::map<int64_t, One> all;
+};
+
+const Known::One& SaidOf(const Villager& villager, const std::string& language) {
+    static const Known::One nothing;
+    const auto& all = In<Known>(language).all;
+    const auto said = all.find(villager.id);
+    return said == all.end() ? nothing : said->second;
 }
 
 } // namespace
@@ -68,6 +75,16 @@ const Villager* FindVillager(int64_t id) {
     const auto found =
         std::find_if(Villagers().begin(), Villagers().end(), [id](const Villager& v) { return v.id == id; });
     return found == Villagers().end() ? nullptr : &*found;
+}
+
+std::string Villager::NameIn(const std::string& language) const {
+    const std::string& own = SaidOf(*this, language).name;
+    return own.empty() ? name : own;
+}
+
+std::string Villager::TraitIn(const std::string& language) const {
+    const std::string& own = SaidOf(*this, language).trait;
+    return own.empty() && language != "EN" ? TraitIn("EN") : own;
 }
 
 uint64_t Fate(uint64_t seed, std::initializer_list<int64_t> reasons) {

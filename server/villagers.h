@@ -12,13 +12,15 @@ namespace server {
 // that it is the same however often somebody looks.
 struct Villager {
     int64_t id = 0; // below 1,000; players have those above
-    std::string name, picture;
+    std::string name, picture; // as it is written in Latin letters
     int face = 0;                           // the same as players number theirs
     int firstDay = 0;                       // of the story, from which on one may meet him
     std::vector<std::pair<int, int>> hours; // of his days, UTC: from, to
     unsigned days = 0x7f;                   // on which he plays; bit 0 is Monday
     double rooms = 0;                       // that he wins on such a day, on average
-    std::string trait, germanTrait;         // a line about him
+
+    std::string NameIn(const std::string& language) const;
+    std::string TraitIn(const std::string& language) const; // a line about him
 
     // When he won a room between two moments (Unix milliseconds), in order. Asked for at most some weeks. With more zeal
     // he wins so many times as many.

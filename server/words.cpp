@@ -1,7 +1,7 @@
 #include "server/words.h"
 
-#include "server/calls.h"
 #include "server/content.h"
+#include "server/languages.h"
 
 #include <algorithm>
 
@@ -13,8 +13,8 @@ namespace server {
 // Each line of a list is an expression for a whole word.
 static std::string Listed() {
     std::string words;
-    for (const char* list : {"BadWords/EN.txt", "BadWords/DE.txt"})
-        for (std::string_view rest = Content(list); !rest.empty();) {
+    for (const std::string& language : Languages())
+        for (std::string_view rest = Content(language + "/bad_words.txt"); !rest.empty();) {
             const size_t end = std::min(rest.find('\n'), rest.size());
             if (const std::string_view line = rest.substr(0, end); !line.empty() && line[0] != '#')
                 words.append(words.empty() ? "" : "|").append(line);

@@ -14,6 +14,7 @@
 #include "data/language/language_assets.h"
 #include "data/language/localization_utils.h"
 #include "data/language/localized_asset.h"
+#include "data/language/spoken_languages.h"
 #include "data/language/tmp_localize.h"
 #include "data/privacy/privacy_policy_utils.h"
 #include "engine/app/journey.h"
@@ -52,5 +53,6 @@ void AddDataClasses() {
     Classes::Add<FontTexturesLoader>("FontTexturesLoader");
     Classes::Add<LanguageAsset>("LanguageAsset");
     Classes::Add<LocalizationSettings>("LocalizationSettings");
+    Classes::Add<SpokenLanguages>("SpokenLanguages");
     AddDataSteps();
 }

@@ -28,15 +28,14 @@ struct Spelled {
 struct Asked : StartedGame {
     Asked() : StartedGame("settled") {
         if (!spelled.empty()) return; // all is read once
-        for (const auto& file : fs::directory_iterator(SOURCE_DIR "/content/builtin/Languages"))
-            if (const std::string name = file.path().stem(); name.starts_with("EN_")) sheets.push_back(name.substr(3));
+        sheets = Language::Settings()->sheetTitles;
         for (const char* folder : {"src", "server"})
             EachFile(folder, [&](const fs::path& path, const std::string& text) {
                 if (path.extension() == ".cpp" || path.extension() == ".h") ReadCode(path.filename(), text);
             });
         EachFile("server/content", [&](const fs::path&, const std::string& text) { AddWords(text, served); });
         EachFile("content", [&](const fs::path& path, const std::string& text) {
-            if (path.string().find("Languages") != std::string::npos) return;
+            if (path.string().find("localization") != std::string::npos) return;
             if (path.extension() == ".svg") return;
             const bool isNamed = content.contains(path.stem().string());
             AddWords(text, content);

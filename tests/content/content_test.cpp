@@ -20,8 +20,7 @@ struct Content : StartedGame {
     Content() : StartedGame("settled") {
         for (const auto& bundle : fs::directory_iterator(SOURCE_DIR "/content"))
             if (bundle.is_directory()) bundles.push_back(bundle.path().filename());
-        for (const auto& file : fs::directory_iterator(SOURCE_DIR "/content/builtin/Languages"))
-            if (const std::string name = file.path().stem(); name.starts_with("EN_")) sheets.push_back(name.substr(3));
+        sheets = Language::Settings()->sheetTitles;
     }
 
     // Calls visit(bundle, path, its text) for each file that people have written.

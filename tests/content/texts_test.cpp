@@ -114,9 +114,8 @@ Ref<engine::Text> BoxIn(SceneObject& window, std::string_view path) {
 
 TEST_F(Texts, BothLanguagesSayTheSameThingsInOurOwnLetters) {
     const engine::Font& font = engine::Font::Named("Quicksand-Bold");
-    for (const std::string& file : NamesIn("builtin/Languages")) {
-        if (!file.starts_with("EN_")) continue;
-        const Sheet &english = SheetOf("EN", file.substr(3)), &german = SheetOf("DE", file.substr(3));
+    for (const std::string& file : Language::Settings()->sheetTitles) {
+        const Sheet &english = SheetOf("EN", file), &german = SheetOf("DE", file);
         EXPECT_EQ(english.size(), german.size()) << file;
         for (const auto& [key, text] : english) {
             ASSERT_TRUE(german.contains(key)) << key;

@@ -34,7 +34,7 @@ struct Room : PackTest {
                   R"(<rect x="4" y="4" width="24" height="24" fill="#f00"/></svg>)");
             texts += "\"Hidden_object.9_item_" + name + "\": \"" + (name == "nameless" ? "" : name) + "\",";
         }
-        Write("builtin/Languages/EN_HiddenObject.json", "{\"values\": {" + texts + "\"end\": \"\"}}");
+        Write("localization/EN/HiddenObject.json", "{\"values\": {" + texts + "\"end\": \"\"}}");
     }
 
     bool Deal(const std::string& seed = "") {
@@ -179,7 +179,7 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         {"locked 1 1390,380 60 stands wall", "locked is behind 'door', which opens"},
         {"carried 1 620,405 60 stands swing", "carried floats: 'swing' isn't there"},
         {"covered 1 720,490 60 stands wall", "covered is behind 'swing', which moves"},
-        {"nameless 1 700,600 60 stands wall", "nameless has no name: EN_HiddenObject.json lacks"},
+        {"nameless 1 700,600 60 stands wall", "nameless has no name: EN lacks"},
         {"old-key 1 1200,600 60 stands wall", "old-key needs one place in layout 3"},
         {"old-key 2 1260,600 60 stands wall", "old-key is too near its place in layout 1"},
         {"bold 3 300,600 60 stands wall", ""},
@@ -335,14 +335,14 @@ scrap 40 lies)");
     EXPECT_TRUE(Cook()) << said;
 
     // Things are called as in other rooms, and those that are gone lose their names.
-    const std::string sheet = "builtin/Languages/DE_HiddenObject.json";
+    const std::string sheet = "localization/DE/HiddenObject.json";
     const std::string other = "{\n    \"values\": {\n        \"Hidden_object.3_item_ball\": \"The \\\"old\\\" ball\"";
     Write(sheet, other + ",\n        \"Hidden_object.9_item_bell\": \"Bell\",\n        \"Hidden_object.9_item_cone\": \"Cone\"\n    }\n}\n");
     ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(Read(root / "content" / sheet),
               other + ",\n        \"Hidden_object.9_item_ball\": \"The \\\"old\\\" ball\",\n        \"Hidden_object.9_item_cone\": \"Cone\",\n"
                       "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
-    EXPECT_THAT(said, HasSubstr("DE_HiddenObject.json: to be named: cube ring"));
+    EXPECT_THAT(said, HasSubstr("DE: to be named: cube ring"));
 
     // What finds no place says why, and holds up nobody else.
     Write("ho_9_cellar/room/thin.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"

@@ -18,9 +18,9 @@ struct StoryScripts : PackTest {
         Write("builtin/garden/Ways.json",
               R"({"maps": [{"zone": "Quests", "points": [{"nodeName": "well", "position": "1,2"}]}]})");
         Write("settings/QuestsDatabase.json", R"({"quests": []})");
-        Write("builtin/Languages/EN_Journal.json", R"({"values": {"day_one": "One"}})");
-        Write("builtin/Languages/EN_Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
-        Write("builtin/Languages/EN_Dialogues.json",
+        Write("localization/EN/Journal.json", R"({"values": {"day_one": "One"}})");
+        Write("localization/EN/Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
+        Write("localization/EN/Dialogues.json",
               R"({"values": {"q.1": "Hello, well.", "q.2": "Good bread!", "q.3": "Any post?"}})");
     }
 

@@ -2,6 +2,7 @@
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/text/pieces.h"
+#include "engine/text/unicode.h"
 #include "game_with_server.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/core/core_sdk.h"
@@ -30,20 +31,23 @@ std::vector<Shared<QuillonSDK::Question>> AnswersIn(const std::string& language)
 
 // What people type is listed beside the answers.
 TEST(HelpDesk, FindsWhatPlayersType) {
-    const std::string text = engine::Files::Read(SOURCE_DIR "/content/help/help.answers").value();
-    std::string_view rest = std::string_view(text).substr(text.find("\n[typed]\n") + 9);
-    int count = 0;
-    while (!rest.empty()) {
-        std::string_view line = engine::TakeUntil(rest, '\n');
-        if (line.empty() || line[0] == '#') continue;
-        const std::string typed(engine::TakeUntil(line, '|')), language(engine::TakeUntil(line, '|'));
-        const auto found = BaseFaqListWindow::Find(AnswersIn(language), typed + " "); // as keyboards on a screen leave it
-        const auto end = found.begin() + std::min<ptrdiff_t>(3, found.end() - found.begin());
-        EXPECT_TRUE(std::any_of(found.begin(), end, [&](const auto& answer) { return answer->id == line; }))
-            << typed << " should find " << line;
-        ++count;
+    for (const auto& folder : std::filesystem::directory_iterator(SOURCE_DIR "/content/localization")) {
+        const std::string language = engine::ToLower(folder.path().filename().string());
+        const std::string text = engine::Files::Read(folder.path().string() + "/answers.txt").value();
+        std::string_view rest = std::string_view(text).substr(text.find("\n[typed]\n") + 9);
+        int count = 0;
+        while (!rest.empty()) {
+            std::string_view line = engine::TakeUntil(rest, '\n');
+            if (line.empty()) continue;
+            const std::string typed(engine::TakeUntil(line, '|'));
+            const auto found = BaseFaqListWindow::Find(AnswersIn(language), typed + " "); // as keyboards on a screen leave it
+            const auto end = found.begin() + std::min<ptrdiff_t>(3, found.end() - found.begin());
+            EXPECT_TRUE(std::any_of(found.begin(), end, [&](const auto& answer) { return answer->id == line; }))
+                << typed << " should find " << line << " in " << language;
+            ++count;
+        }
+        EXPECT_GE(count, 35) << language;
     }
-    EXPECT_GE(count, 150);
 }
 
 TEST(HelpDesk, AnswersHavePicturesAndLists) {

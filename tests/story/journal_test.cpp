@@ -107,7 +107,7 @@ TEST_F(Journal, EveryTextOfTheStoryFits) {
                 EXPECT_LE(canvas.WorldToScreen(Vector3(area.x + area.width, area.y)).x, width);
                 const Ref<engine::Text> text = place->Get<engine::Text>();
                 const std::string english =
-                    *engine::Files::Read(SOURCE_DIR "/content/builtin/Languages/EN_" + sheet + ".json");
+                    *engine::Files::Read(SOURCE_DIR "/content/localization/EN/" + sheet + ".json");
                 int count = 0;
                 for (std::sregex_iterator key(english.begin(), english.end(), keys), end; key != end; ++key, ++count) {
                     text->SetText(Language::Get((*key)[1].str(), sheet));

@@ -1,7 +1,9 @@
 #include "help.h"
 
 #include "engine/formats/json.h"
+#include "engine/text/unicode.h"
 #include "json.h"
+#include "languages.h"
 #include "picture.h"
 
 #include <algorithm>
@@ -9,52 +11,69 @@
 namespace pack {
 namespace {
 
-constexpr const char *Languages[] = {"en", "de"}, *Valleys[] = {"here", "away"};
+constexpr const char* Valleys[] = {"here", "away"};
 
-// A setting as players of a language read it.
-using Setting = std::map<std::string, std::string>;
+using Settings = std::map<std::string, std::string>; // numbers by the names that answers give them
 
-Setting ReadSetting(const fs::path& file, const std::string& path, const std::string& where) {
-    Json value = ReadJson(file);
-    for (const std::string& key : Split(path, '.')) value = Json(value[key]);
-    if (!value.number) {
-        Complain(where, "there is no number " + path + " in " + file.string());
-        return {};
+// Lines of the file that stand below a heading, with their places.
+template <class Take> void ReadRows(const fs::path& file, Take take) {
+    std::string section;
+    int number = 0;
+    const std::string all = ReadFile(file);
+    for (const std::string_view line : Lines(all)) {
+        const std::string where = file.string() + ":" + std::to_string(++number);
+        if (line.empty() || line[0] == '#') continue;
+        if (line[0] == '[')
+            section = line;
+        else
+            take(where, section, Split(std::string(line), '|'));
     }
-    char text[40];
-    std::snprintf(text, sizeof text, "%g", *value.number);
-    std::string german = text;
-    std::replace(german.begin(), german.end(), '.', ',');
-    return {{"en", text}, {"de", german}};
 }
 
+bool Has(size_t count, const std::vector<std::string>& parts, const std::string& where) {
+    if (parts.size() != count) Complain(where, "should have " + std::to_string(count) + " parts");
+    return parts.size() == count;
+}
+
+Settings ReadSettings(const fs::path& file, const fs::path& content) {
+    Settings settings;
+    ReadRows(file, [&](const std::string& where, const std::string& section, const std::vector<std::string>& parts) {
+        if (section != "[settings]") return Complain(where, "belongs to no section");
+        if (!Has(3, parts, where)) return;
+        Json value = ReadJson(content / parts[1]);
+        for (const std::string& key : Split(parts[2], '.')) value = Json(value[key]);
+        if (!value.number) return Complain(where, "there is no number " + parts[2] + " in " + parts[1]);
+        char text[40];
+        std::snprintf(text, sizeof text, "%g", *value.number);
+        settings[parts[0]] = text;
+    });
+    return settings;
+}
+
+// What the desk knows in one language.
 class AnswersReader {
 public:
-    AnswersReader(const fs::path& file, const fs::path& content) : file(file), content(content) {
-        int number = 0;
-        const std::string all = ReadFile(file);
-        for (const std::string_view line : Lines(all)) {
-            where = file.string() + ":" + std::to_string(++number);
-            if (line.empty() || line[0] == '#') continue;
-            if (line[0] == '[')
-                section = line;
-            else
-                Read(Split(std::string(line), '|'));
-        }
+    AnswersReader(const fs::path& content, const std::string& language, const Settings& numbers) : settings(numbers) {
+        const std::string mark = ReadJson(SheetOf(content, language, "language"))["decimalMark"].text;
+        for (auto& [name, number] : settings)
+            if (const size_t dot = number.find('.'); dot != number.npos) number.replace(dot, 1, mark);
+        ReadRows(content / "localization" / language / "answers.txt",
+                 [this](const std::string& place, const std::string& section, const std::vector<std::string>& parts) {
+                     where = place;
+                     Read(section, parts);
+                 });
     }
 
-    std::string Write(const std::string& language, const std::string& valley) const {
+    std::string Write(const std::string& valley) const {
         std::string text;
         engine::JsonWriter out(text);
         out.List(topics.size());
         for (const Topic& topic : topics) {
             std::vector<const Answer*> here;
             for (const Answer& answer : answers)
-                if (answer.topic == topic.id && answer.language == language &&
-                    (answer.valley.empty() || answer.valley == valley))
-                    here.push_back(&answer);
+                if (answer.topic == topic.id && (answer.valley.empty() || answer.valley == valley)) here.push_back(&answer);
             out.Map(2);
-            Put(out, "title", topic.titles.at(language));
+            Put(out, "title", topic.title);
             out.Key("questions");
             out.List(here.size());
             for (const Answer* answer : here) WriteAnswer(out, *answer);
@@ -67,24 +86,17 @@ public:
 
 private:
     struct Topic {
-        std::string id;
-        std::map<std::string, std::string> titles;
+        std::string id, title;
     };
     struct Answer {
-        std::string id, topic, valley, language, title, text, keywords;
+        std::string id, topic, valley, title, text, keywords;
     };
 
-    void Read(const std::vector<std::string>& parts) {
-        const auto has = [&](size_t count) {
-            if (parts.size() != count) Complain(where, "should have " + std::to_string(count) + " parts");
-            return parts.size() == count;
-        };
-        if (section == "[settings]" && has(3))
-            settings[parts[0]] = ReadSetting(content / parts[1], parts[2], where);
-        else if (section == "[topics]" && has(3))
-            topics.push_back({parts[0], {{"en", parts[1]}, {"de", parts[2]}}});
-        else if (section == "[answers]" && has(7))
-            Add({parts[0], parts[1], parts[2], parts[3], parts[4], Fill(parts[5], parts[3]), parts[6]});
+    void Read(const std::string& section, const std::vector<std::string>& parts) {
+        if (section == "[topics]" && Has(2, parts, where))
+            topics.push_back({parts[0], parts[1]});
+        else if (section == "[answers]" && Has(6, parts, where))
+            Add({parts[0], parts[1], parts[2], parts[3], Fill(parts[4]), parts[5]});
         else if (section.empty())
             Complain(where, "belongs to no section");
     }
@@ -93,21 +105,19 @@ private:
         const auto isTopic = [&](const Topic& topic) { return topic.id == answer.topic; };
         if (std::none_of(topics.begin(), topics.end(), isTopic)) Complain(where, "there is no topic " + answer.topic);
         for (const Answer& other : answers)
-            if (other.id == answer.id && other.language == answer.language &&
-                (other.valley == answer.valley || other.valley.empty() || answer.valley.empty()))
+            if (other.id == answer.id && (other.valley == answer.valley || other.valley.empty() || answer.valley.empty()))
                 Complain(where, "a second " + answer.id);
         answers.push_back(std::move(answer));
     }
 
     // "{moves} more" -> "5 more"
-    std::string Fill(std::string text, const std::string& language) const {
+    std::string Fill(std::string text) const {
         for (size_t open; (open = text.find('{')) != text.npos;) {
             const size_t close = std::min(text.find('}', open), text.size());
             const std::string name = text.substr(open + 1, close - open - 1);
             const auto setting = settings.find(name);
             if (setting == settings.end()) Complain(where, "there is no setting " + name);
-            const bool isKnown = setting != settings.end() && setting->second.contains(language);
-            text.replace(open, close - open + 1, isKnown ? setting->second.at(language) : "?");
+            text.replace(open, close - open + 1, setting == settings.end() ? "?" : setting->second);
         }
         return text;
     }
@@ -174,9 +184,8 @@ private:
         out.MapEnd();
     }
 
-    const fs::path file, content;
-    std::string where, section;
-    std::map<std::string, Setting> settings;
+    std::string where;
+    Settings settings;
     std::vector<Topic> topics;
     std::vector<Answer> answers;
 };
@@ -184,11 +193,13 @@ private:
 } // namespace
 
 std::map<std::string, std::string> CookAnswers(const fs::path& file, const fs::path& content) {
-    const AnswersReader reader(file, content);
+    const Settings settings = ReadSettings(file, content);
     std::map<std::string, std::string> texts;
-    for (const std::string language : Languages)
+    for (const std::string& language : LanguagesIn(content)) {
+        const AnswersReader reader(content, language, settings);
         for (const std::string valley : Valleys)
-            texts[language + "_" + valley + ".json"] = reader.Write(language, valley);
+            texts[engine::ToLower(language) + "_" + valley + ".json"] = reader.Write(valley);
+    }
     return texts;
 }
 

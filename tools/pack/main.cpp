@@ -3,6 +3,7 @@
 #include "archive.h"
 #include "atlas.h"
 #include "help.h"
+#include "languages.h"
 #include "levels/levels.h"
 #include "picture.h"
 #include "rooms/dealer.h"
@@ -182,6 +183,13 @@ void PlanPictures(const fs::path& file, const std::string& bundle, const Options
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
                 std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const std::string bundle = folder.filename();
+    if (bundle == "localization") { // what the game reads before any bundle is there, and words that nobody shall
+        PlanTexts("builtin", CookLanguages(options.content), options, products);
+        for (const std::string& language : LanguagesIn(options.content))
+            if (const fs::path list = folder / language / "bad_words.txt"; fs::exists(list))
+                PlanTexts(bundle, {{"BadWords/" + language + ".txt", ReadFile(list)}}, options, products);
+        return;
+    }
     std::map<std::string, std::map<std::string, Source>> atlases;
     std::map<std::string, std::string> owners; // each sprite's name stands once in a bundle
     std::vector<fs::path> files;

@@ -133,15 +133,16 @@ void HOConfigCreator::CreateAllConfigs() {
             const std::string name = "/room/" + drawing.path().filename().string();
             change(like + name, bundle + name, as({}));
         }
-    for (const char* language : {"EN", "DE"}) {
-        const std::string sheet = engine::Format("builtin/Languages/{0}_HiddenObject.json", language);
+    for (const auto& language : std::filesystem::directory_iterator(Project::Content() + "/localization")) {
+        const std::string sheet = "localization/" + language.path().filename().string() + "/HiddenObject.json";
+        if (!language.is_directory()) continue;
         const std::string item = "Hidden_object." + before + "_", header = item + "name.Header\": \"";
         std::string oldName;
         if (const auto text = Project::Read(sheet))
             if (const size_t at = text->find(header); at != text->npos)
                 oldName = text->substr(at + header.size(), text->find('"', at + header.size()) - at - header.size());
         const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" +
-                                                         (germanName.empty() || language != std::string("DE") ? hoName : germanName)},
+                                                         (germanName.empty() || language.path().filename() != "DE" ? hoName : germanName)},
                           {item, "Hidden_object." + number + "_"}};
         change(sheet, sheet, [&](const std::string& text) {
             if (!isPainted) return WithCopies(text, item, names);

@@ -3,7 +3,7 @@
 #include "engine/text/regex.h"
 
 // What people write for others is looked through for words that have no place there. The lists lie in
-// content/localization/BadWords/, one a language, each line an expression; all languages count at once.
+// content/localization/CODE/bad_words.txt, one a language, each line an expression; all languages count at once.
 class BadWordController : public MonoSingleton<BadWordController> {
 public:
     static bool HasBadWord(const std::string& text); // false until the lists are there

@@ -10,6 +10,7 @@
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "data/language/localization_utils.h"
+#include "data/language/spoken_languages.h"
 #include "engine/assets/asset_store.h"
 #include "engine/assets/text_asset.h"
 #include "engine/input/input.h"
@@ -35,12 +36,6 @@
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
-
-// The languages that have texts, each in its own words.
-struct SpokenLanguage {
-    const char *code, *name, *greeting;
-};
-constexpr SpokenLanguage Languages[] = {{"EN", "English", "Good morning, garden."}, {"DE", "Deutsch", "Guten Morgen, Garten."}};
 
 constexpr std::pair<std::string_view, std::string OutsideAddresses::*> Pages[] = {
     {"privacyPolicy", &OutsideAddresses::privacyPolicy}, {"termsOfUse", &OutsideAddresses::termsOfUse},
@@ -170,7 +165,7 @@ void SettingsDialog::EnableButtonLanguage(bool show) {
 }
 
 void SettingsDialog::CreateLanguageButtons() {
-    for (const auto& [code, name, greeting] : Languages) {
+    for (const auto& [name, code, greeting] : ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages) {
         const Ref<UILanguageButton> button = Clone(*languageButton, languagesGrid.Get());
         button->Object().SetName(code);
         button->Object().SetActive(true);
@@ -190,12 +185,10 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
 }
 
 void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
-    const SpokenLanguage* shown = Languages; // which lends its texts to languages without any
-    for (const SpokenLanguage& language : Languages)
-        if (code == language.code) shown = &language;
-    languageCodeTextElement->SetText(shown->name);
+    for (const auto& language : ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages)
+        if (code == language.code) languageCodeTextElement->SetText(language.name);
     for (const auto& button : languagesGrid->GetAllInChildren<UILanguageButton>(true))
-        button->ShowActive(button->Object().Name() == shown->code);
+        button->ShowActive(button->Object().Name() == code);
 }
 
 void SettingsDialog::UpdateFacebookButton() {

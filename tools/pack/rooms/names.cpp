@@ -1,5 +1,7 @@
 #include "names.h"
 
+#include "../languages.h"
+
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -11,21 +13,16 @@ void CheckNames(const RoomSource& source) {
     std::map<std::string, std::string> things; // and where the list has them first
     for (const Place& place : source.places)
         if (place.role == Place::Role::Thing) things.emplace(place.name, place.where);
-    if (source.named.empty()) return Complain(source.bundle, "its things have no names: there is no sheet HiddenObject");
-    for (const auto& [thing, where] : things) {
-        std::string lacking;
-        for (const auto& [file, names] : source.named)
-            if (!names.contains(thing)) lacking += (lacking.empty() ? "" : " and ") + file;
-        if (!lacking.empty())
-            Complain(where, thing + " has no name: " + lacking +
-                                        (lacking.find(' ') == lacking.npos ? " lacks " : " lack ") + source.TextKey(thing));
-    }
-    for (const auto& [file, names] : source.named) {
+    const auto english = source.named.find("EN");
+    if (english == source.named.end()) return Complain(source.bundle, "its things have no names: there is no sheet HiddenObject");
+    for (const auto& [thing, where] : things) // which is also what languages say that haven't got one yet
+        if (!english->second.contains(thing)) Complain(where, thing + " has no name: EN lacks " + source.TextKey(thing));
+    for (const auto& [language, names] : source.named) {
         std::map<std::string, std::string> called; // by name
         for (const auto& [thing, name] : names) {
             if (!things.contains(thing)) continue;
             const auto [other, isNew] = called.emplace(name, thing);
-            if (!isNew) Complain(things.at(thing), other->second + " and " + thing + " are both called " + name + " in " + file);
+            if (!isNew) Complain(things.at(thing), other->second + " and " + thing + " are both called " + name + " in " + language);
         }
     }
 }
@@ -51,7 +48,8 @@ static std::string AsWords(std::string thing) {
     return thing;
 }
 
-static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const std::set<std::string>& things) {
+static void NameThingsIn(const std::string& language, const RoomSource& source, const std::set<std::string>& things) {
+    const fs::path sheet = SheetOf(source.folder.parent_path(), language, "HiddenObject");
     const std::string text = ReadFile(sheet), number = std::to_string(source.number);
     std::map<std::string, std::string> known, own;
     std::vector<std::string> lines;
@@ -76,9 +74,9 @@ static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const 
             names.push_back(start + name->second + ",");
         else if (const auto other = known.find(thing); other != known.end())
             names.push_back(start + other->second + ",");
-        else if (source.named.at(sheet.filename()).contains(thing))
+        else if (source.named.at(language).contains(thing))
             continue;
-        else if (sheet.filename().string().starts_with("EN_"))
+        else if (language == "EN")
             names.push_back(start + "\"" + AsWords(thing) + "\",");
         else
             names.push_back(start + "\"\","), missing += " " + thing;
@@ -93,12 +91,11 @@ static void NameThingsIn(const fs::path& sheet, const RoomSource& source, const 
     }
     if (!text.ends_with('\n')) changed.pop_back();
     if (changed != text) WriteFile(sheet, changed);
-    if (!missing.empty()) std::printf("%s: to be named:%s\n", sheet.filename().c_str(), missing.c_str());
+    if (!missing.empty()) std::printf("%s: to be named:%s\n", language.c_str(), missing.c_str());
 }
 
 void NameThings(const RoomSource& source, const std::set<std::string>& things) {
-    for (const auto& [file, names] : source.named)
-        NameThingsIn(source.folder.parent_path() / "builtin/Languages" / file, source, things);
+    for (const auto& [language, names] : source.named) NameThingsIn(language, source, things);
 }
 
 } // namespace pack

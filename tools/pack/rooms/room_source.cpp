@@ -1,6 +1,7 @@
 #include "room_source.h"
 
 #include "../json.h"
+#include "../languages.h"
 #include "../picture.h"
 
 #include <algorithm>
@@ -93,13 +94,12 @@ void ReadLists(const fs::path& file, const fs::path& movesFolder, RoomSource& ro
     }
 }
 
-void ReadNames(const fs::path& languages, RoomSource& room) {
-    std::error_code missing;
-    for (const auto& entry : fs::directory_iterator(languages, missing)) {
-        const std::string file = entry.path().filename();
-        if (!file.ends_with("_HiddenObject.json")) continue;
-        std::map<std::string, std::string>& named = room.named[file];
-        const Json texts = ReadJson(entry.path())["values"];
+void ReadNames(const fs::path& content, RoomSource& room) {
+    for (const std::string& language : LanguagesIn(content)) {
+        const fs::path sheet = SheetOf(content, language, "HiddenObject");
+        if (!fs::exists(sheet)) continue;
+        std::map<std::string, std::string>& named = room.named[language];
+        const Json texts = ReadJson(sheet)["values"];
         const std::string start = room.TextKey("");
         for (size_t i = 0; i < texts.keys.size(); ++i)
             if (texts.keys[i].starts_with(start) && !texts.items[i].text.empty())
@@ -163,7 +163,7 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
     const std::string svg = ReadDrawing(folder / "room.svg", content), list = ReadFile(folder / "things.txt");
     ReadLayers(svg, (folder / "room.svg").string(), room);
     ReadLists(folder / "things.txt", content / RoomMoves, room);
-    ReadNames(content / "builtin/Languages", room);
+    ReadNames(content, room);
     room.ReadDrawings();
     for (const auto& [where, words, isIndented] : ReadLines(content / RoomProps / "shows.txt"))
         if (words.size() == 2 && words[1].find_first_not_of("123456789") == std::string::npos)

@@ -98,7 +98,7 @@ struct RoomSource {
     int layouts = 1; // the highest that a place names
     std::vector<Move> moves;
     std::map<std::string, std::string> knownBy; // of each thing the ninths that must be seen (RoomProps/shows.txt)
-    std::map<std::string, std::map<std::string, std::string>> named; // by file of texts: what its things are called there
+    std::map<std::string, std::map<std::string, std::string>> named; // by language: what its things are called
 };
 
 // What the tables of levels need to know of each room below content/, by its number.

@@ -1,6 +1,7 @@
 #include "names.h"
 
 #include "../json.h"
+#include "../languages.h"
 #include "engine/text/unicode.h"
 
 #include <cstdio>
@@ -57,7 +58,7 @@ void Names::CheckFile(const Line& line, const std::string& what, const std::stri
 const std::map<std::string, std::string>& Names::Sheet(const std::string& name) {
     const auto [sheet, isNew] = sheets.try_emplace(name);
     if (isNew) {
-        const Json file = ReadJson(content / "builtin/Languages" / ("EN_" + name + ".json"));
+        const Json file = ReadJson(SheetOf(content, "EN", name));
         const Json& values = file["values"];
         for (size_t i = 0; i < values.keys.size(); ++i) sheet->second[values.keys[i]] = values.items[i].text;
     }

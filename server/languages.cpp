@@ -1,0 +1,48 @@
+#include "server/languages.h"
+
+#include "server/content.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace server {
+
+std::vector<std::string> Split(std::string_view text, char by) {
+    std::vector<std::string> parts;
+    while (true) {
+        const size_t end = text.find(by);
+        parts.emplace_back(text.substr(0, end));
+        if (end == text.npos) return parts;
+        text.remove_prefix(end + 1);
+    }
+}
+
+const std::vector<std::string>& Languages() {
+    static const std::vector<std::string> all = Split(Content("languages"), ' ');
+    return all;
+}
+
+std::string LanguageOf(std::string_view name) {
+    std::string code(name.substr(0, name.find_first_of(",;.")));
+    for (char& c : code) c = c == '-' ? '_' : char(std::toupper(uint8_t(c)));
+    const auto says = [&](std::string_view part) { return code.find(part) != code.npos; };
+    if (code.starts_with("ZH")) code = says("TW") || says("HK") || says("MO") || says("HANT") ? "ZH_TW" : "ZH_CN";
+    if (code.starts_with("NB") || code.starts_with("NN")) code = "NO";
+    const auto isSpoken = [](const std::string& one) { return std::ranges::find(Languages(), one) != Languages().end(); };
+    if (isSpoken(code)) return code;
+    code.resize(std::min(code.find('_'), code.size()));
+    return isSpoken(code) ? code : "EN";
+}
+
+std::string LanguageOf(Call& call) { return LanguageOf(call.sql("select language from players where id = $1", call.player).Text()); }
+
+void ReadList(std::string_view text, const std::function<void(const std::string&, const std::vector<std::string>&)>& take) {
+    std::string heading;
+    for (const std::string& line : Split(text, '\n'))
+        if (line.starts_with('['))
+            heading = line;
+        else if (!line.empty() && line[0] != '#')
+            take(heading, Split(line, '|'));
+}
+
+} // namespace server

@@ -1,0 +1,16 @@
+#pragma once
+#include "work.h"
+
+#include <map>
+
+namespace pack {
+
+// The folders of content/localization/, one a language, by their codes; English first, which says what there is.
+std::vector<std::string> LanguagesIn(const fs::path& content);
+fs::path SheetOf(const fs::path& content, const std::string& language, const std::string& name);
+
+// All texts of all languages as the game looks for them, by file among the built-in resources. What somebody has yet to
+// translate is said in English.
+std::map<std::string, std::string> CookLanguages(const fs::path& content);
+
+} // namespace pack
