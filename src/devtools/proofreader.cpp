@@ -14,10 +14,17 @@ namespace {
 constexpr float SmallestLetters = 17; // on a screen that is 720 high, unless the layout itself asks for less
 constexpr float MostShrunk = 0.6f;
 
+// Chinese and Japanese do without blanks. Korean doesn't.
+bool IsWordByItself(char32_t c) { return c == ' ' || c == '-' || (c >= 0x2e80 && (c < 0xac00 || c > 0xd7a3)); }
+
 bool BreaksAWord(const engine::TextLayout& layout) {
     return std::ranges::any_of(layout.Lines(), [&](const engine::TextLine& line) {
-        const char32_t last = line.count ? layout.Characters()[size_t(line.first + line.count - 1)].character : ' ';
-        return line.wrapped && last != ' ' && last != '-';
+        const auto at = [&](int index) {
+            const auto& all = layout.Characters();
+            return index >= 0 && size_t(index) < all.size() ? all[size_t(index)].character : U' ';
+        };
+        const int end = int(line.first) + int(line.count);
+        return line.wrapped && !IsWordByItself(at(end - 1)) && !IsWordByItself(at(end));
     });
 }
 

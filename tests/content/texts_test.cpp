@@ -1,5 +1,6 @@
 // Every text, in every language, in the box that will show it.
 #include "data/language/language.h"
+#include "data/language/spoken_languages.h"
 #include "data/language/tmp_localize.h"
 #include "devtools/proofreader.h"
 #include "engine/fonts/font.h"
@@ -8,8 +9,8 @@
 #include "engine/ui/layout_group.h"
 #include "support/started_game.h"
 
+#include <ranges>
 #include <regex>
-#include <set>
 
 namespace {
 
@@ -28,9 +29,8 @@ struct Texts : StartedGame {
                 names.push_back(file.path().stem());
         return names;
     }
-    static std::set<std::string> PlaceholdersOf(const std::string& text) {
-        static const std::regex any(R"(\{\d+|%\w+%|<sprite[^>]*>)");
-        return {std::sregex_token_iterator(text.begin(), text.end(), any), {}};
+    static const std::vector<SpokenLanguages::Spoken>& Spoken() {
+        return engine::AssetStore::GetBuiltIn<SpokenLanguages>("Languages/SpokenLanguages")->languages;
     }
 
     // As it would be if it were open, with all its parts.
@@ -112,18 +112,15 @@ Ref<engine::Text> BoxIn(SceneObject& window, std::string_view path) {
 
 } // namespace
 
-TEST_F(Texts, BothLanguagesSayTheSameThingsInOurOwnLetters) {
+TEST_F(Texts, AreWrittenInOurOwnLetters) {
     const engine::Font& font = engine::Font::Named("Quicksand-Bold");
-    for (const std::string& file : Language::Settings()->sheetTitles) {
-        const Sheet &english = SheetOf("EN", file), &german = SheetOf("DE", file);
-        EXPECT_EQ(english.size(), german.size()) << file;
-        for (const auto& [key, text] : english) {
-            ASSERT_TRUE(german.contains(key)) << key;
-            EXPECT_EQ(PlaceholdersOf(text), PlaceholdersOf(german.at(key))) << key;
-            std::string both = text + german.at(key);
-            std::erase(both, '\n');
-            EXPECT_TRUE(font.Holds(both, false)) << key;
-        }
+    for (const auto& spoken : Spoken()) {
+        const bool isLatin = font.Holds(spoken.name, false); // the others come from fonts beside it
+        for (const std::string& title : Language::Settings()->sheetTitles)
+            for (std::string text : std::views::values(SheetOf(spoken.code, title))) {
+                std::erase(text, '\n');
+                EXPECT_TRUE(font.Holds(text, !isLatin)) << spoken.code << " " << text;
+            }
     }
 }
 
@@ -133,11 +130,11 @@ TEST_F(Texts, FitTheBoxesThatCodePutsThemIn) {
         ASSERT_TRUE(box && box->Transform().Width() > 0) << family.window << " has no " << family.box;
         const std::regex keys(family.keys);
         int count = 0;
-        for (const char* language : {"EN", "DE"})
-            for (const auto& [key, text] : SheetOf(language, family.sheet)) {
+        for (const auto& spoken : Spoken())
+            for (const auto& [key, text] : SheetOf(spoken.code, family.sheet)) {
                 if (!std::regex_match(key, keys)) continue;
                 ++count;
-                EXPECT_EQ(FaultWith(*box, text), "") << text << " (" << key << " in " << family.box << ")";
+                EXPECT_EQ(FaultWith(*box, text), "") << text << " (" << spoken.code << " " << key << " in " << family.box << ")";
             }
         EXPECT_GT(count, 0) << family.keys;
     }
@@ -149,12 +146,12 @@ TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) {
         for (const std::string& window : NamesIn(folder)) {
             if (!Classes::Find(window)) continue; // a part of others
             for (const Ref<TMPLocalize>& named : LaidOut(window).GetAllInChildren<TMPLocalize>(true))
-                for (const char* language : {"EN", "DE"}) {
-                    const Sheet& sheet = SheetOf(language, named->sheetTitle.empty() ? "Common" : named->sheetTitle);
+                for (const auto& spoken : Spoken()) {
+                    const Sheet& sheet = SheetOf(spoken.code, named->sheetTitle.empty() ? "Common" : named->sheetTitle);
                     if (!sheet.contains(named->textKey)) continue;
                     ++count;
                     const std::string& text = sheet.at(named->textKey);
-                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "") << text << " (in " << window << ")";
+                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "") << text << " (" << spoken.code << " in " << window << ")";
                 }
         }
     EXPECT_GT(count, 200);

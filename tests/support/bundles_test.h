@@ -16,7 +16,7 @@ struct BundlesTest : GameTest {
     BundlesTest() {
         engine::AddEngineClasses();
         engine::Files::SetDataFolder(folder + "/data");
-        engine::AssetStore::SetFolders({folder + "/shipped", SOURCE_DIR "/content"});
+        engine::AssetStore::SetFolders({folder + "/shipped", SOURCE_DIR "/content", engine::ContentFolders().back()});
         Ship("builtin/GeneralSettings.json",
              R"({"simultaneousBundlesLoad": 2, "environmentSettings": ["builtin/TestEnvironment"]})");
         Ship("builtin/TestEnvironment.json", R"({"class": "EnvironmentSettings", "majorBundleVersion": 3})");

@@ -28,7 +28,7 @@ struct GameTest : testing::Test {
         std::filesystem::create_directories(folder);
         engine::Files::SetDataFolder(folder);
         engine::Preferences::Reload();
-        engine::AssetStore::SetFolders({SOURCE_DIR "/content"});
+        engine::AssetStore::SetFolders(engine::ContentFolders());
         setenv("LANG", "en_US.UTF-8", 1);
         unsetenv("LANGUAGE");
         Language::Reset();

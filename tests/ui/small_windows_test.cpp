@@ -58,7 +58,7 @@ TEST_F(SmallWindowsTest, HintsAndWaitsEndByThemselves) {
 TEST_F(SmallWindowsTest, AnInformationButtonExplainsItsThing) {
     engine::Files::Write(folder + "/base_ui/information/pond.json",
                          R"({"class": "UIInformationData", "titleID": "Reward.Coins", "textID": "Reward.Keys"})");
-    engine::AssetStore::SetFolders({folder, SOURCE_DIR "/content"});
+    engine::AssetStore::SetFolders({folder, SOURCE_DIR "/content", engine::ContentFolders().back()});
     engine::AssetStore::Open("base_ui");
     const auto button = Read<UIInformationButton>(R"(<UIInformationButton/>)");
     button->Click();

@@ -3,6 +3,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/collections/text_map.h"
 #include "data/language/localized_asset.h"
+#include "data/language/spoken_languages.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"
@@ -14,8 +15,8 @@ namespace {
 using enum LanguageCode;
 
 const char* const LastLanguage = "R2O_lastLanguage";
-// The first one serves when nothing else does.
-constexpr LanguageCode supported[] = {EN, RU, FR, DE, IT, ES, ID, TR, NO, ZH_CN, ZH_TW, KO, JA, PT, AR};
+// Serves when nothing else does.
+constexpr LanguageCode Always = EN;
 
 using Sheet = TextMap<std::string>;
 
@@ -41,9 +42,7 @@ State& Bare() {
     return state;
 }
 
-bool IsSupported(LanguageCode code) {
-    return std::find(std::begin(supported), std::end(supported), code) != std::end(supported);
-}
+bool IsSupported(LanguageCode code) { return Language::IsLanguageAvailable(NameOf(code)); }
 
 const std::string& FirstSheet() {
     static const std::string none;
@@ -79,7 +78,7 @@ LanguageCode LanguageOfStart() {
     const std::string last = engine::Preferences::GetText(LastLanguage);
     if (Language::IsLanguageAvailable(last)) return LocalizationSettings::GetLanguageEnum(last);
     const Ref<LocalizationSettings>& settings = Language::Settings();
-    if (!settings) return supported[0];
+    if (!settings) return Always;
     const LanguageCode byDefault = LocalizationSettings::GetLanguageEnum(settings->defaultLangCode);
     if (!settings->useSystemLanguagePerDefault) return byDefault;
     const LanguageCode ofDevice = Language::LanguageNameToCode(engine::Device::Language());
@@ -133,7 +132,9 @@ const PluralisationForms& Language::CurrentPf() { return Loaded().pluralForms; }
 Event<>& Language::OnSuccessSwitch() { return Bare().onSuccessSwitch; }
 
 bool Language::IsLanguageAvailable(std::string_view code) {
-    return std::any_of(std::begin(supported), std::end(supported), [&](LanguageCode c) { return NameOf(c) == code; });
+    const auto spoken = ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages");
+    return code == NameOf(Always) ||
+           (spoken && std::ranges::any_of(spoken->languages, [&](const auto& language) { return language.code == code; }));
 }
 
 bool Language::SwitchLanguage(LanguageCode code) {
@@ -144,8 +145,8 @@ bool Language::SwitchLanguage(LanguageCode code) {
     const LanguageCode current = Loaded().current;
     Log::Error("Could not switch from language " + NameOf(current) + " to " + NameOf(code));
     if (current == N) {
-        Load(supported[0]);
-        Log::Error("Switched to " + NameOf(supported[0]) + " instead");
+        Load(Always);
+        Log::Error("Switched to " + NameOf(Always) + " instead");
     }
     return false;
 }

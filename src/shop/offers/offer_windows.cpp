@@ -159,10 +159,7 @@ std::string StarterPackCarDialog::GetUiText(RewardType type, int amount) const {
 std::string StarterPackCarDialog::GetUiFullText(RewardType type, int amount) const {
     if (type == RewardType::Coins || type == RewardType::BoosterFlashlight) return GetUiText(type, amount);
     if (type != RewardType::UnlimEnergy) return std::to_string(amount);
-    const int hours = amount / 3600 % 24;
-    return engine::Format("{0} {1} {2}", hours,
-                          Language::Get(hours > 1 ? "FortuneWheel.Hours" : "FortuneWheel.Hour", "Common"),
-                          Language::Get("Offer.Unlim", "Common"));
+    return engine::Format(Language::Get("Offer.Unlim", "Common"), amount / 3600 % 24);
 }
 
 // ---- Among the crates

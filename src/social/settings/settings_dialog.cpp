@@ -170,7 +170,7 @@ void SettingsDialog::CreateLanguageButtons() {
         button->Object().SetName(code);
         button->Object().SetActive(true);
         button->SettingsWindow = this;
-        button->Object().FindBelow("code")->Get<engine::Text>()->SetText(code);
+        button->Object().FindBelow("code")->Get<engine::Text>()->SetText(code.substr(0, code.find('_')));
         button->Object().FindBelow("languageName")->Get<engine::Text>()->SetText(name);
         button->Object().FindBelow("greeting")->Get<engine::Text>()->SetText(greeting);
     }
