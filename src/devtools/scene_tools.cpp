@@ -38,6 +38,10 @@ static Ref<engine::Sprite> SpriteNamed(const std::vector<Ref<engine::Sprite>>& s
 template <class T> static void TakeAway(const SceneObject& object) {
     if (const Ref<T> component = object.Get<T>()) component->Destroy();
 }
+static void TakeCollider(const SceneObject& object) {
+    TakeAway<engine::BoxCollider>(object);
+    TakeAway<engine::BoxCollider2D>(object);
+}
 static void ClearOrder(const std::vector<Ref<SpriteRenderer>>& renderers) {
     for (const Ref<SpriteRenderer>& renderer : renderers) renderer->SetSortingOrder(0);
 }
@@ -270,7 +274,7 @@ void RemoveColider::RemoveCol() {
     for (const Ref<SpriteRenderer>& renderer : PicturesBelow(*this)) {
         if (PictureName(renderer) != PictureName(referenceSprite)) continue;
         TakeAway<BuildingInteract>(renderer->Object());
-        TakeAway<engine::BoxCollider>(renderer->Object());
+        TakeCollider(renderer->Object());
         Log::Info("Name " + renderer->Object().Name());
     }
 }
@@ -298,7 +302,7 @@ void DestroyObjects::DestroyComponent() {
     for (const Ref<SpriteRenderer>& renderer : PicturesBelow(*this)) {
         if (PictureName(renderer) != "lowflowers_1") continue;
         TakeAway<BuildingInteract>(renderer->Object());
-        TakeAway<engine::BoxCollider>(renderer->Object());
+        TakeCollider(renderer->Object());
         TakeAway<TemplateBuildingAnimation>(renderer->Object());
         ++count;
     }

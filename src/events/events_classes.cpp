@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "devtools/cheats/asleep.h"
+#include "engine/scene/set_attribute.h"
 #include "events/boards/board_classes.h"
 #include "events/clinic/late_thanks.h"
 #include "events/clinic/toy_shop.h"
@@ -95,7 +96,9 @@ static void AddToyShopClasses() {
     Classes::Add<ToyShopRewardDialog>("ToyShopRewardDialog");
     Classes::Add<UIItemShopAnimatedGift>("UIItemShopAnimatedGift");
     Classes::Add<UIItemShopIcon>("UIItemShopIcon");
+    Classes::Add<UIToyReveal>("UIToyReveal");
     Classes::Add<UIToyShopBed>("UIToyShopBed");
+    Classes::Add<UIToyShopItem>("UIToyShopItem");
     Classes::Add<UIToyShopLine>("UIToyShopLine");
     Classes::Add<UIToyShopProgressBarPart>("UIToyShopProgressBarPart");
 }
@@ -109,7 +112,14 @@ static Shared<SpecialEventItem> RunningEvent(const char* id) {
     return event;
 }
 static void OpenAbout(const char* eventId, const char* window) {
-    Windows()->GetWindow(window)->Open({}, {Ref<SpecialEventItem>(RunningEvent(eventId))});
+    const Ref<SpecialEventItem> event = RunningEvent(eventId); // first, as its beginning may remove its windows
+    Windows()->GetWindow(window)->Open({}, {event});
+}
+static Ref<SpecialEventItem> TowerOfTwoTiers() {
+    const Ref<SpecialEventItem> tower = RunningEvent("Streak");
+    int& wins = tower->GetPart<StreakEventPart>()->ProgressLevels;
+    wins = std::max(wins, 4);
+    return tower;
 }
 
 // No calendar has these.
@@ -139,6 +149,31 @@ static void AddAsleepEvents() {
         Windows()->GetWindow("StreakPartForTaskDialog")->Open({}, {streak});
     });
     Asleep::Add("... how Maud invites to them", [] { OpenAbout("Streak", "StreakStartDialog"); });
+    Asleep::Add("... how high the tower is", [] { Windows()->GetWindow("UIStreakPointPopup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("... and how glad Maud is", [] { Windows()->GetWindow("UIStreakCongratulationsPopup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("... also beside a level", [] { Windows()->GetWindow("UIStreakMatch3Popup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("An event of all the other parts", [] {
+        const Shared<SpecialEventItem> event = RunningEvent("EveryPart");
+        event->GetPart<FueCurrencyPart>()->CompleteFue();
+        OpenAbout("EveryPart", "UILabradorEventPopUp");
+        for (const auto& older : Windows()->GetWindow("UILabradorEventPopUp")->Object().GetAllInChildren<UISpecialEventWindow>(true)) {
+            older->OpenWindow(TowerOfTwoTiers(), {});
+            older->ShowWindowImmediately();
+        }
+    });
+    Asleep::Add("... and the window that others open for it", [] {
+        const UISpecialEventParams params{.invokerKey = "samples"};
+        const Ref<WindowEventPart> part = RunningEvent("EveryPart")->GetPart<WindowEventPart>();
+        if (part->CanOpenWindowWithParams(params)) part->OpenWindow(params); // without a tower to show
+    });
+    Asleep::Add("Savings in three steps", [] { OpenAbout("ThreeCats", "ThreeCatsDialog"); });
+    Asleep::Add("... how they invite", [] { OpenAbout("ThreeCats", "ThreeCatsStartDialog"); });
+    Asleep::Add("A room's result tells of each event by itself, on and off", [] {
+        static bool isOn = false;
+        isOn = !isOn;
+        engine::SetAttribute(Windows()->GetWindow("EndLevelDialog")->Object(), "animationSettingsOpen",
+                             isOn ? "events/samples/Result" : "settings/HOEnter/Results/reveal");
+    });
     Asleep::Add("The washing-line express: one stop further", [] {
         const Ref<LineEventItem> line = RunningEvent("WashingLine").As<LineEventItem>();
         line->IncreaseProgress();

@@ -1,6 +1,7 @@
 #include "shop/shop_classes.h"
 
 #include "devtools/cheats/asleep.h"
+#include "economy/views/reward_strip.h"
 #include "events/savings/piggy_bank_ho_task_logic.h"
 #include "events/savings/piggy_bank_parts.h"
 #include "events/savings/piggy_bank_views.h"
@@ -21,6 +22,7 @@
 #include "shop/purchases/purchase_claim.h"
 #include "shop/purchases/purchase_reward_dialogs.h"
 #include "shop/purchases/store_sheet.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 static void AddBankClasses() {
@@ -150,8 +152,24 @@ void AddShopClasses() {
     AddTriggerClasses();
     AddPiggyBankClasses();
     AddShopSteps();
+    // settings/samples has them for this group.
+    Asleep::Add("Offers of every kind, from the next start on", [] {
+        std::string& group = Save()->SavesData()->abGroup;
+        group = group.empty() ? R"({"1":"S"})" : "";
+        Save()->SaveAll();
+    });
+    Asleep::Add("Crates side by side", [] {
+        Windows()->GetWindow("OfferDialog")->Open({}, {Offers()->GetOfferByName("common")});
+    });
     Asleep::Add("Subscriptions", "SubscriptionsDialog");
-    Asleep::Add("Thank you for buying", "ThanksForPurchasePopup");
+    Asleep::Add("Thank you for buying", UIConstants::DIALOG_THANKS_FOR_PURCHASE);
+    Asleep::Add("What was bought flies off", [] {
+        const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_PURCHASE_ANIMATION);
+        Products::ProductsPack coins;
+        coins.products = {Products::Of(RewardType::Coins, 500)};
+        window->GetInChildren<UIRouletteReward>(true)->SetData(&coins);
+        window->Open();
+    });
     // With the crates of the market, for they have no packs of their own.
     Asleep::Add("Offer of the server", [] {
         const Shared<IOffer> crates = Offers()->GetOfferByName("common");

@@ -173,13 +173,8 @@ TEST_F(Asked, EveryOperationHasItsButton) {
 
 TEST_F(Asked, EveryWindowThatCodeOpensIsDrawn) {
     Exceptions exceptions{{
-        {"CheatTool", "for testers, who don't mind a plain one"},
-        {"CheatsHOProgressWindow", "for testers, too"},
         {"BundlesLoadingScreen", "the start shows what is loaded"},
         {"SkinCustomizeDialog", "outfits are chosen in the wardrobe; no row of the testers' panel opens it yet"},
-        {"ThankForPurchaseDialog", "the store's own sheet says thank you"},
-        {"ReceivePurchaseAnimationDialog", "what was bought flies out of the reward's window"},
-        {"TournamentStartDialog", "each booth has its own"},
     }, {}};
     for (const Spelled& one : spelled) {
         const Class* window = one.isOfClass ? nullptr : Classes::Find(one.text);
@@ -189,14 +184,11 @@ TEST_F(Asked, EveryWindowThatCodeOpensIsDrawn) {
 }
 
 TEST_F(Asked, EveryWindowThatIsDrawnIsOpened) {
-    Exceptions exceptions{{
-        {"OfferDialog|ServerOfferDialog|NoEnergyTriggerPromoDialog", "no offer of its kind is on sale; testers have no row for it yet"},
-    }, {}};
     Names asked; // a class that has its name hasn't been opened by that
     for (const Spelled& one : spelled)
         if (!one.isOfClass) AddWords(one.text, asked);
     for (const std::string& window : drawn)
-        if (!content.contains(window) && !served.contains(window) && !asked.contains(window) && !exceptions.Has(window))
+        if (!content.contains(window) && !served.contains(window) && !asked.contains(window))
             ADD_FAILURE() << "nobody opens " << window;
 }
 

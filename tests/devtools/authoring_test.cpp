@@ -176,6 +176,13 @@ TEST_F(MakersGame, ALevelOfTheOlderGameIsPlayedByItsOwnRules) {
     EXPECT_EQ(level->levelName, "8_Boathouse") << "by which its bundle is found";
     EXPECT_GT(level->attemptTime, 60) << "what nobody typed is as in the last level";
     EXPECT_EQ(HOLevelConfig::Load(7)->starArray.size(), 3u);
+    const auto editor = Read<QZ::HO::HOLevelConfigEditor>("<HOLevelConfigEditor/>");
+    editor->_levelConfig = engine::AssetStore::Get<HOLevelConfigSO>("oldergame", "levels/8");
+    editor->scores = "30\t40";
+    editor->ChangeScores();
+    Open("oldergame");
+    ClassicRules::LoadAll();
+    EXPECT_EQ(HOLevelConfig::Load(8)->starArray[1].rewardPoints, 40);
 
     maker->CreateCollectionConfig(); // nothing at all is to be found there
     engine::AssetStore::Open("finds", project + "/builtin/GameConfiguration/HOCollections");

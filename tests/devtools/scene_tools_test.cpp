@@ -1,4 +1,8 @@
 #include "devtools/scene_tools.h"
+#include "engine/base/log.h"
+#include "engine/physics/collider.h"
+#include "location/buildings/building_scenelet.h"
+#include "location/waypoints/scene_waypoints.h"
 #include "support/game_test.h"
 
 namespace {
@@ -16,6 +20,19 @@ struct SceneTools : GameTest {
         for (const SceneObject* child : tool.Object().Children())
             if (child->IsPresent()) names += " " + child->Name();
         return names;
+    }
+    // As the bench does when somebody types what a field refers to.
+    static void Point(Component& tool, const char* fieldName, const std::vector<engine::Watched*>& targets) {
+        const auto found = tool.GetClass().FindField(dynamic_cast<void*>(&tool), fieldName);
+        const engine::Type& type = *found.field->type;
+        engine::FieldValue value(*found.field, found.part);
+        for (engine::Watched* target : targets)
+            EXPECT_TRUE(type.kind == engine::Kind::List ? type.item->point(type.add(value.Data()), target)
+                                                        : type.point(value.Data(), target));
+        value.Store();
+    }
+    static const Ref<engine::SpriteRenderer> Picture(const Component& tool, size_t child) {
+        return tool.Object().Child(child).Get<engine::SpriteRenderer>();
     }
 };
 
@@ -76,4 +93,67 @@ TEST_F(SceneTools, JoinPolygonsWhereTheyStand) {
     EXPECT_FLOAT_EQ(area.Right(), 14);
     EXPECT_FLOAT_EQ(area.y, 0);
     EXPECT_FLOAT_EQ(area.Top(), 4);
+}
+
+TEST_F(SceneTools, KnowPicturesByTheirNames) {
+    engine::SpriteArt art;
+    art.size = {40, 40};
+    engine::Sprite a("a", art), otherA("a", art), oak("oak", art);
+
+    const auto finder = On<FindSpriteFromAtlas>("", 2);
+    Point(*finder, "sprites", {&a, &oak});
+    finder->FindSprites();
+    EXPECT_EQ(Picture(*finder, 0)->Sprite(), &a);
+    EXPECT_FALSE(Picture(*finder, 1)->Sprite());
+
+    const auto swapper = On<AutomaticAssemblyObjects>("", 2);
+    Picture(*swapper, 0)->SetSprite(&a);
+    Point(*swapper, "swapSprites", {&otherA});
+    engine::ExpectedErrors hasNone;
+    swapper->SwapSprite();
+    EXPECT_EQ(Picture(*swapper, 0)->Sprite(), &otherA);
+
+    const auto random = On<RandomAssignSprite>("maxRandomValue=\"1\"", 3);
+    SceneObject& parent = random->Object();
+    Point(*random, "randomPullSprite", {&oak});
+    Point(*random, "soursePull", {&parent.Child(1), &parent.Child(2)});
+    random->FillRandomSprite();
+    EXPECT_FALSE(Picture(*random, 0)->Sprite());
+    EXPECT_EQ(Picture(*random, 2)->Sprite(), &oak);
+    EXPECT_LE(std::abs(parent.Child(2).LocalPosition().x), 1);
+    Point(*random, "randomPullObj", {&parent.Child(0)});
+    random->FillRandomObj();
+    EXPECT_EQ(Names(*random), "parent: a a a");
+
+    const auto remover = On<DestroyObjects>("", 3);
+    for (const size_t oaks : {0, 2}) Picture(*remover, oaks)->SetSprite(&oak);
+    Point(*remover, "sourseSprite", {&oak});
+    remover->DestroyObject();
+    EXPECT_EQ(Names(*remover), "parent: b");
+
+    const auto closer = On<RemoveColider>("", 2);
+    for (const size_t each : {0, 1}) closer->Object().Child(each).Add<engine::BoxCollider2D>();
+    Picture(*closer, 0)->SetSprite(&oak);
+    Point(*closer, "referenceSprite", {Picture(*closer, 0).Get()});
+    closer->RemoveCol();
+    EXPECT_FALSE(closer->Object().Child(0).Get<engine::BoxCollider2D>());
+    EXPECT_TRUE(closer->Object().Child(1).Get<engine::BoxCollider2D>());
+
+    const auto checker = On<CheckMatchNames>("spriteName=\"oak\"", 2);
+    Picture(*checker, 1)->SetSprite(&oak);
+    std::string told;
+    const int id = engine::Log::AddListener([&](const engine::LogLine& line) { told += std::string(line.text) + ";"; });
+    checker->CheckNullSR();
+    checker->FindSprite();
+    engine::Log::RemoveListener(id);
+    EXPECT_EQ(told, "a;b;");
+}
+
+TEST_F(SceneTools, NameWaysAndBuildingsLikeTheirObjects) {
+    const auto ways = Read<WayPointsName>("<WayPointsName><WaypointNode name='gate'/></WayPointsName>");
+    ways->RemanePoint();
+    EXPECT_EQ(ways->GetInChildren<WaypointNode>()->nodeName, "gate");
+    const auto houses = Read<AddBuildingTM>("<AddBuildingTM><BuildingScenelet name='well'/></AddBuildingTM>");
+    houses->BuildingName();
+    EXPECT_EQ(houses->GetInChildren<BuildingScenelet>()->buildingName, "well");
 }

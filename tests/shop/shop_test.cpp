@@ -1,4 +1,5 @@
 #include "data/time/date_time_utils.h"
+#include "economy/lives/lives_controller.h"
 #include "engine/files/files.h"
 #include "engine/formats/records.h"
 #include "persistence/purchases/iap_history.h"
@@ -183,4 +184,30 @@ TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     past.activeOffer->activeOfferId = "parcel_vesper";
     save.Fix();
     EXPECT_EQ(save.offersBlock->progressionOffer->activeOfferId, "parcel_vesper");
+}
+
+TEST_F(ShopGame, EachTriggerKnowsItsMoment) {
+    const auto settings = engine::AssetStore::Get<ShowOfferSettings>("settings", "ShowOfferSettings_1_S");
+    ASSERT_TRUE(settings);
+    const Triggers triggers(settings->_triggers.get());
+    const auto now = [&] {
+        std::string names;
+        for (const std::string& name : triggers.GetActiveTriggers()) names += name + " ";
+        return names;
+    };
+    EXPECT_EQ(now(), "CalmStart NeverPaid ");
+    EXPECT_EQ(now(), "NeverPaid ") << "that it has begun is news only once";
+    LivesController::Instance()->SetStandardLivesAmount(4);
+    progress->SetCoins(99);
+    EXPECT_EQ(now(), "LittleEnergy FewCoins NeverPaid ");
+    for (const char* moment : {"SettingsLeft ", "SettingsLeft ", ""}) { // for two times
+        Windows()->GetWindow("SettingsDialog")->Open();
+        Frame(60);
+        Windows()->GetWindow("SettingsDialog")->CloseImmediately();
+        EXPECT_EQ(now(), moment + std::string("LittleEnergy FewCoins NeverPaid "));
+    }
+    game->OnQuestCompleted.Raise();
+    game->ProgressionOfferController()->SetActiveOffer("parcel_ysolde");
+    ASSERT_EQ(Buy("coins_pile"), TXN_RESULT::Completed);
+    EXPECT_EQ(now(), "QuestDone OtherParcel LittleEnergy FirstParcels ");
 }

@@ -5,6 +5,9 @@
 #include "devtools/whole_game.h"
 #include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/classic/drops/collection_config.h"
+#include "hidden_object/classic/hud/hide_panel.h"
+#include "hidden_object/classic/hud/labels.h"
+#include "hidden_object/classic/hud/menu_button.h"
 #include "hidden_object/classic/league/speed_event.h"
 #include "hidden_object/classic/level/ho_manager.h"
 #include "hidden_object/classic/older_steps.h"
@@ -78,6 +81,7 @@ template <HOBoosterType type> static void OpenOlderShop() {
     ClassicRules::LoadAll(); // with what it sells
     ClassicWindows::ShowBoosterShop({type, {}});
 }
+static void OpenOlderPanels();
 static const OlderWindow olderWindows[] = {
     {"won, for stars",
      [] {
@@ -100,9 +104,23 @@ static const OlderWindow olderWindows[] = {
     {"shop: lanterns", OpenOlderShop<HOBoosterType::lantern>},
     {"league: the time is up", [] { ClassicWindows::ShowTimeIsUpInLeague(12); }},
     {"league: leaving", [] { ClassicWindows::ShowLeaveLeague(); }},
+    {"panels without a screen", OpenOlderPanels},
     {"second camera: its first word", [] { Windows()->GetWindow("ARTutorialWindow")->Open(); }},
     {"second camera: its end", [] { AR_FinishWindow::Show(20); }},
 };
+// All of them at once, as nobody calls them any more.
+static void OpenOlderPanels() {
+    const Ref<BaseDialog> window = Windows()->GetWindow("OlderPanelsDialog");
+    window->Open();
+    window->GetInChildren<MenuPanel>()->Init();
+    window->GetInChildren<HideMainScreenHO>()->Show();
+    window->GetInChildren<HideMainScreenHO>()->Hide();
+    window->GetInChildren<RenovationHidePanel>()->Open(true, {});
+    if (const auto points = window->GetInChildren<ScoreShow>()) { // until it has faded
+        points->Init(5, 1, true);
+        points->StartShow(3, 4200);
+    }
+}
 static std::vector<std::string> OlderWindows() {
     std::vector<std::string> names;
     for (const OlderWindow& window : olderWindows) names.emplace_back(window.name);

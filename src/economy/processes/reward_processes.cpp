@@ -134,19 +134,22 @@ void ToyShopRewardProcess::Fly(const FlyEffectToyShopData& record, Action<> next
     const Ref<UIToyShopItem> toy = atEndOfLevel ? (progress ? progress->CurrentItem() : nullptr)
                                                 : (shop ? shop->GetUIToyShopItemByID(record.itemIdForFly) : nullptr);
     if (!toy) return next();
-    const auto fly = [&](const ToyShopFlyData& data, float scale, float speedCoeficient) {
+    const auto fly = [toy](const ToyShopFlyData& data, float scale, float speedCoeficient) {
         return MainScreenEffects::Instance()->ToyShopItems(data, toy->MainView()->GetSprite(),
                                                            toy->MainView()->Transform().Size(), scale, speedCoeficient);
     };
     if (atEndOfLevel) {
-        const auto flight = fly({.startPosition = atEndOfLevel->from,
-                                 .toPosition = atEndOfLevel->to,
-                                 .targetScale = record.scale * 0.3f,
-                                 .rotateVector = {0, 0, 360},
-                                 .loopPath = true},
-                                record.scale, atEndOfLevel->speedCoeficient);
-        InvokeHelper::Invoke([flight, next] { flight->OnFlyEnd.Add(next); }, atEndOfLevel->startDelay);
-        return;
+        const auto start = [=, way = *atEndOfLevel, scale = record.scale] {
+            fly({.startPosition = way.from,
+                 .toPosition = way.to,
+                 .targetScale = scale * 0.3f,
+                 .rotateVector = {0, 0, 360},
+                 .loopPath = true},
+                scale, way.speedCoeficient)
+                ->OnFlyEnd.Add(next);
+        };
+        if (atEndOfLevel->startDelay > 0) return void(InvokeHelper::Invoke(start, atEndOfLevel->startDelay));
+        return start();
     }
     fly({.startPosition = FlightSpace::Layer().Position(),
          .toPosition = toy->Object().Position(),

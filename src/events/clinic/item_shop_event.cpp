@@ -64,6 +64,12 @@ void ItemShopEventItem::ReceiveItem(int itemId) {
     AvailableItemsForFly.push_back(itemId);
 }
 
+void ItemShopEventItem::ItemWasShown(int itemId) {
+    std::erase(AvailableItemsForFly, itemId);
+    LastAddedItemId = -1;
+    UpdateCurrentItemData();
+}
+
 void ItemShopEventItem::UpdateCurrentItemData() {
     if (!IsItemReceived(CurrentItemId)) return;
     CurrentItemProgress = 0;

@@ -50,6 +50,7 @@ public:
 
     void CountWin(); // a room
     void ReceiveItem(int itemId);
+    void ItemWasShown(int itemId); // beside the result: the ward needn't unveil it
     void UpdateCurrentItemData(); // draws the next toy if this one is received
     int SelectCurrentItemId();
 

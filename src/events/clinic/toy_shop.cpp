@@ -9,6 +9,8 @@
 #include "engine/animation/tween.h"
 #include "engine/text/format.h"
 #include "events/special_events/parts/icon_parts.h"
+#include "hidden_object/results/end_level_dialog.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -69,14 +71,36 @@ int UIItemShopIcon::GetSecondsLeft() const {
     return shop ? shop->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
 }
 
+// ---- A cured toy
+
+void UIToyReveal::Describe(ClassInfo<UIToyReveal>& c) {
+    c.Base<Component>();
+    FIELDS(c, toyItemRoot, tapToCollectTextContainer, delayBeforeShowToy);
+    METHODS(c, OnCollectToyClick);
+}
+
+Routine UIToyReveal::Show(Ref<engine::Sprite> toy) {
+    isTapped = false;
+    toyItemRoot->MainView()->SetSprite(toy);
+    toyItemRoot->Object().SetLocalScale({0, 0, 1});
+    tapToCollectTextContainer->SetActive(false);
+    Object().SetActive(true);
+    AudioManager::Instance()->PlayUISound("chest_open_3", 1);
+    co_await Seconds(delayBeforeShowToy);
+    Tween::Scale(&toyItemRoot->Object(), 1.f, 0.45f).Ease(engine::Ease::OutBack);
+    co_await Seconds(0.6f);
+    tapToCollectTextContainer->SetActive(true);
+    while (!isTapped) co_await NextFrame();
+    Hide();
+}
+
 // ---- The ward
 
 void ToyShopMainEventDialog::Describe(ClassInfo<ToyShopMainEventDialog>& c) {
     c.Base<SpecialEventDialog>();
-    FIELDS(c, uiToyShopItems, uiToyShopGifts, uiToyShopLine, itemShopResources, playButtonObj, reveal, toyItemRoot,
-           tapToCollectTextContainer, nextToy, parts, whileCollecting, afterwards, startToyScaleMultiply,
-           delayBeforeShowToy);
-    METHODS(c, OnInfoButtonClick, OnCloseButtonClick, OnCollectToyClick);
+    FIELDS(c, uiToyShopItems, uiToyShopGifts, uiToyShopLine, itemShopResources, playButtonObj, reveal, nextToy,
+           parts, whileCollecting, afterwards, startToyScaleMultiply);
+    METHODS(c, OnInfoButtonClick, OnCloseButtonClick);
 }
 
 void ToyShopMainEventDialog::OnCreateDialog() {
@@ -90,8 +114,8 @@ void ToyShopMainEventDialog::OnCreateDialog() {
 
 void ToyShopMainEventDialog::OnOpen(const Params& param) {
     showing.Stop();
-    flyProcessing = isToyFlyToButton = false;
-    reveal->SetActive(false);
+    flyProcessing = false;
+    reveal->Hide();
     SpecialEventDialog::OnOpen(param);
     UpdateRewardsViewConditions();
     UpdateItemsViewCondition();
@@ -169,17 +193,7 @@ void ToyShopMainEventDialog::ShowNextPatient() {
 // Only the first one is shown large, but all go to their beds.
 Routine ToyShopMainEventDialog::ShowToyRoutine() {
     flyProcessing = true;
-    toyItemRoot->SetSprite(itemShopResources->GetMainItemSprite(Shop().AvailableItemsForFly.front()));
-    toyItemRoot->Object().SetLocalScale({0, 0, 1});
-    tapToCollectTextContainer->SetActive(false);
-    reveal->SetActive(true);
-    AudioManager::Instance()->PlayUISound("chest_open_3", 1);
-    co_await Seconds(delayBeforeShowToy);
-    Tween::Scale(&toyItemRoot->Object(), 1.f, 0.45f).Ease(engine::Ease::OutBack);
-    co_await Seconds(0.6f);
-    tapToCollectTextContainer->SetActive(true);
-    while (!isToyFlyToButton) co_await NextFrame();
-    reveal->SetActive(false);
+    co_await reveal->Show(itemShopResources->GetMainItemSprite(Shop().AvailableItemsForFly.front()));
     TryToFly();
 }
 
@@ -290,7 +304,7 @@ void UIToyShopProgressBarPart::Describe(ClassInfo<UIToyShopProgressBarPart>& c) 
 
 void ToyShopProgressDialog::Describe(ClassInfo<ToyShopProgressDialog>& c) {
     c.Base<ProgressCountDialog>();
-    FIELDS(c, progressBar);
+    FIELDS(c, progressBar, reveal);
     METHODS(c, CheatAddProgress);
 }
 
@@ -321,6 +335,35 @@ void ToyShopProgressDialog::UpdateProgressBar(int found, bool isNew) {
 void ToyShopProgressDialog::StartAnimateView(Action<> onComplete) {
     UpdateProgressBar(Shop().CurrentItemProgress, Gained() > 0);
     ProgressCountDialog::StartAnimateView(std::move(onComplete));
+}
+
+void ToyShopProgressDialog::ProcessShowToy(Action<> onComplete) {
+    if (!reveal || !Shop().CanReceiveItem()) return onComplete();
+    StartRoutine(ShowToyRoutine(std::move(onComplete)));
+}
+
+Routine ToyShopProgressDialog::ShowToyRoutine(Action<> onComplete) {
+    {
+        const Hold room = HUDWindow::Away();
+        co_await reveal->Show(Shop().itemShopResources->GetMainItemSprite(Shop().CurrentItemId));
+    }
+    ProcessRewardFlyAnimanion(std::move(onComplete));
+}
+
+void ToyShopProgressDialog::ProcessRewardFlyAnimanion(Action<> onComplete) {
+    const auto result = ParentDialog.As<EndLevelDialog>();
+    if (!reveal || !result || !Shop().CanReceiveItem()) return onComplete();
+    FlyEffectToyShopData flight;
+    flight.specialEventItem = m_SpecialEvent;
+    flight.itemIdForFly = Shop().CurrentItemId;
+    const auto process = MakeShared<ToyShopRewardProcess>();
+    process->Add(flight);
+    process->OnComplete.Add(this, [this, onComplete, id = flight.itemIdForFly] {
+        Shop().ItemWasShown(id);
+        count->SetText(Count(false));
+        onComplete();
+    });
+    process->ProcessOnEndLevel(reveal->Object().Position(), *result->homeButtonRect, isHurried ? 0.5f : 1, 0);
 }
 
 void ToyShopProgressDialog::CheatAddProgress() {

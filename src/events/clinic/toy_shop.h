@@ -55,6 +55,22 @@ private:
     Ref<SceneObject> eventFinishText;
 };
 
+// A cured toy, shown large until the player taps it.
+class UIToyReveal : public Component {
+public:
+    static void Describe(ClassInfo<UIToyReveal>& c);
+    Routine Show(Ref<engine::Sprite> toy);
+    void Hide() { Object().SetActive(false); }
+    const Ref<UIToyShopItem>& Toy() const { return toyItemRoot; }
+    void OnCollectToyClick() { isTapped = true; }
+
+private:
+    Ref<UIToyShopItem> toyItemRoot;
+    Ref<SceneObject> tapToCollectTextContainer;
+    float delayBeforeShowToy = 0.3f;
+    bool isTapped = false;
+};
+
 // The ward. A toy that has been received since the player looked is shown large first; after a tap it goes to its bed.
 class ToyShopMainEventDialog : public SpecialEventDialog {
 public:
@@ -67,7 +83,6 @@ public:
     void ShopRewardInfoTooltip(std::vector<int> relatedItems, Ref<engine::RectTransform> target);
     void OnInfoButtonClick();
     void OnCloseButtonClick();
-    void OnCollectToyClick() { isToyFlyToButton = true; }
     void OnPlayButtonClick() override;
 
     void OnCreateDialog() override;
@@ -92,14 +107,15 @@ private:
     std::vector<Ref<UIItemShopAnimatedGift>> uiToyShopGifts;
     std::vector<Ref<UIToyShopLine>> uiToyShopLine; // by the gifts' indexes
     Ref<ItemShop::UIToyShopResources> itemShopResources;
-    Ref<SceneObject> playButtonObj, reveal, tapToCollectTextContainer;
-    Ref<engine::Image> toyItemRoot, nextToy; // the revealed toy, and the one that is being earned
+    Ref<SceneObject> playButtonObj;
+    Ref<UIToyReveal> reveal;
+    Ref<engine::Image> nextToy; // that is being earned
     std::vector<Ref<engine::Image>> parts;   // of that
     std::vector<Ref<SceneObject>> whileCollecting, afterwards; // what is seen only then
-    float startToyScaleMultiply = 2, delayBeforeShowToy = 0.3f;
+    float startToyScaleMultiply = 2;
 
     RoutineHandle showing;
-    bool flyProcessing = false, isToyFlyToButton = false;
+    bool flyProcessing = false;
 };
 
 // Teodor invites. Opened again from the ward, or from the tag beside a level, it only explains how it goes.
@@ -146,19 +162,19 @@ private:
     Ref<SceneObject> currentItemView, additionalItemView;
 };
 
-// The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled
-// in the ward. It may have a bar with a mark for each part.
+// The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled in
+// the ward, or here, where the list of results has the steps for that. It may have a bar with a mark for each part.
 class ToyShopProgressDialog : public ProgressCountDialog {
 public:
     static void Describe(ClassInfo<ToyShopProgressDialog>& c);
     void UpdateElements() override;
     void StartAnimateView(Action<> onComplete) override;
     void CheatAddProgress(); // for testers: as if a room were won
-    Ref<UIToyShopItem> CurrentItem() const { return {}; }
+    Ref<UIToyShopItem> CurrentItem() const { return reveal ? reveal->Toy() : nullptr; }
     void UseSkipAnimationSpeed() { Hurry(); }
     void ProcessProgressBarAnimation(Action<> onComplete) { StartAnimateView(std::move(onComplete)); }
-    void ProcessShowToy(Action<> onComplete) { onComplete(); }
-    void ProcessRewardFlyAnimanion(Action<> onComplete) { onComplete(); }
+    void ProcessShowToy(Action<> onComplete); // and lets it fly
+    void ProcessRewardFlyAnimanion(Action<> onComplete);
 
 protected:
     bool HasToShow(ShowType type) const override;
@@ -170,6 +186,8 @@ private:
     ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }
     void SetupProgressBar();
     void UpdateProgressBar(int found, bool isNew);
+    Routine ShowToyRoutine(Action<> onComplete);
+    Ref<UIToyReveal> reveal;                 // or none
     Ref<UIProgressBarWithParts> progressBar; // or none
 };
 class ToyShopProgressCountDialog : public ToyShopProgressDialog {};

@@ -12,6 +12,7 @@
 #include "shop/bank/soft_bank_rows.h"
 #include "shop/offers/ads_offer_controller.h"
 #include "shop/offers/session_offer_controller.h"
+#include "shop/offers/soft_bank_promo_controller.h"
 #include "ui/hud/hud_window.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -103,13 +104,22 @@ void SoftBankDialog::OpenEnergyStore(bool toggle) {
     if (toggle) ShowStore(SoftBankState::Energy);
 }
 
+// Before what costs coins.
+SoftBankList SoftBankDialog::ForMoney() const {
+    SoftBankList offers;
+    for (const auto& session : {Game()->EnergyBarOfferController(), Game()->SessionOfferController()})
+        if (session && std::ranges::count(session->Placements(), placement))
+            if (const auto data = session->GetOfferData()) offers.push_back(data);
+    if (const auto promo = Game()->SoftBankPromoController() ? Game()->SoftBankPromoController()->GetOfferData() : nullptr)
+        offers.push_back(promo);
+    return offers;
+}
+
 void SoftBankDialog::ShowStore(SoftBankState which) {
     const bool energy = which == SoftBankState::Energy;
     _lastOpenedWindow = which;
     SoftBankList offers;
-    if (const auto session = energy ? Game()->EnergyBarOfferController() : nullptr)
-        if (std::ranges::count(session->Placements(), placement))
-            if (const auto data = session->GetOfferData()) offers.push_back(data);
+    if (energy) offers = ForMoney();
     if (const auto items = SoftBankItemsContainer::Named(energy ? EnergyOffersName() : "BoostersOffers"))
         std::ranges::copy(items->softBankItems, std::back_inserter(offers));
     _energyStore->Object().SetActive(energy);

@@ -62,6 +62,7 @@ protected:
 
 private:
     void ShowStore(SoftBankState which);
+    SoftBankList ForMoney() const;
     std::string placement = "SoftBank"; // what offers call this window
     Ref<SoftStoreItem> _boostersStore, _energyStore;
     Ref<SceneObject> _boostersStoreToggle, _energyStoreToggle; // each is seen while the other stall is open

@@ -5,16 +5,14 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/startup/schedule_controller.h"
+#include "data/experiments/ab_helper.h"
 #include "data/time/date_time_utils.h"
 #include "engine/ui/text.h"
-#include "persistence/bundles/asset_bundles_loader.h"
 #include "shop/bank/rewarded_video_dialog.h"
 #include "ui/windows/ui_main_controller.h"
 
 AdsOfferController::AdsOfferController(Ref<AdsController> ads, Ref<IIconController> icons)
-    : settings(AssetBundlesLoader::HasInstance()
-                   ? AssetBundlesLoader::Instance()->GetBundleAssetByName<AdsOfferSettings>("settings", "AdsOfferSettings")
-                   : Ref<AdsOfferSettings>()),
+    : settings(AbHelper::GetAbConfigByName<AdsOfferSettings>("settings", "AdsOfferSettings")),
       triggers(settings ? settings->triggersSO.get() : nullptr), adsController(std::move(ads)),
       iconController(std::move(icons)) {
     if (adsController) adsController->OnAdsUpdated.Add(this, &AdsOfferController::Update);

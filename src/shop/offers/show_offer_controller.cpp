@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/logs/debug_log.h"
-#include "persistence/bundles/asset_bundles_loader.h"
+#include "data/experiments/ab_helper.h"
 #include "persistence/purchases/offers_block.h"
 #include "persistence/storage_controller.h"
 
@@ -23,7 +23,7 @@ const ShowOfferConfiguration* ShowOfferSettings::GetConfiguration(std::string_vi
 }
 
 ShowOfferController::ShowOfferController()
-    : settings(AssetBundlesLoader::Instance()->GetBundleAssetByName<ShowOfferSettings>("settings", "ShowOfferSettings")),
+    : settings(AbHelper::GetAbConfigByName<ShowOfferSettings>("settings", "ShowOfferSettings")),
       triggers(settings ? settings->_triggers.get() : nullptr) {
     Game()->OnQuestCompleted.Add(this, &ShowOfferController::Update);
 }
