@@ -15,6 +15,7 @@
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "sdk/overlays/account/service_windows.h"
 #include "services/mail/letters.h"
+#include "services/native_dialog/native_dialog.h"
 
 using namespace QuillonSDK;
 
@@ -59,6 +60,8 @@ static void TapTowards(const std::string& who, const SceneObject& canvas) {
 
 static Routine PlayAs(std::string who) {
     const auto& overlay = QuillonId::Service()->Overlay();
+    // A new garden asks first whether he has another one.
+    if (const auto welcome = engine::World::Get().FindFirst<NativeDialog>(); welcome && !PlaysNow(who)) welcome->OnSecond();
     while (!PlaysNow(who) || overlay->IsShown()) {
         if (!overlay->IsShown()) QuillonIdOverlayManager::ShowOverlay({});
         co_await Seconds(0.3);

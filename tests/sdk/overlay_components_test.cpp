@@ -1,3 +1,5 @@
+#include "engine/device/device.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "sdk/overlays/framework/overlay_components.h"
 #include "sdk/overlays/framework/overlay_texts.h"
@@ -38,4 +40,33 @@ TEST_F(OverlayComponentsTest, AListWithinAListMovesTheOuterOneAtItsEnd) {
     for (int i = 0; i < 12; ++i) move(50);
     EXPECT_LT(outer->NormalizedPosition().y, 0.9f);
     inner->OnEndDrag(drag);
+}
+
+TEST_F(OverlayComponentsTest, WhoeverLaysOutByHandHearsOfTheScreensSize) {
+    int heard = 0;
+    const Action<> listener([&heard] { ++heard; });
+    ScreenSizeEventManager::Subscribe(listener);
+    Frame(2);
+    EXPECT_EQ(heard, 1) << "of the present one, too";
+    engine::Screen::Resize(900, 700);
+    Frame(2);
+    EXPECT_EQ(heard, 2);
+    ScreenSizeEventManager::Unsubscribe(listener);
+    engine::Screen::Resize(1280, 720);
+    Frame(2);
+    EXPECT_EQ(heard, 2);
+}
+
+TEST_F(OverlayComponentsTest, WordsInBracketsOpenPages) {
+    std::string opened;
+    const auto before = std::exchange(engine::Device::openAddress, [&opened](const std::string& address) { return !(opened = address).empty(); });
+    const auto canvas = Read<engine::Canvas>(R"(<Canvas name="canvas"><Text name="text" size="400,60" with="QuillonSDK.HyperlinkText" links="https://pages.example/rules"/></Canvas>)");
+    const auto links = canvas->GetInChildren<QuillonSDK::HyperlinkText>();
+    links->SetText("[The rules of this garden]");
+    Frame(2);
+    engine::PointerEvent tap;
+    tap.position = {float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2};
+    links->OnPointerClick(tap);
+    engine::Device::openAddress = before;
+    EXPECT_EQ(opened, "https://pages.example/rules");
 }

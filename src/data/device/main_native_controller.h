@@ -7,10 +7,10 @@ namespace MainNative {
 class MainNativeController {
 public:
     // Returns at once. The answer is 1 for `cancelButton`, which comes first, and 0 for `acceptButton`.
-    static void ShowDialog(const std::string& title, const std::string& body, const std::string& acceptButton,
-                           const std::string& cancelButton, Action<int> resultCallback) {
-        NativeDialog::Show(title, body, cancelButton, acceptButton,
-                           Action<bool>([resultCallback](bool first) { resultCallback(first ? 1 : 0); }));
+    static Ref<NativeDialog> ShowDialog(const std::string& title, const std::string& body, const std::string& acceptButton,
+                                        const std::string& cancelButton, Action<int> resultCallback) {
+        return NativeDialog::Show(title, body, cancelButton, acceptButton,
+                                  Action<bool>([resultCallback](bool first) { resultCallback(first ? 1 : 0); }));
     }
 };
 

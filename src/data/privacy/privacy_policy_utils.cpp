@@ -45,5 +45,10 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
             AppUtils::OpenLinkInNewTab(Address(), false);
         }
     });
-    MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
+    const auto dialog = MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
+    if (dialog && isNewUser)
+        dialog->Offer(Text("HasGarden"), Action<>([onResult] {
+                          hasGardenElsewhere = true;
+                          onResult(1);
+                      }));
 }

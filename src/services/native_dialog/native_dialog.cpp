@@ -7,8 +7,8 @@
 
 void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
     c.Base<Component>();
-    FIELDS(c, title, body, first, second);
-    METHODS(c, OnFirst, OnSecond);
+    FIELDS(c, title, body, first, second, other);
+    METHODS(c, OnFirst, OnSecond, OnOther);
 }
 
 // Links as our texts mark them.
@@ -17,11 +17,14 @@ static std::string WithLinks(std::string_view text) {
     return link.Replace(text, "<color=#2a78ab><link=$1>$2</link></color>");
 }
 
-void NativeDialog::Show(const std::string& title, const std::string& body, const std::string& firstButton,
-                        const std::string& secondButton, Action<bool> answer) {
+Ref<NativeDialog> NativeDialog::Show(const std::string& title, const std::string& body, const std::string& firstButton,
+                                     const std::string& secondButton, Action<bool> answer) {
     const auto layout = engine::AssetStore::GetBuiltIn<engine::Layout>("system/NativeDialog");
     const Ref<SceneObject> object = layout ? layout->Make() : Ref<SceneObject>();
-    if (!object) return Log::Error("there is no native dialog: " + title);
+    if (!object) {
+        Log::Error("there is no native dialog: " + title);
+        return {};
+    }
     object->KeepAcrossScenes();
     const Ref<NativeDialog> dialog = object->Get<NativeDialog>();
     dialog->title->SetText(title);
@@ -29,6 +32,20 @@ void NativeDialog::Show(const std::string& title, const std::string& body, const
     dialog->first->SetText(firstButton);
     dialog->second->SetText(secondButton);
     dialog->answer = std::move(answer);
+    return dialog;
+}
+
+void NativeDialog::Offer(const std::string& text, Action<> chosen) {
+    other->SetText(text);
+    other->Object().SetActive(true);
+    otherChosen = std::move(chosen);
+}
+
+void NativeDialog::OnOther() {
+    const Action<> once = std::exchange(otherChosen, {});
+    answer = {};
+    Object().Destroy();
+    once();
 }
 
 void NativeDialog::OnPointerClick(engine::PointerEvent& e) {

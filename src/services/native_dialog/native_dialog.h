@@ -9,16 +9,20 @@ class NativeDialog : public Component, public engine::IPointerClick {
 public:
     static void Describe(ClassInfo<NativeDialog>& c);
     // Answers once, whether it was the first button. The text may hold links: <a href='address'>word</a>.
-    static void Show(const std::string& title, const std::string& body, const std::string& firstButton,
-                     const std::string& secondButton, Action<bool> answer);
+    static Ref<NativeDialog> Show(const std::string& title, const std::string& body, const std::string& firstButton,
+                                  const std::string& secondButton, Action<bool> answer);
+    // One more, below the others, for those few who need it. Then only `chosen` is called.
+    void Offer(const std::string& text, Action<> chosen);
 
     void OnFirst() { Answer(true); }
     void OnSecond() { Answer(false); }
+    void OnOther();
     void OnPointerClick(engine::PointerEvent& e) override; // a link opens its page
 
 private:
     void Answer(bool first);
     Ref<engine::Text> title, body;
-    Ref<engine::Button> first, second;
+    Ref<engine::Button> first, second, other;
     Action<bool> answer;
+    Action<> otherChosen;
 };

@@ -14,6 +14,7 @@
 #include "persistence/player/strings_block.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
+#include "sdk/overlays/account/coming_home.h"
 #include "social/achievements/social_services.h"
 #include "story/quests/quests_database.h"
 #include "story/quests/quests_xml_reader.h"
@@ -177,7 +178,10 @@ void QuestSystem::OnFrame() {
 }
 
 void QuestSystem::RunZeroQuests() {
-    if (!startsQuestsByItself) return;
+    if (startsQuestsByItself) ComingHome::AskFirst({this, &QuestSystem::RunWhenClear});
+}
+
+void QuestSystem::RunWhenClear() {
     if (!UIMainController::HasInstance() || (GameController::HasInstance() && Game()->isQuestsPassImmediately)) return;
     if (const Ref<BaseDialog> last = Windows()->GetLastDialog())
         last->OnClose.Add(this, [this](PopupCallbackParameters) { RunZeroCutscene(); });

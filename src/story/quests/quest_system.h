@@ -89,6 +89,7 @@ private:
     void LoadBuildingQuests();
     void SaveBuildingQuests() const;
     void MarkCustomizations();
+    void RunWhenClear();
     void RunZeroCutscene();
     void Run();
     int DaysBefore(const Chapter& chapter) const;
