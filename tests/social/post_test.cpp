@@ -15,6 +15,7 @@
 #include "social/requests/inbox_dialog.h"
 #include "social/requests/lives_dialogs.h"
 #include "social/requests/messages_manager.h"
+#include "social/requests/parcel_claim.h"
 #include "social/requests/requests_manager.h"
 #include "support/started_game.h"
 
@@ -171,4 +172,27 @@ TEST_F(PostTest, AFullBarCostsItsPriceOnce) {
     EXPECT_EQ(progress->hearts, limit);
     EXPECT_EQ(progress->Coins(), 0);
     EXPECT_FALSE(window->IsOpened());
+}
+
+// Both tapped before the first was answered.
+TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
+    const auto& post = RequestsManager::CreateInstance(true);
+    std::vector<Shared<RequestInfo>> gifts;
+    int done = 0;
+    for (const int64_t date : {5, 9}) {
+        const auto gift = MakeShared<ServerRequestInfo>();
+        gift->product = post->Settings()->DefaultProducts().front().Clone(5);
+        gift->user = 7777, gift->date = date, gift->count = 5, gift->productId = gift->product.Source()->ProductId();
+        gifts.push_back(gift);
+    }
+    post->AddRequests(gifts);
+    for (const auto& gift : {gifts[1], gifts[0]}) gift.As<ServerRequestInfo>()->Accept([&done](bool taken) { done += taken; });
+    const std::string id = "7777 gives " + std::to_string(gifts[0].As<ServerRequestInfo>()->productId);
+    for (int taken = 1; taken <= 2; ++taken) {
+        const auto claim = Claims::Find<ParcelClaim>(id);
+        ASSERT_TRUE(claim) << taken;
+        Claims::Settle(*claim, Claim::Answer::Yes);
+        EXPECT_EQ(done, taken);
+    }
+    EXPECT_FALSE(Claims::Find<ParcelClaim>(id));
 }

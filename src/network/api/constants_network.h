@@ -26,6 +26,7 @@ inline constexpr const char* IFRIENDS_CONNECT_BY_IP = "ifriends.connect_by_ip";
 inline constexpr const char* IFRIENDS_CONNECT_BY_FBID = "ifriends.connect_by_fbids";
 inline constexpr const char* GET_FRIENDS_LIST = "ifriends.list";
 inline constexpr const char* IFRIENDS_ACCEPT = "ifriends.accept";
+inline constexpr const char* IFRIENDS_PART = "ifriends.part";
 inline constexpr const char* IFRIENDS_REMOVE_ALL = "ifriends.debug.remove_all_friends";
 
 inline constexpr const char* FINISH_TOURNAMENT = "tournament.finish";

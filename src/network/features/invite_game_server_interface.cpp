@@ -64,9 +64,9 @@ struct ConnectFriendByIPData {
     int screen_width = 0, screen_height = 0;
     static void Describe(ClassInfo<ConnectFriendByIPData>& c) { FIELDS(c, os, os_version, screen_width, screen_height); }
 };
-struct FriendsAcceptedDTO {
+struct FriendIdsDTO {
     std::vector<int> ids;
-    static void Describe(ClassInfo<FriendsAcceptedDTO>& c) { FIELDS(c, ids); }
+    static void Describe(ClassInfo<FriendIdsDTO>& c) { FIELDS(c, ids); }
 };
 struct ConnectByFacebookIdDTO {
     std::vector<std::string> friend_ids;
@@ -108,7 +108,11 @@ void InviteGameServerInterface::PostGetFriendiesRequest(const std::vector<int>& 
     std::string ids;
     for (const int id : newIds) ids += (ids.empty() ? "" : ", ") + std::to_string(id);
     Log::Info(engine::Format("Post ifriends.accept with parameters [{0}]", ids));
-    Ask(ConstantsNetwork::IFRIENDS_ACCEPT, FriendsAcceptedDTO{newIds}, std::move(callback));
+    Ask(ConstantsNetwork::IFRIENDS_ACCEPT, FriendIdsDTO{newIds}, std::move(callback));
+}
+
+void InviteGameServerInterface::PartRequest(const std::vector<int>& ids, Answer callback) {
+    Ask(ConstantsNetwork::IFRIENDS_PART, FriendIdsDTO{ids}, std::move(callback));
 }
 
 void InviteGameServerInterface::RemoveFriendsRequest(const std::vector<std::string>& playerIdsToRemoveAllFriends) {

@@ -30,6 +30,8 @@ public:
     void RequestFriendsList(Answer callback);
     // The player has been told of these.
     void PostGetFriendiesRequest(const std::vector<int>& newIds, Answer callback);
+    // Ends these friendships; answers who is left.
+    void PartRequest(const std::vector<int>& ids, Answer callback);
     // For testers.
     void RemoveFriendsRequest(const std::vector<std::string>& playerIdsToRemoveAllFriends);
 

@@ -2,10 +2,14 @@
 
 #include "core/game/game_controller.h"
 #include "engine/animation/tween.h"
+#include "data/language/language.h"
+#include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "social/friends/friends_platform.h"
 #include "social/friends/player_picture.h"
+#include "social/invites/invitation_dialog.h"
 #include "social/invites/invite_controller.h"
+#include "social/settings/service_dialogs.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -55,8 +59,8 @@ void UIFriendsContainer::UpdateContainer(const std::vector<ConnectFriendResponse
 
 void UINeighbor::Describe(ClassInfo<UINeighbor>& c) {
     c.Base<Component>();
-    FIELDS(c, avatar, neighborName, facebookFrame, normalFrame, newMark, heart);
-    METHODS(c, OnButtonClick, Invite, PlayHeartAnimation);
+    FIELDS(c, avatar, neighborName, facebookFrame, normalFrame, newMark, heart, partButton);
+    METHODS(c, OnButtonClick, Invite, OnPartClick, PlayHeartAnimation);
 }
 
 void UINeighbor::SetFrame(bool social) {
@@ -70,6 +74,8 @@ void UINeighbor::OnOriginSet() {
     neighborName->SetText(engine::AsTyped(one.NeighborName));
     SetFrame(one.isFBfriend);
     if (newMark) newMark->SetActive(one.isNew);
+    constexpr int FirstPlayer = 1000; // whose id is lower lives in the village, and stays a neighbour
+    if (partButton) partButton->SetActive(one.Id >= FirstPlayer && !one.isNew);
     PlayerPicture::Show(avatar, std::atoi(one.AvatarId.c_str()), one.FbId,
                         [this, mine = Origin()] { return Origin() == mine; });
     if (heart) heart->SetActive(one.animationDelay == 0);
@@ -85,6 +91,21 @@ void UINeighbor::PlayHeartAnimation() {
 }
 
 void UINeighbor::OnButtonClick() { Windows()->GetWindow(UIConstants::DIALOG_LIVES)->Open(); }
+
+void UINeighbor::OnPartClick() {
+    const auto word = [](const char* key) { return Language::Get(key, "Facebook"); };
+    Windows()->GetWindow<ServiceDialog>("ServiceDialog")
+        ->OpenServiceDialog(
+            [id = Origin()->Id](const PopupCallbackParameters& result) {
+                if (result.CallbackType != PopupCallbackType::Accepted) return;
+                Game()->Invite()->Part(id, [] {
+                    if (const auto list = Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG); list->IsOpened())
+                        list->ConnectFriends();
+                });
+            },
+            engine::Format(word("Friends.Part"), engine::AsTyped(Origin()->NeighborName)), word("Friends.PartYes"),
+            word("Friends.PartNo"), word("Friends.PartText"));
+}
 
 void UINeighbor::Invite() { Game()->Invite()->ShareLink(); }
 

@@ -47,6 +47,7 @@ public:
     static void Describe(ClassInfo<UINeighbor>& c);
     void OnButtonClick(); // he may help out
     void Invite();
+    void OnPartClick(); // asks whether they shall part
     void PlayHeartAnimation();
 
 private:
@@ -54,7 +55,7 @@ private:
     void SetFrame(bool social);
     Ref<engine::Image> avatar;
     Ref<engine::Text> neighborName;
-    Ref<SceneObject> facebookFrame, normalFrame, newMark, heart;
+    Ref<SceneObject> facebookFrame, normalFrame, newMark, heart, partButton;
 };
 class UINeighborsContainer : public LongList<UINeighbor, Shared<Neighbor>> {
 public:

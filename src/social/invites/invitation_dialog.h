@@ -14,6 +14,7 @@ public:
     static void Describe(ClassInfo<InvitationDialog>& c);
     void OnOpen(const Params& param) override;
     void ReceiveUIEvents(const UIEventsArgs& args) override;
+    void ConnectFriends(); // and shows who there is
     void CopyReference();
     void ShareLink();
     void OnInviteOrFBLogin();
@@ -23,7 +24,6 @@ public:
     void TestNumFriendies(float full) { UpdateFrendiesCount(int(maxNumFriendies * full)); }
 
 private:
-    void ConnectFriends();
     void OnFriendsListReceived(bool success, Shared<ConnectFriendResponse> reply);
     void ShowNeighbors(std::vector<Shared<Neighbor>> list);
     void ShowState(const Ref<SceneObject>& state); // one of the three

@@ -10,6 +10,9 @@
 #include "persistence/storage_controller.h"
 #include "social/friends/friends_platform.h"
 #include "social/invites/invitation_history.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/type_message.h"
+#include "ui/windows/ui_main_controller.h"
 
 #include <set>
 
@@ -90,6 +93,13 @@ void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& rep
                                           {strangers.begin(), strangers.end()},
                                           [goOn](Shared<ConnectFriendResponse>) { goOn(); });
                                   }});
+}
+
+void InviteController::Part(int friendId, Action<> done) {
+    Friendships()->PartRequest({friendId}, [done](Shared<ConnectFriendResponse> reply) {
+        if (reply) return done();
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
+    });
 }
 
 void InviteController::DisplayFriendsAndUpdateFriendies() {

@@ -25,6 +25,7 @@ public:
     // hears it, once.
     void ConnectFriends(Consumer callback);
     void ConnectFBFriends(const Shared<ConnectFriendResponse>& reply, Action<> done);
+    void Part(int friendId, Action<> done); // calls back when the friendship has ended
     void TryGetFriendies(const std::vector<int>& newIds);
     using FriendsById = OrderedMap<std::string, Shared<FBFriend>>;
     FriendsById GetFacebookFriendsById() const;

@@ -13,6 +13,7 @@ public:
     ParcelClaim() = default;
     explicit ParcelClaim(const ServerRequestInfo& request);
     void Ask(Action<Answer> answer) override;
+    int64_t Date() const { return date; } // of the oldest one of its kind
 
 private:
     void Take(Action<Answer> answer);

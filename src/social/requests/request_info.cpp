@@ -28,9 +28,29 @@ const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
 // ---- From other players
 
 void ServerRequestInfo::Accept(Action<bool> callback) {
-    const Shared<Claim> claim = Claims::Open(MakeShared<ParcelClaim>(*this));
-    claim->onAnswer.Add(
+    const auto wanted = MakeShared<ParcelClaim>(*this);
+    const Shared<ParcelClaim> open = Claims::Find<ParcelClaim>(wanted->id);
+    if (open && !IsMine(*open)) { // another one from the same sender comes first
+        open->onAnswer.Add(this, [this, callback, waits = MakeShared<bool>(true)](Claim::Answer answer) {
+            if (!std::exchange(*waits, false)) return;
+            answer == Claim::Answer::Silence ? callback(false) : Accept(callback);
+        });
+        return;
+    }
+    const auto mine = Claims::Open(wanted).As<ParcelClaim>();
+    claim = mine;
+    mine->onAnswer.Add(
         Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
+}
+
+// One that was opened before this session is for the oldest.
+bool ServerRequestInfo::IsMine(const ParcelClaim& open) const {
+    const auto opened = [&open](const Shared<RequestInfo>& one) {
+        const auto* const request = dynamic_cast<const ServerRequestInfo*>(one.get());
+        return request && request->claim.lock().get() == &open;
+    };
+    if (claim.lock().get() == &open) return true;
+    return std::ranges::none_of(RequestsManager::Instance()->Requests, opened) && open.Date() == date;
 }
 
 bool ServerRequestInfo::Is(const GiftsResponseData& parcel) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/products/products_pack.h"
 
+class ParcelClaim;
 struct GiftsResponseData;
 
 // What may travel between players, each thing by a number of its own, which is its source's productId.
@@ -37,6 +38,10 @@ public:
     void Remove() override;
     virtual std::string Message() const { return {}; } // as it came
     bool Is(const GiftsResponseData& parcel) const;
+
+private:
+    bool IsMine(const ParcelClaim& open) const;
+    std::weak_ptr<ParcelClaim> claim;
 };
 
 // A few words. They hold nothing.
