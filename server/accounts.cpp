@@ -35,9 +35,13 @@ enum Code : int {
 constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
 constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
 constexpr int CodeTries = 5;
-// Letters to one address in a day. As each is good for five guesses, nobody guesses for long either; and who asks from
-// somewhere else still gets his.
-constexpr int64_t LettersFromOnePlace = 30, LettersInAll = 120;
+// In a day: what one place may ask of an e-mail address, and how much of that all places together. Beyond it there is a
+// little for each place that hasn't asked yet, so that nobody keeps its owner out.
+struct Most {
+    int64_t fromOnePlace, inAll, beyond;
+};
+constexpr Most MostLetters{30, 120, 3}, MostGuesses{30, 100, CodeTries};
+constexpr int64_t MostLettersToAnybody = 200; // that one place asks for
 constexpr int ThisGame = 71; // its number with the maker
 
 // An error that changes something all the same; one that is thrown takes everything back.
@@ -58,7 +62,8 @@ void CheckApp(Call& call) {
 
 int64_t NewAccount(Call& call, bool fromSignOut) {
     // Guests who only looked in.
-    const Rows gone = call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10", call.now - 60 * Day);
+    const Rows gone =
+        call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10", call.now - 60 * Day);
     for (const Row& row : gone) {
         call.sql("delete from tokens where account = $1", row[0].Int());
         call.sql("delete from accounts where id = $1", row[0].Int());
@@ -140,7 +145,8 @@ void SignOutEverywhere(Call& call, int64_t account) {
     call.sql("update keys set ended = 1 where player = $1", garden);
     call.sql("update players set visits = visits + 1 where id = $1", garden);
     // The device is also somebody at the fence. Who has an address finds back without that.
-    call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')", account);
+    call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')",
+             account);
 }
 
 // The guest who played on that device before somebody signed in, as long as he is one; else a new one.
@@ -239,15 +245,33 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
 }
 
+bool IsTooMuch(const Row& done, const Most& most) { // in all, and from this place
+    return done[1].Int() >= (done[0].Int() >= most.inAll ? most.beyond : most.fromOnePlace);
+}
+
+void CountLetter(Call& call, const std::string& email) {
+    const std::string place = call.Place();
+    call.sql("delete from posted where time <= $1", call.now - Day);
+    const Row sent =
+        call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted where email = $1",
+                 email, place)
+            .at(0);
+    if (IsTooMuch(sent, MostLetters) ||
+        call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
+        throw Refused(TooEarly);
+    call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
+}
+
+// All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody else's
+// address makes him type the wrong ones.
+std::string DigitsOf(const Call& call, const std::string& email, int64_t time) {
+    const std::string sealed = call.Sealed("digits " + std::to_string(time / CodeLife) + " " + email);
+    return std::to_string(100'000 + std::strtoull(sealed.c_str(), nullptr, 16) % 900'000);
+}
+
 std::string SendLetter(Call& call, const std::string& email) {
-    if (call.options.limited) {
-        const std::string place = call.Place();
-        call.sql("delete from posted where email = $1 and time <= $2", email, call.now - Day);
-        const Row sent = call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted where email = $1", email, place).at(0);
-        if (sent[0].Int() >= LettersInAll || sent[1].Int() >= LettersFromOnePlace) throw Refused(TooEarly);
-        call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
-    }
-    const std::string digits = std::to_string(call.Random(100'000, 999'999));
+    if (call.options.limited) CountLetter(call, email);
+    const std::string digits = DigitsOf(call, email, call.now);
     call.HearSecret(email);
     call.HearSecret(digits);
     call.Afterwards([&options = call.options, email, digits] {
@@ -267,7 +291,8 @@ Reply Auth(Call& call) {
     for (char& c : email)
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
     const size_t at = email.find('@');
-    if (at == 0 || at == email.npos || at + 1 == email.size() || email.find_first_of(" <>\"\\,;:()[]") != email.npos) throw Refused(Invalid);
+    if (at == 0 || at == email.npos || at + 1 == email.size() || email.find_first_of(" <>\"\\,;:()[]") != email.npos)
+        throw Refused(Invalid);
 
     call.sql("delete from codes where made < $1", call.now - CodeLife);
     // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those.
@@ -302,11 +327,21 @@ Reply Submit(Call& call) {
                                 request, call.now - CodeLife);
     if (codes.empty() || codes[0][4].Int() >= CodeTries) throw Refused(CodeExpired);
     const Row& code = codes[0];
-    if (std::to_string(call.Int("code", 0, UINT32_MAX)) != code[1].Text()) {
+    const std::string email = code[0].Text(), typed = std::to_string(call.Int("code", 0, UINT32_MAX));
+    if (call.options.limited && IsTooMuch(call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), "
+                                                   "0) from guesses where email = $1 and "
+                                                   "time > $3",
+                                                   email, call.Place(), call.now - Day)
+                                              .at(0),
+                                          MostGuesses))
+        throw Refused(CodeExpired);
+    if (typed != code[1].Text() && typed != DigitsOf(call, email, call.now) &&
+        typed != DigitsOf(call, email, call.now - CodeLife)) {
         call.sql("update codes set tries = tries + 1 where request = $1", request);
+        call.sql("delete from guesses where time <= $1", call.now - Day);
+        call.sql("insert into guesses (email, place, time) values ($1, $2, $3)", email, call.Place(), call.now);
         return Refuse(CodeNotValid);
     }
-    const std::string email = code[0].Text();
     int64_t id = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
     if (!id) {
         // The guest who asked becomes this account; somebody with an account of his own begins another one.
@@ -327,7 +362,8 @@ Reply Submit(Call& call) {
 // Only the social network's tokens can be looked at from here.
 Ticket SomebodyFromTheNetwork(Call& call) {
     const auto& vouch = call.options.vouch;
-    const std::optional<Options::Person> person = vouch ? vouch(Token(call, "fb")) : SomebodyAtTheFence(call.sql, Token(call, "fb"));
+    const std::optional<Options::Person> person =
+        vouch ? vouch(Token(call, "fb")) : SomebodyAtTheFence(call.sql, Token(call, "fb"));
     if (!person) throw Refused(SocialTokenNotValid);
     return {"facebook", person->id, OneLine(person->name, 60)};
 }

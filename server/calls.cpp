@@ -140,7 +140,8 @@ struct Calls::Guards {
 
     // `exchange(minute, calls)` tells the other processes of a busy caller's calls, and answers how many there were in
     // all within that minute. Few callers ever get there.
-    bool Allows(const std::string& who, double perSecond, const std::function<int64_t(int64_t, int64_t)>& exchange) {
+    bool Allows(const std::string& who, double perSecond, double worth,
+                const std::function<int64_t(int64_t, int64_t)>& exchange) {
         const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
         std::unique_lock lock(mutex);
         if (budgets.size() > 100'000) // most of them have long had all of it back
@@ -148,8 +149,8 @@ struct Calls::Guards {
         Budget& budget = budgets.try_emplace(who, Budget{AtOnce, now}).first->second;
         budget.calls = std::min(AtOnce, budget.calls + (now - std::exchange(budget.since, now)) * perSecond);
         if (budget.calls < 1) return false;
-        --budget.calls;
-        if (!exchange || ++budget.untold < Untold) return true;
+        budget.calls -= worth;
+        if (!exchange || (budget.untold += int64_t(worth)) < Untold) return true;
         const int64_t told = std::exchange(budget.untold, 0);
         if (budget.calls > AtOnce - double(Untold)) return true;
         const int64_t minute = std::chrono::system_clock::now().time_since_epoch() / std::chrono::minutes(1);
@@ -163,6 +164,18 @@ struct Calls::Guards {
             found->second.others = all;
         }
         return true;
+    }
+
+    // What each address has left here today.
+    static constexpr size_t MostLeft = 200 << 20;
+    int64_t today = 0;
+    std::unordered_map<std::string, size_t> left;
+    bool MayLeave(const std::string& address, size_t bytes) {
+        const int64_t day = std::chrono::system_clock::now().time_since_epoch() / std::chrono::hours(24);
+        const std::lock_guard lock(mutex);
+        if (std::exchange(today, day) != day) left.clear();
+        size_t& his = left[address];
+        return his + bytes <= MostLeft && (his += bytes, true);
     }
 
     // How much room the disk has is asked once a second.
@@ -238,9 +251,11 @@ bool Call::HasComeBefore() {
                 .changed;
 }
 
-std::string Call::Place() const {
-    return Hex(reinterpret_cast<const unsigned char*>(Hmac(EVP_sha256(), calls.secret, request.from).data()), 8);
+std::string Call::Sealed(std::string_view text) const {
+    return Hex(reinterpret_cast<const unsigned char*>(Hmac(EVP_sha256(), calls.secret, text).data()), 8);
 }
+
+bool Call::MayLeave(size_t bytes) const { return !options.limited || calls.guards->MayLeave(request.from, bytes); }
 
 bool Call::HasRoom() const {
     if (!options.spareRoom) return true;
@@ -273,7 +288,8 @@ std::string Call::NewToken() const {
 
 std::string Call::SessionOf(int64_t who) const {
     const int64_t visits = sql("select visits from players where id = $1", who).Int();
-    std::string session = std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds) + "." + std::to_string(visits);
+    std::string session =
+        std::to_string(who) + "." + std::to_string(now / 1000 + SessionSeconds) + "." + std::to_string(visits);
     session += "." + Sign(calls.secret, session);
     HearSecret(session);
     return session;
@@ -337,14 +353,15 @@ std::string Calls::SenderOf(const Request& request) const {
     const auto header = request.headers.find("authorization");
     constexpr std::string_view scheme = "Session ";
     if (header == request.headers.end() || !header->second.starts_with(scheme)) return request.from;
-    const int64_t player = SessionIn(std::string_view(header->second).substr(scheme.size()), secret, int64_t(options.clock() * 1000)).player;
+    const int64_t player =
+        SessionIn(std::string_view(header->second).substr(scheme.size()), secret, int64_t(options.clock() * 1000)).player;
     return player ? std::to_string(player) : request.from;
 }
 
-bool Calls::Allows(const std::string& who, double perSecond) {
+bool Calls::Allows(const std::string& who, double perSecond, double worth) {
     if (!options.limited) return true;
-    if (!options.shared) return guards->Allows(who, perSecond, {});
-    return guards->Allows(who, perSecond, [&](int64_t minute, int64_t calls) {
+    if (!options.shared) return guards->Allows(who, perSecond, worth, {});
+    return guards->Allows(who, perSecond, worth, [&](int64_t minute, int64_t calls) {
         int64_t all = 0;
         database.Change([&](Sql& sql) {
             sql("delete from busy where minute < $1", minute - 1);
@@ -377,68 +394,89 @@ std::string Calls::KnownCaller(const Request& request) {
     return who;
 }
 
-Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
-    const Family& family = *method.family;
-    const int64_t now = int64_t(options.clock() * 1000);
-    const auto credentials = [&](std::string_view scheme) {
+// One request on its way through.
+struct Calls::Visit {
+    const Method& method;
+    const Request& request;
+    const std::string& rest;
+    const int64_t now;
+    Session session;
+    double worth = 1;
+    int64_t counted = -1; // the account that has paid for it: the work may begin again
+    std::optional<Reply> reply;
+    std::vector<std::function<void()>> afterwards;
+
+    bool HasToSignIn() const { return method.family->caller == Family::Caller::Player && !method.how.anybody; }
+    bool NeedsToken() const { return method.family->caller == Family::Caller::Account && !method.how.anybody; }
+    std::string Credentials(std::string_view scheme) const {
         const auto header = request.headers.find("authorization");
         const bool fits = header != request.headers.end() && header->second.starts_with(scheme);
         return fits ? header->second.substr(scheme.size()) : std::string();
-    };
-    if (family.frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
-        throw Refused(Refused::Signature);
-    const Session session = family.caller == Family::Caller::Player ? SessionIn(credentials("Session "), secret, now) : Session{};
-    player = session.player;
-    const bool hasToSignIn = family.caller == Family::Caller::Player && !method.how.anybody;
-    const bool needsToken = family.caller == Family::Caller::Account && !method.how.anybody;
-    if (hasToSignIn && !player) throw Refused(Refused::SignIn);
-
-    // Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
-    // makes a noise there keeps the others out.
-    const auto limit = [&](const std::string& who, double perSecond) {
-        if (!Allows(who, perSecond)) throw Refused(Refused::TooOften);
-    };
-    if (hasToSignIn)
-        limit(std::to_string(player), 20);
-    else if (!needsToken && !Allows(request.from + " " + method.name, 5)) {
-        const std::string known = KnownCaller(request);
-        if (known.empty()) throw Refused(Refused::TooOften);
-        limit(known, 5);
     }
+};
 
-    std::optional<Reply> reply;
-    std::vector<std::function<void()>> afterwards;
-    int64_t counted = -1;
-    const auto work = [&](Sql& sql) {
-        Call call(sql, *this, request);
-        call.now = now;
-        call.player = player;
-        call.rest = rest;
-        if (needsToken) {
-            call.account = AccountOf(sql, credentials("Token ")).id;
-            if (std::exchange(counted, call.account) != call.account)
-                limit(call.account ? "account " + std::to_string(call.account) : request.from + " stranger", call.account ? 20 : 5);
-            if (!call.account) throw Refused(Refused::TokenExpired);
-            if (method.changes) sql.Lock("accounts", call.account);
-        }
-        if (player && !hasToSignIn && sql("select id from players where id = $1 and visits = $2", player, session.visits).empty())
-            call.player = 0;
-        reply = method.handler(call);
-        afterwards = std::move(call.afterwards);
-    };
-    const auto signIn = [&](Sql& sql) {
-        if (!hasToSignIn) return;
-        const bool isHere = method.changes
-                                ? sql("update players set seen = $2 where id = $1 and visits = $3", player, now, session.visits).changed
-                                : !sql("select id from players where id = $1 and visits = $2", player, session.visits).empty();
-        if (!isHere) throw Refused(Refused::SignIn);
-    };
-    if (method.changes)
-        database.Change(work, signIn);
-    else
-        database.Read(work, signIn);
-    for (const auto& each : afterwards) each();
-    return std::move(*reply);
+// Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
+// makes a noise there keeps the others out. All at one address together have enough for some hundred games: who makes up
+// players gets no more. Other programs on this machine are its host's affair.
+void Calls::CheckBudget(const Visit& visit) {
+    const std::string& from = visit.request.from;
+    const int64_t player = visit.session.player;
+    if (visit.HasToSignIn()) {
+        if (!Allows(std::to_string(player), 20, visit.worth) ||
+            (!from.starts_with("127.") && !Allows(from, 200, visit.worth)))
+            throw Refused(Refused::TooOften);
+    } else if (!visit.NeedsToken() && !Allows(from + " " + visit.method.name, 5, visit.worth)) {
+        const std::string known = KnownCaller(visit.request);
+        if (known.empty() || !Allows(known, 5, visit.worth)) throw Refused(Refused::TooOften);
+    }
+}
+
+void Calls::SignIn(Sql& sql, const Visit& visit) const {
+    if (!visit.HasToSignIn()) return;
+    const auto& [player, visits] = visit.session;
+    const bool isHere =
+        visit.method.changes
+            ? sql("update players set seen = $2 where id = $1 and visits = $3", player, visit.now, visits).changed
+            : !sql("select id from players where id = $1 and visits = $2", player, visits).empty();
+    if (!isHere) throw Refused(Refused::SignIn);
+}
+
+void Calls::Work(Sql& sql, Visit& visit) {
+    Call call(sql, *this, visit.request);
+    call.now = visit.now;
+    call.player = visit.session.player;
+    call.rest = visit.rest;
+    if (visit.NeedsToken()) {
+        call.account = AccountOf(sql, visit.Credentials("Token ")).id;
+        const std::string who = call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
+        if (std::exchange(visit.counted, call.account) != call.account && !Allows(who, call.account ? 20 : 5, visit.worth))
+            throw Refused(Refused::TooOften);
+        if (!call.account) throw Refused(Refused::TokenExpired);
+        if (visit.method.changes) sql.Lock("accounts", call.account);
+    }
+    if (call.player && !visit.HasToSignIn() &&
+        sql("select id from players where id = $1 and visits = $2", call.player, visit.session.visits).empty())
+        call.player = 0;
+    visit.reply = visit.method.handler(call);
+    visit.afterwards = std::move(call.afterwards);
+}
+
+Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
+    if (method.family->frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
+        throw Refused(Refused::Signature);
+    Visit visit{.method = method, .request = request, .rest = rest, .now = int64_t(options.clock() * 1000)};
+    if (method.family->caller == Family::Caller::Player)
+        visit.session = SessionIn(visit.Credentials("Session "), secret, visit.now);
+    visit.worth = method.how.worth + double(request.body.size() / (64 << 10)); // large ones keep others waiting
+    player = visit.session.player;
+    if (visit.HasToSignIn() && !player) throw Refused(Refused::SignIn);
+    CheckBudget(visit);
+
+    const auto work = [&](Sql& sql) { Work(sql, visit); };
+    const auto signIn = [&](Sql& sql) { SignIn(sql, visit); };
+    method.changes ? database.Change(work, signIn) : database.Read(work, signIn);
+    for (const auto& each : visit.afterwards) each();
+    return std::move(*visit.reply);
 }
 
 namespace {
@@ -556,8 +594,9 @@ std::string OneLine(std::string_view text, size_t letters) {
             continue;
         }
         // Control characters, and those that turn the direction or can't be seen.
-        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b || in(0x200e, 0x200f) || in(0x202a, 0x202e) ||
-            in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) || (letter & 0xfffe) == 0xfffe)
+        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b || in(0x200e, 0x200f) ||
+            in(0x202a, 0x202e) || in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) ||
+            (letter & 0xfffe) == 0xfffe)
             continue;
         if (std::exchange(gap, 0)) {
             if (--letters == 0) break;

@@ -67,10 +67,14 @@ public:
     // call, or two calls wait for one another.
     void Lock(std::string_view what, int64_t id) { sql.Lock(what, id); }
 
+    // A word for a text that only this valley can make of it.
+    std::string Sealed(std::string_view text) const;
     // Whence he asks: a word for each address, by which nobody else finds that address.
-    std::string Place() const;
+    std::string Place() const { return Sealed(request.from); }
     // Whether the disk has room for more than gardens.
     bool HasRoom() const;
+    // Whether so many bytes more may stay here for good: each address has enough of them a day for a large family.
+    bool MayLeave(size_t bytes) const;
     // Happens once, when the change is made, and not if it is refused.
     void Afterwards(std::function<void()> work) { afterwards.push_back(std::move(work)); }
     // A line in the log for whoever runs the valley.
@@ -106,6 +110,7 @@ public:
         bool anybody = false;      // else the caller must have signed in, where that is usual at such an address
         size_t largest = 64 << 10; // bytes of a request
         bool isSigned = true;      // the game's own requests are
+        double worth = 1;          // of usual calls, for its caller's budget
     };
     // Sees the data as they are at one moment.
     void Reads(const std::string& name, Handler handler) { Add(name, std::move(handler), {}, false); }
@@ -143,8 +148,12 @@ private:
     struct Guards;
     void Add(const std::string& name, Handler handler, How how, bool changes);
     const Method* Find(const std::string& address, std::string& rest) const;
+    struct Visit;
     Reply Run(const Method& method, const Request& request, const std::string& rest, int64_t& player);
-    bool Allows(const std::string& who, double perSecond);
+    void SignIn(Sql& sql, const Visit& visit) const;
+    void Work(Sql& sql, Visit& visit);
+    void CheckBudget(const Visit& visit);
+    bool Allows(const std::string& who, double perSecond, double worth);
     std::string KnownCaller(const Request& request);
 
     Database& database;

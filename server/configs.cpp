@@ -8,8 +8,8 @@ namespace {
 
 enum PromoCode : int { InvalidCode = 1000, ExpiredOrUsedUp = 1003, OtherCodeUsed = 1004 };
 enum Flags : int { Keep = 1 };
-// Of a code that isn't for everybody, newcomers at one place get so many: a guest is quickly made up.
-constexpr int64_t ForNewcomers = 3;
+// Of a code that isn't for everybody, so many go to one place, and fewer to newcomers there: a guest is quickly made up.
+constexpr int64_t ForOnePlace = 10, ForNewcomers = 3;
 
 // A client never drops a value that isn't sent any more. To withdraw one, let it stand there as null.
 Reply Fetch(Call& call) {
@@ -40,15 +40,16 @@ Reply Promo(Call& call) {
         reply["used"] = row[1].Int() / 1000;
         return reply;
     }
-    std::string place; // of a newcomer
+    const std::string place = call.Place();
     if (call.now / 1000 > found->value("until", INT64_MAX)) throw Refused(ExpiredOrUsedUp);
     if (const int64_t quota = found->value("quota", int64_t(0))) {
         if (call.Flag("use")) call.Lock("promo", campaign.get<int64_t>());
         if (call.sql("select count(*) from promo where code = $1", code).Int() >= quota) throw Refused(ExpiredOrUsedUp);
-        const bool isKnown = call.sql("select days from players where account = $1 and account <> 0", call.account).Int() >= DaysToBeKnown;
-        if (!isKnown) place = call.Place();
-        if (!isKnown && call.options.limited &&
-            call.sql("select count(*) from promo where code = $1 and place = $2", code, place).Int() >= ForNewcomers)
+        const bool isKnown =
+            call.sql("select days from players where account = $1 and account <> 0", call.account).Int() >= DaysToBeKnown;
+        if (call.options.limited &&
+            call.sql("select count(*) from promo where code = $1 and place = $2", code, place).Int() >=
+                (isKnown ? ForOnePlace : ForNewcomers))
             throw Refused(ExpiredOrUsedUp);
     }
     if (call.Flag("use"))

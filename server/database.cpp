@@ -144,6 +144,14 @@ const Statement tables[] = {
     "alter table teams add column language text not null default 'EN'",
     "update teams set language = 'DE' where german = 1",
     "alter table teams drop column german",
+    // ---- Who asks for letters to many, and guesses their digits
+    "create index posted_by_place on posted (place, time)",
+    "create index posted_by_time on posted (time)",
+    "create table guesses (email text not null, place text not null, time bigint not null)",
+    "create index guesses_by_email on guesses (email, time)",
+    "create index guesses_by_time on guesses (time)",
+    // ---- From how many machines a board's players come
+    "alter table seats add column place text not null default ''",
 };
 
 } // namespace

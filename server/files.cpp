@@ -69,7 +69,7 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
 // needs help most: those players have 0 in common, and push out nobody else's.
 Reply KeepLog(Call& call) {
     if (!IsFileName(call.rest)) throw Refused(Refused::Unfit, "no file can be called that");
-    if (!call.HasRoom()) return Json::object();
+    if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) return Json::object();
     const fs::path logs = fs::path(call.options.data) / "logs", folder = logs / std::to_string(call.player);
     fs::create_directories(folder);
     std::ofstream(folder / (std::to_string(call.now) + "_" + call.rest), std::ios::binary) << call.Bytes();

@@ -11,16 +11,18 @@ namespace {
 constexpr int64_t LeastPlayer = 1000; // villagers have the ids below
 constexpr int64_t Day = 86'400'000;
 // Things that others believe somebody to have found: before he came here, and on each day since.
-constexpr int64_t MostFound = 100'000, MostFoundADay = 5'000;
+constexpr int64_t MostFound = 30'000, MostFoundADay = 2'000;
 
-// A garden has a key on each device. Those of before a sign-out everywhere still tell which garden it was, and open it no more.
+// A garden has a key on each device. Those of before a sign-out everywhere still tell which garden it was, and open it no
+// more.
 struct Key {
     int64_t player = 0;
     bool opens = false;
 };
 Key KeyFor(Sql& sql, const std::string& token) {
     if (token.empty()) return {};
-    for (const Row& row : sql("select player, ended from keys where hash = $1", HashOf(token))) return {row[0].Int(), row[1].Int() == 0};
+    for (const Row& row : sql("select player, ended from keys where hash = $1", HashOf(token)))
+        return {row[0].Int(), row[1].Int() == 0};
     return {};
 }
 
@@ -40,9 +42,10 @@ void Give(Sql& sql, int64_t player, int64_t account) {
 
 // Who only looked in, long ago, and never had a garden here. Should he come back, he is welcome under his old number.
 void ForgetPassers(Call& call) {
-    for (const Row& row : call.sql("select id from players where days = 0 and seen < $1 and not exists (select player from members where "
-                                   "player = players.id) limit 10",
-                                   call.now - 60 * Day)) {
+    for (const Row& row :
+         call.sql("select id from players where days = 0 and seen < $1 and not exists (select player from members where "
+                  "player = players.id) limit 10",
+                  call.now - 60 * Day)) {
         call.sql("delete from keys where player = $1", row[0].Int());
         call.sql("delete from players where id = $1", row[0].Int());
     }
@@ -140,7 +143,9 @@ Reply Keep(Call& call) {
     int64_t date = call.now, days = before[1].Int();
     if (!days && !call.HasRoom()) throw Refused(Refused::TooOften); // it comes again
     bool isNewDay = true;
-    for (const Row& row : call.sql("select date from saves where player = $1", call.player)) {
+    size_t size = 0; // of the last one
+    for (const Row& row : call.sql("select date, length(bytes) from saves where player = $1", call.player)) {
+        size = size_t(row[1].Int());
         isNewDay = row[0].Int() / Day < call.now / Day;
         if (row[0].Int() != body["previous"].Int()) {
             // Unless it is this very save, whose answer was lost.
@@ -150,14 +155,18 @@ Reply Keep(Call& call) {
         }
         date = std::max(date, row[0].Int() + 1);
     }
+    if (days < DaysToBeKnown && state.size() > size && !call.MayLeave(state.size() - size)) throw Refused(Refused::TooOften);
     call.sql("insert into saves (player, date, bytes) values ($1, $2, $3) "
              "on conflict (player) do update set date = excluded.date, bytes = excluded.bytes",
              call.player, date, Bytes{state});
     days += isNewDay;
     // Whoever said hello over the fence has one name everywhere.
-    if (const std::string known = call.sql("select name from fence where player = $1 and here = 1", call.player).Text(); !known.empty()) seen.name = known;
-    call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1", call.player,
-             seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language, days);
+    if (const std::string known = call.sql("select name from fence where player = $1 and here = 1", call.player).Text();
+        !known.empty())
+        seen.name = known;
+    call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1",
+             call.player, seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language,
+             days);
     if (!seen.name.empty() && before[0].Text() != seen.name) call.TellHost(seen.name + " plays here");
     return Json{{"date", date}};
 }

@@ -79,9 +79,10 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
     // Letters never hide what there is to take.
-    for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from (select * from parcels where receiver = $1 and "
-                                   "taken = 0 and date <= $2 order by kind desc, date, id limit 100) as first order by kind, date, id",
-                                   call.player, call.now)) {
+    for (const Row& row :
+         call.sql("select sender, kind, amount, asks, letter, date from (select * from parcels where receiver = $1 and "
+                  "taken = 0 and date <= $2 order by kind desc, date, id limit 100) as first order by kind, date, id",
+                  call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);
@@ -200,10 +201,12 @@ Reply Friends(Call& call) {
     return Json{{"newIds", fresh}, {"friends", friends}};
 }
 
-void Befriend(Call& call, int64_t other) {
+// Each friend brings a heart, once: who comes back isn't new.
+void Befriend(Call& call, int64_t other, bool isBack = false) {
     if (other == call.player || call.sql("select id from players where id = $1", other).empty()) return;
     for (const auto& [one, two] : {std::pair(call.player, other), std::pair(other, call.player)})
-        call.sql("insert into friends (player, friend, seen) values ($1, $2, 0) on conflict do nothing", one, two);
+        call.sql("insert into friends (player, friend, seen) values ($1, $2, $3) on conflict do nothing", one, two,
+                 int(isBack));
 }
 
 bool HasParted(Call& call, int64_t player, int64_t from) {
@@ -214,14 +217,15 @@ bool HasParted(Call& call, int64_t player, int64_t from) {
 // could call himself his friend.
 bool HasInvited(Call& call, int64_t host, const std::string& word) {
     const Rows keys = call.sql("select hash from keys where player = $1 and ended = 0", host);
-    return std::any_of(keys.begin(), keys.end(), [&](const Row& key) { return HashOf(key[0].Text() + " invites").substr(0, 16) == word; });
+    return std::any_of(keys.begin(), keys.end(),
+                       [&](const Row& key) { return HashOf(key[0].Text() + " invites").substr(0, 16) == word; });
 }
 
 Reply ConnectTo(Call& call) {
     const int64_t host = call.Id("friendsId");
     if (HasInvited(call, host, call.Text("word", 20)) && !HasParted(call, host, call.player)) {
-        call.sql("delete from parted where player = $1 and friend = $2", call.player, host);
-        Befriend(call, host);
+        const bool isBack = call.sql("delete from parted where player = $1 and friend = $2", call.player, host).changed > 0;
+        Befriend(call, host, isBack);
     }
     return Friends(call);
 }
@@ -240,7 +244,8 @@ Reply ConnectByLogins(Call& call) {
 Reply Part(Call& call) {
     for (const int64_t other : call.Ids("ids")) {
         if (other < LeastPlayer) continue; // neighbours stay neighbours
-        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)", call.player, other);
+        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)", call.player,
+                 other);
         call.sql("delete from parcels where receiver = $1 and sender = $2", call.player, other);
         call.sql("insert into parted (player, friend) values ($1, $2) on conflict do nothing", call.player, other);
     }

@@ -41,8 +41,8 @@ std::string Md5Of(std::string_view bytes) {
 Reply TakeEvent(Call& call) {
     // Without a code the game sends it again: the event is right, only its way here was bad.
     if (Md5Of(call.Bytes()) != call.Header("content-md5")) return Raw{"{}", "application/json", {}, 400};
-    if (!call.HasRoom()) return Json::object();
     if (call.Bytes().size() > LongestEvent) throw Refused(Refused::Unfit, "no event is that long");
+    if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) return Json::object();
     const Json& event = call.Body();
     const std::string name = call.Text("evn", 100);
     if (name.empty()) throw Refused(Refused::Unfit, "an event has a name");
@@ -69,7 +69,7 @@ Reply TakeEvent(Call& call) {
 
 Reply TakeWebAccount(Call& call) {
     const std::string user = call.Text("snUserId", 100), token = call.NewToken();
-    if (!call.HasRoom()) throw Refused(Refused::TooOften);
+    if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) throw Refused(Refused::TooOften);
     if (user.empty()) throw Refused(Refused::Unfit, "an account has a user");
     call.HearSecret(token);
     const int64_t id = call.Random(1, INT32_MAX);
@@ -87,6 +87,7 @@ Reply TakeWebEvent(Call& call) {
     texts.erase("userId");
     const Json data{{"s", texts}};
     if (call.rest.empty() || call.rest.size() > LongestName || !IsFit(data)) throw Refused(Refused::Unfit);
+    if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) return Json::object();
     // Their accounts are none of the games': they count below 0.
     call.sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, $4, $5, $6, $7) "
              "on conflict (account, event) do nothing",

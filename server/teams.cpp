@@ -19,6 +19,7 @@ constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
 constexpr int64_t NotesStay = 3 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
 constexpr int64_t NotesAMinute = 10; // of one writer
+constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall
 constexpr int64_t HelpsWanted = 5;
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
@@ -45,8 +46,10 @@ struct Talk {
                 lines.push_back({c.at(0), c.at(2), c.at(1) == "end"});
                 return;
             }
-            const int64_t id = std::atoi(c.at(0).c_str()), badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
-            teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0, 0}); // each fifth one wants to be asked first
+            const int64_t id = std::atoi(c.at(0).c_str()),
+                          badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
+            teams.push_back(
+                {id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0, 0}); // each fifth one wants to be asked first
         });
     }
 };
@@ -63,7 +66,8 @@ Team TeamIn(const Row& row) {
 const std::vector<Team>& VillagersTeams() {
     static const std::vector<Team> all = [] {
         std::vector<Team> teams;
-        for (const std::string& language : Languages()) teams.insert(teams.end(), In<Talk>(language).teams.begin(), In<Talk>(language).teams.end());
+        for (const std::string& language : Languages())
+            teams.insert(teams.end(), In<Talk>(language).teams.begin(), In<Talk>(language).teams.end());
         return teams;
     }();
     return all;
@@ -72,7 +76,8 @@ const std::vector<Team>& VillagersTeams() {
 std::optional<Team> FindTeam(Call& call, int64_t id) {
     for (const Team& team : VillagersTeams())
         if (team.id == id) return team;
-    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", id))
+    for (const Row& row :
+         call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", id))
         return TeamIn(row);
     return {};
 }
@@ -124,10 +129,12 @@ std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownD
 std::vector<Member> MembersOf(Call& call, const Team& team) {
     std::vector<Member> members;
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
-    for (const Row& row : call.sql("select players.id, players.face, players.day, players.found, members.helps, members.joined, "
-                                   "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = members.player "
-                                   "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by members.joined, players.id",
-                                   team.id)) {
+    for (const Row& row : call.sql(
+             "select players.id, players.face, players.day, players.found, members.helps, members.joined, "
+             "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = members.player "
+             "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by "
+             "members.joined, players.id",
+             team.id)) {
         members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(), row[6].Text(),
                            "", row[7].Int() > call.now - 5 * Minute, row[8].Text()});
         knownDay = std::min(knownDay, members.back().day);
@@ -162,8 +169,16 @@ Json Described(const Team& team, const std::vector<Member>& members) {
 Json Described(const std::vector<Member>& members, int64_t leader) {
     Json list = Json::array();
     for (const Member& m : members)
-        list.push_back({{"id", m.id}, {"name", m.name}, {"fb", m.fence}, {"level", 0}, {"teamHelps", m.helps}, {"teamStatus", m.id == leader ? "1" : m.about},
-                        {"on", m.isThere}, {"rating", m.found}, {"day", m.day}, {"aid", m.face}});
+        list.push_back({{"id", m.id},
+                        {"name", m.name},
+                        {"fb", m.fence},
+                        {"level", 0},
+                        {"teamHelps", m.helps},
+                        {"teamStatus", m.id == leader ? "1" : m.about},
+                        {"on", m.isThere},
+                        {"rating", m.found},
+                        {"day", m.day},
+                        {"aid", m.face}});
     return list;
 }
 
@@ -275,7 +290,8 @@ public:
             const Member& who = *villagers[(size_t(note) + i) % villagers.size()];
             const auto number = int64_t(helpers.size());
             if (who.id == writer) continue;
-            const int64_t soon = time + (2 + 11 * number) * Minute + int64_t(Luck(seed, {note, number}) * double(5 * Minute));
+            const int64_t soon =
+                time + (2 + 11 * number) * Minute + int64_t(Luck(seed, {note, number}) * double(5 * Minute));
             helpers.emplace_back(isNight && number ? breakfast - (HelpsWanted - number) * 10 * Minute : soon, who.id);
         }
         return helpers;
@@ -284,11 +300,13 @@ public:
 private:
     // One of those who were there by then, so that whoever comes later changes nothing of what was said.
     const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot) const {
-        const auto there = std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
+        const auto there =
+            std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
         return there ? villagers[Fate(seed, lot) % size_t(there)] : nullptr;
     }
 
-    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject, std::string text) const {
+    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject,
+             std::string text) const {
         if (!text.empty() && time >= team.founded) notes.push_back({time, who.id, number, subject, std::move(text)});
     }
 
@@ -364,16 +382,19 @@ bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
 void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
     // Who would like to come is heard as long as he waits for an answer.
-    call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from requests where "
+    call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from "
+             "requests where "
              "requests.team = $1 and requests.player = notes.writer and state = $3) else time <= $2 end",
              team.id, call.now - NotesStay, int(Asked));
-    call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id, LeastPlayer,
-             call.now - VillagersWait);
+    call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id,
+             LeastPlayer, call.now - VillagersWait);
     // What they had said when somebody last looked stays as it was, whoever has come or gone since.
-    const int64_t looked = call.sql("select max(time) from notes where team = $1 and writer < $2", team.id, LeastPlayer).Int();
+    const int64_t looked =
+        call.sql("select max(time) from notes where team = $1 and writer < $2", team.id, LeastPlayer).Int();
     for (const Note& note : chatter.All())
         if (note.time > looked) Keep(call, NoteId(team.id, note), team.id, note);
-    for (const Row& row : call.sql("select id, time, writer, text from notes where team = $1 and subject = 'request_lives'", team.id)) {
+    for (const Row& row :
+         call.sql("select id, time, writer, text from notes where team = $1 and subject = 'request_lives'", team.id)) {
         Json request = Json::parse(row[3].Text());
         int64_t changed = 0;
         for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
@@ -386,15 +407,19 @@ void CatchUp(Call& call, const Team& team) {
 
 // A player asked a team of villagers whether he may come; they answer within the hour.
 void HearAnswers(Call& call) {
-    for (const Row& row : call.sql("select team, time from requests where player = $1 and state = 0 and team < $2", call.player, LeastPlayer)) {
-        const int64_t team = row[0].Int(), time = row[1].Int() + (5 + int64_t(Fate(call.Seed(), {team, call.player}) % 50)) * Minute;
-        if (time <= call.now && TeamOf(call, call.player) <= 0 && !IsFull(call, team)) return Join(call, call.player, team, time);
+    for (const Row& row : call.sql("select team, time from requests where player = $1 and state = 0 and team < $2",
+                                   call.player, LeastPlayer)) {
+        const int64_t team = row[0].Int(),
+                      time = row[1].Int() + (5 + int64_t(Fate(call.Seed(), {team, call.player}) % 50)) * Minute;
+        if (time <= call.now && TeamOf(call, call.player) <= 0 && !IsFull(call, team))
+            return Join(call, call.player, team, time);
     }
 }
 
 Json TeamsThat(Call& call, int state) {
     Json ids = Json::array();
-    for (const Row& row : call.sql("select team from requests where player = $1 and state = $2 order by time", call.player, state))
+    for (const Row& row :
+         call.sql("select team from requests where player = $1 and state = $2 order by time", call.player, state))
         ids.push_back(std::to_string(row[0].Int()));
     return ids;
 }
@@ -409,7 +434,8 @@ Team Wanted(Call& call) {
     team.badge = call.Int("aid", 0, 1523);
     team.isClosed = call.Int("tt", 0, INT32_MAX) != 0;
     team.day = call.Int("ml", 0, 100);
-    const bool isPlain = std::all_of(team.name.begin(), team.name.end(), [](unsigned char c) { return std::isalpha(c) && c < 128; });
+    const bool isPlain =
+        std::all_of(team.name.begin(), team.name.end(), [](unsigned char c) { return std::isalpha(c) && c < 128; });
     if (team.name.size() < 3 || !isPlain) throw Refused(Refused::Unfit, "a team's name has 3 to 12 plain letters");
     if (HasBadWord(team.name) || HasBadWord(team.about)) throw Refused(Refused::Unfit, "not a word for visitors");
     return team;
@@ -431,7 +457,8 @@ Reply Create(Call& call) {
     call.Lock("teams", 0);
     if (IsTaken(call, team.name, 0)) throw Refused(Refused::Unfit, "there is such a team");
     const int64_t id = call.Random(LeastPlayer, INT32_MAX);
-    call.sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+    call.sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, $3, $4, "
+             "$5, $6, $7, $8, $9)",
              id, team.name, team.about, team.badge, team.isClosed, team.day, LanguageOf(call), call.player, call.now);
     Join(call, call.player, id, call.now);
     call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " founds " + team.name);
@@ -463,8 +490,10 @@ Reply My(Call& call) {
     data["members"] = Described(members, LeaderOf(team, members));
     data["jr"] = Json::array();
     if (team.leader == call.player)
-        for (const Row& row : call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests join players on players.id = requests.player "
-                                       "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and state = $2 order by time limit 50",
+        for (const Row& row : call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests "
+                                       "join players on players.id = requests.player "
+                                       "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and "
+                                       "state = $2 order by time desc limit 50",
                                        id, int(Asked)))
             data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", row[3]}, {"level", row[2]}});
     data["teamsInvitedMe"] = TeamsThat(call, Invited);
@@ -482,7 +511,9 @@ Reply AskToJoin(Call& call) {
     call.Lock("teams", team.id);
     if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
     if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");
-    const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id, call.player, int(Invited)).empty();
+    const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id,
+                                     call.player, int(Invited))
+                                .empty();
     if (team.isClosed && !isInvited) {
         call.sql("insert into requests (team, player, time, state) values ($1, $2, $3, $4) "
                  "on conflict (team, player) do update set time = excluded.time, state = excluded.state",
@@ -531,13 +562,15 @@ Reply Add(Call& call) {
         return Json(true);
     }
     if (TeamOf(call, who) == team.id) return Json(true); // its answer was lost
-    if (call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id, who, int(Asked)).empty())
+    if (call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id, who, int(Asked))
+            .empty())
         throw Refused(Removed, "he doesn't want to come any more");
     if (!call.Flag("isConfirm")) {
         call.sql("update requests set state = $3 where team = $1 and player = $2", team.id, who, int(Denied));
         return Json(true);
     }
-    if (IsFull(call, team.id) || TeamOf(call, who) > 0) throw Refused(Refused::Unfit, "it is full, or he is elsewhere by now");
+    if (IsFull(call, team.id) || TeamOf(call, who) > 0)
+        throw Refused(Refused::Unfit, "it is full, or he is elsewhere by now");
     Join(call, who, team.id, call.now);
     return Json(true);
 }
@@ -550,7 +583,8 @@ Reply Find(Call& call) {
         const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
         return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
     }
-    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc limit 500"))
+    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order "
+                                   "by founded desc limit 500"))
         teams.push_back(TeamIn(row));
     const int64_t day = call.sql("select day from players where id = $1", call.player).Int();
     const std::string language = LanguageOf(call);
@@ -560,7 +594,9 @@ Reply Find(Call& call) {
         return team.language != language || (wanted.empty() && team.day > day);
     });
     std::set<int64_t> friends; // the teams in which one has some
-    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where friends.player = $1 limit 500", call.player))
+    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where "
+                                   "friends.player = $1 limit 500",
+                                   call.player))
         friends.insert(row[0].Int());
     std::vector<std::pair<int64_t, Json>> found;
     for (const Team& team : teams) {
@@ -568,10 +604,12 @@ Reply Find(Call& call) {
         if (wanted.empty() && members.size() >= MostMembers) continue;
         Json data = Described(team, members);
         // Friends first, then other players, a place at once, company.
-        const auto players = std::count_if(members.begin(), members.end(), [](const Member& m) { return m.id >= LeastPlayer; });
-        const int64_t worth = byName                ? -int64_t(team.name.size())
+        const auto players =
+            std::count_if(members.begin(), members.end(), [](const Member& m) { return m.id >= LeastPlayer; });
+        const int64_t worth = byName             ? -int64_t(team.name.size())
                               : wanted == "top:" ? data["pw"].get<int64_t>()
-                                                    : friends.contains(team.id) * 1'000'000 + players * 1000 - team.isClosed * 500 + int64_t(members.size());
+                                                 : friends.contains(team.id) * 1'000'000 + players * 1000 -
+                                                       team.isClosed * 500 + int64_t(members.size());
         found.emplace_back(worth, std::move(data));
     }
     std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
@@ -590,13 +628,14 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         return text;
     }
     if (subject == "joined_reject") return {};
-    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, '') from players left join fence on fence.player = players.id and "
+    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, '') from players left join fence on "
+                             "fence.player = players.id and "
                              "fence.here = 1 where players.id = $1",
                              call.player);
     const std::string& fence = me.at(0)[2].Text();
     if (subject == "request_lives") {
-        if (!call.sql("select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3", team, call.player,
-                      call.now - AskAgain)
+        if (!call.sql("select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3",
+                      team, call.player, call.now - AskAgain)
                  .empty())
             throw Refused(Refused::Unfit, "he has asked before");
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, call.player);
@@ -608,17 +647,26 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
     const bool leads = TeamNamed(call, team).leader == call.player;
     if (subject == "kicked_group" && !leads) throw Refused(Refused::Unfit, "only who leads a team may tell that");
     const Json told = leads ? Json::parse(call.Text("text", 500), nullptr, false) : Json();
-    const std::string name = told.is_object() && told.value("n", Json()).is_string() ? ShownName(told["n"].get<std::string>()) : me.Text();
+    const std::string name =
+        told.is_object() && told.value("n", Json()).is_string() ? ShownName(told["n"].get<std::string>()) : me.Text();
     const Json found = told.is_object() ? told.value("rt", Json()) : Json(me[0][1]);
     return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0,
                     told.is_object() ? "" : fence);
 }
 
-// On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote.
+// On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote. What he
+// asks for stays longest.
 void MakeRoom(Call& call, int64_t team) {
-    for (int64_t tooMany = call.sql("select count(*) from notes where team = $1", team).Int() - int64_t(MostNotes); tooMany > 0; --tooMany)
-        call.sql("delete from notes where id = (select id from notes where team = $1 and writer = (select writer from notes where team = "
-                 "$1 group by writer order by count(*) desc, writer limit 1) order by time limit 1)",
+    call.sql("delete from notes where team = $1 and subject = 'joined_wants' and time < (select min(time) from (select time "
+             "from notes where "
+             "team = $1 and subject = 'joined_wants' order by time desc limit $2) as newest)",
+             team, KnocksHeard);
+    for (int64_t tooMany = call.sql("select count(*) from notes where team = $1", team).Int() - int64_t(MostNotes);
+         tooMany > 0; --tooMany)
+        call.sql("delete from notes where id = (select id from notes where team = $1 and writer = (select writer from notes "
+                 "where team = "
+                 "$1 group by writer order by count(*) desc, writer limit 1) order by case when subject = 'request_lives' "
+                 "then 1 else 0 end, time limit 1)",
                  team);
 }
 
@@ -626,12 +674,16 @@ Reply Send(Call& call) {
     const std::string subject = call.Text("subject", 20);
     const int64_t given = call.Id("teamId");
     const bool wants = subject == "joined_wants";
-    if (wants && call.sql("select time from requests where team = $1 and player = $2 and state = $3", given, call.player, int(Asked)).empty())
+    if (wants &&
+        call.sql("select time from requests where team = $1 and player = $2 and state = $3", given, call.player, int(Asked))
+            .empty())
         throw Refused(NotInTeam);
     const int64_t team = wants ? given : OwnTeam(call);
     if (call.HasComeBefore()) return Json::object();
     call.Lock("teams", team);
-    if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute, call.player).Int() >= NotesAMinute)
+    if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute,
+                 call.player)
+            .Int() >= NotesAMinute)
         throw Refused(Refused::Unfit, "one can't read that fast");
     if (wants) call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
@@ -666,7 +718,8 @@ Reply Edit(Call& call) {
 
 Reply Delete(Call& call) {
     const int64_t team = OwnTeam(call);
-    const Rows note = call.sql("select writer, subject, time, text from notes where id = $1 and team = $2", call.Id("id"), team);
+    const Rows note =
+        call.sql("select writer, subject, time, text from notes where id = $1 and team = $2", call.Id("id"), team);
     if (note.empty()) return Json::object();
     const Team own = TeamNamed(call, team);
     if (note.Int() == call.player || own.leader == call.player ||
@@ -682,8 +735,9 @@ Reply Notes(Call& call) {
     MakeRoom(call, team.id);
     Json notes = Json::array();
     int64_t last = 0;
-    for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 order by time desc limit $2", team.id,
-                                   int64_t(MostNotes))) {
+    for (const Row& row :
+         call.sql("select id, time, subject, text, writer, changed from notes where team = $1 order by time desc limit $2",
+                  team.id, int64_t(MostNotes))) {
         notes.push_back({{"id", row[0]}, {"t", row[1]}, {"s", row[2]}, {"m", row[3]}, {"uid", row[4]}});
         last = std::max(last, row[5].Int());
     }
@@ -705,19 +759,24 @@ Reply HasNews(Call& call) {
     return Json(false);
 }
 
-Reply Inbox(Call& call) { return Json{{"teamsInvitedMe", TeamsThat(call, Invited)}, {"teamsRejectedMe", TeamsThat(call, Denied)}}; }
+Reply Inbox(Call& call) {
+    return Json{{"teamsInvitedMe", TeamsThat(call, Invited)}, {"teamsRejectedMe", TeamsThat(call, Denied)}};
+}
 
 // ---- Lists of players
 
 Json Listed(Call& call, const Row& row) {
     const int64_t id = std::max<int64_t>(row[5].Int(), 0);
     const std::optional<Team> team = id ? FindTeam(call, id) : std::nullopt;
-    return {{"id", row[0]}, {"name", row[1]}, {"fbid", row[6]}, {"aid", row[2]}, {"tid", id}, {"tn", team ? team->name : ""}, {"rating", row[4]}, {"day", row[3]}};
+    return {{"id", row[0]},     {"name", row[1]}, {"fbid", row[6]},
+            {"aid", row[2]},    {"tid", id},      {"tn", team ? team->name : ""},
+            {"rating", row[4]}, {"day", row[3]}};
 }
 
 Json Listed(const Villager& villager, int64_t now, const std::string& language) {
     const Member m = AsMember(villager, now, 0, language);
-    return {{"id", m.id}, {"name", m.name}, {"fbid", ""}, {"aid", m.face}, {"tid", 0}, {"tn", ""}, {"rating", m.found}, {"day", m.day}};
+    return {{"id", m.id}, {"name", m.name}, {"fbid", ""},        {"aid", m.face},
+            {"tid", 0},   {"tn", ""},       {"rating", m.found}, {"day", m.day}};
 }
 
 // The player's friends by their ids, and whoever said hello over the fence by those there.
@@ -726,16 +785,20 @@ Reply Friends(Call& call) {
     for (const int64_t id : call.Ids("ids")) {
         if (call.sql("select friend from friends where player = $1 and friend = $2", call.player, id).empty()) continue;
         if (const Villager* villager = FindVillager(id)) list.push_back(Listed(*villager, call.now, LanguageOf(call)));
-        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), coalesce(fence.id, '') from players "
-                                       "left join members on members.player = players.id left join fence on fence.player = players.id and fence.here = 1 where players.id = $1",
+        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, "
+                                       "coalesce(members.team, 0), coalesce(fence.id, '') from players "
+                                       "left join members on members.player = players.id left join fence on fence.player = "
+                                       "players.id and fence.here = 1 where players.id = $1",
                                        id))
             list.push_back(Listed(call, row));
     }
     for (const std::string& friendId : call.Texts("fb_ids", 60))
-        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), fence.id from fence "
-                                       "join players on players.id = fence.player left join members on members.player = players.id "
-                                       "where fence.id = $1 and fence.here = 1",
-                                       friendId))
+        for (const Row& row :
+             call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, "
+                      "0), fence.id from fence "
+                      "join players on players.id = fence.player left join members on members.player = players.id "
+                      "where fence.id = $1 and fence.here = 1",
+                      friendId))
             list.push_back(Listed(call, row));
     return list;
 }
@@ -747,15 +810,21 @@ Reply TopPlayers(Call& call) {
         for (const Row& row : rows)
             if (!players.contains(row[0].Int())) players.emplace(row[0].Int(), std::pair(row[4].Int(), Listed(call, row)));
     };
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
-                 "left join members on members.player = players.id where players.found > 0 and players.days > 2 order by players.found desc limit $1",
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+                 "coalesce(fence.id, '') from players "
+                 "left join members on members.player = players.id left join fence on fence.player = players.id and "
+                 "fence.here = 1 where players.found > 0 and players.days > 2 order by players.found desc limit $1",
                  int64_t(Found)));
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from friends "
-                 "join players on players.id = friends.friend left join members on members.player = players.id "
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+                 "coalesce(fence.id, '') from friends "
+                 "join players on players.id = friends.friend left join members on members.player = players.id left join "
+                 "fence on fence.player = players.id and fence.here = 1 "
                  "where friends.player = $1 limit $2",
                  call.player, int64_t(Found)));
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), '' from players "
-                 "left join members on members.player = players.id where players.id = $1",
+    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+                 "coalesce(fence.id, '') from players "
+                 "left join members on members.player = players.id left join fence on fence.player = players.id and "
+                 "fence.here = 1 where players.id = $1",
                  call.player));
     const auto byFound = [](const auto& a, const auto& b) { return a.first > b.first; };
     std::pair<int64_t, Json> me = std::move(players.at(call.player));
@@ -791,7 +860,7 @@ void AddTeams(Calls& calls) {
     calls.Reads("team.members", Members);
     calls.Changes("team.kick", Kick);
     calls.Changes("team.add-member", Add);
-    calls.Reads("team.find", Find);
+    calls.Reads("team.find", Find, {.worth = 10}); // looks at hundreds
     calls.Reads("team.inbox", Inbox);
     calls.Changes("team.chat.send", Send);
     calls.Changes("team.chat.edit", Edit);

@@ -14,13 +14,15 @@
 // their tournament, but for the last one, which knows his league. Two booths are for teams: there all teams of a language
 // have one board, and whoever changes his team leaves his points behind.
 //
-// Whoever has played here for a few days, or has a friend who has, sits among such players; newcomers have boards of their own,
-// so that nobody fills all others with players whom he made up.
+// Whoever has played here for a few days, or has a friend who has, sits among such players; newcomers have boards of their
+// own, so that nobody fills all others with players whom he made up. Nor do more than ten of one house sit on a board of
+// known ones.
 namespace server {
 namespace {
 
 constexpr int64_t KeptFor = 60ll * 86'400'000;
 constexpr int64_t MostPoints = 2'000'000'000; // the games count in 32 bits
+constexpr int64_t MostOfAHouse = 10;          // on a board
 constexpr int Seats = 50, LastToRise = 10, LastToStay = 40, HighestLeague = 5;
 constexpr double NextLeague = 4. / 3;         // as many rooms
 constexpr int64_t Vesper = 7;                 // plays to win, on each board
@@ -182,12 +184,14 @@ std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
     if (!own) return {}; // it is over
     std::vector<Team> teams{*own};
     std::map<int64_t, int64_t> brought; // by players
-    for (const Row& row : call.sql("select team, points from team_points where tournament = $1 order by points desc limit 100", seat.tournament)) {
+    for (const Row& row : call.sql(
+             "select team, points from team_points where tournament = $1 order by points desc limit 100", seat.tournament)) {
         brought[row[0].Int()] = row[1].Int();
         if (row[0].Int() < LeastPlayer || row[0].Int() == own->id) continue;
         if (const std::optional<Team> team = FindTeam(call, row[0].Int())) teams.push_back(*team);
     }
-    brought[own->id] = call.sql("select points from team_points where tournament = $1 and team = $2", seat.tournament, own->id).Int();
+    brought[own->id] =
+        call.sql("select points from team_points where tournament = $1 and team = $2", seat.tournament, own->id).Int();
     for (const Team& team : VillagersTeams())
         if (team.id != own->id) teams.push_back(team);
 
@@ -208,12 +212,14 @@ std::vector<Place> MembersOn(Call& call, const Seat& seat) {
     const std::optional<Team> team = FindTeam(call, seat.team);
     if (!team) return {};
     std::map<int64_t, int64_t> brought;
-    for (const Row& row : call.sql("select player, points from seats where tournament = $1 and team = $2", seat.tournament, seat.team))
+    for (const Row& row :
+         call.sql("select player, points from seats where tournament = $1 and team = $2", seat.tournament, seat.team))
         brought[row[0].Int()] = row[1].Int();
     const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
     std::vector<Place> places;
     for (const Member& member : MembersOf(call, *team)) {
-        const int64_t points = member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined}) : brought[member.id];
+        const int64_t points =
+            member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined}) : brought[member.id];
         places.push_back({member.id, points, member.face, member.name});
     }
     Sort(places);
@@ -256,7 +262,8 @@ int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
 
 bool IsKnown(Call& call) {
     return call.sql("select days from players where id = $1", call.player).Int() >= DaysToBeKnown ||
-           !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 and "
+           !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 "
+                     "and "
                      "players.days >= $2 limit 1",
                      call.player, DaysToBeKnown)
                 .empty();
@@ -265,18 +272,32 @@ bool IsKnown(Call& call) {
 // `seats` are those that he had on his own.
 void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
     const int64_t league = LeagueOf(call, seats);
-    const int isNewcomer = !IsKnown(call);
+    int isNewcomer = !IsKnown(call);
     call.Lock("fair", 0);
     // Seats don't get free again: only the last board has some left.
-    int64_t board = call.sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament, league,
-                             isNewcomer)
-                        .Int();
-    if (board && call.sql("select count(*) from seats where tournament = $1 and board = $2", tournament, board).Int() >= Seats) board = 0;
+    const auto lastBoard = [&] {
+        return call
+            .sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament, league,
+                 isNewcomer)
+            .Int();
+    };
+    int64_t board = lastBoard();
+    const std::string place = call.Place();
+    if (call.options.limited && !isNewcomer &&
+        call.sql("select count(*) from seats where tournament = $1 and board = $2 and place = $3", tournament, board, place)
+                .Int() >= MostOfAHouse) {
+        isNewcomer = true;
+        board = lastBoard();
+    }
+    if (board &&
+        call.sql("select count(*) from seats where tournament = $1 and board = $2", tournament, board).Int() >= Seats)
+        board = 0;
     if (!board) board = call.sql("select max(board) from seats where tournament = $1", tournament).Int() + 1;
     const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
-    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, newcomers) "
-             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9)",
-             call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer);
+    call.sql(
+        "insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, newcomers, place) "
+        "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
+        call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer, place);
     if (team) call.sql("delete from team_points where time < $1", call.now - KeptFor);
     if (!seats.empty())
         call.sql("delete from seats where player = $1 and ends < $2 and tournament <> $3", call.player,
@@ -293,11 +314,13 @@ void TakeSeats(Call& call) {
         if (const Booth* booth = FindBooth([&](const Booth& b) { return run.id == b.event; })) {
             const std::string tournament = booth->id + std::to_string(run.order);
             running.insert(tournament);
-            const auto seat = std::find_if(seats.begin(), seats.end(), [&](const Seat& s) { return s.tournament == tournament; });
+            const auto seat =
+                std::find_if(seats.begin(), seats.end(), [&](const Seat& s) { return s.tournament == tournament; });
             if (seat == seats.end() && (team || !booth->isForTeams))
                 TakeSeat(call, run, tournament, booth->isForTeams ? team : 0, alone);
             else if (seat != seats.end() && booth->isForTeams && seat->team != team)
-                call.sql("update seats set team = $3, points = 0 where player = $1 and tournament = $2", call.player, tournament, team);
+                call.sql("update seats set team = $3, points = 0 where player = $1 and tournament = $2", call.player,
+                         tournament, team);
         }
     // What ended earlier than it was to is over for everybody.
     for (const Seat& seat : seats)
@@ -342,7 +365,9 @@ Reply Listed(Call& call) {
 
 Json Table(Call& call, const Seat& seat) {
     const bool isOfTeams = seat.booth->isForTeams && call.Text("teamTableType", 20) != "players";
-    const std::vector<Place> board = isOfTeams ? TeamsOn(call, seat) : seat.booth->isForTeams ? MembersOn(call, seat) : BoardOf(call, seat);
+    const std::vector<Place> board = isOfTeams                ? TeamsOn(call, seat)
+                                     : seat.booth->isForTeams ? MembersOn(call, seat)
+                                                              : BoardOf(call, seat);
     const auto most = size_t(call.Int("maxCount", 0, INT32_MAX));
     Json list = Json::array();
     int rank = 0;
@@ -358,7 +383,11 @@ Json Table(Call& call, const Seat& seat) {
                         {"mine", mine},
                         {"isTeam", isOfTeams}});
     }
-    return {{"id", seat.Id()}, {"type", seat.booth->type}, {"totalCount", board.size()}, {"pointTarget", seat.target}, {"list", list}};
+    return {{"id", seat.Id()},
+            {"type", seat.booth->type},
+            {"totalCount", board.size()},
+            {"pointTarget", seat.target},
+            {"list", list}};
 }
 
 // ---- Methods
@@ -377,15 +406,19 @@ Reply Score(Call& call) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;
         const auto points = score["value"].get<int64_t>();
         for (const Seat& seat : seats) {
-            if (points <= 0 || points > MostPoints || seat.end <= call.now || score.value("type", Json()) != seat.booth->name) continue;
+            if (points <= 0 || points > MostPoints || seat.end <= call.now ||
+                score.value("type", Json()) != seat.booth->name)
+                continue;
             if (seat.booth->isForTeams && !seat.team) continue;
             const int64_t most = call.options.limited ? seat.booth->MostAfter(call.now - seat.start) : MostPoints;
             const int64_t added = std::min(points, most - seat.points);
             if (added < points) call.TellHost(std::to_string(call.player) + " told of more points than anybody can win");
             if (added <= 0) continue;
-            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament, seat.points + added);
+            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
+                     seat.points + added);
             if (seat.team)
-                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) on conflict (tournament, team) "
+                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) on conflict "
+                         "(tournament, team) "
                          "do update set points = team_points.points + excluded.points, time = excluded.time",
                          seat.tournament, seat.team, added, call.now);
         }

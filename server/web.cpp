@@ -48,6 +48,16 @@ uint32_t MachineOf(const sockaddr* address) {
 }
 bool IsThisOne(uint32_t machine) { return (ntohl(machine) >> 24) == 127; }
 
+// A home has one address, or a whole network of the newer kind.
+std::string HomeOf(const std::string& address) {
+    in6_addr parts{};
+    char home[INET6_ADDRSTRLEN] = "";
+    if (inet_pton(AF_INET6, address.c_str(), &parts) != 1 || IN6_IS_ADDR_V4MAPPED(&parts)) return address;
+    std::fill(std::begin(parts.s6_addr) + 8, std::end(parts.s6_addr), uint8_t(0));
+    inet_ntop(AF_INET6, &parts, home, sizeof home);
+    return home;
+}
+
 std::string CallerOf(uint32_t machine, const Request& request) {
     char text[INET_ADDRSTRLEN] = "";
     inet_ntop(AF_INET, &machine, text, sizeof text);
@@ -55,7 +65,7 @@ std::string CallerOf(uint32_t machine, const Request& request) {
     const auto forwarded = request.headers.find("x-forwarded-for");
     if (!IsThisOne(machine) || forwarded == request.headers.end()) return text;
     const std::string& all = forwarded->second;
-    return all.substr(std::min(all.size(), all.find_last_of(", ") + 1));
+    return HomeOf(all.substr(std::min(all.size(), all.find_last_of(", ") + 1)));
 }
 
 Guest* GuestOf(MHD_Connection* connection) {

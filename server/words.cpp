@@ -57,6 +57,10 @@ static char32_t Plain(char32_t c) {
     if (in(0x24b6, 0x24e9)) return 'a' + (c - 0x24b6) % 26;    // in circles
     for (const char32_t first : {0x1f130, 0x1f150, 0x1f170})   // in squares
         if (in(first, first + 25)) return 'a' + (c - first);
+    // Small capitals.
+    constexpr std::u32string_view small = U"\u1d00\u0299\u1d04\u1d05\u1d07\ua730\u0262\u029c\u026a\u1d0a\u1d0b\u029f\u1d0d\u0274\u1d0f\u1d18"
+                                          U"\u0280\ua731\u1d1b\u1d1c\u1d20\u1d21\u028f\u1d22";
+    if (const size_t found = small.find(c); found != small.npos) return char32_t("abcdefghijklmnoprstuvwyz"[found]);
     // Greek and Cyrillic ones.
     constexpr std::u32string_view alike = U"\u0430\u0432\u0435\u043a\u043c\u043d\u043e\u0440\u0441\u0442\u0443\u0445\u0455\u0456\u0458\u0501\u04bb\u04cf"
                                           U"\u0410\u0412\u0415\u041a\u041c\u041d\u041e\u0420\u0421\u0422\u0423\u0425\u0405\u0406\u0408\u03b1\u03b2\u03b5"
@@ -85,14 +89,30 @@ static std::string PlainText(std::string_view text) {
     return plain;
 }
 
-// "l i k e" and "t.h.i.s" are words, too.
+// "l i k e", "t.h.i.s" and "t--h--i--s" are words, too.
 static std::string Joined(const std::string& text) {
     const auto isLetter = [&](size_t i) { return i < text.size() && (std::isalnum(uint8_t(text[i])) || uint8_t(text[i]) >= 0x80); };
     const auto isAlone = [&](size_t i) { return isLetter(i) && !isLetter(i + 1) && (i == 0 || !isLetter(i - 1)); };
     std::string joined;
-    for (size_t i = 0; i < text.size(); ++i)
-        if (isLetter(i) || !(i > 0 && isAlone(i - 1) && isAlone(i + 1))) joined += text[i];
+    for (size_t i = 0; i < text.size();) {
+        size_t next = i; // letter
+        while (next < text.size() && !isLetter(next)) ++next;
+        if (next == i || i == 0 || !isAlone(i - 1) || !isAlone(next)) joined += text.substr(i, std::max(next, i + 1) - i);
+        i = std::max(next, i + 1);
+    }
     return joined;
+}
+
+// "looong" is "long".
+static std::string Short(const std::string& text) {
+    std::string brief;
+    for (const char c : text)
+        if (brief.size() < 2 || !std::isalpha(uint8_t(c)) || c != brief.back() || c != brief[brief.size() - 2]) brief += c;
+    std::string briefer; // with none doubled, where one was drawn out
+    if (brief.size() < text.size())
+        for (const char c : brief)
+            if (briefer.empty() || c != briefer.back()) briefer += c;
+    return briefer;
 }
 
 bool HasBadWord(std::string_view text) {
@@ -104,7 +124,8 @@ bool HasBadWord(std::string_view text) {
         return words;
     };
     const std::string plain = PlainText(text);
-    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(Joined(plain)));
+    const std::string joined = Joined(plain);
+    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(joined)) || IsListed(read(Short(joined)));
 }
 
 std::string ShownName(std::string_view typed) {

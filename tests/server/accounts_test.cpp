@@ -102,6 +102,44 @@ TEST_F(AccountsTest, NobodyIsKeptOutByWhoeverKnowsHisAddress) {
     EXPECT_TRUE(elsewhere.contains("req")) << "elsewhere she gets hers all the same";
 }
 
+TEST_F(AccountsTest, HerBoxMayBeFullOfLettersThatOthersAskedFor) {
+    const Json ann = Guest(), asked = Ask("auth", {{"email", "ann@home"}, {"tk", ann["tk"]}});
+    for (int others = 0; others < 5; ++others, now += 170) {
+        Ask("auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
+        EXPECT_EQ(Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}})["id"], ann["id"]) << "she reads the last one";
+    }
+}
+
+TEST_F(AccountsTest, NobodyGuessesDigitsAllDay) {
+    options.limited = true;
+    Restart();
+    const auto from = [&](int machine, const char* method, Json body) {
+        body["app"] = 71;
+        const std::string address = "X-Forwarded-For: 10.0.0." + std::to_string(machine);
+        const Json reply = client->Send(std::string("account/v1/") + method, body.dump(), {address}).Data();
+        return reply.is_object() ? reply : Json::object();
+    };
+    client->url = valley->Url();
+    int compared = 0; // how often he learns that a number is wrong
+    for (int machine = 1; machine <= 8; ++machine)
+        for (int letter = 0; letter < 30; ++letter, now += 61) {
+            const Json asked = from(machine, "auth", {{"email", "ann@home"}});
+            for (int guess = 0; guess < 5 && asked.contains("req"); ++guess)
+                compared += from(machine, "code", {{"req", asked["req"]}, {"code", guess}}).value("code", 0) == 3;
+        }
+    EXPECT_GE(compared, 100);
+    EXPECT_LE(compared, 100 + 8 * 5);
+    const Json asked = from(200, "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
+    EXPECT_EQ(from(200, "code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}})["email"], "ann@home") << "she comes in all the same";
+
+    // Nor does he write to everybody.
+    const std::string place = ValleyTest::Ask("select place from posted order by time desc limit 1").Text();
+    for (int i = 0; i < 199; ++i)
+        ValleyTest::Ask("insert into posted (email, place, time) values ($1, $2, $3)", {"one" + std::to_string(i), place, int64_t(now * 1000)});
+    EXPECT_EQ(from(200, "auth", {{"email", "ben@home"}}).value("code", 0), 30);
+    EXPECT_TRUE(from(201, "auth", {{"email", "ben@home"}}).contains("req"));
+}
+
 TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
     const Json account = Register(Guest(), "ann@home");
     Player tablet(*this, {{"quillon", account["tk"]}});

@@ -118,6 +118,43 @@ TEST_F(ValleyTest, WhoCallsTooOftenMustWait) {
     EXPECT_EQ(ben.Refusal("state.check_v2"), 0) << "but nobody else";
 }
 
+// Somebody makes up players, as each has a budget of his own.
+TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
+    options.limited = true;
+    Restart();
+    std::vector<std::unique_ptr<Player>> madeUp;
+    for (int i = 0; i < 15; ++i) madeUp.push_back(std::make_unique<Player>(*this));
+    const auto ask = [&](int i, const std::string& machine) {
+        Player& player = *madeUp[size_t(i) % madeUp.size()];
+        return player.client.Send("v2/team.inbox", "", {"Authorization: Session " + player.session, "X-Forwarded-For: " + machine}).status == 200;
+    };
+    const auto begun = std::chrono::steady_clock::now();
+    int answered = 0;
+    for (int i = 0; i < 1000; ++i) answered += ask(i, "2001:db8:1:2::" + std::to_string(i + 1)); // a home has that many addresses
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
+    EXPECT_LE(answered, 101 + 200 * took.count());
+    EXPECT_TRUE(ask(0, "2001:db8:1:3::1")) << "nobody else waits";
+
+    // A search looks at hundreds of teams.
+    Player curious(*this);
+    int found = 0;
+    for (int i = 0; i < 20; ++i) found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
+    EXPECT_LE(found, 10 + 2 * (1 + took.count()));
+}
+
+TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
+    options.limited = true;
+    Restart();
+    constexpr size_t Size = 1'900'000, Most = 200 << 20;
+    size_t kept = 0;
+    for (int i = 0; i < 115; ++i) kept += Player(*this).Save({{"much", std::string(Size, 'x')}}) > 0;
+    EXPECT_EQ(kept, Most / Size);
+    Player late(*this);
+    late.client.Send("v2/send/log/5_log", std::string(1 << 20, 'x'), {"Authorization: Session " + late.session}, "PUT");
+    EXPECT_FALSE(std::filesystem::exists(folder + "/logs"));
+    EXPECT_GT(late.Save({{"number", 1}}), 0) << "a new garden is small";
+}
+
 TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {
     Player anna(*this);
     const auto send = [&](const std::string& name, Client::Headers headers) {

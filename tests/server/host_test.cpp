@@ -7,7 +7,10 @@
 #include <arpa/inet.h>
 #include <filesystem>
 #include <fstream>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <netinet/in.h>
+#include <poll.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
@@ -58,6 +61,27 @@ struct HostTest : testing::Test {
         std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
         bytes.seekp((page - 1) * size);
         bytes << std::string(size_t(size), 'x');
+    }
+
+    int Connect(in_addr_t to = htonl(INADDR_LOOPBACK)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = to;
+        address.sin_port = htons(uint16_t(std::atoi(valley->Url().c_str() + std::strlen("http://127.0.0.1:"))));
+        const int line = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(::connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        return line;
+    }
+    // Where others would reach this machine; 0: nowhere.
+    static in_addr_t AddressHere() {
+        ifaddrs* all = nullptr;
+        in_addr_t found = 0;
+        if (::getifaddrs(&all) != 0) return 0;
+        for (const ifaddrs* one = all; one && !found; one = one->ifa_next)
+            if (one->ifa_addr && one->ifa_addr->sa_family == AF_INET && !(one->ifa_flags & IFF_LOOPBACK))
+                found = reinterpret_cast<const sockaddr_in*>(one->ifa_addr)->sin_addr.s_addr;
+        ::freeifaddrs(all);
+        return found;
     }
 
     std::string folder, file, log;
@@ -131,15 +155,8 @@ TEST_F(HostTest, WhoeverHoldsConnectionsLosesThemBeforeOthersMissTheirs) {
     Start();
     ::setrlimit(RLIMIT_NOFILE, &files);
 
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    address.sin_port = htons(uint16_t(std::atoi(valley->Url().c_str() + std::strlen("http://127.0.0.1:"))));
     std::vector<int> held;
-    for (int i = 0; i < 300; ++i) {
-        held.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-        ASSERT_EQ(::connect(held.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-    }
+    for (int i = 0; i < 300; ++i) held.push_back(Connect());
     std::atomic<bool> stop = false;
     std::thread slow([&] { // a letter a second, so that none of them is silent
         for (int i = 0; !stop; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(500)))
@@ -151,6 +168,59 @@ TEST_F(HostTest, WhoeverHoldsConnectionsLosesThemBeforeOthersMissTheirs) {
     stop = true;
     slow.join();
     for (const int socket : held) ::close(socket);
+}
+
+// Bodies that never end.
+TEST_F(HostTest, WhoeverSendsMuchAtOnceIsCutOffBeforeThereIsNoMemory) {
+    options.limited = true;
+    options.threads = 4;
+    Start();
+    const auto send = [&](const std::string& address, size_t announced, size_t sent) {
+        const int line = Connect();
+        const std::string head = "PUT /" + address + " HTTP/1.1\r\nHost: here\r\nContent-Length: " + std::to_string(announced) + "\r\n\r\n";
+        ::send(line, head.data(), head.size(), MSG_NOSIGNAL);
+        const std::string piece(64 << 10, 'x');
+        for (size_t i = 0; i < sent && ::send(line, piece.data(), piece.size(), MSG_NOSIGNAL) > 0; i += piece.size()) {}
+        return line;
+    };
+    const auto isCut = [](int line) { // within a moment
+        pollfd wait{line, POLLIN, 0};
+        char byte = 0;
+        return ::poll(&wait, 1, 500) > 0 && ::recv(line, &byte, 1, MSG_DONTWAIT) <= 0;
+    };
+    std::vector<int> lines;
+    for (int i = 0; i < 10; ++i) lines.push_back(send("v2/send/log/5_log", 4 << 20, 3 << 20));
+    const auto cut = std::count_if(lines.begin(), lines.end(), isCut);
+    EXPECT_GE(cut, 4) << "16 MB are enough for one sender";
+    EXPECT_LE(cut, 6);
+    Player anna(valley->Url());
+    EXPECT_GT(anna.Save({{"much", std::string(1 << 20, 'x')}}), 0) << "nobody else loses his";
+    lines.push_back(send("v2/versions", 1 << 20, 1 << 20));
+    EXPECT_TRUE(isCut(lines.back())) << "longer than any such request";
+    for (const int line : lines) ::close(line);
+    for (int i = 0; i < 3; ++i) // what has gone makes room again
+        EXPECT_EQ(Client(valley->Url()).Send("v2/send/log/5_log", std::string(3 << 20, 'x'), {}, "PUT").status, 200);
+}
+
+TEST_F(HostTest, OneMachineHoldsOnlySomeConnections) {
+    options.limited = options.open = true;
+    Start();
+    const in_addr_t here = AddressHere();
+    if (!here) GTEST_SKIP() << "this machine is alone";
+    std::vector<int> lines;
+    for (int i = 0; i < 270; ++i) lines.push_back(Connect(here));
+    const std::string ask = "GET /v2/versions HTTP/1.1\r\nHost: here\r\n\r\n";
+    int answered = 0;
+    for (const int line : lines) {
+        pollfd wait{line, POLLIN, 0};
+        char byte = 0;
+        ::send(line, ask.data(), ask.size(), MSG_NOSIGNAL);
+        answered += ::poll(&wait, 1, 2000) > 0 && ::recv(line, &byte, 1, MSG_DONTWAIT) == 1;
+    }
+    EXPECT_GE(answered, 50); // of strangers at one address, as many as may ask at once
+    EXPECT_LE(answered, 250);
+    EXPECT_EQ(Client(valley->Url()).Send("v2/versions").status, 200) << "others come in";
+    for (const int line : lines) ::close(line);
 }
 
 TEST_F(HostTest, AFullDiskIsKeptForGardens) {

@@ -206,6 +206,23 @@ TEST_F(TeamsTest, ANewcomerWipesNoWall) {
     EXPECT_EQ(Json::parse(Of(Notes(anna), ben.id, "joined_group")[0]["m"].get<std::string>())["n"], "Ben");
 }
 
+TEST_F(TeamsTest, StrangersWhoKnockWipeNoWallEither) {
+    Known anna(*this, "Anna");
+    anna("team.create", Json::parse(Create("Soupers", 1)));
+    const int64_t id = anna("team.my")["tid"];
+    for (int i = 0; i < 9; ++i, now = now + 1) anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
+    anna("team.chat.send", Note("request_lives"));
+    for (int i = 0; i < 120; ++i, now = now + 1) {
+        Known stranger(*this, "Ben");
+        stranger("team.join", {{"teamId", id}});
+        stranger("team.chat.send", Note("joined_wants", "{}", int(id)));
+    }
+    const Json notes = Notes(anna);
+    EXPECT_EQ(Of(notes, anna.id, "message").size(), 9u);
+    EXPECT_EQ(Of(notes, anna.id, "request_lives").size(), 1u);
+    EXPECT_EQ(std::count_if(notes.begin(), notes.end(), [](const Json& note) { return note["s"] == "joined_wants"; }), 20);
+}
+
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
     for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", "Arschgeigen", ""})
@@ -268,6 +285,8 @@ TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     EXPECT_EQ(best.size(), 50u);
     for (const Json& one : best) EXPECT_NE(one["name"], "Best");
     EXPECT_TRUE(std::any_of(best.begin(), best.end(), [&](const Json& one) { return one["id"] == anna.id; })) << "one finds oneself there";
+    Ask("insert into fence (id, name, found, here, player, seen) values ('annas', 'Anna', 1, 1, $1, 1)", {anna.id});
+    for (const Json& one : anna("users.top_rating")) EXPECT_EQ(one["fbid"], one["id"] == anna.id ? "annas" : "") << "her picture, too";
     EXPECT_TRUE(std::is_sorted(best.begin(), best.end(), [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
     EXPECT_TRUE(anna("users.info", {{"ids", Json::array()}, {"fb_ids", {"nobody"}}}).empty());
 }

@@ -147,6 +147,24 @@ TEST_F(FairTest, NobodyWinsMoreThanCanBeWonNorFillsABoardWithThoseHeMadeUp) {
     EXPECT_GT(PlaceOf(Board(anna), std::to_string(carl.id)), 0);
 }
 
+// Known ones can be made up, too, by whoever has three days.
+TEST_F(FairTest, ABoardIsNoOnesHouse) {
+    options.limited = true;
+    Restart();
+    std::vector<std::unique_ptr<Player>> madeUp;
+    for (int i = 0; i < 40; ++i) madeUp.push_back(std::make_unique<Player>(*this));
+    Player anna(*this);
+    Ask("update players set days = 3");
+    for (const auto& player : madeUp) Score(*player, "_day3", 5000);
+    const std::string body = R"({"isJoinByScore":true,"scores":[{"type":"_day3","value":9,"goal":0}]})";
+    anna.client.Send("v2/tournament.score_v2", body, {Signature(body), "Authorization: Session " + anna.session, "X-Forwarded-For: 10.0.0.7"});
+    EXPECT_EQ(Ask("select count(*) from seats where board = (select board from seats where player = $1 and tournament like 'finders%') and "
+                  "tournament like 'finders%'",
+                  {anna.id})
+                  .Int(),
+              11);
+}
+
 TEST_F(FairTest, AnEndedTournamentIsCollectedOnceAndMovesItsPlayers) {
     Player first(*this), last(*this), idle(*this);
     Score(first, "_day3", 100'000);
