@@ -2,6 +2,10 @@
 
 #include "devtools/cheats/asleep.h"
 #include "engine/text/format.h"
+#include "network/server/game_server.h"
+#include "network/server/garden_exchange.h"
+#include "persistence/storage_controller.h"
+#include "sdk/account/account_operations.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_event_item.h"
 #include "sdk/account/quillon_id_icon.h"
@@ -90,8 +94,21 @@ static void AddOverlayClasses() {
     Classes::Add<SyncAccountWindow>("QuillonSDK.SyncAccountWindow");
 }
 
+// The account's windows see to that themselves.
+static void BringGarden(const std::string& token, Action<bool> ready) {
+    static GardenExchange exchange;
+    const auto savesWait = MakeShared<Hold>(Save()->SaveTogether());
+    exchange.Fetch(token, [savesWait, ready](bool isHere) {
+        ready(isHere);
+        if (isHere) exchange.Enter();
+        savesWait->Release();
+        if (isHere) GameServer::Instance().UpdateAccountData({});
+    });
+}
+
 // What the maker's services can do and no window asks for. Whatever comes of it stands in the log.
 static void AddSleepingServices() {
+    if (Asleep::isListed) QuillonSDK::AccountOperation::bringGarden = BringGarden;
     using namespace QuillonSDK;
     static const auto tell = [](const char* what, int result) {
         Log::Info(engine::Format("{0}: result {1}", what, result));

@@ -19,16 +19,22 @@ void AccountOperation::Track(const ServerOutcome& outcome) const {
     AnalyticsExtensions::Track(outcome, *service->AnalyticsService(), action, serviceType);
 }
 
+void AccountOperation::Enter(const UserResponseData& reply) {
+    const Action<bool> onGarden(this, [this, reply](bool isHere) {
+        if (!isHere) return Fail(QuillonIdResultType::NetworkError);
+        service->SwitchAccount(reply);
+        Succeed();
+    });
+    bringGarden ? bringGarden(reply.token, onGarden) : onGarden(true);
+}
+
 // ---- Restore
 
 RestoreAccountPromise::RestoreAccountPromise(std::string sharedToken)
     : AccountOperation("restore"), sharedToken(std::move(sharedToken)) {}
 
 void RestoreAccountPromise::Run() {
-    AwaitTracked(service->Server()->AuthBySharedToken(sharedToken)->Send(), [this](const UserResponseData& reply) {
-        service->SwitchAccount(reply);
-        Succeed();
-    });
+    AwaitTracked(service->Server()->AuthBySharedToken(sharedToken)->Send(), [this](const UserResponseData& reply) { Enter(reply); });
 }
 
 // ---- Fast login
@@ -44,8 +50,7 @@ void FastFacebookAuthPromise::Run() {
                 const Shared<FastFacebookAuthPromise> self = keepsItself.As<FastFacebookAuthPromise>();
                 return service->ShowFastAuth(self, {QuillonIdConstants::FACEBOOK, reply.linkToken});
             }
-            service->SwitchAccount(reply);
-            Succeed();
+            Enter(reply);
         });
     });
 }
@@ -69,8 +74,7 @@ void LinkServicePromise::Run() {
             });
         Await(GetAuthRequest()->Send(), [this](const ServiceAuthResponseData& reply) {
             if (reply.token.empty()) return Fail(QuillonIdResultType::ServiceNotLinkedToAnyAccount);
-            service->SwitchAccount(reply);
-            Succeed();
+            Enter(reply);
         });
     });
 }

@@ -15,6 +15,9 @@ public:
         operation->Send(operation);
         operation->Done([callback](const QuillonIdResult& result) { callback(result); });
     }
+    // The game's: brings the garden of the account that this token opens, and answers whether it is here. Without it there are
+    // no gardens to bring.
+    static inline std::function<void(const std::string& token, Action<bool> ready)> bringGarden;
 
 protected:
     // Both are for analytics.
@@ -24,6 +27,8 @@ protected:
 
     void Fail(QuillonIdResultType type) { Resolve({type}); }
     void Succeed() { Resolve({QuillonIdResultType::Success, service->Account()}); }
+    // Another account, as soon as its garden is here; without that, none.
+    void Enter(const UserResponseData& reply);
     // Goes on with the reply's data; without a reply the operation has failed.
     template <class T, class F> void Await(const Shared<ServerPromise<T>>& promise, F goOn) {
         promise->Done({this, [this, goOn](const ServerResponse<T>& response) {
@@ -72,6 +77,9 @@ public:
     void OnSwitchAccount(const Shared<Account>& account) override { isUserLoggedInOverlay = true; }
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
+    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
+        bringGarden ? bringGarden(token, std::move(ready)) : ready(true);
+    }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {}
     void OnFacebookUnlinked() override {}
     void OnGooglePlayGamesUnlinked() override {}

@@ -111,7 +111,13 @@ static void AddSleepingWindows() {
         Windows()->GetWindow("TeamTabDialog")->Open();
         Windows()->GetWindow("TeamTabDialog")->GetInChildren<UICreateTeamTab>(true)->parentGroup->OpenTab(1);
     });
-    Asleep::Add("Requests to the teams' server", [] { TestTeamsRequests().FindTeam(); });
+    // The log has the answers.
+    Asleep::Add("Ask the teams' server: found one", [] { TestTeamsRequests().CreateTeam(); });
+    Asleep::Add("Ask the teams' server: leave", [] { TestTeamsRequests().ExitFromTeam(); });
+    Asleep::Add("Ask the teams' server: join one", [] { TestTeamsRequests().JoinTeam(); });
+    Asleep::Add("Ask the teams' server: who is in one", [] { TestTeamsRequests().TeamMembers(); });
+    Asleep::Add("Ask the teams' server: find one", [] { TestTeamsRequests().FindTeam(); });
+    Asleep::Add("Ask the teams' server: send somebody away", [] { TestTeamsRequests().KickMember(); });
 }
 
 void AddTeamsClasses() {
