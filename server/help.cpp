@@ -1,12 +1,12 @@
 #include "server/calls.h"
 #include "server/content.h"
 #include "server/languages.h"
+#include "server/search.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
-#include <set>
 #include <sys/stat.h>
 
 // The help desk: what the makers know already, and letters to Finch, who reads every one.
@@ -113,50 +113,17 @@ template <int helped> Reply Judge(Call& call) {
 
 // ---- What Finch finds
 
-std::set<std::string> WordsOf(std::string_view text) {
-    std::set<std::string> words;
-    std::string word;
-    const auto end = [&] {
-        if (word.size() > 2) words.insert(word);
-        word.clear();
-    };
-    for (size_t i = 0; i < text.size(); ++i) {
-        uint8_t c = uint8_t(text[i]);
-        if (c >= 'A' && c <= 'Z') c += 32;
-        if (i > 0 && uint8_t(text[i - 1]) == 0xc3 && c >= 0x80 && c < 0x9f) c += 32; // Ä, Ö, Ü
-        if (c >= 0x80 || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'))
-            word += char(c);
-        else
-            end();
-    }
-    end();
-    return words;
-}
-
-// The answer that shares most words with a letter; those that stand in many answers count less, and the `little` ones
-// hardly. Null if there is none that is worth a reply.
-Json FindAnswer(const Json& topics, const std::string& letter, const std::set<std::string>& little) {
-    std::map<std::string, int> answersWith;
-    std::vector<std::pair<const Json*, std::set<std::string>>> answers;
+// Null if there is none that is worth a reply.
+Json FindAnswer(const Json& topics, const std::string& letter, const std::string& little) {
+    std::vector<const Json*> answers;
+    std::vector<Findable> texts;
     for (const Json& topic : topics)
         for (const Json& answer : topic.at("questions")) {
-            answers.emplace_back(&answer, WordsOf(answer.value("title", "") + " " + answer.value("keywords", "")));
-            for (const std::string& word : answers.back().second) ++answersWith[word];
+            answers.push_back(&answer);
+            texts.push_back({answer.value("title", ""), answer.value("keywords", "")});
         }
-    const Json* best = nullptr;
-    double most = 0;
-    const std::set<std::string> asked = WordsOf(letter);
-    for (const auto& [answer, words] : answers) {
-        double shared = 0;
-        bool isWorthIt = false;
-        for (const std::string& word : asked) {
-            if (!words.contains(word)) continue;
-            isWorthIt |= !little.contains(word);
-            shared += (little.contains(word) ? 0.2 : 1.0) / answersWith[word];
-        }
-        if (isWorthIt && shared > most) best = answer, most = shared;
-    }
-    return best ? *best : Json();
+    const int found = FindBest(texts, letter, little);
+    return found < 0 ? Json() : *answers[size_t(found)];
 }
 
 // An answer as one writes it in a letter, without pictures.
@@ -195,7 +162,7 @@ void LetFinchWrite(Call& call) {
             asked += note[0].Text() + "\n";
         const Json& words = In<Said>(language).all.at("finch");
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
-        Json found = topics.is_array() ? FindAnswer(topics, asked, WordsOf(words.at("little").get<std::string>())) : Json();
+        Json found = topics.is_array() ? FindAnswer(topics, asked, words.at("little")) : Json();
         // Never one that has failed this player, and none twice. The next best would sound as if he hadn't listened.
         for (const Row& known : call.sql("select answer from opinions where account = $1 and helped = 0 union select "
                                          "answer from letter_notes where letter = $2 and answer <> ''",

@@ -2,6 +2,7 @@
 
 #include "engine/app/journey.h"
 #include "engine/fonts/font.h"
+#include "engine/fonts/line_ends.h"
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
 #include "prelude.h"
@@ -14,8 +15,7 @@ namespace {
 constexpr float SmallestLetters = 17; // on a screen that is 720 high, unless the layout itself asks for less
 constexpr float MostShrunk = 0.6f;
 
-// Chinese and Japanese do without blanks. Korean doesn't.
-bool IsWordByItself(char32_t c) { return c == ' ' || c == '-' || (c >= 0x2e80 && (c < 0xac00 || c > 0xd7a3)); }
+bool IsWordByItself(char32_t c) { return c == ' ' || c == '-' || engine::IsEastAsian(c); }
 
 bool BreaksAWord(const engine::TextLayout& layout) {
     return std::ranges::any_of(layout.Lines(), [&](const engine::TextLine& line) {

@@ -1,6 +1,7 @@
 #include "engine/fonts/font.h"
 #include "engine/fonts/text_layout.h"
 #include "engine/text/typed.h"
+#include "engine/text/unicode.h"
 
 #include <gtest/gtest.h>
 
@@ -18,6 +19,16 @@ std::string Shown(const TextLayout& layout) {
             if (c != '\n') text += c == 0xFFFC ? '@' : c < 128 ? char(c) : '?';
         }
         text += line.dots ? "...|" : "|";
+    }
+    return text;
+}
+
+// The lines of a text in its own letters.
+std::string Written(const TextLayout& layout) {
+    std::string text;
+    for (const TextLine& line : layout.Lines()) {
+        for (int i = line.first; i < line.first + line.count; i++) AppendUtf8(text, layout.Characters()[size_t(i)].character);
+        text += '|';
     }
     return text;
 }
@@ -96,6 +107,51 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
                                           std::string_view(c.shown).find("...") != std::string_view::npos);
         EXPECT_LE(layout.Extent().x, c.width);
     }
+}
+
+TEST(TextLayout, TextsWithoutBlanksBreakBetweenPhrases) {
+    struct Case {
+        const char* text;
+        float width;
+        const char* shown;
+    };
+    for (const Case& c : {Case{"このアルパカは、きのうからそこにいます。", 260, "このアルパカは、|きのうからそこにいます。|"},
+                          Case{"ピムの場所が、また寝ています。", 170, "ピムの場所が、|また寝ています。|"}, // no 。 alone
+                          Case{"风筝在屋顶上。“我在验收！”", 160, "风筝在屋顶上。|“我在验收！”|"},
+                          Case{"시냇골에는 ㄹ은 없다.", 140, "시냇골에는 |ㄹ은 없다.|"},
+                          Case{"クロスワードパズルコレクション", 100, "クロスワー|ドパズルコ|レクション|"}}) {
+        TextLayout layout;
+        TextStyle style;
+        style.size = 20;
+        layout.Set(c.text, style, {0, 0, c.width, 110});
+        EXPECT_EQ(Written(layout), c.shown);
+    }
+}
+
+TEST(TextLayout, ArabicLinesBeginOnTheRight) {
+    TextStyle style;
+    style.alignX = TextAlignX::Left;
+    TextLayout layout;
+    Font::SetLanguage("AR");
+    layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628", style, Area);
+    const auto& c = layout.Characters();
+    EXPECT_GT(c[0].x, c[4].x); // the name stands first, on the right,
+    EXPECT_LT(c[0].x, c[1].x); // and whole
+    EXPECT_NEAR(layout.Lines()[0].x, 0, 0.01f); // the text stays where its window has it
+    EXPECT_NEAR(layout.Lines()[1].x + layout.Lines()[1].width, layout.Lines()[0].width, 0.01f);
+    Font::SetLanguage("");
+}
+
+TEST(TextLayout, CapitalsAreThoseOfTheLanguage) {
+    TextStyle style;
+    style.uppercase = true;
+    for (const auto& [language, shown] : {std::pair{"TR", "İYİ|"}, {"EN", "IYI|"}}) {
+        Font::SetLanguage(language);
+        TextLayout layout;
+        layout.Set("iyi", style, Area);
+        EXPECT_EQ(Written(layout), shown);
+    }
+    Font::SetLanguage("");
 }
 
 TEST(TextLayout, SizeAdaptsToTheArea) {

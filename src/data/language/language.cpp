@@ -6,6 +6,7 @@
 #include "data/language/spoken_languages.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
+#include "engine/fonts/font.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/text/plurals.h"
@@ -56,6 +57,7 @@ void Load(LanguageCode code) {
     State& state = Bare();
     state.begun = true;
     state.current = code;
+    engine::Font::SetLanguage(NameOf(code));
     state.sheets.clear();
     if (const Ref<LocalizationSettings>& settings = Language::Settings())
         for (const std::string& title : settings->sheetTitles) {

@@ -4,6 +4,7 @@
 #include "engine/draw/shaders.h"
 #include "engine/draw/surface.h"
 #include "engine/fonts/distance_field.h"
+#include "engine/fonts/line_ends.h"
 #include "engine/text/unicode.h"
 
 #include <fontconfig/fontconfig.h>
@@ -77,6 +78,9 @@ struct Pages {
 };
 Pages glyphPages;
 
+bool IsKorean(char32_t c) { return (c >= 0xac00 && c < 0xd7a4) || (c >= 0x3131 && c < 0x3164); }
+
+std::string language;
 int eastAsianIndex = 2; // in the Noto collections: Japanese, Korean, simplified and traditional Chinese
 uint64_t fontChanges = 1;
 
@@ -154,7 +158,7 @@ const GlyphArt& FontFace::Glyph(uint32_t glyph) {
 struct FontShelf {
     std::vector<std::unique_ptr<FontFace>> faces;
     std::vector<std::unique_ptr<Font>> fonts;
-    FontFace* eastAsian[2][4];
+    FontFace *eastAsian[2][4], *korean[2];
 
     FontFace* Add(const std::string& file, int index = 0) {
         return faces.emplace_back(std::make_unique<FontFace>("/usr/share/fonts/" + file, index)).get();
@@ -164,6 +168,9 @@ struct FontShelf {
         std::vector<FontFace*> others[2];
         for (const bool bold : {false, true}) {
             const std::string weight = bold ? "-Bold" : "-Regular";
+            // Beside Quicksand these look more at home than Noto: Manrope for Cyrillic, NanumSquareRound for Korean.
+            others[bold].push_back(Add("truetype/manrope/Manrope" + weight + ".ttf"));
+            korean[bold] = Add(bold ? "truetype/nanum/NanumSquareRoundB.ttf" : "truetype/nanum/NanumSquareRoundR.ttf");
             for (const char* script : {"", "Arabic", "Hebrew", "Thai", "Devanagari", "Symbols"})
                 others[bold].push_back(Add("truetype/noto/NotoSans" + std::string(script) + weight + ".ttf"));
             for (int i = 0; i < 4; i++) eastAsian[bold][i] = Add("opentype/noto/NotoSansCJK" + weight + ".ttc", i);
@@ -197,24 +204,26 @@ const Font& Font::Named(std::string_view name) {
 }
 
 void Font::SetLanguage(std::string_view code) {
-    const int index = code.starts_with("JA")                                  ? 0
-                      : code.starts_with("KO")                                ? 1
-                      : code == "ZH_TW" || code == "ZH-TW" || code == "ZH_HK" ? 3
-                                                                              : 2;
-    if (index == eastAsianIndex) return;
-    eastAsianIndex = index;
+    if (code == language) return;
+    language = code;
+    eastAsianIndex = code == "JA" ? 0 : code == "KO" ? 1 : code == "ZH_TW" ? 3 : 2;
     fontChanges++;
 }
 
+const std::string& Font::Language() { return language; }
+char32_t Font::CapitalOf(char32_t character) { return character == 'i' && language == "TR" ? U'İ' : ToUpper(character); }
 uint64_t Font::Changes() { return fontChanges; }
 
 FontFace& Font::Main() const { return *faces[0]; }
 
 FontFace& Font::FaceFor(char32_t character) const {
-    for (FontFace* face : faces) {
-        if (!face) face = FontShelf::Get().eastAsian[bold == this][eastAsianIndex];
-        if (face->Holds(character)) return *face;
-    }
+    const FontShelf& shelf = FontShelf::Get();
+    const bool isBold = bold == this;
+    FontFace* const asian = IsKorean(character) ? shelf.korean[isBold] : shelf.eastAsian[isBold][eastAsianIndex];
+    // Nobody else has these letters, and there is no need to open all fonts for that.
+    if ((IsKorean(character) || IsEastAsian(character)) && asian->Holds(character)) return *asian;
+    for (FontFace* face : faces)
+        if ((face ? face : asian)->Holds(character)) return face ? *face : *asian;
     return *faces[0];
 }
 

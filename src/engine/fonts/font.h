@@ -54,9 +54,11 @@ public:
     // "Quicksand-Bold", "Quicksand-Medium", "Quicksand-Regular", "Quicksand-Light", "Noto-Regular", "Noto-Bold". Other
     // names give the first one, so that a text is never invisible.
     static const Font& Named(std::string_view name);
-    // Chinese, Japanese and Korean share characters that each draws in its own way; codes like "JA" or "ZH_TW".
+    // That of the game, "JA" or "ZH_TW": Chinese, Japanese and Korean share characters that each draws in its own way.
     static void SetLanguage(std::string_view code);
-    static uint64_t Changes(); // counts changes of the language: texts are then laid out again
+    static const std::string& Language();
+    static char32_t CapitalOf(char32_t character); // as that language writes it: i has another one in Turkish
+    static uint64_t Changes(); // counts them: texts are then laid out again
 
     const std::string& Name() const { return name; }
     const Font& Bold() const { return *bold; } // itself if it is bold

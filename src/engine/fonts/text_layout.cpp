@@ -2,6 +2,7 @@
 
 #include "engine/draw/shaders.h"
 #include "engine/fonts/font.h"
+#include "engine/fonts/line_ends.h"
 #include "engine/text/typed.h"
 #include "engine/text/unicode.h"
 
@@ -15,35 +16,6 @@ namespace {
 
 constexpr float NoLimit = 1e9f;
 constexpr float SpriteHeight = 1.2f, SpriteMiddle = 0.35f; // in em, above the baseline
-
-bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000 || c == 0x200B; }
-
-// Scripts written without blanks, whose lines may end after any character.
-bool IsEastAsian(char32_t c) {
-    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
-           (c >= 0x20000 && c < 0x32000);
-}
-bool MayNotBeginLine(char32_t c) {
-    constexpr std::u32string_view never =
-        U",.!?:;)]}%…、。，．：；？！）」』】》〉〕ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
-    return never.find(c) != never.npos;
-}
-bool MayNotEndLine(char32_t c) {
-    constexpr std::u32string_view never = U"([{（「『【《〈〔";
-    return never.find(c) != never.npos;
-}
-bool MayBreakBetween(char32_t a, char32_t b) {
-    if (IsBlank(b)) return false;
-    if (IsBlank(a)) return true;
-    if (a == '-' || a == 0x2013 || a == 0x2014 || a == 0xAD) return !(b >= '0' && b <= '9');
-    return (IsEastAsian(a) || IsEastAsian(b)) && !MayNotBeginLine(b) && !MayNotEndLine(a);
-}
-
-// How much a line gains by ending in this.
-float PauseAfter(char32_t c) {
-    constexpr std::u32string_view stops = U".!?:…“”";
-    return stops.find(c) != stops.npos ? 0.3f : c == ',' ? 0.15f : 0;
-}
 
 hb_script_t ScriptOf(char32_t c) {
     if (c < 0x2B0)
@@ -132,6 +104,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
     }
 
     const float width = style.wrap && area.width > 0 ? area.width : NoLimit;
+    const bool hasPhrases = std::ranges::find(ends, LineEnd::AtNeed) != ends.end();
+    endsInPhrases = hasPhrases;
     size = style.autoSize ? style.maxSize : style.size;
     if (style.autoSize && area.width > 0 && area.height > 0) {
         // Halves the range until a quarter of a unit is left: nobody sees less.
@@ -144,7 +118,12 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
             size = low;
         }
     }
-    const bool fits = Break(size, width, area.height, lines, extent);
+    endsInPhrases = false; // they read better whole, if there is room for them
+    bool fits = Break(size, width, area.height, lines, extent);
+    if (!fits && hasPhrases) {
+        endsInPhrases = true;
+        fits = Break(size, width, area.height, lines, extent);
+    }
     if (fits && style.alignX == TextAlignX::Center && std::ranges::any_of(lines, &TextLine::wrapped)) Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
@@ -167,7 +146,7 @@ void TextLayout::Add(char32_t c, size_t source, const Tags& tags) {
     if (number == tagStyles.size() && number < 255) tagStyles.push_back(tags.now);
     shapes.push_back({.style = uint8_t(std::min(number, tagStyles.size() - 1))});
     TextCharacter character;
-    character.character = style.uppercase ? ToUpper(c) : style.lowercase ? ToLower(c) : c;
+    character.character = style.uppercase ? Font::CapitalOf(c) : style.lowercase ? ToLower(c) : c;
     character.source = uint32_t(source);
     character.link = tags.link;
     character.sprite = tags.sprite;
@@ -277,6 +256,10 @@ void TextLayout::ShapeAll() {
     glyphs.clear();
     baseLevel = 0;
     const size_t count = characters.size();
+    static std::u32string letters;
+    letters.clear();
+    for (const TextCharacter& c : characters) letters += c.character;
+    FindLineEnds(letters, ends);
     if (std::any_of(characters.begin(), characters.end(), [](const auto& c) { return c.character >= 0x590; })) {
         static std::vector<FriBidiChar> codes;
         static std::vector<FriBidiCharType> types;
@@ -286,7 +269,9 @@ void TextLayout::ShapeAll() {
         for (size_t i = 0; i < count; i++) codes[i] = characters[i].character;
         fribidi_get_bidi_types(codes.data(), FriBidiStrIndex(count), types.data());
         fribidi_get_bracket_types(codes.data(), FriBidiStrIndex(count), types.data(), brackets.data());
-        FriBidiParType direction = FRIBIDI_PAR_ON;
+        // Among Arabic texts, one that begins with a Latin name is read from the right, too.
+        const bool isArabic = Font::Language() == "AR" && std::ranges::any_of(types, [](auto t) { return t == FRIBIDI_TYPE_AL; });
+        FriBidiParType direction = isArabic ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON;
         if (fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), FriBidiStrIndex(count), &direction,
                                                 levels.data()))
             for (size_t i = 0; i < count; i++) shapes[i].level = uint8_t(levels[i]);
@@ -319,11 +304,13 @@ void TextLayout::ShapeAll() {
         const Font& font = style.bold || tagStyles[shape.style].bold ? named.Bold() : named;
         const hb_script_t script = ScriptOf(c.character);
         const bool neutral = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
-        // Blanks and marks stay with what they follow if that face has them.
-        FontFace* face = neutral && i > runStart && runFace && c.character != ' ' && runFace != &font.Main() &&
-                                 runFace->Holds(c.character)
-                             ? runFace
-                             : &font.FaceFor(c.character);
+        // Marks stay with what they follow, and quotes with what they open, if that face has them.
+        const bool opens = (c.character == U'“' || c.character == U'‘') && i + 1 < count && IsEastAsian(characters[i + 1].character);
+        FontFace* const beside = opens                                                          ? &font.FaceFor(characters[i + 1].character)
+                                 : neutral && i > runStart && runFace != &font.Main() ? runFace
+                                                                                      : nullptr;
+        const bool staysItself = c.character == ' ' || (c.character >= '0' && c.character <= '9');
+        FontFace* face = beside && !staysItself && beside->Holds(c.character) ? beside : &font.FaceFor(c.character);
         const bool sameScript = neutral || runScript == HB_SCRIPT_COMMON || runScript == script;
         if (i > runStart && (face != runFace || !sameScript || shape.level != shapes[i - 1].level)) finish(i);
         runFace = face;
@@ -345,7 +332,7 @@ void TextLayout::ShapeRun(size_t from, size_t to, FontFace& face, bool rightToLe
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
-    hb_shape(shaper, buffer, &noLigatures, style.characterSpacing != 0 ? 1 : 0);
+    hb_shape(shaper, buffer, &noLigatures, style.characterSpacing != 0 && !rightToLeft ? 1 : 0);
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
@@ -386,7 +373,9 @@ float TextLayout::SizeOf(size_t i, float base) const {
 }
 
 float TextLayout::Advance(size_t i, float base) const {
-    return shapes[i].advance > 0 ? (shapes[i].advance + style.characterSpacing / 100) * SizeOf(i, base) : 0;
+    if (shapes[i].advance <= 0) return 0;
+    const float apart = shapes[i].level & 1 ? 0 : style.characterSpacing / 100; // Arabic letters hold on to each other
+    return (shapes[i].advance + apart) * SizeOf(i, base);
 }
 
 bool TextLayout::Break(float base, float width, float height, std::vector<TextLine>& result, Vector2& total,
@@ -433,7 +422,7 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
             x = 0;
             continue;
         }
-        if (i > first && MayBreakBetween(characters[i - 1].character, characters[i].character)) lastBreak = i;
+        if (i > first && ends[i] >= (endsInPhrases ? LineEnd::AtNeed : LineEnd::Well)) lastBreak = i;
         const float advance = Advance(i, base);
         if ((x + advance > room || i == second) && !IsBlank(characters[i].character) && i > first) {
             if (lastBreak == first) {
@@ -472,9 +461,12 @@ size_t TextLayout::BestOfTwoLines(float width) const {
     const auto before = [&](size_t i, size_t steps) { return i < steps ? U' ' : characters[i - steps].character; };
     size_t best = 0;
     for (size_t i = 0; i <= size_t(lines[1].first); left += Advance(i++, size)) {
-        if (i == 0 || before(i, 1) != ' ' || IsBlank(characters[i].character) || whole - left > width) continue;
-        const bool isInitial = before(i, 2) == '.' && !IsLetter(before(i, 4));
-        const char32_t end = before(i, before(i, 2) == '\'' ? 3 : 2);
+        const size_t blank = before(i, 1) == ' ';
+        if (i == 0 || ends[i] != LineEnd::Well || !(blank || IsEastAsian(before(i, 1)) || IsEastAsian(characters[i].character)))
+            continue;
+        if (whole - left > width) continue;
+        const bool isInitial = blank && before(i, 2) == '.' && !IsLetter(before(i, 4));
+        const char32_t end = before(i, before(i, 1 + blank) == '\'' ? 2 + blank : 1 + blank);
         const float cost = std::max(left, whole - left) * (isInitial ? 1.5f : 1 - PauseAfter(end));
         if (cost < least) least = cost, best = i;
     }
@@ -528,7 +520,8 @@ void TextLayout::Place() {
     for (TextLine& line : lines) {
         line.baseline += up;
         float gap = 0;
-        line.x = area.x;
+        // A text stands where its window wants it, and its lines begin on the right if they are read from there.
+        line.x = area.x + (baseLevel ? extent.x - line.width : 0);
         if (style.alignX == TextAlignX::Center) line.x = area.Center().x - line.width / 2;
         if (style.alignX == TextAlignX::Right || (style.alignX == TextAlignX::Justified && baseLevel && !line.wrapped))
             line.x = area.Right() - line.width;

@@ -9,6 +9,7 @@ namespace engine {
 
 class Font;
 class FontFace;
+enum class LineEnd : uint8_t;
 
 enum class TextAlignX { Left, Center, Right, Justified };
 enum class TextAlignY { Top, Middle, Bottom };
@@ -161,6 +162,8 @@ private:
 
     std::vector<TextCharacter> characters;
     std::vector<Shape> shapes; // one for each character
+    std::vector<LineEnd> ends; // before each character
+    bool endsInPhrases = false; // whether lines may
     std::vector<Glyph> glyphs;
     std::vector<TagStyle> tagStyles;
     std::vector<std::string> links;

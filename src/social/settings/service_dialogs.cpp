@@ -70,7 +70,7 @@ void UserInputDialog::OnOpen(const Params& param) {
 }
 
 char32_t UserInputDialog::OnValidateInput(const std::string& text, int index, char32_t character) {
-    static const engine::Regex letters("^[a-zA-ZА-Яа-яЁёЄєЇїÄäÖöÜüẞßÀàÂâÆæÇçÉéÈèÊêËëÎîÏïÔôŒœÙùÛûŸÿìíòóúÁÍÑñÓÚĞğŞşØøÅåÃãÕõ0-9_ ]*$");
+    static const engine::Regex letters("^[\\p{L}\\p{M}\\p{Nd}_ '’·・-]*$");
     static const engine::Regex twoBlanks("^ |  ");
     std::string typed;
     std::string_view rest = text;

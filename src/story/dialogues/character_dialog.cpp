@@ -55,6 +55,10 @@ void CharacterDialog::EndCutScene() {
 
 // ---- Words
 
+static bool IsQuestion(std::string_view line) {
+    return line.ends_with("?") || line.ends_with("？") || line.ends_with("؟");
+}
+
 void CharacterDialog::ShowDialoguePanel() {
     dialogueAnimation->ShowElement(UIAnimationMode::Default);
     isDialoguePanelShown = true;
@@ -96,7 +100,7 @@ void CharacterDialog::ShowDialogText(const std::string& characterName, const std
     if (speaker) speaker->Talk(seconds + 0.25f);
     if (AudioManager::HasInstance())
         AudioManager::Instance()->PlayUISound(
-            engine::ToLower(characterName) + (line.ends_with('?') ? "_asks" : "_says"), 1);
+            engine::ToLower(characterName) + (IsQuestion(line) ? "_asks" : "_says"), 1);
 }
 
 void CharacterDialog::HideDialogueBubble() { Windows()->HUDManager->HideDialogueBubble(); }

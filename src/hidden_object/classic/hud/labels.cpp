@@ -3,6 +3,7 @@
 #include "core/audio/sound_controller.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
+#include "engine/fonts/font.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
@@ -24,9 +25,9 @@ Routine CountUp(Ref<engine::Text> label, int sum, int step) {
 void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newId, bool init) {
     if (!init && newId == id) return;
     id = newId;
-    size_t firstLetter = std::min<size_t>(1, newName.size());
-    while (firstLetter < newName.size() && (newName[firstLetter] & 0xc0) == 0x80) ++firstLetter;
-    name = engine::ToUpper(newName.substr(0, firstLetter)).append(newName.substr(firstLetter));
+    name.clear();
+    if (!newName.empty()) engine::AppendUtf8(name, engine::Font::CapitalOf(engine::TakeCharacter(newName)));
+    name += newName;
     if (init) return SetName();
     const Ref<engine::ClipPlayer> clips = Object().GetOrAdd<engine::ClipPlayer>();
     clips->Play("ItemName");

@@ -4,10 +4,10 @@
 #include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
-#include "engine/text/unicode.h"
 #include "sdk/overlays/account/profile_windows.h"
 #include "sdk/overlays/localization_manager.h"
 #include "sdk/support/support_server.h"
+#include "server/search.h"
 
 namespace QuillonSDK {
 
@@ -185,12 +185,10 @@ void BaseFaqListWindow::ShowList(std::vector<Entry> entries) {
 void BaseFaqListWindow::SetQuestions(const std::vector<Shared<Question>>& all) { questions = all; }
 
 std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Question>>& all, const std::string& text) {
-    const std::string wanted = engine::ToLower(engine::Trim(text)); // keyboards on a screen put a blank behind each word
+    std::vector<server::Findable> texts;
+    for (const Shared<Question>& question : all) texts.push_back({question->title, question->keywords});
     std::vector<Shared<Question>> found;
-    std::ranges::copy_if(all, std::back_inserter(found), [&](const Shared<Question>& question) {
-        return engine::ToLower(question->title).find(wanted) != wanted.npos ||
-               engine::ToLower(question->keywords).find(wanted) != wanted.npos;
-    });
+    for (const size_t index : server::Search(texts, text)) found.push_back(all[index]);
     return found;
 }
 

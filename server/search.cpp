@@ -1,0 +1,158 @@
+#include "server/search.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <set>
+#include <unicode/normalizer2.h>
+#include <unicode/ubrk.h>
+#include <unicode/uchar.h>
+#include <unicode/unistr.h>
+
+namespace server {
+namespace {
+
+using Word = std::u16string;
+
+bool IsKorean(char16_t c) { return c >= 0xac00 && c < 0xd7a4; }
+// Chinese and Japanese.
+bool HasNoBlanks(char16_t c) { return (c >= 0x3040 && c < 0xa000 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xf900 && c < 0xfb00); }
+
+// Small letters without accents, and カギ as かぎ.
+icu::UnicodeString Plain(std::string_view text) {
+    UErrorCode error = U_ZERO_ERROR;
+    const icu::Normalizer2* const apart = icu::Normalizer2::getNFKDInstance(error);
+    const icu::Normalizer2* const together = icu::Normalizer2::getNFCInstance(error);
+    icu::UnicodeString all = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())}), plain;
+    if (U_FAILURE(error)) return all;
+    all = apart->normalize(all.foldCase(), error);
+    for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
+        UChar32 c = all.char32At(i);
+        const bool isVoiced = c == 0x3099 || c == 0x309a; // が is another letter than か
+        if ((u_charType(c) == U_NON_SPACING_MARK && !isVoiced) || c == 0x640 /* makes Arabic words longer */) continue;
+        if (c >= 0x30a1 && c <= 0x30f6) c -= 0x60;
+        if (c == U'ı') c = 'i';
+        if (c == U'ى') c = U'ي';
+        if (c == U'ة') c = U'ه';
+        if (c == '\'' || c == U'’') c = ' ';
+        plain.append(c);
+    }
+    return together->normalize(plain, error);
+}
+
+struct Reading {
+    Word line;            // all words in their order, with a blank before each; Chinese ones stand together
+    std::set<Word> words; // of Chinese and Japanese, pairs of characters
+};
+
+UBreakIterator* Words() {
+    const auto open = [] {
+        UErrorCode error = U_ZERO_ERROR;
+        return ubrk_open(UBRK_WORD, "", nullptr, 0, &error);
+    };
+    static thread_local const std::unique_ptr<UBreakIterator, decltype(&ubrk_close)> words(open(), ubrk_close);
+    return words.get();
+}
+
+// 1 for the same word, less for one with another ending, 0 for others. A Korean character is two or three letters.
+double Alike(const Word& a, const Word& b) {
+    if (a == b) return 1;
+    if (HasNoBlanks(a[0]) || a[0] != b[0]) return 0;
+    const double letters = IsKorean(a[0]) ? 2.5 : 1;
+    const auto same = double(std::ranges::mismatch(a, b).in1 - a.begin()) * letters;
+    const double shorter = double(std::min(a.size(), b.size())) * letters, longer = double(std::max(a.size(), b.size())) * letters;
+    return same < 4 || same < shorter - 2 || same < longer / 2 ? 0 : same / longer * 0.8;
+}
+
+double BestOf(const std::set<Word>& words, const Word& asked, const std::map<Word, int>& textsWith) {
+    double best = 0;
+    for (const Word& word : words) best = std::max(best, Alike(word, asked) / textsWith.at(word));
+    return best;
+}
+
+Reading Read(std::string_view text) {
+    Reading reading;
+    const icu::UnicodeString plain = Plain(text);
+    const Word all(plain.getBuffer(), size_t(plain.length()));
+    UErrorCode error = U_ZERO_ERROR;
+    UBreakIterator* const breaks = Words();
+    if (breaks) ubrk_setText(breaks, all.data(), int32_t(all.size()), &error);
+    if (!breaks || U_FAILURE(error)) return reading;
+    bool isOpen = false; // a run of Chinese characters may go on
+    for (int32_t from = 0, to; (to = ubrk_next(breaks)) != UBRK_DONE; from = to) {
+        const Word word = all.substr(size_t(from), size_t(to - from));
+        const bool isWord = ubrk_getRuleStatus(breaks) >= UBRK_WORD_NUMBER, goesOn = isWord && HasNoBlanks(word[0]);
+        if (isWord && !(goesOn && isOpen)) reading.line += u' ';
+        if (isWord) reading.line += word;
+        if (isWord && !goesOn && word.size() > (IsKorean(word[0]) ? 0 : 2)) reading.words.insert(word);
+        isOpen = goesOn;
+    }
+    for (size_t i = 1; i < reading.line.size(); ++i)
+        if (HasNoBlanks(reading.line[i - 1]) && HasNoBlanks(reading.line[i])) reading.words.insert(reading.line.substr(i - 1, 2));
+    return reading;
+}
+
+} // namespace
+
+std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view typed) {
+    std::vector<size_t> found;
+    const auto add = [&](auto fits) {
+        for (size_t i = 0; i < texts.size(); ++i)
+            if (fits(texts[i].title + "\n" + texts[i].keywords)) found.push_back(i);
+    };
+    const icu::UnicodeString wanted = Plain(typed).trim(); // keyboards on a screen put a blank behind each word
+    add([&](const std::string& text) { return Plain(text).indexOf(wanted) >= 0; });
+    const Reading asked = Read(typed);
+    if (!found.empty() || asked.words.empty()) return found;
+    add([&](const std::string& text) {
+        const Reading there = Read(text);
+        return std::ranges::all_of(asked.words, [&](const Word& word) {
+            return std::ranges::any_of(there.words, [&](const Word& other) { return Alike(word, other) > 0; });
+        });
+    });
+    return found;
+}
+
+int FindBest(const std::vector<Findable>& texts, std::string_view letter, std::string_view little) {
+    const Reading asked = Read(letter), hardly = Read(little);
+    std::vector<std::set<Word>> words, phrases;
+    std::map<Word, int> textsWith, textsWithPhrase;
+    for (const Findable& text : texts) {
+        words.push_back(Read(text.title + " " + text.keywords).words);
+        for (const Word& word : words.back()) ++textsWith[word];
+        phrases.emplace_back();
+        for (std::string_view rest = text.keywords; !rest.empty();) {
+            const size_t end = std::min(rest.find(','), rest.size());
+            const Word phrase = Read(rest.substr(0, end)).line;
+            const bool isLittle = (hardly.line + u' ').find(phrase + u' ') != Word::npos;
+            if (phrase.size() > 1 && !isLittle) phrases.back().insert(phrase);
+            rest.remove_prefix(std::min(end + 1, rest.size()));
+        }
+        for (const Word& phrase : phrases.back()) ++textsWithPhrase[phrase];
+    }
+
+    int best = -1;
+    double most = 0;
+    for (size_t i = 0; i < texts.size(); ++i) {
+        double shared = 0;
+        bool isWorthIt = false;
+        for (const Word& word : asked.words) {
+            const double found = BestOf(words[i], word, textsWith);
+            const bool isLittle = hardly.words.contains(word);
+            isWorthIt |= found > 0 && !isLittle;
+            shared += found * (isLittle ? 0.2 : 1);
+        }
+        // Search words that stand there as they are say more than single ones, and long ones most.
+        for (const Word& phrase : phrases[i]) {
+            const bool hasNoBlanks = HasNoBlanks(phrase[1]);
+            if (asked.line.find(hasNoBlanks ? phrase.substr(1) : phrase) == Word::npos) continue;
+            isWorthIt = true;
+            const double length = hasNoBlanks ? double(phrase.size() - 1) / 2 : double(std::ranges::count(phrase, u' '));
+            shared += length / 2 / textsWithPhrase[phrase];
+        }
+        if (isWorthIt && shared > most) best = int(i), most = shared;
+    }
+    return best;
+}
+
+} // namespace server

@@ -1,0 +1,71 @@
+#include "engine/fonts/line_ends.h"
+
+#include "engine/text/unicode.h"
+
+#include <algorithm>
+#include <memory>
+#include <unicode/ubrk.h>
+
+namespace engine {
+namespace {
+
+bool MayNotBeginLine(char32_t c) {
+    constexpr std::u32string_view never =
+        U",.!?:;)]}%…”’·‧、。，．：；？！）」』】》〉〕～ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    return never.find(c) != never.npos;
+}
+bool MayNotEndLine(char32_t c) {
+    constexpr std::u32string_view never = U"([{“‘（「『【《〈〔";
+    return never.find(c) != never.npos;
+}
+bool MayBreakBetween(char32_t a, char32_t b) {
+    if (IsBlank(b)) return false;
+    if (IsBlank(a)) return true;
+    if (a == '-' || a == 0x2013 || a == 0x2014 || a == 0xAD) return !(b >= '0' && b <= '9');
+    return (IsEastAsian(a) || IsEastAsian(b)) && !MayNotBeginLine(b) && !MayNotEndLine(a);
+}
+
+// Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when the first of them is shown.
+UBreakIterator* Phrases() {
+    const auto open = [] {
+        UErrorCode error = U_ZERO_ERROR;
+        return ubrk_open(UBRK_LINE, "ja@lw=phrase", nullptr, 0, &error);
+    };
+    static const std::unique_ptr<UBreakIterator, decltype(&ubrk_close)> phrases(open(), ubrk_close);
+    return phrases.get();
+}
+
+} // namespace
+
+bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000 || c == 0x200B; }
+
+bool IsEastAsian(char32_t c) {
+    const bool isKoreanLetter = c >= 0x3130 && c < 0x3190;
+    return (c >= 0x2E80 && c < 0xA000 && !isKoreanLetter) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
+           (c >= 0x20000 && c < 0x32000);
+}
+
+float PauseAfter(char32_t c) {
+    constexpr std::u32string_view stops = U".!?:…“”»」』。．！？：؟", commas = U",、，،؛";
+    return stops.find(c) != stops.npos ? 0.3f : commas.find(c) != commas.npos ? 0.15f : 0;
+}
+
+void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
+    ends.assign(text.size(), LineEnd::Never);
+    for (size_t i = 1; i < text.size(); ++i)
+        if (MayBreakBetween(text[i - 1], text[i])) ends[i] = LineEnd::Well;
+    if (std::ranges::none_of(text, IsEastAsian)) return;
+
+    std::string utf8;
+    for (const char32_t c : text) AppendUtf8(utf8, c);
+    const std::u16string units = ToUtf16(utf8);
+    UErrorCode error = U_ZERO_ERROR;
+    UBreakIterator* const phrases = Phrases();
+    if (phrases) ubrk_setText(phrases, units.data(), int32_t(units.size()), &error);
+    if (!phrases || U_FAILURE(error)) return;
+    for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2)
+        if (ends[i] == LineEnd::Well && !IsBlank(text[i - 1]) && !ubrk_isBoundary(phrases, int32_t(unit)))
+            ends[i] = LineEnd::AtNeed;
+}
+
+} // namespace engine
