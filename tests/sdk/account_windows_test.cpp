@@ -190,7 +190,7 @@ TEST_F(AccountWindows, OfferAnAccountToALoginThatHasNone) {
 
 TEST_F(AccountWindows, HaveTheirTexts) {
     EXPECT_TRUE(CoreSDK::IsLanguageAvailable("DE"));
-    EXPECT_FALSE(CoreSDK::IsLanguageAvailable("zh_cn"));
+    EXPECT_FALSE(CoreSDK::IsLanguageAvailable("pl"));
     CoreSDK::SetLanguage("DE");
     EXPECT_EQ(LocalizationManager::GetText("Cancel"), "Abbrechen");
     EXPECT_EQ(LocalizationManager::GetText("Cancel", "support"), "#Cancel#");

@@ -35,12 +35,13 @@ TEST(HelpDesk, FindsWhatPlayersType) {
         const std::string language = engine::ToLower(folder.path().filename().string());
         const std::string text = engine::Files::Read(folder.path().string() + "/answers.txt").value();
         std::string_view rest = std::string_view(text).substr(text.find("\n[typed]\n") + 9);
+        const auto answers = AnswersIn(language);
         int count = 0;
         while (!rest.empty()) {
             std::string_view line = engine::TakeUntil(rest, '\n');
             if (line.empty()) continue;
             const std::string typed(engine::TakeUntil(line, '|'));
-            const auto found = BaseFaqListWindow::Find(AnswersIn(language), typed + " "); // as keyboards on a screen leave it
+            const auto found = BaseFaqListWindow::Find(answers, typed + " "); // as keyboards on a screen leave it
             const auto end = found.begin() + std::min<ptrdiff_t>(3, found.end() - found.begin());
             EXPECT_TRUE(std::any_of(found.begin(), end, [&](const auto& answer) { return answer->id == line; }))
                 << typed << " should find " << line << " in " << language;
