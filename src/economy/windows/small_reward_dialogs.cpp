@@ -3,6 +3,7 @@
 #include "data/language/localization_utils.h"
 #include "economy/flights/flight_space.h"
 #include "economy/hud_counters.h"
+#include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/views/reward_strip.h"
 #include "engine/animation/animator.h"
@@ -55,19 +56,21 @@ void RewardReceivedDialog::Close() {
 
 // ---- Prizes that fly
 
-void PNRewardDialog::Describe(ClassInfo<PNRewardDialog>& c) {
-    c.Base<BaseDialog>();
-    FIELDS(c, reward);
-}
-
-void PNRewardDialog::Close() {
-    BaseDialog::Close();
-    RewardAnimController::KillRewardAnimation();
+void PNRewardDialog::InitDialog(const Params& param) {
+    rewardDialogData = MakeShared<RewardDialogData>();
+    if (const auto list = param.SharedObject<RewardsList>(0))
+        for (const Shared<BaseReward>& won : list->Rewards)
+            rewardDialogData->products.push_back(Products::Of(won->GetRewardType(), won->GetAmount()));
 }
 
 void QuestRewardDialog::Describe(ClassInfo<QuestRewardDialog>& c) {
-    c.Base<PNRewardDialog>();
-    FIELDS(c, animDelay);
+    c.Base<BaseDialog>();
+    FIELDS(c, reward, animDelay);
+}
+
+void QuestRewardDialog::Close() {
+    BaseDialog::Close();
+    RewardAnimController::KillRewardAnimation();
 }
 
 void QuestRewardDialog::OnOpen(const Params& param) {

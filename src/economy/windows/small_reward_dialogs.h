@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/windows/base_dialog.h"
+#include "economy/windows/reward_dialog.h"
 
 class UIRouletteReward;
 namespace engine {
@@ -29,25 +29,21 @@ private:
     bool isReceiving = false;
 };
 
-// The prize of a push notification.
-class PNRewardDialog : public BaseDialog {
-public:
-    static void Describe(ClassInfo<PNRewardDialog>& c);
-    const Ref<UIRouletteReward>& Reward() const { return reward; }
-    void Close() override;
-
-protected:
-    Ref<UIRouletteReward> reward;
+// The present of a push notification. Opened with the list of its rewards, which are the player's by then.
+class PNRewardDialog : public RewardDialog {
+    void InitDialog(const Params& param) override;
 };
 
 // A pack that flies off after a moment; then the window closes. Opened with the pack.
-class QuestRewardDialog : public PNRewardDialog {
+class QuestRewardDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<QuestRewardDialog>& c);
     void OnOpen(const Params& param) override;
+    void Close() override;
 
 protected:
     void PlayRewardAnimationLater();
+    Ref<UIRouletteReward> reward;
 
 private:
     float animDelay = 1;

@@ -44,7 +44,7 @@ void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
            energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
            playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
-           questsNotificationElement, keysThere, newDay, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
+           questsNotificationElement, keysThere, newDay, pushPresent, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
            blackoutScreen, notificationsPanel, uiNotificationElements, buildingIconsContainer, characterIconsContainer,
            plantationIconsContainer, buildingButtonsController, specialEventPlacements, watchAdElementWithTimer,
            teamsButton, skinSwitchUpdater, onFinishInit);
@@ -85,6 +85,7 @@ void UIGameWindow::UpdateElements() {
     magicBoxButton->SetActive(false);
     watchAdElementWithTimer->UpdateElement();
     UpdateNotifications();
+    UpdatePushPresent();
     UpdateIcons();
 }
 
@@ -94,6 +95,8 @@ void UIGameWindow::UpdateStarsCount() { ShowBalance(starsCounterTextElement, Cro
 void UIGameWindow::UpdateNotifications() {
     for (const Ref<UINotification>& badge : uiNotificationElements) badge->UpdateScenelet();
 }
+
+void UIGameWindow::UpdatePushPresent() { pushPresent->SetActive(Game()->PN() && Game()->PN()->IsPNReward()); }
 
 void UIGameWindow::UpdateIcons() {
     if (coinsPlus) coinsPlus->SetActive(Shop::IsOpen());
@@ -131,6 +134,9 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         break;
     case UIEventType::MailRemoved:
         notificationsPanel->OnMailRemoved(dynamic_cast<const UIEventsMailsArgs&>(args));
+        break;
+    case UIEventType::PNRewardUpdated:
+        UpdatePushPresent();
         break;
     case UIEventType::MagicBoxUpdated:
         magicBoxButton->SetActive(false);
@@ -302,6 +308,7 @@ void UIGameWindow::OnPNButtonClick() {
     case PNController::Result::Success:
         return Window(DIALOG_PN_REWARD)->OpenInQueue({}, {rewards});
     case PNController::Result::ConnectionError:
+        Game()->PN()->UpdateRewardsList(); // it may be there at the next tap
         return Window(DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
     default:
         return;

@@ -117,6 +117,7 @@ public:
 
 private:
     void UpdateNotifications();
+    void UpdatePushPresent();
     void ShowArrows(bool play, bool journal, bool quests);
     void ShowJournalOpened(bool opened);
 
@@ -129,6 +130,7 @@ private:
     Ref<CrossCurrencyUpdater> CCUpdater;
     Ref<Palmcrest::UI::HUD::Elements::UISceneSwitchButton> sceneSwitchButton;
     Ref<SceneObject> friendiesIconGO, playButtonHO, magicBoxButton, boosterShopButton, keyAnimationEndPoint;
+    Ref<SceneObject> pushPresent;                                                  // while one waits
     Ref<SceneObject> stallButton;                                                  // once Maud has put it up
     Ref<SceneObject> fueJournalButton, questsNotificationElement, fueMatch3Button; // a tutorial points at them
     Ref<SceneObject> keysThere, newDay; // why the journal calls: one of them is seen
