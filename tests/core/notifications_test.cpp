@@ -61,6 +61,34 @@ TEST_F(Reminders, AFreeSpinIsOfferedAgainLater) {
     EXPECT_EQ(Leave(), std::vector<int>{});
 }
 
+// Of each kind one comes, and nobody is woken.
+TEST_F(Reminders, AreShownWhileThePlayerIsAwayAndAwake) {
+    const auto missing = Add<NotificationsMissingForDayItem>();
+    missing->NotificationKey = "missing";
+    missing->DaysToRemeber = {0.01f, 0.02f};
+    missing->TitleKey.Variants = {"first", "second"};
+    const auto other = Add<NotificationsTestItem>();
+    other->ScheduleDelay = 5;
+    using LocalNotifications::TakeDue;
+    const auto hours = [](int hour) { // from now on, by the player's clock
+        const int64_t now = int64_t(Clock::CalendarNow());
+        tm wall = *localtime(&now);
+        return (24 + hour - wall.tm_hour) % 24;
+    };
+    Clock::Advance(hours(20) * Hour);
+    world.Pause(true);
+    EXPECT_FALSE(TakeDue());
+    Clock::Advance(10);
+    EXPECT_EQ(TakeDue().value().kind, "");
+    EXPECT_FALSE(TakeDue());
+    Clock::Advance(hours(23) * Hour);
+    EXPECT_FALSE(TakeDue()) << "at night";
+    Clock::Advance(hours(10) * Hour);
+    EXPECT_EQ(TakeDue().value().kind, "missing");
+    EXPECT_FALSE(TakeDue());
+    world.Pause(false);
+}
+
 TEST_F(Reminders, TextsComeByTheirPlace) {
     NotificationsTestItem item;
     EXPECT_EQ(item.GetLocalizedText(0), "");

@@ -30,6 +30,7 @@
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "services/notifications/local_notifications.h"
 #include "shop/offers/offer_controllers.h"
 #include "shop/offers/offer_manager.h"
 #include "social/friends/friends_platform.h"
@@ -119,6 +120,7 @@ void GameController::OnFrame() {
     for (size_t i = 0; i < updateableUnits.size(); ++i)
         if (updateableUnits[i]) engine::Guard(this, [&] { updateableUnits[i]->Update(); });
     GardenSceneGameEventsQueue()->Update();
+    LocalNotifications::ShowDue();
     // Developers try out changed buildings.
     if (engine::Input::KeyDown(engine::Key('o')) && DeveloperKeysWork()) Locations()->LoadLocation();
 }

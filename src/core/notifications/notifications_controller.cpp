@@ -11,6 +11,7 @@ namespace Notifications {
 NotificationsController::NotificationsController() {
     Settings();
     CancelAllLocalNotifications();
+    LocalNotifications::AreShown(); // known by the time that somebody opens the settings
 }
 
 const Ref<NotificationsSettings>& NotificationsController::Settings() {
@@ -23,7 +24,7 @@ const Ref<NotificationsSettings>& NotificationsController::Settings() {
 void NotificationsController::ScheduleAllLocalNotifications() {
     if (!RemoteNotifications::IsPushesEnabled() || !Settings()) return;
     for (const Shared<NotificationsItem>& item : settings->items)
-        if (item && item->isEnabled) engine::Guard(this, [&] { item->Notify(); });
+        if (item && item->isEnabled) engine::Guard(this, [&] { kind = item->NotificationKey, item->Notify(); });
     engine::Preferences::Save(); // the last id
 }
 
@@ -38,6 +39,7 @@ void NotificationsController::ScheduleLocalNotification(int64_t scheduleTime, co
     engine::Preferences::SetInt(LAST_ID, id);
     LocalNotifications::Schedule({
         .id = id,
+        .kind = kind,
         .title = title,
         .body = body,
         .delayMilliseconds = delay * 1000,

@@ -32,6 +32,7 @@ public:
 
 private:
     Ref<NotificationsSettings> settings;
+    std::string kind; // of what is just being scheduled
 };
 
 } // namespace Notifications

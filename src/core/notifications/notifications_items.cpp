@@ -12,6 +12,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/rewards/fortune_wheel_data.h"
 #include "persistence/storage_controller.h"
+#include "services/notifications/local_notifications.h"
 #include "story/quests/quest_system.h"
 
 namespace Notifications {
@@ -104,7 +105,8 @@ void NotificationsEventEndItem::Notify() {
     const auto event = Game()->SpecialEvents()->GetSpecialItemById(EventItemId);
     if (!event || !event->IsAvailable()) return;
     for (size_t i = 0; i < SecondsToEnd.size(); ++i)
-        if (const int left = event->GetSecondsLeft() - SecondsToEnd[i]; left > 0)
+        if (const int left = event->GetSecondsLeft() - SecondsToEnd[i];
+            left > 0 && !LocalNotifications::IsNight(Now() + left)) // by the morning it may be over
             ScheduleLocalNotification(Now() + left, GetLocalizedTitle(i), GetLocalizedText(i));
 }
 

@@ -25,6 +25,7 @@
 #include "sdk/core/core_sdk.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
 #include "sdk/support/support.h"
+#include "services/notifications/local_notifications.h"
 #include "social/account/quillon_id_connection_dialog.h"
 #include "social/achievements/games_platforms.h"
 #include "social/achievements/social_services.h"
@@ -68,6 +69,7 @@ void SettingsDialog::OnOpen(const Params& param) {
     versionTextElement->SetText(engine::Format("{0} ({1}) bv={2}", AppUtils::GetAppVersion(),
                                                settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
     pushesToggle->SetOnQuietly(RemoteNotifications::IsPushesEnabled());
+    pushesToggle->Object().Parent()->SetActive(LocalNotifications::AreShown());
     if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
     if (const auto& audio = AudioManager::Instance()) {
         musicToggle->SetOnQuietly(audio->IsMusicOn());
