@@ -144,6 +144,7 @@ TEST_F(Session, APauseSavesAndUsesOneClock) {
 
 TEST_F(Session, RewardsAnUpdateOnce) {
     GameSettings& settings = *ResourceManager::GetGameSettings();
+    EXPECT_TRUE(settings.getRewardForMinorUpdate && settings.rewardMinorUpdate->products.at(0).Source());
     Products::ProductsPack forced, minor;
     settings.rewardForseUpdate = &forced, settings.rewardMinorUpdate = &minor;
     settings.getRewardForForseUpdate = settings.getRewardForMinorUpdate = true;
