@@ -152,6 +152,8 @@ const Statement tables[] = {
     "create index guesses_by_time on guesses (time)",
     // ---- From how many machines a board's players come
     "alter table seats add column place text not null default ''",
+    // ---- What the host has said of players; of 0: of all
+    "create table marks (player bigint not null, mark text not null, value text not null, primary key (player, mark))",
 };
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "server/mail.h"
+#include "server/marks.h"
 #include "server/postgres.h"
 #include "server/questions.h"
 #include "server/rescue.h"
@@ -37,7 +38,7 @@ void ReadSettings(server::Options& options) {
 }
 
 struct Wishes {
-    std::string question, backup, mail;
+    std::string question, backup, mark, mail;
 };
 
 // What others could read in the list of processes.
@@ -64,6 +65,8 @@ bool Parse(int argc, char** argv, server::Options& options, Wishes& wishes) {
                 return false;
         } else if (option == "--ask")
             wishes.question = argv[++i];
+        else if (option == "--mark")
+            wishes.mark = argv[++i];
         else if (option == "--backup")
             wishes.backup = argv[++i];
         else if (option == "--mail")
@@ -109,6 +112,7 @@ constexpr char Help[] =
     "  --mail smtp://NAME:PASSWORD@SERVER:587   sends letters with digits; without it they lie in DIR/letters\n"
     "  --log-calls             tells each call, not only who comes and what waits for you\n"
     "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
+    "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while the valley runs, and ends\n"
     "  --backup FILE           only copies all gardens into FILE, also while the valley runs, and ends\n"
     "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
     "                          where their coins come from and go, or all that the games told, and ends\n";
@@ -124,8 +128,11 @@ int Answer(const server::Options& options, const Wishes& wishes) {
         return 0;
     }
     server::Database database(options.database ? options.database : server::Sqlite(file));
-    const std::string answer = server::AnswerQuestion(database, wishes.question);
-    std::fputs(answer.empty() ? "Ask for stops, rooms, coins or all.\n" : answer.c_str(), stdout);
+    const bool marks = !wishes.mark.empty();
+    const std::string answer = marks ? server::Mark(database, wishes.mark) : server::AnswerQuestion(database, wishes.question);
+    const char* const help = marks ? "Say: 1234567 tester, debug, restore, group 12_B or nothing; or: everybody group 12_A,B.\n"
+                                   : "Ask for stops, rooms, coins or all.\n";
+    std::fputs(answer.empty() ? help : answer.c_str(), stdout);
     return answer.empty() ? 2 : 0;
 }
 
@@ -184,7 +191,7 @@ int main(int argc, char** argv) {
         return argc == 2 && argv[1] == std::string_view("--help") ? 0 : 2;
     }
     try {
-        if (!wishes.question.empty() || !wishes.backup.empty()) return Answer(options, wishes);
+        if (!wishes.question.empty() || !wishes.backup.empty() || !wishes.mark.empty()) return Answer(options, wishes);
         Run(options, wishes.mail);
         return 0;
     } catch (const std::exception& error) {

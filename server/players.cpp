@@ -1,5 +1,6 @@
 #include "server/accounts.h"
 #include "server/calls.h"
+#include "server/marks.h"
 #include "server/save_bytes.h"
 #include "server/words.h"
 
@@ -98,15 +99,15 @@ Reply LogIn(Call& call) {
     if (!isKeyOfIt) call.sql("insert into keys (hash, player) values ($1, $2)", HashOf(key), player);
 
     Json data{{"id", player},        {"token", key},  {"reason", reason},   {"session", call.SessionOf(player)},
-              {"ab", Json::array()}, {"abStr", "{}"}, {"isNewUser", isNew}, {"m3Tournaments", Json::array()}};
+              {"ab", Json::array()}, {"abStr", MarksOf(call.sql, player).groups}, {"isNewUser", isNew}, {"m3Tournaments", Json::array()}};
     call.player = player;
     call.TellNews(data);
     return data;
 }
 
 Reply Load(Call& call) {
-    Reply reply(
-        Json{{"id", call.player}, {"date", 0}, {"ts", call.now}, {"debug", false}, {"qa", false}, {"uss", false}});
+    const Marks marks = MarksOf(call.sql, call.player);
+    Reply reply(Json{{"id", call.player}, {"date", 0}, {"ts", call.now}, {"debug", marks.debug}, {"qa", marks.tester}, {"uss", marks.restored}});
     for (const Row& row : call.sql("select date, bytes from saves where player = $1", call.player)) {
         reply.data["date"] = row[0];
         reply.state = row[1].Text();

@@ -2,6 +2,7 @@
 
 #include "server/accounts.h"
 #include "server/calls.h"
+#include "server/marks.h"
 
 #include <thread>
 
@@ -50,6 +51,35 @@ TEST_F(ValleyTest, ASaveReplacesOnlyTheOneThatItKnows) {
     EXPECT_EQ(phone.Load().state, SaveOf("Anna", 9));
     EXPECT_EQ(phone.Save(5, second + 1), -server::Refused::Unfit);
     EXPECT_EQ(phone.Save(nullptr, second + 1), -server::Refused::Unfit);
+}
+
+TEST_F(ValleyTest, ItsHostSaysWhoTestsAndWhoseGardenComesBack) {
+    Player anna(*this);
+    const int64_t date = anna.Save(SaveOf("Anna", 3));
+    server::Database database(options.database);
+    const std::string number = std::to_string(anna.id);
+    const auto say = [&](const std::string& what) { return server::Mark(database, what); };
+    const auto loaded = [&](const char* what) { return anna.Load().data[what].get<bool>(); };
+    const auto group = [&] { return Player(*this, {{"token", anna.token}, {"uid", anna.id}}).login["abStr"]; };
+    EXPECT_FALSE(loaded("qa") || loaded("debug") || loaded("uss"));
+    EXPECT_EQ(group(), "{}");
+
+    EXPECT_EQ(say(number + " tester"), number + ": tester\n");
+    EXPECT_TRUE(loaded("qa"));
+    say("everybody group 12_A,B");
+    EXPECT_EQ(group(), anna.id % 2 ? R"({"12":"B"})" : R"({"12":"A"})");
+    say(number + " group 12_C");
+    EXPECT_EQ(group(), R"({"12":"C"})");
+
+    EXPECT_EQ(say(number + " restore"), number + ": group 12_C restore tester\n");
+    EXPECT_TRUE(loaded("uss"));
+    anna.Save(SaveOf("Anna", 4), date);
+    EXPECT_FALSE(loaded("uss")) << "she has played on from it";
+
+    for (const char* nonsense : {"", "tester", "everybody tester", "7 painter", "7 group", "7 group 12", "7 group 12_\"", "7 tester now"})
+        EXPECT_EQ(say(nonsense), "") << nonsense;
+    EXPECT_EQ(say(number + " nothing"), number + ":\n");
+    EXPECT_FALSE(loaded("qa"));
 }
 
 TEST_F(ValleyTest, OthersSeeOfASaveOnlyWhatIsMeantForThem) {

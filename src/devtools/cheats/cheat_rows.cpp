@@ -5,6 +5,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
+#include "data/experiments/ab_controller.h"
 #include "devtools/cheats/asleep.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/cheats/iap_values_cheat_controll.h"
@@ -88,7 +89,7 @@ static const CheatRow levelRows[] = {
 
 static const CheatRow serverRows[] = {
     {"Ask for events", "eventsUpdate", Panel::UpdateEvents},
-    {"A/B group", "abGroupInput", Panel::UpdateAbGroups, CheatRow::KeepsText, [] { return Save()->SavesData()->abGroup; }},
+    {"A/B group", "abGroupInput", Panel::UpdateAbGroups, CheatRow::KeepsText, [] { return Game()->AbController()->GetAbGroup(); }},
     {"New device id", "newUserIdInput", Panel::OnNewUserId},
     {"The account's windows", "QuillonIdOverlay", Panel::ShowQuillonIdLoginOverlay},
     {"The account's present again", "QuillonIdReset", Panel::ResetQuillonId},

@@ -6,6 +6,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
+#include "data/experiments/ab_controller.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
@@ -18,6 +19,7 @@
 #include "events/wheel/fortune_wheel_controller.h"
 #include "journal/roulette/roulette_controller.h"
 #include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "persistence/local_storage.h"
 #include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
@@ -142,8 +144,13 @@ void GameSpeedControl::ClearV24Fix() {
 
 void GameSpeedControl::UpdateEvents() { Game()->SpecialEvents()->ReloadFromServer(); }
 
+// "12_B": the test, and what one is in it. It holds until the next login.
 void GameSpeedControl::UpdateAbGroups(const std::string& group) {
     GameServer::Instance().UpdateAbGroups(group.empty() ? std::vector<std::string>() : std::vector{group});
+    const size_t end = group.find('_');
+    GameServer::Instance().CurrentAccount()->abStr =
+        end == group.npos ? "{}" : "{\"" + group.substr(0, end) + "\":\"" + group.substr(end + 1) + "\"}";
+    Game()->AbController()->GetAbGroup();
 }
 
 void GameSpeedControl::ShowQuillonIdLoginOverlay() { QuillonIdOverlayManager::ShowOverlay({}); }

@@ -1,3 +1,4 @@
+#include "core/logs/log_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
@@ -27,6 +28,7 @@ static void ApplySwitches(const SaveLoadRespDTO& reply) {
     if (!address.starts_with("https:") && !engine::Web::IsThisMachine(address)) return;
     const auto settings = ResourceManager::GetGeneralSettings();
     if (reply.qa) settings->CheatMode = settings->QACheatMode = true;
+    if (reply.qa && LogSystem::LogManager::HasInstance()) LogSystem::LogManager::Instance()->SetEnabled(true);
     if (reply.debug) settings->DebugMode = true;
 }
 
