@@ -87,6 +87,12 @@ TEST_F(Quests, ABuildingTimeIsKeptOverTheYear2038) {
     Load({}, timed);
     EXPECT_EQ(story->GetQuestByName("first")->status, QuestState::Building);
     EXPECT_EQ(story->GetQuestByName("first")->GetRemainingTime(), 2600);
+
+    // It is ready and waits for a tap, also after a restart.
+    story->GetQuestByName("first")->duration = 0;
+    story->Save();
+    Load({}, timed);
+    EXPECT_LE(story->GetQuestByName("first")->GetRemainingTime(), 1);
 }
 
 TEST_F(Quests, ASaveOfOtherContentLosesNothing) {
@@ -97,6 +103,20 @@ TEST_F(Quests, ASaveOfOtherContentLosesNothing) {
     EXPECT_THAT(Saved(), ElementsAre(1, 2, 3, 4, 77));
     EXPECT_EQ(save->currentDay, 2);
 
+    // A newer version has more chapters. Here the story stands at its end, as often as one comes into the garden.
+    save->currentChapter = "stars", save->currentDay = save->currentGlobalDay = 7;
+    Load({1, 2, 3, 4, 5, 6, 77});
+    story->TryRunZeroQuests();
+    EXPECT_EQ(story->currentChapterId, "spring");
+    EXPECT_EQ(story->GetCurrentDayNumber(), 3);
+    EXPECT_THAT(Saved(), ElementsAre(1, 2, 3, 4, 5, 6, 77));
+    EXPECT_EQ(save->currentChapter, "stars");
+    EXPECT_EQ(save->currentDay, 7);
+    // No version has a chapter behind one that isn't done.
+    Load({1, 2, 3, 4});
+    EXPECT_EQ(story->currentChapterId, "training");
+
+    save->currentChapter = "training";
     Load({1, 2}, ""); // no quests file
     EXPECT_THAT(Saved(), ElementsAre(1, 2));
     EXPECT_EQ(save->currentChapter, "training");

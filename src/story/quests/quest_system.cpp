@@ -78,6 +78,13 @@ void QuestSystem::UpdateQuestDependencies() {
     }
 }
 
+// A newer version of the game has gone on with the story. Here it stands at its end, and the save keeps where it was.
+static bool IsSavedChapterNewer(const QuestSystem& story) {
+    const std::string& saved = story.saveData->currentChapter;
+    return !saved.empty() && !story.chapters.contains(saved) &&
+           std::ranges::all_of(story.chapters.back().second->days, &Day::IsAllQuestsCompleted);
+}
+
 void QuestSystem::LoadQuestProgress() {
     if (const QuestSubBlock* done = saveData->FindSubBlock(QuestState::Complete); done && done->quests)
         for (const int saveId : *done->quests) {
@@ -92,6 +99,9 @@ void QuestSystem::LoadQuestProgress() {
         if (chapters.contains(id)) currentChapterId = id;
     Chapter& chapter = *GetCurrentChapter();
     chapter.currentDayId = std::min(std::max(saveData->currentDay, 1), chapter.GetTotalDaysCount());
+    if (!IsSavedChapterNewer(*this)) return;
+    currentChapterId = chapters.back().first;
+    GetCurrentChapter()->currentDayId = GetCurrentChapter()->GetTotalDaysCount();
 }
 
 // A quest that is paid for and still being built is kept among the save's named numbers:
@@ -130,8 +140,9 @@ void QuestSystem::SaveBuildingQuests() const {
         if (numbers.keyValueDataBlock)
             for (const auto& [key, endTime] : OrderedMap<std::string, int>(*numbers.keyValueDataBlock))
                 if (key.starts_with(prefix)) numbers.RemoveItemByKey(key);
-        if (quest->status == QuestState::Building)
-            numbers.SetKeyValuePair(prefix + quest->timedBuilding, int32_t(quest->GetEndTime()));
+        if (quest->status != QuestState::Building) continue;
+        const int64_t end = quest->GetEndTime(); // 0: it is ready, and waits for a tap
+        numbers.SetKeyValuePair(prefix + quest->timedBuilding, int32_t(end ? end : DateTimeUtils::GetCurrentTime() - 1));
     }
 }
 
@@ -147,10 +158,12 @@ void QuestSystem::MarkCustomizations() {
 void QuestSystem::Save() {
     const Shared<Chapter> chapter = GetCurrentChapter();
     if (!saveData || !chapter) return;
-    saveData->currentChapter = currentChapterId;
-    saveData->currentDay = chapter->currentDayId;
-    saveData->locationIndex = chapter->locationIndex;
-    saveData->currentGlobalDay = GetCurrentDayNumber();
+    if (!IsSavedChapterNewer(*this)) {
+        saveData->currentChapter = currentChapterId;
+        saveData->currentDay = chapter->currentDayId;
+        saveData->locationIndex = chapter->locationIndex;
+        saveData->currentGlobalDay = GetCurrentDayNumber();
+    }
     CreateIfMissing(saveData->subBlocks);
     if (!saveData->FindSubBlock(QuestState::Complete)) saveData->subBlocks->push_back({QuestState::Complete, {}});
     CreateIfMissing(saveData->dayProgressRewards);
