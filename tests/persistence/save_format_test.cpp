@@ -202,6 +202,18 @@ TEST_F(SaveFormat, WhatANewerVersionHasAddedIsWrittenAgain) {
     }
 }
 
+// A room's record doesn't begin with its id, but with what changes each time that it is played.
+TEST_F(SaveFormat, APlayedRoomKeepsWhatANewerVersionHasAdded) {
+    std::string newer;
+    engine::MessagePackWriter(newer).Json(
+        R"({"Progress":{"HOEnterData":[{"hossd":{"m":1},"id":4,"mood":1},{"hossd":{"m":1},"id":5,"mood":2}]}})");
+    auto save = ReadBack<SavesData>(newer);
+    save.progress->GetHOEnterData(5)->hoSelectorSaveData->hoMode = 3;
+    const std::string written = ReadBack<engine::JsonValue>(Written(save)).json;
+    EXPECT_NE(written.find(R"("mood":1)"), written.npos) << written;
+    EXPECT_NE(written.find(R"("mood":2)"), written.npos) << written;
+}
+
 TEST_F(SaveFormat, PackedRecordsKeepTheNumbersOfANewerVersionToo) {
     std::string newer;
     engine::MessagePackWriter(newer).Json(R"({"LB":{"s":[{"s":2,"b":[[3,1,1,7,8],[4,0,1],[5,0,1,9]]}]}})");

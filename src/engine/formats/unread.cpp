@@ -9,17 +9,21 @@
 namespace engine {
 namespace {
 
-// Lists grow and shrink, so a record in one is known by its first entry, mostly its id.
-std::string_view FirstEntryOf(std::string_view record) {
+// Lists grow and shrink, so a record in one is known by its "id", or without one by its first entry.
+std::string_view NameOfRecord(std::string_view record) {
     MessagePackReader reader(record);
     const Token kind = reader.Next();
     if (kind != Token::Map && kind != Token::List) return {};
-    const Token first = reader.Next();
-    if (first != Token::Key && first != Token::Int) return {};
-    const size_t begin = reader.Begin();
-    if (first == Token::Key) reader.Next();
-    reader.Skip();
-    return reader.Since(begin);
+    std::string_view first;
+    for (Token next = reader.Next(); next == Token::Key || (next == Token::Int && first.empty()); next = reader.Next()) {
+        const size_t begin = reader.Begin();
+        const bool isId = next == Token::Key && reader.Text() == "id";
+        if (next == Token::Key) reader.Next();
+        reader.Skip();
+        if (first.empty() || isId) first = reader.Since(begin);
+        if (isId || next == Token::Int) break;
+    }
+    return first;
 }
 
 struct Items {
@@ -39,7 +43,7 @@ struct Items {
             const size_t begin = reader.Begin();
             reader.Skip();
             item.value = reader.Since(begin);
-            item.name = kind == Token::Map ? item.key : FirstEntryOf(item.value);
+            item.name = kind == Token::Map ? item.key : NameOfRecord(item.value);
             all.push_back(item);
         }
     }
