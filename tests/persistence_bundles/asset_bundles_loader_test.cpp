@@ -6,6 +6,7 @@
 #include "persistence/bundles/bundle_cache.h"
 #include "support/damage.h"
 #include "support/zip.h"
+#include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 #include <fstream>
@@ -195,6 +196,26 @@ TEST_F(LoaderTest, AsksForAConnectionAndTriesNecessaryOnesAgain) {
     ASSERT_TRUE(FramesUntil([&] { return loaded.size() == 2; }));
     EXPECT_TRUE(window->IsClosed());
     EXPECT_EQ(Note("a") + Note("b"), "ab");
+}
+
+TEST_F(LoaderTest, AsksForRoomWhereTheDeviceIsFull) {
+    struct Window : BaseDialog {
+        void OnOpen(const Params& param) override { told = param.Or(0, TypeMessage::CheckConnection); }
+        TypeMessage told = TypeMessage::CheckConnection;
+    };
+    const Ref<Window> window = SceneObject::Create("LostConnectionDialog")->Add<Window>();
+    window->nameId = "LostConnectionDialog";
+    UIMainController::CreateInstance(true)->AddWindow(window);
+    ListBundles({"a"});
+    const std::string place = engine::Files::DataFolder() + "/bundles/a";
+    engine::Files::Write(place, "no folder can be here");
+    engine::ExpectedErrors errors;
+    Load("a", true);
+    ASSERT_TRUE(FramesUntil([&] { return window->IsOpened(); }));
+    EXPECT_EQ(window->told, TypeMessage::InsufficientMemory);
+    engine::Files::Delete(place);
+    window->Close();
+    ASSERT_TRUE(FramesUntil([&] { return loaded.size() == 1; }));
 }
 
 TEST_F(LoaderTest, ALanguageWaitsForItsFonts) {

@@ -75,6 +75,7 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
 }
 
 Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
+    BundleCache::isFull = false;
     BundleCache::ForgetOthers(name, bundle);
     engine::WebCall call = engine::Web::Send({.url = bundle.url});
     loading[name] = call;
@@ -96,15 +97,15 @@ Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
     const engine::WebAnswer& answer = call.Answer();
     if (answer.Failed())
         throw std::runtime_error(Format("{0} {1} {2} {3}", name, answer.error, float(loadTime), frames));
-    if (!BundleCache::Keep(name, bundle, answer.body))
-        throw std::runtime_error(name + " isn't the file that the bundle list tells of");
+    if (BundleCache::Keep(name, bundle, answer.body)) co_return;
+    throw std::runtime_error(name + (BundleCache::isFull ? " finds no room" : " isn't the file that the bundle list tells of"));
 }
 
 void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {
     if (!failed.empty()) return failed.push_back(bundleName); // the player is being asked already
     const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.Add(this, &AssetBundlesLoader::TryReloadFailesBundles);
-    window->Open({}, {TypeMessage::CheckConnection});
+    window->Open({}, {BundleCache::isFull ? TypeMessage::InsufficientMemory : TypeMessage::CheckConnection});
     failed.push_back(bundleName);
 }
 

@@ -56,7 +56,8 @@ bool BundleCache::Keep(std::string_view bundleName, const BundleParams& bundle, 
     if (bundle.filesize != 0 && double(content.size()) != bundle.filesize) return false;
     if (bundle.hash != BundleHash() && BundleHash::Of(content) != bundle.hash) return false;
     const std::string path = PathOf(bundleName, bundle);
-    return Files::Write(path, content) && Files::Write(NoteOf(path), LastChangeOf(path));
+    isFull = !Files::Write(path, content) || !Files::Write(NoteOf(path), LastChangeOf(path));
+    return !isFull;
 }
 
 void BundleCache::Forget(std::string_view bundleName, const BundleParams& bundle) {

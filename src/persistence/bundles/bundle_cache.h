@@ -6,6 +6,7 @@
 namespace BundleCache {
 std::string PathOf(std::string_view bundleName, const BundleParams& bundle);
 bool Has(std::string_view bundleName, const BundleParams& bundle);
+inline bool isFull = false; // the device had no room for the last one
 // False when the content isn't the listed one or the device refuses.
 bool Keep(std::string_view bundleName, const BundleParams& bundle, std::string_view content);
 void Forget(std::string_view bundleName, const BundleParams& bundle);
