@@ -15,6 +15,7 @@
 #include "events/fair/tournament_event_item.h"
 #include "events/pond/dice_dialog.h"
 #include "events/special_events/special_events_controller.h"
+#include "hidden_object/hud/widgets/booster_view.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -178,6 +179,8 @@ void UIFlightElement::Describe(ClassInfo<UIFlightElement>& c) {
     FIELDS(c, endPointId, duration);
 }
 
+Vector3 UIFlightElement::PlaceOf(const Ref<SceneObject>& anchor) const { return FlightSpace::PlaceOf(anchor); }
+
 // A copy of the picture flies, so that its row stays as it is and its window may close meanwhile.
 void UIFlightElement::Send(const IUIReward&, Action<> onComplete) {
     using engine::Ease, engine::Tween;
@@ -196,7 +199,7 @@ void UIFlightElement::Send(const IUIReward&, Action<> onComplete) {
     Leave();
     FlightSpace::Sound("whoosh");
 
-    const Vector3 end = FlightSpace::PlaceOf(anchor);
+    const Vector3 end = PlaceOf(anchor);
     const float endScale = std::min(LandingSize * FlightSpace::Unit() / std::max(rect->WorldRect().height, 1.f), 1.f);
     FlightSpace::Hurriable(Tween::Sequence())
         .Target(icon.Get())
@@ -221,6 +224,13 @@ void UIFlightElementHOHUD::Describe(ClassInfo<UIFlightElementHOHUD>& c) {
 
 std::string UIFlightElementHOHUD::ButtonOf(BoosterType type) {
     return "booster" + engine::PrintValue(engine::TypeOf<BoosterType>(), &type);
+}
+
+Vector3 UIFlightElementHOHUD::PlaceOf(const Ref<SceneObject>& anchor) const {
+    const Ref<BoosterView> button = anchor ? anchor->GetInParents<BoosterView>() : nullptr;
+    if (!button) return UIFlightElement::PlaceOf(anchor);
+    const Vector2 place = engine::RectTransform::Of(anchor.Get())->WorldRect().Center();
+    return Vector3(place) + button->PositionOrigin - button->Object().Position();
 }
 
 void UIFlightElementHOHUD::Show() {

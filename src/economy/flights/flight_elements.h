@@ -103,6 +103,7 @@ public:
     std::string endPointId;
 
 protected:
+    virtual Vector3 PlaceOf(const Ref<SceneObject>& anchor) const;
     float duration = 0.75f;
 };
 
@@ -116,6 +117,7 @@ public:
     static std::string ButtonOf(BoosterType type); // its anchor
 
 private:
+    Vector3 PlaceOf(const Ref<SceneObject>& anchor) const override; // where it will be: the HUD may have slid out
     Ref<engine::Animator> animator;
     std::string showAnim, sendAnim;
 };

@@ -30,7 +30,7 @@ void GiftRewardDialog::Describe(ClassInfo<GiftRewardDialog>& c) {
 }
 
 void GiftRewardDialog::Present() {
-    giftBox->Close({this, [this] { DropProducts(0); }});
+    giftBox->Close({this, [this] { DropProducts(0), SetTime(); }});
 }
 
 void GiftRewardDialog::OnOpenGiftBox() { giftBox->Open(); }
