@@ -95,16 +95,20 @@ void LogManager::UploadToServer(Action<std::vector<std::string>> callback) {
 }
 
 Routine LogManager::Upload(Action<std::vector<std::string>> callback) {
+    constexpr size_t MostBytes = 4 << 20; // the server takes no more
+    constexpr double TimeOut = 60;
     std::vector<std::string> answers;
     for (const std::string& name : engine::Files::List(Folder())) {
-        const std::string content = engine::Files::Read(Folder() + "/" + name).value_or("");
+        std::string content = engine::Files::Read(Folder() + "/" + name).value_or("");
         if (content.empty()) continue;
+        if (content.size() > MostBytes) content.erase(0, content.size() - MostBytes); // what happened last tells most
         Log::Info("Start loading logs on server " + name);
         engine::WebRequest request{
             .method = "PUT",
             .url = engine::Format("{0}v2/send/log/{1}_{2}", ResourceManager::GetGeneralSettings()->GetBaseURL(),
                                   GameServer::Instance().GetActualId(), name),
-            .body = content,
+            .body = std::move(content),
+            .timeout = TimeOut,
             .confidential = true};
         constexpr auto Session = GameServerAuthType::Session;
         if (const auto* who = GameServer::Instance().GetCurrentCredentials(); who->IsAuthorized(Session))

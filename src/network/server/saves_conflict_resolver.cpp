@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "core/startup/start_failure.h"
 #include "data/device/app_utils.h"
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
@@ -176,7 +177,7 @@ void SavesConflictResolver::LoadGardenScene(const Shared<ConflictCase>& conflict
     SceneLoader::Instance()->LoadGardenScene(std::string(GameConstants::GARDEN_SCENE), {}, Action<>([conflict] {
                                                  conflict->callback(ResolveResult::GetServerSaves);
                                              }));
-    Game()->Reset();
+    StartFailure::Attempt("another garden", Action<>([] { Game()->Reset(); }));
 }
 
 // ---- Comparing two saves
