@@ -189,13 +189,15 @@ using Piggy = PiggyBankProgressCountDialog;
 // ---- An advertisement; however it ends, the show goes on
 
 struct ShowAdsProcess : AnimationProcess {
-    explicit ShowAdsProcess(AdLocation location) : ad(location) {}
+    explicit ShowAdsProcess(AdLocation location) : location(location), ad(location) {}
     void Start() override {
         AnimationProcess::Start();
+        if (const auto unit = Game()->Ads()->GetAvailableUnit(location)) Game()->Ads()->TrackAdAvailable(unit);
         ad.OnAdsViewed.Add(Done());
         ad.OnAdsFailed.Add(Done());
         ad.StartAds();
     }
+    AdLocation location;
     AdsHelper ad;
 };
 
