@@ -15,6 +15,7 @@
 #include "devtools/match3/m3_screenshot_maker.h"
 #include "devtools/players.h"
 #include "devtools/proofreader.h"
+#include "devtools/samples.h"
 #include "devtools/scene_tools.h"
 #include "devtools/test_tools.h"
 #include "devtools/whole_game.h"
@@ -33,6 +34,7 @@ void AddDevtoolsClasses() {
     Classes::Add<GameSpeedControl>("GameSpeedControl");
     AddSceneTools();
     AddWorkshop();
+    AddSamples();
     Classes::Add<TestSave>("TestSave");
     Classes::Add<M3ScreenshotMaker>("M3ScreenshotMaker");
     Classes::Add<CheatTool>("CheatTool");

@@ -21,7 +21,7 @@ void BaseCharacter::Describe(ClassInfo<BaseCharacter>& c) {
 void BaseCharacter::OnCreated() {
     for (const Ref<SceneObject>& skin : skins)
         if (currentSkinId.empty() && skin->IsActiveSelf()) currentSkinId = skin->Name();
-    originalScale = GetScale();
+    originalScale = GetScale() == Vector3() ? Object().LocalScale() : GetScale(); // OnGround may be created later
     Object().tag = "Character";
     if (characterName.empty()) characterName = Object().Name();
     const auto ai = CharacterAI();

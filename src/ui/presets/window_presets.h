@@ -15,12 +15,13 @@ namespace UIPresets {
 
 class PresetSO : public engine::Asset {
 public:
+    static void Describe(ClassInfo<PresetSO>& c) { c.Base<Asset>(); }
     virtual Ref<engine::Layout> Content() const { return {}; }
 };
 class PrefabBasedPresetSO : public PresetSO {
 public:
     static void Describe(ClassInfo<PrefabBasedPresetSO>& c) {
-        c.Base<Asset>();
+        c.Base<PresetSO>();
         FIELDS(c, contentPrefab);
     }
     Ref<engine::Layout> Content() const override { return contentPrefab; }
