@@ -274,8 +274,12 @@ std::string SendLetter(Call& call, const std::string& email) {
     const std::string digits = DigitsOf(call, email, call.now);
     call.HearSecret(email);
     call.HearSecret(digits);
-    call.Afterwards([&options = call.options, email, digits] {
-        options.mail ? options.mail(email, digits) : Keep(options, email, digits);
+    // Of the garden that has this address, else of the one that asks for it.
+    int64_t garden = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
+    if (!garden) garden = AccountOf(call.sql, Token(call)).id;
+    const std::string language = call.sql("select language from players where account = $1 and account <> 0", garden).Text();
+    call.Afterwards([&options = call.options, email, digits, language] {
+        options.mail ? options.mail(email, digits, language) : Keep(options, email, digits);
     });
     if (!call.options.mail) call.TellHost("A letter for " + email + " waits in letters/: pass its digits on");
     return digits;

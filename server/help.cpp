@@ -25,12 +25,6 @@ constexpr int ThePlayer = 1, Finch = 3;      // who wrote a note
 constexpr int Written = 1, Rating = 3;       // what it is
 constexpr int New = 1, Open = 2, Solved = 6; // how a letter stands
 
-// What Finch and the valley's pages say in a language.
-struct Said {
-    explicit Said(const std::string& language) : all(Json::parse(Content(language + "/valley.json"))) {}
-    const Json all;
-};
-
 // Lines stay, but nothing that hides or turns others.
 std::string TextOf(const Json& body, const char* name) {
     const Json value = body.value(name, Json());
@@ -160,7 +154,7 @@ void LetFinchWrite(Call& call) {
                                         "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3)",
                                         letter))
             asked += note[0].Text() + "\n";
-        const Json& words = In<Said>(language).all.at("finch");
+        const Json& words = SaidIn(language).at("finch");
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
         Json found = topics.is_array() ? FindAnswer(topics, asked, words.at("little")) : Json();
         // Never one that has failed this player, and none twice. The next best would sound as if he hadn't listened.
@@ -313,7 +307,7 @@ template <const char* folder> Reply Picture(Call& call) {
 constexpr char EmojiFolder[] = "emoji", PicturesFolder[] = "";
 
 Reply Page(Call& call) {
-    const Json& pages = In<Said>(LanguageOf(call.Header("accept-language"))).all.at("pages");
+    const Json& pages = SaidIn(LanguageOf(call.Header("accept-language"))).at("pages");
     const auto page = pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
     if (page == pages.end()) return Raw{.status = 404};
     const Json& words = *page;

@@ -36,6 +36,21 @@ std::string LanguageOf(std::string_view name) {
 
 std::string LanguageOf(Call& call) { return LanguageOf(call.sql("select language from players where id = $1", call.player).Text()); }
 
+namespace {
+struct ValleyTexts {
+    explicit ValleyTexts(const std::string& language) : all(Json::parse(Content(language + "/valley.json"))) {}
+    const Json all;
+};
+} // namespace
+
+const Json& SaidIn(const std::string& language) { return In<ValleyTexts>(language).all; }
+
+std::string Said(std::string_view language, const char* chapter, const char* key, std::string_view filling) {
+    std::string text = SaidIn(LanguageOf(language)).at(chapter).at(key);
+    for (size_t at = 0; (at = text.find("{0}", at)) != text.npos; at += filling.size()) text.replace(at, 3, filling);
+    return text;
+}
+
 void ReadList(std::string_view text, const std::function<void(const std::string&, const std::vector<std::string>&)>& take) {
     std::string heading;
     for (const std::string& line : Split(text, '\n'))

@@ -12,6 +12,8 @@ std::string LanguageOf(std::string_view name);
 // In which the one who calls plays.
 std::string LanguageOf(Call& call);
 
+const Json& SaidIn(const std::string& language); // all of valley.json
+
 std::vector<std::string> Split(std::string_view text, char by);
 // The lines of a list with "|" between the columns, and the heading "[...]" above them.
 void ReadList(std::string_view text, const std::function<void(const std::string& heading, const std::vector<std::string>& columns)>& take);

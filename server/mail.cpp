@@ -1,5 +1,8 @@
 #include "server/mail.h"
 
+#include "server/content.h"
+#include "server/languages.h"
+
 #include <algorithm>
 #include <chrono>
 #include <curl/curl.h>
@@ -42,10 +45,10 @@ Mail::~Mail() {
     worker.join();
 }
 
-void Mail::Send(const std::string& address, const std::string& digits) {
+void Mail::Send(const std::string& address, const std::string& digits, const std::string& language) {
     std::lock_guard lock(mutex);
     if (letters.size() >= MostWaiting) return log("Too many letters wait: none goes to " + address);
-    letters.push_back({address, digits});
+    letters.push_back({address, digits, language});
     wake.notify_all();
 }
 
@@ -68,12 +71,10 @@ void Mail::Work() {
 
 std::string Mail::Deliver(const Letter& letter) {
     std::string text = "From: Brookhollow <" + sender + ">\r\nTo: <" + letter.address +
-                       ">\r\nSubject: " + letter.digits + " for your garden\r\nAuto-Submitted: auto-generated\r\n"
-                       "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n"
-                       "Your six digits: " + letter.digits + "\r\nType them into the game within 15 minutes. If you didn't ask "
-                       "for them, somebody else may have mistyped his address.\r\n\r\n"
-                       "Deine sechs Ziffern: " + letter.digits + "\r\nTipp sie innerhalb von 15 Minuten ins Spiel. Hast du keine "
-                       "verlangt, hat sich vielleicht jemand bei seiner Adresse vertippt.\r\n";
+                       ">\r\nSubject: =?utf-8?B?" + ToBase64(Said(letter.language, "digits", "Subject", letter.digits)) +
+                       "?=\r\nAuto-Submitted: auto-generated\r\n"
+                       "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n";
+    for (const std::string& line : Split(Said(letter.language, "digits", "Text", letter.digits), '\n')) text += line + "\r\n";
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> mail(curl_easy_init(), &curl_easy_cleanup);
     CURL* const curl = mail.get();
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> to(

@@ -10,7 +10,7 @@ namespace server {
 
 // Sends letters with digits by SMTP, one after the other, while the valley goes on:
 //     Mail mail("smtp://me%40home.example:password@smtp.home.example:587", log);
-//     options.mail = [&](const std::string& address, const std::string& digits) { mail.Send(address, digits); };
+//     options.mail = [&](const auto& address, const auto& digits, const auto& language) { mail.Send(address, digits, language); };
 // `smtps://` speaks TLS from the beginning on; else it is used where the other side can, and always before a password.
 class Mail {
 public:
@@ -18,11 +18,11 @@ public:
     ~Mail(); // what hasn't gone by then doesn't
     Mail(const Mail&) = delete;
 
-    void Send(const std::string& address, const std::string& digits);
+    void Send(const std::string& address, const std::string& digits, const std::string& language);
 
 private:
     struct Letter {
-        std::string address, digits;
+        std::string address, digits, language;
         int tries = 0;
     };
     void Work();

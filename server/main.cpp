@@ -155,7 +155,7 @@ void Run(server::Options& options, const std::string& smtp) {
     std::optional<server::Mail> mail;
     if (!smtp.empty()) {
         mail.emplace(smtp, Log);
-        options.mail = [&mail](const std::string& address, const std::string& digits) { mail->Send(address, digits); };
+        options.mail = [&mail](const auto& address, const auto& digits, const auto& language) { mail->Send(address, digits, language); };
     }
     {
         server::Valley valley(options);

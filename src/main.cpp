@@ -24,16 +24,13 @@
 
 // Before the game can open windows of its own.
 static int AskPlayer(const Valleys::Question& question) {
-    const char* const language = std::getenv("LANG");
-    const bool isGerman = language && std::string_view(language).starts_with("de");
-    const std::string& text = isGerman ? question.german : question.english;
-    std::puts(text.c_str());
+    std::puts(question.text.c_str());
     std::vector<SDL_MessageBoxButtonData> buttons;
-    for (const auto& [english, german] : question.buttons) {
+    for (const std::string& answer : question.buttons) {
         const auto number = int(buttons.size());
-        buttons.push_back({number ? 0u : uint32_t(SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT), number, (isGerman ? german : english).c_str()});
+        buttons.push_back({number ? 0u : uint32_t(SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT), number, answer.c_str()});
     }
-    const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr, "Brookhollow", text.c_str(), int(buttons.size()), buttons.data(), nullptr};
+    const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr, "Brookhollow", question.text.c_str(), int(buttons.size()), buttons.data(), nullptr};
     int answer = -1;
     return SDL_ShowMessageBox(&box, &answer) == 0 ? answer : -1;
 }
@@ -91,8 +88,8 @@ int main(int argc, char** argv) {
     }
     // Two games on one save would take turns in undoing what the other has saved. One that ends may take 5 seconds.
     if (!engine::Files::Claim(house, 6) || (!device.empty() && !engine::Files::Claim(options.data, 6))) {
-        const Valleys::Question running{"Brookhollow is running already.", "Brookhollow läuft schon.", {{"I see", "Aha"}}};
-        options.journey.empty() ? void(AskPlayer(running)) : void(std::puts(running.english.c_str()));
+        const Valleys::Question running = Valleys::IsRunning();
+        options.journey.empty() ? void(AskPlayer(running)) : void(std::puts(running.text.c_str()));
         return 1;
     }
     Project::assets = options.gameValues["--assets"];

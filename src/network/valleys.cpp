@@ -1,10 +1,11 @@
 #include "network/valleys.h"
 
 #include "core/settings/general_settings.h"
+#include "engine/device/device.h"
 #include "engine/files/files.h"
-#include "engine/text/format.h"
 #include "engine/web/web.h"
 #include "network/home_valley.h"
+#include "server/content.h"
 
 #include <curl/curl.h>
 #include <filesystem>
@@ -48,7 +49,14 @@ void Copy(const std::string& from, const std::string& to, bool everything) {
     }
 }
 
+// The game hasn't got its texts yet, but the valley's are part of the program.
+std::string Say(const char* key, std::string_view filling = {}) {
+    return server::Said(engine::Device::Language(), "arrival", key, filling);
+}
+
 } // namespace
+
+Valleys::Question Valleys::IsRunning() { return {Say("Running"), {Say("ISee")}}; }
 
 std::string Valleys::AddressOf(std::string_view typed) {
     std::string text(typed);
@@ -78,11 +86,8 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     const std::string wanted = typed.empty() ? Read(note).value_or("") : std::string(typed);
     if (wanted.empty()) return home;
     const std::string address = AddressOf(wanted);
-    const auto tell = [&](const char* english, const char* german) {
-        ask({engine::Format(english, wanted), engine::Format(german, wanted), {{"I see", "Aha"}}});
-    };
     if (address.empty()) {
-        tell("\"{0}\" is no address of a valley. It looks like 192.168.1.5:8077.", "\"{0}\" ist keine Adresse eines Tals. Die sieht so aus: 192.168.1.5:8077.");
+        ask({Say("NoAddress", wanted), {Say("ISee")}});
         return {};
     }
     const Way there{address, FolderOf(house, address)};
@@ -94,8 +99,7 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     if (fs::exists(there.folder)) return go();
 
     if (AskNow({.url = address + "v2/versions"}).Failed()) {
-        tell("No valley answers at {0}. Is it awake, and is that the address that its host told you?",
-             "Unter {0} antwortet kein Tal. Ist es wach, und ist das die Adresse, die dir sein Gastgeber genannt hat?");
+        ask({Say("NoAnswer", wanted), {Say("ISee")}});
         return {};
     }
     // Its address may have changed, or he was there when all valleys shared a folder. Only he can tell: a stranger would say so,
@@ -103,9 +107,7 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     enum { TakeAlong, BeginAnew, KnowIt };
     int answer = BeginAnew;
     if (engine::Files::Exists(house + "/datamp.json") || !last.empty())
-        answer = ask({engine::Format("You come to the valley at {0} for the first time. Would you like to take a copy of your garden along? The one at home stays as it is.", NameOf(address)),
-                      engine::Format("Du kommst zum ersten Mal in das Tal unter {0}. Möchtest du deinen Garten als Kopie mitnehmen? Der zu Hause bleibt, wie er ist.", NameOf(address)),
-                      {{"Take it along", "Mitnehmen"}, {"Begin a new one", "Neu anfangen"}, {"I've played there before", "Ich war schon dort"}}});
+        answer = ask({Say("FirstTime", NameOf(address)), {Say("TakeAlong"), Say("BeginAnew"), Say("KnowIt")}});
     if (answer < 0) return {};
     if (answer == KnowIt && fs::exists(lastFolder)) {
         fs::rename(lastFolder, there.folder);

@@ -18,9 +18,10 @@ std::string AddressOf(std::string_view typed);
 
 // What a player reads and answers before the game has begun. The first button is the one that most will want.
 struct Question {
-    std::string english, german;
-    std::vector<std::pair<std::string, std::string>> buttons; // in both languages
+    std::string text;
+    std::vector<std::string> buttons;
 };
+Question IsRunning(); // another game is
 using Ask = std::function<int(const Question&)>; // answers the button; -1: none of them
 
 // `house` is the folder of the game's own valley, `typed` what the game was started with: "home" leads back there, and nothing

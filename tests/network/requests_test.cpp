@@ -141,7 +141,7 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
         {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/1",
          "", ""},
         {[&] { Server::Instance()->GetSpecialOffers({}); }, "POST /v2/offers.list",
-         "Content-Type: application/json\nX-Signature: 1Tuf1+noB/9YOSSmBJOf5A3eq3w=\n", R"({"platform":"android","gameversion":1,"version":0})"},
+         "Content-Type: application/json\nX-Signature: ip3rNeXy5Nc4KTLtO7Yqg8xssq8=\n", R"({"platform":"android","gameversion":1,"version":1})"},
         {[&] { Server::Instance()->GetAdvertising({}); }, "POST /v2/advertising",
          "Content-Type: application/json\nX-Signature: yZY7g3GD3GZxBkYbPekdCIX1ObM=\n", "{}"},
         {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log",

@@ -7,7 +7,7 @@
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
     AccountsTest() {
-        options.mail = [this](const std::string& address, const std::string& digits) { letters[address] = digits; };
+        options.mail = [this](const std::string& address, const std::string& digits, const std::string&) { letters[address] = digits; };
         options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
             if (!token.starts_with("real ")) return {};
             return server::Options::Person{token.substr(5), "Ann"};

@@ -271,12 +271,12 @@ TEST_F(HostTest, LettersGoByMail) {
     });
     {
         server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);
-        mail.Send("ann@home.example", "123456");
+        mail.Send("ann@home.example", "123456", "DE");
         clerk.join();
     }
     ::close(office);
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
-    EXPECT_NE(heard.find("123456"), heard.npos);
+    EXPECT_NE(heard.find("Deine sechs Ziffern: 123456"), heard.npos);
     EXPECT_EQ(log, "");
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
 }
