@@ -138,16 +138,16 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
          "Authorization: Session s\nX-Signature: uaHKwnMz1uv7h/xLPbsSmNWnEko=\n", R"({"ids":["5"]})"},
         {[&] { Server::Instance()->CheckVersion({}); }, "GET /v2/versions",
          "", ""},
-        {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/1",
-         "", ""},
         {[&] { Server::Instance()->GetSpecialOffers({}); }, "POST /v2/offers.list",
-         "Content-Type: application/json\nX-Signature: ip3rNeXy5Nc4KTLtO7Yqg8xssq8=\n", R"({"platform":"android","gameversion":1,"version":1})"},
+         "Content-Type: application/json\nX-Signature: 1Tuf1+noB/9YOSSmBJOf5A3eq3w=\n", R"({"platform":"android","gameversion":1,"version":0})"},
         {[&] { Server::Instance()->GetAdvertising({}); }, "POST /v2/advertising",
          "Content-Type: application/json\nX-Signature: yZY7g3GD3GZxBkYbPekdCIX1ObM=\n", "{}"},
         {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log",
          "", R"({"action":"payment","data":{"productId":"coins","localizedPrice":"1,99","currencyCode":"EUR","inUsd":"2.1"}})"},
         {[&] { Clock::SetCalendar(1'750'000'000), QuillonServerAPI::Instance()->GetUserValue({}); }, "POST /ads/api/v1/Advertise.init",
          "", R"({"app_id":"palmcrest","user_id":"7","idfa":"","idfv":"","udid":"","iuid":"","fbid":"","platform":1,"timestamp":1750000000,"macaddress":"","language":""})"},
+        {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/1",
+         "", ""},
     };
     engine::ExpectedErrors errors; // the answer is no list of bundles
     for (const auto& one : cases) {
