@@ -1,4 +1,5 @@
 #include "server/languages.h"
+#include "server/post.h"
 #include "server/villagers.h"
 #include "server/words.h"
 
@@ -265,6 +266,8 @@ Reply RemoveAll(Call& call) {
 }
 
 } // namespace
+
+void SendEnergy(Call& call, int64_t receiver, int64_t sender) { Put(call, receiver, sender, Energy, Handful, false, "", call.now); }
 
 void AddPost(Calls& calls) {
     calls.Changes("gifts_v2.all", All);

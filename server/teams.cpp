@@ -2,6 +2,7 @@
 
 #include "server/content.h"
 #include "server/languages.h"
+#include "server/post.h"
 #include "server/words.h"
 
 #include <algorithm>
@@ -249,29 +250,27 @@ public:
         if (villagers.empty()) return notes;
         const int64_t since = call.now - NotesStay;
         for (int64_t day = since / Day; day <= call.now / Day; ++day) {
-            // By day somebody has something to say every two to four hours.
-            int64_t time = day * Day + 5 * Hour + int64_t(Luck(seed, {team.id, day}) * double(Hour));
-            for (int64_t i = 1; time < day * Day + 23 * Hour; ++i) {
-                AddTalk(notes, time, day * 16 + i);
-                time += 2 * Hour + int64_t(Luck(seed, {team.id, day, i}) * double(2 * Hour));
-            }
-            // Once a day at most one of them is out of energy.
-            if (Fate(seed, {team.id, day, 99}) % 3 == 0) {
+            AddTalk(notes, day);
+            // Every second day at most one of them is out of energy.
+            if (day % 2 == 0 && Fate(seed, {team.id, day, 99}) % 3 != 0) {
                 const int64_t moment = day * Day + 8 * Hour + int64_t(Luck(seed, {team.id, day, 98}) * double(11 * Hour));
-                if (const Member* who = Somebody(moment, {team.id, day, 97})) {
-                    Add(notes, moment, *who, day * 16, "message", Say("asks", day, *who));
+                const size_t asks = Turn("asks", day / 2), thanks = Turn("thanks", day / 2);
+                if (const Member* who = Somebody(moment, {team.id, day, 97}, asks, thanks)) {
+                    Add(notes, moment, *who, day * 16, "message", Words(asks));
                     if (call.now < moment + VillagersWait)
                         Add(notes, moment + 1, *who, day * 16 + 14, "request_lives",
                             Json{{"n", who->name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
-                    Add(notes, moment + VillagersWait, *who, day * 16 + 15, "message", Say("thanks", day, *who));
+                    Add(notes, moment + VillagersWait, *who, day * 16 + 15, "message", Words(thanks));
                 }
             }
         }
+        AddAnswers(notes);
         for (const Member& member : members)
             if (member.id >= LeastPlayer && members.size() > 1) {
                 const int64_t moment = member.joined + 2 * Minute + int64_t(Luck(seed, {member.id}) * double(8 * Minute));
-                if (const Member* who = Somebody(moment, {member.id, team.id}))
-                    Add(notes, moment, *who, member.id << 20, "message", Say("newcomer", member.id, *who));
+                const size_t line = Turn("newcomer", member.id);
+                if (const Member* who = Somebody(moment, {member.id, team.id}, line))
+                    Add(notes, moment, *who, member.id << 20, "message", Words(line));
             } else if (team.id >= LeastPlayer && member.id < LeastPlayer) {
                 Add(notes, member.joined, member, member.id << 21, "joined_group", Personal(member.name, member.found));
             }
@@ -298,11 +297,23 @@ public:
     }
 
 private:
-    // One of those who were there by then, so that whoever comes later changes nothing of what was said.
-    const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot) const {
-        const auto there =
-            std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
-        return there ? villagers[Fate(seed, lot) % size_t(there)] : nullptr;
+    // Lines stand in the same order in each language, and in English names have no endings.
+    static bool IsAbout(size_t line, int64_t villager) {
+        const std::string &said = In<Talk>("EN").lines[line].text, &name = FindVillager(villager)->name;
+        return said.find(name.substr(0, name.find(' '))) != said.npos || said.find(name.substr(name.rfind(' ') + 1)) != said.npos;
+    }
+
+    // One of those who were there by then, so that whoever comes later changes nothing of what was said. Nobody writes what
+    // is about himself.
+    template <class... Lines>
+    const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot, const Lines&... lines) const {
+        const auto there = std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
+        const uint64_t first = Fate(seed, lot);
+        for (uint64_t i = 0; i < uint64_t(there); ++i) {
+            const Member* who = villagers[(first + i) % uint64_t(there)];
+            if (!(IsAbout(lines, who->id) || ...)) return who;
+        }
+        return nullptr;
     }
 
     void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject,
@@ -310,34 +321,62 @@ private:
         if (!text.empty() && time >= team.founded) notes.push_back({time, who.id, number, subject, std::move(text)});
     }
 
-    void AddTalk(std::vector<Note>& notes, int64_t time, int64_t number) const {
-        const int64_t hour = time / Hour % 24;
-        const int month = int(time / Day % 365 / 30); // near enough for the weather
-        const int64_t weekday = time / Day % 7; // 1970 began on a Thursday
-        const std::string_view marks[] = {
-            hour < 11 ? "morning" : hour < 15 ? "noon" : hour < 17 ? "any" : hour < 22 ? "evening" : "night",
-            month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn",
-            weekday == 0 ? "thursday" : weekday == 3 ? "sunday" : weekday == 4 ? "monday" : "any", "any"};
-        const std::string_view mark = marks[Fate(seed, {team.id, number, 1}) % std::size(marks)];
-        if (const Member* who = Somebody(time, {team.id, number, 2}))
-            Add(notes, time, *who, number, "message", Say(mark, number, *who));
+    const std::string& Words(size_t line) const { return In<Talk>(team.language).lines[line].text; }
+
+    std::vector<size_t> Marked(std::string_view mark) const {
+        const std::vector<Talk::Line>& lines = In<Talk>(team.language).lines;
+        std::vector<size_t> marked;
+        for (size_t i = 0; i < std::min(lines.size(), In<Talk>("EN").lines.size()); ++i)
+            if (lines[i].mark == mark) marked.push_back(i);
+        return marked;
+    }
+    size_t Turn(std::string_view mark, int64_t number) const { // one after the other
+        const std::vector<size_t> lines = Marked(mark);
+        return lines.at(size_t(number + team.id) % lines.size());
     }
 
-    // One line after the other, and none by somebody whom it is about.
-    std::string Say(std::string_view mark, int64_t number, const Member& who) const {
-        // They stand in the same order in each language, and in English names have no endings.
-        const std::vector<Talk::Line>&lines = In<Talk>(team.language).lines, &english = In<Talk>("EN").lines;
-        std::vector<size_t> fitting;
-        for (size_t i = 0; i < std::min(lines.size(), english.size()); ++i)
-            if (lines[i].mark == mark && !(lines[i].onlyInStory && storyDay > 17)) fitting.push_back(i);
-        const std::string& name = FindVillager(who.id)->name;
-        const std::string firstName = name.substr(0, name.find(' ')), lastName = name.substr(name.rfind(' ') + 1);
-        for (size_t i = 0; i < fitting.size(); ++i) {
-            const size_t line = fitting[(size_t(number) * 7 + size_t(team.id) + i) % fitting.size()];
-            const std::string& said = english[line].text;
-            if (said.find(firstName) == said.npos && said.find(lastName) == said.npos) return lines[line].text;
+    // Each line has its day in four weeks, and is always the same person's.
+    void AddTalk(std::vector<Note>& notes, int64_t day) const {
+        struct Habit {
+            const char* mark;
+            int64_t from, until; // hours
+            int64_t weekday = -1; // 1970 began on a Thursday
+        };
+        constexpr Habit habits[] = {{"morning", 5, 11}, {"noon", 11, 15}, {"evening", 17, 22}, {"night", 22, 24}, {"any", 8, 20},
+                                    {"thursday", 8, 20, 0}, {"sunday", 8, 20, 3}, {"monday", 8, 20, 4}};
+        for (const Habit& habit : habits) AddTurns(notes, day, habit.mark, habit.from, habit.until, habit.weekday);
+        const int64_t month = day % 365 / 30; // near enough for the weather
+        AddTurns(notes, day, month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn", 8, 20, -1);
+    }
+
+    void AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until, int64_t weekday) const {
+        constexpr int64_t Round = 28;
+        const std::vector<size_t> lines = Marked(mark);
+        const auto count = int64_t(lines.size());
+        for (int64_t i = 0; i < count; ++i) {
+            const int64_t turn = weekday < 0 ? (i * Round / count + int64_t(Fate(seed, {team.id, int64_t(mark[0]), int64_t(mark[1])}) % Round)) % Round
+                                             : weekday + 7 * i;
+            const size_t line = lines[size_t(i)];
+            const int64_t number = day * 1024 + int64_t(line);
+            if (day % Round != turn || (In<Talk>(team.language).lines[line].onlyInStory && storyDay > 17)) continue;
+            const int64_t time = day * Day + from * Hour + int64_t(Luck(seed, {team.id, number}) * double((until - from) * Hour));
+            if (const Member* who = Somebody(time, {team.id, int64_t(line)}, line)) Add(notes, time, *who, number, "message", Words(line));
         }
-        return {};
+    }
+
+    // Now and then somebody knows what a player has asked: once a day.
+    void AddAnswers(std::vector<Note>& notes) const {
+        if (Marked("answers").empty()) return;
+        int64_t answered = 0;
+        for (const Row& row : call.sql("select time, text from notes where team = $1 and writer >= $2 and subject = 'message' order by time",
+                                       team.id, LeastPlayer)) {
+            const int64_t asked = row[0].Int(), day = asked / Day;
+            if (day == answered || row[1].Text().find('?') == std::string::npos) continue;
+            answered = day;
+            const int64_t moment = asked + 2 * Minute + int64_t(Luck(seed, {team.id, asked}) * double(10 * Minute));
+            const size_t line = Turn("answers", day);
+            if (const Member* who = Somebody(moment, {team.id, asked}, line)) Add(notes, moment, *who, day * 16 + 13, "message", Words(line));
+        }
     }
 
     Call& call;
@@ -378,9 +417,20 @@ bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
     return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
+// What a team gave and nobody took down before its note goes is brought by post, from each who gave.
+void PostEnergy(Call& call, const Team& team) {
+    for (const Row& row : call.sql("select time, writer, text from notes where team = $1 and subject = 'request_lives' and writer >= $2 and time <= $3",
+                                   team.id, LeastPlayer, call.now - NotesStay)) {
+        const Json request = Json::parse(row[2].Text());
+        if (IsOver(call, team, row[0].Int(), request)) continue;
+        for (const Json& helper : request["helps"]) SendEnergy(call, row[1].Int(), std::atoll(helper.get<std::string>().c_str()));
+    }
+}
+
 // Writes down what the villagers have done until now.
 void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
+    PostEnergy(call, team);
     // Who would like to come is heard as long as he waits for an answer.
     call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from "
              "requests where "

@@ -1,6 +1,8 @@
 #include "valley_test.h"
 
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <set>
 
 namespace {
@@ -289,4 +291,55 @@ TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     for (const Json& one : anna("users.top_rating")) EXPECT_EQ(one["fbid"], one["id"] == anna.id ? "annas" : "") << "her picture, too";
     EXPECT_TRUE(std::is_sorted(best.begin(), best.end(), [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
     EXPECT_TRUE(anna("users.info", {{"ids", Json::array()}, {"fb_ids", {"nobody"}}}).empty());
+}
+
+TEST_F(TeamsTest, NobodySaysAThingTwiceInFourWeeksAndAQuestionGetsAnAnswer) {
+    Known anna(*this, "Anna");
+    anna("team.join", {{"teamId", Kettlefolk}});
+    std::map<std::string, std::pair<int64_t, int64_t>> said; // when and by whom
+    int talk = 0;
+    for (int day = 0; day < 60; ++day, now = now + 86400)
+        for (const Json& note : Notes(anna)) {
+            if (note["s"] != "message" || note["uid"] == anna.id) continue;
+            const auto [before, isNew] = said.try_emplace(note["m"], note["t"].get<int64_t>(), note["uid"].get<int64_t>());
+            const int64_t time = note["t"];
+            if (isNew || before->second.first == time) {
+                talk += isNew;
+                continue;
+            }
+            EXPECT_GT(time, before->second.first + 27 * 86'400'000ll) << note;
+            before->second.first = time;
+        }
+    EXPECT_GT(talk, 80);
+
+    const auto talkSince = [&](double since) {
+        const Json notes = Notes(anna);
+        return std::count_if(notes.begin(), notes.end(), [&](const Json& note) {
+            return note["uid"] != anna.id && note["s"] == "message" && note["t"] > int64_t(since * 1000);
+        });
+    };
+    now = std::floor(now / 86400) * 86400 + 1.5 * Hour; // at night nobody else talks
+    const double asked = now;
+    anna("team.chat.send", Note("message", "Where is the blue tin?"));
+    anna("team.chat.send", Note("message", "Anybody?"));
+    EXPECT_EQ(talkSince(asked), 0);
+    now = now + 15 * 60;
+    EXPECT_EQ(talkSince(asked), 1);
+}
+
+TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPost) {
+    Known anna(*this, "Anna");
+    anna("team.join", {{"teamId", Kettlefolk}});
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 2 * Hour;
+    EXPECT_EQ(Of(Notes(anna), anna.id, "request_lives").size(), 1u);
+    const auto parcels = [&] {
+        const Json all = anna("gifts_v2.all");
+        return std::count_if(all.begin(), all.end(), [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
+    };
+    now = now + 4 * 86400;
+    EXPECT_TRUE(Of(Notes(anna), anna.id, "request_lives").empty());
+    EXPECT_EQ(parcels(), 5);
+    Notes(anna);
+    EXPECT_EQ(parcels(), 5) << "once";
 }
