@@ -44,6 +44,7 @@ Reply SayHello(Call& call) {
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
              id, name, int(call.Flag("found")), call.now);
     Tell(call, id);
+    call.TellHost(name + " says hello over the fence");
     return Json{{"id", id}, {"name", name}};
 }
 

@@ -117,13 +117,14 @@ Reply Load(Call& call) {
 
 // What others see of a player.
 struct Seen {
-    std::string name;
+    std::string name; // that he has told, or one that his game made up
+    bool isTold = false;
     int64_t face, day, found;
 };
 Seen SeenOf(const Packed& save) {
     const auto number = [](const Packed& value) { return std::clamp<int64_t>(value.Int(), 0, INT32_MAX); };
     const Packed progress = save["Progress"];
-    Seen seen{{}, number(progress["aid"]), number(save["QB"]["dg"]), number(progress["rt"])};
+    Seen seen{{}, save["IB"]["2"].Whole() == "\xc3", number(progress["aid"]), number(save["QB"]["dg"]), number(progress["rt"])};
     if (seen.face > 100) seen.face = 0; // the neighbours' own
     const Packed typed = save["IB"]["l"];
     for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
@@ -161,10 +162,13 @@ Reply Keep(Call& call) {
              "on conflict (player) do update set date = excluded.date, bytes = excluded.bytes",
              call.player, date, Bytes{state});
     days += isNewDay;
-    // Whoever said hello over the fence has one name everywhere.
-    if (const std::string known = call.sql("select name from fence where player = $1 and here = 1", call.player).Text();
-        !known.empty())
-        seen.name = known;
+    // Whoever said hello over the fence has one name everywhere: the one that he has told last.
+    for (const Row& fence : call.sql("select name from fence where player = $1 and here = 1", call.player)) {
+        if (!seen.isTold || seen.name.empty())
+            seen.name = fence[0].Text();
+        else if (seen.name != fence[0].Text())
+            call.sql("update fence set name = $2 where player = $1", call.player, seen.name);
+    }
     call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1",
              call.player, seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language,
              days);

@@ -653,6 +653,7 @@ Reply Find(Call& call) {
         const std::vector<Member> members = MembersOf(call, team);
         if (wanted.empty() && members.size() >= MostMembers) continue;
         Json data = Described(team, members);
+        if (wanted.empty() && friends.contains(team.id)) data["fr"] = true;
         // Friends first, then other players, a place at once, company.
         const auto players =
             std::count_if(members.begin(), members.end(), [](const Member& m) { return m.id >= LeastPlayer; });

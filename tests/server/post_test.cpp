@@ -166,6 +166,12 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     EXPECT_EQ(carl("ifriends.connect_by_fbids", {{"friend_ids", {annasId}}})["friends"].size(), 0u);
     EXPECT_EQ(ben("ifriends.connect_by_fbids", {{"friend_ids", {annasId, "made up"}}})["friends"][0]["fbid"], annasId);
     EXPECT_EQ(anna("ifriends.list")["friends"][0]["id"], ben.id);
+    const auto save = [&](const char* name, bool isTold) {
+        anna.Save({{"IB", {{"2", isTold}, {"l", {{{"i", "name"}, {"v", name}}}}}}}, anna.Load().data["date"]);
+        return ben("ifriends.list")["friends"][0]["name"].get<std::string>() + fence(anna, "me")["name"].get<std::string>();
+    };
+    EXPECT_EQ(save("Green Thumb77", false), "AnnaAnna") << "each has one name, and none that his game made up";
+    EXPECT_EQ(save("Ann", true), "AnnAnn");
     fence(anna, "bye", Json::object());
     EXPECT_EQ(fence(anna, "me"), 401);
     EXPECT_EQ(fence(ben, "me/friends")["data"].size(), 0u);

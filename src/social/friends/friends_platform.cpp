@@ -13,6 +13,7 @@
 #include "engine/formats/records.h"
 #include "network/api/base_game_server_interface.h"
 #include "network/server/game_server.h"
+#include "persistence/player/input_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
@@ -164,12 +165,21 @@ void FacebookSocialPlatform::LoginToFb(Action<> callback) {
                          {this, [this, callback](bool success) { FacebookOnLogin(success, callback); }});
 }
 
+// He has one name everywhere, the one that he has told last.
+static void TakeName(const std::string& name) {
+    if (!GameController::HasInstance() || !HasSave() || name.empty() || name == Game()->GetUserInput("name")) return;
+    Game()->SetUserInput("name", name);
+    Save()->SavesData()->ib->isUserInputName = true;
+    Save()->SaveAll(false);
+}
+
 void FacebookSocialPlatform::FacebookOnLogin(bool success, const Action<>& action) {
     isLoggedIn = SocialNetwork::IsLoggedIn();
     action();
     if (success && isLoggedIn) {
         engine::Preferences::SetText(LoggedInAs, PlayedAccount());
         engine::Preferences::Save();
+        TakeName(SocialNetwork::Me().name);
         LoadFriends({});
         OnFbLogin.Raise(true);
         PayReward();

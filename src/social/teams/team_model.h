@@ -15,6 +15,7 @@ struct TeamItem {
     std::string name, description, language;
     int createrId = 0; // who leads it
     int minGameDay = 0, rating = 0, MembersCount = 0;
+    bool hasFriends = false; // of the player's
     TeamType type = TeamType::Opened;
     int badge = 0;
     int BadgeBack() const { return badge / 100; }

@@ -101,6 +101,7 @@ struct TeamResponseData {
     int teamId = -1; // of a player who was removed, and of one who has none
     std::string teamName, description, teamLeague;
     int creatorID = 0, avatarId = 0, teamType = 0, minMatch3Level = 0, power = 0, membersCount = 0;
+    bool hasFriends = false; // of the player's
     static void Describe(ClassInfo<TeamResponseData>& c) {
         c.Field("teamId", &TeamResponseData::teamId).Key("tid");
         c.Field("teamName", &TeamResponseData::teamName).Key("name");
@@ -112,6 +113,7 @@ struct TeamResponseData {
         c.Field("minMatch3Level", &TeamResponseData::minMatch3Level).Key("ml");
         c.Field("power", &TeamResponseData::power).Key("pw");
         c.Field("membersCount", &TeamResponseData::membersCount).Key("mc");
+        c.Field("hasFriends", &TeamResponseData::hasFriends).Key("fr");
     }
 };
 struct MyTeamResponse : TeamResponseData {

@@ -60,7 +60,11 @@ static const char* NameOf(TeamType type) { return type == TeamType::Closed ? "Cl
 
 // ---- Beginning
 
+// Where others play, too, one needn't know the story for that long to play with them.
+static constexpr int FirstDayAmongOthers = 4;
+
 void TeamsController::Init() {
+    if (Valleys::IsShared()) minDayLimit = std::min(minDayLimit, FirstDayAmongOthers);
     Windows()->HUDManager->InitTeamsButton();
     if (server || !IsHUDButtonAvailable()) return;
     server = MakeShared<TeamsGameServerInterface>();
@@ -77,9 +81,6 @@ const std::string& TeamsController::ServerId() const { return GameServer::Instan
 bool TeamsController::IsHUDButtonAvailable() const {
     return !onlyForQA || ResourceManager::GetGeneralSettings()->QACheatMode;
 }
-
-// Where others play, too, one needn't know the story for that long to play with them.
-static constexpr int FirstDayAmongOthers = 4;
 
 bool TeamsController::IsAvailable() {
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();

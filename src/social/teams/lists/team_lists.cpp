@@ -12,7 +12,7 @@
 namespace Teams {
 
 void TeamList::ShowStrongestFirst(std::vector<TeamItem> teams) {
-    std::ranges::stable_sort(teams, std::greater(), &TeamItem::rating);
+    std::ranges::stable_sort(teams, std::greater(), [](const TeamItem& team) { return std::pair(team.hasFriends, team.rating); });
     Show(std::move(teams));
 }
 

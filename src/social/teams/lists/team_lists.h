@@ -13,6 +13,7 @@ namespace Teams {
 class TeamList : public LongList<UITeamItem, TeamItem> {
 public:
     static void Describe(ClassInfo<TeamList>& c) { c.Base<LongList<UITeamItem, TeamItem>>(); }
+    // After those in which the player has friends.
     void ShowStrongestFirst(std::vector<TeamItem> teams);
 };
 
