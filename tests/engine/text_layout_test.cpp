@@ -133,12 +133,18 @@ TEST(TextLayout, ArabicLinesBeginOnTheRight) {
     style.alignX = TextAlignX::Left;
     TextLayout layout;
     Font::SetLanguage("AR");
-    layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628", style, Area);
+    layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628.", style, Area);
     const auto& c = layout.Characters();
     EXPECT_GT(c[0].x, c[4].x); // the name stands first, on the right,
     EXPECT_LT(c[0].x, c[1].x); // and whole
-    EXPECT_NEAR(layout.Lines()[0].x, 0, 0.01f); // the text stays where its window has it
-    EXPECT_NEAR(layout.Lines()[1].x + layout.Lines()[1].width, layout.Lines()[0].width, 0.01f);
+    EXPECT_LT(c[14].x, c[13].x); // the full stop at the end, on the left
+    const auto right = [&](size_t line) { return layout.Lines()[line].x + layout.Lines()[line].width; };
+    EXPECT_NEAR(right(0), Area.width, 0.01f);
+    EXPECT_NEAR(right(1), Area.width, 0.01f);
+    style.wrap = false; // a label stays where its window has it
+    layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628.", style, Area);
+    EXPECT_NEAR(layout.Lines()[0].x, 0, 0.01f);
+    EXPECT_NEAR(right(1), right(0), 0.01f);
     Font::SetLanguage("");
 }
 

@@ -261,20 +261,23 @@ void TextLayout::ShapeAll() {
     for (const TextCharacter& c : characters) letters += c.character;
     FindLineEnds(letters, ends);
     if (std::any_of(characters.begin(), characters.end(), [](const auto& c) { return c.character >= 0x590; })) {
-        static std::vector<FriBidiChar> codes;
         static std::vector<FriBidiCharType> types;
         static std::vector<FriBidiBracketType> brackets;
         static std::vector<FriBidiLevel> levels;
-        codes.resize(count), types.resize(count), brackets.resize(count), levels.resize(count);
-        for (size_t i = 0; i < count; i++) codes[i] = characters[i].character;
-        fribidi_get_bidi_types(codes.data(), FriBidiStrIndex(count), types.data());
-        fribidi_get_bracket_types(codes.data(), FriBidiStrIndex(count), types.data(), brackets.data());
+        types.resize(count), brackets.resize(count), levels.resize(count);
+        const auto* const codes = reinterpret_cast<const FriBidiChar*>(letters.data());
+        fribidi_get_bidi_types(codes, FriBidiStrIndex(count), types.data());
+        fribidi_get_bracket_types(codes, FriBidiStrIndex(count), types.data(), brackets.data());
         // Among Arabic texts, one that begins with a Latin name is read from the right, too.
-        const bool isArabic = Font::Language() == "AR" && std::ranges::any_of(types, [](auto t) { return t == FRIBIDI_TYPE_AL; });
+        const bool isArabic = Font::Language() == "AR" && std::ranges::find(types, FRIBIDI_TYPE_AL) != types.end();
         FriBidiParType direction = isArabic ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON;
-        if (fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), FriBidiStrIndex(count), &direction,
-                                                levels.data()))
-            for (size_t i = 0; i < count; i++) shapes[i].level = uint8_t(levels[i]);
+        // Paragraph by paragraph: else the last full stop stands at the wrong end.
+        for (size_t from = 0, end; from < count; from = end) {
+            end = std::min(letters.find(U'\n', from), count - 1) + 1;
+            if (fribidi_get_par_embedding_levels_ex(&types[from], &brackets[from], FriBidiStrIndex(end - from), &direction,
+                                                    &levels[from]))
+                for (size_t i = from; i < end; i++) shapes[i].level = uint8_t(levels[i]);
+        }
         baseLevel = FRIBIDI_IS_RTL(direction) ? 1 : 0;
     }
 
@@ -520,8 +523,10 @@ void TextLayout::Place() {
     for (TextLine& line : lines) {
         line.baseline += up;
         float gap = 0;
-        // A text stands where its window wants it, and its lines begin on the right if they are read from there.
-        line.x = area.x + (baseLevel ? extent.x - line.width : 0);
+        // What is read from the right begins there: a running text in its column, a label (which may shrink) where its window
+        // has it, beside its picture.
+        const bool isLabel = style.autoSize || !style.wrap || area.width <= 0;
+        line.x = area.x + (baseLevel ? (isLabel ? extent.x : area.width) - line.width : 0);
         if (style.alignX == TextAlignX::Center) line.x = area.Center().x - line.width / 2;
         if (style.alignX == TextAlignX::Right || (style.alignX == TextAlignX::Justified && baseLevel && !line.wrapped))
             line.x = area.Right() - line.width;
