@@ -118,8 +118,11 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
             size = low;
         }
     }
-    endsInPhrases = false; // they read better whole, if there is room for them
+    endsInPhrases = false; // they read better whole, if there is room for them, and that's worth a little of the size
+    const float least = style.autoSize && hasPhrases ? std::max(style.minSize, size * 0.85f) : size;
     bool fits = Break(size, width, area.height, lines, extent);
+    for (float smaller = size * 0.97f; !fits && smaller >= least; smaller *= 0.97f)
+        if ((fits = Break(smaller, width, area.height, lines, extent))) size = smaller;
     if (!fits && hasPhrases) {
         endsInPhrases = true;
         fits = Break(size, width, area.height, lines, extent);
