@@ -166,6 +166,11 @@ static void AddAsleepEvents() {
         const Ref<WindowEventPart> part = RunningEvent("EveryPart")->GetPart<WindowEventPart>();
         if (part->CanOpenWindowWithParams(params)) part->OpenWindow(params); // without a tower to show
     });
+    Asleep::Add("Reminders that nobody gets", [] {
+        const Ref<RemindersIconPart> part = RunningEvent("MoreReminders")->GetPart<RemindersIconPart>();
+        part->CheckReminders();
+        part->OnIconClick();
+    });
     Asleep::Add("Savings in three steps", [] { OpenAbout("ThreeCats", "ThreeCatsDialog"); });
     Asleep::Add("... how they invite", [] { OpenAbout("ThreeCats", "ThreeCatsStartDialog"); });
     Asleep::Add("A room's result tells of each event by itself, on and off", [] {
@@ -173,6 +178,11 @@ static void AddAsleepEvents() {
         isOn = !isOn;
         engine::SetAttribute(Windows()->GetWindow("EndLevelDialog")->Object(), "animationSettingsOpen",
                              isOn ? "events/samples/Result" : "settings/HOEnter/Results/reveal");
+    });
+    Asleep::Add("The tallest sunflower: one level further", [] {
+        const Ref<SpecialEventItem> line = RunningEvent("RevuzuZavidaviv");
+        line.As<LineEventItem>()->IncreaseProgress();
+        Windows()->GetWindow("RevuzuZavidavivMainDialog")->Open({}, {line});
     });
     Asleep::Add("The washing-line express: one stop further", [] {
         const Ref<LineEventItem> line = RunningEvent("WashingLine").As<LineEventItem>();

@@ -1,11 +1,15 @@
 #include "shop/shop_classes.h"
 
+#include "core/game/game_controller.h"
+#include "data/experiments/ab_controller.h"
 #include "devtools/cheats/asleep.h"
 #include "economy/views/reward_strip.h"
 #include "events/savings/piggy_bank_ho_task_logic.h"
 #include "events/savings/piggy_bank_parts.h"
 #include "events/savings/piggy_bank_views.h"
 #include "events/savings/piggy_bank_windows.h"
+#include "network/server/game_server.h"
+#include "network/server/game_server_account.h"
 #include "shop/bank/bank_dialog.h"
 #include "shop/bank/hidden_object_bank_dialog.h"
 #include "shop/bank/rewarded_video_dialog.h"
@@ -153,10 +157,11 @@ void AddShopClasses() {
     AddPiggyBankClasses();
     AddShopSteps();
     // settings/samples has them for this group.
-    Asleep::Add("Offers of every kind, from the next start on", [] {
-        std::string& group = Save()->SavesData()->abGroup;
-        group = group.empty() ? R"({"1":"S"})" : "";
-        Save()->SaveAll();
+    Asleep::Add("Offers of every kind, on and off", [] {
+        std::string& group = GameServer::Instance().CurrentAccount()->abStr;
+        group = Game()->AbController()->GetAbGroup() == "1_S" ? "{}" : R"({"1":"S"})";
+        Game()->AbController()->GetAbGroup();
+        MakeOfferControllers(*Game());
     });
     Asleep::Add("Crates side by side", [] {
         Windows()->GetWindow("OfferDialog")->Open({}, {Offers()->GetOfferByName("common")});

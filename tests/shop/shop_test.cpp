@@ -4,11 +4,15 @@
 #include "engine/formats/records.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
+#include "services/store/canvas_payments.h"
 #include "shop/bank/coin_purchase.h"
 #include "shop/bank/soft_bank_items.h"
 #include "shop/offers/offer_manager.h"
 #include "shop/offers/progression_offer_controller.h"
+#include "shop/offers/server_offers.h"
 #include "shop/offers/show_offer_controller.h"
+#include "shop/purchases/payment_systems.h"
+#include "shop/purchases/purchase_claim.h"
 #include "support/started_game.h"
 
 namespace {
@@ -210,4 +214,38 @@ TEST_F(ShopGame, EachTriggerKnowsItsMoment) {
     game->ProgressionOfferController()->SetActiveOffer("parcel_ysolde");
     ASSERT_EQ(Buy("coins_pile"), TXN_RESULT::Completed);
     EXPECT_EQ(now(), "QuestDone OtherParcel LittleEnergy FirstParcels ");
+}
+
+TEST_F(ShopGame, TheOtherStoresPayToo) {
+    const int coins = progress->Coins();
+    const Shared<IIapProduct> bag = store.GetProduct("coins_bag");
+    MockPaymentSystem().BuyProduct(bag);
+    EXPECT_EQ(progress->Coins(), coins + 1300);
+
+    FBPaymentSystem page;
+    page.InitializePaymentSystem(store);
+    const auto onPage = page.CreateProductByData(PurchaseClaim(*bag, "", "")).As<FBProduct>();
+    std::string asked;
+    CanvasPayments::Result answer{.cancelled = true};
+    CanvasPayments::pay = [&](const std::string& url, const std::string&, int, auto done) { asked = url, done(answer); };
+    page.BuyProduct(onPage);
+    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(page.GetProductIdFromUrl(asked), onPage->FBKey);
+    answer = {.paymentId = "7"};
+    for (int times : {1, 2}) {
+        page.BuyProduct(onPage);
+        EXPECT_EQ(progress->Coins(), coins + 2600) << times << ": a payment counts once";
+    }
+    CanvasPayments::pay = nullptr;
+}
+
+TEST_F(ShopGame, OffersForThoseWhoPaid) {
+    const auto paid = OfferSegment::CreateSegmentByJSON(
+        R"({"isDepositor": true, "ldtmax": 3, "ldvmin": 1, "ldvmax": 2, "mdvmax": 2})");
+    const auto never = OfferSegment::CreateSegmentByJSON("{}");
+    EXPECT_TRUE(never->IsActive() && !paid->IsActive());
+    ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
+    EXPECT_TRUE(paid->IsActive() && !never->IsActive());
+    ASSERT_EQ(Buy("crate_train"), TXN_RESULT::Completed);
+    EXPECT_FALSE(paid->IsActive()) << "they pay more by now";
 }

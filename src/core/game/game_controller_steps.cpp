@@ -89,7 +89,6 @@ struct SessionSteps {
     static void CreateMatch3LevelLoadController(Game& game);
     static void SetHODifficultyController(Game& game);
     static void UpdateHOEntersViewController(Game& game);
-    static void InitSpecialOffers(Game& game);
     static void OnGameStart(Game& game);
 };
 
@@ -171,7 +170,7 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"InitRepairSaveManager", New(&Game::RepairSaveManager)},
     {"UpdateIAPMaxPayment", [](Game&) { Save()->IAPHistory()->maxPayment->Update(); }},
     {"InitIconController", New(&Game::IconController)},
-    {"InitSpecialOffers", InitSpecialOffers},
+    {"InitSpecialOffers", MakeOfferControllers},
     {"UpdateRemoteConfigs", [](Game&) { QuillonConfigManager::CreateInstance(true)->UpdateConfigs(); }},
     {"UnlockLivesSaveAll", [](Game&) { LivesController::Instance()->UnlockLivesSaveAll(); }},
     {"OnReset", [](Game& game) { game.OnReset.Raise(); }},
@@ -270,41 +269,6 @@ void SessionSteps::SetHODifficultyController(Game& game) {
 
 void SessionSteps::UpdateHOEntersViewController(Game&) {
     if (HOEntersViewController::HasInstance()) HOEntersViewController::Instance()->UpdateData();
-}
-
-void SessionSteps::InitSpecialOffers(Game& game) {
-    game.ShowOfferController = MakeShared<ShowOfferController>();
-    const AbHelper& ab = game.AbController()->Helper;
-    game.ProgressionOfferController = MakeShared<ProgressionOfferController>(
-        ab.GetAbConfigByName<ProgressionOfferConfiguration>("settings", "ProgressionOfferConfiguration"));
-    game.ProgressionOfferController()->Initialize();
-
-    const Ref<IIconController> icons = game.IconController();
-    game.ServerOfferController = MakeShared<ServerOfferController>(icons);
-    game.DiceOfferController = MakeShared<DiceOfferController>(icons);
-    game.VorudUruzadeOfferController = MakeShared<VorudUruzadeOfferController>(icons);
-    game.DiceAlpacasOfferController = MakeShared<DiceAlpacasOfferController>(icons);
-    game.VorudUruzadeAdditionalOfferController = MakeShared<VorudUruzadeAdditionalOfferController>(icons);
-    game.NoAdsOfferController = MakeShared<NoAdsOfferController>(icons);
-    game.MultiOfferController = MakeShared<MultiOfferController>(icons);
-    game.SessionOfferController = MakeShared<SessionOfferController>(
-        ab.GetAbConfigByName<SessionOfferSettings>("settings", "NoEnergyTriggerPromoSettings"));
-    game.EnergyBarOfferController = MakeShared<SessionOfferController>(
-        ab.GetAbConfigByName<SessionOfferSettings>("settings", "EnergyBarOfferSettings"));
-
-    // In the order in which they may show something.
-    const std::initializer_list<Ref<IOfferController>> offers = {
-        game.ServerOfferController(),       game.DiceOfferController(),
-        game.VorudUruzadeOfferController(), game.VorudUruzadeAdditionalOfferController(),
-        game.DiceAlpacasOfferController(),  game.NoAdsOfferController(),
-        game.MultiOfferController(),        game.ProgressionOfferController(),
-        game.SessionOfferController(),      game.EnergyBarOfferController(),
-    };
-    for (const Ref<IOfferController>& offer : offers) game.ShowOfferController()->AddController(offer);
-    game.ShowOfferController()->Update();
-
-    game.AdsOfferController = MakeShared<AdsOfferController>(game.Ads(), icons);
-    game.AdsOfferController()->Update();
 }
 
 void SessionSteps::OnGameStart(Game& game) {

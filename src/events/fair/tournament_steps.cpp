@@ -210,6 +210,9 @@ void AddTournamentSteps() {
     Asleep::Add("The hamper, open", [] {
         ShowResult(M3TournamentType::_teamChest, UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD, 1);
     });
+    Asleep::Add("One's own league alone", [] {
+        Windows()->GetWindow("OwnLeagueDialog")->Open({}, {Running("TournamentEventTopScore")->MainTournamentPart()});
+    });
     Asleep::Add("Where one has finished", [] { ShowResult(M3TournamentType::_topScore, "TournamentResultDialog", 7); });
     Asleep::Add("Where one has finished, without a prize",
                 [] { ShowResult(M3TournamentType::_topScore, "TournamentResultDialog", 34); });

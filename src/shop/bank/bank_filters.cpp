@@ -60,7 +60,7 @@ auto ProgressionOfferFilterSettings::GetSettings() const -> const FilterSettings
 
 void ProgressionBankFilter::Describe(ClassInfo<ProgressionBankFilter>& c) {
     c.Base<DefaultFilter>();
-    FIELDS(c, settings);
+    FIELDS(c, settings, pageCapacity, coinsCapacity);
 }
 
 bool ProgressionBankFilter::GetCondition() {
@@ -96,7 +96,7 @@ bool ProgressionBankFilter::TryGetCoins(const ProgressionOfferFilterSettings::Fi
 }
 
 PackViews ProgressionBankFilter::Filter(int capacity, const PackViews& allPacks) const {
-    if (capacity != 1 || chosenKeys.empty()) return DefaultFilter::Filter(capacity, allPacks);
+    if (capacity != pageCapacity || chosenKeys.empty()) return DefaultFilter::Filter(capacity, allPacks);
     PackViews shown;
     for (const std::string& key : chosenKeys) {
         const auto view = std::ranges::find_if(allPacks, [&](const auto& each) {
@@ -109,5 +109,5 @@ PackViews ProgressionBankFilter::Filter(int capacity, const PackViews& allPacks)
 }
 
 OfferPacks ProgressionBankFilter::FilterCoins(const std::string& offerId, int capacity) const {
-    return capacity == 3 && !chosenCoins.empty() ? chosenCoins : DefaultFilter::FilterCoins(offerId, capacity);
+    return capacity == coinsCapacity && !chosenCoins.empty() ? chosenCoins : DefaultFilter::FilterCoins(offerId, capacity);
 }

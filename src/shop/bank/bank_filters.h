@@ -44,7 +44,7 @@ public:
     std::vector<FilterSettings> settings;
 };
 
-// Named packs on the first page, for players of some kind.
+// Named packs, for players of some kind, on the page and in the row of coins that have room for so many.
 class ProgressionBankFilter : public DefaultFilter {
 public:
     static void Describe(ClassInfo<ProgressionBankFilter>& c);
@@ -56,6 +56,7 @@ private:
     bool TryGetOffers(const ProgressionOfferFilterSettings::FilterSettings& now);
     bool TryGetCoins(const ProgressionOfferFilterSettings::FilterSettings& now);
     Ref<ProgressionOfferFilterSettings> settings;
+    int pageCapacity = 1, coinsCapacity = 3;
     std::vector<std::string> chosenKeys; // of the history
     OfferPacks chosenCoins;
 };

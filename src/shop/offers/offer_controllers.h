@@ -6,3 +6,8 @@
 #include "shop/offers/server_offer_controllers.h"
 #include "shop/offers/session_offer_controller.h"
 #include "shop/offers/show_offer_controller.h"
+
+class GameController;
+
+// For a new session, or for a player who is in another A/B group now.
+void MakeOfferControllers(GameController& game);
