@@ -1,11 +1,11 @@
 #pragma once
+#include "economy/windows/gift_reward_dialog.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/window/enter_dialog_default.h"
 #include "hidden_object/results/end_level_dialog.h"
 #include "hidden_object/results/ho_exit_dialog.h"
 #include "hidden_object/results/out_of_time_dialog.h"
-#include "hidden_object/results/reward_dialogs.h"
 #include "ui/windows/special_event_dialogs.h"
 
 class BuddyEventItem;

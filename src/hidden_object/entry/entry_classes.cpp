@@ -108,7 +108,6 @@ void AddEntryClasses() {
     Classes::Add<OutOfTimeDialog>("OutOfTimeDialog");
     Classes::Add<PauseDialog>("PauseDialog");
     Classes::Add<HORewardDialog>("HORewardDialog");
-    Classes::Add<BoxRewardDialog>("BoxRewardDialog");
     Classes::Add<CompleteHiddenObjectRewardDialog>("CompleteHiddenObjectRewardDialog");
     Classes::Add<HOEventRewardElement>("HOEventRewardElement");
     Classes::Add<UIEarnedItemsHOController>("UIEarnedItemsHOController");

@@ -3,7 +3,6 @@
 #include "analytics/analytics_constants.h"
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/rewards.h"
-#include "economy/windows/gift_box.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
@@ -21,28 +20,6 @@ void HORewardDialog::OnOpen(const Params& param) {
 void HORewardDialog::OnLeaving() {
     RewardDialog::OnLeaving();
     if (isNeedToHideHOHUD && HOEnter().IsLevelRunning()) HOEnter().SceneContextReadyData->GameHud->ShowHOHUD();
-}
-
-void GiftRewardDialog::Describe(ClassInfo<GiftRewardDialog>& c) {
-    c.Base<RewardDialog>();
-    FIELDS(c, giftBox);
-    METHODS(c, OnOpenGiftBox);
-}
-
-void GiftRewardDialog::Present() {
-    giftBox->Close({this, [this] { DropProducts(0), SetTime(); }});
-}
-
-void GiftRewardDialog::OnOpenGiftBox() { giftBox->Open(); }
-
-void GiftRewardDialog::ProcessReward() {
-    giftBox->OpenAtOnce();
-    RewardDialog::ProcessReward();
-}
-
-void BoxRewardDialog::OnOpen(const Params& param) {
-    GiftRewardDialog::OnOpen(param);
-    counters.HideButtons();
 }
 
 void CompleteHiddenObjectRewardDialog::OnOpen(const Params& param) {

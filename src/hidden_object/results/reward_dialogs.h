@@ -1,7 +1,5 @@
 #pragma once
-#include "economy/windows/reward_dialog.h"
-
-class GiftBox;
+#include "economy/windows/gift_reward_dialog.h"
 
 // Shows boosters that were bought in a level.
 class HORewardDialog : public RewardDialog {
@@ -14,26 +12,6 @@ protected:
 
 private:
     bool isNeedToHideHOHUD = false;
-};
-
-// Rewards in a gift box, which opens at a tap, when they are collected, or by itself.
-class GiftRewardDialog : public RewardDialog {
-public:
-    static void Describe(ClassInfo<GiftRewardDialog>& c);
-    void OnOpenGiftBox();
-    void ProcessReward() override;
-
-protected:
-    void Present() override;
-
-private:
-    Ref<GiftBox> giftBox;
-};
-
-// The garden's buttons make room for it.
-class BoxRewardDialog : public GiftRewardDialog {
-public:
-    void OnOpen(const Params& param) override;
 };
 
 // It is reported as the reward of the last level.

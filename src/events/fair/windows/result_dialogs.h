@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/windows/gift_reward_dialog.h"
 #include "events/fair/tournament_part.h"
-#include "hidden_object/results/reward_dialogs.h"
 
 class HalfFigure;
 
