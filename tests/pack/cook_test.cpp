@@ -65,6 +65,27 @@ TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
     EXPECT_LT(drawn, 5000);
 }
 
+// Games with another build go by the versions.
+TEST_F(Kitchen, WhatHasChangedSinceItWasHandedOutIsOneVersionOn) {
+    const auto versionAfter = [&](const char* drawn, bool isHandedOut = false) {
+        Write("garden/scene.xml", std::string("<layout><") + drawn + "/></layout>");
+        EXPECT_TRUE(Cook(isHandedOut ? "--archive" : "")) << said;
+        const std::string number = std::string(SOURCE_DIR) + "/tools/versions " + (root / "content").string() + " " + out.string();
+        EXPECT_EQ(std::system((number + (isHandedOut ? " --note" : "")).c_str()), 0);
+        const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json"), before = R"({"name":"garden","version":)";
+        return std::atoi(list.c_str() + list.find(before) + before.size());
+    };
+    EXPECT_EQ(versionAfter("Object", true), 1);
+    EXPECT_TRUE(fs::exists(out / "archives/garden.bundle"));
+    EXPECT_EQ(versionAfter("Object"), 1);
+    EXPECT_EQ(versionAfter("Image"), 2);
+    EXPECT_EQ(versionAfter("Text"), 2) << "nobody has the one before";
+    fs::remove_all(out); // another machine
+    EXPECT_EQ(versionAfter("Text"), 2);
+    EXPECT_EQ(versionAfter("Text", true), 2);
+    EXPECT_EQ(versionAfter("Button"), 3);
+}
+
 TEST_F(Kitchen, MakesOnlyWhatChanged) {
     Write("pond/Window - Pond.xml", "<layout/>");
     ASSERT_TRUE(Cook()) << said;

@@ -18,9 +18,9 @@ struct PackTest : testing::Test {
     void Write(const std::string& path, const std::string& text) {
         engine::Files::Write(root / "content" / path, text);
     }
-    bool Cook() {
+    bool Cook(const std::string& option = {}) {
         const std::string command = tool.string() + " " + (root / "content").string() + " " + out.string() + " " +
-                                    (root / "cache").string() + " " + (root / "none.json").string() + " >" +
+                                    (root / "cache").string() + " " + (root / "none.json").string() + " " + option + " >" +
                                     (root / "said").string() + " 2>&1";
         const bool good = std::system(command.c_str()) == 0;
         said = Read(root / "said");
