@@ -4,6 +4,7 @@
 #include "core/scenes/scene_settings.h"
 #include "devtools/cheats/asleep.h"
 #include "economy/gifts.h"
+#include "economy/mail/mail_system.h"
 #include "economy/products/nested_packs.h"
 #include "economy/views/product_view_kinds.h"
 #include "economy/views/reward_views.h"
@@ -102,6 +103,12 @@ void GiveOfEachPack() {
     Gifts::Give(all, RewardSource{"Testers"}, {});
 }
 
+// As older windows show them, one after another.
+void OpenOlderLetters() {
+    for (const char* window : {"UIMultiRewardPopup", "UIDayCompletedRewardPopup", "UIChapterCompletedRewardPopup", "UIBoosterRewardPopup"})
+        Windows()->GetWindow(window)->OpenInQueue({}, {Game()->MailSystem()->GetMailById("MissingFor3Days")});
+}
+
 // ---- The story
 
 void AskEveryCondition() {
@@ -128,6 +135,7 @@ void AddSamples() {
     Asleep::Add("Small parts that no window has", ShowSmallParts);
     Asleep::Add("Things in frames that no window has", ShowSmallGains);
     Asleep::Add("A present out of each kind of pack", GiveOfEachPack);
+    Asleep::Add("Letters in older windows", OpenOlderLetters);
     Asleep::Add("Every condition: see the log", AskEveryCondition);
     Asleep::Add("Actions that no scene has", PlayEveryAction);
 }

@@ -4,14 +4,15 @@
 #include "engine/draw/renderer.h"
 #include "engine/ui/image.h"
 
+// A layout names an object, so what is shown may be any of its components.
 void LocalizedAsset::LocalizeAsset() {
     if (!localizeTarget)
         Log::Error("LocalizedAsset target is null");
-    else if (const auto image = localizeTarget.As<engine::Image>())
+    else if (const auto image = localizeTarget->Get<engine::Image>())
         image->SetSprite(InLanguage(image->GetSprite()));
-    else if (const auto sprite = localizeTarget.As<engine::SpriteRenderer>())
+    else if (const auto sprite = localizeTarget->Get<engine::SpriteRenderer>())
         sprite->SetSprite(InLanguage(sprite->Sprite()));
-    else if (const auto mesh = localizeTarget.As<engine::MeshRenderer>())
+    else if (const auto mesh = localizeTarget->Get<engine::MeshRenderer>())
         mesh->SetSprite(InLanguage(mesh->Sprite()));
     else
         Log::Error("Could not localize this object type: " + localizeTarget->LogName());
