@@ -295,15 +295,36 @@ private:
         if (isThirsty)
             if (const std::optional<Vector2> drink = Reach({"use"})) return drink;
         const std::optional<Vector2> repairs = Reach({"toRepairs"});
-        if (!repairs || isThirsty)
-            for (const Ref<engine::Button>& button : AllButtons()) {
-                const auto row = button->Object().Name() == "buy" ? button->GetInParents<UISoftBankItem>() : nullptr;
-                const auto place = row && row->ItemData()->Price() <= coins ? MiddleIfInReach(button) : std::nullopt;
-                if (!place) continue;
-                lastDeed = "buying " + row->OfferId();
+        if (!repairs || isThirsty) {
+            const Buttons buttons = AllButtons();
+            for (const std::string& wanted : {MissingHelper(), std::string()})
+                for (const Ref<engine::Button>& button : buttons) {
+                    const auto row = button->Object().Name() == "buy" ? button->GetInParents<UISoftBankItem>() : nullptr;
+                    const bool isWanted = row && row->OfferId().starts_with(wanted) && row->ItemData()->Price() <= coins;
+                    const auto place = isWanted ? MiddleIfInReach(button) : std::nullopt;
+                    if (!place) continue;
+                    lastDeed = "buying " + row->OfferId();
+                    return place;
+                }
+        }
+        return coins >= Worth && !isThirsty ? repairs : std::nullopt;
+    }
+
+    // Of those that bring more for a room: both together, if it can have them.
+    static std::string MissingHelper() {
+        for (const BoosterType type : {BoosterType::MaxCombo, BoosterType::Stamp})
+            if (!Game()->BoosterLocked(type) && Game()->GetBoosterCount(type) == 0)
+                return "Booster" + engine::PrintValue(engine::TypeOf<BoosterType>(), &type);
+        return {};
+    }
+    std::optional<Vector2> TakeAlong() {
+        for (const char* button : {"MaxCombo/select", "Stamp/select"})
+            if (const std::optional<Vector2> place = PlaceOf(button);
+                place && Game()->GetBoosterCount(button[0] == 'S' ? BoosterType::Stamp : BoosterType::MaxCombo) > 0) {
+                lastDeed = std::string("taking along ") + button;
                 return place;
             }
-        return coins >= Worth && !isThirsty ? repairs : std::nullopt;
+        return {};
     }
 
     std::optional<Vector2> Choose(const std::string& window) {
@@ -329,6 +350,8 @@ private:
                                   : Reach({"findKeys"});
         }
         const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || IsLate();
+        if (window.starts_with("EnterDialog") && isSpender && !goesHome)
+            if (const std::optional<Vector2> helper = TakeAlong()) return helper;
         if (window.starts_with("EnterDialog")) return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0) {
             const std::optional<Vector2> card = Reach({"watchAd"});
@@ -382,7 +405,8 @@ private:
     // How much longer than for a word it takes to find a thing.
     static float Effort(HOModeType mode) {
         using enum HOModeType;
-        return mode == difference ? 2.2f : mode == singleItem ? 1.4f : mode == words || mode == mirror ? 1 : 1.15f;
+        const bool isRead = mode == words || mode == mirror || mode == hard;
+        return mode == difference ? 2.2f : mode == singleItem ? 1.4f : isRead ? 1 : 1.15f;
     }
 
     Routine Ponder(float seconds) {

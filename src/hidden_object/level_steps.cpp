@@ -170,8 +170,7 @@ Routine Enter(Choice choice) {
 
 bool IsAnyWanted() { return TakesTaps() && !Task().GetAvailableItems().empty(); }
 
-float EffortOfNext() {
-    const std::string& id = Task().GetAvailableItems().front();
+static float EffortOf(const std::string& id) {
     const auto& things = HOEnter().SceneContextReadyData->Configurations->SceneConfig->GetObjects();
     const auto thing = std::ranges::find(things, id, &HOItemConfigNoSprite::hoObjectId);
     if (thing == things.end()) return 1; // debris
@@ -179,6 +178,14 @@ float EffortOfNext() {
     const auto place =
         std::ranges::find(thing->positionConfig, shown, [](auto& each) { return each.itemImage.spriteName; });
     return place == thing->positionConfig.end() ? 1 : place->effort;
+}
+
+float EffortOfNext() {
+    const std::vector<std::string> wanted = Task().GetAvailableItems();
+    float least = EffortOf(wanted.front());
+    if (HOEnter().CurrentMode == HOModeType::threeItems) // one of them is enough
+        for (const std::string& id : wanted) least = std::min(least, EffortOf(id));
+    return least;
 }
 
 Routine TryToFind() {

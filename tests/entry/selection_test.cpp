@@ -67,24 +67,32 @@ TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
     EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
 }
 
-TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrGivenAStar) {
+TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     const auto desk = Windows()->GetWindow<EnterDialogDefault>(UIConstants::DIALOG_ENTER);
     const auto offered = [&] {
         desk->CloseImmediately();
         desk->Open();
         return desk->CurrentHoEnterData()->id;
     };
+    const auto win = [&](int room, int stars) {
+        ++Room(room).successfulEnterenceCount;
+        Room(room).starsEarned = stars;
+    };
     EXPECT_EQ(offered(), 1);
     game->GoToProgress("spring_2_stall", false);
     EXPECT_EQ(offered(), 7);
     desk->ChooseHo(-1);
     EXPECT_EQ(offered(), 2) << "where it was left";
-    Room(1).starsEarned = 3, Room(2).starsEarned = 5;
+    Room(1).starsEarned = 3;
+    win(2, 5);
     EXPECT_EQ(offered(), 7) << "it has given the fewest";
-    Room(7).starsEarned = 4;
-    EXPECT_EQ(offered(), 1);
-    Room(1).starsEarned = 4;
-    EXPECT_EQ(offered(), 7) << "the newest of two alike";
+    win(7, 1);
+    EXPECT_EQ(offered(), 1) << "they take turns";
+    win(1, 4);
+    EXPECT_EQ(offered(), 7);
+    Room(1).starsEarned = Room(2).starsEarned = 10;
+    win(7, 2);
+    EXPECT_EQ(offered(), 7) << "no other has stars to give";
 }
 
 TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {

@@ -176,6 +176,19 @@ TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     EXPECT_EQ(world.FindAll<HiddenObjectMB>().size(), 45u);
 }
 
+TEST_F(Level, NothingIsAskedForThatTheLastTwoAskedFor) {
+    HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
+    std::vector<std::string> asked;
+    for (int i = 0; i < 3; ++i) {
+        Enter([](auto& step) { step.tasks = {{HOModeType::words, 10}}, step.sceneItems = 45; });
+        const std::vector<std::string> task = Task().GetAllItems();
+        ASSERT_EQ(task.size(), 10u);
+        for (const std::string& id : task) EXPECT_THAT(asked, testing::Not(testing::Contains(id)));
+        asked.insert(asked.end(), task.begin(), task.end());
+        HOEnter().ProcessLeave();
+    }
+}
+
 TEST_F(Level, NothingIsAskedForThatASideButtonCovers) {
     HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
     Enter([](auto& step) { step.tasks = {{HOModeType::words, 30}}, step.sceneItems = 45; });

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
 #include "engine/formats/records.h"
+#include "engine/text/format.h"
 #include "hidden_object/data/predefined_positions.h"
 #include "hidden_object/data/scene_config.h"
 #include "pack_test.h"
@@ -226,6 +227,56 @@ TEST_F(Room, DebrisIsWhatItsTaskAsksFor) {
     EXPECT_TRUE(cookAskingFor("Butterfly")) << said;
 }
 
+// Six red things in four layouts: in the last one, four of them give their places to green pears and plums.
+TEST_F(Room, WhatLooksLikeAThingIsInTheLastLayoutsAndNobodyAsksForIt) {
+    const std::vector<std::string> names = {"ball", "cone", "cube", "ring", "star", "moon"};
+    std::string list, others, icons;
+    for (size_t i = 0; i < names.size(); ++i) {
+        for (size_t layout = 0; layout < 4; ++layout)
+            list += engine::Format("{0} {1} {2},{3} 60 stands wall\n", names[i], layout + 1,
+                                   460 + 75 * ((i + layout) % 6), 260 + 150 * (layout % 3));
+        others += engine::Format("{0} pear{1} ball plum{1}\n", names[i], i);
+        for (const char* fruit : {"pear", "plum"})
+            icons += engine::Format(R"({0}"{1}{2}": {"body": "<rect x='4' y='4' width='24' height='24' fill='#0c0'/>"})",
+                                    icons.empty() ? "" : ", ", fruit, i);
+    }
+    Furnish(list, names);
+    Write("ho_configs/props/look_alikes.txt", others);
+    engine::Files::Write(root / "none.json", "{\"icons\": {" + icons + "}}");
+    ASSERT_TRUE(Cook()) << said;
+
+    HOSceneConfigNoSprite config;
+    ReadConfig("words", config);
+    const auto fruitsIn = [&](size_t layout) {
+        int fruits = 0;
+        for (const HOItemConfigNoSprite& item : config.hoObjects) {
+            const PositionConfigNoSprite& place = item.positionConfig[layout];
+            const engine::Vector3& at = place.itemImage.position;
+            const std::string atlas = engine::Format("ho_9_words_{0}", layout);
+            const Rgba seen = Shown(atlas, place.itemImage, 960 + at.x * 50, 410 - at.y * 50);
+            EXPECT_EQ(place.isLookAlike, seen[1] > seen[0]) << item.hoName;
+            fruits += place.isLookAlike;
+        }
+        return fruits;
+    };
+    EXPECT_EQ(fruitsIn(0), 0);
+    EXPECT_EQ(fruitsIn(3), 4);
+}
+
+TEST_F(Room, EachModeCanReachTheFirstMarkOfTheScoreBar) {
+    Furnish("ball 1 400,420 60 stands wall", {"ball"});
+    Write("ho_configs/ComboConfiguration.json", R"({"configurations": [{"level": 0, "points": 50}, {"level": 1, "points": 100},
+                                                                       {"level": 2, "points": 200}]})");
+    const auto cookWithMarkAt = [&](const std::string& points) { // three rounds bring 500 points at the most
+        Write("ho_configs/difficulty.steps", "mode words 1 1\nmode threeItems 0.3 1\nmarks Coins " + points +
+                                                 ":5\nroom 9 Web\nstep 4 10 40 130 2400 words:50 threeItems:50\n");
+        return Cook();
+    };
+    EXPECT_TRUE(cookWithMarkAt("50")) << said;
+    EXPECT_FALSE(cookWithMarkAt("51"));
+    EXPECT_THAT(said, HasSubstr("difficulty.steps:5: in the mode threeItems nobody can reach the first mark"));
+}
+
 // All that a finger draws on the bench: nothing says what layer is there, or how much room.
 TEST_F(Room, LinesAreEnoughToDealThingsAndClutterBy) {
     const std::string byHand = "cup 1700,500 40 stands wall";
@@ -297,7 +348,7 @@ scrap 40 lies)");
     }
     EXPECT_THAT(choosy, testing::ElementsAre("cube"));
 
-    // It takes longer from layout to layout; the first asks for what is seen, the last for what hides.
+    // It takes longer from layout to layout, and none asks for what is found at a glance.
     HOSceneConfigNoSprite words;
     ReadConfig("words", words);
     const auto effort = [&](size_t layout) {
@@ -312,9 +363,9 @@ scrap 40 lies)");
     const auto byEffort = [](size_t layout) {
         return [layout](const HOItemConfigNoSprite& thing) { return thing.positionConfig[layout].effort; };
     };
-    EXPECT_THAT(tasks.at(0)._items, testing::ElementsAre(std::ranges::max_element(words.hoObjects, {}, byEffort(0))->hoName));
-    EXPECT_THAT(tasks.at(11)._items,
-                testing::ElementsAre(std::ranges::min_element(words.hoObjects, {}, byEffort(11))->hoName));
+    for (const size_t layout : {0, 11})
+        EXPECT_THAT(tasks.at(layout)._items,
+                    testing::ElementsAre(std::ranges::min_element(words.hoObjects, {}, byEffort(layout))->hoName));
     ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(Read(list), first) << "all have their places";
 

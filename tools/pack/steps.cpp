@@ -1,7 +1,10 @@
 #include "steps.h"
 
+#include "json.h"
 #include "record.h"
 #include "rooms/room_source.h"
+
+#include <cmath>
 
 namespace pack {
 namespace {
@@ -10,6 +13,12 @@ using WordList = std::vector<std::string>;
 
 class StepsReader {
 public:
+    // `combo` is the table of what a find scores by the length of the chain.
+    explicit StepsReader(const Json& combo) {
+        for (const Json& row : combo["configurations"].items)
+            if (row["level"].number > 0) pointsInChain.push_back(row["points"].number.value_or(0));
+    }
+
     void Read(const WordList& words, const std::string& line) {
         where = line;
         const std::string& kind = words[0];
@@ -75,17 +84,29 @@ private:
         return {halves.at(0), Number(halves.size() == 2 ? halves[1] : word, where)};
     }
 
+    // Found one right after the other.
+    double MostPoints(long finds) const {
+        double sum = 0;
+        for (size_t i = 0; i < size_t(finds); ++i) sum += pointsInChain[std::min(i, pointsInChain.size() - 1)];
+        return sum;
+    }
+
     Record WriteStep(const Room& room, size_t index, const WordList& pays) {
         const WordList& step = room.steps[index].words;
         where = room.steps[index].where;
         const auto number = [&](const std::string& word) { return Number(word, where); };
         const double things = number(step[2]), seconds = number(step[4]);
+        const WordList &bar = settings["marks"], &bonus = settings["bonus"];
+        const double firstMark = bar.size() > 2 ? number(Pair(bar[2]).first) * things : 0;
         std::vector<Record> tasks, times, chances, fixed, marks;
         double sum = 0;
         for (size_t i = 6; i < step.size(); ++i) {
             const auto [name, chance] = Pair(step[i]);
             if (!modes.contains(name)) Complain(where, "there is no mode " + name);
-            tasks.push_back(Record().Text("ModeType", name).Whole("Count", things * modes[name].things));
+            const long count = std::lround(things * modes[name].things);
+            if (!pointsInChain.empty() && MostPoints(count) < firstMark)
+                Complain(where, "in the mode " + name + " nobody can reach the first mark of the score bar");
+            tasks.push_back(Record().Text("ModeType", name).Whole("Count", double(count)));
             times.push_back(Record().Text("ModeType", name).Whole("Time", seconds * modes[name].seconds));
             chances.push_back(Record().Text("ModeType", name).Whole("Chance", chance));
             sum += chance;
@@ -94,7 +115,6 @@ private:
             Complain(where, "the chances begin with words, and come to 100");
         for (size_t i = 1; i + 1 < pays.size(); i += 2)
             fixed.push_back(Record().Text("rewardType", pays[i + 1]).Whole("amount", number(pays[i])));
-        const WordList &bar = settings["marks"], &bonus = settings["bonus"];
         for (size_t i = 2; i < bar.size(); ++i) {
             const auto [points, amount] = Pair(bar[i]);
             marks.push_back(Record().Text("rewardType", bar[1]).Whole("amount", amount));
@@ -119,6 +139,7 @@ private:
             .Whole("newTaskItems", 100);
     }
 
+    std::vector<double> pointsInChain;
     std::map<std::string, Mode> modes;
     std::map<std::string, WordList> settings{
         {"pays", {}}, {"for_coins", {}}, {"for_crowns", {}}, {"marks", {}}, {"extra", {"", "0"}}, {"bonus", {"", "0"}}};
@@ -129,7 +150,8 @@ private:
 } // namespace
 
 std::map<std::string, std::string> CookSteps(const fs::path& file) {
-    StepsReader table;
+    const fs::path combo = file.parent_path() / "ComboConfiguration.json";
+    StepsReader table(fs::exists(combo) ? ReadJson(combo) : Json());
     for (const WordedLine& line : ReadLines(file)) table.Read(line.words, line.where);
     const std::map<int, RoomLists> lists = ListsOfRooms(file.parent_path().parent_path());
     table.CheckDebris(lists);

@@ -58,6 +58,7 @@ void HOUploadToSceneInEditor::CreateItemObject(const HOItemConfigNoSprite& item,
     object->Add<HiddenObjectMBForEditor>()->SetData(sceneConfig->sceneId, sceneConfig->levelId, item.hoObjectId,
                                                     positionIndex, item.hoName);
     const Ref<SceneObject> icon = object->Find(ITEM_GO);
+    if (atlas) RoomAuthoring::CheckSpriteInAtlas(*atlas, place.itemImage.spriteName);
     const auto renderer = icon->Get<engine::SpriteRenderer>();
     renderer->SetSprite(atlas ? atlas->Get(place.itemImage.spriteName) : nullptr);
     renderer->SetSortingOrder(place.itemImage.order);
@@ -118,6 +119,7 @@ void HiddenObjectMBForEditor::SavePositionAndOrderToConfig() {
         if (auto* old = PlaceIn(debris, *this)) *old = std::move(place);
     } else if (const auto room = HOConfigLoaderInEditor::LoadSceneConfig(sceneId, levelId)) {
         RoomAuthoring::SetNewObjectData(*room, id, positionIndex, std::move(place));
+        RoomAuthoring::CheckEmptyObjectName(*room);
     }
 }
 

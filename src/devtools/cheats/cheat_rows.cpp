@@ -17,6 +17,8 @@
 #include "engine/text/pieces.h"
 #include "events/special_events/special_event_settings.h"
 #include "events/special_events/special_events_controller.h"
+#include "hidden_object/classic/drops/ho_collection_item.h"
+#include "hidden_object/classic/ho_progress.h"
 #include "network/network_steps.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/saves_data.h"
@@ -77,6 +79,11 @@ static const CheatRow dayRows[] = {
 
 static const CheatRow levelRows[] = {
     {"Progress in the rooms", "hoProgress", [] { Windows()->GetWindow("CheatsHOProgressWindow")->Open(); }},
+    {"Drops of 1,000 older levels", "dropRatio",
+     [] {
+         QZ::HO::HOProgress trial(1);
+         HoCollectionCreator::TestCreatingRatio(trial);
+     }},
     {"Clear lessons", "clearFUE", Panel::ClearFUE},
     {"No lessons in the garden", "disableFUEToggle",
      CheatRow::Switch{[] { return ResourceManager::GetGeneralSettings()->disableGardenSceneFUE; }, Panel::EnableFUE}},

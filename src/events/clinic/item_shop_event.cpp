@@ -49,9 +49,10 @@ bool ItemShopEventItem::ReceiveReward(const std::vector<int>& relatedItemIds) {
     return true;
 }
 
-void ItemShopEventItem::CountWin() {
+void ItemShopEventItem::CountWin(int parts) {
     ++SucsessfulAttempts;
-    ++CurrentItemProgress;
+    LastParts = std::min(parts, std::max(WinsForItem() - CurrentItemProgress, 1));
+    CurrentItemProgress += LastParts;
     if (CanReceiveItem()) ReceiveItem(CurrentItemId);
 }
 

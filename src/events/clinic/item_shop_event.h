@@ -36,6 +36,7 @@ public:
     std::vector<int> AvailableItems;                // the others
     std::vector<int> AvailableItemsForFly;          // received, but not yet seen in the window
     std::vector<int> GiftIndexReceiveList;          // rows that have celebrated
+    int LastParts = 0;                              // that the last room gave
     bool CanShowProgressBar = true;                 // beside the windows of a level
     Event<int> OnNewItemSelected;
 
@@ -48,7 +49,7 @@ public:
     Ref<ItemShopRewardPart> RewardPart() const { return GetPart<ItemShopRewardPart>(); }
     bool ReceiveReward(const std::vector<int>& relatedItemIds); // a full row's thanks, once; it is saved with it
 
-    void CountWin(); // a room
+    void CountWin(int parts = 1); // a room, and how many parts of the toy were in it
     void ReceiveItem(int itemId);
     void ItemWasShown(int itemId); // beside the result: the ward needn't unveil it
     void UpdateCurrentItemData(); // draws the next toy if this one is received
@@ -105,7 +106,7 @@ class ItemShopHOTaskLogic : public EventPartHOTaskLogic {
 public:
     void OnInit() override { itemShopEventItem = EventItem.As<ItemShopEventItem>(); }
     void OnHOEntered() override;
-    void OnWon(const Harvest&) override { itemShopEventItem->CountWin(); }
+    void OnWon(const Harvest& won) override { itemShopEventItem->CountWin(won.parts); }
     Ref<ItemShopEventItem> itemShopEventItem;
 };
 

@@ -329,7 +329,7 @@ void ToyShopProgressDialog::UpdateProgressBar(int found, bool isNew) {
     if (!progressBar) return;
     const int wins = Shop().WinsForItem();
     for (int i = 0; i <= wins; ++i) progressBar->GetPart<UIToyShopProgressBarPart>(size_t(i))->SetCurrentProgress(i == found);
-    progressBar->SetDataAnimated(float(wins), float(found), float(isNew ? found - 1 : found), 0.45f, 0);
+    progressBar->SetDataAnimated(float(wins), float(found), float(isNew ? found - Shop().LastParts : found), 0.45f, 0);
 }
 
 void ToyShopProgressDialog::StartAnimateView(Action<> onComplete) {
@@ -378,6 +378,6 @@ bool ToyShopProgressDialog::HasToShow(ShowType type) const {
 }
 
 std::string ToyShopProgressDialog::Count(bool beforeLevel) const {
-    const int found = Shop().CurrentItemProgress - (beforeLevel ? 1 : 0);
+    const int found = Shop().CurrentItemProgress - (beforeLevel ? Shop().LastParts : 0);
     return engine::Format("{0}/{1}", std::clamp(found, 0, Shop().WinsForItem()), Shop().WinsForItem());
 }

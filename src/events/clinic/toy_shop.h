@@ -179,8 +179,10 @@ public:
 protected:
     bool HasToShow(ShowType type) const override;
     std::string Count(bool beforeLevel) const override;
-    int Gained() const override { return Type() == ShowType::Progress ? 1 : 0; }
-    int ToGain() const override { return 1; }
+    int Gained() const override { return Type() == ShowType::Progress ? Shop().LastParts : 0; }
+    int ToGain() const override {
+        return std::clamp(Shop().WinsForItem() - Shop().CurrentItemProgress, 1, Harvest::PartsOfNext());
+    }
 
 private:
     ItemShop::ItemShopEventItem& Shop() const { return *m_SpecialEvent.As<ItemShop::ItemShopEventItem>(); }

@@ -10,7 +10,7 @@ void DiceTicketHOTaskLogic::Describe(ClassInfo<DiceTicketHOTaskLogic>& c) {
 
 void DiceTicketHOTaskLogic::OnWon(const Harvest& won) {
     if (!TournamentEventItemDice) return;
-    LastEarnedScores = fixetEarnTickesCount * won.multiplier;
+    LastEarnedScores = fixetEarnTickesCount * won.parts * won.multiplier;
     TournamentEventItemDice->AddTickets(LastEarnedScores);
     const Ref<TournamentPart> part = TournamentEventItemDice->MainTournamentPart();
     auto record = AnalyticsUtils::Common<DTOTicketGet>();
@@ -23,5 +23,5 @@ void DiceTicketHOTaskLogic::OnWon(const Harvest& won) {
 }
 
 int DiceTicketHOTaskLogic::PointsToLose() const {
-    return fixetEarnTickesCount * (HOEnter().IsLevelRunning() ? HOEnter().MultiplierValue : 1);
+    return TicketsOfNextRoom() * (HOEnter().IsLevelRunning() ? HOEnter().MultiplierValue : 1);
 }

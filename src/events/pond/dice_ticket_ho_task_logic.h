@@ -7,7 +7,7 @@ class DiceTicketHOTaskLogic : public EventPartHOTaskLogic {
 public:
     static void Describe(ClassInfo<DiceTicketHOTaskLogic>& c);
     Ref<::TournamentEventItemDice> TournamentEventItemDice;
-    int TicketsOfNextRoom() const { return fixetEarnTickesCount; }
+    int TicketsOfNextRoom() const { return fixetEarnTickesCount * Harvest::PartsOfNext(); }
     void OnInit() override { TournamentEventItemDice = EventItem.As<::TournamentEventItemDice>(); }
     void OnWon(const Harvest& won) override;
     int PointsToLose() const override;

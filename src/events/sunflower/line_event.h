@@ -21,7 +21,7 @@ public:
     int ClampedPrewiousLevel() const { return std::clamp(PrewiousLevel, 0, MaxLevel()); }
     bool IsMaxLevel() const { return CurrentLevel >= MaxLevel(); }
     bool IsMaxPrewiousLevel() const { return PrewiousLevel == MaxLevel(); }
-    void IncreaseProgress(); // a room was won
+    void IncreaseProgress(); // a room was won; a hard one counts twice
 
     // ---- The presents
     Ref<Products::ProductsPackWithLevel> GetRewardsWithLevel(int level) const; // or none
@@ -54,7 +54,9 @@ public:
     void OnLogicSet(const IHiddenObjectSceneContextReadyData&, const InitializationData&) override {
         LineEvent->PrewiousLevel = LineEvent->CurrentLevel;
     }
-    void OnWon(const Harvest&) override { LineEvent->IncreaseProgress(); }
+    void OnWon(const Harvest& won) override {
+        for (int i = 0; i < won.parts && !LineEvent->IsMaxLevel(); ++i) LineEvent->IncreaseProgress();
+    }
 };
 
 // Plays when the end of the line is reached. Who doesn't get there sees none.

@@ -35,7 +35,9 @@ std::string RevuzuZavidavivProgressCountDialog::Count(bool beforeLevel) const {
 
 // It was granted with the level.
 void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
-    const auto present = Gained() > 0 ? Line().GetCurrentLevelRewardPack() : Ref<Products::ProductsPackWithLevel>();
+    Ref<Products::ProductsPackWithLevel> present;
+    for (int level = Line().ClampedPrewiousLevel() + 1; level <= Line().ClampedCurrentLevel() && !present; ++level)
+        present = Line().GetRewardsWithLevel(level);
     if (!present || gifts.empty()) return onComplete();
     const std::vector<int> presents = Line().GetAllStageValues();
     const auto which = size_t(std::ranges::find(presents, present->level) - presents.begin());

@@ -1,5 +1,6 @@
 #pragma once
 #include "events/special_events/windows/progress_count_dialogs.h"
+#include "hidden_object/tasks/harvest.h"
 
 class LineEventItem;
 
@@ -17,7 +18,7 @@ protected:
     bool HasToShow(ShowType type) const override;
     std::string Count(bool beforeLevel) const override;
     int Gained() const override;
-    int ToGain() const override { return 1; }
+    int ToGain() const override { return Harvest::PartsOfNext(); }
 
 private:
     LineEventItem& Line() const;

@@ -20,6 +20,7 @@ void HiddenObjectInitializer::Load(const InitializationData& record) {
                 .EntranceCount = record.SuccessfulEntranceCount,
                 .ModeType = record.ModeType,
                 .LastItemsId = record.LastItemsIds,
+                .ItemsOfLastLevels = record.ItemsOfLastLevels,
                 .IsDataOverride = record.IsDataOverride};
     configuration = AssetBundleConfigurationConverter(record, gameData).Convert();
     if (auto& predefined = configuration->PredefinedItemPositions) {

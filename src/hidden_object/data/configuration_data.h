@@ -14,6 +14,7 @@ struct GameData {
     int KeysCount = 0, EntranceCount = 0;
     HOModeType ModeType = HOModeType::words;
     std::vector<std::string> LastItemsId;
+    std::vector<std::string> ItemsOfLastLevels;
     bool IsDataOverride = false;
 };
 

@@ -14,12 +14,13 @@ struct ImageConfigNoSprite {
 // One of a thing's places.
 struct PositionConfigNoSprite {
     static void Describe(ClassInfo<PositionConfigNoSprite>& c) {
-        FIELDS(c, scale, itemImage, shadowImage, backgroundItemsOverlay, effort);
+        FIELDS(c, scale, itemImage, shadowImage, backgroundItemsOverlay, effort, isLookAlike);
     }
     Vector3 scale{1, 1, 1}; // the pictures have it already
     ImageConfigNoSprite itemImage, shadowImage;
     std::vector<ImageConfigNoSprite> backgroundItemsOverlay; // pieces of the room that lie in front of it
     float effort = 1; // how much longer than one in plain sight players look for it; measured on the pictures
+    bool isLookAlike = false; // here lies what only looks like another thing: nobody asks for it
 };
 
 // A thing that can be looked for.

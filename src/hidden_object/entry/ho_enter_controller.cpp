@@ -157,6 +157,9 @@ Shared<InitializationData> HOEnterController::MakeInitializationData() const {
     data->SuccessfulEntranceCount = room.successfulEnterenceCount;
     data->LastPositionConfigIndex = room.lastPositionConfigIndex;
     if (room.lastItemsIds) data->LastItemsIds = *room.lastItemsIds;
+    const HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;
+    for (const auto& task : {last.lastTask, last.taskBefore})
+        if (task) data->ItemsOfLastLevels.insert(data->ItemsOfLastLevels.end(), task->begin(), task->end());
     data->PlayedModes.clear();
     if (room.playedModesIds)
         for (const int mode : *room.playedModesIds) data->PlayedModes.push_back(HOModeType(mode));
@@ -178,6 +181,7 @@ void HOEnterController::OnHiddenObjectInitialized(Shared<IHiddenObjectSceneConte
     ++room.totalAttempt;
     room.lastPositionConfigIndex = readyData->CurrentPositionConfigIndex;
     room.lastItemsIds = MakeShared<std::vector<std::string>>(HiddenObjectController->Progress()->GetAllItems());
+    Save()->SavesData()->lastSessionHOData->Remember(*room.lastItemsIds);
 
     HOAudioPlayerAssistant->ResetSoundIndex();
     if (const auto& audio = AudioAssistant::Instance()) {

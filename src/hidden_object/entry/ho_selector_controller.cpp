@@ -69,7 +69,8 @@ Shared<IMainHOTaskLogic> OwnMainLogic(std::string_view eventId) {
 
 Shared<HOInitializationData> HOSelectorController::Select(Shared<IHOSelectorProvider> provider) {
     CurrentProvider = std::move(provider);
-    const Shared<HOInitializationData> selection = Select();
+    Select();
+    const Shared<HOInitializationData>& selection = Selected;
     Save()->Progress()->selectedHO = selection->enterData->id;
     return selection;
 }

@@ -73,7 +73,8 @@ class HOSelectorController : public Watched {
 public:
     Shared<HOInitializationData> Select(Shared<IHOSelectorProvider> provider);
     // With the last provider; none when there was none.
-    Shared<HOInitializationData> Select() { return CurrentProvider ? CurrentProvider->Select() : nullptr; }
+    Shared<HOInitializationData> Select() { return Selected = CurrentProvider ? CurrentProvider->Select() : nullptr; }
+    Shared<HOInitializationData> Selected; // the last one
     Shared<IHOSelectorProvider> CurrentProvider;
     void ShowHOEnterWindow();
 };

@@ -62,6 +62,7 @@ public:
     void ReceiveUIEvents(const UIEventsArgs& args) override { OnRefresh.Raise(); }
     void TrackSimpleWindowOpen() override {}
     void OnPause(bool paused) override;
+    void OnFocus(bool focused) override { OnPause(!focused); } // another window of a computer takes the clicks
 
 private:
     void SetInputLocked(bool locked);

@@ -29,11 +29,17 @@ void TimesOutDialog::OnOpen(const Params& param) {
 }
 
 Routine TimesOutDialog::CountDown() {
-    const bool hasClock = Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
-    if (hasClock) LevelHud().SetHintBoosterAnimation(BoosterType::Clock);
-    for (float left = hasClock ? clockTimer : timer; left > 0 && !HOEnter().AllItemsCollected();) {
+    bool hasClock = false;
+    for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
+        const bool isOnTop = Windows()->GetActiveWindows().back() == this;
+        // One may also have been bought just now.
+        const bool isOwned = Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
+        if (isOnTop && isOwned && !std::exchange(hasClock, true)) {
+            left = clockTimer;
+            LevelHud().SetHintBoosterAnimation(BoosterType::Clock);
+        }
         co_await NextFrame();
-        if (Windows()->GetActiveWindows().back() == this) left -= Clock::Delta();
+        if (isOnTop) left -= Clock::Delta();
     }
     TimeOutClose();
 }

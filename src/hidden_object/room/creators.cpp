@@ -95,39 +95,49 @@ std::vector<std::string> HiddenObjectCreator::LastOrPredefinedTask() const {
     return ids.empty() ? gameData.LastItemsId : ids;
 }
 
-HiddenObjectCreator::Items HiddenObjectCreator::GetTask(std::vector<std::string> lastTask) {
+HiddenObjectCreator::Items HiddenObjectCreator::GetTask(const std::vector<std::string>& lastTask) {
     const int count = GetTaskItemsCount();
     const int again =
         std::min(count, int(std::nearbyint(helper.GetOldElementsPercent(gameData.ModeType) * float(count))));
-    Items old, drawn;
-    for (const HOItemConfigNoSprite* item : pool)
-        if (std::ranges::count(lastTask, item->hoObjectId) > 0) old.push_back(item);
+    const auto isIn = [](const std::vector<std::string>& ids) {
+        return [&ids](const HOItemConfigNoSprite* item) { return std::ranges::count(ids, item->hoObjectId) > 0; };
+    };
+    const auto factory = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
+    Items lookAlikes = TakeOut([&](const HOItemConfigNoSprite* item) {
+        const PositionConfigNoSprite* place = factory.GetPosition(*item);
+        return place && place->isLookAlike;
+    });
+    Items old = TakeOut(isIn(lastTask)), drawn;
     while (int(drawn.size()) < again && !old.empty()) drawn.push_back(Draw(old));
-    for (const HOItemConfigNoSprite* item : old) std::erase(pool, item);
-    barred = old;
-    const Items covered = CoveredByButtons();
-    for (const HOItemConfigNoSprite* item : covered) std::erase(pool, item);
-    while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
-    pool.insert(pool.end(), covered.begin(), covered.end());
-    while (int(drawn.size()) < count && !pool.empty()) drawn.push_back(Draw(pool));
-    while (int(drawn.size()) < count && !barred.empty()) drawn.push_back(Draw(barred));
+    Items lately; // where all is new, nothing of the last levels comes again, either
+    if (again == 0) {
+        lately = TakeOut(isIn(gameData.LastItemsId));
+        const Items before = TakeOut(isIn(gameData.ItemsOfLastLevels));
+        lately.insert(lately.end(), before.begin(), before.end());
+    }
+    Items covered = TakeOut([&](const HOItemConfigNoSprite* item) { return IsCovered(factory.GetPosition(*item)); });
+    for (Items* from : {&pool, &covered, &lately, &old, &lookAlikes})
+        while (int(drawn.size()) < count && !from->empty()) drawn.push_back(Draw(*from));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
+    for (const Items* rest : {&covered, &lookAlikes}) pool.insert(pool.end(), rest->begin(), rest->end());
+    for (const Items* rest : {&lately, &old}) barred.insert(barred.end(), rest->begin(), rest->end());
     return drawn;
 }
 
-HiddenObjectCreator::Items HiddenObjectCreator::CoveredByButtons() const {
-    const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
-    const auto factory = FactoryFor<HiddenObjectFactory>(configuration.ItemsAtlasContainer);
-    Items covered;
-    for (const HOItemConfigNoSprite* item : pool) {
-        const PositionConfigNoSprite* place = factory.GetPosition(*item);
-        if (!place) continue;
-        const Vector2 at = camera->WorldToScreen(place->itemImage.position).XY();
-        const bool isSeen = at.x > 0 && at.x < float(engine::Screen::Width());
-        if (isSeen && LevelScene::IsBesideSideButtons(at)) covered.push_back(item);
-    }
-    return covered;
+HiddenObjectCreator::Items
+HiddenObjectCreator::TakeOut(const std::function<bool(const HOItemConfigNoSprite*)>& isMeant) {
+    const auto taken = std::ranges::stable_partition(pool, std::not_fn(isMeant));
+    const Items items(taken.begin(), taken.end());
+    pool.erase(taken.begin(), taken.end());
+    return items;
+}
+
+// By a side button, at the first view.
+bool HiddenObjectCreator::IsCovered(const PositionConfigNoSprite* place) {
+    if (!place) return false;
+    const Vector2 at = CameraManager::Instance()->MainCamera()->WorldToScreen(place->itemImage.position).XY();
+    return at.x > 0 && at.x < float(engine::Screen::Width()) && LevelScene::IsBesideSideButtons(at);
 }
 
 void DifferenceCreator::CreateHiddenObjects() {

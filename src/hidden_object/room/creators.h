@@ -45,14 +45,15 @@ protected:
 
 private:
     Items GetFirstAttemptTask();
-    Items GetTask(std::vector<std::string> lastTask);
+    Items GetTask(const std::vector<std::string>& lastTask);
     std::vector<std::string> LastOrPredefinedTask() const;
-    Items CoveredByButtons() const; // of the pool, at the first view
+    Items TakeOut(const std::function<bool(const HOItemConfigNoSprite*)>& isMeant); // of the pool
+    static bool IsCovered(const PositionConfigNoSprite* place);
     // Out of `from` and the pool.
     const HOItemConfigNoSprite* Draw(Items& from);
 
     Items pool, task;
-    Items barred; // of the last task: they only fill a task or a room that would stay too small
+    Items barred; // what this level doesn't ask for: it only fills a task or a room that would stay too small
 };
 
 class ThreeItemsCreator : public HiddenObjectCreator {

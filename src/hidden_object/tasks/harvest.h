@@ -5,6 +5,7 @@
 enum class BoosterType;
 struct HiddenObjectCompleteData;
 struct HiddenObjectFinishData;
+struct HOInitializationData;
 
 // What a won room yielded, worked out once for all fairs, wishes and outings that count something of it. What is paid
 // is counted as it was paid, with the level's multiplier.
@@ -13,6 +14,7 @@ struct Harvest {
 
     int multiplier;         // 1 in most rooms; more with a stamp
     int things;             // found
+    int parts;              // leaves, throws, a toy's missing parts: what outings count of each room
     int keys, coins;        // 0 if the room pays none
     int score, timeBonus;   // of its points
     int stars;              // paid
@@ -21,5 +23,7 @@ struct Harvest {
     int attempt;            // of this room since it was won last, beginning with 1
     HOModeType mode;
     static int Used(BoosterType helper); // how many of that kind
+    static int PartsOf(const HOInitializationData& level); // a room that costs much energy counts twice
+    static int PartsOfNext();                              // of the level that is chosen now
     int Shown(int amount) const { return multiplier ? amount / multiplier : 0; } // before the stamp falls
 };

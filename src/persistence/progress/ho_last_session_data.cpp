@@ -81,6 +81,12 @@ void HOLastSessionData::Describe(ClassInfo<HOLastSessionData>& c) {
     c.Field("goal3", &HOLastSessionData::goal3).Key("g3");
     c.Field("crown", &HOLastSessionData::crown).Key("cr");
     c.Field("buddyEventData", &HOLastSessionData::buddyEventData).Key("LSDB");
+    c.Field("lastTask", &HOLastSessionData::lastTask).Key("ltk");
+    c.Field("taskBefore", &HOLastSessionData::taskBefore).Key("tbf");
+}
+
+void HOLastSessionData::Remember(const std::vector<std::string>& task) {
+    taskBefore = std::exchange(lastTask, MakeShared<std::vector<std::string>>(task));
 }
 
 namespace {

@@ -30,6 +30,9 @@ struct HOLastSessionData {
     bool isHOStarted = false; // a level runs
     int lastSessionTime = 0;
     int hoId = 0;
+    SavedList<std::string> lastTask, taskBefore; // what the last two levels asked for, in whatever rooms
+
+    void Remember(const std::vector<std::string>& task);
 
     // As if the level ended now. Version 0: no snapshot was ever taken.
     void UpdateData(const DTOCompleteHO& completion);

@@ -10,7 +10,6 @@ namespace {
 
 // Lengths are in the units of the room's drawing.
 constexpr int LeastWidth = 30;
-constexpr int LeastTap = 63; // the game makes nothing smaller than this to a finger
 // Of what is looked for.
 constexpr float LeastVisible = 0.45f; // of its area, and of what there is to see on it
 constexpr float LeastKnown = 0.5f;    // of each part by which it is known
@@ -45,12 +44,13 @@ const std::vector<std::set<std::string>> lookAlikes = {
     {"sailboat", "toy-boat"},
     {"sled", "sledge"},
     {"gloves", "mitten"},
+    {"mouse", "hamster", "rat"},
+    {"teddy-bear", "bear"},
+    {"swan", "goose"},
+    {"doughnut", "bagel"},
+    {"cookie", "fortune-cookie"},
+    {"honey-pot", "jar"},
 };
-
-bool AreAlike(const std::string& a, const std::string& b) {
-    return a == b ||
-           std::ranges::any_of(lookAlikes, [&](const auto& set) { return set.contains(a) && set.contains(b); });
-}
 
 // Whether the room can be dragged, without zooming, so that three quarters of an area lie clear of the HUD in each of
 // the pictures that stand side by side on the screen.
@@ -71,12 +71,6 @@ bool CanBeSeen(Area area, const HudOutline::Screen& screen, int pictures) {
     for (int moved = 0; moved <= scaled(WholeRoom.width) - width; moved += 4, area.x -= 4)
         if (std::ranges::all_of(std::views::iota(0, pictures), isClearIn)) return true;
     return false;
-}
-
-Area TapArea(const Area& image) {
-    const int width = std::max(image.width, LeastTap * RoomScale),
-              height = std::max(image.height, LeastTap * RoomScale);
-    return {image.x - (width - image.width) / 2, image.y - (height - image.height) / 2, width, height};
 }
 
 float VisibleShare(const PaintedPlace& painted, std::span<const PaintedPlace* const> nearer) {
@@ -121,7 +115,7 @@ void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const
         refuse("is only " + std::to_string(int(visible * 100)) + " % visible");
     if (!painted.isHeld) refuse("floats: '" + source.layers[place.holder].name + "' isn't there");
     for (const PaintedPlace* other : nearer)
-        if (TapArea(other->image.Where()).Contains(area.x + area.width / 2, area.y + area.height / 2))
+        if (other->TapArea().Contains(area.x + area.width / 2, area.y + area.height / 2))
             refuse("can't be tapped: " + other->place->name + " is in the way");
     for (const Openable& openable : room.openables)
         if (place.layer < openable.layer &&
@@ -145,7 +139,7 @@ void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const
 // Debris is drawn over all things, wherever it lies.
 void CheckDebris(const PaintedPlace& debris, std::span<const PaintedPlace* const> things, const Refuse& refuse) {
     for (const PaintedPlace* thing : things)
-        if (Overlap(debris.image, thing->image)) refuse("lies on " + thing->place->name);
+        if (!thing->isLookAlike && Overlap(debris.image, thing->image)) refuse("lies on " + thing->place->name);
 }
 
 void CheckThing(const std::string& name, const std::vector<const Place*>& places, const RoomSource& source) {
@@ -172,6 +166,11 @@ void CheckLookAlikes(const std::string& name, Place::Role role, const RoomSource
 
 } // namespace
 
+bool AreAlike(const std::string& a, const std::string& b) {
+    return a == b ||
+           std::ranges::any_of(lookAlikes, [&](const auto& set) { return set.contains(a) && set.contains(b); });
+}
+
 void CheckFairness(const RoomSource& source, const PaintedRoom& room) {
     std::map<std::string, std::vector<const Place*>> things;
     std::set<std::string> debris;
@@ -191,6 +190,7 @@ void CheckFairness(const RoomSource& source, const PaintedRoom& room) {
             const auto places = room.In(int(layout), role);
             for (size_t i = 0; i < places.size(); ++i) {
                 const Place& place = *places[i]->place;
+                if (places[i]->isLookAlike) continue; // nobody asks for it
                 const Refuse refuse = [&](const std::string& why) {
                     refused[layout].emplace_back(place.where, place.name + " " + why);
                 };

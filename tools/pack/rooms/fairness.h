@@ -3,6 +3,9 @@
 
 namespace pack {
 
+// Whether a player could call both by the same name.
+bool AreAlike(const std::string& a, const std::string& b);
+
 // Complains of all that would make a player search in vain, or tap in vain, and says why.
 void CheckFairness(const RoomSource& source, const PaintedRoom& room);
 

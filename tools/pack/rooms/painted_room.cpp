@@ -180,6 +180,12 @@ public:
             else if (masters.emplace(place.name, Patch()).second)
                 wanted.emplace_back(place.name, &from.at(place.name));
         }
+        for (const auto& [thing, others] : source.lookAlikes)
+            for (const std::string& other : others)
+                if (const auto icon = icons.find(other); icon == icons.end() || icon->second.empty())
+                    Complain(std::string(RoomProps) + "/look_alikes.txt", "the icon set has no '" + other + "'");
+                else if (masters.emplace(other, Patch()).second)
+                    wanted.emplace_back(other, &icon->second);
         Parallel(wanted.size(), [&](size_t i) {
             masters.at(wanted[i].first) =
                 Patch(DrawCached(*wanted[i].second, MasterScale, wanted[i].first, cache), 0, 0).Trimmed();
@@ -241,6 +247,7 @@ public:
             look(room, painted);
             painted.image = painted.shadow = painted.overlay = {};
         });
+        if (!look) PlaceLookAlikes(room);
         return room;
     }
 
@@ -270,8 +277,8 @@ private:
         return sum * (1.f / 25);
     }
 
-    void Dress(PaintedPlace& painted) const {
-        const Place& place = *painted.place;
+    void Dress(PaintedPlace& painted) const { Dress(painted, *painted.place); }
+    void Dress(PaintedPlace& painted, const Place& place) const {
         const Patch& master = masters.at(place.name);
         painted.image = Posed(master, place);
         std::tie(painted.middleX, painted.middleY) = Settle(painted.image, place);
@@ -289,6 +296,70 @@ private:
         const auto holder = std::ranges::find(pieces, place.holder, &Piece::layer);
         const Area hold = Area{int(place.x * RoomScale), int(place.y * RoomScale), 0, 0}.Grown(3 * RoomScale);
         painted.isHeld = holder != pieces.end() && !holder->patch.Cut(hold).Ink(128).IsEmpty();
+    }
+
+    // What an icon would look like at a thing's place: as upright as it is drawn, and no larger than the thing there.
+    Place InPlaceOf(const PaintedPlace& there, const std::string& icon, const Place& like) const {
+        Place place = *there.place;
+        const Area ink = masters.at(icon).Ink(40);
+        const float room = std::min(there.width / float(ink.width), there.height / float(ink.height)) *
+                           float(std::max(ink.width, ink.height)) / RoomScale;
+        place.name = icon, place.hue = like.hue, place.size = std::min(room, like.size);
+        if (place.pose != Place::Pose::Lies) place.turn = 0;
+        return place;
+    }
+
+    // Whether a finger that aims at some thing behind it would hit this one instead.
+    static bool TakesTaps(const PaintedPlace& painted, const PaintedRoom& room) {
+        return std::ranges::any_of(room.places, [&](const PaintedPlace& other) {
+            const Area area = other.image.Where();
+            return other.place->layout == painted.place->layout && other.place->role == Place::Role::Thing &&
+                   &other < &painted && painted.TapArea().Contains(area.x + area.width / 2, area.y + area.height / 2);
+        });
+    }
+
+    void PlaceLookAlikes(PaintedRoom& room) const {
+        constexpr int ForEach = 2;
+        constexpr float LeastSize = 0.7f; // of the thing that they are like
+        std::vector<std::pair<PaintedPlace*, Place>> others;
+        for (int layout = 0; layout < source.layouts; ++layout) {
+            std::vector<PaintedPlace*> things, giving, asked;
+            for (PaintedPlace& painted : room.places)
+                if (painted.place->layout == layout && painted.place->role == Place::Role::Thing) things.push_back(&painted);
+            std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
+            const float share = source.ShareOfLookAlikes(layout);
+            for (size_t i = 0; i < things.size(); ++i) { // as many that are found at once as such that take long
+                const Place::Pose pose = things[i]->place->pose;
+                const bool gives = int(float(i + 1) * share) > int(float(i) * share) &&
+                                   (pose == Place::Pose::Stands || pose == Place::Pose::Lies);
+                (gives ? giving : asked).push_back(things[i]);
+            }
+            std::set<std::string> shown;
+            for (int i = 0; i < ForEach; ++i)
+                for (PaintedPlace* thing : asked) {
+                    const auto icons = source.lookAlikes.find(thing->place->name);
+                    if (icons == source.lookAlikes.end()) continue;
+                    const auto icon = std::ranges::find_if(icons->second, [&](auto& one) { return !shown.contains(one); });
+                    if (icon == icons->second.end()) continue;
+                    const auto sizeAt = [&](auto* there) { return InPlaceOf(*there, *icon, *thing->place).size; };
+                    const auto best = std::ranges::max_element(giving, {}, sizeAt);
+                    if (best == giving.end() || sizeAt(*best) < LeastSize * thing->place->size) continue;
+                    others.emplace_back(*best, InPlaceOf(**best, *icon, *thing->place));
+                    giving.erase(best), shown.insert(*icon), ++thing->sight.lookAlikes;
+                }
+        }
+        std::vector<PaintedPlace> dressed(others.size());
+        Parallel(others.size(), [&](size_t i) {
+            PaintedPlace other = *others[i].first;
+            Dress(other, others[i].second);
+            Hide(other);
+            other.isLookAlike = true;
+            dressed[i] = std::move(other);
+        });
+        for (size_t i = 0; i < others.size(); ++i) {
+            std::swap(*others[i].first, dressed[i]);
+            if (TakesTaps(*others[i].first, room)) std::swap(*others[i].first, dressed[i]);
+        }
     }
 
     void TakeClutter(const std::vector<PaintedPlace>& clutter) {
@@ -361,6 +432,13 @@ PaintedRoom PaintedRoom::Paint(const RoomSource& source, const std::map<std::str
     painter.DrawMasters(icons, cache);
     painter.DrawLayers();
     return painter.Finish(look);
+}
+
+Area PaintedPlace::TapArea() const {
+    constexpr int Least = 63 * RoomScale; // the game makes nothing smaller than this to a finger
+    const Area area = image.Where();
+    const int wide = std::max(area.width, Least), high = std::max(area.height, Least);
+    return {area.x - (wide - area.width) / 2, area.y - (high - area.height) / 2, wide, high};
 }
 
 std::vector<const PaintedPlace*> PaintedRoom::In(int layout, Place::Role role) const {

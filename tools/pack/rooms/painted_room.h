@@ -20,6 +20,9 @@ struct PaintedPlace {
     Patch overlay;       // what stands in front, as far as it covers the image; often empty
     bool isHeld = false; // its layer is there where it stands or hangs
     Sight sight;
+    bool isLookAlike = false; // it shows something that is never asked for
+
+    Area TapArea() const; // what a finger may hit
 };
 
 struct Openable {

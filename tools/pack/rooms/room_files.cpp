@@ -11,6 +11,7 @@ namespace {
 // A unit of the level's scene is 100 layout units, so a pixel of a room is one layout unit.
 constexpr float PixelsPerSceneUnit = 100;
 constexpr int BackgroundOrder = -50, OpenableOrder = 1, ThingOrder = 10, DebrisOrder = 1000;
+constexpr int BeginnersLayouts = 6; // of the first room: as many searches as the first day has
 constexpr int OrdersPerPlace = 4; // shadow, image, the game's second image, overlay
 constexpr Area PreviewPart{200, 0, WholeRoom.width - 400, WholeRoom.height};
 
@@ -122,7 +123,8 @@ private:
             .Part("itemImage", Image(atlas, name, painted.image, order + 1))
             .Part("shadowImage", Image(atlas, name + "_sh", painted.shadow, order, true))
             .List("backgroundItemsOverlay", overlays)
-            .Number("effort", painted.sight.Effort());
+            .Number("effort", painted.sight.Effort())
+            .Flag("isLookAlike", painted.isLookAlike);
     }
 
     // In the order of things.txt. Debris is numbered.
@@ -187,12 +189,15 @@ private:
         return Record().List("_predefinedLayout", order).List("_predefinedItems", tasks);
     }
 
-    // A third of the things. The game treats them as if they had just been found: it asks for others. In the first layout
-    // they are those that hide best, in the last one those that are seen at a glance.
+    // With the look-alikes it is a third of the things. The game treats them as if they had just been found: it asks for
+    // others. The very first search leaves out those that hide best; soon, and in all other rooms from the beginning, it
+    // is those that are seen at a glance.
     std::vector<std::string> NotWanted(int layout) const {
         auto things = room.In(layout, Place::Role::Thing);
+        const size_t third = things.size() / 3, others = std::erase_if(things, [](auto* thing) { return thing->isLookAlike; });
         std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
-        const size_t count = things.size() / 3, easy = count * size_t(layout) / size_t(source.layouts - 1);
+        const size_t count = third - std::min(third, others);
+        const size_t easy = source.number == 1 ? count * size_t(std::min(layout, BeginnersLayouts)) / BeginnersLayouts : count;
         things.erase(things.begin() + ptrdiff_t(easy), things.end() - ptrdiff_t(count - easy));
         std::vector<std::string> names;
         for (const PaintedPlace* thing : things) names.push_back(thing->place->name);

@@ -3,6 +3,7 @@
 #include "../json.h"
 #include "../languages.h"
 #include "../picture.h"
+#include "fairness.h"
 
 #include <algorithm>
 #include <cmath>
@@ -107,6 +108,20 @@ void ReadNames(const fs::path& content, RoomSource& room) {
     }
 }
 
+// Nothing that could pass for a thing of this room, or for its debris.
+void ReadLookAlikes(const fs::path& file, RoomSource& room) {
+    std::set<std::string> things;
+    for (const Place& place : room.places)
+        if (place.role != Place::Role::Clutter) things.insert(place.name);
+    for (const auto& [where, words, isIndented] : ReadLines(file)) {
+        if (!things.contains(words[0])) continue;
+        std::vector<std::string>& others = room.lookAlikes[words[0]];
+        for (size_t i = 1; i < words.size(); ++i)
+            if (std::ranges::none_of(things, [&](const std::string& thing) { return AreAlike(thing, words[i]); }))
+                others.push_back(words[i]), room.key = Hash({room.key, words[0], words[i]});
+    }
+}
+
 } // namespace
 
 bool RoomSource::IsRoom(const fs::path& bundleFolder) { return fs::exists(bundleFolder / "room/things.txt"); }
@@ -176,6 +191,7 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
         if (const auto known = room.knownBy.find(place.name); known != room.knownBy.end() && place.layout == 0)
             room.key = Hash({room.key, known->first, known->second});
     for (const auto& [name, drawing] : room.drawings) room.key = Hash({room.key, name, drawing});
+    ReadLookAlikes(content / RoomProps / "look_alikes.txt", room);
     return room;
 }
 
@@ -185,6 +201,11 @@ void RoomSource::ReadDrawings() {
         for (const fs::path& from : {folder / "room", content / RoomProps})
             if (const fs::path file = from / (place.name + ".svg"); !drawings.contains(place.name) && fs::exists(file))
                 drawings[place.name] = ReadDrawing(file, content);
+}
+
+float RoomSource::ShareOfLookAlikes(int layout) const {
+    const float late = float(layout + 1) / float(layouts) - 0.5f; // 0 to 0.5
+    return layouts > 3 ? std::clamp(late * 1.6f, 0.f, 2.f / 3) : 0;
 }
 
 bool RoomSource::IsRemembered(const Place& a, const Place& b) const {
@@ -203,6 +224,7 @@ std::set<std::string> RoomSource::Icons() const {
     std::set<std::string> icons;
     for (const Place& place : places)
         if (!drawings.contains(place.name)) icons.insert(place.name);
+    for (const auto& [thing, others] : lookAlikes) icons.insert(others.begin(), others.end());
     return icons;
 }
 

@@ -83,6 +83,9 @@ struct RoomSource {
 
     // When all layouts have been played, this one (from 0) follows the last: the easy ones are for beginners.
     int FirstToReturn() const { return layouts > 3 ? layouts / 3 : 0; }
+    // Of the things in a layout so many give their places to what only looks like the others: none in the first half,
+    // and in the last two layouts there are two for each thing.
+    float ShareOfLookAlikes(int layout) const;
     // Whether a thing comes back to where a player still remembers it.
     bool IsRemembered(const Place& a, const Place& b) const;
 
@@ -98,6 +101,7 @@ struct RoomSource {
     int layouts = 1; // the highest that a place names
     std::vector<Move> moves;
     std::map<std::string, std::string> knownBy; // of each thing the ninths that must be seen (RoomProps/shows.txt)
+    std::map<std::string, std::vector<std::string>> lookAlikes; // of each thing: icons (RoomProps/look_alikes.txt)
     std::map<std::string, std::map<std::string, std::string>> named; // by language: what its things are called
 };
 

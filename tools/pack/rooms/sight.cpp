@@ -121,7 +121,7 @@ float Sight::Effort() const {
     const float covered = part(0.95f, visible, 0.55f), toned = part(26, contrast, 14),
                 small = part(60, std::sqrt(float(width * height)), 35);
     return 0.55f * (1 + covered) * (1 + 0.6f * alike) * (1 + 0.5f * toned) * (1 + 0.5f * small) * (1 + 0.3f * crowd) *
-           (1 + 0.3f * away);
+           (1 + 0.3f * away) * (1 + 0.1f * float(lookAlikes));
 }
 
 } // namespace pack

@@ -22,6 +22,7 @@ struct Sight {
     float crowd = 0;           // how much else there is to see round it: 0 is a bare wall, 1 a full shelf
     float away = 0;            // from where one looks first: 0 is the middle of the room, 1 its corners
     int width = 0, height = 0; // of what is seen, in units
+    int lookAlikes = 0;        // so many things elsewhere in the room are easily taken for it
     std::array<float, 9> ninths{}; // what is visible of each part of its drawing: 1 2 3, 4 5 6, 7 8 9 as on a telephone
 };
 

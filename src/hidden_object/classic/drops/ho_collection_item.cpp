@@ -4,6 +4,7 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/tween.h"
 #include "engine/draw/renderer.h"
+#include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/classic/drops/collection_config.h"
@@ -62,15 +63,29 @@ static Ref<engine::Sprite> PictureOf(const Drop& drop) {
     return collection && index < collection->itemConfigs.size() ? collection->itemConfigs[index].itemImage : nullptr;
 }
 
-void HoCollectionCreator::CreateItemsForLevel(QZ::HO::HOProgress& progress, SceneObject& root,
-                                              const SceneObject& itsTemplate) {
-    const CollectionChanceHelper choice(progress.id, progress.attempts, progress.progressType == ProgressType::star,
+static std::vector<Drop> Choose(QZ::HO::HOProgress& progress, int attempt) {
+    const CollectionChanceHelper choice(progress.id, attempt, progress.progressType == ProgressType::star,
                                         progress.collectionSaved, progress.droppedCollectionItems);
     NoteDrops(progress.collectionSaved, int(choice.Drops().size()), choice.HasCharger());
     progress.droppedCollectionItems = choice.DroppedItems();
     DataHanler::InvokeSaveData();
+    return choice.Drops();
+}
+
+void HoCollectionCreator::TestCreatingRatio(QZ::HO::HOProgress& progress) {
+    constexpr int Levels = 1000;
+    std::map<std::pair<int, int>, int> times; // by collection and item
+    for (int i = 0; i < Levels; ++i)
+        for (const Drop& drop : Choose(progress, progress.attempts + i)) ++times[{drop.collectionId, drop.itemId}];
+    Log::Info(engine::Format("{0} levels drop {1} kinds of things", Levels, times.size()));
+    for (const auto& [drop, count] : times)
+        Log::Info(engine::Format("collection {0}, item {1}: {2}", drop.first, drop.second, count));
+}
+
+void HoCollectionCreator::CreateItemsForLevel(QZ::HO::HOProgress& progress, SceneObject& root,
+                                              const SceneObject& itsTemplate) {
     collectionItems.clear();
-    for (const Drop& drop : choice.Drops()) {
+    for (const Drop& drop : Choose(progress, progress.attempts)) {
         const auto item = engine::Clone(itsTemplate, &root)->Get<HoCollectionItemMB>();
         item->Init(PictureOf(drop), drop.collectionId, drop.itemId);
         collectionItems.push_back(item);

@@ -43,6 +43,8 @@ class HoCollectionCreator {
 public:
     void CreateItemsForLevel(QZ::HO::HOProgress& progress, SceneObject& root, const SceneObject& itsTemplate);
     const std::vector<Ref<HoCollectionItemMB>>& GetCollectionItems() const { return collectionItems; }
+    // For whoever tunes the shares: the log tells what a thousand levels in a row would drop.
+    static void TestCreatingRatio(QZ::HO::HOProgress& progress);
 
 private:
     std::vector<Ref<HoCollectionItemMB>> collectionItems;

@@ -10,6 +10,8 @@
 #include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
 #include "tutorial/fue_controller.h"
 
 void EnterDialogDefault::Describe(ClassInfo<EnterDialogDefault>& c) {
@@ -28,18 +30,22 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
-// The one that has given the fewest stars, the newest of those: a new room comes first, then they take turns.
+// They take turns: never the last one again, as long as another has stars to give. Of the others it is the one that has
+// given the fewest, so that a new room comes first; of two alike the one that one hasn't seen for longer.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
-    return *std::min_element(open.rbegin(), open.rend(),
-                             [](const auto& a, const auto& b) { return a->starsEarned < b->starsEarned; });
+    const std::vector<int>& played = *Save()->Progress()->LastPlayedHO();
+    const auto rank = [&](const Shared<HOEnterData>& room) {
+        const auto rounds = std::ranges::find(played.rbegin(), played.rend(), room->id) - played.rbegin();
+        return std::tuple(UnlockHoLogic::IsCompleted(*room), rounds == 0, room->starsEarned, -rounds);
+    };
+    return *std::ranges::min_element(open.rbegin(), open.rend(), {}, rank);
 }
 
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
     const auto all = unlocked.GetUnlockedHOList(false);
-    std::pair<size_t, int> counts{all.size(), 0};
-    for (const Shared<HOEnterData>& room : all) counts.second += room->starsEarned;
-    const bool movesOn = std::exchange(roomsAndStars, counts) != counts;
+    const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
+    const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
     const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))

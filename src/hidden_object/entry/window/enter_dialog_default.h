@@ -39,5 +39,5 @@ private:
 
     std::vector<Shared<HOEnterData>> rooms;
     int currentHoIndex = 0;
-    std::pair<size_t, int> roomsAndStars; // so many were open and won, the last time
+    std::pair<size_t, int> roomsAndWins; // so many were open and won, the last time
 };
