@@ -7,6 +7,8 @@
 #include "economy/mail/mail_system.h"
 #include "economy/products/nested_packs.h"
 #include "economy/views/product_view_kinds.h"
+#include "economy/streams/reward_anim_controller.h"
+#include "economy/views/reward_strip.h"
 #include "economy/views/reward_views.h"
 #include "events/fair/tournament_type.h"
 #include "events/special_events/special_events_controller.h"
@@ -84,6 +86,10 @@ void ShowSmallGains() {
     ForEachPart<UIBaseProduct>(window, [](auto& view) { view.SetOrigin(Products::Of(RewardType::Coins, 3)); });
     ForEachPart<UIImageStateProduct>(window, [](auto& view) { view.SetActiveSprite(true); });
     ForEachPart<UiReward>(window, [](auto& view) { view.SetReward(BaseReward::CreateRewardByType(RewardType::Coins, 3)); });
+    ForEachPart<UIRouletteReward>(window, [](auto& strip) {
+        strip.SetData(engine::FindAsset<Products::ProductsPack>("settings/Gifts/DayGift"));
+        strip.PlayRewardAnimation(*RewardAnimController::Instance(), {});
+    });
     ForEachPart<UISpecialOfferReward>(window, [](auto& view) { view.SetAmount(3); });
 }
 
@@ -96,6 +102,8 @@ void GiveOfEachPack() {
         if (const auto storage = sample.As<ProductsPackStorage>()) take(storage->packs.at(0)->GetBaseProducts());
         if (const auto priced = sample.As<NestedProductsPackWithPrice>()) take(priced->ChildPacks().at(0)->products);
         if (const auto drawn = sample.As<NestedProductsPackWithWeight>()) take((*drawn->WeightedPacks().GetRandomWeightedItem())->products);
+        if (const auto sources = sample.As<SourceContainer>()) take({{1, sources->GetProductSource(RewardType::Coins)}});
+        if (const auto sources = sample.As<ProductSourceGetter>()) take({{1, sources->GetProductSource(RewardType::Coins)}});
         std::vector<int> indexes;
         if (const auto some = sample.As<NestedWeightedProductsPack>()) take(some->GetWeightedProducts(indexes));
         if (const auto made = sample.As<ConstructedProductPack>()) take(made->RandomWeightedPack());
