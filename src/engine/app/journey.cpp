@@ -7,6 +7,7 @@
 #include "engine/draw/png.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
+#include "engine/input/hasty_taps.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
@@ -202,7 +203,7 @@ Journey::Outcome Journey::Do(const std::string& text) {
         const Ref<SceneObject> object = world.Find(argument);
         if (phase == 0) {
             const std::optional<Vector2> middle = object ? ScreenMiddle(*object) : std::nullopt;
-            if (!middle) return Outcome::NotYet;
+            if (!middle || HastyTaps::IsMeantForAnother(*object, *middle)) return Outcome::NotYet;
             Input::FeedTouch(1, Touch::Phase::Began, *middle);
             Input::FeedTouch(1, Touch::Phase::Ended, *middle);
         }

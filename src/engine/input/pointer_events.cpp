@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/draw/screen.h"
+#include "engine/input/hasty_taps.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 
@@ -101,9 +102,10 @@ void Release(PointerEvent& e, bool cancelled) {
     Tell(pressed.Get(), &IPointerUp::OnPointerUp, e);
     if (!cancelled && e.mayClick && !e.dragging && pressed) {
         SceneObject* clicked = FindHandler<IPointerClick>(e.over.Get());
-        if (clicked && clicked == FindHandler<IPointerClick>(e.touched.Get()))
+        if (clicked && clicked == FindHandler<IPointerClick>(e.touched.Get()) && !HastyTaps::IsMeantForAnother(*clicked, e.position))
             Tell(clicked, &IPointerClick::OnPointerClick, e);
     }
+    if (!cancelled && !e.dragging) HastyTaps::Tapped(FindHandler<IPointerClick>(e.touched.Get()), e.position);
     if (e.dragging) Tell(e.dragged.Get(), &IEndDrag::OnEndDrag, e);
     MoveOver(e, nullptr);
 }

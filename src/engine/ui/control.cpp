@@ -1,5 +1,6 @@
 #include "engine/ui/control.h"
 
+#include "engine/input/hasty_taps.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
@@ -16,6 +17,7 @@ void Control::OnCreated() { MakeParts(); }
 void Control::OnEnabled() {
     if (const Ref<Graphic> graphic = Get<Graphic>()) graphic->smallestTarget = SmallestTarget;
     SetInteractable(interactable);
+    HastyTaps::Appeared(Object());
 }
 
 void Control::OnDisabled() { ShowPressed(pressed = false); }

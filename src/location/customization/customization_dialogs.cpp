@@ -132,6 +132,7 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
     isActiveButton = true;
     freeCustomization = isFree;
     selectedSkin = selectedSkinOverride ? selectedSkinOverride : building->GetCurrentBuildingSkin();
+    isChosen = selectedSkinOverride || (selectedSkin->purchased && !isFree);
     if (selectedSkinOverride) building->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
     ShowBuilding(building);
     FillList();
@@ -181,6 +182,7 @@ void CustomizeBuildingDialog::OnElementClick(const Ref<UICustomizeElement>& elem
         each->UpdateSelectedPriceView(each == element);
     }
     selectedSkin = element->SkinOption();
+    isChosen = true;
     targetBuilding->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
     CheckActiveRenovation();
 }
@@ -188,7 +190,7 @@ void CustomizeBuildingDialog::OnElementClick(const Ref<UICustomizeElement>& elem
 void CustomizeBuildingDialog::CheckActiveRenovation() {
     const auto& buttons = UIBuildingElementsController::Current();
     const auto running = buttons && !selectedSkin->purchased ? buttons->GetActiveBuildingSkipTimeElement() : nullptr;
-    AcceptButtonInteractable(!running);
+    AcceptButtonInteractable(isChosen && !running);
     infoPanel->Object().SetActive(bool(running));
     if (!running) return;
     infoPanel->Init({this, &CustomizeBuildingDialog::CheckActiveRenovation}, running->GetCurrentSprite(),

@@ -85,6 +85,7 @@ private:
     Shared<BuildingSkinOption> selectedSkin;
     bool freeCustomization = false;
     bool isActiveButton = false; // the first yes or no counts
+    bool isChosen = false;       // by a tap on a look, here or before; else a yes could build what nobody wanted
 };
 
 // Shows something of a collection that the player doesn't own yet, on its building or its pet, and puts everything back

@@ -1,5 +1,6 @@
 #include "events/boards/throws/currency_button.h"
 
+#include "engine/input/hasty_taps.h"
 #include "persistence/storage_controller.h"
 
 namespace Currency {
@@ -58,7 +59,7 @@ void CurrencyButton::Turn() {
 void CurrencyButton::ShowCurrent() {
     const auto now = spendCurrencyPresenter->GetCurrent();
     if (!now) return;
-    const bool isOther = !current || current->rewardType != now->rewardType;
+    const bool hadOther = current.has_value(), isOther = !hadOther || current->rewardType != now->rewardType;
     current = now;
     for (const Ref<CurrencyButtonView>& view : Object().GetAllInChildren<CurrencyButtonView>(true)) {
         view->Object().SetActive(view->rewardType == now->rewardType);
@@ -67,6 +68,7 @@ void CurrencyButton::ShowCurrent() {
     for (const ButtonView& view : buttonViews)
         if (const auto ground = Get<engine::Image>(); ground && view.rewardType == now->rewardType)
             ground->SetSprite(view.buttonBgSprite);
+    if (isOther && hadOther && now->rewardType == ::RewardType::Coins) engine::HastyTaps::MeansSomethingElse(Object());
     if (isOther) OnCurrencyViewChange.Raise(now->rewardType);
 }
 
