@@ -6,14 +6,19 @@
 #include "data/language/localization_utils.h"
 #include "economy/flights/flight_space.h"
 #include "economy/gifts.h"
+#include "economy/hud_counters.h"
 #include "engine/text/typed.h"
 #include "social/friends/player_picture.h"
 #include "social/requests/messages_manager.h"
 #include "social/requests/requests_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
+static bool IsEnergy(const RequestInfo& request) {
+    return request.product.Source() && request.product.Type() == RewardType::Energy;
+}
 static std::string PostText(const char* key) { return Language::Get(key, "Facebook"); }
 static Ref<BaseDialog> Inbox() { return Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX); }
 
@@ -125,6 +130,7 @@ void UILivesInboxContainer::UpdateContainer() {
         return std::ranges::find(manager->Requests, one, &Shared<RequestInfo>::get) == manager->Requests.end();
     });
     Show(manager->Requests);
+    OnChanged.Raise();
 }
 
 void UILivesInboxContainer::SetBusy(const RequestInfo* request, bool isBusy) {
@@ -144,11 +150,13 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
             if (row->Origin() == request && row->IsActive())
                 FlightSpace::ShowEffect("sparkle", FlightSpace::PlaceOf(&row->Object()));
         });
+    if (isGift && IsEnergy(*request)) FlyEnergy(request->product.Count(), request.get());
     request->Remove();
     UpdateContainer();
     if (!isGift) return;
     AnalyticsUtils::TrackRewards({request->product}, "MailBox");
     if (!Inbox()->IsOpened()) return; // the counters tell enough
+    if (IsEnergy(*request)) return;
     const auto comeBack = [] {
         if (!RequestsManager::Instance()->Requests.empty()) Inbox()->OpenInQueue();
     };
@@ -156,27 +164,98 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     Inbox()->Close();
 }
 
+// Without a window of its own: it flies from where it lay.
+void UILivesInboxContainer::FlyEnergy(int energy, const RequestInfo* from) {
+    if (energy <= 0 || !Inbox()->IsOpened()) return;
+    const std::vector<Products::Product> gain{Products::Of(RewardType::Energy, energy)};
+    bool flies = false;
+    Foreach([&](const Ref<UIRequestItem>& row) {
+        if (flies || !row->gift || (from && row->Origin().get() != from)) return;
+        flies = true;
+        counter.clear();
+        counter.push_back(HUDWindow::Away(TopHUDConstraints::ENERGY, BotHUDConstrains::ALL));
+        counter.push_back(HudCounters::HoldBack(HudCounters::Energy));
+        ++inTheAir;
+        const Ref<UIBaseProduct> view = row->gift->CopyFor(gain.front(), &Inbox()->Object());
+        view->Object().SetPosition(row->gift->Object().Position());
+        view->Fly({this, [this, view] {
+                       if (view) view->Object().Destroy();
+                       if (--inTheAir == 0) counter.clear();
+                   }});
+    });
+}
+
+static bool CanBeTaken(const Shared<RequestInfo>& request) {
+    const auto* const sent = dynamic_cast<const ServerRequestInfo*>(request.get());
+    return sent && !sent->isRequest && IsEnergy(*sent) && sent->product.CanBeUsed();
+}
+
+bool UILivesInboxContainer::CanTakeMany() const {
+    return !takesAll && std::ranges::count_if(RequestsManager::Instance()->Requests, CanBeTaken) > 1;
+}
+
+void UILivesInboxContainer::TakeAll() {
+    if (!busy.empty() || std::exchange(takesAll, true)) return;
+    OnChanged.Raise();
+    InternetReachabilityCheck(0.25f, 2, {this, [this](bool online) {
+                                  if (online) return TakeNext(0);
+                                  takesAll = false;
+                                  OnChanged.Raise();
+                                  Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
+                              }}).CheckReachability(true);
+}
+
+void UILivesInboxContainer::TakeNext(int energy) {
+    const auto& requests = RequestsManager::Instance()->Requests;
+    const auto next = std::ranges::find_if(requests, CanBeTaken);
+    if (next == requests.end()) {
+        takesAll = false;
+        FlyEnergy(energy, nullptr);
+        return UpdateContainer();
+    }
+    const Shared<ServerRequestInfo> request = next->As<ServerRequestInfo>();
+    SetBusy(request.get(), true);
+    request->Accept({this, [this, request, energy](bool done) {
+                         SetBusy(request.get(), false);
+                         if (!done) {
+                             takesAll = false;
+                             FlyEnergy(energy, nullptr);
+                             return UpdateContainer();
+                         }
+                         AnalyticsUtils::TrackRewards({request->product}, "MailBox");
+                         request->Remove();
+                         TakeNext(energy + request->product.Count());
+                     }});
+}
+
 // ---- The counter
 
 void LivesInboxDialog::Describe(ClassInfo<LivesInboxDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, requestList, lostConnectionBlock, nothingBlock);
+    FIELDS(c, requestList, lostConnectionBlock, nothingBlock, takeAllButton);
     METHODS(c, ProcessAll);
 }
 
 void LivesInboxDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     MessagesManager::Instance()->onGotGifts.Add(this, &LivesInboxDialog::OnGotGifts);
+    requestList->OnChanged.Add(this, &LivesInboxDialog::OnListChanged);
     OnGotGifts(true);
 }
 
 void LivesInboxDialog::Close() {
     MessagesManager::Instance()->onGotGifts.RemoveAll(this);
+    requestList->OnChanged.RemoveAll(this);
     BaseDialog::Close();
 }
 
 void LivesInboxDialog::OnGotGifts(bool success) {
     lostConnectionBlock->SetActive(!success);
     if (success) requestList->UpdateContainer();
-    nothingBlock->SetActive(success && requestList->Origins().empty());
+}
+
+void LivesInboxDialog::OnListChanged() {
+    nothingBlock->SetActive(!lostConnectionBlock->IsActiveSelf() && requestList->Origins().empty());
+    takeAllButton->SetActive(requestList->CanTakeMany());
+    RequestsManager::Instance()->ReadLetters();
 }

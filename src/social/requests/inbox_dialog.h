@@ -23,6 +23,7 @@ protected:
     Ref<engine::Image> avatarIcon;
     Ref<engine::Text> nameText, operationText, takeText;
     Ref<UIBaseProduct> gift;
+    friend UILivesInboxContainer;
 };
 
 // Somebody gives something, or asks for it.
@@ -66,13 +67,21 @@ public:
     bool IsBusy(const RequestInfo* request) const { return std::ranges::count(busy, request) > 0; }
     void SetBusy(const RequestInfo* request, bool isBusy);
     void Taken(const Shared<RequestInfo>& request); // it is gone; who was given something sees it
+    void TakeAll();                                 // energy, one parcel after the other, and show it together
+    bool CanTakeMany() const;
+    Event<> OnChanged;
 
 protected:
     const Ref<UIRequestItem>& TemplateFor(const Shared<RequestInfo>& request) const override;
 
 private:
+    void TakeNext(int energy);
+    void FlyEnergy(int energy, const RequestInfo* from);
     Ref<UIRequestItem> letterTemplate, packTemplate;
     std::vector<const RequestInfo*> busy;
+    std::vector<Hold> counter; // of energy, raised above the window
+    int inTheAir = 0;
+    bool takesAll = false;
 };
 
 class LivesInboxDialog : public BaseDialog {
@@ -80,10 +89,11 @@ public:
     static void Describe(ClassInfo<LivesInboxDialog>& c);
     void OnOpen(const Params& param) override;
     void Close() override;
-    void ProcessAll() {}
+    void ProcessAll() { requestList->TakeAll(); }
 
 private:
     void OnGotGifts(bool success);
+    void OnListChanged();
     Ref<UILivesInboxContainer> requestList;
-    Ref<SceneObject> lostConnectionBlock, nothingBlock;
+    Ref<SceneObject> lostConnectionBlock, nothingBlock, takeAllButton;
 };

@@ -1,6 +1,9 @@
 #include "social/requests/requests_manager.h"
 
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
 
 const Ref<RequestsSettings>& RequestsManager::Settings() {
     if (!settings)
@@ -11,6 +14,26 @@ const Ref<RequestsSettings>& RequestsManager::Settings() {
 
 const Products::Product* RequestsManager::GetRequestProductById(int id) {
     return Settings() ? Settings()->GetRequestProductById(id) : nullptr;
+}
+
+static constexpr const char* LettersRead = "LettersRead"; // until when, in seconds
+
+static int SentAt(const Shared<RequestInfo>& request) {
+    const auto* const letter = dynamic_cast<const ServerLetterInfo*>(request.get());
+    return letter ? int(letter->date / 1000) + 1 : 0;
+}
+
+int RequestsManager::CountUnread() const {
+    const int read = Save()->SavesData()->sb->GetValueByKey(LettersRead);
+    return int(std::ranges::count_if(Requests, [read](const auto& one) { return SentAt(one) == 0 || SentAt(one) > read; }));
+}
+
+void RequestsManager::ReadLetters() {
+    int last = 0;
+    for (const Shared<RequestInfo>& request : Requests) last = std::max(last, SentAt(request));
+    if (last <= Save()->SavesData()->sb->GetValueByKey(LettersRead)) return;
+    Save()->SavesData()->sb->SetKeyValuePair(LettersRead, last);
+    RequestsCountNotify();
 }
 
 void RequestsManager::AddRequests(const RequestList& list) {

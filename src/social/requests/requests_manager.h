@@ -15,6 +15,9 @@ public:
     void RemoveRequest(const RequestInfo* request);
     void RemoveRequests(const RequestList& list);
     void RequestsCountNotify() { OnAddRequest.Raise(int(Requests.size())); }
+    // A letter that has been looked at lies there until it is put away, and calls nobody any more.
+    int CountUnread() const;
+    void ReadLetters();
 
     // One product of a pack, which waits there until the player takes it.
     struct SRequest {

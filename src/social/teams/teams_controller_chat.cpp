@@ -124,7 +124,10 @@ int TeamsController::News() const {
     const auto isNew = [&](const ChatMessageItem& note) {
         return note.time > seen && note.userId >= LeastPlayer && !IsMe(note.userId) && note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
     };
-    return int(std::ranges::count_if(chatMessages, isNew)) + (IsCreator() ? int(currentTeam->joinRequestItems.size()) : 0);
+    const ChatMessageItem* own = OwnLivesRequest();
+    ChatRequestLivesData energy;
+    const bool isEnergyThere = own && ReadNote(*own, energy) && energy.CanGetHelp(HelpsWanted());
+    return int(std::ranges::count_if(chatMessages, isNew)) + isEnergyThere + (IsCreator() ? int(currentTeam->joinRequestItems.size()) : 0);
 }
 
 void TeamsController::SeeWall() {

@@ -43,7 +43,9 @@ void UIHeartsNotificationElement::Describe(ClassInfo<UIHeartsNotificationElement
 
 void UIHeartsNotificationElement::UpdateElement(int count) {
     Object().SetActive(count > 0);
-    heartsMessagesTextElement->SetText(std::to_string(count));
+    const int unread = count > 0 ? RequestsManager::Instance()->CountUnread() : 0;
+    heartsMessagesTextElement->Object().Parent()->SetActive(unread > 0);
+    heartsMessagesTextElement->SetText(std::to_string(unread));
 }
 
 void UIHeartsNotificationElement::OnClick() { Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX)->OpenInQueue(); }
