@@ -100,7 +100,7 @@ public:
             return {"advance 1", NextPicture()};
         if (const auto journal = top.As<JournalDialog>()) return InJournal(*journal);
         if (const auto dialogue = top.As<CharacterDialog>()) return InDialogue(*dialogue);
-        if (const std::string yes = ButtonOf(top->Object(), {"accept", "ok", "collect", "acceptButton"}); !yes.empty())
+        if (const std::string yes = ButtonOf(top->Object(), {"accept", "ok", "buttonOpenGift", "collect", "acceptButton"}); !yes.empty())
             return Look(1.5, yes);
         if (Windows()->HasOpenedWindows() || ActionManager::IsPlaying() || last->IsComplete()) return {};
         if (const Shared<Quest> next = QuestSystem::Instance()->GetAnyAvailableQuest()) Afford(*next);

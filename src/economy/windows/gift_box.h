@@ -17,7 +17,7 @@ private:
 
     Ref<SceneObject> box, buttonOpenGift;
     std::vector<Ref<SceneObject>> contents, aside; // what is there once it is open, and only before
-    float animationLengthSec = 1, autoDelaySec = 7;
+    float animationLengthSec = 1, autoDelaySec = 300;
     engine::Tween opening;
     Action<> burst;
     bool isOpen = false;

@@ -19,6 +19,19 @@ void RewardDialog::Describe(ClassInfo<RewardDialog>& c) {
 
 // ---- Showing
 
+// Twenty coins are no feast.
+static bool IsWorthCheering(const std::vector<Products::Product>& products) {
+    constexpr int Feast = 100, Helper = 40; // in coins, more or less
+    int worth = 0;
+    for (const Products::Product& product : products) {
+        if (!product.Source()) continue;
+        const bool isSmall = product.Type() == RewardType::Coins || product.Type() == RewardType::Energy;
+        if (!isSmall && BoosterOf(product.Type()) == BoosterType::None) return true;
+        worth += product.Count() * (isSmall ? 1 : Helper);
+    }
+    return worth >= Feast;
+}
+
 void RewardDialog::OpenInQueue(PopupCallback onClose, Params param) {
     ForceOpenInQueue(std::move(onClose), std::move(param));
 }
@@ -35,8 +48,11 @@ void RewardDialog::OnOpen(const Params& param) {
 
     InitDialog(param);
     owedDone = rewardDialogData->OnRewardProcessDone;
-    if (RaisesCounters()) counters.Raise(rewardDialogData->products, !rewardDialogData->useProduct);
+    const std::vector<Products::Product>& products = rewardDialogData->products;
+    if (RaisesCounters()) counters.Raise(products, !rewardDialogData->useProduct);
     SpawnProducts();
+    for (const char* cheer : {"rays", "confetti"})
+        if (const Ref<SceneObject> part = Object().FindBelow(cheer)) part->SetActive(products.empty() || IsWorthCheering(products));
     Present();
     SetTime();
     if (show.IsAlive()) FlightSpace::Sound("dice_collect_reward"); // else a box opens first, and is heard

@@ -32,8 +32,8 @@ struct SpecialEventRewardDialogData : RewardDialogData {
     Ref<SpecialEventItem> eventItem;
 };
 
-// Products drop onto the keeper's desk, and fly to their counters when the player collects them, or after a while by
-// themselves. This is only show, and may be cut short at any moment: economy/gifts.h gives, and opens it. Every request
+// Products drop onto the keeper's desk, and fly to their counters when the player collects them; by themselves only once
+// nobody can be looking any more. This is only show, and may be cut short at any moment: economy/gifts.h gives, and opens it. Every request
 // gets its turn in the queue. The back key does nothing.
 class RewardDialog : public BaseDialog {
 public:
@@ -72,7 +72,7 @@ private:
 
     Ref<UiBoosterRewardPrefabGetter> uiBoosterRewardMouldGetter; // none: the products' own views
     Ref<SceneObject> layoutContainer, layoutContainer2;          // may be the same
-    float autoCloseTime = 10;
+    float autoCloseTime = 300;
     bool closeAfterSend = true; // else it closes as they set off
 
     engine::Tween show; // the dropping, or the setting off

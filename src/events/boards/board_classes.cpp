@@ -147,13 +147,21 @@ static Routine Throw(std::string how) {
     } while (OpenBoard() && HasTicketsForAThrow());
 }
 
+// Whoever waits for the end of a throw takes what it has brought.
+static bool IsThrowOver() {
+    static double seenSince = 0;
+    const auto prize = Windows()->GetWindowFromActive<DiceBoardRewardDialog>();
+    if (!prize || prize->State() != DialogState::Open) seenSince = Clock::Now();
+    else if (Clock::Now() > seenSince + 3) prize->ProcessReward();
+    return !OpenBoard() || !OpenBoard()->IsWalking();
+}
+
 static void AddBoardSteps() {
     using engine::Journey;
     Journey::AddNumber("tickets", ThrowsTickets, SetThrowsTickets);
     Journey::AddLongStep("throw", Throw);
     Journey::AddQuestion("throw", [](const std::string& how) {
-        const bool isOver = !OpenBoard() || !OpenBoard()->IsWalking();
-        return how == "over" ? isOver : !isOver;
+        return how == "over" ? IsThrowOver() : OpenBoard() && OpenBoard()->IsWalking();
     });
     Journey::AddNumber(
         "field", [] { return RunningBoard() ? RunningBoard()->RollController()->Position : 0; },
