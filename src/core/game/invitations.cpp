@@ -51,6 +51,11 @@ void Invitations::ForgetAllButParcels() {
     std::erase_if(asked, [](const Request& request) { return request.kind != InvitationKind::Parcel; });
 }
 
+void Invitations::OnFarewell() {
+    ForgetAllButParcels();
+    floor = Floor::Over;
+}
+
 void Invitations::OnLevelEnd(bool isWon) { hasJustLost = !isWon; }
 
 bool Invitations::MayRing(InvitationKind kind) {

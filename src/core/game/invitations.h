@@ -20,6 +20,7 @@ public:
     void Ask(InvitationKind kind, std::string name, Action<> open);
     void OnReturn();             // to the garden
     void OnLevelEnd(bool isWon); // after a lost one nobody rings
+    void OnFarewell(); // an event has ended, and takes this return
     // The one whose moment it is, or none.
     Shared<BaseGameEvent> Next();
     Event<InvitationKind, std::string> OnRing; // one opens

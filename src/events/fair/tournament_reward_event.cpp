@@ -153,6 +153,9 @@ void TournamentRewardEventItem::OnGotTournaments(List list) {
         if (std::ranges::count(requests, main, &Request::type)) Collect(tournament);
     }
     ResolveDependentRewardParts();
+    // Whoever is asked for comes before those that wait for the next return.
+    std::stable_partition(results.begin() + ptrdiff_t(shown), results.end(),
+                          [this](const auto& part) { return std::ranges::count(requests, part->type, &Request::type) > 0; });
     for (const Request& request : std::exchange(requests, {})) request.onStarted();
     ShowNext();
 }
@@ -191,8 +194,8 @@ void TournamentRewardEventItem::ShowNext() {
     if (isShowing || shown == results.size()) return;
     isShowing = true;
     current = results[shown++];
-    current->ProcessComplete({this, [this] {
+    current->ProcessComplete({this, [this, isSilent = current->Scores <= 0] {
                                   isShowing = false;
-                                  ShowNext();
+                                  if (isSilent) ShowNext();
                               }});
 }

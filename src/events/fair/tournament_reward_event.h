@@ -54,14 +54,15 @@ private:
     std::vector<ItemShop::ItemShopRewardData> left;
 };
 
-// Collects what tournaments owe their player, one result after the other: at the start, when he is back in the garden,
-// and at once when he taps on one that has just ended.
+// Collects what tournaments owe their player: one result each time he is back in the garden, and at once when he taps on one
+// that has just ended.
 class TournamentRewardEventItem : public SpecialEventItem {
 public:
     using List = TournamentPointsController::List;
     // `onStarted` is also called when there is nothing to collect; not at all without a server.
     void ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted);
     Event<> OnChestTaken; // the server has confirmed it
+    bool IsShowing() const { return isShowing; }
 
     void Prepare() override;
     void UpdatedPrepared() override;

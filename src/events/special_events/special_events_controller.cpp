@@ -1,6 +1,7 @@
 #include "events/special_events/special_events_controller.h"
 
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/startup/schedule_controller.h"
@@ -8,6 +9,7 @@
 #include "data/time/date_time_utils.h"
 #include "engine/files/preferences.h"
 #include "events/fair/tournament_points.h"
+#include "events/fair/tournament_reward_event.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/own_runs.h"
 #include "events/special_events/parts/window_parts.h"
@@ -133,13 +135,18 @@ void SpecialEventsController::Start() {
         isNew |= !event.Started();
         Tell(event);
     });
-    // Those that are over hear of it once more, and may say goodbye. Without a last scene, that was all.
+    // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's results are
+    // read out. Without a last scene, that was all.
+    const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+    bool isSomebodySpeaking = results && results->IsShowing();
     Each([&](SpecialEventItem& event) {
         if (event.Started() || event.Phase() != EventPhase::Leaves) return;
+        if (event.HasPart<EndCutscenePart>() && std::exchange(isSomebodySpeaking, true)) return;
         isNew = true;
         event.OnGameEvent(specialEventsArgs);
         if (!event.HasPart<EndCutscenePart>()) event.SaidGoodbye();
     });
+    if (isSomebodySpeaking) Game()->GardenSceneGameEventsQueue()->invitations.OnFarewell();
     if (isNew) Save()->SaveAll(false);
     TournamentPoints->UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);

@@ -14,6 +14,13 @@ void PlayEvent(const Ref<SpecialEventItem>& event) {
         Game()->ShowHOEnterWindow(); // else the player came from there
 }
 
+// Its icon is no longer "New!", whoever opened the window.
+static void HasSeen(SpecialEventItem& event) {
+    if (event.HasInvited()) return;
+    event.SetInvited();
+    if (Windows()->HUDManager) Windows()->HUDManager->UpdateIcons();
+}
+
 void SpecialEventDialog::Describe(ClassInfo<SpecialEventDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, timerTextElement, timerUpdater, descriptionText);
@@ -26,7 +33,10 @@ void SpecialEventDialog::Init(const Ref<SpecialEventItem>& specialEvent) {
 }
 
 void SpecialEventDialog::OnOpen(const Params& param) {
-    if (auto* event = param.Object<SpecialEventItem>(0)) Init(event);
+    if (auto* event = param.Object<SpecialEventItem>(0)) {
+        Init(event);
+        HasSeen(*event);
+    }
     UpdateElements();
 }
 
@@ -59,7 +69,10 @@ void BaseDialogEventDialog::Describe(ClassInfo<BaseDialogEventDialog>& c) {
 }
 
 void BaseDialogEventDialog::OnOpen(const Params& param) {
-    if (auto* event = param.Object<SpecialEventItem>(0)) OpenWindow(event, param.Get<UISpecialEventParams>(1));
+    if (auto* event = param.Object<SpecialEventItem>(0)) {
+        OpenWindow(event, param.Get<UISpecialEventParams>(1));
+        HasSeen(*event);
+    }
 }
 
 void BaseDialogEventDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams*) {

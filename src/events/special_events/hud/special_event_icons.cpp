@@ -1,10 +1,12 @@
 #include "events/special_events/hud/special_event_icons.h"
 
 #include "core/audio/audio_manager.h"
+#include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
 #include "engine/animation/clip_player.h"
 #include "events/special_events/parts/icon_parts.h"
+#include "events/special_events/special_events_controller.h"
 #include "ui/widgets/ui_updater.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -39,11 +41,20 @@ void UISpecialEventIcon::DisableIcon() {
     iconPart->EventItem->OnUpdateEvent.Remove(this, &UISpecialEventIcon::OnUpdateEvent);
 }
 
+// The last that has come of those that the player hasn't looked at.
+static bool IsNewest(const SpecialEventItem& event) {
+    if (event.HasInvited()) return false;
+    const auto isNewer = [&](const Ref<IconPart>& other) {
+        return other->EventItem->StartDate() > event.StartDate() && !other->EventItem->HasInvited() && other->IsIconVisible();
+    };
+    return std::ranges::none_of(Game()->SpecialEvents()->GetParts<IconPart>(), isNewer);
+}
+
 void UISpecialEventIcon::UpdateElement() {
     Show(iconPart && iconPart->IsIconVisible());
     if (!iconPart) return;
     if (textElement) textElement->SetText(iconPart->GetIconLocalizedText());
-    if (isNew) isNew->SetActive(!iconPart->EventItem->HasInvited());
+    if (isNew) isNew->SetActive(IsNewest(*iconPart->EventItem));
 }
 
 void UISpecialEventIcon::OnButtonClick() {

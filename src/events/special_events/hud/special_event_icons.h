@@ -13,7 +13,7 @@ struct IIcon {
 };
 
 // A running event over the garden. It drops into its place when the player first sees it in this run, is "New!" until
-// it was opened, counts down, and flies off when the event is over. Most events have this one with another picture:
+// it was opened or another one has come, counts down, and flies off when the event is over. Most events have this one with another picture:
 //     <UISpecialEventIcon like="events/parts/icon"><Image name="picture" sprite="events/event_sunflower"/>
 // One that shows more derives from it.
 class UISpecialEventIcon : public Component, public IIcon {
