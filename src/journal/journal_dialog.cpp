@@ -231,6 +231,9 @@ void JournalDialog::OnButtonMatch3Click() {
 }
 
 void JournalDialog::OnNewDayButtonClick() {
+    // A first scene that costs nothing begins with the day.
+    const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
+    if (first && first->GetQuest()->status == QuestState::Available && first->GetQuest()->priceKeys == 0) return first->OnButtonCompleteClick();
     SetScrollValue(0, 0.7f);
     newDayButtonGO->SetActive(false);
     startHOButton->SetActive(true);

@@ -16,6 +16,7 @@
 #include "events/pond/left_tickets.h"
 #include "location/buildings/building.h"
 #include "location/buildings/building_scenelet.h"
+#include "location/buildings/looks.h"
 #include "location/camera/camera_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/storage_controller.h"
@@ -57,7 +58,9 @@ void DiceDialog::OnOpen(const Params& param) {
     }
     UpdateView();
     UpdateLeaderboard();
-    getRewardBlock->SetActive(IsAnythingOwed());
+    // Whoever gets nothing finds a way on, too: the keeper waits behind it.
+    getRewardBlock->SetActive(bool(rewardPart));
+    getRewardBlock->GetInChildren<engine::Text>(true)->SetText(Language::Get(IsAnythingOwed() ? "Boards.MyPrize" : "Boards.UntilNextTime", "Events"));
     flyingPoints->Object().SetActive(false);
     if (Ring() && Race().RollCount() > 0) {
         player->LastMoveDirrection = Stage(position).Dirrection();
@@ -240,16 +243,7 @@ Routine DiceDialog::PostPoints(int points) {
 
 // One glides over to what was won, and there it changes.
 void DiceDialog::ShowInGarden(const Shared<Building>& building) {
-    OnDialogCompletelyClose.Add([building] {
-        if (!building->buildingView) return;
-        const Vector3 place = building->buildingView->Middle();
-        Game()->GetMainCamera()->MoveCameraByQuestTargetPosition(place, 1, CameraController::CommandPriority::Default);
-        InvokeHelper::Invoke(Action<>([building, place] {
-                                 engine::ShowEffect("sparkle", nullptr, place);
-                                 building->UpdateSceneletCurrentSkin(BuildingTransitionType::MakeCustomizable);
-                             }),
-                             1.2f);
-    });
+    OnDialogCompletelyClose.Add([building] { ::ShowInGarden(building); });
     Close();
 }
 
@@ -275,8 +269,7 @@ const char* DiceDialog::RecalculateDialog() const {
 void DiceDialog::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentData(); }
 
 void DiceDialog::GetRewardButtonClick() {
-    if (!IsAnythingOwed()) return;
-    StartRoutine(Settle());
+    IsAnythingOwed() ? void(StartRoutine(Settle())) : Close();
 }
 
 // The prize, what was gathered, and what is left over: one window after the other.

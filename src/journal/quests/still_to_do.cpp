@@ -3,12 +3,16 @@
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/gifts.h"
+#include "economy/products/product_sources.h"
 #include "engine/text/format.h"
+#include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "location/buildings/looks.h"
+#include "location/customization/customize_element.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -61,16 +65,37 @@ void Describe(EnumNames<StillToDo::Pursuit>& names) {
 
 void StillToDo::Describe(ClassInfo<StillToDo>& c) {
     c.Base<Component>();
-    FIELDS(c, pursuit, bar, tally, untilDone, whenDone);
-    METHODS(c, Go);
+    FIELDS(c, pursuit, bar, tally, untilDone, whenDone, prizeHouse, prizeSkin, prizePicture, takePrize);
+    METHODS(c, Go, TakePrize);
 }
 
 void StillToDo::OnEnabled() {
     const auto [done, all] = HeadwayOf(pursuit);
     bar->SetValue(float(done) / float(std::max(all, 1)));
     tally->SetText(engine::Format("{0}/{1}", done, all));
-    if (untilDone) untilDone->SetActive(done < all);
-    if (whenDone) whenDone->SetActive(done >= all);
+    const Look prize = LookNamed(prizeHouse, prizeSkin);
+    const bool isDone = done >= all, isToBeTaken = isDone && prize.IsToGet();
+    if (prize.skin) prizePicture->SetSprite(UICustomizeElement::PictureOf(*prize.skin));
+    takePrize->SetActive(isToBeTaken);
+    if (untilDone) untilDone->SetActive(!isDone);
+    if (whenDone) whenDone->SetActive(isDone && !isToBeTaken);
+}
+
+void StillToDo::TakePrize() {
+    static std::map<std::string, Shared<Products::BuildingSkinSource>> sources; // products only point at theirs
+    const Look prize = LookNamed(prizeHouse, prizeSkin);
+    if (!prize.IsToGet()) return;
+    Shared<Products::BuildingSkinSource>& source = sources[prizeHouse];
+    if (!source) {
+        source = MakeShared<Products::BuildingSkinSource>();
+        source->id = source->productName = "BuildingCustomization";
+        source->rewardType = RewardType::BuildingCustomization;
+        source->buildingNameId = prizeHouse, source->skinNameId = prizeSkin;
+    }
+    Products::Product product;
+    product.source = source.get(), product.count = 1;
+    GetInParents<BaseDialog>()->Close();
+    Gifts::Give({product}, {"StillToDo"}, {.closed = [house = prize.house](PopupCallbackParameters) { ShowInGarden(house); }, .inTurn = true});
 }
 
 void StillToDo::Go() {

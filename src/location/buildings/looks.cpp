@@ -1,6 +1,10 @@
 #include "location/buildings/looks.h"
 
 #include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
+#include "engine/animation/particles.h"
+#include "location/buildings/building_scenelet.h"
+#include "location/camera/camera_controller.h"
 #include "location/location_controller.h"
 
 Look LookNamed(const std::string& house, const std::string& skin) {
@@ -25,4 +29,15 @@ void Win(const Look& look) {
     if (skin->buildStarted) house->BuildCompleteForce(skin->name); // it was paid for, and so are its stars
     house->MakeSkinOptionPurchaised(skin);
     house->IsCustomizable() ? house->SetInitialSkin(skin->name) : house->OpenForWonLook();
+}
+
+void ShowInGarden(const Shared<Building>& house) {
+    if (!house->buildingView) return;
+    const Vector3 place = house->buildingView->Middle();
+    Game()->GetMainCamera()->MoveCameraByQuestTargetPosition(place, 1, CameraController::CommandPriority::Default);
+    InvokeHelper::Invoke(Action<>([house, place] {
+                             engine::ShowEffect("sparkle", nullptr, place);
+                             house->UpdateSceneletCurrentSkin(BuildingTransitionType::MakeCustomizable);
+                         }),
+                         1.2f);
 }

@@ -2,18 +2,20 @@
 
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "events/special_events/parts/match3_parts.h"
 #include "match3/hud/hud_controller.h"
+#include "match3/levels/level_load_controller.h"
 #include "social/friends/friends_platform.h"
 
 void CompleteLevelDialog::Describe(ClassInfo<CompleteLevelDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, subscriptonItem, group4, OnCreateWindow);
+    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, nextButton, subscriptonItem, group4, OnCreateWindow);
     c.Field("prizes", &CompleteLevelDialog::ComponentsFroFly);
-    METHODS(c, ButtonContinueAction, OnShareButtonClick);
+    METHODS(c, ButtonContinueAction, NextLevelAction, OnShareButtonClick);
 }
 
 const EntityForDraw* CompleteLevelDialog::Prize() const {
@@ -28,6 +30,7 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
         if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
     OnCreateWindow.Raise(*this, {});
     ShareButton->SetActive(param.Or(2, false) && SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
+    nextButton->SetActive(Game()->Match3ManagerGetter()->GetMatch3Type() == Match3Type::Default);
     HUDController& hud = *Hud();
     hud.HideHUD();
     hud.ShowInventory();
@@ -81,6 +84,12 @@ void CompleteLevelDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 }
 
 void CompleteLevelDialog::OnShareButtonClick() { SocialController::ShareNative(SocialShareType::LevelCompleted, ""); }
+
+void CompleteLevelDialog::NextLevelAction() {
+    if (!IsOpened()) return;
+    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<MakeActionGameEvent>(Action<>(&LevelLoadController::OpenStall), nullptr, GameEventsPriority::Normal));
+    ButtonContinueAction();
+}
 
 void CompleteLevelDialog::ButtonContinueAction() {
     if (!IsOpened()) return;

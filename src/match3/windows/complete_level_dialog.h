@@ -29,6 +29,7 @@ public:
     void ReceiveUIEvents(const UIEventsArgs& args) override;
     // At any moment: the counters then show the true balances at once.
     void ButtonContinueAction();
+    void NextLevelAction(); // by way of the garden, where somebody may have something to say
     void OnShareButtonClick();
     void TryCloseWindowByEscapeButton() override { ButtonContinueAction(); }
 
@@ -40,7 +41,7 @@ private:
     void PlayFlyCoins();
 
     Ref<engine::Text> LevelNum, CoinsCount;
-    Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton;
+    Ref<SceneObject> CoinPoint, CoinPrefab, ShareButton, nextButton;
     Ref<engine::CanvasGroup> group4;
     std::vector<EntityForDraw> ComponentsFroFly;
     engine::ControlEvent<> OnCreateWindow; // for its layout, each time it opens
