@@ -10,6 +10,7 @@
 #include "engine/files/files.h"
 #include "events/special_events/own_runs.h"
 #include "game_classes.h"
+#include "location/environment/day_controller.h"
 #include "network/home_valley.h"
 #include "network/valleys.h"
 #include "sdk/core/core_sdk.h"
@@ -20,6 +21,7 @@
 #include <climits>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <SDL_messagebox.h>
 
 // Before the game can open windows of its own.
@@ -94,6 +96,11 @@ int main(int argc, char** argv) {
     }
     Project::assets = options.gameValues["--assets"];
     OwnRuns::areKept = isForTesters || !options.journey.empty();
+    if (options.journey.empty()) // whose pictures are the same at any hour
+        DayController::hourOfPlayer = [] {
+            const std::time_t now = std::time(nullptr);
+            return std::localtime(&now)->tm_hour;
+        };
     engine::AddEngineClasses();
     AddGameClasses();
     GeneralSettings::givenServer = server;

@@ -168,6 +168,7 @@ void AddLocationClasses() {
     Classes::Add<VisibleMesh>("VisibleMesh");
 
     Classes::Add<BuildingInteriorIcon>("BuildingInteriorIcon");
+    Classes::Add<OverTheLocation>("OverTheLocation");
     Classes::Add<UIAttachedElement>("UIAttachedElement");
     Classes::Add<UIBuildingArrowIcon>("UIBuildingArrowIcon");
     Classes::Add<UIBuildingIconBuildingState>("UIBuildingIconBuildingState");

@@ -27,6 +27,21 @@ void DayController::Add(const Ref<LightElement>& lamp) {
     lamp->SetLit(areLampsLit, 0);
 }
 
+// Nobody's first garden lies in the dusk.
+static bool IsDuskOutside() {
+    constexpr int Dusk = 19, Dawn = 5;
+    if (!DayController::hourOfPlayer || StoryState::IsScenarioRunning() || StoryState::ChapterId() == "training") return false;
+    const int hour = DayController::hourOfPlayer();
+    return hour >= Dusk || hour < Dawn;
+}
+
+void DayController::OnFrame() {
+    const bool isDusk = IsDay() && IsDuskOutside();
+    if (isDusk == isByClock) return;
+    isDusk ? SetEvening() : SetMorning({});
+    isByClock = isDusk;
+}
+
 void DayController::SetEvening() {
     isNight = true;
     Change(eveningColor, 1.5f, true);
@@ -50,6 +65,7 @@ void DayController::Change(Color to, float seconds, bool lampsBurn, const std::s
     const Ref<engine::Material> veil = overlay->OwnMaterial();
     if (character) veil->SetVector("_CharacterPosition", character->GetPosition().x, character->GetPosition().y + 0.8f);
     change.Kill();
+    isByClock = false;
     change = Tween::Number(0, 1, seconds,
                            [this, from = light, to, veil, widest = character ? radius : 0](float t) {
                                for (const char* name : {"_CircleRadius", "_SmoothRadius"})

@@ -9,7 +9,7 @@ class Renderer;
 } // namespace engine
 
 // The light of the location, on its camera. It is day until the story asks for something else, and again whenever the
-// location is loaded. Darkness tints all that doesn't shine, and a veil lies over it, in which the morning opens a
+// location is loaded; between two scenes it is evening when it is evening where the player is. Darkness tints all that doesn't shine, and a veil lies over it, in which the morning opens a
 // circle round somebody. Lamps burn in the evening. A new change ends the one before it.
 class DayController : public Component {
 public:
@@ -20,7 +20,9 @@ public:
     void SetForceNight(const std::string& nameCharacter); // straight from the day
     void SetNightToEvening(const std::string& nameCharacter);
     void SetMorning(const std::string& nameCharacter);
-    bool IsDay() const { return light == Color() && !change.IsPlaying(); }
+    bool IsDay() const { return isByClock || (light == Color() && !change.IsPlaying()); } // for the story
+    static inline std::function<int()> hourOfPlayer; // none: it is always day
+    void OnFrame() override;
     bool isNight = false; // from the evening until the morning
 
     void Add(const Ref<LightElement>& light);
@@ -40,7 +42,7 @@ private:
 
     std::vector<Ref<LightElement>> lampsLight;
     Color light;
-    bool areLampsLit = false;
+    bool areLampsLit = false, isByClock = false;
     engine::Tween change;
 };
 

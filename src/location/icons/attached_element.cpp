@@ -1,8 +1,44 @@
 #include "location/icons/attached_element.h"
 
 #include "core/game/game_controller.h"
+#include "engine/base/clock.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "location/camera/camera_controller.h"
+
+Rect OverTheLocation::Taken() {
+    const engine::Canvas* sheet = engine::Canvas::RootOf(Object());
+    if (!sheet || std::exchange(seenAt, Clock::UnscaledNow()) == Clock::UnscaledNow()) return taken;
+    taken = {};
+    for (size_t i = 0; i < Object().ChildCount(); ++i) {
+        const engine::RectTransform* icon = engine::RectTransform::Of(&Object().Child(i));
+        if (!icon || !icon->Object().IsActiveSelf()) continue;
+        const Rect world = icon->WorldRect();
+        const Vector2 low = sheet->WorldToScreen({world.x, world.y, 0}), high = sheet->WorldToScreen({world.Right(), world.Top(), 0});
+        const Rect before = taken.width > 0 ? taken : Rect{low.x, low.y, 0, 0};
+        taken.x = std::min(before.x, low.x), taken.y = std::min(before.y, low.y);
+        taken.width = std::max(before.Right(), high.x) - taken.x, taken.height = std::max(before.Top(), high.y) - taken.y;
+    }
+    return taken;
+}
+
+Vector2 OverTheLocation::Beside(Rect element) {
+    const Rect screen{0, 0, float(engine::Screen::Width()), float(engine::Screen::Height())};
+    Vector2 way;
+    if (!screen.Overlaps(element)) return way; // its place isn't in sight
+    for (OverTheLocation* icons : all) {
+        const Rect taken = icons->Taken(), now{element.x + way.x, element.y + way.y, element.width, element.height};
+        if (taken.width <= 0 || !taken.Overlaps(now)) continue;
+        Vector2 nearest;
+        for (const Vector2 step : {Vector2{taken.x - now.Right(), 0}, Vector2{taken.Right() - now.x, 0}, Vector2{0, taken.y - now.Top()},
+                                   Vector2{0, taken.Top() - now.y}}) {
+            const Vector2 middle = now.Center() + step;
+            if (screen.Contains(middle) && (nearest == Vector2() || step.Length() < nearest.Length())) nearest = step;
+        }
+        way = way + nearest;
+    }
+    return way;
+}
 
 std::optional<Vector3> UIAttachedElement::Target::Position() const {
     if (!follows) return place;
@@ -46,9 +82,21 @@ void UIAttachedElement::Place(Vector3 at, bool insideBorder) {
         at.x = std::max(std::min(at.x, border.Right() - own.Right() + now.x), border.x - own.x + now.x);
         at.y = std::max(std::min(at.y, border.Top() - own.Top() + now.y), border.y - own.y + now.y);
     }
-    at = DeathZone(at);
+    at = ClearOfIcons(DeathZone(at));
     // While the view stands still, nothing has to be drawn anew.
     if ((at - Object().Position()).Length() > 0.01f) Object().SetPosition(at);
+}
+
+Vector3 UIAttachedElement::ClearOfIcons(Vector3 at) const {
+    const engine::Canvas* sheet = engine::Canvas::RootOf(Object());
+    if (!sheet) return at;
+    const Rect own = (elementRectTransform ? elementRectTransform : Get<engine::RectTransform>())->WorldRect();
+    const Vector3 move = at - Object().Position();
+    const Vector2 low = sheet->WorldToScreen(Vector3(own.x, own.y) + move), high = sheet->WorldToScreen(Vector3(own.Right(), own.Top()) + move);
+    const Vector2 aside = OverTheLocation::Beside({low.x, low.y, high.x - low.x, high.y - low.y});
+    if (aside == Vector2()) return at;
+    const Vector3 step = sheet->ScreenToWorld(low + aside) - sheet->ScreenToWorld(low);
+    return at + Vector3(step.x, step.y);
 }
 
 float UIAttachedElement::GetCalculatedScale(float currentOrthographicSize) const {

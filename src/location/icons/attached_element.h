@@ -4,6 +4,22 @@
 
 class CameraController;
 
+// Icons that lie over the location: nothing that belongs to a point of it comes below them.
+class OverTheLocation : public Component {
+public:
+    static void Describe(ClassInfo<OverTheLocation>& c) { c.Base<Component>(); }
+    // The nearest place beside all of them for what takes this much of the screen now, in pixels.
+    static Vector2 Beside(Rect element);
+    void OnEnabled() override { all.push_back(this); }
+    void OnDisabled() override { std::erase(all, this); }
+
+private:
+    Rect Taken(); // of the screen, by those that are there
+    static inline std::vector<OverTheLocation*> all;
+    Rect taken;
+    double seenAt = -1;
+};
+
 // An element of the interface that belongs to a point of the location. It follows the camera in the same frame; it may
 // shrink as the view widens, stay inside one rectangle and keep out of another.
 class UIAttachedElement : public Component {
@@ -37,6 +53,7 @@ protected:
     // Where a point of the location is seen on this element's canvas.
     Vector3 OnCanvas(Vector3 world) const;
     void Place(Vector3 at, bool insideBorder);
+    Vector3 ClearOfIcons(Vector3 at) const;
 
     Ref<CameraController> cachedCameraController;
     std::optional<Target> target;

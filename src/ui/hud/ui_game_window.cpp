@@ -22,6 +22,7 @@
 #include "match3/levels/stall_entrance.h"
 #include "network/push/pn_controller.h"
 #include "persistence/storage_controller.h"
+#include "persistence/story/quest_block.h"
 #include "shop/bank/bank_parameters.h"
 #include "social/friends/friends_platform.h"
 #include "social/teams/team_button.h"
@@ -229,10 +230,11 @@ void UIGameWindow::ShowFUETutorialArrows() {
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
     const auto next = quests ? quests->GetAnyAvailableQuest() : nullptr;
     const bool isFree = !next || next->priceKeys == 0; // a day that is over, or one that begins
+    const bool lacksStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen && Game()->GetStars() < next->priceStars;
     keysThere->SetActive(!isFree);
     newDay->SetActive(isFree);
     ShowArrows(needKeys && !dialogOpen, !needKeys && tutorial.ShouldShowCompleteQuestFUE(),
-               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && quests && quests->HasAnyQuest());
+               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && !lacksStars && quests && quests->HasAnyQuest());
 }
 
 void UIGameWindow::ShowArrows(bool play, bool journal, bool quests) {
