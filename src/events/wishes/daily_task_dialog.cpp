@@ -12,6 +12,10 @@
 #include "events/special_events/windows/ui_animated_item.h"
 #include "events/wishes/daily_task_event_item.h"
 #include "events/wishes/daily_task_resources.h"
+#include "events/wishes/level_logics.h"
+#include "hidden_object/data/ho_configuration.h"
+#include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/entry/unlock_ho_logic.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -103,13 +107,31 @@ void UIDailySubTaskItem::UpdateUiTimers() {
 
 // ---- Its buttons
 
+// A wish for a kind of search leads to a room that has it next, or else can have it.
+static std::optional<int> RoomWith(HOModeType mode) {
+    const auto rooms = HOEnter().UnlockHoLogic->GetUnlockedHOList(false);
+    for (const Shared<HOEnterData>& room : rooms)
+        if (const auto& next = room->hoSelectorSaveData; next && next->savedAttempt == room->attempt && next->hoMode == int(mode)) return room->id;
+    for (const Shared<HOEnterData>& room : rooms) {
+        const auto* step = DefaultProvider::StandardRules().GetConfiguration(room->id, room->starsEarned);
+        if (!step || std::ranges::none_of(step->modeProbabilities, [mode](const auto& one) { return one.ModeType == mode && one.Chance > 0; })) continue;
+        CreateIfMissing(room->hoSelectorSaveData);
+        room->hoSelectorSaveData->hoMode = int(mode);
+        room->hoSelectorSaveData->savedAttempt = room->attempt;
+        return room->id;
+    }
+    return {};
+}
+
 void UIDailySubTaskItem::PlayButtonClick() {
     if (!task || changing.IsRunning()) return;
     if (task->IsToBeTaken()) return OpenPresent();
     if (task->rewarded || task->IsExpired()) return;
     GetInParents<DailyTaskDialog>()->Close();
-    task->taskType == DailyTaskType::COMPLETE_QUESTS ? Windows()->HUDManager->OpenJournal()
-                                                     : Windows()->HUDManager->OpenEnterDialog();
+    if (task->taskType == DailyTaskType::COMPLETE_QUESTS) return Windows()->HUDManager->OpenJournal();
+    const Ref<DailyTaskCompleteModeHOTaskLogic> kind = task->GetPart<DailyTaskCompleteModeHOTaskLogic>();
+    const std::optional<int> room = kind && kind->Mode() && !HOEnterController::IsRoyalRushRunning() ? RoomWith(*kind->Mode()) : std::nullopt;
+    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room}) : Windows()->HUDManager->OpenEnterDialog();
 }
 
 void UIDailySubTaskItem::SkipButtonClick() {

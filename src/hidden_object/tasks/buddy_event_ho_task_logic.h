@@ -27,7 +27,6 @@ public:
     EventUIPointsHOManager& EventPointsManager() override { return eventPoints; }
     const IHOPopupGetter& HOPopupGetter() const override { return popups; }
     void ProcessExitToMainScene() override;
-    void ProcessOpenExitDialog() override { ProcessEscapeButton(); }
 
 private:
     void EndRow(const FinishData& finishData, const char* result);

@@ -70,6 +70,7 @@ void UIFUEMaskController::Insist() {
 bool UIFUEMaskController::IsTouchedAt(Vector2 local) const {
     if (catchesAll || !maskProperties.isOn) return catchesAll;
     const Vector2 screen = Object().Position().XY() + local * PixelsPerUnit();
+    if (letsThrough && letsThrough(screen)) return false;
     return maskProperties.enableInnerImageInteract || !Hole().Contains(screen);
 }
 

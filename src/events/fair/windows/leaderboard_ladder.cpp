@@ -81,7 +81,8 @@ float LeaderboardLadder::TopOf(int index) const {
 float LeaderboardLadder::MyTop() const { return myPosition * (rowHeight + spacing); }
 float LeaderboardLadder::Reach() const { return std::max(content->Height() - Window(), 0.f); }
 float LeaderboardLadder::ScrollFor(float place) const {
-    return std::clamp(place * (rowHeight + spacing) + gap / 2 - Window() / 2, 0.f, Reach());
+    const float row = rowHeight + spacing, above = std::round((Window() - gap) / 2 / row); // whole ones, so that none begins cut
+    return std::clamp((place - above) * row, 0.f, Reach());
 }
 
 void LeaderboardLadder::PlaceRows() {

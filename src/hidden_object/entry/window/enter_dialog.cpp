@@ -49,7 +49,7 @@ void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
     FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong,
            nextWish);
     FIELDS(c, chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLockBubbleText, chestLock);
-    METHODS(c, ShowInfoButton, ShowRewardButton, ShowStarsButton);
+    METHODS(c, ShowInfoButton, ShowRewardButton, ShowStarsButton, ShowModeButton);
 }
 
 // ---- What it shows
@@ -128,6 +128,15 @@ void EnterDialog::TryShowStartCoinModePopup() {
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
+}
+
+// In the words of the lesson that introduced it. A hard level doesn't give its mode away.
+void EnterDialog::ShowModeButton() {
+    const HOModeType shown = HOEnter().GetHardMode() ? HOModeType::words : selection->hoMode;
+    std::string key = engine::PrintValue(engine::TypeOf<HOModeType>(), &shown);
+    key[0] = char(std::toupper(key[0]));
+    if (!Language::Has(key, "FUE")) key += "Mode";
+    TextTooltipDialog::Explain(*mode, Language::Has(key, "FUE") ? key : "HO.Words", "FUE");
 }
 
 void EnterDialog::ShowStarsButton() {

@@ -37,6 +37,7 @@ public:
     virtual void ShowInfoButton();   // all chests
     virtual void ShowRewardButton(); // what this one holds
     void ShowStarsButton();          // what the room's stars are for
+    void ShowModeButton();           // how one searches this time
 
     // ---- For tutorials
     Ref<SceneObject> playButton, previewRoot, fueOldUserHOSelectArea;

@@ -1,6 +1,7 @@
 #include "hidden_object/results/rows/lose_rows.h"
 
 #include "economy/products/products_pack.h"
+#include "engine/ui/layout_group.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
@@ -14,7 +15,19 @@ bool UILoseItemsHOController::UpdateElements() {
         if (isShown) row->UpdateElement();
         isAnyShown |= isShown;
     }
+    FitIntoPanel();
     return isAnyShown;
+}
+
+// With a chest, a helper, events and wishes at stake, all stand smaller.
+void UILoseItemsHOController::FitIntoPanel() {
+    const Ref<engine::LayoutGroup> layout = Get<engine::LayoutGroup>();
+    if (!layout) return;
+    for (const Ref<engine::LayoutGroup>& row : Object().GetAllInChildren<engine::LayoutGroup>()) row->Rebuild();
+    const float now = Object().LocalScale().x, room = engine::RectTransform::Of(&Object())->Width();
+    if (now != fittedScale) usualScale = now; // the screen was turned
+    fittedScale = usualScale * std::min(1.f, room / std::max(layout->PreferredSize(0).x, 1.f));
+    Object().SetLocalScale({fittedScale, fittedScale, 1});
 }
 
 void UIChestLoseHOItem::Describe(ClassInfo<UIChestLoseHOItem>& c) {

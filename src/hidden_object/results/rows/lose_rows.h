@@ -13,6 +13,10 @@ public:
 class UILoseItemsHOController : public Component {
 public:
     bool UpdateElements(); // false when nothing would be lost
+
+private:
+    void FitIntoPanel();
+    float usualScale = 1, fittedScale = -1;
 };
 
 // The streak's chest, and the first one that it falls back to.

@@ -57,7 +57,9 @@ protected:
         this->SendAnalytics(analyticsOnPlayAction);
         this->Hold(true, false);
         Game()->UnlockBooster(booster);
-        if (Game()->GetBoosterCount(booster) < 1) Game()->GameResources()->AddBooster(booster, 1);
+        // The lesson costs nothing: it brings the one that it spends.
+        const bool spends = this->condition.boosterType == booster;
+        if (spends || Game()->GetBoosterCount(booster) < 1) Game()->GameResources()->AddBooster(booster, 1);
         if (const auto* row = ResourceManager::GetBoosterSettings()->GetSettingItem(booster))
             this->SendRewardCollectAnalytics(booster, row->startValue);
         const Ref<BoosterView> view = this->data.View();

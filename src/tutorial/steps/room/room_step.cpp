@@ -53,8 +53,19 @@ Routine FueHiddenObjectAction::Approach() {
     co_await Seconds(delay);
 }
 
+// What is on the list counts, whatever is being explained.
+static bool IsWantedAt(Vector2 screen) {
+    if (!IsSearchGoingOn()) return false;
+    const IHiddenObjectProgressData& task = *HOEnter().HiddenObjectController->Progress();
+    return std::ranges::any_of(task.GetAvailableItems(), [&](const std::string& id) {
+        const Shared<IHiddenObject> thing = task.GetHiddenObject(id);
+        return thing && RoomTargets::OnScreen(thing->Bounds(), thing->GetLayer()).Contains(screen);
+    });
+}
+
 void FueHiddenObjectAction::Hold(bool takesTaps, bool clockRuns) {
     SwitchRoom(takesTaps, clockRuns);
+    Popup().mask->letsThrough = takesTaps ? std::function<bool(Vector2)>(IsWantedAt) : nullptr;
     // A pinch moves the view through any mask.
     const Ref<ICameraManager> view = Room().CameraManager();
     const FUEBaseStepData& data = GetActionData();
