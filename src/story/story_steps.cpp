@@ -6,12 +6,14 @@
 #include "engine/formats/records.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
+#include "engine/ui/control.h"
 #include "hidden_object/data/ho_configuration.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "journal/journal_dialog.h"
 #include "journal/quests/quest_card.h"
 #include "journal/quests/quest_list.h"
 #include "location/characters/characters_controller.h"
+#include "location/customization/customization_dialogs.h"
 #include "location/location_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -100,6 +102,8 @@ public:
             return {"advance 1", NextPicture()};
         if (const auto journal = top.As<JournalDialog>()) return InJournal(*journal);
         if (const auto dialogue = top.As<CharacterDialog>()) return InDialogue(*dialogue);
+        if (top.As<CustomizeBuildingDialog>() && !top->Object().FindBelow("accept")->Get<engine::Control>()->Interactable())
+            return Look(0.5, FirstLook(top->Object()));
         if (const std::string yes = ButtonOf(top->Object(), {"accept", "ok", "buttonOpenGift", "collect", "acceptButton"}); !yes.empty())
             return Look(1.5, yes);
         if (Windows()->HasOpenedWindows() || ActionManager::IsPlaying() || last->IsComplete()) return {};
@@ -109,6 +113,12 @@ public:
 
 private:
     static bool IsThere(std::string_view path) { return bool(engine::World::Get().Find(path)); }
+
+    static std::string FirstLook(const SceneObject& dialog) {
+        for (const SceneObject* look : dialog.FindBelow("list")->Children())
+            if (look->IsActive()) return PathOf(*look);
+        return {};
+    }
 
     std::vector<std::string> InJournal(JournalDialog& journal) {
         if (IsThere("collect")) return Look(0.2, "collect");
