@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "engine/physics/collider.h"
 #include "location/buildings/building_scenelet.h"
+#include "location/changes/building_transitions.h"
 #include "location/waypoints/scene_waypoints.h"
 #include "support/game_test.h"
 
@@ -93,6 +94,34 @@ TEST_F(SceneTools, JoinPolygonsWhereTheyStand) {
     EXPECT_FLOAT_EQ(area.Right(), 14);
     EXPECT_FLOAT_EQ(area.y, 0);
     EXPECT_FLOAT_EQ(area.Top(), 4);
+}
+
+TEST_F(SceneTools, OtherGreensLeaveTheShape) {
+    const auto field = Read<VertexColorRandomizer>(
+        R"(<VertexColorRandomizer name="field"><GeneratedMesh name="patch" with="MeshRenderer" meshFilter="patch"
+            vertices="0,0,0;2,0,0;0,1,0"/></VertexColorRandomizer>)");
+    field->Setcolor();
+    Frame();
+    const Rect area = field->Object().Child(0).Get<engine::MeshRenderer>()->Bounds();
+    EXPECT_FLOAT_EQ(area.Right(), 2);
+    EXPECT_FLOAT_EQ(area.Top(), 1);
+}
+
+TEST_F(SceneTools, NamePartsOfABuildingsChangeThatAreGone) {
+    const auto tool = Read<ApplyCash>(R"(<ApplyCash name="house">
+        <BuildingTemplateTransitionAnimation name="change"><SpriteRenderer name="wall"/><SpriteRenderer name="roof"/>
+        </BuildingTemplateTransitionAnimation></ApplyCash>)");
+    const auto change = tool->Object().Child(0).Get<BuildingTemplateTransitionAnimation>();
+    ASSERT_EQ(change->GetCachedScenelets().size(), 2u);
+    change->Object().Child(0).Destroy();
+    Frame();
+    engine::ExpectedErrors errors;
+    tool->CashApplay();
+    EXPECT_TRUE(errors.Contains("house/change: Animation's link is absent! 0"));
+    change->FillForward();
+    errors.Take();
+    tool->CashApplay();
+    EXPECT_EQ(errors.Take(), "");
 }
 
 TEST_F(SceneTools, KnowPicturesByTheirNames) {
