@@ -48,7 +48,8 @@ void ComingHome::AskFirst(Action<> goOn) {
     askedIn = Save()->SavesData();
     hasAnswered = false;
     if (hasOne) return LookForGarden(goOn);
-    const auto word = [](const char* key) { return Language::Get(std::string("PrivacyPolicy.") + key, "Predefined"); };
-    NativeDialog::Show(word("Title.NewUser"), word("Body.Guest"), word("Button.NewUser"), word("HasGarden"),
+    const auto word = [](const char* key) { return Language::Get(key, "Predefined"); };
+    NativeDialog::Show(word("PrivacyPolicy.Title.NewUser"), word("PrivacyPolicy.Body.Guest"),
+                       word("PrivacyPolicy.Button.NewUser"), word("PrivacyPolicy.HasGarden"),
                        Action<bool>([goOn](bool begins) { begins ? Begin(goOn) : LookForGarden(goOn); }));
 }
