@@ -178,6 +178,56 @@ void PlanPictures(const fs::path& file, const std::string& bundle, const Options
     PlanTexts("builtin", {{"Settings/Emoji/IOSSet/InfoList.txt", emoji}}, options, products);
 }
 
+// A drawing with another word: whole, or letter by letter.
+std::string WithLetters(std::string svg, const std::vector<std::string>& row) {
+    const std::string &from = row[1], &to = row[2];
+    int count = 0;
+    for (size_t at = 0; (at = svg.find(">" + from + "</text>", at)) != svg.npos; at += to.size(), ++count) {
+        svg.replace(at + 1, from.size(), to);
+        const size_t text = svg.rfind("<text", at), size = svg.find("font-size=\"", text) + 11;
+        if (row.size() > 3 && size < at) {
+            const size_t end = svg.find('"', size);
+            const std::string larger = std::to_string(std::strtod(&svg[size], nullptr) * Number(row[3], row[0]) / 100);
+            svg.replace(size, end - size, larger);
+            at += larger.size() - (end - size);
+        }
+    }
+    size_t at = 0, next = 0;
+    for (size_t i = 0; !count && i < from.size(); ++i) {
+        if ((at = svg.find(std::string(">") + from[i] + "</text>", at)) == svg.npos) {
+            Complain(row[0], "doesn't say " + from);
+            break;
+        }
+        size_t end = std::min(next + 1, to.size());
+        while (end < to.size() && (to[end] & 0xc0) == 0x80) ++end; // the rest of a letter
+        const std::string letter = to.substr(std::min(next, to.size()), end - next);
+        svg.replace(at + 1, 1, letter);
+        next = end, ++at;
+    }
+    return svg;
+}
+
+// Pictures with letters of another language lie by themselves, and are read by who speaks it.
+void AddLetters(const std::string& bundle, const fs::path& content, std::map<std::string, std::map<std::string, Source>>& atlases) {
+    for (const std::string& language : LanguagesIn(content)) {
+        const std::string list = ReadFile(content / "localization" / language / "letters.txt");
+        for (const std::string_view line : Lines(list)) {
+            const std::vector<std::string> row = Split(std::string(line), '|');
+            if (line.empty() || line[0] == '#' || !row[0].starts_with(bundle + "/")) continue;
+            const std::string name = row[0].substr(bundle.size() + 1);
+            const auto atlas = std::ranges::find_if(atlases, [&](const auto& each) { return each.second.contains(name); });
+            if (atlas == atlases.end() || row.size() < 3) {
+                Complain("letters.txt of " + language, "there is no picture " + row[0]);
+                continue;
+            }
+            Source source = atlas->second.at(name);
+            source.sprite.name = name + "_" + language;
+            source.svg = WithLetters(source.svg, row);
+            atlases["on_demand/letters_" + language][source.sprite.name] = std::move(source);
+        }
+    }
+}
+
 // The whole plan for one bundle. The names of the icons that its atlases show are added to `icons`; their drawings are
 // read when an atlas has to be made.
 void PlanBundle(const fs::path& folder, const Options& options, std::vector<Product>& products,
@@ -239,6 +289,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             atlases[source.atlas.empty() ? atlas : source.atlas][name] = source;
         }
     }
+    AddLetters(bundle, options.content, atlases);
     for (const auto& [atlas, sources] : atlases) {
         std::string key;
         for (const auto& [name, source] : sources) {

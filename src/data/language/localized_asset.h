@@ -5,6 +5,8 @@
 // Shows a picture as the player's language wants it: "signs/gate" becomes "signs/gate_DE" where there is one.
 class LocalizedAsset : public Component {
 public:
+    static Ref<engine::Sprite> InLanguage(const Ref<engine::Sprite>& original); // itself where no other is needed
+
     static void Describe(ClassInfo<LocalizedAsset>& c) {
         c.Base<Component>();
         FIELDS(c, localizeTarget);
@@ -16,6 +18,6 @@ public:
     void OnCreated() override { LocalizeAsset(); }
 
 private:
-    Ref<engine::Sprite> InLanguage(const Ref<engine::Sprite>& shown);
+    Ref<engine::Sprite> InPlaceOf(const Ref<engine::Sprite>& shown);
     Ref<engine::Sprite> original;
 };

@@ -4,6 +4,7 @@
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "data/language/localized_asset.h"
 #include "data/time/date_time_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/flights/main_screen_effects.h"
@@ -31,7 +32,7 @@ using engine::Ease;
 using engine::Tween;
 
 Ref<engine::Sprite> QuestIcon(const Quest& quest) {
-    return engine::AssetStore::Get<engine::Sprite>("story", quest.GetQuestIconName());
+    return LocalizedAsset::InLanguage(engine::AssetStore::Get<engine::Sprite>("story", quest.GetQuestIconName()));
 }
 
 void UIQuestRewardElement::Describe(ClassInfo<UIQuestRewardElement>& c) {
