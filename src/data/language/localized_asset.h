@@ -16,6 +16,9 @@ public:
     // Also called when the language has changed.
     void LocalizeAsset();
     void OnCreated() override { LocalizeAsset(); }
+    void OnEnabled() override { // the language may have changed while nobody saw it
+        if (localizeTarget) LocalizeAsset();
+    }
 
 private:
     Ref<engine::Sprite> InPlaceOf(const Ref<engine::Sprite>& shown);
