@@ -5,11 +5,15 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
+#include "economy/lives/lives_controller.h"
 #include "engine/assets/asset_store.h"
 #include "engine/input/input.h"
-#include "events/special_events/special_event_item.h"
+#include "events/special_events/hud/special_event_icons.h"
+#include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
+#include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
@@ -18,7 +22,9 @@
 #include "tutorial/fue_conditions.h"
 #include "tutorial/fue_settings.h"
 #include "tutorial/game_fue_dialog.h"
+#include "tutorial/overlay/fue_targets.h"
 #include "tutorial/steps/step_tutorials.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -152,43 +158,92 @@ static Ref<BaseDialog> WindowAtRest() {
     return windows.size() > 1 || isGardenFree ? windows.back() : nullptr;
 }
 
+// Small lessons leave their day to others, but for the first ones, on which there is most to learn. In the garden they
+// let whatever else comes at a return go first.
+static constexpr const char* LastLesson = "LastLessonDate";
+static int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
+static bool HasRoomForSmallLesson() {
+    constexpr int FirstDays = 3;
+    const bool isBeginning = QuestSystem::HasInstance() && QuestSystem::Instance()->GetCurrentDayNumber() <= FirstDays;
+    return isBeginning || Save()->SavesData()->sb->GetValueByKey(LastLesson) != Today();
+}
+
+// A running event whose icon is there, and into which the player hasn't looked yet.
+static Shared<FUEParams> NewEvent() {
+    for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events) {
+        const auto icon = event->Started() && !event->HasInvited() ? Windows()->HUDManager->GetSpecialEventIcon(event->id) : nullptr;
+        if (!icon || !icon->Object().IsActive()) continue;
+        const auto told = MakeShared<EventFueParams>();
+        told->EventItem = event;
+        return told;
+    }
+    return {};
+}
+
+static Shared<FUEParams> EndlessEnergy() {
+    const auto told = MakeShared<InfiniteLivesFUEParams>();
+    told->Minutes = std::max(LivesController::Instance()->GetInfinityLivesTimeLeft() / 60, 1);
+    return told;
+}
+
 void FUEController::Update() {
     constexpr double calmInGarden = 0.8, calmInWindow = 0.15; // seconds
     if (taughtIn && !taughtIn->IsOpened()) taughtIn = nullptr;
-    if (IsFUEDialogOpened())
+    if (IsFUEDialogOpened()) {
+        StringsBlock& save = *Save()->SavesData()->sb;
+        if (save.GetValueByKey(LastLesson) != Today()) save.SetKeyValuePair(LastLesson, Today());
         for (const Ref<BaseDialog>& window : Windows()->GetActiveWindows())
             if (window && !window.As<GameFUEDialog>() && !window.As<IUIDisableAutoClose>()) taughtIn = window;
+    }
 
     const Ref<BaseDialog> top = IsFUEDialogBusy() ? nullptr : WindowAtRest();
-    if (std::exchange(calmOver, top) != top) calmSince = Clock::Now();
-    if (!top || top == taughtIn) return;
+    if (std::exchange(calmOver, top) != top) calmSince = restsSince = Clock::Now();
+    if (!top) return;
     const bool isGarden = !Windows()->HasOpenedWindows();
     if (Clock::Now() - calmSince < (isGarden ? calmInGarden : calmInWindow)) return;
     calmSince = Clock::Now();
+    NoteKnown();
+    if (top == taughtIn) return;
     if (isGarden && !QueuedFUEConfigs.empty()) return FueCompleted();
     const Ref<GeneralSettings> general = ResourceManager::GetGeneralSettings();
     if (general->IsProductionBuild() || !general->disableGardenSceneFUE) ShowScheduled(isGarden ? "" : top->nameId);
 }
 
+static Ref<SchedulableFueSettings> Schedule() {
+    return engine::AssetStore::Get<SchedulableFueSettings>("fue_settings", "GardenSchedule");
+}
+
+// Whoever has found something by himself needs no lesson about it.
+void FUEController::NoteKnown() {
+    if (const Ref<SchedulableFueSettings> schedule = Schedule())
+        for (const SchedulableFueSc& fue : schedule->fues)
+            if (!fue.known.empty() && !IsFUEShowed(fue.name) && FueTargets::Part(fue.known)) AddShowedFUE(fue.name);
+}
+
 void FUEController::ShowScheduled(const std::string& windowId) {
-    const auto schedule = engine::AssetStore::Get<SchedulableFueSettings>("fue_settings", "GardenSchedule");
+    const Ref<SchedulableFueSettings> schedule = Schedule();
     if (!schedule) return;
+    const bool isBusyReturn = windowId.empty() && Clock::Now() - restsSince < 4;
     for (const SchedulableFueSc& fue : schedule->fues) {
         const bool hasId = fue.id != FUEId::NONE;
-        if (fue.window != windowId || (hasId ? IsFUEShowed(fue.id) : IsFUEShowed(fue.name))) continue;
+        if (hasId ? IsFUEShowed(fue.id) : IsFUEShowed(fue.name)) continue;
+        if (fue.window != windowId || (fue.isSmall && (isBusyReturn || !HasRoomForSmallLesson()))) continue;
         if (!fue.ShouldScheduleFUE() || !fue.ShouldShowFUE()) continue;
         if (hasId) {
             const Shared<FUEConfig> config = CreateFUEConfig(fue.id);
             config->OpenFUEDialogInQueue = fue.useQueue;
             return ShowFue(config);
         }
-        const std::optional<FUEConditions> record = FUEConditionsLoader::Find(fue.name);
+        std::optional<FUEConditions> record = FUEConditionsLoader::Find(fue.name);
         if (record && !record->Condition(*Save()->SavesData())) continue;
+        if (fue.name == FUEConstants::FUE_INFINITE_LIVES) record->OverrideFUEParams(EndlessEnergy());
+        const Shared<FUEParams> told = fue.isOfEvent ? NewEvent() : record ? record->parameters : nullptr;
+        if (fue.isOfEvent && !told) continue;
         if (record) record->PostAction(*Save()->SavesData());
         AddShowedFUE(fue.name);
         Save()->SaveAll(false);
         const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE);
-        const Params parameters{fue.name, record ? record->parameters : Shared<FUEParams>()};
+        const Params parameters{fue.name, told};
         return fue.useQueue ? window->OpenInQueue({}, parameters) : window->Open({}, parameters);
     }
 }

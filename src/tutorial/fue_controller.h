@@ -70,10 +70,12 @@ public:
 
 private:
     void ResolveOldSave();
+    void NoteKnown();
     void ShowScheduled(const std::string& windowId);
 
     std::vector<Shared<FUEConfig>> QueuedFUEConfigs;
     Ref<BaseDialog> calmOver; // the topmost window, while nothing has happened there
-    double calmSince = 0;
+    double calmSince = 0;     // or since it was last looked at
+    double restsSince = 0;
     Ref<BaseDialog> taughtIn; // has had a tutorial since it opened
 };

@@ -15,7 +15,7 @@ FueSettingData* FueSettings::GetFueSettingData(FUEId id) {
 }
 
 void SchedulableFueSc::Describe(ClassInfo<SchedulableFueSc>& c) {
-    FIELDS(c, id, name, window, shows, useQueue, scheduleConditions, loadConditions);
+    FIELDS(c, id, name, window, shows, known, isSmall, isOfEvent, useQueue, scheduleConditions, loadConditions);
 }
 
 static bool AllNodesHold(const std::vector<Ref<ConditionNode>>& nodes) {
@@ -24,7 +24,9 @@ static bool AllNodesHold(const std::vector<Ref<ConditionNode>>& nodes) {
 
 bool SchedulableFueSc::ShouldScheduleFUE() const { return AllNodesHold(scheduleConditions); }
 bool SchedulableFueSc::ShouldShowFUE() const {
-    return AllNodesHold(loadConditions) && (shows.empty() || FueTargets::Part(shows));
+    if (!AllNodesHold(loadConditions)) return false;
+    const Ref<SceneObject> part = shows.empty() ? nullptr : FueTargets::Part(shows);
+    return isSmall && part ? FueTargets::AreaOf(part).has_value() : shows.empty() || part; // in sight already
 }
 
 void SchedulableFueSettings::Describe(ClassInfo<SchedulableFueSettings>& c) {

@@ -173,7 +173,6 @@ TEST_F(Asked, EveryOperationHasItsButton) {
 TEST_F(Asked, EveryWindowThatCodeOpensIsDrawn) {
     Exceptions exceptions{{
         {"BundlesLoadingScreen", "the start shows what is loaded"},
-        {"SkinCustomizeDialog", "outfits are chosen in the wardrobe; no row of the testers' panel opens it yet"},
     }, {}};
     for (const Spelled& one : spelled) {
         const Class* window = one.isOfClass ? nullptr : Classes::Find(one.text);
@@ -217,14 +216,6 @@ TEST_F(Asked, CodeFindsItsTexts) {
 }
 
 TEST_F(Asked, EveryTextIsSaidBySomebody) {
-    Exceptions exceptions{{
-        {"(infinite_lives|NewMail|dc_daily_bonus|StoryPhotos|HistoryPhotos|JournalFriends|OpenBank|EventIcon)\\.\\d.*",
-         "a lesson on what players meet; it is still to get its layout"},
-        {"(dc_levelStar|dc_out_of_moves|dc_level_completed|ChestRewards|MoveCamera)\\..*",
-         "more of a lesson that there is; its part in the layout is still to come"},
-        {"(dc_|NewCurrency|BetHO|ChestClosed|infinite_lives_inbox|M3\\.).*",
-         "lessons on what only testers reach; their row in the panel is still to come"},
-    }, {}};
     const auto isMade = [&](const std::string& key) { // out of parts
         if (std::isdigit(static_cast<unsigned char>(key.back())) && IsSaid(key.substr(0, key.rfind('.')))) return true;
         for (size_t i = 1; i < key.size(); ++i)
@@ -236,7 +227,7 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
             const std::string said = key.substr(0, key.find(".pf"));
             // Scenes, letters and looks are named by what they belong to.
             const bool isOfThing = (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") && IsSaid(key.substr(0, key.find('.')));
-            if (!IsSaid(said) && !isOfThing && (sheet == "FUE" || !isMade(said)) && !exceptions.Has(key))
+            if (!IsSaid(said) && !isOfThing && (sheet == "FUE" || !isMade(said)))
                 ADD_FAILURE() << sheet << ": nobody says " << key;
         }
 }

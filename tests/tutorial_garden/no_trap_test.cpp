@@ -1,4 +1,7 @@
 // No lesson of the garden keeps the player, whatever becomes of it. Each one that ships has a row here.
+#include "economy/mail/mail_system.h"
+#include "engine/ui/scroll_rect.h"
+#include "engine/ui/toggle.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/wishes/daily_task_event_item.h"
 #include "journal/journal_dialog.h"
@@ -41,6 +44,17 @@ void BuildBridge(TouchedGame&) {
         if (look->buildTime > 0) return Named("bridge").BuildSkin(name);
 }
 
+// Below those of the story.
+void OpenOldPhotos(TouchedGame& player) {
+    Windows()->HUDManager->ForceOpenJournal();
+    player.Frame(30);
+    FueTargets::Part("JournalDialog/photosTab")->Get<engine::Toggle>()->SetOn(true);
+    player.Frame(60); // its pictures come
+    const auto isSeen = [] { return FueTargets::AreaOf(FueTargets::Part("JournalDialog/oldPhoto")).has_value(); };
+    for (float place = 1; place > 0 && !isSeen(); place -= 0.05f, player.Frame(2))
+        FueTargets::Part("JournalDialog/photos")->Get<engine::ScrollRect>()->SetVerticalPosition(place);
+}
+
 // Three wishes, the first of them fulfilled, and an icon on the HUD.
 void PutUpWishes(TouchedGame& player) {
     IconHud::PutUp();
@@ -79,6 +93,14 @@ const std::vector<Lesson> lessons = {
     {"Wishes", "IconHud/icon", PutUpWishes},
     {"WishBoard", "", PutUpWishes},
     {"WishFulfilled", "IconHud/icon", PutUpWishes},
+    {"NewMail", "GameUI/mailTemplate", [](TouchedGame&) { Game()->MailSystem()->AddMail("MissingFor3Days"); }},
+    {"OpenBank", "GameUI/coins"},
+    {"EventIcon", ""},
+    {"infinite_lives", "GameUI/energyCount"},
+    {"dc_daily_bonus", "DailyBonusDialog/simpleRewardsRoot", [](TouchedGame&) { Windows()->GetWindow("DailyBonusDialog")->Open(); }},
+    {"StoryPhotos", "JournalDialog/photosTab"},
+    {"JournalFriends", "JournalDialog/friendsTab"},
+    {"HistoryPhotos", "JournalDialog/oldPhoto", OpenOldPhotos},
 };
 
 struct Player : GardenLessons {
@@ -113,6 +135,8 @@ TEST(NoTrapTable, HasEachLessonThatShips) {
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/base_ui/tutorials"))
         shipped.insert(file.path().stem());
     shipped.erase("lesson"); // what they begin as
+    shipped.erase("asleep"); // those for testers
+    for (const char* atTheStall : {"dc_levelStar", "dc_out_of_moves", "dc_level_completed"}) shipped.erase(atTheStall);
     for (const Lesson& lesson : lessons) tried.insert(lesson.layout);
     EXPECT_EQ(shipped, tried);
 }

@@ -19,6 +19,7 @@
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/classic/drops/ho_collection_item.h"
 #include "hidden_object/classic/ho_progress.h"
+#include "journal/roulette/roulette_controller.h"
 #include "network/network_steps.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/saves_data.h"
@@ -59,6 +60,8 @@ static const CheatRow energyRows[] = {
      CheatRow::Switch{[] { return Panel::isBought; }, Panel::ChangeInfLivesRewardSource}},
 };
 
+static void RouletteCheat(const std::string& code) { RouletteController::SetCheatCode(code); }
+
 static const CheatRow dayRows[] = {
     {"Letter box of day", "dailyBonusDayInput", Panel::SetDailyBonusDay},
     {"Look at the letter boxes", "btnForceUpdateDailyBonus", Panel::ForceUpdateDailyBonus},
@@ -71,6 +74,7 @@ static const CheatRow dayRows[] = {
                           return std::vector<std::string>{"roulette 1", "roulette 2", "roulette 3"};
                       },
                       Panel::AddFreeSpin}},
+    {"... stops at sector (s3) or thing (i2)", "rouletteCheat", RouletteCheat, CheatRow::KeepsText},
     {"Free turn of the wheel", "resetFortuneWheel", Panel::ResetFortuneWheel},
     {"Bought turn of the wheel", "resetPaidFortuneWheel", Panel::ResetPaidFortuneWheel},
     {"Forget the cards read", "resetAds", Panel::ResetAds},
@@ -85,6 +89,7 @@ static const CheatRow levelRows[] = {
          HoCollectionCreator::TestCreatingRatio(trial);
      }},
     {"Clear lessons", "clearFUE", Panel::ClearFUE},
+    {"All lessons", "allLessons", CheatRow::Choice{AllLessons, ShowLesson}},
     {"No lessons in the garden", "disableFUEToggle",
      CheatRow::Switch{[] { return ResourceManager::GetGeneralSettings()->disableGardenSceneFUE; }, Panel::EnableFUE}},
     {"Finish button at the stall", "M3ForceFinishDCToggle",

@@ -37,6 +37,9 @@ struct CheatPage {
 };
 
 std::span<const CheatRow> OlderGameRows(); // older_game_rows.cpp
+std::vector<std::string> AllLessons();     // lesson_rows.cpp: those of the garden, or in a level, of levels
+void ShowLesson(int index);
+void LeaveCheats();
 
 // In the order of the panel.
 std::span<const CheatPage> CheatPages();

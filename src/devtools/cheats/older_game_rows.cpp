@@ -20,7 +20,7 @@
 
 // The only way into the older game: its rooms, lessons, windows and league.
 
-static void LeaveCheats() {
+void LeaveCheats() {
     if (const auto panel = Windows()->GetWindowFromActive<CheatsDialog>()) panel->CloseImmediately();
 }
 

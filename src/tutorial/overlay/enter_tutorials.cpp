@@ -136,7 +136,7 @@ private:
         fueWindow->EnableRaycastBlocker(false);
         const auto isRead = [this] { return !Desk() || (TakesTaps() && !engine::Input::Touches().empty()); };
         SetUpdateAction([this, isRead] { isRead() ? fueWindow->Close() : void(); });
-        const int missing = keysToEarn - Save()->Progress()->GetTotalEarnedKeys();
+        const int missing = std::max(keysToEarn - Save()->Progress()->GetTotalEarnedKeys(), 0);
         text->SetText(engine::Format(Language::Get("HO.ChestLocked", "Journal"), missing));
     }
     Ref<engine::Text> text;

@@ -15,7 +15,7 @@ namespace {
 class UIFUEFrendies : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         const Ref<engine::Text> counter = Windows()->HUDManager->FrendiesCounterTextElement();
-        if (index == 0 && counter) Follow(&counter->Object());
+        if (index == 0 && counter && counter->Object().IsActive()) Follow(&counter->Object());
         if (index != 1) return;
         if (OverTheFence().IsLoggedIn()) return ShowFrendies();
         OverTheFence().OnFbLogin.Add(this, &UIFUEFrendies::OnLogin);

@@ -36,11 +36,20 @@ static Area IfOnScreen(Rect area) {
     return Windows()->GetCanvasRect().WorldRect().Contains(area.Center()) ? Area(area) : Area();
 }
 
+// A level at the stall has a canvas of its own.
+static Rect InInterface(const SceneObject& element, Rect area) {
+    const engine::Canvas &own = *engine::Canvas::RootOf(element), &all = Windows()->GetUICanvas();
+    if (&own == engine::Canvas::RootOf(all.Object())) return area;
+    const auto moved = [&](float x, float y) { return all.ScreenToWorld(own.WorldToScreen({x, y})); };
+    const Vector3 low = moved(area.x, area.y), high = moved(area.Right(), area.Top());
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 Area AreaOf(const Ref<SceneObject>& element) {
     const engine::RectTransform* rect = engine::RectTransform::Of(element.Get());
     if (!rect || !element->IsActive()) return {};
     const Ref<BaseDialog> window = element->GetInParents<BaseDialog>();
-    return window && !window->IsOpened() ? Area() : IfOnScreen(rect->WorldRect());
+    return window && !window->IsOpened() ? Area() : IfOnScreen(InInterface(*element, rect->WorldRect()));
 }
 
 // Something of the location.

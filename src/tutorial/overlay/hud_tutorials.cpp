@@ -6,6 +6,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
 #include "tutorial/fue_conditions.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"
@@ -38,7 +39,12 @@ class UIFUEObjectNewMail : public UIRichFUEObject {
 
 class UIFUEObjectOpenBank : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
-        if (index == 1) Save()->SavesData()->iapHistoryBlock->isBankFUEShowed = true;
+        if (index != 1) return;
+        Save()->SavesData()->iapHistoryBlock->isBankFUEShowed = true;
+        if (Shop::IsOpen())
+            Windows()
+                ->GetWindow(UIConstants::DIALOG_BANK)
+                ->Open({}, {SourceParameters{"default", UIConstants::WINDOW_GAME_UI}, true});
     }
 };
 
@@ -77,13 +83,14 @@ class UIFUESwitchScene : public UIRichFUEObject {
     }
 };
 
-// The icon of an event, unless that is hidden. It is opened with EventFueParams.
+// The icon of an event, unless that is hidden; a tap opens what it stands for. It is opened with EventFueParams.
 class UIFueEventIconAvailable : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         const auto told = fueWindow->Parameters().As<EventFueParams>();
-        if (index != 0 || !told || !told->EventItem) return;
-        if (const auto icon = Windows()->HUDManager->GetSpecialEventIcon(told->EventItem->id))
-            icon->Object().IsActive() ? Follow(&icon->Object()) : OnPopupClick();
+        const auto icon = told && told->EventItem ? Windows()->HUDManager->GetSpecialEventIcon(told->EventItem->id) : nullptr;
+        if (!icon) return;
+        if (!icon->Object().IsActive()) return index == 0 ? OnPopupClick() : void();
+        index == 0 ? Follow(&icon->Object()) : icon->OnButtonClick();
     }
 };
 
