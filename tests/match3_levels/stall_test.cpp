@@ -114,7 +114,7 @@ TEST_F(Stall, WhatIsLeftOfPowerupsPays) {
     }
 }
 
-TEST_F(Stall, AWinThatIsPaidLaterDoesNotBreakTheRow) {
+TEST_F(Stall, AWinThatIsPaidLaterCountsInARowOfWins) {
     const auto tower = [] { return Game()->SpecialEvents()->GetSpecialItemById("Streak")->GetPart<StreakEventPart>(); };
     game->SpecialEvents()->RunNow("Streak", 86400);
     ASSERT_TRUE(FramesUntil([] { return Game()->SpecialEvents()->GetSpecialItemById("Streak")->Started(); }));
@@ -124,7 +124,24 @@ TEST_F(Stall, AWinThatIsPaidLaterDoesNotBreakTheRow) {
     LevelFinishHandler::PromiseWin(100);
     game->Reset();
     EXPECT_EQ(progress->match3Level, 2);
-    EXPECT_EQ(tower()->ProgressLevels, 2);
+    EXPECT_EQ(tower()->ProgressLevels, 3);
+}
+
+TEST_F(Stall, AWinInAnEventThatIsPaidLaterCountsThere) {
+    game->SpecialEvents()->RunNow("Exam", 86400);
+    const auto exam = Game()->SpecialEvents()->GetSpecialItemById("Exam");
+    ASSERT_TRUE(FramesUntil([&] { return exam->Started(); }));
+    const auto level = [] { return Save()->SavesData()->match3Block->GetMatch3Data(Match3Type::Event, "Exam")->level; };
+    EXPECT_EQ(level(), 1);
+    LevelLoadController::SetMatch3Type(Match3Type::Event);
+    LevelLoadController::PromoType = "Exam";
+    const int coins = progress->Coins();
+    LevelFinishHandler::PromiseWin(30);
+    game->Reset();
+    EXPECT_EQ(level(), 2);
+    EXPECT_EQ(progress->Coins(), coins + 30);
+    EXPECT_EQ(progress->match3Level, 1);
+    EXPECT_EQ(LevelLoadController::GetMatch3Type(), Match3Type::Default);
 }
 
 TEST_F(Stall, ASubscriptionAlsoAddsToAWinThatIsPaidLater) {

@@ -8,6 +8,9 @@
 static bool TakesRewardedChip(Match3Engine::Slot& slot) {
     return Match3Engine::Logic()->RandomSlotForBombCondition(slot);
 }
+static bool TakesRewardedRainbow(Match3Engine::Slot& slot) {
+    return Match3Engine::Logic()->RandomSlotForRainbowCondition(slot);
+}
 
 void Match3BoosterReward::ReceiveReward(const RecieveRewardData&) {
     for (int i = 0; i < amount && Match3Engine::Logic(); ++i)
@@ -16,7 +19,7 @@ void Match3BoosterReward::ReceiveReward(const RecieveRewardData&) {
 
 void Match3IceboxReward::ReceiveReward(const RecieveRewardData&) {
     for (int i = 0; i < amount && Match3Engine::Logic(); ++i)
-        if (!Match3Engine::Board()->ReplaceRandomChipToRainbow(TakesRewardedChip)) return;
+        if (!Match3Engine::Board()->ReplaceRandomChipToRainbow(TakesRewardedRainbow)) return;
 }
 
 void Match3MovesReward::ReceiveReward(const RecieveRewardData&) {

@@ -14,6 +14,7 @@
 #include "events/special_events/own_runs.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
+#include "events/subscription/boost_parts.h"
 #include "events/subscription/subscription_event.h"
 #include "network/features/feature_interfaces.h"
 #include "network/home_valley.h"
@@ -42,7 +43,10 @@ SpecialEventsController::SpecialEventsController()
                 "settings", "SubscriptionSettings"))
             subscriptions = sold->Clone().As<SubscriptionSettings>();
     for (const Shared<SpecialEventItem>& event : events) event->Init();
-    EachSubscription([](SubscriptionEvent& event) { event.Init(); });
+    EachSubscription([](SubscriptionEvent& event) {
+        event.Init();
+        if (const auto moves = event.GetPart<BoostFreeMovesPart>()) moves->EndEvent(); // those of the last garden
+    });
     if (SceneLoader::HasInstance())
         SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
     if (UIMainController::HasInstance()) Windows()->reskinWindowsDict.clear();

@@ -56,13 +56,20 @@ void StandardHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const 
     QueueResult(result, keys);
 }
 
+// The wins in a row that are only reported. Coins have a row of their own.
+template <class F> static void EachReportedRow(F change) {
+    ProgressData& progress = *Save()->Progress();
+    change(progress.trueStreak);
+    if (HOEnter().HoInitializationData->streak.get() == &progress.coinMode->streak) change(progress.coinMode->trueStreak);
+}
+
 void StandardHOTaskLogic::Pay(const EndLevelData& result, int keys) {
     HOEnterController& level = HOEnter();
     ProgressData& progress = *Save()->Progress();
     HOEnterData& room = *level.CurrentHOEnterData();
     if (result.streakCondition) level.SetStreak(level.Streak() + 1);
     ++progress.attempt;
-    ++progress.trueStreak;
+    EachReportedRow([](int& wins) { ++wins; });
     progress.totalCollectedItemsCount += result.finishData->CollectedItemsCount * result.completeData->multiplier;
     ++room.attempt;
     ++room.successfulEnterenceCount;
@@ -106,5 +113,5 @@ void StandardHOTaskLogic::OnLevelFailed(const FinishData& finishData) {
 void StandardHOTaskLogic::EndStreak(const FinishData& finishData, const char* result) {
     HOEnter().SetStreak(0);
     EventManager::Call<BaseAnalyticsHOTaskLogic>([&](auto& logic) { logic.TrackHOComplete(finishData, result, {}); });
-    Save()->Progress()->trueStreak = 0;
+    EachReportedRow([](int& wins) { wins = 0; });
 }

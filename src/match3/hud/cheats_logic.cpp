@@ -12,6 +12,7 @@
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "match3/board/field_assistant.h"
+#include "match3/input/booster_visitors.h"
 #include "match3/input/control_assistant.h"
 #include "match3/input/default_handler_visitor.h"
 #include "match3/levels/collect_level_logic.h"
@@ -27,7 +28,7 @@
 void CheatsLogic::Describe(ClassInfo<CheatsLogic>& c) {
     c.Base<Component>();
     FIELDS(c, devPanel, speedSlider, speedText, inpLevel, m3Creator);
-    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, PutBomb, PutRocket,
+    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, PutBomb, PutRocket, TakeBroom, TakeFreeSwap,
             CheatGenerateRainbow, OpenM3Creator, CloseM3Creator);
 }
 
@@ -43,6 +44,11 @@ void CheatsLogic::OnGameSpeedChanged(float value) {
 }
 
 void CheatsLogic::ForceFinishlevel() { Match3Engine::Logic()->Finish(true); }
+
+void CheatsLogic::TakeBroom() { Match3Engine::Control()->SetVisitor(Match3Engine::HammerHandlerVisitor::GetInstance()); }
+void CheatsLogic::TakeFreeSwap() {
+    Match3Engine::Control()->SetVisitor(Match3Engine::SwapBoosterHandlerVisitor::GetInstance());
+}
 
 void CheatsLogic::ChangeLevelType(Match3Type type) { LevelLoadController::SetMatch3Type(type); }
 

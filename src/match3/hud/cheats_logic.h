@@ -42,6 +42,8 @@ private:
     void PutBomb(int bombPower) { CheatGenerateBomb(bombPower, false); }
     void PutRocket(int power) { CheatGenerateBombRocket(power, false); }
     void ShowCreator(bool shown);
+    void TakeBroom(); // players have no button for it, and none to swap freely
+    void TakeFreeSwap();
 
     Ref<SceneObject> devPanel, m3Creator;
     Ref<engine::Slider> speedSlider;

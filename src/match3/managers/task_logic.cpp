@@ -1,6 +1,8 @@
 #include "match3/managers/task_logic.h"
 
 #include "core/game/game_controller.h"
+#include "events/special_events/special_event_item.h"
+#include "events/special_events/special_events_controller.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
@@ -47,17 +49,34 @@ void LevelFinishHandler::Pay(LevelFinishData& data) {
 void LevelFinishHandler::PromiseWin(int coins) {
     int added = 0;
     EventManager::Call<IMatch3TaskLogicHandler>([&](auto& logic) { added += logic.EventCoins(coins); });
-    if (LevelLoadController::GetMatch3Type() == Match3Type::Default) // one of an event has to be won again
-        Save()->SavesData()->match3Block->promisedCoins = std::max(coins + added, 1);
+    const Match3LevelType row = LevelLoadController::GetMatch3LevelType();
+    if (row.match3Type != Match3Type::FUE) { // a single level has to be won again
+        Match3Block& levels = *Save()->SavesData()->match3Block;
+        levels.promisedCoins = std::max(coins + added, 1);
+        levels.currentMatch3Type = row.match3Type;
+        levels.currentMatch3Key = row.key;
+    }
     Game()->CurrentMatch3Getter()->Match3LevelStarted(false); // else the next start takes it for given up
     Save()->SaveAll(true);
 }
 
 void LevelFinishHandler::PayPromisedWin() {
-    LevelFinishData data{.coins = Save()->SavesData()->match3Block->promisedCoins};
+    const Match3Block& levels = *Save()->SavesData()->match3Block;
+    LevelFinishData data{.coins = levels.promisedCoins};
     if (data.coins < 1) return;
-    LevelLoadController::DisableEvent();
+    const Hold together = Save()->SaveTogether();
+    const Match3LevelType row{levels.currentMatch3Type, levels.currentMatch3Key};
+    LevelLoadController::SetMatch3Type(row.match3Type);
+    LevelLoadController::PromoType = row.key;
+    const Ref<IMatch3Manager> manager = Game()->CurrentMatch3Getter();
+    if (row.match3Type == Match3Type::Event) LevelLoadController::CurrentLevel = manager->GetMatch3Data(row.match3Type, row.key)->level;
+    const int level = manager->GetMatch3Level();
+    LevelLoadController::Instance()->GetLevelTasks(level); // reads what it brings besides
     Pay(data);
+    const LevelCompletedEventArgs won(row, level, true);
+    for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events) // no list has told yet which of them run
+        if (event->Started()) event->OnGameEvent(won);
+    LevelLoadController::DisableEvent();
 }
 
 void LevelFinishHandler::OpenLevelCompleteWindow(const LevelFinishData& data, bool isHard) {

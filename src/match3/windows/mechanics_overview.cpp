@@ -17,7 +17,7 @@ void Match3FUEAnimElement::Describe(ClassInfo<Match3FUEAnimElement>& c) {
 }
 
 void Match3FUEAnimElement::OnStarted() {
-    if (!imageName.empty() || !canSpamAdditional) return;
+    if (!HasAnimations()) return;
     std::vector<Ref<engine::ClipPlayer>> animations;
     for (const Ref<engine::ClipPlayer>& original : additionalAnims) {
         SceneObject& copy = animations.emplace_back(Clone(*original, parentObj.Get()))->Object();
@@ -25,7 +25,7 @@ void Match3FUEAnimElement::OnStarted() {
         copy.SetLocalPosition(fixedPosition);
         copy.SetActive(false);
     }
-    if (!animations.empty()) StartRoutine(PlayInTurn(std::move(animations)));
+    StartRoutine(PlayInTurn(std::move(animations)));
 }
 
 Routine Match3FUEAnimElement::PlayInTurn(std::vector<Ref<engine::ClipPlayer>> animations) {
@@ -100,6 +100,10 @@ void UIMatch3FUEAnimElement::Show(const Match3FUEAnimElement& mechanic) {
     SetTitle(mechanic.titleKey, "Match3");
     SetOverview(mechanic.overviewKey, "Match3");
     iconImg->SetSprite(mechanic.iconName);
+    if (mechanic.HasAnimations()) {
+        Clone(mechanic, &iconImg->Object());
+        iconImg->SetEnabled(false);
+    }
     Object().SetActive(true);
 }
 

@@ -16,6 +16,7 @@ class Match3FUEAnimElement : public Component {
 public:
     static void Describe(ClassInfo<Match3FUEAnimElement>& c);
     void OnStarted() override;
+    bool HasAnimations() const { return imageName.empty() && canSpamAdditional && !additionalAnims.empty(); }
 
     std::string titleKey, overviewKey; // of the sheet "Match3"
     Ref<engine::Sprite> iconName;

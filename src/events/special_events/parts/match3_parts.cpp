@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
+#include "match3/kinds/mechanics.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/match3/match3_block.h"
 #include "persistence/storage_controller.h"
@@ -14,6 +15,10 @@ void LevelEventPart::Describe(ClassInfo<LevelEventPart>& c) {
 
 void LevelEventPart::StartEvent() {
     Save()->SavesData()->match3Block->SaveMatch3Data(match3Data.type, match3Data.promoType, match3Data.level);
+}
+
+void LevelEventPart::EndEvent() {
+    if (mechanics) Match3Engine::MechanicsManager::Instance()->RemoveEventMechanicsSO(std::exchange(mechanics, nullptr));
 }
 
 void LevelEventPart::UpdateEvent() {

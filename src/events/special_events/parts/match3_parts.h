@@ -3,6 +3,9 @@
 #include "match3/levels/additional_match3_data.h"
 
 struct EntityForDraw;
+namespace Match3Engine {
+class MechanicsSettings;
+}
 
 // The row of levels at the stall that an event has. After one of them its window comes back.
 class LevelEventPart : public EventPart {
@@ -10,7 +13,9 @@ public:
     static void Describe(ClassInfo<LevelEventPart>& c);
     AdditionalMatch3Data match3Data;
     std::string mechanicsSettingsSO; // of the bundle "uibundle": what its levels have besides
+    Ref<Match3Engine::MechanicsSettings> mechanics; // the same, from its window's first opening to its end
     void StartEvent() override; // at the first of them
+    void EndEvent() override;
     void UpdateEvent() override;
     void OnGameEvent(const GameEventArgs& args) override;
     virtual void UpdateFromLevel(bool win);

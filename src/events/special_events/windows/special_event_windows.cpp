@@ -43,9 +43,9 @@ void UILevelsEventPopup::InitEvent() {
     LevelLoadController::SetMatch3Type(place->type);
     LevelLoadController::PromoType = place->promoType;
     LevelLoadController::CurrentLevel = place->level;
-    if (const auto mechanics = AssetBundlesLoader::Instance()->GetBundleAssetByName<Match3Engine::MechanicsSettings>(
-            "uibundle", levelEventPart->mechanicsSettingsSO))
-        Match3Engine::MechanicsManager::Instance()->AddEventMechanicsSO(mechanics);
+    levelEventPart->mechanics = AssetBundlesLoader::Instance()->GetBundleAssetByName<Match3Engine::MechanicsSettings>(
+        "uibundle", levelEventPart->mechanicsSettingsSO);
+    Match3Engine::MechanicsManager::Instance()->AddEventMechanicsSO(levelEventPart->mechanics);
     OnMainLogicInit.Call(*this);
 }
 
