@@ -49,8 +49,8 @@ Reply Refuse(int code) { return Raw{Json{{"code", code}, {"msg", ""}}.dump(), "a
 
 std::string Token(Call& call, const char* name = "tk") { return call.Text(name, 100); }
 
-int64_t Known(Call& call) {
-    const Account account = AccountOf(call.sql, Token(call));
+int64_t Known(Call& call, int64_t endedAfter = INT64_MAX) {
+    const Account account = AccountOf(call.sql, Token(call), endedAfter);
     if (!account.id) throw Refused(TokenExpired);
     call.Lock("account", account.id);
     return account.id;
@@ -177,8 +177,9 @@ Reply LogOut(Call& call) {
     return user;
 }
 
+// Also the one that has just ended with its sign-out.
 Reply Session(Call& call) {
-    const int64_t id = Known(call), time = call.Int("time", 1, 30 * Day / Second), count = call.Int("count", 1, 10'000);
+    const int64_t id = Known(call, call.now - Calls::StillHeard), time = call.Int("time", 1, 30 * Day / Second), count = call.Int("count", 1, 10'000);
     call.sql("update accounts set played = played + $2, sessions = sessions + $3 where id = $1", id, time, count);
     return Json{
         {"id", id}, {"uid", id}, {"ses", call.sql("select played / sessions from accounts where id = $1", id).Int()}};
@@ -402,11 +403,11 @@ Reply Unlink(Call& call) {
 
 } // namespace
 
-Account AccountOf(Sql& sql, std::string_view token) {
+Account AccountOf(Sql& sql, std::string_view token, int64_t endedAfter) {
     if (token.empty()) return {};
     for (const Row& row : sql("select id, registered, signed_out from accounts where id = "
-                              "(select account from tokens where hash = $1 and ended = 0)",
-                              HashOf(token)))
+                              "(select account from tokens where hash = $1 and (ended = 0 or ended > $2))",
+                              HashOf(token), endedAfter))
         return {row[0].Int(), row[1].Int() != 0, row[2].Int() != 0};
     return {};
 }

@@ -9,6 +9,7 @@ struct Account {
     bool isRegistered = false;
     bool fromSignOut = false; // a guest who was made as somebody signed out here
 };
-Account AccountOf(Sql& sql, std::string_view token);
+// A token that ended after that moment still counts; none does as it comes.
+Account AccountOf(Sql& sql, std::string_view token, int64_t endedAfter = INT64_MAX);
 
 } // namespace server

@@ -447,7 +447,8 @@ void Calls::Work(Sql& sql, Visit& visit) {
     call.player = visit.session.player;
     call.rest = visit.rest;
     if (visit.NeedsToken()) {
-        call.account = AccountOf(sql, visit.Credentials("Token ")).id;
+        const int64_t since = visit.method.how.isReport ? visit.now - StillHeard : INT64_MAX;
+        call.account = AccountOf(sql, visit.Credentials("Token "), since).id;
         const std::string who = call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
         if (std::exchange(visit.counted, call.account) != call.account && !Allows(who, call.account ? 20 : 5, visit.worth))
             throw Refused(Refused::TooOften);

@@ -111,7 +111,9 @@ public:
         size_t largest = 64 << 10; // bytes of a request
         bool isSigned = true;      // the game's own requests are
         double worth = 1;          // of usual calls, for its caller's budget
+        bool isReport = false;     // somebody who has just signed out may still make it
     };
+    static constexpr int64_t StillHeard = 60 * 60 * 1000; // after a sign-out
     // Sees the data as they are at one moment.
     void Reads(const std::string& name, Handler handler) { Add(name, std::move(handler), {}, false); }
     void Reads(const std::string& name, Handler handler, How how) { Add(name, std::move(handler), how, false); }

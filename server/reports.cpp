@@ -99,7 +99,7 @@ Reply TakeWebEvent(Call& call) {
 
 void AddReports(Calls& calls) {
     for (const char* store : {"events/", "events/test/", "events/global/", "events/global/test/"})
-        calls.Changes(store, TakeEvent);
+        calls.Changes(store, TakeEvent, {.isReport = true});
     calls.Changes("web/method/CreateAccount", TakeWebAccount, {.anybody = true, .isSigned = false});
     calls.Changes("web/method/", TakeWebEvent, {.anybody = true, .isSigned = false});
 }

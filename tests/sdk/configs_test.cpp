@@ -2,9 +2,12 @@
 #include "engine/files/preferences.h"
 #include "sdk/configs/advertising_config.h"
 #include "sdk/configs/json_schema_generator.h"
+#include "sdk/configs/quillon_ad_unit.h"
 #include "sdk/configs/remote_configs.h"
 #include "sdk/promo/promo.h"
 #include "sdk_test.h"
+#include "services/ads/iron_source.h"
+#include "services/ads/notice_board.h"
 
 namespace {
 
@@ -197,6 +200,27 @@ TEST_F(ConfigsTest, AdsAreSeldom) {
     EXPECT_NEAR(Ask(rule).secondsLeft, 300, 20);
     Clock::Advance(301);
     EXPECT_EQ(Ask(rule).status, Available);
+}
+
+TEST_F(ConfigsTest, APlaceOffersWhatItsRulePays) {
+    Begin();
+    IronSource::Agent::Init("key", {});
+    const auto before = std::exchange(NoticeBoard::hasCard, [] { return true; });
+    const auto place = MakeShared<QuillonAdUnit>();
+    place->placement = "Place";
+    EXPECT_FALSE(place->IsAvailable()); // nobody has made a rule for it
+    EXPECT_FALSE(place->GetBroadcaster());
+    Ask(Rule(R"("imp_per_day": 4, "imp_per_session": 5, "cooldown": 5)", R"(, "reward": {"coins": 3})"));
+    EXPECT_TRUE(place->IsAvailable());
+    EXPECT_FALSE(place->IsWaiting());
+    ASSERT_EQ(place->GetReward()->products.size(), 1u);
+    EXPECT_EQ(place->GetReward()->products[0].Count(), 3);
+    place->ProcessView();
+    EXPECT_TRUE(place->IsWaiting());
+    EXPECT_GT(place->GetTimeLeft(), 200);
+    NoticeBoard::hasCard = [] { return false; };
+    EXPECT_FALSE(place->IsWaiting());
+    NoticeBoard::hasCard = before;
 }
 
 TEST_F(ConfigsTest, TheFirstRuleForAPlayerDecides) {

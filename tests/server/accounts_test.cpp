@@ -181,6 +181,7 @@ TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
     EXPECT_EQ(out["on"], false);
     EXPECT_EQ(Code("me", {{"tk", account["tk"]}}), 7);
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 0); // its answer was lost
+    EXPECT_EQ(Ask("session", {{"tk", account["tk"]}, {"time", 300}, {"count", 1}})["id"], account["id"]); // which ended with it
     EXPECT_EQ(Ask("me", {{"tk", out["rtk"]}, {"f", true}})["id"], account["id"]);
     now += 61;
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 7);

@@ -34,7 +34,13 @@ RestoreAccountPromise::RestoreAccountPromise(std::string sharedToken)
     : AccountOperation("restore"), sharedToken(std::move(sharedToken)) {}
 
 void RestoreAccountPromise::Run() {
-    AwaitTracked(service->Server()->AuthBySharedToken(sharedToken)->Send(), [this](const UserResponseData& reply) { Enter(reply); });
+    AwaitTracked(service->Server()->AuthBySharedToken(sharedToken)->Send(), [this](const UserResponseData& reply) {
+        const Shared<Account>& now = service->Account();
+        const bool isOwnGuest = now && !now->IsRegistered() && now->InternalUserId() == reply.internalUserId;
+        if (!isOwnGuest) return Enter(reply);
+        service->UpdateGuestAccount(reply);
+        Succeed();
+    });
 }
 
 // ---- Fast login

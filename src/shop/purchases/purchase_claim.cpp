@@ -43,6 +43,7 @@ static void BeginSubscription(const std::string& product) {
     const auto sold = GameController::HasInstance() && Game()->SpecialEvents() ? Game()->SpecialEvents()->subscriptions : nullptr;
     const auto event = sold ? sold->GetEvent([&](const auto& each) { return each.ProductKey == product; }) : nullptr;
     if (!event) return;
+    if (const auto other = sold->Active(); other && other != event) other->EndEvent(); // there is one at a time
     event->SetFinishDate(DateTimeUtils::GetServerTime() + event->subscriptionDayLength * Day);
     event->StartEvent();
     event->SaveDataAdvanced();
