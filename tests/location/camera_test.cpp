@@ -49,7 +49,7 @@ TEST_F(GardenTest, AFlickedViewGlidesOn) {
 }
 
 TEST_F(GardenTest, NoScreenSeesPastTheGarden) {
-    for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}, {2520, 1080}}) {
+    for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}, {2520, 1080}, {2400, 700}}) {
         engine::Screen::Resize(width, height);
         camera->InitCameraConstraints();
         for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
@@ -74,6 +74,15 @@ TEST_F(GardenTest, NoScreenSeesPastTheGarden) {
                 }
             }
     }
+}
+
+TEST_F(GardenTest, ARectangleKeepsTheWholeViewInside) {
+    RectCameraConstraints yard({0, 60, 30, 20});
+    yard.Init(*camera);
+    const float y = camera->MainCamera()->size, x = y * camera->MainCamera()->Aspect();
+    ExpectNear(yard.ClampTargetPosition({-50, 70}), {x, 70}, 0.001f);
+    ExpectNear(yard.ClampTargetPosition({15, 100}), {15, 80 - y}, 0.001f);
+    ExpectNear(yard.ClampTargetPosition({15, 70}), {15, 70}, 0.001f);
 }
 
 TEST_F(GardenTest, ADragGoesALittlePastTheEdgeAndComesBack) {

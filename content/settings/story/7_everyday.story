@@ -1,28 +1,28 @@
 # What people do between the scenes, each for as long as the last scene has left them in the garden.
 
 # ---- Orvina
-idle Orvina plaza weight=20 from=training_1_gate
+idle Orvina plaza weight=10 from=training_1_gate
     goes start plaza_south plaza_east plaza_north daisy
     looks
     waits 7
-idle Orvina post weight=8 from=training_1_gate
+idle Orvina post weight=4 from=training_1_gate
     goes mailbox
     looks
     waits 5
-idle Orvina gate weight=8 from=training_1_gate
+idle Orvina gate weight=4 from=training_1_gate
     goes path_south
     waves
     waits 6
-idle Orvina bench weight=10 from=spring
+idle Orvina bench weight=5 from=spring
     goes bench_1 bench_2
     sits
     waits 12
     stands
-idle Orvina well weight=8 from=bakery
+idle Orvina well weight=4 from=bakery
     goes well_left
     looks
     waits 6
-idle Orvina stall weight=8 from=glass
+idle Orvina stall weight=4 from=glass
     goes stall_right
     laughs
     waits 6
@@ -35,15 +35,15 @@ lines Orvina
     Odile even labelled the cat. 'Not lost. Not mine.' from=glass
 
 # ---- Finch
-idle Finch round weight=20
+idle Finch round weight=10
     goes mailbox house_right plaza_east signpost
     looks
     waits 8
-idle Finch barrel weight=8
+idle Finch barrel weight=4
     goes barrel
     waves
     waits 7
-idle Finch knees weight=14 from=spring
+idle Finch knees weight=7 from=spring
     goes bench_2
     sits
     waits 18
@@ -57,15 +57,15 @@ lines Finch
     Miss Crane wrote 'Dear Mr Finch'. A complaint followed, but still. from=bells
 
 # ---- Maud
-idle Maud stall weight=24
+idle Maud stall weight=10
     goes stall_left stall_right
     waves
     waits 9
-idle Maud oven weight=12
+idle Maud oven weight=5
     goes oven
     looks
     waits 8
-idle Maud tea weight=8 from=bakery
+idle Maud tea weight=3 from=bakery
     goes tea_table
     laughs
     waits 7
@@ -78,15 +78,15 @@ lines Maud
     Miss Crane bought two loaves! I asked who for. She paid faster! from=glass
 
 # ---- Teodor
-idle Teodor well weight=16
+idle Teodor well weight=10
     goes well_left well_right
     looks
     waits 12
-idle Teodor joke weight=5
+idle Teodor joke weight=3
     waits 10
     laughs
     waits 4
-idle Teodor chapel weight=12 from=music
+idle Teodor chapel weight=8 from=music
     goes chapel_left chapel_right
     looks
     waits 12
@@ -99,15 +99,15 @@ lines Teodor
     My father could hear the time in the brook. I laughed. Years later. from=bells
 
 # ---- Juniper
-idle Juniper survey weight=24
+idle Juniper survey weight=10
     goes signpost plaza_west plaza_east lawn_east_1 lawn_east_3 path_south
     points
     waits 5
-idle Juniper jar weight=12 from=spring
+idle Juniper jar weight=5 from=spring
     goes plaza_north fountain_left lawn_southwest
     looks
     waits 6
-idle Juniper frog weight=12 from=glass
+idle Juniper frog weight=5 from=glass
     goes pond_right
     looks
     waits 6
@@ -121,11 +121,11 @@ lines Juniper
     I've rubbed something out. For Miss Crane. I never rub things out. from=bells
 
 # ---- Ysolde
-idle Ysolde beds weight=20
+idle Ysolde beds weight=10
     goes herb_bed lawn_west_3 pond_left
     looks
     waits 11
-idle Ysolde greenhouse weight=14
+idle Ysolde greenhouse weight=7
     goes greenhouse_left greenhouse_right
     looks
     waits 12
@@ -138,12 +138,12 @@ lines Ysolde
     I said good morning to Mr Finch. Directly. I've been resting since. from=bells
 
 # ---- Rook
-idle Rook meadow weight=20
+idle Rook meadow weight=10
     goes meadow_left meadow_right lawn_east_5
     looks
     points
     waits 9
-idle Rook tale weight=10
+idle Rook tale weight=5
     goes east_fork clocks
     laughs
     waits 8
@@ -156,11 +156,11 @@ lines Rook
     I'm writing my memoirs. Page one has eleven eagles so far. from=bells
 
 # ---- Vesper
-idle Vesper inspection weight=20
+idle Vesper inspection weight=10
     goes west_path greenhouse_1 plaza_west path_south
     looks
     waits 12
-idle Vesper gate weight=10
+idle Vesper gate weight=5
     goes grey_gate
     sighs
     waits 12
@@ -173,10 +173,10 @@ lines Vesper
     The child wants me to smile at the frog. I am practising. from=music
 
 # ---- Marmalade
-idle Marmalade prowl weight=20
+idle Marmalade prowl weight=10
     goes house_left lawn_southwest lawn_east_1 fountain_left mailbox
     waits 6
-idle Marmalade nap weight=20
+idle Marmalade nap weight=10
     sits
     waits 20
     stands

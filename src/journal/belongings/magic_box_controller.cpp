@@ -46,6 +46,7 @@ const Shared<MagicBoxController>& MagicBoxController::Open() {
         current = nullptr;
         Game()->MyPets = nullptr;
         Game()->Plantation = nullptr;
+        ResourceManager::GetJournalSettings()->disableShoptTab = true;
     }));
     return current;
 }

@@ -72,8 +72,9 @@ void ShopElement::Init() {
 // ---- In the garden
 
 void ShopElement::CloseContainerWindow() const {
-    const char* window = IsDress() ? UIConstants::WINDOW_WARDROBE : UIConstants::DIALOG_JOURNAL;
-    if (Windows()->HasWindow(window)) Windows()->GetWindow(window)->Close();
+    // Outfits lie in both.
+    for (const char* window : {UIConstants::WINDOW_WARDROBE, UIConstants::DIALOG_JOURNAL})
+        if (Windows()->HasWindow(window) && Windows()->IsOpened(window)) Windows()->GetWindow(window)->Close();
 }
 
 void ShopElement::OnFastPurchase(Action<> call) {

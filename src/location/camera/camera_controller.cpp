@@ -139,7 +139,9 @@ void CameraController::ZoomCameraByQuest(float value, bool immediately,
 
 void CameraController::OnPhysicsStep() {
     // A screen of another shape sees another part.
-    if (camera->Aspect() != constraints.Aspect()) TakeSize(camera->size, ScreenMiddle());
+    const float largest = constraints.LargestSize();
+    if (camera->Aspect() != constraints.Aspect() || camera->size > largest)
+        TakeSize(std::min(camera->size, largest), ScreenMiddle());
     if (!IsFreezed) targetPosition = Clamp(targetPosition);
 }
 
@@ -151,6 +153,7 @@ void CameraController::OnLateFrame() {
 }
 
 void CameraController::Zoom() {
+    targetSize = std::min(targetSize, constraints.LargestSize());
     isZooming = std::abs(targetSize - camera->size) > epsilon;
     if (!isZooming) return;
     targetSize = std::clamp(targetSize, minOrthographicSize, maxOrthographicSize);
@@ -254,6 +257,7 @@ void CameraController::ProcessDoubleTouch(const Touch& one, const Touch& two) {
     }
     const float scale = pinchDistance > 0 && distance > 0 ? pinchDistance / distance : 1;
     targetSize = std::clamp(pinchSize * scale * scale, minOrthographicSizeTouch, maxOrthographicSizeTouch);
+    targetSize = std::min(targetSize, constraints.LargestSize());
     zoomPoint = middle; // also for the rest of the way, once the fingers are gone
     zoom = &lerpZoom;
     TakeSize(lerpZoom.Zoom(camera->size, targetSize), middle);

@@ -44,6 +44,13 @@ void PolygonCameraConstraints::Update() {
         allowed[i] = polygon[i] + (i < offsets.size() ? offsets[i] * Vector2{size * aspect, size} : Vector2());
 }
 
+float PolygonCameraConstraints::LargestSize() const {
+    if (polygon.empty() || offsets.empty()) return std::numeric_limits<float>::max();
+    const auto [left, right] = std::ranges::minmax(polygon, {}, &Vector2::x);
+    const auto [low, high] = std::ranges::minmax(polygon, {}, &Vector2::y);
+    return std::min((right.x - left.x) / camera->MainCamera()->Aspect(), high.y - low.y) / 2;
+}
+
 Vector2 PolygonCameraConstraints::ClampTargetPosition(Vector2 p) const {
     return Clamp(p, camera->Drag() ? camera->maxToleranceForCameraMovement : 0);
 }

@@ -121,6 +121,8 @@ public:
     Vector2 ClampTargetPosition(Vector2 position) const override;
     Vector2 Clamp(Vector2 position, float beyond) const;
     float Aspect() const { return aspect; } // of the view that it reckons with
+    // Beyond that a flat or a narrow window would see past the drawn garden.
+    float LargestSize() const;
     // Where the middle of the view may be, at the current size.
     const std::vector<Vector2>& CurrentCameraVisiblePoly() const { return allowed; }
 

@@ -26,6 +26,10 @@ void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
     rewardText->SetText(std::to_string(value.rewardCount));
     starCounterGO->SetActive(value.rewardCount > 0);
     mainSprite->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", value.skinPreviewSpriteName));
+    if (const Shared<AdsController>& ads = Game()->Ads()) {
+        ads->OnAdsUpdated.RemoveAll(this);
+        ads->OnAdsUpdated.Add(this, &UIBuildingSkipTimeElement::AdsUpdate);
+    }
 }
 
 int UIBuildingSkipTimeElement::TimeLeft() const { return Saturated(endTime - DateTimeUtils::GetServerTime()); }
@@ -34,6 +38,7 @@ Ref<engine::Sprite> UIBuildingSkipTimeElement::GetCurrentSprite() const { return
 void UIBuildingSkipTimeElement::Show() {
     UIBuildingBaseElement::Show();
     UpdateSkipPrice();
+    adUnit = nullptr;
     AdsUpdate();
 }
 
@@ -81,8 +86,8 @@ void UIBuildingSkipTimeElement::Complete(int price) {
 
 void UIBuildingSkipTimeElement::AdsUpdate() {
     const Shared<AdsController>& ads = Game()->Ads();
-    adUnit = ads ? ads->GetAvailableUnit(adLocation) : nullptr;
-    if (adUnit) ads->TrackAdAvailable(adUnit);
+    const Ref<IAdUnit> before = std::exchange(adUnit, ads ? ads->GetAvailableUnit(adLocation) : nullptr);
+    if (adUnit && adUnit != before) ads->TrackAdAvailable(adUnit);
     watchAdBlock->SetActive(CanViewAd());
 }
 

@@ -277,7 +277,7 @@ void PreviewDialog::OpenAnimalPurchase(PopupCallback onClose, const Shared<Anima
         targetCharacter =
             characters.CreateCharacterInScene(item->elementName, item->GetTargetPosition(), {}, false, {});
         if (!targetCharacter) return;
-        targetCharacter->ignoreSave = true;
+        targetCharacter->ignoreSave = isGuest = true;
     }
     if (const auto ai = targetCharacter->CharacterAI()) ai->Enable(false, true);
     if (const auto movement = targetCharacter->MovementController()) movement->SetDirection(0);
@@ -290,6 +290,7 @@ void PreviewDialog::OnClosing() {
     if (targetBuilding) targetBuilding->SetGlowingEnabled(false);
     const Ref<BaseCharacter> pet = std::exchange(targetCharacter, nullptr);
     if (!pet) return;
+    if (std::exchange(isGuest, false)) return Game()->Characters()->RemoveCharacterFromScene(pet->characterName);
     pet->SetCharacterSkin(characterSkinBefore);
     if (const auto ai = pet->CharacterAI()) ai->Enable(true, true);
 }

@@ -102,6 +102,7 @@ private:
     void OnClosing() override;
 
     Ref<BaseCharacter> targetCharacter;
+    bool isGuest = false; // it came for this, and goes with it
     std::string characterSkinBefore;
 };
 

@@ -50,9 +50,11 @@ void Everyday::AddIdle(const Block& block) {
             line.Fail("an idle goes, waits, sits, stands or makes a gesture");
         }
     }
+    const double weight = Number(head.Setting("weight", "10"), head.where);
+    if (weight > 10) head.Fail("no weight counts for more than 10");
     stages[IdlesOf(person)].push_back(Record()
                                           .Text("stageName", head.Word(2))
-                                          .Number("weight", Number(head.Setting("weight", "10"), head.where))
+                                          .Number("weight", weight)
                                           .List("actions", actions));
 }
 
