@@ -32,6 +32,7 @@
 #include "location/decorations/decorations.h"
 #include "location/decorations/particle_sequences.h"
 #include "location/decorations/pastimes.h"
+#include "location/decorations/samples.h"
 #include "location/environment/day_controller.h"
 #include "location/environment/interactables.h"
 #include "location/environment/visible_mesh.h"
@@ -50,6 +51,7 @@
 
 void AddLocationClasses() {
     AddGardenSteps();
+    AddDecorationSamples();
     Classes::Add<LocationAssetManager>("LocationAssetManager");
     Classes::Add<LocationSkinContainer>("LocationSkinContainer");
     Classes::Add<LocationStateController>("LocationStateController");

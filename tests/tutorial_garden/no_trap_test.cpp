@@ -100,7 +100,7 @@ const std::vector<Lesson> lessons = {
     {"dc_daily_bonus", "DailyBonusDialog/simpleRewardsRoot", [](TouchedGame&) { Windows()->GetWindow("DailyBonusDialog")->Open(); }},
     {"StoryPhotos", "JournalDialog/photosTab"},
     {"JournalFriends", "JournalDialog/friendsTab"},
-    {"HistoryPhotos", "JournalDialog/oldPhoto", OpenOldPhotos},
+    {"HistoryPhotos", "JournalDialog/photos", OpenOldPhotos},
 };
 
 struct Player : GardenLessons {

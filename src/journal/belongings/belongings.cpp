@@ -53,6 +53,7 @@ static void OpenBeds() {
 }
 
 void AddBelongings() {
+    AddJournalSamples();
     Classes::Add<UIShopElementData>("UIShopElementData");
     Classes::Add<AnimalShopElementData>("AnimalShopElementData");
     Classes::Add<UIShopData>("UIShopData");
