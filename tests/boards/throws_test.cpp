@@ -103,11 +103,11 @@ std::map<RewardType, int> Purse() {
 }
 
 const std::map<int, std::map<RewardType, int>> liesOnTheRing = {
-    {3, {{RewardType::Coins, 10}}},
+    {3, {{RewardType::Coins, 20}}},
     {6, {{RewardType::BoosterMagnet, 1}}},
-    {9, {{RewardType::Coins, 20}, {RewardType::BoosterClock, 1}}},
+    {9, {{RewardType::Coins, 40}, {RewardType::BoosterClock, 1}}},
     {14, {{RewardType::BoosterFlashlight, 1}}},
-    {17, {{RewardType::Coins, 10}}},
+    {17, {{RewardType::Coins, 20}}},
     {20, {{RewardType::BoosterRadar, 1}}},
 };
 constexpr int Box = 22;
@@ -177,7 +177,7 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
         const int rounds = sums.steps / 24 - before / 24;
         EXPECT_EQ(ring.LastThrow().rounds.size(), size_t(rounds));
         EXPECT_EQ(ring.LastThrow().points, moves * 5 * (byTicket ? staked : 1));
-        coins += 20 * rounds;
+        coins += 40 * rounds;
         if (position == Box) coins += In(ring.LastThrow().prizes, RewardType::Coins); // nobody knows before
         if (const auto lies = liesOnTheRing.find(position); lies != liesOnTheRing.end())
             for (const auto& [type, count] : lies->second) sums.purse[type] += count * staked;

@@ -189,7 +189,7 @@ TEST_F(GameStart, ShowsTheGardenThatWasDownloadedInsteadOfTheShippedOne) {
         ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
     const size_t entry = list.find('{', list.find("\"gardenscene\""));
     list.replace(entry + 1, list.find('}', entry) - entry - 1,
-                 engine::Format(R"("v":2,"fs":{0},"crc":"{1}")", archive.size(), BundleHash::Of(archive).Text()));
+                 engine::Format(R"("v":999,"fs":{0},"crc":"{1}")", archive.size(), BundleHash::Of(archive).Text()));
     AssetBundlesLoader::CreateInstance(true);
     ASSERT_TRUE(StorageController::CreateInstance(true)->SaveBundlesList(list));
     const BundleParams bundle = AssetBundlesLoader::Instance()->GetServerBundleParams("gardenscene");

@@ -19,6 +19,5 @@ TEST_F(BoardRewards, GoOntoTheBoardAsFarAsThereIsRoom) {
     Settle();
     const auto rainbows = std::ranges::count_if(
         board.allSlots, [](const auto& slot) { return slot->Holds(Match3Engine::Constants::RAINBOW); });
-    EXPECT_GE(rainbows, 2);
-    EXPECT_LE(rainbows, 5); // never side by side
+    EXPECT_EQ(rainbows, 7); // all but the two bombs
 }

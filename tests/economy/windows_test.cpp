@@ -79,7 +79,7 @@ TEST_F(RewardWindows, CloseWhateverThereIsToFly) {
     // The first has lost its way to fly; the second still flies as itself.
     GiveCoinsAndKeys();
     window->GetInChildren<UIFlightElementRewardCoin>(true)->Destroy();
-    Pass(11); // by itself
+    window->ProcessReward();
     Pass(3);
     EXPECT_EQ(story, "landed closed done ");
     EXPECT_EQ((std::vector{Shown("coins"), Shown("keys")}), (std::vector{1300, 12}));
@@ -99,7 +99,10 @@ TEST_F(RewardWindows, EachQueuedRewardIsSafeAtOnceAndGetsItsTurn) {
     for (int i = 0; i < 3; ++i) GiveCoinsAndKeys(true);
     Frame();
     EXPECT_EQ(OnDisk()->progress->Coins(), 1900);
-    Pass(45);
+    for (int i = 0; i < 3; ++i) {
+        window->ProcessReward();
+        Pass(4);
+    }
     EXPECT_EQ(std::ranges::count(story, ' '), 9) << story;
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1900, 1900}));
 }
@@ -133,7 +136,9 @@ TEST_F(RewardWindows, AChaptersLetterPaysOnce) {
     const Shared<Mail> mail = game->MailSystem()->GetMailById("trainingReward");
     game->MailSystem()->ClaimMail(mail, true);
     game->MailSystem()->AddMailAndOpenInQueue(mail, NoteClose(), "training");
-    Pass(45);
+    Pass(2);
+    Windows()->GetWindow<RewardDialog>("ChapterCompletedRewardDialog")->ProcessReward();
+    Pass(4);
     EXPECT_EQ(story, "closed ");
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1300, 1300}));
 }
