@@ -3,6 +3,7 @@
 #include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/mail/mail_system.h"
+#include "economy/windows/reward_dialog.h"
 #include "engine/text/format.h"
 #include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/parts/currency_parts.h"
@@ -182,6 +183,7 @@ struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {
         for (int frame = 0; frame < 1500 && GameFUEDialog::Running(); ++frame, Frame()) {
             const Ref<UIRichFUEObject> lesson = GameFUEDialog::Running()->CurrentFUEObject();
             const std::optional<Vector2> place = lesson->WantedTouch();
+            if (const auto prize = Windows()->GetWindowFromActive<RewardDialog>(); prize && prize->IsOpened()) prize->ProcessReward();
             if (!place) continue;
             asked.insert(lesson->GetCurrentStageIndex());
             engine::Input::FeedTouch(1, engine::Touch::Phase::Began, *place);

@@ -31,7 +31,7 @@ struct Player : LevelLessons {
         Forget(key);
         ASSERT_TRUE(Session()->Object().Add<Tutor>()->StartTutor(key, Lesson(key)->GetFirstMechanic()));
         Save()->SavesData()->AddShowedFUE(key);
-        ASSERT_TRUE(Comes(IsShown, 4));
+        ASSERT_TRUE(Comes(IsShown, 6)); // the vase waits up to four seconds for its rainbow
     }
     // Somebody who doesn't understand what it wants.
     void TapBesideIt() {
