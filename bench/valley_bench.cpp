@@ -78,7 +78,7 @@ void LetThemPlay(const std::string& file) {
                 sql("insert into seats (player, tournament, board, league, starts, ends, points, taken) values ($1, 'finders-1', $2, $3, $4, $5, 9, 0)",
                     id, i / 50 + 1, i / 50 % 6, now - 9 * day, now - 5 * day);
                 if (i % 20 == 0)
-                    sql("insert into teams (id, name, about, badge, closed, day, german, leader, founded) values ($1, $2, '', 1, 0, 0, 0, $3, $4)",
+                    sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, '', 1, 0, 0, 'EN', $3, $4)",
                         team, "Team" + name, id, now - 9 * day);
                 sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", id, team, now - 9 * day);
                 for (int k = 1; k <= 5; ++k) {
