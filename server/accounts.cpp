@@ -141,6 +141,7 @@ Reply OfShared(Call& call) {
 // Nothing that lies on a lost device opens the account or its garden any more.
 void SignOutEverywhere(Call& call, int64_t account) {
     call.sql("update tokens set ended = $2 where account = $1 and ended = 0", account, call.now);
+    call.sql("delete from tickets where account = $1", account);
     const int64_t garden = call.sql("select id from players where account = $1 and account <> 0", account).Int();
     call.sql("update keys set ended = 1 where player = $1", garden);
     call.sql("update players set visits = visits + 1 where id = $1", garden);

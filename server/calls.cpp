@@ -3,6 +3,7 @@
 #include "server/accounts.h"
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <atomic>
 #include <charconv>
 #include <chrono>
@@ -255,7 +256,24 @@ std::string Call::Sealed(std::string_view text) const {
     return Hex(reinterpret_cast<const unsigned char*>(Hmac(EVP_sha256(), calls.secret, text).data()), 8);
 }
 
-bool Call::MayLeave(size_t bytes) const { return !options.limited || calls.guards->MayLeave(request.from, bytes); }
+// Of the newer addresses anybody gets a whole network, with room for 65,536 homes.
+static std::string NetworkOf(const std::string& address) {
+    in6_addr parts{};
+    if (inet_pton(AF_INET6, address.c_str(), &parts) != 1) return address;
+    return Hex(parts.s6_addr, 6);
+}
+
+std::string Call::Place() const { return Sealed(NetworkOf(request.from)); }
+
+bool Call::IsKnown() const {
+    const Rows days = player ? sql("select days from players where id = $1", player)
+                             : sql("select days from players where account = $1 and account <> 0", account);
+    return days.Int() >= DaysToBeKnown;
+}
+
+bool Call::MayLeave(size_t bytes) const {
+    return !options.limited || calls.guards->MayLeave(NetworkOf(request.from), bytes);
+}
 
 bool Call::HasRoom() const {
     if (!options.spareRoom) return true;
@@ -415,16 +433,26 @@ struct Calls::Visit {
     }
 };
 
+// All at one address together have enough for some hundred games: who makes up players and accounts gets no more. Who has
+// played here for days has a share that newcomers don't touch. Other programs on this machine are its host's affair.
+bool Calls::HomeAllows(const Visit& visit, const std::function<int64_t()>& days) {
+    const std::string& from = visit.request.from;
+    return from.starts_with("127.") || Allows(from, 200, visit.worth) ||
+           (days() >= DaysToBeKnown && Allows(from + " known", 200, visit.worth));
+}
+
 // Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
-// makes a noise there keeps the others out. All at one address together have enough for some hundred games: who makes up
-// players gets no more. Other programs on this machine are its host's affair.
+// makes a noise there keeps the others out.
 void Calls::CheckBudget(const Visit& visit) {
     const std::string& from = visit.request.from;
     const int64_t player = visit.session.player;
     if (visit.HasToSignIn()) {
-        if (!Allows(std::to_string(player), 20, visit.worth) ||
-            (!from.starts_with("127.") && !Allows(from, 200, visit.worth)))
-            throw Refused(Refused::TooOften);
+        const auto days = [&] {
+            int64_t played = 0;
+            database.Read([&](Sql& sql) { played = sql("select days from players where id = $1", player).Int(); });
+            return played;
+        };
+        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, days)) throw Refused(Refused::TooOften);
     } else if (!visit.NeedsToken() && !Allows(from + " " + visit.method.name, 5, visit.worth)) {
         const std::string known = KnownCaller(visit.request);
         if (known.empty() || !Allows(known, 5, visit.worth)) throw Refused(Refused::TooOften);
@@ -450,7 +478,9 @@ void Calls::Work(Sql& sql, Visit& visit) {
         const int64_t since = visit.method.how.isReport ? visit.now - StillHeard : INT64_MAX;
         call.account = AccountOf(sql, visit.Credentials("Token "), since).id;
         const std::string who = call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
-        if (std::exchange(visit.counted, call.account) != call.account && !Allows(who, call.account ? 20 : 5, visit.worth))
+        const auto days = [&] { return sql("select days from players where account = $1 and account <> 0", call.account).Int(); };
+        if (std::exchange(visit.counted, call.account) != call.account &&
+            (!Allows(who, call.account ? 20 : 5, visit.worth) || (call.account && !HomeAllows(visit, days))))
             throw Refused(Refused::TooOften);
         if (!call.account) throw Refused(Refused::TokenExpired);
         if (visit.method.changes) sql.Lock("accounts", call.account);

@@ -69,8 +69,10 @@ public:
 
     // A word for a text that only this valley can make of it.
     std::string Sealed(std::string_view text) const;
-    // Whence he asks: a word for each address, by which nobody else finds that address.
-    std::string Place() const { return Sealed(request.from); }
+    // Whence he asks: a word for each place, by which nobody else finds its address.
+    std::string Place() const;
+    // Whether he has played here on a few days, and so is more than a name that somebody made up.
+    bool IsKnown() const;
     // Whether the disk has room for more than gardens.
     bool HasRoom() const;
     // Whether so many bytes more may stay here for good: each address has enough of them a day for a large family.
@@ -155,6 +157,7 @@ private:
     void SignIn(Sql& sql, const Visit& visit) const;
     void Work(Sql& sql, Visit& visit);
     void CheckBudget(const Visit& visit);
+    bool HomeAllows(const Visit& visit, const std::function<int64_t()>& days);
     bool Allows(const std::string& who, double perSecond, double worth);
     std::string KnownCaller(const Request& request);
 
@@ -167,7 +170,7 @@ private:
     std::unique_ptr<Guards> guards;
 };
 
-// Who has played on a few days is more than a name that somebody made up.
+// See Call::IsKnown.
 constexpr int64_t DaysToBeKnown = 3;
 
 // A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.

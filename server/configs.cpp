@@ -45,11 +45,9 @@ Reply Promo(Call& call) {
     if (const int64_t quota = found->value("quota", int64_t(0))) {
         if (call.Flag("use")) call.Lock("promo", campaign.get<int64_t>());
         if (call.sql("select count(*) from promo where code = $1", code).Int() >= quota) throw Refused(ExpiredOrUsedUp);
-        const bool isKnown =
-            call.sql("select days from players where account = $1 and account <> 0", call.account).Int() >= DaysToBeKnown;
         if (call.options.limited &&
             call.sql("select count(*) from promo where code = $1 and place = $2", code, place).Int() >=
-                (isKnown ? ForOnePlace : ForNewcomers))
+                (call.IsKnown() ? ForOnePlace : ForNewcomers))
             throw Refused(ExpiredOrUsedUp);
     }
     if (call.Flag("use"))

@@ -154,6 +154,8 @@ const Statement tables[] = {
     "alter table seats add column place text not null default ''",
     // ---- What the host has said of players; of 0: of all
     "create table marks (player bigint not null, mark text not null, value text not null, primary key (player, mark))",
+    // ---- A sign-out everywhere ends what was only half entered, too
+    "create index tickets_by_account on tickets (account)",
 };
 
 } // namespace

@@ -67,12 +67,18 @@ Reply Friends(Call& call) {
     const Neighbour me = WhoAsks(call);
     Tell(call, me.id);
     Json list = Json::array();
-    if (me.isFound)
-        for (const Row& row :
-             call.sql("select id, name from fence where id <> $1 and here = 1 and found = 1 and player <> 0 "
-                      "order by seen desc, id limit $2",
-                      me.id, Seen))
-            list.push_back(Shown(row[0].Text(), row[1].Text()));
+    const auto add = [&](const Rows& rows) {
+        for (const Row& row : rows) list.push_back(Shown(row[0].Text(), row[1].Text()));
+    };
+    if (me.isFound) {
+        // Who has played here for days comes first, so that nobody hides all others behind a crowd that he made up.
+        add(call.sql("select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
+                     "and here = 1 and fence.found = 1 and player <> 0 and days >= $2 order by fence.seen desc, fence.id limit $3",
+                     me.id, DaysToBeKnown, Seen));
+        add(call.sql("select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
+                     "and here = 1 and fence.found = 1 and player <> 0 and days < $2 order by fence.seen desc, fence.id limit $3",
+                     me.id, DaysToBeKnown, Seen - int64_t(list.size())));
+    }
     return Json{{"data", list}};
 }
 

@@ -197,6 +197,11 @@ Json LettersOf(Call& call, int64_t only = 0) {
     return letters;
 }
 
+// What newcomers write has its share of the disk, like all that they leave here.
+void CheckRoom(Call& call) {
+    if (!call.IsKnown() && (!call.HasRoom() || !call.MayLeave(call.Bytes().size()))) throw Refused(Refused::TooOften);
+}
+
 int64_t LetterOf(Call& call) {
     const int64_t letter = call.Int("ticket_id", 1, INT64_MAX);
     if (call.sql("select id from letters where id = $1 and account = $2", letter, call.account).empty())
@@ -222,6 +227,7 @@ Reply Create(Call& call) {
     const Rows newest =
         call.sql("select id, number from letters where account = $1 order by number desc limit 1", call.account);
     if (!newest.empty() && IsRepeated(call, newest.Int(), text)) return LettersOf(call, newest.Int()).at(0);
+    CheckRoom(call);
     if (call.sql("select count(*) from letters where account = $1", call.account).Int() >= MostLetters) {
         // The one that nobody has touched for longest makes room.
         const int64_t oldest =
@@ -269,6 +275,7 @@ Reply Post(Call& call) {
     if (IsRepeated(call, letter, text)) return Json::object();
     if (call.sql("select count(*) from letter_notes where letter = $1", letter).Int() >= MostNotes)
         throw Refused(Refused::Unfit, "that letter is full");
+    CheckRoom(call);
     AddNote(call, letter, call.now, ThePlayer, Written, text);
     call.sql("update letters set waits = $2, updated = $2, status = $3 where id = $1", letter, call.now, Open);
     return Json::object();

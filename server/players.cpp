@@ -11,6 +11,7 @@ namespace {
 
 constexpr int64_t LeastPlayer = 1000; // villagers have the ids below
 constexpr int64_t Day = 86'400'000;
+constexpr size_t LargeForNewcomers = 256 << 10; // a save, once the disk is nearly full
 // Things that others believe somebody to have found: before he came here, and on each day since.
 constexpr int64_t MostFound = 30'000, MostFoundADay = 2'000;
 
@@ -157,7 +158,9 @@ Reply Keep(Call& call) {
         }
         date = std::max(date, row[0].Int() + 1);
     }
-    if (days < DaysToBeKnown && state.size() > size && !call.MayLeave(state.size() - size)) throw Refused(Refused::TooOften);
+    const bool isLarge = state.size() > LargeForNewcomers && !call.HasRoom();
+    if (days < DaysToBeKnown && state.size() > size && (isLarge || !call.MayLeave(state.size() - size)))
+        throw Refused(Refused::TooOften);
     call.sql("insert into saves (player, date, bytes) values ($1, $2, $3) "
              "on conflict (player) do update set date = excluded.date, bytes = excluded.bytes",
              call.player, date, Bytes{state});

@@ -625,6 +625,35 @@ Reply Add(Call& call) {
     return Json(true);
 }
 
+std::set<int64_t> TeamsOfFriends(Call& call) {
+    std::set<int64_t> teams;
+    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where "
+                                   "friends.player = $1 limit 500",
+                                   call.player))
+        teams.insert(row[0].Int());
+    return teams;
+}
+
+// Of players, the newest. However many teams somebody makes up, those of friends are among them, those of players who have
+// been here for days, and the one with that name.
+std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::set<int64_t>& ofFriends) {
+    std::vector<Team> teams;
+    std::set<int64_t> known;
+    const auto add = [&](const Rows& rows) {
+        for (const Row& row : rows)
+            if (known.insert(row[0].Int()).second) teams.push_back(TeamIn(row));
+    };
+    add(call.sql("select teams.id, teams.name, about, badge, closed, teams.day, teams.language, leader, founded from teams "
+                 "join players on players.id = teams.leader where players.days >= $1 order by founded desc limit 400",
+                 DaysToBeKnown));
+    add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc "
+                 "limit 100"));
+    add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) = $1", name));
+    for (const int64_t team : ofFriends)
+        add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", team));
+    return teams;
+}
+
 // "": those that one may join, the best first; "id:7"; "top:": the strongest; else by name.
 Reply Find(Call& call) {
     const std::string wanted = Lower(call.Text("teamName", 30));
@@ -633,9 +662,9 @@ Reply Find(Call& call) {
         const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
         return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
     }
-    for (const Row& row : call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order "
-                                   "by founded desc limit 500"))
-        teams.push_back(TeamIn(row));
+    const std::set<int64_t> friends = TeamsOfFriends(call);
+    const std::vector<Team> founded = FoundedTeams(call, wanted, friends);
+    teams.insert(teams.end(), founded.begin(), founded.end());
     const int64_t day = call.sql("select day from players where id = $1", call.player).Int();
     const std::string language = LanguageOf(call);
     const bool byName = !wanted.empty() && wanted != "top:";
@@ -643,11 +672,6 @@ Reply Find(Call& call) {
         if (byName) return Lower(team.name).find(wanted) == std::string::npos;
         return team.language != language || (wanted.empty() && team.day > day);
     });
-    std::set<int64_t> friends; // the teams in which one has some
-    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where "
-                                   "friends.player = $1 limit 500",
-                                   call.player))
-        friends.insert(row[0].Int());
     std::vector<std::pair<int64_t, Json>> found;
     for (const Team& team : teams) {
         const std::vector<Member> members = MembersOf(call, team);

@@ -260,11 +260,9 @@ int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
     return last ? LeagueAfter(last->league, StandingOf(call, *last).place) : 0;
 }
 
-bool IsKnown(Call& call) {
-    return call.sql("select days from players where id = $1", call.player).Int() >= DaysToBeKnown ||
-           !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 "
-                     "and "
-                     "players.days >= $2 limit 1",
+bool HasKnownFriend(Call& call) {
+    return !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 "
+                     "and players.days >= $2 limit 1",
                      call.player, DaysToBeKnown)
                 .empty();
 }
@@ -272,7 +270,7 @@ bool IsKnown(Call& call) {
 // `seats` are those that he had on his own.
 void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
     const int64_t league = LeagueOf(call, seats);
-    int isNewcomer = !IsKnown(call);
+    int isNewcomer = !call.IsKnown() && !HasKnownFriend(call);
     call.Lock("fair", 0);
     // Seats don't get free again: only the last board has some left.
     const auto lastBoard = [&] {

@@ -113,12 +113,12 @@ TEST_F(AccountsTest, HerBoxMayBeFullOfLettersThatOthersAskedFor) {
 TEST_F(AccountsTest, NobodyGuessesDigitsAllDay) {
     options.limited = true;
     Restart();
-    const auto from = [&](int machine, const char* method, Json body) {
+    const auto ask = [&](const std::string& machine, const char* method, Json body) {
         body["app"] = 71;
-        const std::string address = "X-Forwarded-For: 10.0.0." + std::to_string(machine);
-        const Json reply = client->Send(std::string("account/v1/") + method, body.dump(), {address}).Data();
+        const Json reply = client->Send(std::string("account/v1/") + method, body.dump(), {"X-Forwarded-For: " + machine}).Data();
         return reply.is_object() ? reply : Json::object();
     };
+    const auto from = [&](int machine, const char* method, const Json& body) { return ask("10.0.0." + std::to_string(machine), method, body); };
     client->url = valley->Url();
     int compared = 0; // how often he learns that a number is wrong
     for (int machine = 1; machine <= 8; ++machine)
@@ -138,6 +138,16 @@ TEST_F(AccountsTest, NobodyGuessesDigitsAllDay) {
         ValleyTest::Ask("insert into posted (email, place, time) values ($1, $2, $3)", {"one" + std::to_string(i), place, int64_t(now * 1000)});
     EXPECT_EQ(from(200, "auth", {{"email", "ben@home"}}).value("code", 0), 30);
     EXPECT_TRUE(from(201, "auth", {{"email", "ben@home"}}).contains("req"));
+
+    // Of the newer addresses anybody gets a network with room for 65,536 homes.
+    compared = 0;
+    for (int home = 0; home < 20; ++home) {
+        const std::string machine = "2001:db8:7:" + std::to_string(home) + "::1";
+        const Json guessed = ask(machine, "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
+        for (int guess = 0; guess < 5 && guessed.contains("req"); ++guess)
+            compared += ask(machine, "code", {{"req", guessed["req"]}, {"code", guess}}).value("code", 0) == 3;
+    }
+    EXPECT_LE(compared, 5);
 }
 
 TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
@@ -145,10 +155,13 @@ TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
     Player tablet(*this, {{"quillon", account["tk"]}});
     const int64_t date = tablet.Save({{"number", 7}});
     EXPECT_GT(date, 0);
+    Ask("facebook-link", {{"fb", "real 77"}, {"tk", account["tk"]}});
+    const Json halfway = Ask("facebook", {{"fb", "real 77"}, {"step", true}}); // the finder had only to say yes
     const Json phone = Ask("logout", {{"tk", account["tk"]}, {"all", true}});
 
     EXPECT_EQ(tablet.Refusal("state.check_v2"), 3);
     EXPECT_EQ(tablet.Save({{"number", 8}}, date), -3);
+    EXPECT_EQ(Code("continue", {{"ctk", halfway["ctk"]}}), 7);
     const Json key{{"token", tablet.token}, {"uid", tablet.id}};
     for (const Json& who : {Json("ORBIS_EDITOR"), account["tk"], Guest()["tk"]}) {
         Json login = key;

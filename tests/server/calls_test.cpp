@@ -134,12 +134,30 @@ TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
     EXPECT_LE(answered, 101 + 200 * took.count());
     EXPECT_TRUE(ask(0, "2001:db8:1:3::1")) << "nobody else waits";
+    Player anna(*this); // lives in the same house, and has played here for days
+    Ask("update players set days = 3 where id = $1", {anna.id});
+    EXPECT_EQ(anna.client.Send("v2/team.inbox", "", {"Authorization: Session " + anna.session, "X-Forwarded-For: 2001:db8:1:2::9"}).status, 200);
 
     // A search looks at hundreds of teams.
     Player curious(*this);
     int found = 0;
     for (int i = 0; i < 20; ++i) found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
     EXPECT_LE(found, 10 + 2 * (1 + took.count()));
+}
+
+// Accounts are made up as quickly.
+TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
+    options.limited = true;
+    Restart();
+    Client client(valley->Url());
+    std::vector<std::string> guests;
+    for (int i = 0; i < 15; ++i) guests.push_back(client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"]);
+    const auto begun = std::chrono::steady_clock::now();
+    int answered = 0;
+    for (size_t i = 0; i < 1000; ++i)
+        answered += client.Send("config/v2", R"({"c": 0})", {"Authorization: Token " + guests[i % guests.size()], "X-Forwarded-For: 10.0.0.1"}).status == 200;
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
+    EXPECT_LE(answered, 101 + 200 * took.count());
 }
 
 TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
@@ -153,6 +171,14 @@ TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
     late.client.Send("v2/send/log/5_log", std::string(1 << 20, 'x'), {"Authorization: Session " + late.session}, "PUT");
     EXPECT_FALSE(std::filesystem::exists(folder + "/logs"));
     EXPECT_GT(late.Save({{"number", 1}}), 0) << "a new garden is small";
+    for (size_t size = 1 << 19; size >= 1024; size /= 2) Player(*this).Save({{"much", std::string(size, 'x')}});
+    const std::string guest = late.client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"];
+    const auto write = [&] {
+        return late.client.Send("help/api/v2/ticket.create", Json{{"message", std::string(2000, 'x')}}.dump(), {"Authorization: Token " + guest}).status;
+    };
+    EXPECT_NE(write(), 200) << "Finch would have to keep 10,000 such notes of each guest";
+    Ask("update players set days = 3, account = (select id from accounts limit 1) where id = $1", {late.id});
+    EXPECT_EQ(write(), 200) << "who plays here is heard all the same";
 }
 
 TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {

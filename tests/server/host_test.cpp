@@ -232,7 +232,9 @@ TEST_F(HostTest, AFullDiskIsKeptForGardens) {
         server::Database database(server::Sqlite(file));
         database.Change([&](server::Sql& sql) { sql("update players set days = 1"); });
     }
-    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    const int64_t date = anna.Save({{"number", 1}});
+    EXPECT_GT(date, 0);
+    EXPECT_LE(anna.Save({{"much", std::string(1 << 20, 'x')}}, date), 0) << "nobody whom he made up takes what is left";
     anna.client.Send("v2/send/log/5_log", "a line", {}, "PUT");
     EXPECT_FALSE(fs::exists(folder + "/logs"));
     EXPECT_NE(log.find("nearly full"), log.npos);

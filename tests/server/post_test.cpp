@@ -160,6 +160,15 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     ASSERT_EQ(seen.size(), 1u);
     EXPECT_EQ(seen[0]["id"], annasId);
     EXPECT_EQ(fence(carl, "me/friends")["data"].size(), 0u);
+    Ask("update players set days = 3 where id = $1", {anna.id});
+    for (int i = 0; i < 150; ++i) { // somebody makes up a crowd
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 1, 0, 'en', 0)", {900'000 + i});
+        Ask("insert into fence (id, name, found, here, player, seen) values ($1, 'One', 1, 1, $2, $3)", {"one" + std::to_string(i), 900'000 + i, int64_t(now * 1000) + i});
+    }
+    const Json crowd = fence(ben, "me/friends")["data"];
+    EXPECT_EQ(crowd.size(), 100u);
+    EXPECT_EQ(crowd[0]["id"], annasId) << "who has played here for days stands before newcomers";
+    Ask("delete from fence where name = 'One'");
     const Json picture = seen[0]["picture"]["data"]["url"];
     EXPECT_TRUE(ben.client.Send(picture, "").body.starts_with("\x89PNG"));
 

@@ -225,6 +225,28 @@ TEST_F(TeamsTest, StrangersWhoKnockWipeNoWallEither) {
     EXPECT_EQ(std::count_if(notes.begin(), notes.end(), [](const Json& note) { return note["s"] == "joined_wants"; }), 20);
 }
 
+TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
+    Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
+    anna("team.create", Json::parse(Create("Soupers")));
+    carl("team.create", Json::parse(Create("Bakers")));
+    Ask("update players set days = 3 where id = $1", {anna.id});
+    Ask("insert into friends (player, friend, seen) values ($1, $2, 1)", {ben.id, carl.id});
+    for (int i = 0; i < 600; ++i) {
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 0, 'en', 0)", {900'000 + i});
+        Ask("insert into teams (id, name, about, badge, closed, day, leader, founded, language) values ($1, $2, '', 0, 0, 0, $1, $3, 'EN')",
+            {900'000 + i, "Crowd" + std::to_string(i), int64_t(now * 1000) + 1000 + i});
+        Ask("insert into members (player, team, joined, helps) values ($1, $1, 0, 0)", {900'000 + i});
+    }
+    const auto finds = [&](const char* typed, const char* name) {
+        const Json found = ben("team.find", {{"teamName", typed}});
+        return std::any_of(found.begin(), found.end(), [name](const Json& team) { return team["name"] == name; });
+    };
+    for (const char* name : {"Soupers", "Bakers"}) {
+        EXPECT_TRUE(finds("", name)) << name;
+        EXPECT_TRUE(finds(name, name)) << name;
+    }
+}
+
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
     for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", "Arschgeigen", ""})
