@@ -265,6 +265,13 @@ static std::string NetworkOf(const std::string& address) {
 
 std::string Call::Place() const { return Sealed(NetworkOf(request.from)); }
 
+bool Call::IsNear() const {
+    in_addr address{};
+    if (inet_pton(AF_INET, request.from.c_str(), &address) != 1) return false;
+    const uint32_t a = ntohl(address.s_addr);
+    return a >> 24 == 127 || a >> 24 == 10 || a >> 20 == 0xac1 || a >> 16 == 0xc0a8 || a >> 16 == 0xa9fe;
+}
+
 bool Call::IsKnown() const {
     const Rows days = player ? sql("select days from players where id = $1", player)
                              : sql("select days from players where account = $1 and account <> 0", account);

@@ -71,6 +71,8 @@ public:
     std::string Sealed(std::string_view text) const;
     // Whence he asks: a word for each place, by which nobody else finds its address.
     std::string Place() const;
+    // Whether he is in the valley's own network, as far as its proxy tells.
+    bool IsNear() const;
     // Whether he has played here on a few days, and so is more than a name that somebody made up.
     bool IsKnown() const;
     // Whether the disk has room for more than gardens.

@@ -106,6 +106,17 @@ Reply LogIn(Call& call) {
     return data;
 }
 
+// A game that finds something at a private address wants to know whether that is its valley, before it says who it is: only
+// that one has the digest of its key. Nobody who took the address in another network may pass the question on to here.
+Reply Prove(Call& call) {
+    const std::string question = call.Text("question", 60);
+    if (!call.IsNear() || question.size() < 16) throw Refused(Refused::Unfit, "whoever asks that is near");
+    Json proofs = Json::array();
+    for (const Row& key : call.sql("select hash from keys where player = $1 limit 50", call.Id("uid")))
+        proofs.push_back(HashOf(key[0].Text() + " proves " + question));
+    return proofs;
+}
+
 Reply Load(Call& call) {
     const Marks marks = MarksOf(call.sql, call.player);
     Reply reply(Json{{"id", call.player}, {"date", 0}, {"ts", call.now}, {"debug", marks.debug}, {"qa", marks.tester}, {"uss", marks.restored}});
@@ -189,6 +200,7 @@ Reply Check(Call& call) {
 
 void AddPlayers(Calls& calls) {
     calls.Changes("link.login_v2", LogIn, {.anybody = true});
+    calls.Reads("link.prove", Prove, {.anybody = true, .isSigned = false});
     calls.Reads("state.load", Load);
     calls.Changes("state.save", Keep, {.largest = 2 << 20});
     calls.Reads("state.check_v2", Check);

@@ -81,7 +81,10 @@ int main(int argc, char** argv) {
         const std::optional<Valleys::Way> way = Valleys::Choose(options.DataFolder(), server, AskPlayer);
         if (!way) return 1;
         options.data = way->folder;
+        if (!way->isHis && way->address.starts_with("http:")) Valleys::BewareOfOthers(*way);
         server = way->address;
+    } else if (!server.empty()) {
+        server = Valleys::AddressOf(server);
     }
     const std::string house = options.DataFolder(), device = options.gameValues["--device"];
     if (!device.empty()) {

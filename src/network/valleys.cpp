@@ -1,14 +1,19 @@
 #include "network/valleys.h"
 
 #include "core/settings/general_settings.h"
+#include "engine/crypto/crypto.h"
 #include "engine/device/device.h"
 #include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "engine/web/door.h"
 #include "engine/web/web.h"
 #include "network/home_valley.h"
+#include "persistence/local_storage.h"
 #include "server/content.h"
 
 #include <curl/curl.h>
 #include <filesystem>
+#include <random>
 #include <thread>
 
 namespace fs = std::filesystem;
@@ -40,6 +45,29 @@ engine::WebAnswer AskNow(engine::WebRequest request) {
     return call.Answer();
 }
 
+std::string Digest(const std::string& text) { return engine::ToHex(engine::Sha256(text)); }
+
+std::string SomethingNew() {
+    std::random_device chance;
+    std::string text;
+    for (int i = 0; i < 4; ++i) text += std::to_string(chance()) + ".";
+    return text;
+}
+
+// By which a valley shows that it is the one that has this player's garden: nobody else has the digest of his key.
+struct Acquaintance {
+    std::string player, digest, question = SomethingNew();
+
+    engine::WebRequest Ask(const std::string& address) const {
+        const std::string body = R"({"uid": ")" + player + R"(", "question": ")" + question + R"("})";
+        return {.method = "POST", .url = address + "v2/link.prove", .body = body, .timeout = 10};
+    }
+    bool IsProvedBy(const engine::WebAnswer& reply) const {
+        return reply.body.find(Digest(digest + " proves " + question)) != reply.body.npos;
+    }
+};
+constexpr const char* Stranger = "/stranger"; // lies in the folder of a valley where somebody else has answered
+
 void Copy(const std::string& from, const std::string& to, bool everything) {
     for (const auto& file : fs::directory_iterator(from)) {
         const std::string name = file.path().filename();
@@ -55,6 +83,20 @@ std::string Say(const char* key, std::string_view filling = {}) {
 }
 
 } // namespace
+
+// Whether a valley that didn't know the player's garden is his all the same: it may have lost what it knew.
+static bool IsHis(const Valleys::Way& way, const Valleys::Ask& ask) {
+    const std::optional<std::string> note = Read(way.folder + Stranger);
+    if (!note) return false;
+    const size_t gap = std::min(note->find(' '), note->size());
+    const Acquaintance me{note->substr(0, gap), note->substr(std::min(gap + 1, note->size()))};
+    const engine::WebAnswer reply = AskNow(me.Ask(way.address));
+    if (reply.networkError) return false;
+    const bool isProved = me.IsProvedBy(reply);
+    const bool isHis = !isProved && ask({Say("Stranger", NameOf(way.address)), {Say("PlayWithout"), Say("ItIsMine")}}) == 1;
+    if (isProved || isHis) engine::Files::Delete(way.folder + Stranger);
+    return isHis;
+}
 
 Valleys::Question Valleys::IsRunning() { return {Say("Running"), {Say("ISee")}}; }
 
@@ -78,7 +120,7 @@ std::string Valleys::AddressOf(std::string_view typed) {
 
 std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
     const std::string note = house + "/valley";
-    const Way home{"", house};
+    const Way home{"", house, true};
     if (typed == "home") {
         engine::Files::Delete(note);
         return home;
@@ -90,13 +132,16 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         ask({Say("NoAddress", wanted), {Say("ISee")}});
         return {};
     }
-    const Way there{address, FolderOf(house, address)};
+    Way there{address, FolderOf(house, address), !typed.empty()};
     const std::string last = AddressOf(Read(note).value_or("")), lastFolder = last.empty() ? "" : FolderOf(house, last);
     const auto go = [&] {
         engine::Files::Write(note, address);
         return there;
     };
-    if (fs::exists(there.folder)) return go();
+    if (fs::exists(there.folder)) {
+        there.isHis = there.isHis || IsHis(there, ask);
+        return go();
+    }
 
     if (AskNow({.url = address + "v2/versions"}).Failed()) {
         ask({Say("NoAnswer", wanted), {Say("ISee")}});
@@ -119,6 +164,23 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     if (answer != BeginAnew) Copy(house, part, answer == KnowIt);
     fs::rename(part, there.folder);
     return go();
+}
+
+// Those that come before the valley has proved itself wait. Where somebody else answers, the player is asked at the next start.
+void Valleys::BewareOfOthers(const Way& way) {
+    engine::Web::SetDoor(way.address, [way](Action<bool> open) {
+        constexpr const char* CanProve = "ValleyProvesItself"; // an older one can't
+        const std::string key = LocalStorage::GetGameToken();
+        if (key.empty() || LocalStorage::GetLastSaveDate() <= 0) return open(true); // no garden of his lies there yet
+        const Acquaintance me{LocalStorage::GetGameId(), Digest(key)};
+        engine::Web::Send(me.Ask(way.address), [=](const engine::WebAnswer& reply) {
+            const bool isProved = me.IsProvedBy(reply);
+            if (isProved) engine::Preferences::SetInt(CanProve, 1);
+            const bool isOlder = reply.status == 404 && !engine::Preferences::Has(CanProve);
+            if (!isProved && !isOlder && !reply.networkError) engine::Files::Write(way.folder + Stranger, me.player + " " + me.digest);
+            open(isProved || isOlder);
+        });
+    });
 }
 
 bool Valleys::IsShared() { return !HomeValley::IsRunning() && !GeneralSettings::givenServer.empty(); }

@@ -11,6 +11,7 @@ namespace Valleys {
 struct Way {
     std::string address; // "http://192.168.1.5:8077/"; none: the game's own valley
     std::string folder;  // of the player's data
+    bool isHis = false;  // he says so himself, whatever the valley knows of him
 };
 
 // What somebody typed, as an address: "http://" and the last slash may lack. Empty if it is none.
@@ -28,6 +29,10 @@ using Ask = std::function<int(const Question&)>; // answers the button; -1: none
 // leads to where one played last. Whoever comes to a valley for the first time chooses between a copy of his garden and a new
 // one. Nothing if there is no such valley, or he'd rather not.
 std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
+
+// In another network another machine may have a valley's private address. So from now on nothing by which one could open a
+// garden goes there before the valley has shown that it knows this one.
+void BewareOfOthers(const Way& way);
 
 // The valley that this game plays in, as it is shown: "192.168.1.5:8077"; empty at home.
 std::string Name();

@@ -149,6 +149,16 @@ TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
     EXPECT_FALSE(late.login["isNewUser"]);
 }
 
+// Else whoever has taken its private address in another network could ask it for the proof that a game wants of him.
+TEST_F(ValleyTest, ItProvesItselfOnlyToWhoeverIsNear) {
+    Player anna(*this);
+    const Json body{{"uid", anna.id}, {"question", "what nobody asked before"}};
+    const Json proof = Json::array({server::HashOf(server::HashOf(anna.token) + " proves what nobody asked before")});
+    const auto ask = [&](const char* from) { return anna.client.Send("v2/link.prove", body.dump(), {std::string("X-Forwarded-For: ") + from}).Data().value("data", Json()); };
+    for (const char* near : {"192.168.1.20", "10.3.2.1", "172.31.0.1", "127.0.0.1"}) EXPECT_EQ(ask(near), proof) << near;
+    for (const char* far : {"93.184.216.34", "172.32.0.1", "2001:db8::1", "192.168.1.20, 93.184.216.34", "nobody"}) EXPECT_TRUE(ask(far).is_null()) << far;
+}
+
 TEST_F(ValleyTest, ASessionIsOnlyGoodForItsOwn) {
     Player anna(*this);
     const std::string good = anna.session;

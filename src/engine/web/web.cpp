@@ -3,6 +3,7 @@
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/text/unicode.h"
+#include "engine/web/door.h"
 #include "engine/web/last_requests.h"
 
 #include <arpa/inet.h>
@@ -65,6 +66,7 @@ struct WebCall::State {
     bool isHome = false;  // goes to the server in this process
     bool inOrder = false; // after all such before it, and the next frame waits
     Mishap mishap = Mishap::None;
+    int door = 0; // how often that had opened when it went through; 0: it needs none
     std::atomic<bool> cancelled = false;
     std::atomic<float> progress = 0;
 
@@ -173,6 +175,15 @@ private:
         if (!line.empty()) Wake(); // for the next one
     }
 
+    // Whether this device has another address than after the door had opened.
+    static bool HasMoved(int door, std::string_view own) {
+        static int last = 0;
+        static std::string address;
+        if (!door) return false;
+        if (std::exchange(last, door) != door) address = own;
+        return address != own;
+    }
+
     static void SetUp(WebCall::State& call) {
         const WebRequest& request = call.request;
         CURL* h = call.handle = curl_easy_init();
@@ -190,8 +201,9 @@ private:
         // A server may send the game on, but not to machines that only this house reaches.
         set(CURLOPT_PREREQDATA, &call);
         set(
-            CURLOPT_PREREQFUNCTION, +[](void* c, char* ip, char*, int, int) -> int {
+            CURLOPT_PREREQFUNCTION, +[](void* c, char* ip, char* own, int, int) -> int {
                 std::string& first = static_cast<WebCall::State*>(c)->machine;
+                if (HasMoved(static_cast<WebCall::State*>(c)->door, own)) return CURL_PREREQFUNC_ABORT;
                 if (first.empty()) first = ip;
                 const std::string host = std::strchr(ip, ':') ? "[" + std::string(ip) + "]" : ip;
                 return first == ip || WhereIs("http://" + host) == Where::Outside ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
@@ -327,6 +339,16 @@ constexpr double LongestWait = 30, Late = 8;
 std::vector<WebWorker::State> underWay;
 std::string_view last; // at the end only answers from there count
 
+struct Door {
+    std::string address;
+    std::function<void(Action<bool>)> knock; // none: there is no door
+    bool isOpen = false;
+    int opened = 0;   // so many times
+    double heard = 0; // when the last answer came, in real time
+    std::vector<WebWorker::State> waiting;
+} door;
+constexpr double Silence = 60; // a device may have slept, and woken elsewhere
+
 void Hand(const WebWorker::State& call) {
     std::erase(underWay, call);
     if (call->cancelled || !call->request.url.ends_with(last)) return;
@@ -337,6 +359,7 @@ void Hand(const WebWorker::State& call) {
 
 // What the player's connection makes of an answer.
 void Bring(const WebWorker::State& call) {
+    if (call->door && call->door == door.opened) door.isOpen = !call->answer.networkError, door.heard = Clock::RealNow();
     const bool isLost = call->mishap == Mishap::Lost;
     if (isLost || call->mishap == Mishap::Cut)
         call->answer = {.error = isLost ? "Timeout was reached" : "Transfer closed too early", .networkError = true};
@@ -358,13 +381,8 @@ WebCall Refuse(WebWorker::State call, std::string why) {
     return WebWorker::Watch(std::move(call));
 }
 
-WebCall Dispatch(WebWorker::State call, Web::Done done) {
-    const std::string& url = call->request.url;
-    call->done = std::move(done);
-    underWay.push_back(call);
-    if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
-    if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
-    call->isHome = !home.empty() && url.starts_with(home);
+WebCall Go(WebWorker::State call) {
+    call->isHome = !home.empty() && call->request.url.starts_with(home);
     if (!call->isHome) {
         WebWorker::Get().Send(call);
         return WebWorker::Watch(std::move(call));
@@ -382,6 +400,34 @@ WebCall Dispatch(WebWorker::State call, Web::Done done) {
     }
     for (WebWorker::State& one : calls) call->inOrder ? leaving.push_back(one) : WebWorker::Get().Send(one);
     return WebWorker::Watch(std::move(call));
+}
+
+WebCall GoThroughDoor(WebWorker::State call) {
+    call->door = door.opened;
+    return Go(std::move(call));
+}
+
+WebCall WaitAtDoor(WebWorker::State call) {
+    door.waiting.push_back(call);
+    if (door.waiting.size() == 1)
+        door.knock([](bool isTheSame) {
+            door.isOpen = isTheSame;
+            door.opened += isTheSame;
+            door.heard = Clock::RealNow();
+            for (WebWorker::State& one : std::exchange(door.waiting, {}))
+                isTheSame ? GoThroughDoor(std::move(one)) : Refuse(std::move(one), "Another server answers there");
+        });
+    return WebWorker::Watch(std::move(call));
+}
+
+WebCall Dispatch(WebWorker::State call, Web::Done done) {
+    const std::string& url = call->request.url;
+    call->done = std::move(done);
+    underWay.push_back(call);
+    if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
+    if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
+    if (!door.knock || !call->request.confidential || !url.starts_with(door.address)) return Go(std::move(call));
+    return door.isOpen && Clock::RealNow() - door.heard < Silence ? GoThroughDoor(std::move(call)) : WaitAtDoor(std::move(call));
 }
 
 } // namespace
@@ -425,6 +471,12 @@ void Web::Finish(std::string_view address, double seconds) {
 }
 
 void Web::SetHome(std::string url) { home = std::move(url); }
+
+void Web::SetDoor(std::string address, std::function<void(Action<bool>)> knock) {
+    door.address = std::move(address);
+    door.knock = std::move(knock);
+    door.isOpen = false;
+}
 
 bool Web::IsThisMachine(std::string_view url) { return WhereIs(url) == Where::Here; }
 
