@@ -1,5 +1,7 @@
 #include "devtools/proofreader.h"
 
+#include "data/language/language.h"
+#include "data/language/translation.h"
 #include "engine/app/journey.h"
 #include "engine/fonts/font.h"
 #include "engine/fonts/line_ends.h"
@@ -8,6 +10,7 @@
 #include "prelude.h"
 
 #include <cstdio>
+#include <optional>
 #include <set>
 
 namespace {
@@ -28,13 +31,23 @@ bool BreaksAWord(const engine::TextLayout& layout) {
     });
 }
 
+// Was left behind when the language changed, or never translated.
+bool IsStillEnglish(const std::string& text) {
+    static std::optional<Translation> english;
+    static LanguageCode language = LanguageCode::EN;
+    if (const LanguageCode now = Language::CurrentLanguage(); now != language)
+        english.emplace(LanguageCode::EN, language = now);
+    return english && !english->Of(text).empty();
+}
+
 std::set<std::string> faultsRead;
 
 Routine Proofread() {
     for (;;) {
         for (const Ref<engine::Text>& text : engine::World::Get().FindAll<engine::Text>()) {
             if (!text->Style().richText) continue; // a player's own words
-            const std::string fault = FaultOf(*text);
+            std::string fault = FaultOf(*text);
+            if (fault.empty() && IsStillEnglish(text->GetText())) fault = "has stayed English";
             if (fault.empty()) continue;
             const std::string line = text->LogName() + ": \"" + text->GetText() + "\" " + fault;
             if (faultsRead.insert(line).second) std::fprintf(stderr, "%s\n", line.c_str());

@@ -10,6 +10,7 @@ class Text;
 std::string FaultOf(const engine::Text& text);
 
 // Steps of a journey:
-//     proofread             from here on, every text that is shown is read, and each fault printed once
+//     proofread             from here on, every text that is shown is read, and each fault printed once; also what has
+//                           stayed English in another language
 //     expect proofread      there was none
 void AddProofreaderSteps();

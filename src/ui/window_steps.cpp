@@ -1,6 +1,7 @@
 #include "ui/window_steps.h"
 
 #include "core/game/game_controller.h"
+#include "data/language/language.h"
 #include "engine/app/journey.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
@@ -8,6 +9,7 @@
 #include "engine/text/pieces.h"
 #include "persistence/storage_controller.h"
 #include "sdk/overlays/framework/window.h"
+#include "sdk/overlays/localization_manager.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -53,6 +55,22 @@ static Routine PutIntoAlbum(std::string text) {
     co_await play("size " + before);
 }
 
+// "spoken row {Journal/Teams.Join} / join" does what follows with that text as it stands there, in any language. The desk's
+// and the account's texts are in the sheets "support" and "main".
+static Routine DoInItsWords(std::string text) {
+    std::string_view rest = text;
+    std::string step(engine::TakeUntil(rest, '{'));
+    while (!rest.empty()) {
+        std::string_view key = engine::TakeUntil(rest, '}');
+        const std::string sheet(engine::TakeUntil(key, '/')), name(key);
+        step += QuillonSDK::LocalizationManager::HasKey(name, sheet) ? QuillonSDK::LocalizationManager::GetText(name, sheet)
+                                                                     : Language::Get(name, sheet);
+        step += engine::TakeUntil(rest, '{');
+    }
+    Routine doing = engine::Journey::Play(step);
+    co_await doing;
+}
+
 static void PutWindow(const std::string& text) {
     std::string_view how = text;
     const Ref<BaseDialog> window = Windows()->GetWindow(std::string(engine::TakeUntil(how, ' ')));
@@ -91,6 +109,7 @@ void AddWindowSteps() {
     Journey::AddStep("window", PutWindow);
     Journey::AddLongStep("shapes", PictureOnEveryScreen);
     Journey::AddLongStep("album", PutIntoAlbum);
+    Journey::AddLongStep("spoken", DoInItsWords);
     Journey::AddStep("tooltip", [](const std::string& element) {
         const Ref<engine::RectTransform> target = engine::RectTransform::Of(engine::World::Get().Find(element).Get());
         Windows()

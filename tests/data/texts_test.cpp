@@ -2,6 +2,7 @@
 #include "data/language/font_textures_loader.h"
 #include "data/language/localization_utils.h"
 #include "data/language/tmp_localize.h"
+#include "data/language/translation.h"
 #include "support/game_test.h"
 
 namespace {
@@ -122,6 +123,22 @@ TEST_F(TextsTest, WhoeverFillsATextGetsTheFormThatItsNumberWants) {
     EXPECT_EQ(engine::Format(keys + ", " + Language::Get("Chests"), 1, "Pim"), "Pim: 1 klyuch, one chest");
     EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Keys", "Common", 5), "{1}: 5 klyuchey");
     EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Plain", "Common", 5), "x5");
+}
+
+TEST_F(TextsTest, SaysInAnotherLanguageWhatCodeHasPutTogether) {
+    Language::SwitchLanguage("DE");
+    const Translation german(LanguageCode::EN, LanguageCode::DE);
+    for (const auto& [shown, said] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Doorstep", "Türschwelle"},
+             {"The last 10 climb down", "Die letzten 10 klettern runter"},
+             {"The slate is read out on Thursday", "Verlesen wird die Tafel am Donnerstag"}, // a text within a text
+             {"7 friends are here already", "7 Freunde sind schon da"},
+             {"1 friend is here already", "1 Freund ist schon da"},
+             {"Türschwelle", ""}, // is German already
+             {"The last of them", ""},
+             {"12/24", ""},
+         })
+        EXPECT_EQ(german.Of(shown), said) << shown;
 }
 
 TEST(ArabicTest, TurnsOnlyLatinWordsRound) {

@@ -4,8 +4,10 @@
 #include "core/timing/invoke_helper.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/localize.h"
+#include "data/language/translation.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
+#include "engine/ui/text.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
@@ -68,9 +70,19 @@ void LocalizationUtils::SwitchLanguage(LanguageCode langCode, Action<> onSuccess
         InvokeHelper::Invoke(SwitchWithFonts(langCode, bundle, std::move(onSuccess)));
 }
 
+// What windows have put together themselves. What a player has written stays as it is.
+static void TranslateTheRest(LanguageCode before) {
+    const Translation translation(before, Language::CurrentLanguage());
+    for (const Ref<engine::Text>& text : engine::World::Get().FindAll<engine::Text>(true))
+        if (text->Style().richText)
+            if (std::string said = translation.Of(text->GetText()); !said.empty()) text->SetText(std::move(said));
+}
+
 void LocalizationUtils::SwitchLanguageCallback(LanguageCode langCode) {
+    const LanguageCode before = Language::CurrentLanguage();
     Language::SwitchLanguage(langCode);
     UpdateILocalize();
+    TranslateTheRest(before);
 }
 
 void LocalizationUtils::UpdateILocalize() {
