@@ -2,6 +2,8 @@
 #include "engine/animation/clip_player.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
+#include "engine/ui/upright.h"
+#include "sdk/overlays/framework/window.h"
 
 namespace QuillonSDK {
 
@@ -14,17 +16,25 @@ public:
         c.Needs<engine::ClipPlayer>();
     }
     void OnFrame() override {
+        // A device that was turned has laid out everything since.
+        if (std::exchange(isTurned, engine::Upright::IsScreenUpright() != isUpright)) Show();
+        isUpright = engine::Upright::IsScreenUpright();
         const bool isVisible = engine::Input::IsKeyboardShown() && engine::Device::HasScreenKeyboard();
         if (isUp == isVisible || !engine::Input::Touches().empty()) return;
         isUp = isVisible;
-        Get<engine::ClipPlayer>()->Play(isVisible ? "KeyboardUp" : "KeyboardDown");
+        Player().Play(Clip());
     }
+    void OnEnabled() override { isUpright = engine::Upright::IsScreenUpright(); }
     void OnDisabled() override {
-        if (std::exchange(isUp, false)) Get<engine::ClipPlayer>()->Show("KeyboardDown", 1);
+        if (std::exchange(isUp, false)) Show();
     }
 
 private:
-    bool isUp = false;
+    engine::ClipPlayer& Player() const { return *Get<engine::ClipPlayer>(); }
+    std::string Clip() const { return WindowAnimatorController::NameOf(isUp ? "KeyboardUp" : "KeyboardDown", Player()); }
+    void Show() const { Player().Show(Clip(), 1); }
+
+    bool isUp = false, isUpright = false, isTurned = false;
 };
 
 } // namespace QuillonSDK

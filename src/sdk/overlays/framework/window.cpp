@@ -1,6 +1,6 @@
 #include "sdk/overlays/framework/window.h"
 
-#include "engine/draw/screen.h"
+#include "engine/ui/upright.h"
 #include "sdk/overlays/framework/canvas_window.h"
 
 namespace QuillonSDK {
@@ -18,25 +18,20 @@ void WindowAnimatorController::Describe(ClassInfo<WindowAnimatorController>& c) 
     c.Needs<engine::ClipPlayer>();
 }
 
-std::string WindowAnimatorController::NameOf(const char* clip) const {
+std::string WindowAnimatorController::NameOf(const char* clip, const engine::ClipPlayer& player) {
     const std::string portrait = std::string(clip) + "Portrait";
-    const bool isPortrait = engine::Screen::Width() < engine::Screen::Height();
-    return isPortrait && Get<engine::ClipPlayer>()->Has(portrait) ? portrait : clip;
+    return engine::Upright::IsScreenUpright() && player.Has(portrait) ? portrait : clip;
 }
 
-Routine WindowAnimatorController::PlayOpenAnimation() {
-    return Play(NameOf(ANIMATION_NAME_OPEN), NameOf(ANIMATION_NAME_CLOSE));
-}
+Routine WindowAnimatorController::PlayOpenAnimation() { return Play(ANIMATION_NAME_OPEN, ANIMATION_NAME_CLOSE); }
+Routine WindowAnimatorController::PlayCloseAnimation() { return Play(ANIMATION_NAME_CLOSE, ANIMATION_NAME_OPEN); }
 
-Routine WindowAnimatorController::PlayCloseAnimation() {
-    return Play(NameOf(ANIMATION_NAME_CLOSE), NameOf(ANIMATION_NAME_OPEN));
-}
-
-Routine WindowAnimatorController::Play(std::string clip, std::string after) {
+Routine WindowAnimatorController::Play(const char* clip, const char* after) {
     const Ref<engine::ClipPlayer> player = Get<engine::ClipPlayer>();
-    while (player->IsPlaying(after)) co_await NextFrame();
-    player->Play(clip);
-    while (player->IsPlaying(clip)) co_await NextFrame();
+    const std::string now = NameOf(clip, *player), before = NameOf(after, *player);
+    while (player->IsPlaying(before)) co_await NextFrame();
+    player->Play(now);
+    while (player->IsPlaying(now)) co_await NextFrame();
 }
 
 // ---- The window

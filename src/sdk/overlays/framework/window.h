@@ -18,10 +18,10 @@ public:
     // Each waits first until the other clip has ended.
     Routine PlayOpenAnimation();
     Routine PlayCloseAnimation();
+    static std::string NameOf(const char* clip, const engine::ClipPlayer& player); // on the screen as it is held
 
 private:
-    Routine Play(std::string clip, std::string after);
-    std::string NameOf(const char* clip) const;
+    Routine Play(const char* clip, const char* after);
 };
 
 class Window : public Component {
