@@ -73,7 +73,16 @@ void VorudUruzadeDialog::UpdateView() {
     ShowBoard(Roofs()->Board());
     UpdateStages();
     UpdateDice();
+    StandOnStage();
+}
+
+void VorudUruzadeDialog::StandOnStage() {
     if (!stages.empty()) player->Object().SetPosition(stages[size_t(position)]->PlayerTarget());
+}
+
+// On an upright screen the ridges lie farther apart, and a device may be turned at any time.
+void VorudUruzadeDialog::OnFrame() {
+    if (!IsWalking()) StandOnStage();
 }
 
 void VorudUruzadeDialog::UpdateStages() {

@@ -19,6 +19,7 @@ public:
     void UpdateTimerText() override;
     int GetSecondsLeft() const override { return std::max(Cat().GetSecondsLimitedLeft(), 0); }
     void TrackSimpleWindowOpen() override;
+    void OnFrame() override;
 
 protected:
     VorudUruzadeEventItem& Cat() const { return *m_SpecialEvent.As<VorudUruzadeEventItem>(); }
@@ -41,6 +42,7 @@ private:
     void ShowBoard(int index);
     void UpdateStages();
     void UpdateDice();
+    void StandOnStage();
     Routine ShowWay(int from, int offset);
     Routine CoverBoard();
 
