@@ -2,6 +2,7 @@
 #include "core/audio/animation_sounds.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "engine/ui/upright.h"
 #include "hidden_object/entry/ho_enter_so.h"
 #include "hidden_object/entry/ho_initialization_data.h"
 #include "hidden_object/entry/ho_selector_controller.h"
@@ -47,9 +48,14 @@ public:
     }
 
 protected:
-    virtual std::optional<Vector3> Place() const { return Staging::Point(pointId, Vector3(target.x, target.y)); }
+    // Upright, half-figures stand before the lower half of the stage: it is shown above them.
+    virtual std::optional<Vector3> Place() const {
+        const float lift = engine::Upright::IsScreenUpright() ? LiftUpright : 0;
+        return Staging::Point(pointId, Vector3(target.x, target.y - lift));
+    }
 
 private:
+    static constexpr float LiftUpright = 1;
     void Aim() const {
         if (detachCamera) return;
         if (!characterToFollow.empty()) {
