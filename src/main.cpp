@@ -1,5 +1,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/language/language.h"
 #include "devtools/authoring/project.h"
 #include "devtools/authoring/workshop.h"
 #include "devtools/cheats/asleep.h"
@@ -7,6 +8,7 @@
 #include "devtools/match3/random_games.h"
 #include "engine/app/app.h"
 #include "engine/device/device.h"
+#include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "events/special_events/own_runs.h"
 #include "game_classes.h"
@@ -109,6 +111,7 @@ int main(int argc, char** argv) {
     GeneralSettings::givenServer = server;
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
+    Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
     if (isForTesters)
         ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
     std::optional<HomeValley> valley(std::in_place, house, options.journey.empty() || options.Has("--calendar"));

@@ -93,7 +93,7 @@ static void ListSleepingPost() {
         const auto& sharing = SharingManager::Instance();
         sharing->StartRoutine(
             sharing->GetScreenShot("shared.png", engine::Camera::Main(), true, [](Shared<engine::Texture>) {
-                SharingManager::Instance()->Share("Brookhollow", "", Language::Get("Share.Invite.Title", "Common"),
+                SharingManager::Instance()->Share(Language::Get("Game.Name", "Predefined"), "", Language::Get("Share.Invite.Title", "Common"),
                                                   "shared.png", {});
             }));
     });

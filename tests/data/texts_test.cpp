@@ -123,6 +123,7 @@ TEST_F(TextsTest, WhoeverFillsATextGetsTheFormThatItsNumberWants) {
     EXPECT_EQ(engine::Format(keys + ", " + Language::Get("Chests"), 1, "Pim"), "Pim: 1 klyuch, one chest");
     EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Keys", "Common", 5), "{1}: 5 klyuchey");
     EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Plain", "Common", 5), "x5");
+    EXPECT_EQ(LocalizationUtils::GetPluralized("Chests", 2), "two");
 }
 
 TEST_F(TextsTest, SaysInAnotherLanguageWhatCodeHasPutTogether) {

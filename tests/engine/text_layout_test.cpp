@@ -261,5 +261,6 @@ TEST(Font, KnowsWhatItHolds) {
          {"\u0416\u0443\u043a", "\u0645\u0631\u062d\u0628\u0627", "\u65e5\u672c", "\ud55c\uad6d", "\u2605"})
         EXPECT_TRUE(font.Holds(text)) << text;
     EXPECT_FALSE(font.Holds("\U0010FFFD"));
+    EXPECT_NE(&font.FaceFor(U'퀜'), &font.FaceFor(U'가')) << "the usual Korean font leaves the first blank";
     EXPECT_EQ(&Font::Named("no such font"), &font);
 }

@@ -122,11 +122,6 @@ private:
         return text;
     }
 
-    static void Put(engine::JsonWriter& out, const char* key, const std::string& text) {
-        out.Key(key);
-        out.Text(text);
-    }
-
     // As the game numbers them.
     enum PartType { TextPart = 0, PicturePart = 2, ListPart = 3 };
     enum LineType { Dashes, Numbers };

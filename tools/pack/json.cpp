@@ -43,4 +43,9 @@ Json ReadJson(const fs::path& file) {
     }
 }
 
+void Put(engine::JsonWriter& out, const std::string& key, const std::string& text) {
+    out.Key(key);
+    out.Text(text);
+}
+
 } // namespace pack

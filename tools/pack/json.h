@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class JsonWriter;
+}
+
 namespace pack {
 
 // As much of a JSON file as is needed here: its texts, numbers, lists and members.
@@ -19,5 +23,8 @@ struct Json {
 
 // Complains about a broken file.
 Json ReadJson(const fs::path& file);
+
+// A member that is a text.
+void Put(engine::JsonWriter& out, const std::string& key, const std::string& text);
 
 } // namespace pack

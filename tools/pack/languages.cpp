@@ -41,27 +41,23 @@ void FillIn(std::vector<std::pair<std::string, std::string>>& texts, const std::
 std::string Write(const std::string& sheet, const std::vector<std::pair<std::string, std::string>>& texts) {
     std::string text;
     engine::JsonWriter out(text);
-    const auto put = [&](const char* key, const std::string& value) {
-        out.Key(key);
-        out.Text(value);
-    };
     out.Map(2);
     if (IsOfOverlays(sheet)) {
-        put("class", "LocalizationAsset");
+        Put(out, "class", "LocalizationAsset");
         out.Key("entries");
         out.List(texts.size());
         for (const auto& [key, value] : texts) {
             out.Map(2);
-            put("key", key);
-            put("value", value);
+            Put(out, "key", key);
+            Put(out, "value", value);
             out.MapEnd();
         }
         out.ListEnd();
     } else {
-        put("class", "LanguageAsset");
+        Put(out, "class", "LanguageAsset");
         out.Key("values");
         out.Map(texts.size());
-        for (const auto& [key, value] : texts) put(key.c_str(), value);
+        for (const auto& [key, value] : texts) Put(out, key, value);
         out.MapEnd();
     }
     out.MapEnd();
@@ -81,16 +77,14 @@ std::string WriteList(const fs::path& content, const std::vector<std::string>& l
     std::string text;
     engine::JsonWriter out(text);
     out.Map(2);
-    out.Key("class");
-    out.Text("SpokenLanguages");
+    Put(out, "class", "SpokenLanguages");
     out.Key("languages");
     out.List(known.size());
     for (const auto& language : known) {
         out.Map(3);
-        for (const auto& [key, value] : {std::pair{"name", language[0]}, {"code", language[1]}, {"greeting", language[2]}}) {
-            out.Key(key);
-            out.Text(value);
-        }
+        Put(out, "name", language[0]);
+        Put(out, "code", language[1]);
+        Put(out, "greeting", language[2]);
         out.MapEnd();
     }
     out.ListEnd();

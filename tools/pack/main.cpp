@@ -178,31 +178,38 @@ void PlanPictures(const fs::path& file, const std::string& bundle, const Options
     PlanTexts("builtin", {{"Settings/Emoji/IOSSet/InfoList.txt", emoji}}, options, products);
 }
 
+// Writes `to` in place of the `length` letters at `at`, and in another size if `row` names one. Returns where it ends.
+size_t WriteLetters(std::string& svg, size_t at, size_t length, const std::string& to, const std::vector<std::string>& row) {
+    svg.replace(at, length, to);
+    const size_t found = svg.find("font-size=\"", svg.rfind("<text", at)), size = found + 11;
+    if (row.size() < 4 || found > at) return at + to.size();
+    const size_t end = svg.find('"', size);
+    const std::string larger = std::to_string(std::strtod(&svg[size], nullptr) * Number(row[3], row[0]) / 100);
+    svg.replace(size, end - size, larger);
+    return at + to.size() + larger.size() - (end - size);
+}
+
 // A drawing with another word: whole, or letter by letter.
 std::string WithLetters(std::string svg, const std::vector<std::string>& row) {
     const std::string &from = row[1], &to = row[2];
-    int count = 0;
-    for (size_t at = 0; (at = svg.find(">" + from + "</text>", at)) != svg.npos; at += to.size(), ++count) {
-        svg.replace(at + 1, from.size(), to);
-        const size_t text = svg.rfind("<text", at), size = svg.find("font-size=\"", text) + 11;
-        if (row.size() > 3 && size < at) {
-            const size_t end = svg.find('"', size);
-            const std::string larger = std::to_string(std::strtod(&svg[size], nullptr) * Number(row[3], row[0]) / 100);
-            svg.replace(size, end - size, larger);
-            at += larger.size() - (end - size);
-        }
+    const std::string whole = ">" + from + "</text>";
+    size_t at = svg.find(whole), next = 0;
+    if (at != svg.npos) {
+        for (; at != svg.npos; at = svg.find(whole, at)) at = WriteLetters(svg, at + 1, from.size(), to, row);
+        return svg;
     }
-    size_t at = 0, next = 0;
-    for (size_t i = 0; !count && i < from.size(); ++i) {
-        if ((at = svg.find(std::string(">") + from[i] + "</text>", at)) == svg.npos) {
+    // Letters that join stay together.
+    const auto isArabic = [&](size_t i) { return i < to.size() && uint8_t(to[i]) >= 0xd8 && uint8_t(to[i]) <= 0xdb; };
+    at = 0;
+    for (const char letter : from) {
+        if ((at = svg.find(std::string(">") + letter + "</text>", at)) == svg.npos) {
             Complain(row[0], "doesn't say " + from);
             break;
         }
         size_t end = std::min(next + 1, to.size());
-        while (end < to.size() && (to[end] & 0xc0) == 0x80) ++end; // the rest of a letter
-        const std::string letter = to.substr(std::min(next, to.size()), end - next);
-        svg.replace(at + 1, 1, letter);
-        next = end, ++at;
+        while (end < to.size() && ((to[end] & 0xc0) == 0x80 || (isArabic(next) && isArabic(end)))) ++end;
+        at = WriteLetters(svg, at + 1, 1, to.substr(next, end - next), row);
+        next = end;
     }
     return svg;
 }

@@ -7,6 +7,7 @@
 #include "data/language/translation.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
+#include "engine/text/plurals.h"
 #include "engine/ui/text.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
@@ -48,10 +49,7 @@ std::string LocalizationUtils::GetPluralized(std::string_view key, int numeral) 
 }
 
 std::string LocalizationUtils::GetPluralized(std::string_view key, std::string_view sheetTitle, int numeral) {
-    const std::string form = Language::CurrentPf().GetPluralizedKey(key, std::to_string(numeral));
-    // A language may do with one text for all numbers.
-    const bool isOneForAll = !Language::Has(form, sheetTitle) && Language::Has(key, sheetTitle);
-    return Language::Get(isOneForAll ? key : form, sheetTitle);
+    return engine::ChooseForms(Language::Get(key, sheetTitle), std::to_string(numeral));
 }
 
 std::string LocalizationUtils::GetPluralizedFormat(std::string_view key, std::string_view sheetTitle, int numeral) {

@@ -190,6 +190,10 @@ void Resize(int width, int height) {
     DrawItem::AnythingChanged();
 }
 
+void SetTitle(const std::string& title) {
+    if (state.window) SDL_SetWindowTitle(state.window, title.c_str());
+}
+
 void SwitchFullScreen() {
     if (state.kind != Kind::Window) return;
     const bool isFull = SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP;

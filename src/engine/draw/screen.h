@@ -19,6 +19,7 @@ enum class Kind {
 // Opens the wanted kind or the next best that this machine has, and says which it became.
 Kind Open(Kind wanted, int width, int height, const char* title = "");
 void Close();
+void SetTitle(const std::string& title); // of its window, if it has one
 
 Kind Current();
 int Width();

@@ -124,7 +124,12 @@ bool FontFace::Open() {
     return true;
 }
 
-bool FontFace::Holds(char32_t character) { return Open() && FT_Get_Char_Index(face, character) != 0; }
+bool FontFace::Holds(char32_t character) {
+    const unsigned glyph = Open() ? FT_Get_Char_Index(face, character) : 0;
+    if (!glyph || !IsKorean(character)) return glyph;
+    // Fonts may have nothing but a blank for rare syllables.
+    return FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE) == 0 && face->glyph->outline.n_points > 0;
+}
 
 hb_font_t* FontFace::Shaper() {
     Open();
@@ -219,8 +224,9 @@ FontFace& Font::Main() const { return *faces[0]; }
 FontFace& Font::FaceFor(char32_t character) const {
     const FontShelf& shelf = FontShelf::Get();
     const bool isBold = bold == this;
-    FontFace* const asian = IsKorean(character) ? shelf.korean[isBold] : shelf.eastAsian[isBold][eastAsianIndex];
+    FontFace* const asian = shelf.eastAsian[isBold][eastAsianIndex];
     // Nobody else has these letters, and there is no need to open all fonts for that.
+    if (IsKorean(character) && shelf.korean[isBold]->Holds(character)) return *shelf.korean[isBold];
     if ((IsKorean(character) || IsEastAsian(character)) && asian->Holds(character)) return *asian;
     for (FontFace* face : faces)
         if ((face ? face : asian)->Holds(character)) return face ? *face : *asian;

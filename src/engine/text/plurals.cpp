@@ -37,6 +37,26 @@ std::string FirstNumberIn(std::string_view lastForm, std::span<const FormatValue
     return {};
 }
 
+// `digitsFor` is told a text's last form.
+template <class DigitsFor> std::string Choose(std::string_view text, DigitsFor digitsFor) {
+    std::string out;
+    while (!text.empty()) {
+        const size_t from = std::min(text.find(Edge), text.size()), to = text.find(Edge, from + 1);
+        out += text.substr(0, from);
+        if (to == text.npos) break;
+        std::string_view forms = text.substr(from + 1, to - from - 1);
+        text.remove_prefix(to + 1);
+        const std::string digits = digitsFor(forms.substr(forms.rfind(Between) + 1));
+        for (size_t skip = digits.empty() ? forms.npos : ruleOfLanguage(digits); skip > 0; --skip) {
+            const size_t end = forms.find(Between);
+            if (end == forms.npos) break;
+            forms.remove_prefix(end + 1);
+        }
+        out += forms.substr(0, forms.find(Between));
+    }
+    return out;
+}
+
 } // namespace
 
 std::string JoinForms(const std::vector<std::string>& forms) {
@@ -51,23 +71,12 @@ std::string JoinForms(const std::vector<std::string>& forms) {
 bool HasForms(std::string_view text) { return text.find(Edge) != text.npos; }
 void SetFormRule(FormRule rule) { ruleOfLanguage = rule; }
 
+std::string ChooseForms(std::string_view text, std::string_view digits) {
+    return Choose(text, [digits](std::string_view) { return std::string(digits); });
+}
+
 std::string ChooseForms(std::string_view text, std::span<const FormatValue> values) {
-    std::string out;
-    while (!text.empty()) {
-        const size_t from = std::min(text.find(Edge), text.size()), to = text.find(Edge, from + 1);
-        out += text.substr(0, from);
-        if (to == text.npos) break;
-        std::string_view forms = text.substr(from + 1, to - from - 1);
-        text.remove_prefix(to + 1);
-        const std::string digits = FirstNumberIn(forms.substr(forms.rfind(Between) + 1), values);
-        for (size_t skip = digits.empty() ? forms.npos : ruleOfLanguage(digits); skip > 0; --skip) {
-            const size_t end = forms.find(Between);
-            if (end == forms.npos) break;
-            forms.remove_prefix(end + 1);
-        }
-        out += forms.substr(0, forms.find(Between));
-    }
-    return out;
+    return Choose(text, [values](std::string_view lastForm) { return FirstNumberIn(lastForm, values); });
 }
 
 } // namespace engine

@@ -16,7 +16,8 @@ using FormRule = size_t (*)(std::string_view digits);
 void SetFormRule(FormRule rule);
 
 class FormatValue;
-// One form of each text in `text`: the one for the first number that it shows.
+// One form of each text in `text`: the one for this number, or for the first one that the text shows.
+std::string ChooseForms(std::string_view text, std::string_view digits);
 std::string ChooseForms(std::string_view text, std::span<const FormatValue> values);
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "data/language/localized_asset.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -10,7 +11,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 static Ref<engine::Sprite> AlbumPicture(const std::string& name) {
-    return engine::AssetStore::Get<engine::Sprite>("commonresources", name);
+    return LocalizedAsset::InLanguage(engine::AssetStore::Get<engine::Sprite>("commonresources", name));
 }
 
 // Seen only once it is earned.

@@ -3,6 +3,7 @@
 #include "core/audio/place_music.h"
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
+#include "data/language/localized_asset.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/image.h"
@@ -117,7 +118,7 @@ void StoryPhotoDialog::Describe(ClassInfo<StoryPhotoDialog>& c) {
 void StoryPhotoDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const std::string day = param.Or(0, std::string("training_1"));
-    photo->SetSprite(engine::AssetStore::Get<engine::Sprite>("commonresources", day));
+    photo->SetSprite(LocalizedAsset::InLanguage(engine::AssetStore::Get<engine::Sprite>("commonresources", day)));
     title->SetText(Language::Get("day_" + day, "Journal"));
     caption->SetText(Language::Get(day + ".Desc", "Journal"));
     if (ActionManager::IsPlaying()) MusicFader::PlayJingle("day_done"); // not when it is looked at again in the album

@@ -1,5 +1,6 @@
 #include "sdk/overlays/account/profile_states.h"
 
+#include "data/language/language.h"
 #include "engine/text/unicode.h"
 #include "sdk/account/sign_in/login_service_controllers.h"
 #include "sdk/account/switch_account_operation.h"
@@ -30,7 +31,9 @@ void MainWindowState::OnWindowOpen() {
     const SavedList<UserApplicationData>& apps = Service().Account()->internalAccount.applications;
     const UserApplicationData* const thisOne = FindItem(apps, &UserApplicationData::id, Service().ApplicationId());
     // An account that doesn't list it yet is here all the same.
-    window->AddToMyApps(thisOne ? *thisOne : UserApplicationData{.title = "Brookhollow"}, ApplicationType::Current);
+    UserApplicationData here = thisOne ? *thisOne : UserApplicationData();
+    here.title = Language::Get("Game.Name", "Predefined");
+    window->AddToMyApps(here, ApplicationType::Current);
     if (!apps) return;
     for (const UserApplicationData& app : *apps) {
         if (app.id == Service().ApplicationId()) continue;
