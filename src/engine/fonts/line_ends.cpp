@@ -35,6 +35,18 @@ UBreakIterator* Phrases() {
     return phrases.get();
 }
 
+// Japanese shows by its script where a phrase goes on. The dictionary often errs there, as with rare words in hiragana.
+bool IsHiragana(char32_t c) { return c > 0x3040 && c < 0x30A0; }
+bool IsKatakana(char32_t c) { return c > 0x30A0 && c < 0x3100 && c != U'・'; }
+bool IsKanji(char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々'; }
+
+bool IsPhraseEnd(char32_t a, char32_t b) {
+    constexpr std::u32string_view particles = U"はがをにでともへのてやらかねよ", stems = U"おごきみりしちびぎ";
+    if (IsKanji(a) || (IsKatakana(a) && IsHiragana(b))) return false;
+    if (IsHiragana(a)) return IsHiragana(b) ? particles.find(a) != particles.npos : stems.find(a) == stems.npos;
+    return true;
+}
+
 } // namespace
 
 bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000 || c == 0x200B; }
@@ -63,9 +75,15 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     UBreakIterator* const phrases = Phrases();
     if (phrases) ubrk_setText(phrases, units.data(), int32_t(units.size()), &error);
     if (!phrases || U_FAILURE(error)) return;
-    for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2)
-        if (ends[i] == LineEnd::Well && !IsBlank(text[i - 1]) && !ubrk_isBoundary(phrases, int32_t(unit)))
+    const bool isJapanese = std::ranges::any_of(text, IsHiragana);
+    for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2) {
+        if (ends[i] != LineEnd::Well || IsBlank(text[i - 1])) continue;
+        const bool isLast = i + 1 == text.size() || PauseAfter(text[i + 1]) > 0;
+        if (IsHiragana(text[i]) && (IsKanji(text[i - 1]) || isLast)) // an ending, or a letter alone
+            ends[i] = LineEnd::Never;
+        else if (!ubrk_isBoundary(phrases, int32_t(unit)) || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])))
             ends[i] = LineEnd::AtNeed;
+    }
 }
 
 } // namespace engine

@@ -419,7 +419,7 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
         result.push_back(line);
     };
 
-    size_t first = 0, lastBreak = 0;
+    size_t first = 0, lastBreak = 0, lastPhrase = 0;
     float x = 0;
     for (size_t i = 0; i < count; i++) {
         if (characters[i].character == '\n') {
@@ -428,7 +428,10 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
             x = 0;
             continue;
         }
-        if (i > first && ends[i] >= (endsInPhrases ? LineEnd::AtNeed : LineEnd::Well)) lastBreak = i;
+        // A phrase that would leave only a letter or two behind goes to the next line as a whole.
+        if (ends[i] == LineEnd::Well) lastPhrase = i;
+        if (i > first && (ends[i] == LineEnd::Well || (endsInPhrases && ends[i] == LineEnd::AtNeed && i > lastPhrase + 2)))
+            lastBreak = i;
         const float advance = Advance(i, base);
         if ((x + advance > room || i == second) && !IsBlank(characters[i].character) && i > first) {
             if (lastBreak == first) {
