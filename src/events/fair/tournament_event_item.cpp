@@ -94,9 +94,6 @@ void TournamentEventItem::UpdateTournaments(bool force) {
     if (!IsAvailable()) return;
     TournamentPointsController().OnGotTournaments.Add(this, &TournamentEventItem::OnGotTournaments);
     TournamentPointsController().UpdateTournaments(force);
-    // Others go on playing while one looks at the garden.
-    if (Valleys::IsShared() && !std::exchange(asksAgain, true))
-        InvokeHelper::Invoke({this, [this] { UpdateTournaments(false); }}, 60, true);
 }
 
 void TournamentEventItem::OnGotTournaments(List list) {
@@ -125,6 +122,13 @@ void TournamentEventItem::UpdateTournamentLeaderboard() {
 void TournamentEventItem::Prepare() {
     IsReady = true;
     if (!IsAvailable()) return;
+    // Others go on playing while one looks at the garden.
+    if (Valleys::IsShared() && !std::exchange(asksAgain, true))
+        InvokeHelper::Invoke({this, [this] {
+                                  UpdateTournaments(false);
+                                  if (joined) UpdateTournamentLeaderboard(); // his place over the garden comes from there
+                              }},
+                             60, true);
     SetFlyData();
     // After the first level that counts, and then only when it is asked for.
     const bool fromLevel = SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE;
