@@ -81,7 +81,7 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
         const bool isLast = i + 1 == text.size() || PauseAfter(text[i + 1]) > 0;
         if (IsHiragana(text[i]) && (IsKanji(text[i - 1]) || isLast)) // an ending, or a letter alone
             ends[i] = LineEnd::Never;
-        else if (!ubrk_isBoundary(phrases, int32_t(unit)) || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])))
+        else if (isLast || !ubrk_isBoundary(phrases, int32_t(unit)) || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])))
             ends[i] = LineEnd::AtNeed;
     }
 }
