@@ -8,6 +8,7 @@
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "hidden_object/entry/window/enter_dialog_default.h"
 #include "persistence/bundles/asset_bundles_loader.h"
+#include "persistence/progress/ho_last_session_data.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -77,6 +78,8 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     const auto win = [&](int room, int stars) {
         ++Room(room).successfulEnterenceCount;
         Room(room).starsEarned = stars;
+        Save()->SavesData()->lastSessionHOData->hoId = room;
+        Select(1); // at home, the garden asks what the first room costs
     };
     EXPECT_EQ(offered(), 1);
     game->GoToProgress("spring_2_stall", false);

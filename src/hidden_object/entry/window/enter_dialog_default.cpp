@@ -10,6 +10,7 @@
 #include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "tutorial/fue_controller.h"
@@ -33,10 +34,11 @@ void EnterDialogDefault::OnOpen(const Params& param) {
 // They take turns: never the last one again, as long as another has stars to give. Of the others it is the one that has
 // given the fewest, so that a new room comes first; of two alike the one that one hasn't seen for longer.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
-    const std::vector<int>& played = *Save()->Progress()->LastPlayedHO();
+    const std::vector<int>& chosen = *Save()->Progress()->LastPlayedHO(); // also those that were only looked at
+    const int last = Save()->SavesData()->lastSessionHOData->hoId;
     const auto rank = [&](const Shared<HOEnterData>& room) {
-        const auto rounds = std::ranges::find(played.rbegin(), played.rend(), room->id) - played.rbegin();
-        return std::tuple(UnlockHoLogic::IsCompleted(*room), rounds == 0, room->starsEarned, -rounds);
+        const auto rounds = std::ranges::find(chosen.rbegin(), chosen.rend(), room->id) - chosen.rbegin();
+        return std::tuple(UnlockHoLogic::IsCompleted(*room), room->id == last, room->starsEarned, -rounds);
     };
     return *std::ranges::min_element(open.rbegin(), open.rend(), {}, rank);
 }
