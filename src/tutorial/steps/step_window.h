@@ -21,16 +21,13 @@ public:
     void SetProperties(const FUEMaskProperties& properties, Rect newTarget, bool beginsBright);
     void SetTarget(Rect value) { target = value; }
     void Insist(); // the hole closes in once more, and all else is dimmed
-    void Hide() {
-        maskProperties.isOn = catchesAll = false;
-        letsThrough = nullptr;
-    }
+    void Hide() { maskProperties.isOn = catchesAll = false; }
     bool IsSeen() const { return presence > 0; }
     Rect Hole() const; // on the screen, once it has come to rest
 
     bool catchesAll = false; // also where it is off
     Event<bool> OnTapped;    // whether in the hole
-    std::function<bool(Vector2)> letsThrough; // taps there, which count all the same; may be none
+    std::function<bool(Vector2)> letsThrough; // taps there, which count all the same; whoever sets it takes it back
 
     bool IsTouchedAt(Vector2 local) const override;
     void OnPointerClick(engine::PointerEvent& e) override { OnTapped.Raise(Hole().Contains(e.position)); }

@@ -64,6 +64,7 @@ class FueSearchDoneButtonData : public FUESearchItemStepData {
 // The way back to the garden, with the first key.
 class FueEarnKeyAction : public FueResultAction<EndLevelDialog, FueSearchDoneButtonData> {
 public:
+    FueEarnKeyAction() { beginsBright = true; } // the first star shines
     static void Describe(ClassInfo<FueEarnKeyAction>& c) {
         c.Base<FueResultAction>();
         FIELDS(c, loadingStartedAnalytics, loadingCompletedAnalytics);

@@ -65,12 +65,14 @@ static bool IsWantedAt(Vector2 screen) {
 
 void FueHiddenObjectAction::Hold(bool takesTaps, bool clockRuns) {
     SwitchRoom(takesTaps, clockRuns);
-    Popup().mask->letsThrough = takesTaps ? std::function<bool(Vector2)>(IsWantedAt) : nullptr;
+    const Ref<UIFUEMaskController> mask = Popup().mask;
+    mask->letsThrough = takesTaps ? std::function<bool(Vector2)>(IsWantedAt) : nullptr;
     // A pinch moves the view through any mask.
     const Ref<ICameraManager> view = Room().CameraManager();
     const FUEBaseStepData& data = GetActionData();
     view->SetLockInput(data.disableCameraMove || data.maskProperties.isOn);
-    Finally([this, view] {
+    Finally([this, view, mask] {
+        if (mask) mask->letsThrough = nullptr;
         if (!view) return;
         view->SetLockInput(false);
         SwitchRoom(enableHOOnExit, enableHOOnExit);
