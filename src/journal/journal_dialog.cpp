@@ -231,12 +231,14 @@ void JournalDialog::OnButtonMatch3Click() {
 }
 
 void JournalDialog::OnNewDayButtonClick() {
-    // A first scene that costs nothing begins with the day.
-    const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
-    if (first && first->GetQuest()->status == QuestState::Available && first->GetQuest()->priceKeys == 0) return first->OnButtonCompleteClick();
-    SetScrollValue(0, 0.7f);
     newDayButtonGO->SetActive(false);
     startHOButton->SetActive(true);
+    // Its first scene begins at once, where the keys are there; one sees what they go to.
+    const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
+    const bool begins = first && first->GetQuest()->status == QuestState::Available &&
+                        first->GetQuest()->priceKeys <= Game()->GetKeys();
+    if (begins && first->GetQuest()->priceKeys == 0) return first->OnButtonCompleteClick();
+    SetScrollValue(0, 0.7f, begins ? Action<>(this, [first] { first->OnButtonCompleteClick(); }) : Action<>());
 }
 
 // ---- Tutorials

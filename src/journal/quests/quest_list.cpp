@@ -4,6 +4,8 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "journal/journal_dialog.h"
 #include "journal/quests/quest_card.h"
@@ -72,6 +74,34 @@ void UIQuestsContainer::ShowDone(const Day& day) {
         done.push_back(Clone(*doneTemplate, elementsRoot.Get()));
         done.back()->Show(*quest);
     }
+    FitDone();
+}
+
+// So many fit into that room, or the last one in sight is clearly cut in half.
+static float WidthOfDone(int count, float room, float gap, float widest) {
+    constexpr float Narrowest = 100;
+    const float all = (room + gap) / float(count) - gap;
+    if (all >= Narrowest) return std::min(all, widest);
+    for (int whole = count - 1; whole > 0; --whole)
+        if (const float width = (room - gap * float(whole)) / (float(whole) + 0.5f); width >= Narrowest)
+            return std::min(width, widest);
+    return widest;
+}
+
+// Beside what waits. An upright journal has its cards in pairs, at their own size.
+void UIQuestsContainer::FitDone() {
+    if (done.empty()) return;
+    float width = engine::RectTransform::Of(&doneTemplate->Object())->Width();
+    if (const auto line = elementsRoot->GetInParents<engine::ScrollRect>(); line && line->horizontal) {
+        const auto& row = *elementsRoot->Get<engine::RowLayout>();
+        float room = line->Transform().Width() - row.padding.left - row.padding.right;
+        for (const SceneObject* card : elementsRoot->Children())
+            if (card->IsActiveSelf() && !card->Get<UIDoneQuest>())
+                room -= engine::RectTransform::Of(card)->Width() + row.spacing.x;
+        width = WidthOfDone(int(done.size()), room, row.spacing.x, width);
+    }
+    for (const Ref<UIDoneQuest>& card : done)
+        if (auto& place = *engine::RectTransform::Of(&card->Object()); place.Width() != width) place.SetWidth(width);
 }
 
 void UIQuestsContainer::ShowNotice() {

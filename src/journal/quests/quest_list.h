@@ -40,9 +40,12 @@ public:
     bool IsAvailableQuestOpenNewCustomization() const;
     void LockActiveQuest(bool isActive);
 
+    void OnFrame() override { FitDone(); }
+
 private:
     void ShowNotice();
     void ShowDone(const Day& day);
+    void FitDone();
     void OnSwitchSceneClick();
 
     Ref<UIQuestElement> elementTemplate;
