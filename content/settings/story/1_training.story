@@ -16,6 +16,7 @@ quest prologue automatic number=1000 opens=training_1_gate
     Orvina startles
     Orvina (surprise): Hello, cat. Goodbye, key.
     Marmalade leaves
+    friend Marmalade
     room
 
 quest training_1_gate number=1 price=1 opens=training_1_hello
@@ -96,7 +97,7 @@ quest training_1_path number=5 price=1 opens=training_2_door
     Orvina faces Marmalade
     Finch faces Marmalade
     [Both look at the cat. The cat looks back.]
-    friend Marmalade
+    friend Marmalade # again, for gardens that were begun when it wasn't met at the gate
 
 # ---- A shelf full of names. Wish: two hundred and twelve things want to go home. Turn: whoever labelled them wrote the letter.
 day training_2 stars=1 pieces=5
