@@ -137,6 +137,7 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
     ShowBuilding(building);
     FillList();
     CheckActiveRenovation();
+    StartRoutine(AskForALook());
 }
 
 void CustomizeBuildingDialog::SetUpHUD() {
@@ -246,7 +247,19 @@ void CustomizeBuildingDialog::OnClosing() {
     if (!StoryState::IsScenarioRunning()) Windows()->HideCustomizationPopup();
 }
 
-void CustomizeBuildingDialog::AcceptButtonInteractable(bool value) { acceptButton->SetInteractable(value); }
+void CustomizeBuildingDialog::AcceptButtonInteractable(bool value) { acceptButton->SetInteractable(value && isChosen); }
+
+// What a grey yes waits for: the looks nod, one after another, until one is tapped.
+Routine CustomizeBuildingDialog::AskForALook() {
+    while (!isChosen) {
+        co_await Seconds(2.5f);
+        for (const Ref<UICustomizeElement>& look : std::vector(list)) {
+            if (isChosen || !look) break;
+            engine::Tween::PunchRotation(&look->Object(), {0, 0, 5}, 0.5f, 4);
+            co_await Seconds(0.18f);
+        }
+    }
+}
 void CustomizeBuildingDialog::SetActiveDeclineButton(bool active) { declineButton->Object().SetActive(active); }
 Ref<SceneObject> CustomizeBuildingDialog::AcceptButtonTransform() const { return &acceptButton->Object(); }
 

@@ -62,7 +62,7 @@ public:
     void OnDeclineButtonClick() override;
 
     // ---- For tutorials
-    void AcceptButtonInteractable(bool value);
+    void AcceptButtonInteractable(bool value); // never before a look was chosen
     void SetActiveDeclineButton(bool active);
     void SelectBuildingSkin(int index) { OnElementClick(list.at(size_t(index))); }
     void UpdateContainerBuilding();
@@ -73,6 +73,7 @@ private:
     void FillList();
     void OnElementClick(const Ref<UICustomizeElement>& element);
     void CheckActiveRenovation();
+    Routine AskForALook();
     void Buy();
     void OnClosing() override;
     void Done() { CloseWindow({PopupCallbackType::Accepted, {}}); }
