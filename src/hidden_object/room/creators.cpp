@@ -122,7 +122,22 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(const std::vector<std::s
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
     for (const Items* rest : {&covered, &lookAlikes}) pool.insert(pool.end(), rest->begin(), rest->end());
     for (const Items* rest : {&lately, &old}) barred.insert(barred.end(), rest->begin(), rest->end());
+    if (again == 0) OrderByPlace(drawn, factory);
     return drawn;
+}
+
+// A list goes through the room once, from one end to the other, third by third: nobody pushes the room back and forth.
+void HiddenObjectCreator::OrderByPlace(Items& list, const HiddenObjectFactory& factory) const {
+    const auto across = [&](const HOItemConfigNoSprite* item) {
+        const PositionConfigNoSprite* place = factory.GetPosition(*item);
+        const float x = place ? place->itemImage.position.x : 0;
+        return gameData.EntranceCount % 2 == 0 ? x : -x;
+    };
+    Items sorted = list;
+    std::ranges::stable_sort(sorted, {}, across);
+    std::ranges::stable_sort(list, {}, [&](const HOItemConfigNoSprite* item) {
+        return 3 * (std::ranges::find(sorted, item) - sorted.begin()) / std::ssize(sorted);
+    });
 }
 
 HiddenObjectCreator::Items
