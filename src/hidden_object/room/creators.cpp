@@ -120,10 +120,27 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(const std::vector<std::s
         while (int(drawn.size()) < count && !from->empty()) drawn.push_back(Draw(*from));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
+    if (again == 0 && helper.EnergyCost() > 0) HideAThird(drawn, factory); // the first searches cost none, and are kind
     for (const Items* rest : {&covered, &lookAlikes}) pool.insert(pool.end(), rest->begin(), rest->end());
     for (const Items* rest : {&lately, &old}) barred.insert(barred.end(), rest->begin(), rest->end());
     if (again == 0) OrderByPlace(drawn, factory);
     return drawn;
+}
+
+// In exchange for what lies in plain sight. Where chance has hidden as much, nothing changes.
+void HiddenObjectCreator::HideAThird(Items& list, const HiddenObjectFactory& factory) {
+    constexpr float Hidden = 1.8f; // it takes that much longer than in plain sight
+    const auto hides = [&](const HOItemConfigNoSprite* item) {
+        const PositionConfigNoSprite* place = factory.GetPosition(*item);
+        return place && place->effort >= Hidden;
+    };
+    for (auto lacking = (std::ssize(list) + 2) / 3 - std::ranges::count_if(list, hides); lacking > 0; --lacking) {
+        Items hidden;
+        std::ranges::copy_if(pool, std::back_inserter(hidden), hides);
+        if (hidden.empty()) return;
+        const HOItemConfigNoSprite*& plain = *std::ranges::find_if_not(list, hides);
+        pool.push_back(std::exchange(plain, Draw(hidden)));
+    }
 }
 
 // A list goes through the room once, from one end to the other, third by third: nobody pushes the room back and forth.
