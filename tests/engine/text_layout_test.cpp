@@ -94,6 +94,7 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
           Case{"Ask for A. Finch here", 170, TextOverflow::Show, "Ask for |A. Finch here|"},
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
+          Case{"kubik gde-to", 112, TextOverflow::Show, "kubik |gde-to|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Cut, "The fountain |needs many|"},
           Case{"Short", 150, TextOverflow::Ellipsis, "Short|"}}) {

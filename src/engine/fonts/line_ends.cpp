@@ -25,6 +25,12 @@ bool MayBreakBetween(char32_t a, char32_t b) {
     return (IsEastAsian(a) || IsEastAsian(b)) && !MayNotBeginLine(b) && !MayNotEndLine(a);
 }
 
+// "где-то" is one word.
+bool IsShortEnd(std::u32string_view text, size_t from) {
+    const std::u32string_view rest = text.substr(from);
+    return text[from - 1] == '-' && std::ranges::find_if_not(rest, IsLetter) - rest.begin() < 3;
+}
+
 // Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when the first of them is shown.
 UBreakIterator* Phrases() {
     const auto open = [] {
@@ -65,7 +71,7 @@ float PauseAfter(char32_t c) {
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     ends.assign(text.size(), LineEnd::Never);
     for (size_t i = 1; i < text.size(); ++i)
-        if (MayBreakBetween(text[i - 1], text[i])) ends[i] = LineEnd::Well;
+        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i)) ends[i] = LineEnd::Well;
     if (std::ranges::none_of(text, IsEastAsian)) return;
 
     std::string utf8;
