@@ -79,11 +79,10 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
-    // Letters never hide what there is to take.
-    for (const Row& row :
-         call.sql("select sender, kind, amount, asks, letter, date from (select * from parcels where receiver = $1 and "
-                  "taken = 0 and date <= $2 order by kind desc, date, id limit 100) as first order by kind, date, id",
-                  call.player, call.now)) {
+    // What there is to take lies on top, where one sees it fly when all is taken; letters stay to be read.
+    for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels where receiver = $1 and taken = 0 and "
+                                   "date <= $2 order by kind desc, asks, date, id limit 100",
+                                   call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);

@@ -17,7 +17,7 @@ namespace server {
 namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
-constexpr int64_t NotesStay = 3 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
+constexpr int64_t NotesStay = 3 * Day, EnergyStays = 30 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
 constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall
@@ -417,13 +417,21 @@ bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
     return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
-// What a team gave and nobody took down before its note goes is brought by post, from each who gave.
+// What a team gave and nobody took down before its note goes is brought by post, from each who gave. Whoever comes back sees the
+// note once more: if only the word that he took it got lost, his game takes it down now.
 void PostEnergy(Call& call, const Team& team) {
-    for (const Row& row : call.sql("select time, writer, text from notes where team = $1 and subject = 'request_lives' and writer >= $2 and time <= $3",
+    for (const Row& row : call.sql("select id, time, writer, text, changed from notes where team = $1 and subject = 'request_lives' and "
+                                   "writer >= $2 and time <= $3",
                                    team.id, LeastPlayer, call.now - NotesStay)) {
-        const Json request = Json::parse(row[2].Text());
-        if (IsOver(call, team, row[0].Int(), request)) continue;
-        for (const Json& helper : request["helps"]) SendEnergy(call, row[1].Int(), std::atoll(helper.get<std::string>().c_str()));
+        const int64_t id = row[0].Int(), time = row[1].Int(), owner = row[2].Int(), shown = row[4].Int();
+        const Json request = Json::parse(row[3].Text());
+        if (IsOver(call, team, time, request)) continue;
+        if (shown <= time + NotesStay) {
+            if (owner == call.player) call.sql("update notes set changed = $2 where id = $1", id, call.now);
+        } else if (shown <= call.now - Hour) {
+            for (const Json& helper : request["helps"]) SendEnergy(call, owner, std::atoll(helper.get<std::string>().c_str()));
+            call.sql("delete from notes where id = $1", id);
+        }
     }
 }
 
@@ -434,8 +442,9 @@ void CatchUp(Call& call, const Team& team) {
     // Who would like to come is heard as long as he waits for an answer.
     call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from "
              "requests where "
-             "requests.team = $1 and requests.player = notes.writer and state = $3) else time <= $2 end",
-             team.id, call.now - NotesStay, int(Asked));
+             "requests.team = $1 and requests.player = notes.writer and state = $3) "
+             "when subject = 'request_lives' and writer >= $4 then time <= $5 else time <= $2 end",
+             team.id, call.now - NotesStay, int(Asked), LeastPlayer, call.now - EnergyStays);
     call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id,
              LeastPlayer, call.now - VillagersWait);
     // What they had said when somebody last looked stays as it was, whoever has come or gone since.
@@ -811,8 +820,9 @@ Reply Notes(Call& call) {
     Json notes = Json::array();
     int64_t last = 0;
     for (const Row& row :
-         call.sql("select id, time, subject, text, writer, changed from notes where team = $1 order by time desc limit $2",
-                  team.id, int64_t(MostNotes))) {
+         call.sql("select id, time, subject, text, writer, changed from notes where team = $1 and (writer = $3 or time > $4 or "
+                  "subject <> 'request_lives') order by time desc limit $2",
+                  team.id, int64_t(MostNotes), call.player, call.now - NotesStay)) {
         notes.push_back({{"id", row[0]}, {"t", row[1]}, {"s", row[2]}, {"m", row[3]}, {"uid", row[4]}});
         last = std::max(last, row[5].Int());
     }

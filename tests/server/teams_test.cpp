@@ -349,19 +349,27 @@ TEST_F(TeamsTest, NobodySaysAThingTwiceInFourWeeksAndAQuestionGetsAnAnswer) {
     EXPECT_EQ(talkSince(asked), 1);
 }
 
-TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPost) {
-    Known anna(*this, "Anna");
-    anna("team.join", {{"teamId", Kettlefolk}});
-    anna("team.chat.send", Note("request_lives", "{}"));
-    now = now + 2 * Hour;
-    EXPECT_EQ(Of(Notes(anna), anna.id, "request_lives").size(), 1u);
-    const auto parcels = [&] {
-        const Json all = anna("gifts_v2.all");
-        return std::count_if(all.begin(), all.end(), [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
-    };
-    now = now + 4 * 86400;
-    EXPECT_TRUE(Of(Notes(anna), anna.id, "request_lives").empty());
-    EXPECT_EQ(parcels(), 5);
-    Notes(anna);
-    EXPECT_EQ(parcels(), 5) << "once";
+TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPostAndWhatWasFetchedDoesNot) {
+    for (const bool wasFetched : {false, true}) {
+        Known anna(*this, wasFetched ? "Anna" : "Berta");
+        anna("team.join", {{"teamId", Kettlefolk}});
+        anna("team.chat.send", Note("request_lives", "{}"));
+        now = now + 2 * Hour;
+        EXPECT_EQ(Of(Notes(anna), anna.id, "request_lives").size(), 1u);
+        const auto parcels = [&] {
+            const Json all = anna("gifts_v2.all");
+            return std::count_if(all.begin(), all.end(), [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
+        };
+        // The game has paid what she fetched, but its word never arrived, and she is away for days.
+        now = now + 4 * 86400;
+        const auto waiting = Of(Notes(anna), anna.id, "request_lives");
+        ASSERT_EQ(waiting.size(), 1u) << "seen once more by whoever comes back";
+        EXPECT_EQ(parcels(), 0);
+        if (wasFetched) anna("team.chat.del", {{"id", waiting[0]["id"]}});
+        now = now + 2 * Hour;
+        EXPECT_TRUE(Of(Notes(anna), anna.id, "request_lives").empty());
+        EXPECT_EQ(parcels(), wasFetched ? 0 : 5);
+        Notes(anna);
+        EXPECT_EQ(parcels(), wasFetched ? 0 : 5) << "once";
+    }
 }

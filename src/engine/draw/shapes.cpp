@@ -51,6 +51,13 @@ struct Slices {
     Part Uv(int column, int row) const { return {x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]}; }
 };
 
+// Squeezed into a narrow strip, a middle would blur, as such small copies of a picture are: less of it is shown instead.
+void KeepSharp(float& from, float& to, float natural, float shown) {
+    const float part = natural > 0 ? std::min(1.f, 2 * shown / natural) : 1, middle = (from + to) / 2;
+    from = Lerp(middle, from, part);
+    to = Lerp(middle, to, part);
+}
+
 Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
     const Border& b = art.border;
     // Where there isn't room for the whole border, it gets smaller on all sides, so that round corners stay round.
@@ -96,7 +103,11 @@ void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& p
     Vertex* v = item.Quads(count).data();
     for (int i = 0; i < 9; i++) {
         if (!shown(i / 3, i % 3)) continue;
-        Put(v, slices.Area(i / 3, i % 3), slices.Uv(i / 3, i % 3), placement, color.Packed());
+        const Part place = slices.Area(i / 3, i % 3);
+        Part uv = slices.Uv(i / 3, i % 3);
+        if (i / 3 == 1) KeepSharp(uv.left, uv.right, art.size.x - art.border.left - art.border.right, place.right - place.left);
+        if (i % 3 == 1) KeepSharp(uv.bottom, uv.top, art.size.y - art.border.bottom - art.border.top, place.top - place.bottom);
+        Put(v, place, uv, placement, color.Packed());
         v += 4;
     }
 }
