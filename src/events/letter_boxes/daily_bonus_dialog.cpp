@@ -17,9 +17,17 @@ void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
     c.Base<Component>();
     FIELDS(c, dayText, defaultPassed, defaultCurrent, defaultLocked, lockedDoors, passedDoors, rewardsRoot, checkMark,
            gift, rewardBoxIdleAnimationName);
+    METHODS(c, TellReward);
 }
 
-void UIDailyBonusElement::Show(int day, const DailyReward& reward) {
+static void Tell(const DailyReward& reward, const Component& place) {
+    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {reward.rewards, place.Get<engine::RectTransform>()});
+}
+
+void UIDailyBonusElement::TellReward() { Tell(reward, *this); }
+
+void UIDailyBonusElement::Show(int day, const DailyReward& behind) {
+    reward = behind;
     const DailyBonusController& boxes = *Game()->DailyBonus();
     state = day <= boxes.LastRewardDay()                           ? ElementState::Taken
             : day == boxes.CurrentDay() && boxes.IsDoorWaiting() ? ElementState::Current
@@ -81,6 +89,12 @@ void DailyBonusDialog::SetupProgressBar() {
         const auto part = rewardProgressBar->GetPart(size_t(mark / week - 1), mark, start + mark,
                                                      Language::Get("DailyBonus.Mark", "Daily"));
         part->SetCheckMarkState(start + mark <= taken);
+        const Ref<engine::Button> present = part->GetInChildren<engine::Button>();
+        present->onClick.Clear();
+        present->onClick.Add(this, [part, last = size_t(start + mark) - 1] {
+            const std::vector<DailyReward>& rewards = Game()->DailyBonus()->SettingsData()->rewards;
+            if (last < rewards.size()) Tell(rewards[last], *part);
+        });
     }
 }
 

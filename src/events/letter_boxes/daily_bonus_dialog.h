@@ -13,8 +13,10 @@ public:
     void Show(int day, const DailyReward& reward);
     bool IsCurrentDayElement() const { return state == ElementState::Current; }
     const Ref<UIAnimatedItem>& Gift() const { return gift; }
+    void TellReward(); // what lies in it
 
 private:
+    DailyReward reward;
     Ref<engine::Text> dayText;
     Ref<SceneObject> defaultPassed, defaultCurrent, defaultLocked; // one of them is seen
     std::vector<Ref<engine::Sprite>> lockedDoors, passedDoors;     // in turn, from the first day of a week; none: all alike

@@ -66,6 +66,7 @@ class UIFUEDailyTaskFirstComplete : public WishTutorial {
             ShowIcon();
         } else if (index == 1) {
             OpenBoard();
+            if (const auto note = Fulfilled(); note && note == board->SubTasks().front()) SpeakFromTheRight();
             Follow([this] {
                 const auto note = Fulfilled();
                 return note ? FueTargets::AreaOf(note->PlayButtonFueRect()) : FueTargets::Area();

@@ -117,6 +117,14 @@ void UIRichFUEObject::Follow(const Ref<SceneObject>& target) {
     Follow([target] { return FueTargets::AreaOf(target); });
 }
 
+void UIRichFUEObject::SpeakFromTheRight() {
+    FUEObjectStage& stage = stages.at(size_t(stageIndex));
+    stage.orvinaSide = OrvinaFUESide::Right;
+    stage.textPanelPosition = engine::RectTransform::Of(Object().FindBelow("right").Get());
+    fueWindow->RefreshOrvinaPosition(stage.orvinaSide);
+    fueWindow->PlaceTextBox(*stage.textPanelPosition);
+}
+
 void UIRichFUEObject::FollowTarget() {
     if (const FueTargets::Area area = findTarget()) {
         targetSeen = Clock::Now();

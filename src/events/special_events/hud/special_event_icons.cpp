@@ -41,20 +41,22 @@ void UISpecialEventIcon::DisableIcon() {
     iconPart->EventItem->OnUpdateEvent.Remove(this, &UISpecialEventIcon::OnUpdateEvent);
 }
 
-// The last that has come of those that the player hasn't looked at.
-static bool IsNewest(const SpecialEventItem& event) {
-    if (event.HasInvited()) return false;
-    const auto isNewer = [&](const Ref<IconPart>& other) {
-        return other->EventItem->StartDate() > event.StartDate() && !other->EventItem->HasInvited() && other->IsIconVisible();
-    };
-    return std::ranges::none_of(Game()->SpecialEvents()->GetParts<IconPart>(), isNewer);
+// Of several that began together, the first. What has no end is soon part of the garden.
+Ref<SpecialEventItem> UISpecialEventIcon::Newest() {
+    Ref<SpecialEventItem> newest;
+    for (const Ref<IconPart>& part : Game()->SpecialEvents()->GetParts<IconPart>()) {
+        const Ref<SpecialEventItem>& event = part->EventItem;
+        const bool isNew = !event->HasInvited() && event->IsTimedEvent() && part->IsIconVisible();
+        if (isNew && (!newest || event->StartDate() > newest->StartDate())) newest = event;
+    }
+    return newest;
 }
 
 void UISpecialEventIcon::UpdateElement() {
     Show(iconPart && iconPart->IsIconVisible());
     if (!iconPart) return;
     if (textElement) textElement->SetText(iconPart->GetIconLocalizedText());
-    if (isNew) isNew->SetActive(IsNewest(*iconPart->EventItem));
+    if (isNew) isNew->SetActive(Newest() == iconPart->EventItem);
 }
 
 void UISpecialEventIcon::OnButtonClick() {

@@ -3,6 +3,7 @@
 #include "prelude.h"
 
 class IconPart;
+class SpecialEventItem;
 class UIUpdater;
 
 // What stands in a row with others on the HUD, the highest priority first.
@@ -45,6 +46,7 @@ protected:
     void Show(bool visible);
     void ShowTime(bool visible);
     void TellTimerEnd(); // once
+    static Ref<SpecialEventItem> Newest(); // the last that has come of those that the player hasn't looked at; perhaps none
     bool HasTimer() const { return timerTextElement && timerUpdater; }
 
     Ref<IconPart> iconPart;
