@@ -180,7 +180,8 @@ Reply LogOut(Call& call) {
 
 // Also the one that has just ended with its sign-out.
 Reply Session(Call& call) {
-    const int64_t id = Known(call, call.now - Calls::StillHeard), time = call.Int("time", 1, 30 * Day / Second), count = call.Int("count", 1, 10'000);
+    const int64_t id = Known(call, call.now - Calls::StillHeard);
+    const int64_t time = call.Int("time", 1, 30 * Day / Second), count = call.Int("count", 1, 10'000);
     call.sql("update accounts set played = played + $2, sessions = sessions + $3 where id = $1", id, time, count);
     return Json{
         {"id", id}, {"uid", id}, {"ses", call.sql("select played / sessions from accounts where id = $1", id).Int()}};
@@ -247,18 +248,18 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
 }
 
-bool IsTooMuch(const Row& done, const Most& most) { // in all, and from this place
-    return done[1].Int() >= (done[0].Int() >= most.inAll ? most.beyond : most.fromOnePlace);
+// `done` counts what was done for an address: in all, and from this place.
+bool IsTooMuch(Call& call, Statement done, const std::string& email, const Most& most) {
+    const Row count = call.sql(done, email, call.Place(), call.now - Day).at(0);
+    return count[1].Int() >= (count[0].Int() >= most.inAll ? most.beyond : most.fromOnePlace);
 }
 
 void CountLetter(Call& call, const std::string& email) {
     const std::string place = call.Place();
     call.sql("delete from posted where time <= $1", call.now - Day);
-    const Row sent =
-        call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted where email = $1",
-                 email, place)
-            .at(0);
-    if (IsTooMuch(sent, MostLetters) ||
+    constexpr Statement sent = "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted "
+                               "where email = $1 and time > $3";
+    if (IsTooMuch(call, sent, email, MostLetters) ||
         call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
         throw Refused(TooEarly);
     call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
@@ -334,13 +335,9 @@ Reply Submit(Call& call) {
     if (codes.empty() || codes[0][4].Int() >= CodeTries) throw Refused(CodeExpired);
     const Row& code = codes[0];
     const std::string email = code[0].Text(), typed = std::to_string(call.Int("code", 0, UINT32_MAX));
-    if (call.options.limited && IsTooMuch(call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), "
-                                                   "0) from guesses where email = $1 and "
-                                                   "time > $3",
-                                                   email, call.Place(), call.now - Day)
-                                              .at(0),
-                                          MostGuesses))
-        throw Refused(CodeExpired);
+    constexpr Statement guessed = "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from guesses "
+                                  "where email = $1 and time > $3";
+    if (call.options.limited && IsTooMuch(call, guessed, email, MostGuesses)) throw Refused(CodeExpired);
     if (typed != code[1].Text() && typed != DigitsOf(call, email, call.now) &&
         typed != DigitsOf(call, email, call.now - CodeLife)) {
         call.sql("update codes set tries = tries + 1 where request = $1", request);

@@ -39,8 +39,7 @@ Reply SayHello(Call& call) {
     if (token.size() < 32) throw Refused(Refused::Unfit, "that token can be guessed");
     call.HearSecret(token);
     const std::string id = IdOf(token), typed = ShownName(call.Text("name", 20)), name = typed.empty() ? "?" : typed;
-    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
-             "do update "
+    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) do update "
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
              id, name, int(call.Flag("found")), call.now);
     Tell(call, id);
@@ -108,9 +107,8 @@ Reply AskOthers(Call& call) {
 
 Reply ReadRequest(Call& call, int64_t id) {
     WhoAsks(call);
-    for (const Row& row : call.sql("select sender, words, fence_requests.data, fence.name from fence_requests join "
-                                   "fence on fence.id = sender "
-                                   "where fence_requests.id = $1",
+    for (const Row& row : call.sql("select sender, words, fence_requests.data, fence.name from fence_requests "
+                                   "join fence on fence.id = sender where fence_requests.id = $1",
                                    id))
         return Json{{"id", std::to_string(id)},
                     {"message", row[1]},

@@ -1,6 +1,6 @@
 #include "server/teams.h"
 
-#include "server/content.h"
+#include "server/chatter.h"
 #include "server/languages.h"
 #include "server/post.h"
 #include "server/words.h"
@@ -11,17 +11,16 @@
 #include <set>
 
 // Teams, and the felt wall on which each one's notes hang. Villagers have forty teams in each language, and keep the
-// company of whoever founds one. What they write and whom they help follows from the time, like all that villagers do, and
-// is written down when somebody looks. Notes go after three days.
+// company of whoever founds one. What they write and whom they help (chatter.h) is written down when somebody looks. Notes go
+// after three days.
 namespace server {
 namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
-constexpr int64_t NotesStay = 3 * Day, EnergyStays = 30 * Day, RequestsStay = 12 * Hour, VillagersWait = 2 * Hour, AskAgain = 4 * Hour;
+constexpr int64_t EnergyStays = 30 * Day, RequestsStay = 12 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostMembers = 25, MostNotes = 100, Found = 50;
 constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall
-constexpr int64_t HelpsWanted = 5;
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
 constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
@@ -30,30 +29,6 @@ std::string Lower(std::string text) {
     for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
     return text;
 }
-
-// ---- What team_talk.txt tells in each language
-
-struct Talk {
-    struct Line {
-        std::string mark, text;
-        bool onlyInStory;
-    };
-    std::vector<Line> lines;
-    std::vector<Team> teams;
-
-    explicit Talk(const std::string& language) {
-        ReadList(Content(language + "/team_talk.txt"), [&](const std::string& heading, const std::vector<std::string>& c) {
-            if (heading == "[lines]") {
-                lines.push_back({c.at(0), c.at(2), c.at(1) == "end"});
-                return;
-            }
-            const int64_t id = std::atoi(c.at(0).c_str()),
-                          badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
-            teams.push_back(
-                {id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0, 0}); // each fifth one wants to be asked first
-        });
-    }
-};
 
 // ---- Teams and who is in them
 
@@ -68,7 +43,7 @@ const std::vector<Team>& VillagersTeams() {
     static const std::vector<Team> all = [] {
         std::vector<Team> teams;
         for (const std::string& language : Languages())
-            teams.insert(teams.end(), In<Talk>(language).teams.begin(), In<Talk>(language).teams.end());
+            teams.insert(teams.end(), TeamsIn(language).begin(), TeamsIn(language).end());
         return teams;
     }();
     return all;
@@ -223,170 +198,6 @@ void Leave(Call& call, int64_t player, int64_t team) {
     call.sql("delete from gone where team = $1", team);
 }
 
-// ---- What villagers write
-
-struct Note {
-    int64_t time, writer, number; // that keeps those of one moment apart
-    std::string subject, text;
-};
-
-std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}) {
-    return Json{{"n", name}, {"fb", fence}, {"rt", found}}.dump();
-}
-
-class Chatter {
-public:
-    Chatter(Call& call, const Team& team) : call(call), team(team), members(MembersOf(call, team)), seed(call.Seed()) {
-        for (const Member& member : members)
-            if (member.id < LeastPlayer)
-                villagers.push_back(&member);
-            else
-                storyDay = std::min(storyDay, member.day);
-    }
-
-    // In the last days, until now.
-    std::vector<Note> All() const {
-        std::vector<Note> notes;
-        if (villagers.empty()) return notes;
-        const int64_t since = call.now - NotesStay;
-        for (int64_t day = since / Day; day <= call.now / Day; ++day) {
-            AddTalk(notes, day);
-            // Every second day at most one of them is out of energy.
-            if (day % 2 == 0 && Fate(seed, {team.id, day, 99}) % 3 != 0) {
-                const int64_t moment = day * Day + 8 * Hour + int64_t(Luck(seed, {team.id, day, 98}) * double(11 * Hour));
-                const size_t asks = Turn("asks", day / 2), thanks = Turn("thanks", day / 2);
-                if (const Member* who = Somebody(moment, {team.id, day, 97}, asks, thanks)) {
-                    Add(notes, moment, *who, day * 16, "message", Words(asks));
-                    if (call.now < moment + VillagersWait)
-                        Add(notes, moment + 1, *who, day * 16 + 14, "request_lives",
-                            Json{{"n", who->name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
-                    Add(notes, moment + VillagersWait, *who, day * 16 + 15, "message", Words(thanks));
-                }
-            }
-        }
-        AddAnswers(notes);
-        for (const Member& member : members)
-            if (member.id >= LeastPlayer && members.size() > 1) {
-                const int64_t moment = member.joined + 2 * Minute + int64_t(Luck(seed, {member.id}) * double(8 * Minute));
-                const size_t line = Turn("newcomer", member.id);
-                if (const Member* who = Somebody(moment, {member.id, team.id}, line))
-                    Add(notes, moment, *who, member.id << 20, "message", Words(line));
-            } else if (team.id >= LeastPlayer && member.id < LeastPlayer) {
-                Add(notes, member.joined, member, member.id << 21, "joined_group", Personal(member.name, member.found));
-            }
-        std::erase_if(notes, [&](const Note& note) { return note.time <= since || note.time > call.now; });
-        return notes;
-    }
-
-    // Who helps with a note that asks for energy, and when: the first within minutes, five within the hour, at night by
-    // breakfast.
-    std::vector<std::pair<int64_t, int64_t>> Helpers(int64_t note, int64_t time, int64_t writer) const {
-        std::vector<std::pair<int64_t, int64_t>> helpers;
-        const int64_t hour = time / Hour % 24;
-        const bool isNight = hour >= 22 || hour < 5;
-        const int64_t breakfast = (time + 2 * Hour) / Day * Day + 6 * Hour;
-        for (size_t i = 0; i < villagers.size() && helpers.size() < size_t(HelpsWanted); ++i) {
-            const Member& who = *villagers[(size_t(note) + i) % villagers.size()];
-            const auto number = int64_t(helpers.size());
-            if (who.id == writer) continue;
-            const int64_t soon =
-                time + (2 + 11 * number) * Minute + int64_t(Luck(seed, {note, number}) * double(5 * Minute));
-            helpers.emplace_back(isNight && number ? breakfast - (HelpsWanted - number) * 10 * Minute : soon, who.id);
-        }
-        return helpers;
-    }
-
-private:
-    // Lines stand in the same order in each language, and in English names have no endings.
-    static bool IsAbout(size_t line, int64_t villager) {
-        const std::string &said = In<Talk>("EN").lines[line].text, &name = FindVillager(villager)->name;
-        return said.find(name.substr(0, name.find(' '))) != said.npos || said.find(name.substr(name.rfind(' ') + 1)) != said.npos;
-    }
-
-    // One of those who were there by then, so that whoever comes later changes nothing of what was said. Nobody writes what
-    // is about himself.
-    template <class... Lines>
-    const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot, const Lines&... lines) const {
-        const auto there = std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
-        const uint64_t first = Fate(seed, lot);
-        for (uint64_t i = 0; i < uint64_t(there); ++i) {
-            const Member* who = villagers[(first + i) % uint64_t(there)];
-            if (!(IsAbout(lines, who->id) || ...)) return who;
-        }
-        return nullptr;
-    }
-
-    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject,
-             std::string text) const {
-        if (!text.empty() && time >= team.founded) notes.push_back({time, who.id, number, subject, std::move(text)});
-    }
-
-    const std::string& Words(size_t line) const { return In<Talk>(team.language).lines[line].text; }
-
-    std::vector<size_t> Marked(std::string_view mark) const {
-        const std::vector<Talk::Line>& lines = In<Talk>(team.language).lines;
-        std::vector<size_t> marked;
-        for (size_t i = 0; i < std::min(lines.size(), In<Talk>("EN").lines.size()); ++i)
-            if (lines[i].mark == mark) marked.push_back(i);
-        return marked;
-    }
-    size_t Turn(std::string_view mark, int64_t number) const { // one after the other
-        const std::vector<size_t> lines = Marked(mark);
-        return lines.at(size_t(number + team.id) % lines.size());
-    }
-
-    // Each line has its day in four weeks, and is always the same person's.
-    void AddTalk(std::vector<Note>& notes, int64_t day) const {
-        struct Habit {
-            const char* mark;
-            int64_t from, until; // hours
-            int64_t weekday = -1; // 1970 began on a Thursday
-        };
-        constexpr Habit habits[] = {{"morning", 5, 11}, {"noon", 11, 15}, {"evening", 17, 22}, {"night", 22, 24}, {"any", 8, 20},
-                                    {"thursday", 8, 20, 0}, {"sunday", 8, 20, 3}, {"monday", 8, 20, 4}};
-        for (const Habit& habit : habits) AddTurns(notes, day, habit.mark, habit.from, habit.until, habit.weekday);
-        const int64_t month = day % 365 / 30; // near enough for the weather
-        AddTurns(notes, day, month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn", 8, 20, -1);
-    }
-
-    void AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until, int64_t weekday) const {
-        constexpr int64_t Round = 28;
-        const std::vector<size_t> lines = Marked(mark);
-        const auto count = int64_t(lines.size());
-        for (int64_t i = 0; i < count; ++i) {
-            const int64_t turn = weekday < 0 ? (i * Round / count + int64_t(Fate(seed, {team.id, int64_t(mark[0]), int64_t(mark[1])}) % Round)) % Round
-                                             : weekday + 7 * i;
-            const size_t line = lines[size_t(i)];
-            const int64_t number = day * 1024 + int64_t(line);
-            if (day % Round != turn || (In<Talk>(team.language).lines[line].onlyInStory && storyDay > 17)) continue;
-            const int64_t time = day * Day + from * Hour + int64_t(Luck(seed, {team.id, number}) * double((until - from) * Hour));
-            if (const Member* who = Somebody(time, {team.id, int64_t(line)}, line)) Add(notes, time, *who, number, "message", Words(line));
-        }
-    }
-
-    // Now and then somebody knows what a player has asked: once a day.
-    void AddAnswers(std::vector<Note>& notes) const {
-        if (Marked("answers").empty()) return;
-        int64_t answered = 0;
-        for (const Row& row : call.sql("select time, text from notes where team = $1 and writer >= $2 and subject = 'message' order by time",
-                                       team.id, LeastPlayer)) {
-            const int64_t asked = row[0].Int(), day = asked / Day;
-            if (day == answered || row[1].Text().find('?') == std::string::npos) continue;
-            answered = day;
-            const int64_t moment = asked + 2 * Minute + int64_t(Luck(seed, {team.id, asked}) * double(10 * Minute));
-            const size_t line = Turn("answers", day);
-            if (const Member* who = Somebody(moment, {team.id, asked}, line)) Add(notes, moment, *who, day * 16 + 13, "message", Words(line));
-        }
-    }
-
-    Call& call;
-    const Team& team;
-    const std::vector<Member> members;
-    const uint64_t seed;
-    std::vector<const Member*> villagers;
-    int64_t storyDay = INT32_MAX;
-};
-
 // ---- The felt wall
 
 int64_t NoteId(int64_t team, const Note& note) { // the same whenever somebody looks
@@ -440,9 +251,8 @@ void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
     PostEnergy(call, team);
     // Who would like to come is heard as long as he waits for an answer.
-    call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists (select time from "
-             "requests where "
-             "requests.team = $1 and requests.player = notes.writer and state = $3) "
+    call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists "
+             "(select time from requests where requests.team = $1 and requests.player = notes.writer and state = $3) "
              "when subject = 'request_lives' and writer >= $4 then time <= $5 else time <= $2 end",
              team.id, call.now - NotesStay, int(Asked), LeastPlayer, call.now - EnergyStays);
     call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id,
@@ -713,8 +523,7 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
     }
     if (subject == "joined_reject") return {};
     const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, '') from players left join fence on "
-                             "fence.player = players.id and "
-                             "fence.here = 1 where players.id = $1",
+                             "fence.player = players.id and fence.here = 1 where players.id = $1",
                              call.player);
     const std::string& fence = me.at(0)[2].Text();
     if (subject == "request_lives") {
@@ -741,16 +550,14 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
 // On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote. What he
 // asks for stays longest.
 void MakeRoom(Call& call, int64_t team) {
-    call.sql("delete from notes where team = $1 and subject = 'joined_wants' and time < (select min(time) from (select time "
-             "from notes where "
-             "team = $1 and subject = 'joined_wants' order by time desc limit $2) as newest)",
+    call.sql("delete from notes where team = $1 and subject = 'joined_wants' and time < (select min(time) from "
+             "(select time from notes where team = $1 and subject = 'joined_wants' order by time desc limit $2) as newest)",
              team, KnocksHeard);
     for (int64_t tooMany = call.sql("select count(*) from notes where team = $1", team).Int() - int64_t(MostNotes);
          tooMany > 0; --tooMany)
-        call.sql("delete from notes where id = (select id from notes where team = $1 and writer = (select writer from notes "
-                 "where team = "
-                 "$1 group by writer order by count(*) desc, writer limit 1) order by case when subject = 'request_lives' "
-                 "then 1 else 0 end, time limit 1)",
+        call.sql("delete from notes where id = (select id from notes where team = $1 and writer = "
+                 "(select writer from notes where team = $1 group by writer order by count(*) desc, writer limit 1) "
+                 "order by case when subject = 'request_lives' then 1 else 0 end, time limit 1)",
                  team);
 }
 

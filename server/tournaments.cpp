@@ -415,9 +415,8 @@ Reply Score(Call& call) {
             call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
                      seat.points + added);
             if (seat.team)
-                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) on conflict "
-                         "(tournament, team) "
-                         "do update set points = team_points.points + excluded.points, time = excluded.time",
+                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) "
+                         "on conflict (tournament, team) do update set points = team_points.points + excluded.points, time = excluded.time",
                          seat.tournament, seat.team, added, call.now);
         }
     }
