@@ -85,9 +85,11 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2) {
         if (ends[i] != LineEnd::Well || IsBlank(text[i - 1])) continue;
         const bool isLast = i + 1 == text.size() || PauseAfter(text[i + 1]) > 0;
+        const bool isFirst = ends[i - 1] == LineEnd::Well && IsHiragana(text[i - 1]); // "ね|この"
         if (IsHiragana(text[i]) && (IsKanji(text[i - 1]) || isLast)) // an ending, or a letter alone
             ends[i] = LineEnd::Never;
-        else if (isLast || !ubrk_isBoundary(phrases, int32_t(unit)) || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])))
+        else if (isLast || isFirst || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])) ||
+                 !ubrk_isBoundary(phrases, int32_t(unit)))
             ends[i] = LineEnd::AtNeed;
     }
 }
