@@ -79,6 +79,18 @@ TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {
     EXPECT_EQ(Shown(layout), "one two three |four five six |ten|");
 }
 
+TEST(TextLayout, ACaptionOfTwoLinesDoesntEndInOneWord) {
+    TextStyle style;
+    style.size = 20;
+    style.alignX = TextAlignX::Left;
+    TextLayout layout;
+    layout.Set("one two three four", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two |three four|");
+    style.richText = false; // somebody types
+    layout.Set("one two three four", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two three |four|");
+}
+
 TEST(TextLayout, LinesBreakWhereTheyMay) {
     struct Case {
         const char* text;

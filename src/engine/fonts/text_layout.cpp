@@ -91,6 +91,14 @@ const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() c
 
 // ---------------------------------------------------------------------------------------------------- setting
 
+// A caption of two lines looks unfinished then. Somebody who types doesn't want his lines to change for that.
+static bool EndsInOneWord(const TextLayout& text, const TextStyle& style) {
+    const std::vector<TextLine>& lines = text.Lines();
+    if (lines.size() != 2 || !style.richText || style.alignX == TextAlignX::Justified) return false;
+    const auto last = std::span(text.Characters()).subspan(size_t(lines.back().first), size_t(lines.back().count));
+    return std::ranges::none_of(last, [](const TextCharacter& each) { return each.character == ' ' || IsEastAsian(each.character); });
+}
+
 bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect newArea) {
     const bool sameText = text == newText && fontChanges == Font::Changes() && SameFont(style, newStyle);
     if (sameText && area == newArea && style == newStyle) return false;
@@ -127,7 +135,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
         endsInPhrases = true;
         fits = Break(size, width, area.height, lines, extent);
     }
-    if (fits && style.alignX == TextAlignX::Center && std::ranges::any_of(lines, &TextLine::wrapped)) Balance(width);
+    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || EndsInOneWord(*this, style)))
+        Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
     Place();
