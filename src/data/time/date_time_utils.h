@@ -19,7 +19,6 @@ int64_t GetCurrentTimeLocal(); // what the device's wall clock shows, measured i
 int64_t GetCurrentTimeInMs();
 DateTime GetCurrentTimeUTC();
 bool IsTimeOfDay(TimeOfDay time);
-int64_t GetServerTime(); // for prizes, waits and days: the device's until the server's is known
 // Whether day counts follow the device instead of the server; never in Production.
 bool IsLocalTimeActivated();
 
