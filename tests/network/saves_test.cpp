@@ -1,3 +1,4 @@
+#include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/text/format.h"
@@ -199,6 +200,45 @@ static void TakeGardenWithNewBundle(StartedGame& test, bool hasBundle) {
 
 TEST_F(StartedGame, TheServersGardenOpensOnceItsBundlesAreHere) { TakeGardenWithNewBundle(*this, true); }
 TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) { TakeGardenWithNewBundle(*this, false); }
+
+// A server that answers late: the first garden is still being built when another one comes. It is built to its end, and
+// the other one takes its place with the next save.
+TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
+    const auto save = MakeShared<SavesData>();
+    save->Fix();
+    save->progress->SetCoins(4711);
+    const std::string load = engine::ToMessagePack(OkReply<SaveLoadRespDTO>{.data = {.state = save, .date = 5000, .ts = 5500}});
+    std::atomic<int> asked = 0;
+    LocalServer web([&](const std::string& request) {
+        const bool isLoad = request.find("state.load") != request.npos;
+        asked += isLoad;
+        return LocalServer::Reply(isLoad ? load : R"({"status":"ok"})");
+    });
+    Start();
+    ASSERT_TRUE(FramesUntil([] { return SceneLoader::HasInstance(); }));
+    int started = 0;
+    Watched note;
+    SceneLoader::Instance()->OnGameStart.Add(&note, [&] { ++started; });
+    ASSERT_TRUE(FramesUntil([] {
+        ResourceManager::GetGameSettings()->instantiateSkinsCountPerFrame = 1; // it takes a while, as on a device
+        return SceneLoader::Instance()->CurrentSceneName() == "GardenScene";
+    }));
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+    engine::Web::SetReachable(true);
+    const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+    account->Id = "7", account->Token = "t";
+    account->SetLinked("s");
+    GameServer::Instance().SetOnline(true);
+    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
+    while (!asked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the answer is here before the next frame
+
+    EXPECT_EQ(started, 0);
+    ASSERT_TRUE(FramesUntil([&] { return started > 0; }));
+    Save()->SaveAll(true);
+    ASSERT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == 4711; }));
+    EXPECT_TRUE(ComesInto("GardenScene"));
+}
 
 // The clocks: the server's time goes on for 40 seconds without it, and can't be moved by the device's.
 TEST_F(GameTest, ServerTimeStandsStillWithoutTheServer) {

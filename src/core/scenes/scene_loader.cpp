@@ -55,11 +55,13 @@ void SceneLoader::OnStarted() {
 
 void SceneLoader::OnGameLoaded() {
     currentSceneName = Save()->Progress()->sceneName;
+    isSceneLoading = true; // another garden that comes now has to wait, or nobody would hear that the game has started
     Game()->FullReset();
     if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Locations);
     const Ref<ISceneFacade> facade = Facade();
     facade->Enter();
     Build(facade, Action<>(this, [this] {
+              isSceneLoading = false;
               OnSceneChanged.Raise(lastSceneName, currentSceneName);
               TrackLoadingStage("LoadingCompleted");
               TrackLoadingStage("GameUI");
