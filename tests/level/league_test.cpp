@@ -144,6 +144,34 @@ TEST_F(League, ARewardIsPaidOnceThoughNobodyHearsOfIt) {
     EXPECT_EQ(Coins(), before + 1000);
 }
 
+// No feature tells of another account so far. Whoever does finds this: the device's finds go to the new account's league,
+// and what that account has found elsewhere comes here.
+TEST_F(League, AnotherAccountGoesOnWithWhatWasFound) {
+    controller.Init();
+    Model().Tutorial.SetValue(Step::Done);
+    ASSERT_TRUE(Initialize());
+    const int room = Memory().GetRoomProgresses().begin()->first;
+    Memory().AccumulateItems(35, room);
+    Memory().ResetCache();
+    ASSERT_TRUE(Initialize());
+    ASSERT_TRUE(Model().Player.Value());
+    league = "null"; // the other account is in none yet
+    inserted.clear();
+    Memory().ResetCache();
+    EventBus::Raise(AccountChangedEvent(true));
+    ASSERT_TRUE(FramesUntil([this] { return inserted.find("\"tck\":35") != inserted.npos; })) << inserted;
+    EXPECT_EQ(Model().Tutorial.Value(), Step::Done);
+
+    league = R"({"r":{"tp":0,"gid":1,"plr":[{"fid":"6","n":"","pos":1,"tck":70,"rmp":{")" + std::to_string(room) +
+             R"(":70},"pt":0,"me":true}]}})";
+    Model().EventId.SetValue(0);
+    EventBus::Raise(AccountChangedUpdateLeague());
+    EXPECT_TRUE(FramesUntil([] { return Memory().GetLocalPlayerScore() == 70; })) << Memory().GetLocalPlayerScore();
+
+    EventBus::Raise(AccountChangedEvent(false)); // a guest begins with the lessons
+    EXPECT_TRUE(FramesUntil([] { return Model().Tutorial.Value() == Step::Initial; }));
+}
+
 TEST_F(League, WithoutAConnectionEverythingIsAnsweredAtOnce) {
     engine::Web::SetReachable(false);
     controller.Init();
