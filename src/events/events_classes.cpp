@@ -171,6 +171,7 @@ static void AddAsleepEvents() {
         part->CheckReminders();
         part->OnIconClick();
     });
+    Asleep::Add("A tournament's points beside its icon", [] { RunningEvent("PointsBeside"); });
     Asleep::Add("Savings in three steps", [] { OpenAbout("ThreeCats", "ThreeCatsDialog"); });
     Asleep::Add("... how they invite", [] { OpenAbout("ThreeCats", "ThreeCatsStartDialog"); });
     Asleep::Add("A room's result tells of each event by itself, on and off", [] {

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "devtools/cheats/asleep.h"
+#include "engine/animation/animator.h"
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
 #include "engine/scene/world.h"
@@ -59,6 +60,8 @@ void Show() {
             view->UpdateSkin("repaired", BuildingTransitionType::Progress);
     };
     InvokeHelper::Invoke({tools.Get(), repair}, 1);
+    const Ref<engine::Animator> hums = samples->FindBelow("hums")->Get<engine::Animator>();
+    InvokeHelper::Invoke({tools.Get(), [hums] { hums->SetBool("humming", false); }}, 4);
     samples->GetInChildren<OscillatingMove>()->StartMove(OscillatingMove::Side::Right);
     SendTraveller(samples->FindBelow("traveller"));
 }

@@ -202,7 +202,9 @@ void CharacterDialog::ChangeDialogueSprite(const std::string& name, DialogueScen
                                             mould ? mould : ResourceManager::GetDialogunAsset<engine::Layout>(image));
     }
     figure->ChangeCharacterImage(spriteType, engine::AssetStore::GetBuiltIn<engine::Layout>("people/half"));
-    const Ref<HalfFigure> person = figure->GetInChildren<HalfFigure>(true);
+    const auto pair = figure.As<MultiSpriteDialogueScenelet>();
+    const Ref<HalfFigure> person =
+        (pair ? pair->GetDialogueSceneletByType(spriteType) : figure)->GetInChildren<HalfFigure>(true);
     if (!person || person->Look() == image) return;
     person->SetLook(image);
     if (!figure->isDisabled) person->Bounce();
