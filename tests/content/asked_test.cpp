@@ -150,7 +150,6 @@ TEST_F(Asked, EveryOperationHasItsButton) {
         {"Click", "what every button does"},
         {"OnButtonClickAction", "the stall has no hammer and no swap"},
         {"OnCollectClick", "the gallery shows a window that nobody has drawn"},
-        {"OnInviteFriendsButtonClick", "one invites on the page of the friends"},
         {"OnBuildingPress", "fingers reach a building by its BuildingInteract"},
         {"OnBuildingClick", "so they do when it is ready"},
         {"OnChatButtonClick", "the wall's field opens with the button that sends"},

@@ -12,10 +12,12 @@
 #include "location/camera/camera_controller.h"
 #include "location/comics/comics.h"
 #include "location/decorations/decorations.h"
+#include "location/decorations/pastimes.h"
 #include "location/location_asset_manager.h"
 #include "location/location_controller.h"
 #include "location/skins/building_skin_components.h"
 #include "location/waypoints/scene_waypoints.h"
+#include "persistence/bundles/location/location_sprite_renderer_reference.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace decoration_samples {
@@ -55,7 +57,11 @@ void Show() {
         if (tools && plain) tools->GetInChildren<BuildingScenelet>()->SetSkin(*plain);
     });
     loader.Load(plainShed, show);
+    const Ref<LocationSpriteAsset> brought = samples->GetInChildren<LocationSpriteAsset>();
+    brought->FillFieldsBySpriteRenderer(*samples->FindBelow("ball")->Get<engine::SpriteRenderer>());
+    brought->PutObject(engine::FindAsset<engine::Sprite>("gardenscene/frog_chair"));
     const auto repair = [tools] {
+        tools->GetInChildren<Ball>()->TurnFirstPlayer();
         for (const auto& view : tools->Object().GetAllInChildren<BuildingScenelet>(true))
             view->UpdateSkin("repaired", BuildingTransitionType::Progress);
     };
