@@ -291,8 +291,10 @@ void FacebookSocialPlatform::GetUserImage(const std::string& socialId, const std
     if (const auto known = pictures.find(socialId); known != pictures.end()) return callback("", known->second);
     InvokeHelper::Invoke(
         NetworkUtilities::LoadFBAvatar(128, socialId, {this, [this, socialId, callback](Shared<engine::Sprite> found) {
-                                                           pictures[socialId] = found;
-                                                           callback("", found);
+                                                           // Two may have asked at once; the first one's is shown.
+                                                           Shared<engine::Sprite>& kept = pictures[socialId];
+                                                           if (!kept) kept = found;
+                                                           callback("", kept);
                                                        }}));
 }
 
