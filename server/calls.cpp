@@ -259,7 +259,7 @@ std::string Call::Sealed(std::string_view text) const {
 // Of the newer addresses anybody gets a whole network, with room for 65,536 homes.
 static std::string NetworkOf(const std::string& address) {
     in6_addr parts{};
-    if (inet_pton(AF_INET6, address.c_str(), &parts) != 1) return address;
+    if (inet_pton(AF_INET6, address.c_str(), &parts) != 1 || IN6_IS_ADDR_V4MAPPED(&parts)) return address;
     return Hex(parts.s6_addr, 6);
 }
 

@@ -181,10 +181,17 @@ TEST_F(AccountsTest, PresentsForFewDontGoToOneWhoMakesUpGuests) {
     options.limited = true;
     Restart();
     client->url = valley->Url();
-    int presents = 0;
-    for (int i = 0; i < 10; ++i)
-        presents += client->Send("promo/code", R"({"code": "LANTERN", "use": true})", {"Authorization: Token " + Guest()["tk"].get<std::string>()}).Data().contains("reward");
-    EXPECT_EQ(presents, 3);
+    const auto presents = [&](const std::string& from) {
+        int presents = 0;
+        for (int i = 0; i < 5; ++i)
+            presents += client->Send("promo/code", R"({"code": "LANTERN", "use": true})",
+                                     {"Authorization: Token " + Guest()["tk"].get<std::string>(), "X-Forwarded-For: " + from}).Data().contains("reward");
+        return presents;
+    };
+    EXPECT_EQ(presents("10.0.0.1"), 3);
+    EXPECT_EQ(presents("10.0.0.1"), 0);
+    EXPECT_EQ(presents("::ffff:10.0.0.2"), 3) << "as some proxies write it";
+    EXPECT_EQ(presents("::ffff:10.0.0.3"), 3) << "which is somebody else";
 }
 
 TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
