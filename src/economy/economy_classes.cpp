@@ -32,6 +32,7 @@ void AddEconomyClasses() {
     Classes::Add<PercentageRewardPack>("PercentageRewardPack");
     Classes::Add<ReturnBonusRewardDialog>("ReturnBonusRewardDialog");
     Classes::Add<ReturnBonusSettings>("ReturnBonusSettings");
+    Classes::Add<ReturnGift>("ReturnGift");
     Classes::Add<SimpleRewardPack>("SimpleRewardPack");
     Classes::Add<ProductSourceRewardPack>("ProductSourceRewardPack");
     Classes::Add<StarCurrencySO>("StarCurrencySO");

@@ -18,15 +18,16 @@ static Shared<Claim> StillOpen(const Claim& claim) {
     return {};
 }
 
-static Shared<Claim> ReadClaim(const std::string& text) {
-    Shared<Claim> claim;
-    try {
-        engine::FromJson(text, claim, engine::RecordStyle::Content);
-    } catch (const std::exception& e) {
-        Log::Warning(std::string("An open claim waits for a version that can read it: ") + e.what());
-        return {};
+static void ReadClaims() {
+    for (SavedClaim& saved : *OpenClaims()) {
+        if (saved.claim) continue;
+        try {
+            engine::FromJson(saved.text, saved.claim, engine::RecordStyle::Content);
+        } catch (const std::exception& e) {
+            Log::Warning(std::string("An open claim waits for a version that can read it: ") + e.what());
+            saved.claim = nullptr;
+        }
     }
-    return claim;
 }
 
 void Claim::Pay() {
@@ -46,10 +47,10 @@ Shared<Claim> Claims::Open(Shared<Claim> claim) {
 }
 
 Shared<Claim> Claims::Find(const std::type_info& kind, std::string_view id) {
-    if (OpenClaims())
-        for (const SavedClaim& saved : *OpenClaims())
-            if (const Claim* claim = saved.claim.get(); claim && claim->id == id && typeid(*claim) == kind)
-                return saved.claim;
+    if (!OpenClaims()) return {};
+    ReadClaims(); // somebody may ask before the session has begun
+    for (const SavedClaim& saved : *OpenClaims())
+        if (const Claim* claim = saved.claim.get(); claim && claim->id == id && typeid(*claim) == kind) return saved.claim;
     return {};
 }
 
@@ -89,10 +90,9 @@ void Claims::Settle(Claim& claim, Claim::Answer answer) {
 
 void Claims::AskAll() {
     if (!OpenClaims()) return;
+    ReadClaims();
     std::vector<Shared<Claim>> open;
-    for (SavedClaim& saved : *OpenClaims()) {
-        if (!saved.claim) saved.claim = ReadClaim(saved.text);
+    for (const SavedClaim& saved : *OpenClaims())
         if (saved.claim) open.push_back(saved.claim);
-    }
     for (const Shared<Claim>& claim : open) Ask(*claim);
 }

@@ -33,16 +33,25 @@ void ReturnBonusController::WriteLetter() const {
 
 void ReturnBonusController::Schedule() {
     if (!HaveReturnBonus()) return WriteLetter();
-    returnBonusSettings->rewardPack->Use();
-    Game()->ScheduleController()->Add(Shared<ISchedule>(shared_from_this()));
+    const auto gift = MakeShared<ReturnGift>();
+    gift->products = returnBonusSettings->rewardPack->products;
+    Claims::Open(gift);
 }
 
 void ReturnBonusController::ShowReturnBonus() const {
-    Gifts::Present(returnBonusSettings->rewardPack->products,
-                   {.window = UIConstants::DIALOG_RETURN_BONUS_REWARD, .inTurn = true}); // the loading screen may still be going
+    const Shared<ReturnGift> gift = ReturnGift::Waiting();
+    if (!gift) return;
+    const Action<> take(gift.get(), [gift = gift.get()] { Claims::Settle(*gift, Claim::Answer::Yes); });
+    Gifts::Owe(gift->products, take,
+               {.window = UIConstants::DIALOG_RETURN_BONUS_REWARD, .inTurn = true}); // the loading screen may still be going
 }
 
-void ReturnBonusRewardDialog::SpawnProducts() {
-    RewardDialog::SpawnProducts();
-    AnalyticsUtils::TrackRewards(rewardDialogData->products, "ComebackReward");
+// It is the player who answers.
+void ReturnGift::Ask(Action<Answer>) {
+    Game()->ScheduleController()->Add(Shared<ISchedule>(MakeShared<ReturnBonusController>()));
+}
+
+void ReturnGift::Pay() {
+    Claim::Pay();
+    AnalyticsUtils::TrackRewards(products, "ComebackReward");
 }

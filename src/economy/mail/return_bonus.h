@@ -1,5 +1,6 @@
 #pragma once
 #include "core/startup/schedule.h"
+#include "economy/claims/claim.h"
 #include "economy/products/products_pack.h"
 #include "economy/windows/reward_dialog.h"
 
@@ -11,12 +12,20 @@ public:
     int letterDays = 3; // away, after which a letter waits in the inbox
 };
 
-// Welcomes back a player who was away for more days than the settings say. The present is granted as the session
+// What lies ready for somebody who was away for long. It is his when he takes it, so that no minute of endless energy has
+// passed by then; until he does, each start of the game offers it anew.
+class ReturnGift : public Claim {
+public:
+    static void Describe(ClassInfo<ReturnGift>& c) { c.Base<Claim>(); }
+    static Shared<ReturnGift> Waiting() { return Claims::Find<ReturnGift>(""); } // or none
+    void Ask(Action<Answer> answer) override;
+    void Pay() override;
+};
+
+// Welcomes back a player who was away for more days than the settings say. The present is promised as the session
 // begins, in the save that also ends the absence, and shown when the location's scheduler gets to it. After a shorter
 // absence a letter says that the player was missed.
-class ReturnBonusController : public Watched,
-                              public ISchedule,
-                              public std::enable_shared_from_this<ReturnBonusController> {
+class ReturnBonusController : public Watched, public ISchedule {
 public:
     ReturnBonusController();
     bool HaveReturnBonus() const;
@@ -24,7 +33,7 @@ public:
 
     std::string_view Id() const override { return "ReturnBonusController"; }
     bool IsReady() const override { return true; }
-    void Schedule() override; // the scheduler keeps it from then on
+    void Schedule() override;
     void Start() override { ShowReturnBonus(); }
 
 private:
@@ -32,6 +41,4 @@ private:
     Ref<ReturnBonusSettings> returnBonusSettings;
 };
 
-class ReturnBonusRewardDialog : public RewardDialog {
-    void SpawnProducts() override;
-};
+class ReturnBonusRewardDialog : public RewardDialog {};

@@ -114,9 +114,11 @@ void TournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Lea
         chest ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
     }
     if (leagueSwitchDialog) {
-        const bool isNews = !part->IsTeamTournament() || part->League != part->NewLeague; // teams hardly ever move
-        part->IsNeedShowLeagueSwitch() && isNews ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)})
-                                                 : Drop(leagueSwitchDialog);
+        const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague;
+        // After the slate and the parcel it would be the third.
+        const bool isLater = isNews && hasTable && hasReward;
+        if (isLater) part->EventItem.As<TournamentRewardEventItem>()->TellLeagueNextTime(part, leagueSwitchDialog->nameId);
+        isNews && !isLater ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)}) : Drop(leagueSwitchDialog);
     }
     if (hasTable) {
         Drop(resultDialog);

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "economy/gifts.h"
+#include "economy/mail/return_bonus.h"
 #include "events/clinic/i_item_shop_data.h"
 #include "events/fair/reward_window_queue.h"
 #include "events/fair/tournament_prize.h"
@@ -131,7 +132,7 @@ void TournamentRewardEventItem::UpdatedPrepared() {
     if (const List list = std::exchange(cashedTournaments, nullptr)) {
         for (const M3TournamentDTO& tournament : *list) Collect(tournament);
         ResolveDependentRewardParts();
-        ShowNext();
+        if (!ReturnGift::Waiting()) leagueNews.part ? TellLeague() : ShowNext();
     }
     InvokeHelper::RemoveInvoke(prepareWaitFinishInvokeId);
     IsReady = false;
@@ -198,4 +199,16 @@ void TournamentRewardEventItem::ShowNext() {
                                   isShowing = false;
                                   if (isSilent) ShowNext();
                               }});
+}
+
+void TournamentRewardEventItem::TellLeagueNextTime(const Ref<TournamentPart>& part, const std::string& window) {
+    leagueNews = {part, window};
+}
+
+void TournamentRewardEventItem::TellLeague() {
+    if (isShowing) return;
+    isShowing = true;
+    const Ref<BaseDialog> window = Windows()->GetWindow(leagueNews.window);
+    window->OnDialogCompletelyClose.Add(this, [this] { isShowing = false; });
+    window->OpenInQueue({}, {std::exchange(leagueNews.part, nullptr)});
 }

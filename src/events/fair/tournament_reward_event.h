@@ -55,7 +55,7 @@ private:
 };
 
 // Collects what tournaments owe their player: one result each time he is back in the garden, and at once when he taps on one
-// that has just ended.
+// that has just ended. Whoever is welcomed back with a present sees the results after his next room.
 class TournamentRewardEventItem : public SpecialEventItem {
 public:
     using List = TournamentPointsController::List;
@@ -63,6 +63,7 @@ public:
     void ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted);
     Event<> OnChestTaken; // the server has confirmed it
     bool IsShowing() const { return isShowing; }
+    void TellLeagueNextTime(const Ref<TournamentPart>& part, const std::string& window); // he is back in the garden
 
     void Prepare() override;
     void UpdatedPrepared() override;
@@ -74,6 +75,7 @@ private:
     void Collect(const M3TournamentDTO& tournament);
     void ResolveDependentRewardParts();
     void ShowNext();
+    void TellLeague();
 
     struct Request {
         M3TournamentType type;
@@ -82,6 +84,10 @@ private:
     std::vector<Request> requests;
     std::vector<Shared<TournamentRewardPart>> results; // of this session
     Ref<TournamentRewardPart> current; // or the last one
+    struct {
+        Ref<TournamentPart> part; // or none
+        std::string window;
+    } leagueNews;
     size_t shown = 0; // the first so many have had their turn, and so have chests that lie beside another prize
     bool isShowing = false;
     List cashedTournaments;

@@ -116,10 +116,6 @@ static Routine PlayBooth(std::string text) {
                                     "picture " + id + "_parcel", "tap " + parcel + "/buttonOpenGift", "advance 2",
                                     "picture " + id + "_unwrapped", "tap " + parcel + "/collect"});
         co_await collecting;
-        if (!hasLeague) co_return;
-        Routine rising = DoAll({"wait window TournamentLeagueSwitchDialog", "advance 2", "tap acceptButton",
-                                "wait window TournamentLeagueSwitchDialog closed"});
-        co_await rising;
     } else {
         throw std::runtime_error("a booth can be joined, slate or read out");
     }

@@ -7,6 +7,7 @@
 #include "core/startup/schedule_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "data/time/date_time_utils.h"
+#include "economy/mail/return_bonus.h"
 #include "engine/files/preferences.h"
 #include "events/fair/tournament_points.h"
 #include "events/fair/tournament_reward_event.h"
@@ -140,9 +141,9 @@ void SpecialEventsController::Start() {
         Tell(event);
     });
     // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's results are
-    // read out. Without a last scene, that was all.
+    // read out or a present welcomes the player back. Without a last scene, that was all.
     const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
-    bool isSomebodySpeaking = results && results->IsShowing();
+    bool isSomebodySpeaking = ReturnGift::Waiting() || (results && results->IsShowing());
     Each([&](SpecialEventItem& event) {
         if (event.Started() || event.Phase() != EventPhase::Leaves) return;
         if (event.HasPart<EndCutscenePart>() && std::exchange(isSomebodySpeaking, true)) return;

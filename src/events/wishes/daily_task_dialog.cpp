@@ -1,5 +1,6 @@
 #include "events/wishes/daily_task_dialog.h"
 
+#include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
@@ -16,6 +17,7 @@
 #include "hidden_object/data/ho_configuration.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "shop/offers/ads_offer_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -129,6 +131,10 @@ void UIDailySubTaskItem::PlayButtonClick() {
     if (task->rewarded || task->IsExpired()) return;
     GetInParents<DailyTaskDialog>()->Close();
     if (task->taskType == DailyTaskType::COMPLETE_QUESTS) return Windows()->HUDManager->OpenJournal();
+    // A card for energy is read in the garden; the other cards turn up in rooms.
+    const Shared<AdsOfferController> cards = Game()->AdsOfferController();
+    if (task->taskType == DailyTaskType::WATCH_ADS_COUNT && cards && cards->IsAvailable(AdLocation::BankEnergy))
+        return cards->ShowOffer(AdLocation::BankEnergy, false, true, {});
     const Ref<DailyTaskCompleteModeHOTaskLogic> kind = task->GetPart<DailyTaskCompleteModeHOTaskLogic>();
     const std::optional<int> room = kind && kind->Mode() && !HOEnterController::IsRoyalRushRunning() ? RoomWith(*kind->Mode()) : std::nullopt;
     room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room}) : Windows()->HUDManager->OpenEnterDialog();
