@@ -3,26 +3,14 @@
 #include "hidden_object/entry/i_ho_save_data.h"
 
 // An event's own progress through hidden-object levels; the level selector reads it in the place of the player's.
-struct HOEventSaveData : EventPartSaveData, IHOSaveData {
-    int attempt = 1;
-    int globalAttempt = 0;
-    int streak = 0, trueStreak = 0;
-    SavedList<Shared<::HOEnterData>> hoEnterData;
-    SavedList<int> lastPlayedHO = MakeShared<std::vector<int>>();
-    SavedList<int> lastPlayedHOModes;
-    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData =
-        MakeShared<HOSelectorSystem::HOSelectorSaveData>();
-    int totalEarnedKeysCount = 0;
+struct HOEventSaveData : EventPartSaveData, HOSaveFields {
+    int globalAttempt = 0, totalEarnedKeysCount = 0;
 
-    int Attempt() const override { return attempt; }
-    void SetAttempt(int value) override { attempt = value; }
-    const Shared<HOSelectorSystem::HOSelectorSaveData>& HOSelectorSaveData() const override {
-        return hoSelectorSaveData;
+    HOEventSaveData() {
+        attempt = 1;
+        lastPlayedHO = MakeShared<std::vector<int>>();
+        hoSelectorSaveData = MakeShared<HOSelectorSystem::HOSelectorSaveData>();
     }
-    const SavedList<Shared<::HOEnterData>>& HOEnterData() const override { return hoEnterData; }
-    const SavedList<int>& LastPlayedHO() const override { return lastPlayedHO; }
-    const SavedList<int>& LastPlayedHOModes() const override { return lastPlayedHOModes; }
-    Shared<::HOEnterData> GetHOEnterData(int id) override { return FindOrAddHOEnterData(hoEnterData, id); }
 
     static void Describe(ClassInfo<HOEventSaveData>& c) {
         c.Base<EventPartSaveData>();

@@ -194,8 +194,8 @@ public:
         AddBase(ClassOf<B>(), reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe));
     }
 
-    template <class V, class C> engine::Field& Field(std::string name, V C::*member) {
-        static_assert(std::same_as<C, T>, "a field is described by the class that declares it");
+    template <class V, class C> engine::Field& Field(std::string name, V C::*declared) {
+        V T::*const member = declared; // it may stand in a base that isn't described
         static_assert(sizeof member == sizeof(ptrdiff_t));
         engine::Field& f = AddField(std::move(name), TypeOf<V>());
         std::memcpy(&f.offset, &member, sizeof f.offset);

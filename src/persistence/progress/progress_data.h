@@ -8,7 +8,7 @@
 
 // The main record of the save: currencies, lives, levels, tutorials and counters. It only holds them; the features that
 // they belong to decide when they change. Times are Unix seconds.
-class ProgressData final : public IHOSaveData, public Watched {
+class ProgressData final : public HOSaveFields, public Watched {
 public:
     ProgressData();
 
@@ -49,16 +49,7 @@ public:
     std::string GetNextRewardToken() const; // empty when there is none
 
     // Hidden-object levels.
-    Shared<::HOEnterData> GetHOEnterData(int id) override { return FindOrAddHOEnterData(hoEnterData, id); }
     int GetTotalEarnedKeys() const;
-    int Attempt() const override { return attempt; }
-    void SetAttempt(int value) override { attempt = value; }
-    const Shared<HOSelectorSystem::HOSelectorSaveData>& HOSelectorSaveData() const override {
-        return hoSelectorSaveData;
-    }
-    const SavedList<Shared<::HOEnterData>>& HOEnterData() const override { return hoEnterData; }
-    const SavedList<int>& LastPlayedHO() const override { return lastPlayedHO; }
-    const SavedList<int>& LastPlayedHOModes() const override { return lastPlayedHOModes; }
 
     // For the save: start currencies when there are none at all; the other values of a new game; what is refreshed
     // before each write; a new token to tell two saves apart.
@@ -72,13 +63,8 @@ public:
     int match3Level = 0;
     Shared<CoinModeData> coinMode;
     int hiddenObjectId = 0; // the highest scene that was unlocked
-    SavedList<Shared<::HOEnterData>> hoEnterData;
-    SavedList<int> lastPlayedHO, lastPlayedHOModes;
-    int attempt = 0; // 1 + completed hidden-object levels
     bool attemptCalculated = false;
-    int streak = 0, trueStreak = 0;
     int selectedHO = 0;
-    Shared<HOSelectorSystem::HOSelectorSaveData> hoSelectorSaveData;
     int infM3Level = 0;
     int64_t nextHeartRecoveryTime = 0;
     Shared<::PinkLivesSaveData> pinkLivesSaveData;
