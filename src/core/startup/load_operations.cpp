@@ -74,16 +74,17 @@ void ReadSaveOperation::Do() {
     }
 }
 
-void ShowPrivacyPolicyOperation::Do() {
-    PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
-    if (IsPending()) InvokeHelper::Invoke(Action<>(this, &ShowPrivacyPolicyOperation::ReadGarden), 0.4f);
-}
-
-void ShowPrivacyPolicyOperation::ReadGarden() {
+static void ReadGarden() {
     const std::string garden = engine::ToLower(GameConstants::GARDEN_SCENE);
     engine::Pictures soon;
     if (engine::AssetStore::Open(garden)) soon.AddBundle(garden);
     soon.Prepare({});
+}
+
+void ShowPrivacyPolicyOperation::Do() {
+    PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
+    // Meanwhile: as soon as the window has come up, else while the game logs in.
+    InvokeHelper::Invoke(ReadGarden, IsPending() ? 0.4f : 0);
 }
 
 void ShowIDFAOperationOnGameStart::Do() {

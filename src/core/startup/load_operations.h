@@ -16,14 +16,11 @@ public:
     void Do() override;
 };
 
-// Waits until the player has accepted the privacy policy. Who sees it is new, and finds the garden read when they have.
+// Waits until the player has accepted the privacy policy. The garden is read meanwhile.
 class ShowPrivacyPolicyOperation : public GameLoadOperation {
 public:
     std::string LogName() const override { return "ShowPrivacyPolicyOperation"; }
     void Do() override;
-
-private:
-    void ReadGarden();
 };
 
 // Whether the game may tell its makers what happens: asked once, and only where they sit elsewhere.
