@@ -151,14 +151,18 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
             ASSERT_EQ(race->Tickets(), sums.tickets);
             ASSERT_EQ(race->RollCount(), sums.throws);
             ASSERT_EQ(Purse(), sums.purse);
-            if (!isOther) EXPECT_EQ(ring.Cells()[Box]->products.at(0).Count(), inTheBox);
+            if (!isOther) {
+                EXPECT_EQ(ring.Cells()[Box]->products.at(0).Count(), inTheBox);
+            }
         }
         DiceEventPart& ring = *race->DiceEventPart();
         if (Random::Range(0, 3) == 0) race->AddTickets(1), ++sums.tickets;
         if (Random::Range(0, 4) == 0) ring.BetsController()->SetupNext();
         const int staked = ring.Multiplier();
         const bool byTicket = sums.tickets >= staked;
-        if (!byTicket) EXPECT_EQ(staked, 1);
+        if (!byTicket) {
+            EXPECT_EQ(staked, 1);
+        }
         int& coins = sums.purse[RewardType::Coins];
         const bool canPay = byTicket || coins >= 30;
         ASSERT_EQ(Throw(*race), canPay) << i;

@@ -98,7 +98,9 @@ TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
                 const std::string& text = own.at(key);
                 EXPECT_EQ(text.empty(), english.at(key).empty()) << sheet << " " << key;
                 const auto marks = MarksOf(text);
-                if (!german.contains(key) || marks != MarksOf(german.at(key))) EXPECT_EQ(marks, MarksOf(english.at(key))) << sheet << " " << key;
+                if (!german.contains(key) || marks != MarksOf(german.at(key))) {
+                    EXPECT_EQ(marks, MarksOf(english.at(key))) << sheet << " " << key;
+                }
             }
         }
         for (const auto& [key, text] : own) EXPECT_TRUE(keys.contains(StemOf(key))) << sheet << " " << key << " is no text of English";

@@ -52,7 +52,9 @@ TEST_F(AccountTest, AGuestIsKnownAgain) {
     int changes = 0;
     QuillonId::Service()->AccountChanged.Add([&] {
         ++changes;
-        if (account()) EXPECT_EQ(CoreSDK::GetCurrentToken(), account()->Token());
+        if (account()) {
+            EXPECT_EQ(CoreSDK::GetCurrentToken(), account()->Token());
+        }
     });
     ASSERT_TRUE(Start());
     EXPECT_EQ(Sent("init"), R"({"app":71,"p":0,"id":"device-77","f":true})");

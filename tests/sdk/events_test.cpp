@@ -120,7 +120,9 @@ TEST(AndroidNativeInteractor, CallsJavaByItsNames) {
         if (method == "getOsPlatform") return Any(257);
         if (method == "getCountry") return Any("DE");
         if (method == "getNextEvents") return Any(std::vector<std::string>{"{}"});
-        if (method == "saveEvent") EXPECT_FALSE(arguments[1].HasValue()) << "a missing text is null there";
+        if (method == "saveEvent") {
+            EXPECT_FALSE(arguments[1].HasValue()) << "a missing text is null there";
+        }
         return Any();
     });
     core.InitSDK(7, true, "1", "2", "");

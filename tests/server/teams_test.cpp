@@ -144,7 +144,9 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     EXPECT_EQ(anna.Refusal("team.chat.edit", edit), 1);
     const Json team = ben("team.my");
     for (const Json& member : team["members"])
-        if (member["id"] >= 1000) EXPECT_EQ(member["teamHelps"], int(member["id"] != anna.id)) << member;
+        if (member["id"] >= 1000) {
+            EXPECT_EQ(member["teamHelps"], int(member["id"] != anna.id)) << member;
+        }
 
     now = now + 10 * 60;
     EXPECT_EQ(help()["th"], 3) << "the first villager comes within minutes";

@@ -146,7 +146,11 @@ TEST_F(GameTest, AFaceIsARoundedSquareOfItsPicture) {
             area += piece / 2;
         }
         // A square, or the polygon of twelve points in a circle.
-        if (radius == 0) EXPECT_NEAR(area, 10'000, 1);
-        if (radius == 1) EXPECT_NEAR(area, 7500, 1);
+        if (radius == 0) {
+            EXPECT_NEAR(area, 10'000, 1);
+        }
+        if (radius == 1) {
+            EXPECT_NEAR(area, 7500, 1);
+        }
     }
 }
