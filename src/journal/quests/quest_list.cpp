@@ -79,7 +79,7 @@ void UIQuestsContainer::ShowDone(const Day& day) {
 
 // So many fit into that room, or the last one in sight is clearly cut in half.
 static float WidthOfDone(int count, float room, float gap, float widest) {
-    constexpr float Narrowest = 130; // or nobody reads their names
+    constexpr float Narrowest = 155; // or nobody reads their names
     const float all = (room + gap) / float(count) - gap;
     if (all >= Narrowest) return std::min(all, widest);
     for (int whole = count - 1; whole > 0; --whole)
