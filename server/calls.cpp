@@ -272,11 +272,13 @@ bool Call::IsNear() const {
     return a >> 24 == 127 || a >> 24 == 10 || a >> 20 == 0xac1 || a >> 16 == 0xc0a8 || a >> 16 == 0xa9fe;
 }
 
-bool Call::IsKnown() const {
+bool IsKnown(Sql& sql, int64_t player, int64_t account) {
     const Rows days = player ? sql("select days from players where id = $1", player)
                              : sql("select days from players where account = $1 and account <> 0", account);
     return days.Int() >= DaysToBeKnown;
 }
+
+bool Call::IsKnown() const { return server::IsKnown(sql, player, account); }
 
 bool Call::MayLeave(size_t bytes) const {
     return !options.limited || calls.guards->MayLeave(NetworkOf(request.from), bytes);
@@ -442,10 +444,10 @@ struct Calls::Visit {
 
 // All at one address together have enough for some hundred games: who makes up players and accounts gets no more. Who has
 // played here for days has a share that newcomers don't touch. Other programs on this machine are its host's affair.
-bool Calls::HomeAllows(const Visit& visit, const std::function<int64_t()>& days) {
+bool Calls::HomeAllows(const Visit& visit, const std::function<bool()>& isKnown) {
     const std::string& from = visit.request.from;
     return from.starts_with("127.") || Allows(from, 200, visit.worth) ||
-           (days() >= DaysToBeKnown && Allows(from + " known", 200, visit.worth));
+           (isKnown() && Allows(from + " known", 200, visit.worth));
 }
 
 // Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
@@ -454,12 +456,12 @@ void Calls::CheckBudget(const Visit& visit) {
     const std::string& from = visit.request.from;
     const int64_t player = visit.session.player;
     if (visit.HasToSignIn()) {
-        const auto days = [&] {
-            int64_t played = 0;
-            database.Read([&](Sql& sql) { played = sql("select days from players where id = $1", player).Int(); });
-            return played;
+        const auto isKnown = [&] {
+            bool is = false;
+            database.Read([&](Sql& sql) { is = IsKnown(sql, player); });
+            return is;
         };
-        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, days)) throw Refused(Refused::TooOften);
+        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, isKnown)) throw Refused(Refused::TooOften);
     } else if (!visit.NeedsToken() && !Allows(from + " " + visit.method.name, 5, visit.worth)) {
         const std::string known = KnownCaller(visit.request);
         if (known.empty() || !Allows(known, 5, visit.worth)) throw Refused(Refused::TooOften);
@@ -485,9 +487,9 @@ void Calls::Work(Sql& sql, Visit& visit) {
         const int64_t since = visit.method.how.isReport ? visit.now - StillHeard : INT64_MAX;
         call.account = AccountOf(sql, visit.Credentials("Token "), since).id;
         const std::string who = call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
-        const auto days = [&] { return sql("select days from players where account = $1 and account <> 0", call.account).Int(); };
+        const auto isKnown = [&] { return IsKnown(sql, 0, call.account); };
         if (std::exchange(visit.counted, call.account) != call.account &&
-            (!Allows(who, call.account ? 20 : 5, visit.worth) || (call.account && !HomeAllows(visit, days))))
+            (!Allows(who, call.account ? 20 : 5, visit.worth) || (call.account && !HomeAllows(visit, isKnown))))
             throw Refused(Refused::TooOften);
         if (!call.account) throw Refused(Refused::TokenExpired);
         if (visit.method.changes) sql.Lock("accounts", call.account);

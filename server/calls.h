@@ -159,7 +159,7 @@ private:
     void SignIn(Sql& sql, const Visit& visit) const;
     void Work(Sql& sql, Visit& visit);
     void CheckBudget(const Visit& visit);
-    bool HomeAllows(const Visit& visit, const std::function<int64_t()>& days);
+    bool HomeAllows(const Visit& visit, const std::function<bool()>& isKnown);
     bool Allows(const std::string& who, double perSecond, double worth);
     std::string KnownCaller(const Request& request);
 
@@ -172,8 +172,9 @@ private:
     std::unique_ptr<Guards> guards;
 };
 
-// See Call::IsKnown.
+// See Call::IsKnown. By his garden's number, or by his account's where that is 0.
 constexpr int64_t DaysToBeKnown = 3;
+bool IsKnown(Sql& sql, int64_t player, int64_t account = 0);
 
 // A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.
 std::string OneLine(std::string_view text, size_t letters);

@@ -52,8 +52,7 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
     if (bytes <= BytesOfAll && count <= LogsOfAll) return;
     std::ranges::sort(all, {}, &Kept::name);
     const auto isKnown = [&](const Kept& one) {
-        const int64_t player = std::atoll(one.path.parent_path().filename().c_str());
-        return call.sql("select days from players where id = $1", player).Int() >= DaysToBeKnown;
+        return IsKnown(call.sql, std::atoll(one.path.parent_path().filename().c_str()));
     };
     for (const bool known : {false, true})
         for (const Kept& one : all) {
