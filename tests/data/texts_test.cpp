@@ -135,6 +135,8 @@ TEST_F(TextsTest, SaysInAnotherLanguageWhatCodeHasPutTogether) {
              {"The slate is read out on Thursday", "Verlesen wird die Tafel am Donnerstag"}, // a text within a text
              {"7 friends are here already", "7 Freunde sind schon da"},
              {"1 friend is here already", "1 Freund ist schon da"},
+             {"Friends + 4", "Freunde + 4"}, // two texts, joined by code
+             {"Last played\n15-6-2025", "Zuletzt gespielt\n15-6-2025"},
              {"Türschwelle", ""}, // is German already
              {"The last of them", ""},
              {"12/24", ""},

@@ -143,6 +143,25 @@ TEST(TextLayout, TextsWithoutBlanksBreakBetweenPhrases) {
     }
 }
 
+TEST(TextLayout, SmallRussianWordsStayWithTheNext) {
+    struct Case {
+        const char* text;
+        float width, height;
+        const char* shown;
+    };
+    for (const Case& c : {Case{"Все уровни пройдены, у Марты всё распродано!", 290, 100, "Все уровни пройдены, |у Марты всё распродано!|"},
+                          Case{"Полёт на шаре! Уже с шаром!", 200, 100, "Полёт на шаре! |Уже с шаром!|"},
+                          Case{"Полмыши в добрые руки", 160, 100, "Полмыши |в добрые руки|"},
+                          Case{"Осталось 6 д 23 ч", 130, 100, "Осталось |6 д 23 ч|"},
+                          Case{"Кот не в Ручьедоле", 110, 55, "Кот не в |Ручьедоле|"}}) { // no room for a third line
+        TextLayout layout;
+        TextStyle style;
+        style.size = 20;
+        layout.Set(c.text, style, {0, 0, c.width, c.height});
+        EXPECT_EQ(Written(layout), c.shown);
+    }
+}
+
 TEST(TextLayout, ArabicLinesBeginOnTheRight) {
     TextStyle style;
     style.alignX = TextAlignX::Left;

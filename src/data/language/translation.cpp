@@ -95,5 +95,14 @@ std::string Translation::Of(const std::string& shown) const {
         std::string said = engine::FormatWith(pattern.said, all);
         return said == shown || said.find('{') != said.npos ? std::string() : said;
     }
+    // Several texts that code has joined: "Friends + 4".
+    for (const std::string_view joint : {"\n", " + "}) {
+        const size_t at = shown.find(joint);
+        if (at == shown.npos) continue;
+        const std::string first = shown.substr(0, at), rest = shown.substr(at + joint.size());
+        const std::string firstSaid = Of(first), restSaid = Of(rest);
+        if (firstSaid.empty() && restSaid.empty()) continue;
+        return (firstSaid.empty() ? first : firstSaid) + std::string(joint) + (restSaid.empty() ? rest : restSaid);
+    }
     return {};
 }

@@ -31,6 +31,20 @@ bool IsShortEnd(std::u32string_view text, size_t from) {
     return text[from - 1] == '-' && std::ranges::find_if_not(rest, IsLetter) - rest.begin() < 3;
 }
 
+// Russian readers expect "в саду" and "не спит" in one line. `end` is the blank after the word.
+bool IsSmallRussianWord(std::u32string_view text, size_t end) {
+    constexpr std::u32string_view pairs[] = {U"во", U"да", U"до", U"за", U"из", U"ко", U"на", U"не",
+                                             U"ни", U"но", U"об", U"от", U"по", U"со", U"то"};
+    const auto isRussian = [](char32_t c) { return c >= 0x400 && c < 0x460; };
+    size_t first = end;
+    while (first > 0 && isRussian(text[first - 1])) --first;
+    const size_t length = end - first;
+    if (length < 1 || length > 2 || (first > 0 && !IsBlank(text[first - 1]) && text[first - 1] != U'«')) return false;
+    if (length == 1) return first < 2 || !(text[first - 2] >= '0' && text[first - 2] <= '9'); // "2 д 5 ч"
+    const std::u32string word{ToLower(text[first]), ToLower(text[first + 1])};
+    return std::ranges::find(pairs, word) != std::end(pairs);
+}
+
 // Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when the first of them is shown.
 UBreakIterator* Phrases() {
     const auto open = [] {
@@ -71,7 +85,8 @@ float PauseAfter(char32_t c) {
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     ends.assign(text.size(), LineEnd::Never);
     for (size_t i = 1; i < text.size(); ++i)
-        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i)) ends[i] = LineEnd::Well;
+        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i))
+            ends[i] = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1) ? LineEnd::Hanging : LineEnd::Well;
     if (std::ranges::none_of(text, IsEastAsian)) return;
 
     std::string utf8;

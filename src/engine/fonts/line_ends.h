@@ -8,7 +8,8 @@ namespace engine {
 
 enum class LineEnd : uint8_t {
     Never,
-    AtNeed, // within a phrase of a script without blanks
+    AtNeed,  // within a phrase of a script without blanks
+    Hanging, // after a small word that belongs to the next one
     Well,
 };
 

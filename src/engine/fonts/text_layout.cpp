@@ -92,11 +92,14 @@ const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() c
 // ---------------------------------------------------------------------------------------------------- setting
 
 // A caption of two lines looks unfinished then. Somebody who types doesn't want his lines to change for that.
-static bool EndsInOneWord(const TextLayout& text, const TextStyle& style) {
+static bool EndsInOneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
     if (lines.size() != 2 || !style.richText || style.alignX == TextAlignX::Justified) return false;
-    const auto last = std::span(text.Characters()).subspan(size_t(lines.back().first), size_t(lines.back().count));
-    return std::ranges::none_of(last, [](const TextCharacter& each) { return each.character == ' ' || IsEastAsian(each.character); });
+    const std::vector<TextCharacter>& all = text.Characters();
+    for (size_t i = size_t(lines.back().first); i < all.size(); ++i)
+        if (IsEastAsian(all[i].character) || (all[i].character == ' ' && (i + 1 == all.size() || ends[i + 1] != LineEnd::Hanging)))
+            return false;
+    return true;
 }
 
 bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect newArea) {
@@ -113,7 +116,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
 
     const float width = style.wrap && area.width > 0 ? area.width : NoLimit;
     const bool hasPhrases = std::ranges::find(ends, LineEnd::AtNeed) != ends.end();
-    endsInPhrases = hasPhrases;
+    const bool hasSmallWords = std::ranges::find(ends, LineEnd::Hanging) != ends.end();
+    endsInPhrases = hasPhrases || hasSmallWords;
     size = style.autoSize ? style.maxSize : style.size;
     if (style.autoSize && area.width > 0 && area.height > 0) {
         // Halves the range until a quarter of a unit is left: nobody sees less.
@@ -131,11 +135,11 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
     bool fits = Break(size, width, area.height, lines, extent);
     for (float smaller = size * 0.97f; !fits && smaller >= least; smaller *= 0.97f)
         if ((fits = Break(smaller, width, area.height, lines, extent))) size = smaller;
-    if (!fits && hasPhrases) {
+    if (!fits && (hasPhrases || hasSmallWords)) {
         endsInPhrases = true;
         fits = Break(size, width, area.height, lines, extent);
     }
-    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || EndsInOneWord(*this, style)))
+    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || EndsInOneWord(*this, style, ends)))
         Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
@@ -439,8 +443,8 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
         }
         // A phrase that would leave only a letter or two behind goes to the next line as a whole.
         if (ends[i] == LineEnd::Well) lastPhrase = i;
-        if (i > first && (ends[i] == LineEnd::Well || (endsInPhrases && ends[i] == LineEnd::AtNeed && i > lastPhrase + 2)))
-            lastBreak = i;
+        const bool atNeed = ends[i] == LineEnd::Hanging || (ends[i] == LineEnd::AtNeed && i > lastPhrase + 2);
+        if (i > first && (ends[i] == LineEnd::Well || (endsInPhrases && atNeed))) lastBreak = i;
         const float advance = Advance(i, base);
         if ((x + advance > room || i == second) && !IsBlank(characters[i].character) && i > first) {
             if (lastBreak == first) {
