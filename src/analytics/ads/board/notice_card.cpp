@@ -2,6 +2,7 @@
 
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "data/language/localized_asset.h"
 #include "engine/files/preferences.h"
 #include "engine/text/number.h"
 #include "engine/text/pieces.h"
@@ -16,7 +17,7 @@ static Ref<NoticeCards> AllCards() { return engine::AssetStore::Get<NoticeCards>
 static Ref<engine::Sprite> PictureAt(const std::string& path) { return engine::FindAsset<engine::Sprite>(path); }
 
 Ref<engine::Sprite> NoticeCard::Drawing() const {
-    return PictureAt((id < 10 ? "base_ui/card_0" : "base_ui/card_") + std::to_string(id));
+    return LocalizedAsset::InLanguage(PictureAt((id < 10 ? "base_ui/card_0" : "base_ui/card_") + std::to_string(id)));
 }
 
 // ---- The board
