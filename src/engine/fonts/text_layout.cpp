@@ -135,9 +135,12 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
     bool fits = Break(size, width, area.height, lines, extent);
     for (float smaller = size * 0.97f; !fits && smaller >= least; smaller *= 0.97f)
         if ((fits = Break(smaller, width, area.height, lines, extent))) size = smaller;
-    if (!fits && (hasPhrases || hasSmallWords)) {
+    const size_t count = lines.size();
+    if (hasSmallWords || (!fits && hasPhrases)) {
         endsInPhrases = true;
-        fits = Break(size, width, area.height, lines, extent);
+        const bool fitsSo = Break(size, width, area.height, lines, extent);
+        endsInPhrases = !fits || lines.size() < count; // a small word that hangs is better than another line
+        fits = endsInPhrases ? fitsSo : Break(size, width, area.height, lines, extent);
     }
     if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || EndsInOneWord(*this, style, ends)))
         Balance(width);
