@@ -16,7 +16,7 @@ namespace Teams {
 void TeamLockedDialog::Describe(ClassInfo<TeamLockedDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, titleText, descriptionText, joinButton, waitButton, lockedPicture, joinPicture, lockedTitleTextKey,
-           lockedDescrtiptionTextKey, noTeamTitleTextKey);
+           lockedDescrtiptionTextKey, noTeamTitleTextKey, noTeamTextKey);
     METHODS(c, OnJoinButtonClick);
 }
 
@@ -24,8 +24,7 @@ void TeamLockedDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const bool canJoin = TheTeams().IsAvailable();
     titleText->SetText(TeamText(canJoin ? noTeamTitleTextKey : lockedTitleTextKey));
-    descriptionText->Object().SetActive(!canJoin);
-    descriptionText->SetText(engine::Format(TeamText(lockedDescrtiptionTextKey),
+    descriptionText->SetText(engine::Format(TeamText(canJoin ? noTeamTextKey : lockedDescrtiptionTextKey),
                                             TheTeams().FirstDay() ? std::to_string(TheTeams().FirstDay()) : ""));
     joinButton->Object().SetActive(canJoin);
     waitButton->Object().SetActive(!canJoin);

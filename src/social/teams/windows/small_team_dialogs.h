@@ -18,7 +18,7 @@ private:
     Ref<engine::Text> titleText, descriptionText;
     Ref<engine::Button> joinButton, waitButton;
     Ref<SceneObject> lockedPicture, joinPicture;
-    std::string lockedTitleTextKey, lockedDescrtiptionTextKey, noTeamTitleTextKey;
+    std::string lockedTitleTextKey, lockedDescrtiptionTextKey, noTeamTitleTextKey, noTeamTextKey;
     TeamButtonReaction buttonPressReaction;
 };
 
