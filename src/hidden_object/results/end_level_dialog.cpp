@@ -59,7 +59,7 @@ void EndLevelDialog::OnOpen(const Params& param) {
     playButton->SetActive(!isLast);
     homeButtonRect->SetActive(!isLast);
     onlyHomeButton->SetActive(isLast);
-    keysSuffice->SetActive(Game()->FUE()->HasKeysForQuest());
+    keysSuffice->SetActive(QuestSystem::Instance()->GetNotCompeledQuestCount() > 0 && Game()->FUE()->HasKeysForQuest());
     Congratulate();
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());

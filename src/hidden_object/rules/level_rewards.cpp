@@ -6,6 +6,12 @@
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/rules/score.h"
 #include "persistence/progress/ho_enter_data.h"
+#include "story/quests/quest_system.h"
+
+static bool IsStoryTold() {
+    const Ref<QuestSystem> story = QuestSystem::HasInstance() ? QuestSystem::Instance() : nullptr;
+    return story && story->IsInitialized() && story->GetNotCompeledQuestCount() == 0;
+}
 
 HiddenObjectRewardsCreator::HiddenObjectRewardsCreator(const GameConfiguration::Configuration& configuration,
                                                        Ref<Products::ProductSourceGetter> productSourceGetter)
@@ -25,8 +31,12 @@ std::vector<ProgressRewardData> HiddenObjectRewardsCreator::GetDependentRewards(
 }
 
 std::vector<Products::Product> HiddenObjectRewardsCreator::GetIndependentRewards() const {
+    constexpr int CoinsForAKey = 20; // once no door is left that takes one
     std::vector<Products::Product> products;
-    for (const auto& reward : independentRewards) products.push_back(Make(reward.rewardType, reward.amount));
+    for (const auto& reward : independentRewards)
+        products.push_back(reward.rewardType == RewardType::Keys && IsStoryTold()
+                               ? Make(RewardType::Coins, reward.amount * CoinsForAKey)
+                               : Make(reward.rewardType, reward.amount));
     return products;
 }
 
