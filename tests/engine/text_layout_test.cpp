@@ -74,18 +74,22 @@ TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {
     TextLayout layout;
     layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
+    layout.Set("one two three. Four five six ten", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two three. |Four five |six ten|");
     style.alignX = TextAlignX::Left;
-    layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
-    EXPECT_EQ(Shown(layout), "one two three |four five six |ten|");
+    layout.Set("one two three four five six one two three ten", style, {0, 0, 145, 200}); // too long for a caption
+    EXPECT_EQ(Shown(layout), "one two three |four five six |one two three |ten|");
 }
 
-TEST(TextLayout, ACaptionOfTwoLinesDoesntEndInOneWord) {
+TEST(TextLayout, ACaptionDoesntEndInOneWord) {
     TextStyle style;
     style.size = 20;
     style.alignX = TextAlignX::Left;
     TextLayout layout;
     layout.Set("one two three four", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two |three four|");
+    layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
+    EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
     style.richText = false; // somebody types
     layout.Set("one two three four", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two three |four|");

@@ -62,7 +62,7 @@ bool IsKanji(char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々'; }
 
 bool IsPhraseEnd(char32_t a, char32_t b) {
     constexpr std::u32string_view particles = U"はがをにでともへのてやらかねよ", stems = U"おごきみりしちびぎ";
-    if (IsKanji(a) || (IsKatakana(a) && IsHiragana(b))) return false;
+    if (IsKanji(a) || (IsKatakana(a) && IsHiragana(b)) || a == U'・') return false; // A・フィンチ
     if (IsHiragana(a)) return IsHiragana(b) ? particles.find(a) != particles.npos : stems.find(a) == stems.npos;
     return true;
 }
@@ -77,7 +77,7 @@ bool IsEastAsian(char32_t c) {
            (c >= 0x20000 && c < 0x32000);
 }
 
-float PauseAfter(char32_t c) {
+static float PauseAfter(char32_t c) {
     constexpr std::u32string_view stops = U".!?:…“”»」』。．！？：؟", commas = U",、，،؛";
     return stops.find(c) != stops.npos ? 0.3f : commas.find(c) != commas.npos ? 0.15f : 0;
 }
@@ -99,7 +99,8 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     const bool isJapanese = std::ranges::any_of(text, IsHiragana);
     for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2) {
         if (ends[i] != LineEnd::Well || IsBlank(text[i - 1])) continue;
-        const bool isLast = i + 1 == text.size() || PauseAfter(text[i + 1]) > 0;
+        const bool isLast = i + 1 == text.size() ||
+                            (PauseAfter(text[i + 1]) > 0 && (i + 2 == text.size() || PauseAfter(text[i - 1]) == 0)); // not 。|夜、ねこが
         const bool isFirst = ends[i - 1] == LineEnd::Well && IsHiragana(text[i - 1]); // "ね|この"
         if (IsHiragana(text[i]) && (IsKanji(text[i - 1]) || isLast)) // an ending, or a letter alone
             ends[i] = LineEnd::Never;
@@ -107,6 +108,50 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
                  !ubrk_isBoundary(phrases, int32_t(unit)))
             ends[i] = LineEnd::AtNeed;
     }
+}
+
+float WeightBefore(std::u32string_view text, size_t at) {
+    const auto before = [&](size_t steps) { return at < steps ? U' ' : text[at - steps]; };
+    const size_t blank = before(1) == ' ';
+    if (blank && before(2) == '.' && !IsLetter(before(4))) return 1.5f;
+    return 1 - PauseAfter(before(before(1 + blank) == '\'' ? 2 + blank : 1 + blank));
+}
+
+bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_t lines, float width, std::vector<LineEnd>& ends) {
+    const auto isBroken = [&](size_t at) { return at > 0 && text[at - 1] == '\n'; };
+    std::vector<size_t> places{0};
+    for (size_t i = 1; i < text.size(); ++i)
+        if (ends[i] == LineEnd::Well || isBroken(i)) places.push_back(i);
+    places.push_back(text.size());
+
+    // What the best lines up to a place cost, and where the last of them begins.
+    struct Way {
+        float cost = std::numeric_limits<float>::max();
+        size_t from = 0;
+    };
+    const size_t count = places.size();
+    std::vector<Way> ways(count * (lines + 1));
+    ways[0].cost = 0;
+    for (size_t line = 0; line < lines; ++line)
+        for (size_t from = 0; from + 1 < count; ++from) {
+            const Way before = ways[line * count + from];
+            if (before.cost == Way().cost) continue;
+            for (size_t to = from + 1; to < count; ++to) {
+                const size_t end = places[to], last = end - IsBlank(text[end - 1]);
+                const float length = left[last] - left[places[from]];
+                if (length > width) break;
+                const float counts = length * (end == text.size() || isBroken(end) ? 1 : WeightBefore(text, end));
+                Way& way = ways[(line + 1) * count + to];
+                if (const float cost = before.cost + counts * counts; cost < way.cost) way = {cost, from};
+                if (isBroken(end)) break;
+            }
+        }
+    if (ways.back().cost == Way().cost) return false;
+    for (size_t line = lines, at = count - 1; line > 1; --line) {
+        at = ways[line * count + at].from;
+        if (!isBroken(places[at])) ends[places[at]] = LineEnd::Here;
+    }
+    return true;
 }
 
 } // namespace engine

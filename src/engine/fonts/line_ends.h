@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -11,6 +12,7 @@ enum class LineEnd : uint8_t {
     AtNeed,  // within a phrase of a script without blanks
     Hanging, // after a small word that belongs to the next one
     Well,
+    Here, // a line is to end here
 };
 
 bool IsBlank(char32_t character);
@@ -18,7 +20,10 @@ bool IsBlank(char32_t character);
 bool IsEastAsian(char32_t character);
 // For each character whether a line may end before it.
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends);
-// How much a line gains by ending in this.
-float PauseAfter(char32_t character);
+// What a line's length counts for if the next one begins at `at`: less after a pause, more between an initial and its name.
+float WeightBefore(std::u32string_view text, size_t at);
+// Chooses where so many lines end, for evenness' and pauses' sake. `left` is how far each character, and the text's end,
+// stands from the beginning. False if only lines that break a phrase would do.
+bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_t lines, float width, std::vector<LineEnd>& ends);
 
 } // namespace engine

@@ -91,14 +91,16 @@ const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() c
 
 // ---------------------------------------------------------------------------------------------------- setting
 
-// A caption of two lines looks unfinished then. Somebody who types doesn't want his lines to change for that.
+// A caption of two or three lines looks unfinished then. Somebody who types doesn't want his lines to change for that.
 static bool EndsInOneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
-    if (lines.size() != 2 || !style.richText || style.alignX == TextAlignX::Justified) return false;
+    if (lines.size() < 2 || lines.size() > 3 || !style.richText || style.alignX == TextAlignX::Justified) return false;
     const std::vector<TextCharacter>& all = text.Characters();
-    for (size_t i = size_t(lines.back().first); i < all.size(); ++i)
-        if (IsEastAsian(all[i].character) || (all[i].character == ' ' && (i + 1 == all.size() || ends[i + 1] != LineEnd::Hanging)))
-            return false;
+    const size_t first = size_t(lines.back().first);
+    for (size_t i = first; i < all.size(); ++i) {
+        const bool isPhraseOfMany = IsEastAsian(all[i].character) && all.size() > first + 7; // 申しません。 is one word
+        if (isPhraseOfMany || (IsBlank(all[i].character) && (i + 1 == all.size() || ends[i + 1] != LineEnd::Hanging))) return false;
+    }
     return true;
 }
 
@@ -447,9 +449,10 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
         // A phrase that would leave only a letter or two behind goes to the next line as a whole.
         if (ends[i] == LineEnd::Well) lastPhrase = i;
         const bool atNeed = ends[i] == LineEnd::Hanging || (ends[i] == LineEnd::AtNeed && i > lastPhrase + 2);
-        if (i > first && (ends[i] == LineEnd::Well || (endsInPhrases && atNeed))) lastBreak = i;
+        const bool isHere = i == second || ends[i] == LineEnd::Here;
+        if (i > first && (ends[i] >= LineEnd::Well || (endsInPhrases && atNeed))) lastBreak = i;
         const float advance = Advance(i, base);
-        if ((x + advance > room || i == second) && !IsBlank(characters[i].character) && i > first) {
+        if ((x + advance > room || isHere) && !IsBlank(characters[i].character) && i > first) {
             if (lastBreak == first) {
                 whole = false;
                 lastBreak = i;
@@ -467,10 +470,25 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
     return whole && total.x <= wide && total.y <= height + 0.01f;
 }
 
+static std::u32string_view LettersOf(const std::vector<TextCharacter>& characters) {
+    static std::u32string letters;
+    letters.clear();
+    for (const TextCharacter& c : characters) letters += c.character;
+    return letters;
+}
+
 // Breaks the same number of lines again, so that no word is left alone in the last.
 void TextLayout::Balance(float width) {
     const size_t count = lines.size();
     if (count == 2) return void(Break(size, width, NoLimit, lines, extent, BestOfTwoLines(width)));
+    static std::vector<float> left;
+    left.assign(1, 0);
+    for (size_t i = 0; i < characters.size(); i++) left.push_back(left.back() + Advance(i, size));
+    if (ChooseLineEnds(LettersOf(characters), left, count, width, ends)) {
+        Break(size, width, NoLimit, lines, extent);
+        std::ranges::replace(ends, LineEnd::Here, LineEnd::Well);
+        return;
+    }
     float narrow = 0;
     while (width - narrow > size / 4) {
         const float middle = (narrow + width) / 2;
@@ -481,18 +499,14 @@ void TextLayout::Balance(float width) {
 
 // Where the second of two lines begins: the longer one is as short as can be, but may be longer for a pause's sake.
 size_t TextLayout::BestOfTwoLines(float width) const {
+    const std::u32string_view letters = LettersOf(characters);
     float whole = 0, left = 0, least = NoLimit;
     for (size_t i = 0; i < characters.size(); i++) whole += Advance(i, size);
-    const auto before = [&](size_t i, size_t steps) { return i < steps ? U' ' : characters[i - steps].character; };
     size_t best = 0;
     for (size_t i = 0; i <= size_t(lines[1].first); left += Advance(i++, size)) {
-        const size_t blank = before(i, 1) == ' ';
-        if (i == 0 || ends[i] != LineEnd::Well || !(blank || IsEastAsian(before(i, 1)) || IsEastAsian(characters[i].character)))
-            continue;
-        if (whole - left > width) continue;
-        const bool isInitial = blank && before(i, 2) == '.' && !IsLetter(before(i, 4));
-        const char32_t end = before(i, before(i, 1 + blank) == '\'' ? 2 + blank : 1 + blank);
-        const float cost = std::max(left, whole - left) * (isInitial ? 1.5f : 1 - PauseAfter(end));
+        if (i == 0 || ends[i] != LineEnd::Well || whole - left > width) continue;
+        if (letters[i - 1] != ' ' && !IsEastAsian(letters[i - 1]) && !IsEastAsian(letters[i])) continue;
+        const float cost = std::max(left, whole - left) * WeightBefore(letters, i);
         if (cost < least) least = cost, best = i;
     }
     return best;
