@@ -8,11 +8,16 @@
 
 namespace {
 
-constexpr size_t FewestLetters = 3; // fewer may stand in anything
+constexpr size_t FewestLetters = 3; // fewer may stand in anything, unless they stand round a number: "5 h", 5分
 
+// Chinese and Japanese ones say more, and count twice.
 size_t LettersIn(const std::string& text) {
-    return size_t(std::ranges::count_if(text, [](char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; })) +
-           size_t(std::ranges::count_if(text, [](char c) { return static_cast<unsigned char>(c) >= 0xc0; }));
+    size_t letters = 0;
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (((c | 0x20) >= 'a' && (c | 0x20) <= 'z') || byte >= 0xc0) letters += byte >= 0xe3 && byte < 0xea ? 2 : 1;
+    }
+    return letters;
 }
 
 // Also where one language has forms for numbers and the other has none.
@@ -62,7 +67,8 @@ void Translation::Add(const std::string& text, std::string said) {
         if (isLast) break;
         pattern.placeholders.push_back(size_t(engine::TakeUntil(rest, '}')[0] - '0'));
     }
-    if (letters >= FewestLetters) patterns.push_back(std::move(pattern));
+    pattern.ofNumbers = letters < FewestLetters;
+    if (letters > 0) patterns.push_back(std::move(pattern));
 }
 
 std::vector<std::string> Translation::Values(std::string_view shown, const Pattern& pattern) {
@@ -88,7 +94,7 @@ std::string Translation::Of(const std::string& shown) const {
         return engine::HasForms(text->second) ? std::string() : text->second;
     for (const Pattern& pattern : patterns) {
         std::vector<std::string> values = Values(shown, pattern);
-        if (values.empty()) continue;
+        if (values.empty() || (pattern.ofNumbers && std::ranges::any_of(values, LettersIn))) continue;
         for (std::string& value : values)
             if (std::string said = Of(value); !said.empty()) value = std::move(said);
         const std::vector<engine::FormatValue> all(values.begin(), values.end());

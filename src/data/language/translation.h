@@ -20,6 +20,7 @@ private:
         std::vector<std::string> pieces;  // what stands round the placeholders
         std::vector<size_t> placeholders; // the number of each
         std::string said;
+        bool ofNumbers = false; // and of nothing else
     };
     void Add(const std::string& text, std::string said);
     static std::vector<std::string> Values(std::string_view shown, const Pattern& pattern); // none: it doesn't fit
