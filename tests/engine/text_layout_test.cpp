@@ -81,7 +81,7 @@ TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {
     EXPECT_EQ(Shown(layout), "one two three |four five six |one two three |ten|");
 }
 
-TEST(TextLayout, ACaptionDoesntEndInOneWord) {
+TEST(TextLayout, ACaptionLeavesNoWordAlone) {
     TextStyle style;
     style.size = 20;
     style.alignX = TextAlignX::Left;
@@ -90,6 +90,8 @@ TEST(TextLayout, ACaptionDoesntEndInOneWord) {
     EXPECT_EQ(Shown(layout), "one two |three four|");
     layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
+    layout.Set("One two. Three four five", style, {0, 0, 165, 200});
+    EXPECT_EQ(Shown(layout), "One two. |Three four five|");
     style.richText = false; // somebody types
     layout.Set("one two three four", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two three |four|");

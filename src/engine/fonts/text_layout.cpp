@@ -91,12 +91,17 @@ const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() c
 
 // ---------------------------------------------------------------------------------------------------- setting
 
-// A caption of two or three lines looks unfinished then. Somebody who types doesn't want his lines to change for that.
-static bool EndsInOneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
+// A caption of two or three lines looks unfinished when its last word stands alone, or the first of its last sentence.
+// Somebody who types doesn't want his lines to change for that.
+static bool LeavesAWordAlone(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
     if (lines.size() < 2 || lines.size() > 3 || !style.richText || style.alignX == TextAlignX::Justified) return false;
     const std::vector<TextCharacter>& all = text.Characters();
     const size_t first = size_t(lines.back().first);
+    size_t word = first;
+    while (word > 0 && IsBlank(all[word - 1].character)) --word;
+    while (word > 0 && !IsBlank(all[word - 1].character)) --word;
+    if (word > 1 && PauseAfter(all[word - 2].character) >= PauseAfter('.')) return true;
     for (size_t i = first; i < all.size(); ++i) {
         const bool isPhraseOfMany = IsEastAsian(all[i].character) && all.size() > first + 7; // 申しません。 is one word
         if (isPhraseOfMany || (IsBlank(all[i].character) && (i + 1 == all.size() || ends[i + 1] != LineEnd::Hanging))) return false;
@@ -144,7 +149,7 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
         endsInPhrases = !fits || lines.size() < count; // a small word that hangs is better than another line
         fits = endsInPhrases ? fitsSo : Break(size, width, area.height, lines, extent);
     }
-    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || EndsInOneWord(*this, style, ends)))
+    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || LeavesAWordAlone(*this, style, ends)))
         Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
