@@ -235,3 +235,21 @@ TEST_F(LifeTest, ThingsMoveWhileAnybodyIsThere) {
     bush->OnTriggerLeave(*heroine), note();
     EXPECT_EQ(played, "sway sway sway float ");
 }
+
+TEST(IdleSelectorTest, ALineIsntSaidAgainBeforeNearlyAllOthersWere) {
+    OrderedMap<std::string, Shared<ActionStage>> idles;
+    for (const std::string name : {"walk", "hat", "tea", "cat", "rain", "bun"}) {
+        const auto stage = MakeShared<ActionStage>();
+        stage->name = name;
+        stage->baseWeight = name == "walk" ? 10 : 1;
+        idles[name] = stage;
+    }
+    std::vector<std::string> said;
+    for (int i = 0; i < 300; ++i) {
+        const std::string next = IdleSelector().SelectIdle(idles)->name; // each time back from another room
+        if (next == "walk") continue;
+        EXPECT_EQ(std::count(said.end() - std::min<long>(3, std::ssize(said)), said.end(), next), 0) << next;
+        said.push_back(next);
+    }
+    EXPECT_GT(said.size(), 30u);
+}
