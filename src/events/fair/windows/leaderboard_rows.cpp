@@ -16,9 +16,15 @@
 
 // ---- Names and faces
 
+// Who only nodded at the name that was made up, with its number, is "You" to himself.
+static std::string NameHeTold() {
+    const std::string name = Game()->GetUserInput("name"), madeUp = Language::Get("PlayerNameDefault", "Common");
+    const bool isMadeUp = name.starts_with(madeUp) && name.find_first_not_of("0123456789", madeUp.size()) == name.npos;
+    return Save()->SavesData()->ib->isUserInputName && !isMadeUp ? name : std::string();
+}
+
 std::string LeaderboardFaces::NameOf(const M3TournamentLeaderboardDTO& itemDTO) {
-    const bool hasToldName = Save()->SavesData()->ib->isUserInputName; // else it was made up
-    const std::string name = !itemDTO.mine ? itemDTO.name : hasToldName ? Game()->GetUserInput("name") : std::string();
+    const std::string name = itemDTO.mine ? NameHeTold() : itemDTO.name;
     if (!name.empty()) return name;
     return Language::Get(itemDTO.mine ? "PlayerNamePronoun" : "PlayerNameDefault", "Common");
 }
