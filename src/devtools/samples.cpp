@@ -252,7 +252,10 @@ void ReadSmallSettings() {
             expect(*sample, bundles->NeedLoad(2, "match3") && !bundles->NeedLoad(0, "match3"));
         if (const auto rewards = sample.As<HO::Rewards::CompleteRewardConfiguration>())
             expect(*sample, rewards->GetReward(1).size() == 1 && rewards->GetReward(2).empty());
-        if (const auto duck = sample.As<RouletteItem>()) expect(*sample, duck->CheckConditions() && duck->CreateChildReward());
+        if (const auto prizes = sample.As<RouletteItemsCollection>()) {
+            const Ref<RouletteItem> duck = prizes->GetItemById("Duck");
+            expect(*sample, duck && duck->CheckConditions() && duck->CreateChildReward() && !prizes->GetItemById("Goose"));
+        }
         if (const auto kinds = sample.As<M3MechanicsCompability>()) expect(*sample, !kinds->list.empty());
     }
 }
@@ -269,6 +272,7 @@ void AddSamples() {
     Asleep::Add("Small parts that no window has", ShowSmallParts);
     Asleep::Add("Older parts of HUD, journal and levels", ShowOlderParts);
     Asleep::Add("Older buttons of the HUD, on and off", ShowOlderButtons);
+    Asleep::Add("How much of a garden has come in", "BundlesLoadingScreen");
     Asleep::Add("Things in frames that no window has", ShowSmallGains);
     Asleep::Add("Things that open and fly by themselves", ShowLiveGains);
     Asleep::Add("A present out of each kind of pack", GiveOfEachPack);

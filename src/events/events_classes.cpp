@@ -175,10 +175,11 @@ static void AddAsleepEvents() {
     Asleep::Add("Savings in three steps", [] { OpenAbout("ThreeCats", "ThreeCatsDialog"); });
     Asleep::Add("... how they invite", [] { OpenAbout("ThreeCats", "ThreeCatsStartDialog"); });
     Asleep::Add("A room's result tells of each event by itself, on and off", [] {
-        static bool isOn = false;
-        isOn = !isOn;
-        engine::SetAttribute(Windows()->GetWindow("EndLevelDialog")->Object(), "animationSettingsOpen",
-                             isOn ? "events/samples/Result" : "settings/HOEnter/Results/reveal");
+        static Ref<SceneObject> points;
+        SceneObject& result = Windows()->GetWindow("EndLevelDialog")->Object();
+        engine::SetAttribute(result, "animationSettingsOpen", points ? "settings/HOEnter/Results/reveal" : "events/samples/Result");
+        if (points) return points->Destroy();
+        points = engine::FindAsset<engine::Layout>("events/samples/earned_points")->Make(result.FindBelow("table").Get());
     });
     Asleep::Add("The tallest sunflower: one level further", [] {
         const Ref<SpecialEventItem> line = RunningEvent("RevuzuZavidaviv");

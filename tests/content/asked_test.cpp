@@ -170,12 +170,9 @@ TEST_F(Asked, EveryOperationHasItsButton) {
 }
 
 TEST_F(Asked, EveryWindowThatCodeOpensIsDrawn) {
-    Exceptions exceptions{{
-        {"BundlesLoadingScreen", "the start shows what is loaded"},
-    }, {}};
     for (const Spelled& one : spelled) {
         const Class* window = one.isOfClass ? nullptr : Classes::Find(one.text);
-        if (window && window->IsA(ClassOf<BaseDialog>()) && !drawn.contains(one.text) && !exceptions.Has(one.text))
+        if (window && window->IsA(ClassOf<BaseDialog>()) && !drawn.contains(one.text))
             ADD_FAILURE() << one.where << " opens " << one.text << ", which has no layout";
     }
 }

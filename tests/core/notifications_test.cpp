@@ -89,6 +89,23 @@ TEST_F(Reminders, AreShownWhileThePlayerIsAwayAndAwake) {
     world.Pause(false);
 }
 
+TEST_F(Reminders, AKindMayHaveLooksOfItsOwn) {
+    const auto looks = MakeShared<NotificationsSource>();
+    looks->largeIcon = "trophy";
+    looks->vibratePattern = {100, 50};
+    for (const auto& source : {Shared<NotificationsSource>(), looks}) {
+        const auto item = Add<NotificationsTestItem>();
+        item->ScheduleDelay = 5;
+        item->source = source.get();
+    }
+    world.Pause(true);
+    ASSERT_EQ(LocalNotifications::waiting.size(), 2u);
+    const auto &usual = LocalNotifications::waiting[0], &own = LocalNotifications::waiting[1];
+    EXPECT_EQ(usual.largeIcon + " " + own.largeIcon, "big_icon trophy");
+    EXPECT_EQ(usual.smallIcon, own.smallIcon);
+    EXPECT_EQ(own.vibratePattern, looks->vibratePattern);
+}
+
 TEST_F(Reminders, TextsComeByTheirPlace) {
     NotificationsTestItem item;
     EXPECT_EQ(item.GetLocalizedText(0), "");

@@ -1,5 +1,6 @@
 #include "core/scenes/boot_scenes.h"
 #include "core/scenes/scene_settings.h"
+#include "data/components/small_components.h"
 #include "data/time/date_time_utils.h"
 #include "support/game_test.h"
 #include "ui/loading/loading_widgets.h"
@@ -47,6 +48,27 @@ TEST_F(GameTest, ASceneIsLoadedOnceWhoeverWantsIt) {
     loader->ForcedLoad();
     Frame(5);
     EXPECT_EQ(loaded, "Meadow ");
+}
+
+// What isn't kept stays behind.
+TEST_F(GameTest, ASceneMayLeadOnToTheGame) {
+    std::string loaded;
+    world.makeScene = [&](const std::string& name) {
+        loaded += name + " ";
+        return SceneObject::CreateTemplate(name);
+    };
+    world.LoadScene("Meadow");
+    Frame();
+    const auto kept = Read<DontDestroy>("<DontDestroy/>");
+    const Ref<SceneObject> left = SceneObject::Create("left");
+    Read<LoadMain>("<LoadMain/>");
+    Frame(2);
+    EXPECT_EQ(loaded, "Meadow ");
+    Read<LoadMain>(R"(<LoadMain IsLoadGame="true"/>)");
+    Frame(2);
+    EXPECT_EQ(loaded, "Meadow GameStart ");
+    EXPECT_TRUE(kept);
+    EXPECT_FALSE(left);
 }
 
 TEST_F(GameTest, AHintShowsScoresUnlessToldOtherwise) {

@@ -2,8 +2,11 @@
 #include "core/settings/resource_manager.h"
 #include "devtools/cheats/asleep.h"
 #include "devtools/cheats/game_speed_control.h"
+#include "devtools/cheats/iap_values_cheat_controll.h"
 #include "engine/app/journey.h"
 #include "engine/formats/records.h"
+#include "engine/text/format.h"
+#include "persistence/purchases/iap_history.h"
 #include "support/started_game.h"
 
 namespace {
@@ -36,6 +39,17 @@ TEST_F(TestersGame, WakesWhatATestHasAdded) {
     Asleep::Add("A quiet goodbye", "QuitGameDialog");
     EXPECT_EQ(Play("asleep"), "");
     EXPECT_EQ(mothsSeen, 1);
+}
+
+TEST_F(TestersGame, AWindowMaySetWhatWasPaid) {
+    const auto page = Read<IapValuesCheatControll>(R"(<IapValuesCheatControll maxDepositInput="paid"><InputField name="paid"/></IapValuesCheatControll>)");
+    std::string paid;
+    for (const char* typed : {"20", "much"}) {
+        page->maxDepositInput->SetText(typed);
+        page->SetMaxDeposit();
+        paid += engine::Format("{0}, {1}; ", Save()->IAPHistory()->maxDepositValue, page->maxDepositInput->GetText());
+    }
+    EXPECT_EQ(paid, "20, ; 20, much; ") << "what is no number stays in its field";
 }
 
 struct PlayersGame : StartedGame {

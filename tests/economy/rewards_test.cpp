@@ -85,6 +85,20 @@ TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {
     EXPECT_EQ((std::vector{saved.Keys(), saved.hearts, saved.Coins(), saved.streak}), (std::vector{12, 25, 1050, 7}));
 }
 
+TEST_F(Economy, ABuildingThatIsWonShowsItselfInAScene) {
+    const auto won = MakeShared<Products::BuildingSource>();
+    won->buildingNameId = "mailbox", won->processCutSceneName = "look_mailbox", won->forceProcess = true;
+    progress->SetCoins(777);
+    won->DoAction(1);
+    const Ref<BaseDialog> scene = Windows()->GetWindow("CutSceneDialog");
+    EXPECT_TRUE(scene->IsClosed()) << "it has no look";
+    EXPECT_EQ(OnDisk()->progress->Coins(), 1000);
+    won->skinNameId = "cat";
+    won->DoAction(1);
+    EXPECT_FALSE(scene->IsClosed());
+    EXPECT_EQ(OnDisk()->progress->Coins(), 777);
+}
+
 TEST_F(Economy, RewardsOfEventsCountOnlyWhileTheyRun) {
     const auto event = MakeShared<TournamentEventItemDiceAlpacas>();
     event->id = TournamentEventItemDiceAlpacas::ID;

@@ -408,6 +408,16 @@ TEST_F(InterfaceTest, ALineMayGoOnInTheNext) {
     Screen::Resize(1280, 720);
 }
 
+TEST_F(InterfaceTest, AFrameMayFitWhatLiesInIt) {
+    Show("<RowLayout name='frame' size='500,70' spacing='10' with='SizeFitter' SizeFitter.height='false'>"
+         "<Object size='100,50'/><Object name='second' size='60,50'/></RowLayout>");
+    Frame(2);
+    EXPECT_EQ(Find<RectTransform>("frame").Size(), (Vector2{170, 70}));
+    world.Find("second")->SetActive(false);
+    Frame(2);
+    EXPECT_EQ(Find<RectTransform>("frame").Size(), (Vector2{100, 70}));
+}
+
 TEST_F(InterfaceTest, AnUprightScreenHasAttributesOfItsOwn) {
     Show("<Object name='window' stretch='0' Upright.design='640,1000'>"
          "<Image name='star' at='100,0' size='200,80' color='#ffffff' Upright.at='0,200' Upright.size='400,160' "

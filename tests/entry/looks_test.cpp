@@ -10,6 +10,7 @@
 #include "hidden_object/looks/reskin_elements.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/text/text_styles.h"
+#include "ui/windows/skin_switch.h"
 
 namespace {
 
@@ -74,6 +75,23 @@ TEST_F(Looks, TheEntryWindowChangesAndChangesBack) {
     EXPECT_EQ(look(), "crown rush streamerL other");
     rush->runs = game->HODifficultyController()->looksHard = false;
     EXPECT_EQ(look(), "usual");
+}
+
+TEST_F(Looks, ABackdropIsThatOfTheCrownOrOfAHardLevel) {
+    const auto spot = Read<SkinSwitchUpdater>(R"(<Image with="SkinSwitchUpdater BgDialogSwitchSkin BgDialogRoyalRushSwitchSkin" name="back"
+        BgDialogSwitchSkin.bgSkinImage="back" BgDialogSwitchSkin.defaultBgSprite="base_ui/coin" BgDialogSwitchSkin.hardModeBgSprite="base_ui/key"
+        BgDialogRoyalRushSwitchSkin.priority="1" BgDialogRoyalRushSwitchSkin.bgSkinImage="back" BgDialogRoyalRushSwitchSkin.rrBgSkinSprite="base_ui/star"/>)");
+    const auto look = [&] {
+        spot->UpdateSkinParts();
+        return spot->Get<engine::Image>()->GetSprite()->Name();
+    };
+    EXPECT_EQ(look(), "coin");
+    game->HODifficultyController()->looksHard = true;
+    EXPECT_EQ(look(), "key");
+    const auto rush = Run(GameConstants::ID_EVENT_ROYAL_RUSH);
+    EXPECT_EQ(look(), "star");
+    rush->runs = game->HODifficultyController()->looksHard = false;
+    EXPECT_EQ(look(), "coin");
 }
 
 namespace {

@@ -121,6 +121,21 @@ TEST_F(Round, ChestsHoldNeitherKeysNorStars) {
             EXPECT_TRUE(product.Type() != RewardType::Keys && product.Type() != RewardType::Star);
 }
 
+TEST_F(Round, AnEventMayHaveChestsOfItsOwn) {
+    HORewardController& chests = *HOEnter().RewardController;
+    const Ref<Products::ProductsPack> usual = chests.GetReward(0);
+    const auto its = MakeShared<HORewardSpecialEventData>();
+    its->eventId = GameConstants::ID_EVENT_TOY_SHOP;
+    its->priority = 2;
+    its->streakRewards = engine::FindAsset<Products::NestedProductsPackWithLevel>("settings/HOEnter/Rewards/late_chests");
+    chests.rewardData->hoRewardData.push_back(its.get());
+    EXPECT_EQ(chests.GetReward(0), usual);
+    game->SpecialEvents()->RunNow(its->eventId, 3600);
+    EXPECT_EQ(chests.GetReward(0), its->streakRewards->ChildPacks().at(0));
+    game->SpecialEvents()->RunNow(its->eventId, 0);
+    EXPECT_EQ(chests.GetReward(0), usual);
+}
+
 TEST_F(Round, WithoutCoinsTimeIsNotOfferedAndGivingUpIsAFail) {
     progress->SetCoins(149);
     progress->streak = 3;

@@ -70,6 +70,20 @@ TEST_F(FairPrizes, ATeamsPrizeGoesByTheTeamsPlace) {
     EXPECT_EQ(prizes, "GiftBox_3 GiftBox_3 GiftBox_3 none");
 }
 
+// A row that tells it as a number: of a team's prize that is each member's share.
+TEST_F(FairPrizes, OnesOwnPrizeCanBeWrittenOut) {
+    const auto row = Read<UIResultLeaderboardItem>(R"(<UIResultLeaderboardItem playerName="name" scoreText="score" itemPosition="place" rewardText="prize">
+        <Text name="name"/><Text name="score"/><Text name="place"/><Text name="prize"/></UIResultLeaderboardItem>)");
+    const int members = game->TeamsController()->MaxTeamMembers;
+    ASSERT_GT(members, 1);
+    for (const auto& [type, share] : {std::pair{M3TournamentType::_topScore, 1}, {M3TournamentType::_team, members}}) {
+        const Shared<TournamentRewardPart> part = Over(type, 1);
+        const int prize = part->GetRewardProducts().front().Count();
+        row->SetUIItemData({.rank = 1, .score = 20, .mine = true}, Ref<TournamentPart>(part.get()));
+        EXPECT_EQ(row->Object().Find("prize")->Get<engine::Text>()->GetText(), std::to_string(prize / share));
+    }
+}
+
 TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {
     progress->SetCoins(0);
     Over(M3TournamentType::_day3, 1)->CompleteTournament();

@@ -2,6 +2,7 @@
 #include "data/older_game/data_hanler.h"
 #include "data/older_game/game_values.h"
 #include "engine/animation/animation.h"
+#include "engine/draw/camera.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "hidden_object/classic/hud/click_react.h"
@@ -9,6 +10,7 @@
 #include "hidden_object/classic/hud/score_panel.h"
 #include "hidden_object/classic/hud/text_handler.h"
 #include "hidden_object/classic/hud/timer_panel.h"
+#include "hidden_object/classic/second_camera/ar_level.h"
 #include "support/game_test.h"
 
 namespace {
@@ -81,6 +83,23 @@ TEST_F(OlderPanels, EachFindRaisesTheBarAndTimeDrainsIt) {
     bar->Penalty();
     Wait(0.4f);
     EXPECT_EQ(bar->GetCurrentBonus(), 1);
+}
+
+// The usual camera draws over what the second one sees.
+TEST_F(OlderPanels, TheSecondCamerasHudComesUpAsAWhole) {
+    engine::AssetStore::Open("oldergame");
+    const Ref<SceneObject> hud = engine::Layout::Read(R"(<layout><ClassicHud like="oldergame/Hud">
+        <HiddenObjectComponentsAR name="second" _mainCamera="eye" _arCameraObject="far" _arLightObject="light" _tooltip="word" speedBonusBar="bar"
+            clickReact="misses" timerPanel="clock" menuButton="menu" itemsCounterPanel="finds" taskPanel="words">
+            <Camera name="eye"/><Object name="far" active="false"/><Object name="light" active="false"/><Object name="word" active="false"/>
+        </HiddenObjectComponentsAR></ClassicHud></layout>)", "test")->Make();
+    const auto parts = hud->GetInChildren<HiddenObjectComponentsAR>(true);
+    parts->Init(HOModeType::words);
+    const auto eye = parts->GetInChildren<engine::Camera>(true);
+    EXPECT_TRUE(eye->clear == engine::CameraClear::Nothing && eye->depth == 5);
+    parts->ShowComponents();
+    for (const char* part : {"far", "light", "word", "bar", "misses", "clock", "menu", "finds", "words"})
+        EXPECT_TRUE(hud->FindBelow(part)->IsActiveSelf()) << part;
 }
 
 TEST_F(OlderPanels, AFullBarIsPaidForOnce) {

@@ -124,6 +124,31 @@ TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
     EXPECT_EQ(different, std::vector<std::string>());
 }
 
+TEST_F(BuildingsTest, AViewMaySayWhereItsButtonsStand) {
+    const auto view = Read<BuildingScenelet>(R"(<BuildingScenelet position="2,3" with="BuildingRewardPointContainer" spawPoint="above">
+        <Object name="above" position="0,1.5"/></BuildingScenelet>)");
+    EXPECT_EQ(view->TimedBuildButtonPosition(), Vector3(2, 4.5f, 0));
+    view->Get<BuildingRewardPointContainer>()->Destroy();
+    Frame();
+    EXPECT_EQ(view->TimedBuildButtonPosition(), Vector3(2, 3, 0));
+}
+
+TEST_F(BuildingsTest, ALocationMayKeepItsSkinsInOnePlace) {
+    const std::string skin = Named("bench_1")->GetCurrentBuildingSkin()->name;
+    const auto drawn = engine::Layout::Read("<layout><Object name='" + skin + "'/></layout>", "test");
+    LocationSkinContainer skins;
+    skins.buildingsData = {{"fountain", {}}, {"bench_1", {drawn.get()}}};
+    const auto location = Read<LocationStateController>("<LocationStateController><BuildingScenelet name='bench_1'><skins><skin id='" +
+                                                        skin + "'/></skins></BuildingScenelet></LocationStateController>");
+    location->locationSkinContainer.bundlePath = "skins";
+    location->locationSkinContainer.asset = &skins;
+    LocationAssetManager::Instance()->locations.push_back(location);
+    Reload();
+    const Ref<BuildingScenelet> view = location->GetBuildingScenelet("bench_1");
+    ASSERT_EQ(Named("bench_1")->buildingView, view);
+    EXPECT_TRUE(view->IsReady() && view->GetSkin(skin) && view->GetSkin(skin)->IsActive());
+}
+
 TEST_F(BuildingsTest, KeepTheirStepAndIgnoreUnknownOnes) {
     EXPECT_EQ(Shown("well"), "well_ruined ");
     game->Locations()->ProgressBuilding("well", "plain");

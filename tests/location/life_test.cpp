@@ -8,6 +8,7 @@
 #include "location/buildings/building_interact.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/characters/transfer_forward_speed.h"
 #include "location/decorations/decorations.h"
 #include "location/environment/env_interaction_controller.h"
 #include "location/ground.h"
@@ -79,6 +80,21 @@ TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
     // What stands farther away is drawn before what is nearer.
     const auto fountain = world.Find("fountain/fountain_ruined")->Get<engine::SpriteRenderer>();
     EXPECT_LT(heroine->Get<engine::SortingGroup>()->SortingOrder(), fountain->SortingOrder());
+}
+
+// Who carries or leads somebody gives him his pace, until he lets go.
+TEST_F(LifeTest, WhoIsLedKeepsPace) {
+    const auto finch = game->Characters()->CreateCharacterInScene("Finch", {12, 71}, {}, false, {});
+    const auto led = finch->MovementController(), leads = heroine->MovementController();
+    const auto hand = heroine->Object().Add<TransferForwardSpeed>();
+    hand->SetTransferTarget(led);
+    leads->SetCurrentSpeed(3);
+    Frame();
+    EXPECT_EQ(led->GetCurrentSpeed(), 3);
+    hand->SetTransferTarget({});
+    leads->SetCurrentSpeed(1);
+    Frame();
+    EXPECT_EQ(led->GetCurrentSpeed(), 3);
 }
 
 TEST_F(LifeTest, NobodyWalksThroughAnotherInAScene) {

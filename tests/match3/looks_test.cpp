@@ -3,6 +3,7 @@
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
+#include "match3/looks/bordered_tile.h"
 #include "match3/looks/painters.h"
 #include "match3/looks/sprite_grid.h"
 #include "support/game_test.h"
@@ -88,6 +89,23 @@ TEST_F(Painters, AnEffectTakesTheColoursThatItKnows) {
         EXPECT_EQ(painter->GetInChildren<engine::SpriteRenderer>()->Color(), expected) << id;
         EXPECT_EQ(painter->GetInChildren<engine::ParticleSystem>()->colors.at(0), expected) << id;
     }
+}
+
+TEST_F(Painters, OnlyAPathHasAPictureForALoneCorner) {
+    using Match3Engine::BorderedTile;
+    const auto corners = [](const char* kind, int mask) {
+        const auto tile = Read<BorderedTile>(std::string("<") + kind + R"( art="match3/AnimalRoad"/>)");
+        tile->UpdateState(mask);
+        const auto seen = tile->Object().GetAllInChildren<engine::SpriteRenderer>();
+        return std::ranges::count_if(seen, &engine::SpriteRenderer::IsEnabled);
+    };
+    for (const char* kind : {"BorderedTile", "PathBorderedTile"}) {
+        EXPECT_EQ(corners(kind, 0), 0);
+        EXPECT_EQ(corners(kind, BorderedTile::LEFT_TILE), 2);
+        EXPECT_EQ(corners(kind, 255), 4);
+    }
+    EXPECT_EQ(corners("BorderedTile", BorderedTile::TOP_LEFT_TILE), 0);
+    EXPECT_EQ(corners("PathBorderedTile", BorderedTile::TOP_LEFT_TILE), 1);
 }
 
 TEST_F(Painters, CornIsMostlyOfTheMiddleGroupAndOnlyOfTheSixFruits) {

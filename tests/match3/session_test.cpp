@@ -1,7 +1,9 @@
+#include "engine/formats/records.h"
 #include "engine/ui/canvas.h"
 #include "match3/looks/field_camera.h"
 #include "match3/looks/fly_animation.h"
 #include "match3/looks/pool_manager.h"
+#include "match3/statistics/level_stat.h"
 #include "support/board_test.h"
 
 using namespace Match3Engine;
@@ -129,6 +131,42 @@ TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
     EXPECT_TRUE(first->IsActive());
     Wait(0.3f);
     EXPECT_FALSE(first->IsActive());
+}
+
+TEST_F(MatchSession, TriesAtALevelAreKeptWhileThatIsSwitchedOn) {
+    const Ref<LevelStat> kept = LevelStat::CreateInstance(true);
+    LevelStat::LevelData level;
+    engine::FromJson(R"({"level": 7, "progress": [{"moves": 12, "movesLimit": 20, "collectData": [{"id": 29, "need": 3, "collected": 2}]}]})", level);
+    for (int i = 0; i < 2; ++i) kept->AddDataForLevel(level.level, level.progress.at(0));
+    ASSERT_TRUE(kept->GetDataForLevel(7));
+    EXPECT_EQ(kept->GetDataForLevel(7)->size(), 2u);
+    EXPECT_EQ(engine::ToJson(kept->GetDataForLevel(7)->back()),
+              R"({"moves":12,"movesLimit":20,"collectData":[{"id":29,"need":3,"collected":2}]})");
+    kept->RemoveDataForLevel(7);
+    EXPECT_FALSE(kept->GetDataForLevel(7));
+    kept->AddDataForLevel(8, {});
+    kept->Object().SetActive(false);
+    EXPECT_FALSE(kept->GetDataForLevel(8));
+}
+
+TEST_F(MatchSession, AnEffectLeavesOutCellsThatTheBoardHasnt) {
+    Deal("c l a");
+    const auto effect = Read<Match3Engine::SlotsParticleEffect>(R"(<SlotsParticleEffect killAfterLifetime="false">
+        <childs><part OffsetX="-1" Scenelets="left"/><part OffsetX="1" Scenelets="right"/><part OffsetY="1" Scenelets="above"/></childs>
+        <Object name="left"/><Object name="right"/><Object name="above"/></SlotsParticleEffect>)");
+    const auto seen = [&] {
+        std::string parts;
+        for (const SceneObject* part : effect->Object().Children())
+            if (part->IsActive()) parts += part->Name() + " ";
+        return parts;
+    };
+    effect->TurnOffChilds(&At("a1"));
+    EXPECT_EQ(seen(), "right ");
+    effect->OnPoolExit();
+    effect->TurnOffChilds(&At("b1"));
+    EXPECT_EQ(seen(), "left right ");
+    effect->TurnOffChilds({});
+    EXPECT_EQ(seen(), "");
 }
 
 TEST_F(MatchSession, WhatFliesArrivesWhenItSaysItWill) {

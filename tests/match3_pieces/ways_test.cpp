@@ -1,6 +1,7 @@
 // Pieces that have a way to go, and those that send others on theirs.
 #include "match3/pieces/goods/brought_down.h"
 #include "match3/pieces/goods/touched.h"
+#include "match3/pieces/vessels/liquid.h"
 #include "pieces_test.h"
 
 using namespace Match3Engine;
@@ -108,6 +109,27 @@ TEST_F(Ways, ABottleTakesWhatItHasRoomForAndThenItsNextColour) {
     Clear("e1");
     EXPECT_TRUE(Shows("ColorBottle2:a ColorBottle1:l _ _ _ _ a"));
     EXPECT_EQ(Collected(ChipType::ColorBottle), 1);
+}
+
+// One that is no piece: whoever listens hears how full it is.
+TEST_F(Ways, APlainBottleFillsAndEmptiesAtItsOwnSpeed) {
+    const auto bottle = Read<Match3Engine::LiquidBottle>(R"(<LiquidBottle ProccesSpeed="2" capacity="3"/>)");
+    std::string told;
+    float shown = 0;
+    bottle->onProccesing.Add([&](Match3Engine::LiquidBottle& its) { shown = its.FillingProgress(); });
+    bottle->onFilled.Add([&](Match3Engine::LiquidBottle&) { told += "full "; });
+    bottle->onEmptied.Add([&](Match3Engine::LiquidBottle&) { told += "empty "; });
+    bottle->FillIn(1);
+    Wait(0.25f);
+    EXPECT_NEAR(shown, 0.5f, 0.05f);
+    bottle->FillIn(7); // more than it holds
+    Wait(1.5f);
+    EXPECT_EQ(shown, 3);
+    bottle->FillIn(-3);
+    bottle->FillIn(-3);
+    Wait(2);
+    EXPECT_EQ(shown, 0);
+    EXPECT_EQ(told, "full empty ");
 }
 
 TEST_F(Ways, TheLargestBottleIsFilledFirstAndBreaksAfterItsLastColour) {

@@ -127,6 +127,7 @@ TEST_F(BundleListTest, NamesCarryTheVariantsThatTheirInfoAsksFor) {
     settings->compressionVariant = CompressionVariant::ASTC;
     EXPECT_EQ(loader->AppendBundleVariants("sharp"), "sharp~sd^1");
     EXPECT_EQ(loader->AppendBundleVariants("packed"), "packed^1");
+    EXPECT_EQ(loader->AppendBundleVariants("sea"), "sea^1");
     EXPECT_EQ(loader->AppendBundleVariants("plain"), "plain");
     EXPECT_EQ(loader->AppendBundleVariants("unknown"), "unknown");
 }

@@ -155,6 +155,15 @@ TEST_F(PostTest, PrizesAreToldAtTheSignInAndAsTheyCome) {
     EXPECT_TRUE(PrizeShelf::Achievements().contains("stall_60"));
     EXPECT_TRUE(PrizeShelf::Achievements().contains("row_5"));
     EXPECT_EQ(PrizeShelf::Scores().front().best, 60);
+
+    const auto stamp = MakeShared<BoosterUnlockedAchievement>();
+    stamp->googlePlayId = "stamp", stamp->boosterType = BoosterType::Stamp;
+    AssetBundlesLoader::Instance()->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings")->nodes.push_back(stamp);
+    for (const BoosterType helper : {BoosterType::Radar, BoosterType::Stamp}) {
+        EXPECT_FALSE(PrizeShelf::Achievements().contains("stamp"));
+        SocialServices::OnBoosterUnlocked(helper);
+    }
+    EXPECT_TRUE(PrizeShelf::Achievements().contains("stamp"));
     SocialServices::SocialServicesPlatform().Disconnect();
     EXPECT_EQ(SocialServices::LocalUserId(), "");
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "persistence/teams/team_data.h"
 #include "social/censor/censor.h"
+#include "social/teams/lists/team_rows.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/wall/chat_tab.h"
 #include "support/started_game.h"
@@ -58,6 +59,16 @@ TEST_F(NoticeBoard, NamesAndNotesStandThereAsTyped) {
         for (const Ref<engine::Text>& one : wall->Object().GetAllInChildren<engine::Text>()) seen.push_back(one->GetText());
         EXPECT_TRUE(std::ranges::count(seen, engine::AsTyped(text))) << text.substr(0, 40);
     }
+}
+
+TEST_F(NoticeBoard, WhoeverWouldLikeToComeInHasARow) {
+    const auto row = Read<Teams::UIJoinRequestItem>(R"(<UIJoinRequestItem numberText="number" nameText="name" levelText="level">
+        <Text name="number"/><Text name="name"/><Text name="level"/></UIJoinRequestItem>)");
+    row->Number = 3;
+    row->SetOrigin({.id = 9, .level = 12, .name = "<b>Ada"});
+    std::string seen;
+    for (const auto& text : row->Object().GetAllInChildren<engine::Text>()) seen += text->GetText() + "|";
+    EXPECT_EQ(seen, "3|" + engine::AsTyped("<b>Ada") + "|12|");
 }
 
 TEST_F(NoticeBoard, KnowsBadWordsFromOrdinaryOnes) {

@@ -26,7 +26,8 @@ struct BundlesTest : GameTest {
             "locationLoadInfos": [{"class": "FormattedLoadInfo", "formattedBundleName": "loc\\d+_"}],
             "settings": [{"bundleName": "sharp", "useVariants": true, "useCompressionVariants": true},
                          {"bundleName": "packed", "useCompressionVariants": true, "bundleType": "Common"},
-                         {"bundleName": "plain", "bundleType": "Common"}]})");
+                         {"bundleName": "plain", "bundleType": "Common"}],
+            "additionalBundleLoadInfos": [{"bundleName": "sea", "useCompressionVariants": true, "bundleType": "Common"}]})");
         loader = AssetBundlesLoader::CreateInstance(true);
         storage = StorageController::CreateInstance(true);
         storage->SetSavesData(MakeShared<SavesData>());

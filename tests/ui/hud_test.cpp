@@ -1,5 +1,6 @@
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
+#include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/animation/animation.h"
@@ -74,6 +75,27 @@ TEST_F(HudTest, ShowsAndHidesByGroups) {
     huds.HideHUD(UIAnimationMode::Immediate);
     huds.ShowHUD(); // while others are on their way
     EXPECT_EQ(Shown(), all);
+}
+
+TEST_F(HudTest, ASecondGardenCanBeReachedOnceTheFirstStands) {
+    const Ref<SceneObject> way = hud->SwitchSceneButton();
+    const Ref<SceneLoader> scenes = SceneLoader::Instance();
+    const auto isOffered = [&] {
+        hud->UpdateIcons();
+        return way->IsActiveSelf();
+    };
+    const std::string last = ResourceManager::GetGameSettings()->maxQuestOnGardenScene = "training_1_lamp";
+    EXPECT_FALSE(isOffered());
+    game->Locations()->CheatsProgress("training_1_gate");
+    QuestSystem::Instance()->GetQuestByName(last)->Complete(true);
+    EXPECT_TRUE(isOffered());
+    const auto button = way->Get<Palmcrest::UI::HUD::Elements::UISceneSwitchButton>();
+    scenes->SetCurrentSceneName("BuddyScene");
+    button->OnSceneSwitchButtonClick();
+    EXPECT_EQ(scenes->LoadingSceneName(), "") << "only from one garden to the other";
+    scenes->SetCurrentSceneName("GardenScene");
+    button->OnSceneSwitchButtonClick();
+    EXPECT_EQ(scenes->LoadingSceneName(), "MysteryHotelScene");
 }
 
 TEST_F(HudTest, CountsWhatThePlayerHas) {

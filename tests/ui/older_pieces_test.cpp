@@ -1,4 +1,5 @@
 // What older windows are made of, and components that few layouts have.
+#include "analytics/outlets/apps_flyer_analytics.h"
 #include "data/atlases/atlas_manager.h"
 #include "data/components/animation_extras.h"
 #include "data/components/video_subtitles.h"
@@ -102,6 +103,26 @@ TEST_F(OlderPiecesTest, ALateAtlasAnswersWhoeverStillAsks) {
     Frame(2);
     ASSERT_TRUE(image->GetSprite());
     EXPECT_EQ(image->GetSprite()->Name(), "oak");
+}
+
+TEST_F(OlderPiecesTest, TheLogTellsOfAtlasesAndOfWhatTheDeviceSays) {
+    std::string heard;
+    const int listener = engine::Log::AddListener([&](const engine::LogLine& line) { heard += std::string(line.text) + "\n"; });
+    engine::ExpectedErrors errors;
+    const auto bundles = Read<AtlasBundleManager>("<AtlasBundleManager/>");
+    int answers = 0;
+    const auto ask = [&](const char* tag) {
+        engine::OnAtlasWanted.Raise(tag, Action<Ref<engine::Atlas>>([&](const Ref<engine::Atlas>&) { ++answers; }));
+    };
+    ask("_SpeedEvent_Atlas");
+    ask("Oak");
+    bundles->Object().DestroyNow();
+    ask("Elm");
+    Read<engine::Button>(R"xml(<Button with="AndroidNotificationAnalyticReceiver" onClick="MessageFromAndroid(opened)"/>)xml")->Click();
+    engine::Log::RemoveListener(listener);
+    EXPECT_EQ(heard, "LoadSpriteAtlas ! speed_event\nMessage received opened\n");
+    EXPECT_EQ(errors.Take(), "AtlasBundleManager tag Oaknot found!\n");
+    EXPECT_EQ(answers, 0);
 }
 
 TEST_F(OlderPiecesTest, SubtitlesFollowTheirFilm) {

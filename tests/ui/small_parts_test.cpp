@@ -2,6 +2,7 @@
 #include "engine/animation/animation.h"
 #include "engine/animation/figure.h"
 #include "engine/draw/renderer.h"
+#include "engine/input/pointer_events.h"
 #include "engine/ui/interface.h"
 #include "support/game_test.h"
 #include "ui/text/score_text_view.h"
@@ -104,6 +105,14 @@ TEST_F(SmallPartsTest, DelaysAndFadesCallTheirWiresUnlessCancelled) {
     Frame(6);
     EXPECT_EQ(group->Alpha(), 0);
     EXPECT_FALSE(delay->Object().IsActive());
+}
+
+TEST_F(SmallPartsTest, AScreenSaysHowFarAFingerMayStray) {
+    const float usual = engine::Pointers::DragThreshold();
+    Read<EventSystemDragArea>("<EventSystemDragArea/>");
+    Frame();
+    EXPECT_EQ(engine::Pointers::DragThreshold(), 20);
+    EXPECT_NE(usual, 20);
 }
 
 TEST_F(SmallPartsTest, AFigureOnACanvasKeepsItsOrder) {

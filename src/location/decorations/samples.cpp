@@ -10,9 +10,11 @@
 #include "engine/ui/canvas.h"
 #include "location/buildings/building.h"
 #include "location/camera/camera_controller.h"
+#include "location/characters/characters_controller.h"
 #include "location/comics/comics.h"
 #include "location/decorations/decorations.h"
 #include "location/decorations/pastimes.h"
+#include "location/icons/scene_icons.h"
 #include "location/location_asset_manager.h"
 #include "location/location_controller.h"
 #include "location/skins/building_skin_components.h"
@@ -38,7 +40,22 @@ void SendTraveller(const Ref<SceneObject>& traveller) {
     ways.FindPath(WaypointsZone::Quests, {*from, *to, go, {}});
 }
 
+// Over two of them, as over beds, and over the heroine.
+Ref<SceneObject> HangIcons(const LocationTools& tools) {
+    const auto layout = engine::AssetStore::Get<engine::Layout>("gardenscene", "samples/icons");
+    const Ref<SceneObject> icons = layout->Make(&Windows()->GetWindow("GameUI")->Object());
+    icons->SetFirstSibling(); // below what people say
+    const auto beds = icons->GetInChildren<UIPlantationIconsContainer>();
+    beds->AddPlantationIcon("pots", PlantPourStatus::BetweenPour, tools.Object().FindBelow("pots"));
+    beds->AddPlantationIcon("pots", PlantPourStatus::NeedWater, tools.Object().FindBelow("pots")); // in the other's place
+    beds->AddPlantationIcon("shed", PlantPourStatus::GetReward, tools.Object().FindBelow("shed"));
+    icons->GetInChildren<UICharacterIconsContainer>()->AddRewardIcon(Game()->Characters()->mainCharacter);
+    return icons;
+}
+
 void Show() {
+    static Ref<SceneObject> icons;
+    if (icons) icons->Destroy();
     if (const Ref<LocationTools> before = engine::World::Get().FindFirst<LocationTools>()) return before->Object().Destroy();
     const auto layout = engine::AssetStore::Get<engine::Layout>("gardenscene", "samples/decorations");
     const Shared<Building> fountain = Game()->Locations()->GetBuildingByName("fountain");
@@ -70,6 +87,7 @@ void Show() {
     InvokeHelper::Invoke({tools.Get(), [hums] { hums->SetBool("humming", false); }}, 4);
     samples->GetInChildren<OscillatingMove>()->StartMove(OscillatingMove::Side::Right);
     SendTraveller(samples->FindBelow("traveller"));
+    icons = HangIcons(*tools);
 }
 
 } // namespace decoration_samples
