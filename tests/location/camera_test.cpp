@@ -76,6 +76,24 @@ TEST_F(GardenTest, NoScreenSeesPastTheGarden) {
     }
 }
 
+TEST_F(GardenTest, ASceneOnAnUprightScreenSeesTheVergeWhileItPlays) {
+    const auto low = [&] { return camera->Object().Position().y - camera->MainCamera()->size; };
+    const auto lookDown = [&] { camera->MoveCameraByTargetPositionImmediately({9.5f, 50}, Priority::Default); };
+    for (const bool isUpright : {false, true}) {
+        isUpright ? engine::Screen::Resize(720, 1280) : engine::Screen::Resize(1280, 720);
+        camera->InitCameraConstraints();
+        lookDown();
+        Frame(2);
+        const float edge = low();
+        camera->SeeVerge();
+        lookDown();
+        Frame();
+        EXPECT_NEAR(low(), isUpright ? edge - camera->verge : edge, 0.2f);
+        Frame(90); // no scene plays
+        EXPECT_NEAR(low(), edge, 0.01f);
+    }
+}
+
 TEST_F(GardenTest, ARectangleKeepsTheWholeViewInside) {
     RectCameraConstraints yard({0, 60, 30, 20});
     yard.Init(*camera);

@@ -75,6 +75,17 @@ TEST_F(StoryScripts, HalfFiguresStandBeforeNobody) {
     EXPECT_EQ(Staged().second, "Right");
 }
 
+TEST_F(StoryScripts, AnUprightScreenShowsAllWhoStandTogether) {
+    const auto upright = [&](const std::string& field) {
+        const std::string scene = Read(out / "settings/scenes/q.json");
+        const size_t at = scene.find("\"" + field + "\": ");
+        return at == scene.npos ? 0 : std::atof(scene.c_str() + scene.find_first_of("-0123456789", at + field.size() + 3));
+    };
+    ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-2 Maud=1 Finch=8", "    Orvina (joy): Hello")) << said;
+    EXPECT_NEAR(upright("targetUpright"), 9, 0.45) << "between her and Maud; Finch only waits outside";
+    EXPECT_LT(upright("zoomUpright"), 1.2);
+}
+
 TEST_F(StoryScripts, TwoWithoutTheHeroineSpeakFromOppositeSides) {
     const std::string post = "    Finch (joy): Any\n", bread = "    Maud (joy): Good\n";
     ASSERT_TRUE(CookScene("9.5,73.5 Maud=-1 Finch=1", bread + post)) << said;

@@ -54,9 +54,9 @@ quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
     scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-0.5,-0.1
     Orvina points
     change close=0,2.6
-    show glasses 0,3.5
+    show glasses 0,3
     Finch (surprise): But I looked everywhere! As far as I could see.
-    throw glasses 0,3.5 Finch
+    throw glasses 0,3 Finch
     camera hills 1
     Finch (joy): Good heavens. We have hills.
     camera lane 1.4

@@ -4,6 +4,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "engine/input/pointer_events.h"
+#include "engine/ui/upright.h"
 #include "story/scenarios/action_manager.h"
 
 using engine::Curve;
@@ -15,7 +16,7 @@ void CameraController::Describe(ClassInfo<CameraController>& c) {
     c.Order(-100); // what follows the camera comes after it
     FIELDS(c, defaultLerpValue, CutsceneLerpValue, dragLerpValue, zoomLerpValue, zoomSpeed, initialOrthographicSize,
            defaultOrthographicSize, minOrthographicSize, maxOrthographicSize, minOrthographicSizeTouch,
-           maxOrthographicSizeTouch, defaultZoomOrthographicSize, maxToleranceForCameraMovement, epsilon,
+           maxOrthographicSizeTouch, defaultZoomOrthographicSize, maxToleranceForCameraMovement, epsilon, verge,
            slideCoefficient, slideCurve, questCurve, zoomCurve, defaultQuestMovementDurationMultiplier,
            defaultQuestZoomDurationMultiplier, disableUserCameraMove);
 }
@@ -135,6 +136,18 @@ void CameraController::ZoomCameraByQuest(float value, bool immediately,
     zoom = curveZoom.get();
 }
 
+// Upright, half-figures and their words cover the lower half of the view, and the place would end there.
+void CameraController::SeeVerge() {
+    if (engine::Upright::IsScreenUpright()) constraints.SetBelow(verge);
+}
+
+void CameraController::LeaveVerge() {
+    constexpr float Speed = 5;
+    if (constraints.Below() <= 0 || (ActionManager::HasInstance() && ActionManager::IsPlaying())) return;
+    constraints.SetBelow(std::max(constraints.Below() - Speed * Clock::Delta(), 0.f));
+    targetPosition = Clamp(targetPosition);
+}
+
 // ---- The frame
 
 void CameraController::OnPhysicsStep() {
@@ -147,6 +160,7 @@ void CameraController::OnPhysicsStep() {
 
 void CameraController::OnLateFrame() {
     ReadInput();
+    LeaveVerge();
     if (!pinch) Zoom();
     if (follows && targetTransform) targetPosition = targetTransform->Position().XY();
     Move();

@@ -22,6 +22,7 @@ public:
     float defaultZoomOrthographicSize = 3.6f;   // that zoom 1 means
     float maxToleranceForCameraMovement = 0.4f; // how far a drag goes past the edge
     float epsilon = 0.002f;                     // closer counts as there
+    float verge = 0;                            // drawn below the place, and seen in scenes on an upright screen
     float slideCoefficient = 0.3f;              // seconds that a flicked view glides at the finger's speed
     engine::Curve slideCurve = engine::Curve::Line(), questCurve = slideCurve, zoomCurve = slideCurve;
     float defaultQuestMovementDurationMultiplier = 1, defaultQuestZoomDurationMultiplier = 1;
@@ -47,6 +48,9 @@ public:
     void ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     void ZoomCameraByQuest(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     float GetCurrentZoomValue() const { return defaultZoomOrthographicSize / MainCamera()->size; }
+
+    // Until the scene that plays is over.
+    void SeeVerge();
 
     // ---- What it does
     const Ref<engine::Camera>& MainCamera() const { return camera; }
@@ -82,6 +86,7 @@ private:
     void DragRelease(Vector2 point);
     void EndGestures() { drag = pinch = false; }
 
+    void LeaveVerge();
     void Zoom();
     // Keeps the point of the ground that is under `point` there.
     void TakeSize(float size, Vector2 point);

@@ -40,8 +40,15 @@ void PolygonCameraConstraints::Update() {
     const float size = camera->MainCamera()->size;
     aspect = camera->MainCamera()->Aspect();
     allowed.resize(polygon.size());
-    for (size_t i = 0; i < polygon.size(); ++i)
-        allowed[i] = polygon[i] + (i < offsets.size() ? offsets[i] * Vector2{size * aspect, size} : Vector2());
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const Vector2 offset = i < offsets.size() ? offsets[i] : Vector2();
+        allowed[i] = polygon[i] + offset * Vector2{size * aspect, size} - Vector2{0, offset.y > 0 ? below : 0};
+    }
+}
+
+void PolygonCameraConstraints::SetBelow(float distance) {
+    below = distance;
+    Update();
 }
 
 float PolygonCameraConstraints::LargestSize() const {

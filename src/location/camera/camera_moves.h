@@ -123,12 +123,15 @@ public:
     float Aspect() const { return aspect; } // of the view that it reckons with
     // Beyond that a flat or a narrow window would see past the drawn garden.
     float LargestSize() const;
+    // So much more is seen below the polygon.
+    void SetBelow(float distance);
+    float Below() const { return below; }
     // Where the middle of the view may be, at the current size.
     const std::vector<Vector2>& CurrentCameraVisiblePoly() const { return allowed; }
 
 private:
     const CameraController* camera = nullptr;
-    float aspect = 1;
+    float aspect = 1, below = 0;
     std::vector<Vector2> polygon, offsets, allowed;
 };
 

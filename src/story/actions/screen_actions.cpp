@@ -24,7 +24,7 @@ class CameraAction : public ScActionBase {
 public:
     static void Describe(ClassInfo<CameraAction>& c) {
         c.Base<ScActionBase>();
-        FIELDS(c, target, pointId, characterToFollow, detachCamera, time, immediately);
+        FIELDS(c, target, targetUpright, pointId, characterToFollow, detachCamera, time, immediately);
     }
     void Start() override {
         ScActionBase::Start();
@@ -48,16 +48,18 @@ public:
     }
 
 protected:
-    // Upright, half-figures stand before the lower half of the stage: it is shown above them.
     virtual std::optional<Vector3> Place() const {
-        const float lift = engine::Upright::IsScreenUpright() ? LiftUpright : 0;
-        return Staging::Point(pointId, Vector3(target.x, target.y - lift));
+        if (!engine::Upright::IsScreenUpright()) return Staging::Point(pointId, Vector3(target));
+        // Half-figures stand before the lower half of the stage: it is shown above them.
+        const Vector2 middle = targetUpright == Vector2() ? target : targetUpright;
+        return Staging::Point(pointId, Vector3(middle - Vector2{0, LiftUpright}));
     }
 
 private:
-    static constexpr float LiftUpright = 1;
+    static constexpr float LiftUpright = 1.3f;
     void Aim() const {
         if (detachCamera) return;
+        camera->SeeVerge();
         if (!characterToFollow.empty()) {
             if (const Ref<BaseCharacter> person = Staging::Person(characterToFollow))
                 camera->SetTargetTransformByQuest(person->CameraPoint(), camera->CutsceneLerpValue, time,
@@ -70,7 +72,7 @@ private:
         }
     }
 
-    Vector2 target;
+    Vector2 target, targetUpright; // the second only where it differs
     std::string pointId, characterToFollow;
     bool detachCamera = false; // it only stops following
     float time = 0;            // seconds; 0: as long as the camera takes
@@ -89,7 +91,7 @@ class CameraHOAction : public CameraAction {
 struct CameraZoomAction : ScActionBase {
     static void Describe(ClassInfo<CameraZoomAction>& c) {
         c.Base<ScActionBase>();
-        FIELDS(c, zoomValue, immediately, ignoreConstraints);
+        FIELDS(c, zoomValue, zoomUpright, immediately, ignoreConstraints);
     }
     void Start() override {
         ScActionBase::Start();
@@ -105,10 +107,11 @@ struct CameraZoomAction : ScActionBase {
         ScActionBase::ForceFinish();
     }
     void Zoom(bool atOnce) const {
+        const bool isOther = zoomUpright > 0 && engine::Upright::IsScreenUpright();
         if (const auto camera = Game()->GetMainCamera())
-            camera->ZoomCameraByQuest(zoomValue, atOnce, ignoreConstraints);
+            camera->ZoomCameraByQuest(isOther ? zoomUpright : zoomValue, atOnce, ignoreConstraints);
     }
-    float zoomValue = 1;
+    float zoomValue = 1, zoomUpright = 0; // 0: the same
     bool immediately = false, ignoreConstraints = false;
 };
 

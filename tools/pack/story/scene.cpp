@@ -18,6 +18,8 @@ constexpr double CloseUp = 2.05;
 // more free.
 constexpr double HalfView = 8.89, HalfFigure = 5.5;
 constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
+// What is seen there at zoom 1, with a little air beside people; nearer, it shows too little of the place behind them.
+constexpr double HalfUpright = 2.65, NearestUpright = 1.15;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
 double HeightOf(const std::string& person) {
@@ -165,6 +167,17 @@ Point Scene::Offstage(Point near) const {
 
 int Scene::Inwards(Point at) const { return at.x < place.x - 0.2 ? Right : at.x > place.x + 0.2 ? Left : Front; }
 
+// An action's two fields for it, the second for a screen that is higher than wide.
+template <class Look> Record& Zoom(Record& action, const Look& wide, const Look& narrow) {
+    action.Number("zoomValue", wide.zoom);
+    return narrow.zoom == wide.zoom ? action : action.Number("zoomUpright", narrow.zoom);
+}
+
+template <class Look> Record& Aim(Record& action, const Look& wide, const Look& narrow) {
+    action.Text("target", wide.target.Text());
+    return narrow.target.x == wide.target.x ? action : action.Text("targetUpright", narrow.target.Text());
+}
+
 Record Scene::Placed(Record record, const std::string& person, Point at, int direction) {
     return record.Text("characterName", person).Text("characterPosition", at.Text()).Number("direction", direction);
 }
@@ -218,6 +231,7 @@ void Scene::Cut(const Line& line) {
         const Point at = cast[person].at = Where(line, mark);
         marks.push_back(Placed({}, person, at, Inwards(at)));
     }
+    NoteWhoIsNear();
     if (!cast.contains(Heroine) && IsInGarden(place)) {
         const Point at = cast[Heroine].at = Offstage(place + Point{-1, 0});
         marks.push_back(Placed({}, Heroine, at, Front));
@@ -228,8 +242,8 @@ void Scene::Cut(const Line& line) {
     Add("RemoveCharactersAction").Texts("characterNames", absent);
     Add("AddCharactersAction").List("characterDatasList", marks);
     Add("SetTimesDayAction").Text("dayState", light == "night" ? "forceNight" : light.empty() ? "morning" : light);
-    Add("CameraZoomAction").Number("zoomValue", zoom).Flag("immediately");
-    Add("CameraAction").Text("target", (view + AboveThePanel).Text()).Flag("immediately").Number("time", 0.1);
+    Zoom(Add("CameraZoomAction"), Wide(), upright).Flag("immediately");
+    Aim(Add("CameraAction"), Wide(), upright).Flag("immediately").Number("time", 0.1);
 }
 
 // The camera moves aside or back until the half-figures hide none of those who will be seen. Near the garden's ends it
@@ -239,11 +253,13 @@ void Scene::Frame(Point middle, double wantedZoom) {
     isFreeLeft = isFreeRight = true;
     const Shot group = shots.size() < rehearsed.size() ? rehearsed[shots.size()] : Shot();
     shots.emplace_back();
+    askedMiddle = middle.x;
+    FrameUpright(group.upright);
     // Without her, two who talk still stand opposite each other.
     speaksLeft = Heroine;
     if (group.speakers.size() > 1 && !group.speakers.contains(Heroine))
         speaksLeft = std::ranges::min_element(group.speakers, {}, [](const auto& each) { return each.second; })->first;
-    if (group.west > group.east) return;
+    if (group.IsEmpty()) return;
     const double free = HalfView - HalfFigure, wide = (group.east - group.west) / 2;
     zoom = std::min(zoom, std::max(free / wide, WidestShot));
     if (wide > free / zoom + 0.01) return; // so many can't be kept free
@@ -253,20 +269,38 @@ void Scene::Frame(Point middle, double wantedZoom) {
     isFreeRight = group.east < seen + free / zoom + Shoulders;
 }
 
+// There half-figures stand below the people, who are all seen if they stand close enough.
+void Scene::FrameUpright(const Group& group) {
+    upright = {view + AboveThePanel, askedZoom};
+    if (group.IsEmpty()) return;
+    const double wide = (group.east - group.west) / 2;
+    upright.zoom = std::min({askedZoom, NearestUpright, std::max(HalfUpright / wide, 1.0)});
+    const double spare = std::max(HalfUpright / upright.zoom - wide, 0.0), middle = (group.west + group.east) / 2;
+    upright.target.x = std::clamp(view.x, middle - spare, middle + spare);
+}
+
+void Scene::Group::Add(double x) { west = std::min(west, x - Shoulders), east = std::max(east, x + Shoulders); }
+
+void Scene::NoteWhoIsNear() {
+    for (const auto& [name, actor] : cast)
+        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - askedMiddle) < HalfUpright && std::abs(actor.at.y - view.y) < Depth)
+            shots.back().upright.Add(actor.at.x);
+}
+
+Scene::Look Scene::Wide() const { return {view + AboveThePanel, zoom}; }
+
 void Scene::Camera(const Line& line) {
     line.Allow({"seconds"});
     Lower();
-    const double before = zoom;
+    const double before = zoom, uprightBefore = upright.zoom;
     Frame(Where(line, line.Word(1)), line.Word(2).empty() ? askedZoom : Number(line.Word(2), line.where));
-    if (zoom != before) Begin("CameraZoomAction").Number("zoomValue", zoom);
-    Add("CameraAction")
-        .Text("target", (view + AboveThePanel).Text())
-        .Number("time", Number(line.Setting("seconds", "1"), line.where));
+    if (zoom != before || upright.zoom != uprightBefore) Zoom(Begin("CameraZoomAction"), Wide(), upright);
+    Aim(Add("CameraAction"), Wide(), upright).Number("time", Number(line.Setting("seconds", "1"), line.where));
 }
 
-void Scene::Glide(Point target, double toZoom) {
-    Begin("CameraZoomAction").Number("zoomValue", toZoom);
-    Add("CameraAction").Text("target", target.Text()).Number("time", 0.7);
+void Scene::Glide(Look wide, Look narrow) {
+    Zoom(Begin("CameraZoomAction"), wide, narrow);
+    Aim(Add("CameraAction"), wide, narrow).Number("time", 0.7);
 }
 
 void Scene::Light(const Line& line) { Add("SetTimesDayAction").Text("dayState", line.Word(0)); }
@@ -288,14 +322,14 @@ void Scene::ChangeGarden(const Line& line) {
     if (now.empty() && names.ChangesOf(quest).empty()) line.Fail("QuestsDatabase.json has no change for this quest");
     if (now.empty()) return;
     const std::string close = line.Setting("close");
-    if (!close.empty()) Glide(Where(line, close), CloseUp);
+    if (const Look near{close.empty() ? Point() : Where(line, close), CloseUp}; !close.empty()) Glide(near, near);
     std::rotate(now.begin(), now.begin() + 1, now.end());
     for (const Change& change : now)
         (&change == &now.back() ? Add("BuildingAction") : Begin("BuildingAction"))
             .Text("buildingName", change.building)
             .Text("progressSkin", change.step);
     if (waits) Add("PauseAction").Number("duration", close.empty() ? 0.4 : 1);
-    if (!close.empty()) Glide(view + AboveThePanel, zoom);
+    if (!close.empty()) Glide(Wide(), upright);
 }
 
 void Scene::Finish(const Line& line) {
@@ -436,8 +470,8 @@ void Scene::Say(const Line& line) {
     for (const auto& [name, actor] : cast)
         if (!actor.hides && !shots.empty() && std::abs(actor.at.x - view.x) < HalfView / zoom &&
             std::abs(actor.at.y - view.y) < Depth)
-            shots.back() = {std::min(shots.back().west, actor.at.x - Shoulders),
-                            std::max(shots.back().east, actor.at.x + Shoulders), std::move(shots.back().speakers)};
+            shots.back().Add(actor.at.x);
+    NoteWhoIsNear();
     if (!shots.empty()) shots.back().speakers.emplace(person, cast[person].at.x);
     const bool isLeft = isFreeLeft == isFreeRight ? person == speaksLeft : isFreeLeft;
     const char* side = isLeft ? "Left" : "Right";

@@ -10,9 +10,14 @@ namespace pack::story {
 // middle, standing up at the end.
 class Scene {
 public:
-    // From where to where people stand who are seen while somebody speaks, between one move of the camera and the next.
-    struct Shot {
-        double west = INFINITY, east = -INFINITY;
+    struct Group {
+        double west = INFINITY, east = -INFINITY; // from where to where people stand
+        bool IsEmpty() const { return west > east; }
+        void Add(double x);
+    };
+    // Who is seen while somebody speaks, between one move of the camera and the next.
+    struct Shot : Group {
+        Group upright{}; // also those who are silent, near the middle
         std::map<std::string, double> speakers{}; // and where they stand
     };
     // What a rehearsal told of the shots keeps the half-figures off the people.
@@ -71,8 +76,15 @@ private:
     void Lower();                             // the panel makes room
     void EndDialogue();                       // and skipping stops here
     void ClearThings();
+    struct Look {
+        Point target; // of the camera
+        double zoom = 1;
+    };
     void Frame(Point middle, double wantedZoom); // begins a shot
-    void Glide(Point target, double toZoom);
+    void FrameUpright(const Group& group);
+    void NoteWhoIsNear();
+    Look Wide() const;
+    void Glide(Look wide, Look narrow);
     Record& Words(const std::string& key);
     void Prop(const Line& line, const std::string& name, Point from, std::optional<Point> to = {});
     void Pose(const std::string& person, const std::string& clip);
@@ -90,6 +102,8 @@ private:
 
     Point place, view; // where the camera is, as people's feet
     double zoom = 1, askedZoom = 1;
+    double askedMiddle = 0;
+    Look upright;      // what a screen shows that is higher than wide
     std::vector<Shot> rehearsed, shots;
     bool isFreeLeft = true, isFreeRight = true; // half-figures hide nobody on that side
     std::string speaksLeft;                     // where both are free
