@@ -5,6 +5,8 @@
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "location/camera/camera_controller.h"
+#include "location/characters/base_character.h"
+#include "location/characters/characters_controller.h"
 
 Rect OverTheLocation::Taken() {
     const engine::Canvas* sheet = engine::Canvas::RootOf(Object());
@@ -97,6 +99,20 @@ Vector3 UIAttachedElement::ClearOfIcons(Vector3 at) const {
     if (aside == Vector2()) return at;
     const Vector3 step = sheet->ScreenToWorld(low + aside) - sheet->ScreenToWorld(low);
     return at + Vector3(step.x, step.y);
+}
+
+std::optional<Rect> UIAttachedElement::CoveredFace(Rect element, const BaseCharacter* besides) const {
+    constexpr float Chin = 0.9f; // so far below the place of their bubbles
+    if (!cachedCameraController) return {};
+    const Vector3 origin = OnCanvas({});
+    const float unit = OnCanvas({0, 1}).y - origin.y;
+    for (const auto& [name, person] : Game()->Characters()->GetAllCharacters()) {
+        if (!person || person == besides || !person->Object().IsActive()) continue;
+        const Vector3 top = person->GetPosition() + person->DialogueOffset();
+        const Rect face{origin.x + (top.x - Chin / 4) * unit, origin.y + (top.y - Chin) * unit, Chin / 2 * unit, Chin * unit};
+        if (face.Overlaps(element)) return face;
+    }
+    return {};
 }
 
 float UIAttachedElement::GetCalculatedScale(float currentOrthographicSize) const {

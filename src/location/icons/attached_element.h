@@ -2,6 +2,7 @@
 #include "engine/ui/rect_transform.h"
 #include "prelude.h"
 
+class BaseCharacter;
 class CameraController;
 
 // Icons that lie over the location: nothing that belongs to a point of it comes below them.
@@ -54,6 +55,8 @@ protected:
     Vector3 OnCanvas(Vector3 world) const;
     void Place(Vector3 at, bool insideBorder);
     Vector3 ClearOfIcons(Vector3 at) const;
+    // The face of somebody whom an element in this place of its canvas would cover, as a place there.
+    std::optional<Rect> CoveredFace(Rect element, const BaseCharacter* besides = nullptr) const;
 
     Ref<CameraController> cachedCameraController;
     std::optional<Target> target;

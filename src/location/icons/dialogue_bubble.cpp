@@ -30,25 +30,11 @@ void UIDialogueBubble::Show(const Ref<BaseCharacter>& character, const std::stri
     for (const float pivot : {side, 1 - side, 0.88f, 0.12f, side}) {
         elementRectTransform->SetPivot({pivot, 0});
         SetTarget(&character->Object(), character->DialogueOffset());
-        if (!CoversFace()) break;
+        if (!CoveredFace(elementRectTransform->WorldRect(), speaker.Get())) break;
     }
 
     engine::Tween::Kill(grows);
     engine::Tween::Scale(grows, 1, 0.25f).From(Vector3(0.4f, 0.4f, 1)).Ease(engine::Ease::OutBack);
-}
-
-bool UIDialogueBubble::CoversFace() const {
-    constexpr float Chin = 0.9f; // so far below the place of their own bubbles
-    if (!cachedCameraController) return false;
-    const Rect bubble = elementRectTransform->WorldRect();
-    return std::ranges::any_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
-        const Ref<BaseCharacter>& other = each.second;
-        if (!other || other == speaker || !other->Object().IsActive()) return false;
-        const Vector3 top = other->GetPosition() + other->DialogueOffset();
-        const Vector3 face = OnCanvas(top - Vector3(0, Chin / 2)), half = OnCanvas(top) - face;
-        return std::abs(face.x - bubble.Center().x) < bubble.width / 2 + half.y / 2 &&
-               std::abs(face.y - bubble.Center().y) < bubble.height / 2 + half.y;
-    });
 }
 
 void UIDialogueBubble::Hide() {

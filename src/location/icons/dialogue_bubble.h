@@ -23,7 +23,6 @@ public:
 
 private:
     void UpdatePosition(Vector3 world) override;
-    bool CoversFace() const; // of somebody who only listens
 
     Ref<engine::Text> dialogueTextElement;
     Ref<engine::RectTransform> tail;

@@ -64,6 +64,20 @@ Routine HOEnterView::Pulse() {
     }
 }
 
+// It never hides a face: it rises over people until they have gone.
+void HOEnterView::UpdatePosition(Vector3 world) {
+    const Vector3 place = OnCanvas(world);
+    Rect pin = Get<engine::RectTransform>()->WorldRect();
+    const float low = place.y - pin.height / 2;
+    pin.x = place.x - pin.width / 2, pin.y = low;
+    for (int people = 0; people < 3; ++people)
+        if (const auto face = CoveredFace(pin)) pin.y = face->Top();
+    const float missing = pin.y - low - lift;
+    lift += std::abs(missing) < pin.height / 100 ? missing : missing * std::min(10 * Clock::Delta(), 1.f);
+    UpdateScale();
+    Place(place + Vector3(0, lift), useBorder);
+}
+
 void HOEnterView::UpdateScale() {
     if (!cachedCameraController) return;
     const CameraController& camera = *cachedCameraController;

@@ -25,6 +25,7 @@ public:
     void OnEnabled() override;
 
 protected:
+    void UpdatePosition(Vector3 world) override;
     void UpdateScale() override;
     Vector3 DeathZone(Vector3 at) const override;
 
@@ -34,6 +35,7 @@ private:
 
     HOEnterViewData data;
     Ref<engine::RectTransform> lowerEdge; // a second zone that it keeps out of
+    float lift = 0; // over whoever stands behind it
     Vector2 minMax{1, 1}; // its scale at the nearest and the widest view
     bool inverce = false; // the other way round
 
