@@ -112,6 +112,7 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
           Case{"Ask for A. Finch here", 170, TextOverflow::Show, "Ask for |A. Finch here|"},
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
+          Case{"It holds 2 400", 116, TextOverflow::Show, "It holds |2 400|"},
           Case{"kubik gde-to", 112, TextOverflow::Show, "kubik |gde-to|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Cut, "The fountain |needs many|"},

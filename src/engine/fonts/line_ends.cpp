@@ -31,6 +31,13 @@ bool IsShortEnd(std::u32string_view text, size_t from) {
     return text[from - 1] == '-' && std::ranges::find_if_not(rest, IsLetter) - rest.begin() < 3;
 }
 
+// "2 400"
+bool IsWithinNumber(std::u32string_view text, size_t from) {
+    const auto isDigit = [&](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
+    return from > 1 && text[from - 1] == ' ' && isDigit(from - 2) && isDigit(from) && isDigit(from + 1) && isDigit(from + 2) &&
+           !isDigit(from + 3);
+}
+
 // Russian readers expect "в саду" and "не спит" in one line. `end` is the blank after the word.
 bool IsSmallRussianWord(std::u32string_view text, size_t end) {
     constexpr std::u32string_view pairs[] = {U"во", U"да", U"до", U"за", U"из", U"ко", U"на", U"не",
@@ -85,7 +92,7 @@ static float PauseAfter(char32_t c) {
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     ends.assign(text.size(), LineEnd::Never);
     for (size_t i = 1; i < text.size(); ++i)
-        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i))
+        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i) && !IsWithinNumber(text, i))
             ends[i] = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1) ? LineEnd::Hanging : LineEnd::Well;
     if (std::ranges::none_of(text, IsEastAsian)) return;
 
