@@ -4,6 +4,7 @@
 #include "server/languages.h"
 
 #include <algorithm>
+#include <array>
 
 namespace server {
 namespace {
@@ -164,6 +165,11 @@ void Chatter::AddTurns(std::vector<Note>& notes, int64_t day, std::string_view m
     }
 }
 
+// In any of the game's languages.
+static bool Asks(std::string_view text) {
+    return std::ranges::any_of(std::array{"?", "？", "؟"}, [text](const char* mark) { return text.find(mark) != text.npos; });
+}
+
 // Now and then somebody knows what a player has asked: once a day.
 void Chatter::AddAnswers(std::vector<Note>& notes) const {
     if (Marked("answers").empty()) return;
@@ -171,7 +177,7 @@ void Chatter::AddAnswers(std::vector<Note>& notes) const {
     for (const Row& row : call.sql("select time, text from notes where team = $1 and writer >= $2 and subject = 'message' order by time",
                                    team.id, LeastPlayer)) {
         const int64_t asked = row[0].Int(), day = asked / Day;
-        if (day == answered || row[1].Text().find('?') == std::string::npos) continue;
+        if (day == answered || !Asks(row[1].Text())) continue;
         answered = day;
         const int64_t moment = asked + 2 * Minute + int64_t(Luck(seed, {team.id, asked}) * double(10 * Minute));
         const size_t line = Turn("answers", day);

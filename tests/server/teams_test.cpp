@@ -342,13 +342,15 @@ TEST_F(TeamsTest, NobodySaysAThingTwiceInFourWeeksAndAQuestionGetsAnAnswer) {
             return note["uid"] != anna.id && note["s"] == "message" && note["t"] > int64_t(since * 1000);
         });
     };
-    now = std::floor(now / 86400) * 86400 + 1.5 * Hour; // at night nobody else talks
-    const double asked = now;
-    anna("team.chat.send", Note("message", "Where is the blue tin?"));
-    anna("team.chat.send", Note("message", "Anybody?"));
-    EXPECT_EQ(talkSince(asked), 0);
-    now = now + 15 * 60;
-    EXPECT_EQ(talkSince(asked), 1);
+    for (const char* question : {"Where is the blue tin?", "青い缶はどこ？", "أين العلبة الزرقاء؟"}) {
+        now = std::floor(now / 86400 + 1) * 86400 + 1.5 * Hour; // at night nobody else talks
+        const double asked = now;
+        anna("team.chat.send", Note("message", question));
+        anna("team.chat.send", Note("message", "Anybody?"));
+        EXPECT_EQ(talkSince(asked), 0);
+        now = now + 15 * 60;
+        EXPECT_EQ(talkSince(asked), 1) << question;
+    }
 }
 
 TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPostAndWhatWasFetchedDoesNot) {

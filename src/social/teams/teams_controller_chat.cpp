@@ -116,13 +116,20 @@ void TeamsController::GetChatMessages() {
                              }});
 }
 
-static constexpr int LeastPlayer = 1000; // villagers have the ids below, and chat all day
+static constexpr int LeastPlayer = 1000; // villagers have the ids below, and chat all day: only an answer is news
 
 int TeamsController::News() const {
     if (!currentTeam) return 0;
     const int64_t seen = Save()->SavesData()->sb->GetValueByKey(WallSeen) * int64_t(1000);
+    const auto isAnswer = [&](const ChatMessageItem& note) {
+        constexpr int64_t Soon = 15 * 60 * 1000;
+        return note.subject == ChatMessageTypes::TEXT_MESSAGE_TYPE && std::ranges::any_of(chatMessages, [&](const ChatMessageItem& own) {
+            return IsMe(own.userId) && own.subject == note.subject && note.time > own.time && note.time < own.time + Soon;
+        });
+    };
     const auto isNew = [&](const ChatMessageItem& note) {
-        return note.time > seen && note.userId >= LeastPlayer && !IsMe(note.userId) && note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
+        return note.time > seen && (note.userId >= LeastPlayer || isAnswer(note)) && !IsMe(note.userId) &&
+               note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
     };
     const ChatMessageItem* own = OwnLivesRequest();
     ChatRequestLivesData energy;
