@@ -91,22 +91,27 @@ const std::vector<std::pair<std::string, SpriteArt>>& TextStyle::UsedSprites() c
 
 // ---------------------------------------------------------------------------------------------------- setting
 
-// A caption of two or three lines looks unfinished when its last word stands alone, or the first of its last sentence.
-// Somebody who types doesn't want his lines to change for that.
-static bool LeavesAWordAlone(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
+static std::u32string_view LettersOf(const std::vector<TextCharacter>& characters) {
+    static std::u32string letters;
+    letters.clear();
+    for (const TextCharacter& c : characters) letters += c.character;
+    return letters;
+}
+
+// A caption of two or three lines looks unfinished if its last one is a single word, or if one ends in a sentence's first
+// word. Somebody who types doesn't want his lines to change for that.
+static bool HasLoneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
     if (lines.size() < 2 || lines.size() > 3 || !style.richText || style.alignX == TextAlignX::Justified) return false;
-    const std::vector<TextCharacter>& all = text.Characters();
-    const size_t first = size_t(lines.back().first);
-    size_t word = first;
-    while (word > 0 && IsBlank(all[word - 1].character)) --word;
-    while (word > 0 && !IsBlank(all[word - 1].character)) --word;
-    if (word > 1 && PauseAfter(all[word - 2].character) >= PauseAfter('.')) return true;
-    for (size_t i = first; i < all.size(); ++i) {
-        const bool isPhraseOfMany = IsEastAsian(all[i].character) && all.size() > first + 7; // 申しません。 is one word
-        if (isPhraseOfMany || (IsBlank(all[i].character) && (i + 1 == all.size() || ends[i + 1] != LineEnd::Hanging))) return false;
+    const std::u32string_view letters = LettersOf(text.Characters());
+    for (const TextLine& line : lines) {
+        const size_t first = size_t(line.first), end = first + size_t(line.count);
+        size_t word = end - 1;
+        while (word > first && ends[word] != LineEnd::Well) word--;
+        const bool isLast = end == letters.size(), isPhraseOfMany = IsEastAsian(letters[end - 1]) && end > first + 7;
+        if (isLast ? word == first && !isPhraseOfMany : word > first && line.wrapped && WeightBefore(letters, word) < 0.8f) return true;
     }
-    return true;
+    return false;
 }
 
 bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect newArea) {
@@ -149,7 +154,7 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
         endsInPhrases = !fits || lines.size() < count; // a small word that hangs is better than another line
         fits = endsInPhrases ? fitsSo : Break(size, width, area.height, lines, extent);
     }
-    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || LeavesAWordAlone(*this, style, ends)))
+    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || HasLoneWord(*this, style, ends)))
         Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
@@ -473,13 +478,6 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
     total.y = -top;
     const float wide = style.wrap || area.width <= 0 ? room : area.width + 0.01f;
     return whole && total.x <= wide && total.y <= height + 0.01f;
-}
-
-static std::u32string_view LettersOf(const std::vector<TextCharacter>& characters) {
-    static std::u32string letters;
-    letters.clear();
-    for (const TextCharacter& c : characters) letters += c.character;
-    return letters;
 }
 
 // Breaks the same number of lines again, so that no word is left alone in the last.
