@@ -11,13 +11,15 @@
 void GivesWay::Describe(ClassInfo<GivesWay>& c) {
     c.Base<Component>();
     c.Needs<engine::FadeGroup>();
-    FIELDS(c, room, offset);
+    FIELDS(c, room, offset, behind);
 }
 
 bool GivesWay::IsPlaceNeeded() const {
-    if (!isAway && !StoryState::IsScenarioRunning()) return false;
+    const bool isScene = StoryState::IsScenarioRunning();
+    if (!isAway && !isScene) return false;
     const Vector2 middle = Object().Position().XY() + offset;
-    const Rect place{middle.x - room.x / 2, middle.y - room.y / 2, room.x, room.y};
+    const float more = isScene ? behind : 0;
+    const Rect place{middle.x - (room.x + more) / 2, middle.y - room.y / 2, room.x + more, room.y + more};
     return std::ranges::any_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
         return each.second && each.second->Object().IsActive() && place.Contains(each.second->GetPosition().XY());
     });

@@ -13,6 +13,7 @@ public:
 private:
     bool IsPlaceNeeded() const;
     Vector2 room{2, 1}, offset; // round its object; of people's feet
+    float behind = 0;           // so much more of it, there and at its sides, for scenes: nobody sits before them
     bool isAway = false;
 };
 
