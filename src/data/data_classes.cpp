@@ -41,6 +41,7 @@ void AddDataClasses() {
     Classes::Add<NetworkUtilities>("NetworkUtilities");
     Classes::Add<RemoteConfig>("RemoteConfig");
     Classes::Add<TMPLocalize>("TMPLocalize");
+    Classes::Add<CountedWord>("CountedWord");
     AddSmallComponents();
 
     Classes::Add<ABTestController>("ABTestController");

@@ -18,3 +18,21 @@ public:
     void UpdateLocalizedText();
     void OnEnabled() override { UpdateLocalizedText(); }
 };
+
+// The word under a number that stands by itself, in the form that the number wants: "2 keys".
+class CountedWord : public TMPLocalize {
+public:
+    static void Describe(ClassInfo<CountedWord>& c) {
+        c.Base<TMPLocalize>();
+        FIELDS(c, number);
+    }
+    Ref<engine::Text> number;
+
+    void OnLanguageSwitch() override { Choose(); }
+    void OnEnabled() override { Choose(); }
+    void OnLateFrame() override; // it may still be counting
+
+private:
+    void Choose();
+    std::string shown;
+};
