@@ -143,7 +143,8 @@ void CameraController::SeeVerge() {
 
 void CameraController::LeaveVerge() {
     constexpr float Speed = 5;
-    if (constraints.Below() <= 0 || (ActionManager::HasInstance() && ActionManager::IsPlaying())) return;
+    const bool isScene = ActionManager::HasInstance() && ActionManager::IsPlaying();
+    if (constraints.Below() <= 0 || (isScene && engine::Upright::IsScreenUpright())) return;
     constraints.SetBelow(std::max(constraints.Below() - Speed * Clock::Delta(), 0.f));
     targetPosition = Clamp(targetPosition);
 }
