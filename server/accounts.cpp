@@ -39,8 +39,12 @@ constexpr int CodeTries = 5;
 // little for each place that hasn't asked yet, so that nobody keeps its owner out.
 struct Most {
     int64_t fromOnePlace, inAll, beyond;
+    Statement done; // in all, and from this place
 };
-constexpr Most MostLetters{30, 120, 3}, MostGuesses{30, 100, CodeTries};
+#define DONE_IN(table)                                                                                                  \
+    "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from " table " where email = $1 and time > $3"
+constexpr Most MostLetters{30, 120, 3, DONE_IN("posted")}, MostGuesses{30, 100, CodeTries, DONE_IN("guesses")};
+#undef DONE_IN
 constexpr int64_t MostLettersToAnybody = 200; // that one place asks for
 constexpr int ThisGame = 71; // its number with the maker
 
@@ -248,18 +252,15 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
 }
 
-// `done` counts what was done for an address: in all, and from this place.
-bool IsTooMuch(Call& call, Statement done, const std::string& email, const Most& most) {
-    const Row count = call.sql(done, email, call.Place(), call.now - Day).at(0);
+bool IsTooMuch(Call& call, const std::string& email, const Most& most) {
+    const Row count = call.sql(most.done, email, call.Place(), call.now - Day).at(0);
     return count[1].Int() >= (count[0].Int() >= most.inAll ? most.beyond : most.fromOnePlace);
 }
 
 void CountLetter(Call& call, const std::string& email) {
     const std::string place = call.Place();
     call.sql("delete from posted where time <= $1", call.now - Day);
-    constexpr Statement sent = "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted "
-                               "where email = $1 and time > $3";
-    if (IsTooMuch(call, sent, email, MostLetters) ||
+    if (IsTooMuch(call, email, MostLetters) ||
         call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
         throw Refused(TooEarly);
     call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
@@ -335,9 +336,7 @@ Reply Submit(Call& call) {
     if (codes.empty() || codes[0][4].Int() >= CodeTries) throw Refused(CodeExpired);
     const Row& code = codes[0];
     const std::string email = code[0].Text(), typed = std::to_string(call.Int("code", 0, UINT32_MAX));
-    constexpr Statement guessed = "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from guesses "
-                                  "where email = $1 and time > $3";
-    if (call.options.limited && IsTooMuch(call, guessed, email, MostGuesses)) throw Refused(CodeExpired);
+    if (call.options.limited && IsTooMuch(call, email, MostGuesses)) throw Refused(CodeExpired);
     if (typed != code[1].Text() && typed != DigitsOf(call, email, call.now) &&
         typed != DigitsOf(call, email, call.now - CodeLife)) {
         call.sql("update codes set tries = tries + 1 where request = $1", request);

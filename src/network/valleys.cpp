@@ -13,7 +13,6 @@
 
 #include <curl/curl.h>
 #include <filesystem>
-#include <random>
 #include <thread>
 
 namespace fs = std::filesystem;
@@ -47,16 +46,9 @@ engine::WebAnswer AskNow(engine::WebRequest request) {
 
 std::string Digest(const std::string& text) { return engine::ToHex(engine::Sha256(text)); }
 
-std::string SomethingNew() {
-    std::random_device chance;
-    std::string text;
-    for (int i = 0; i < 4; ++i) text += std::to_string(chance()) + ".";
-    return text;
-}
-
 // By which a valley shows that it is the one that has this player's garden: nobody else has the digest of his key.
 struct Acquaintance {
-    std::string player, digest, question = SomethingNew();
+    std::string player, digest, question = engine::SecretText();
 
     engine::WebRequest Ask(const std::string& address) const {
         const std::string body = R"({"uid": ")" + player + R"(", "question": ")" + question + R"("})";

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <openssl/rand.h>
 #include <stdexcept>
 
 namespace engine {
@@ -44,6 +45,12 @@ std::string HmacSha1(std::string_view bytes, std::string_view key) {
               nullptr))
         throw std::runtime_error("this system refuses a digest");
     return digest;
+}
+
+std::string SecretText() {
+    std::string bytes(16, '\0');
+    if (RAND_bytes(Data(bytes), int(bytes.size())) != 1) throw std::runtime_error("this system has no random numbers");
+    return ToHex(bytes);
 }
 
 std::string ToHex(std::string_view bytes) {

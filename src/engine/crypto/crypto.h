@@ -10,6 +10,8 @@ std::string Md5(std::string_view bytes);
 std::string Sha1(std::string_view bytes);
 std::string Sha256(std::string_view bytes);
 std::string HmacSha1(std::string_view bytes, std::string_view key);
+// A new one each time, which nobody can guess: not the game's chance, which anybody can repeat.
+std::string SecretText();
 // Two lower-case digits a byte.
 std::string ToHex(std::string_view bytes);
 

@@ -5,8 +5,6 @@
 #include "engine/formats/records.h"
 #include "services/social_network/fence_sheet.h"
 
-#include <random>
-
 namespace SocialNetwork {
 namespace {
 
@@ -32,13 +30,6 @@ Person me;
 
 std::string CardFile() { return (houseFolder.empty() ? engine::Files::DataFolder() : houseFolder) + "/fence.json"; }
 
-std::string NewKey() {
-    std::random_device random; // not the game's, which anybody can repeat
-    std::string key;
-    for (int i = 0; i < 8; ++i) key += std::to_string(random());
-    return key;
-}
-
 void Know() {
     token = engine::ToHex(engine::Sha256(kept->key));
     me = {engine::ToHex(engine::Sha256(token)).substr(0, 16), kept->name};
@@ -54,7 +45,7 @@ Card& MyCard() {
             kept.emplace(); // he is somebody new, then
         }
     }
-    if (kept->key.empty()) kept->key = NewKey();
+    if (kept->key.empty()) kept->key = engine::SecretText();
     Know();
     return *kept;
 }
