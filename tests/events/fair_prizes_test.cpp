@@ -1,6 +1,7 @@
 // What the fair owes when it is over, as the valley tells of it.
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "events/fair/tournament_prize.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/fair/tournament_server.h"
@@ -12,6 +13,7 @@
 #include "support/started_game.h"
 
 #include <atomic>
+#include <set>
 
 namespace {
 
@@ -43,6 +45,27 @@ struct FairPrizes : StartedGame {
                                M3TournamentStatus::End);
         return part;
     }
+    // He is back in the garden, and closes whatever comes, but scenes. Answers its names.
+    std::string Return() {
+        const auto all =
+            game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+        const int64_t now = DateTimeUtils::GetServerTime();
+        all->SetServerSettings({.id = all->id, .start = (now - 3600) * 1000, .end = (now + 3600) * 1000, .order = 1});
+        if (!all->Started()) all->StartEvent();
+        all->Prepare();
+        TournamentEventItem::TournamentPointsController().OnGotTournaments.Raise(ended);
+        all->UpdatedPrepared();
+        const std::set<std::string> passing{"GameUI", "FakeDialog", "CutSceneDialog"}; // they go by themselves
+        std::string seen;
+        for (int i = 0; i < 600; ++i, Frame())
+            for (const Ref<BaseDialog>& window : std::vector(Windows()->GetActiveWindows()))
+                if (window && window->State() == DialogState::Open && !passing.contains(window->nameId)) {
+                    seen += window->nameId + " ";
+                    window->Close();
+                }
+        return seen;
+    }
+    TournamentEventItem::List ended;
     std::atomic<int> claimed = 0;
     LocalServer web{[this](const std::string& request) { return Answer(request); }};
 };
@@ -91,4 +114,22 @@ TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {
     ASSERT_TRUE(FramesUntil([&] { return progress->Coins() > 0; }));
     EXPECT_EQ(claimed, 2);
     EXPECT_FALSE(Claims::Find<TournamentPrize>("fair_1"));
+}
+
+// Slate, parcel, hamper and a new league are four windows. Nothing is forgotten when the game ends in between.
+TEST_F(FairPrizes, MoreThanTwoWindowsWaitForTheNextReturn) {
+    game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
+    game->TeamsController()->currentTeam->id = 7;
+    using enum M3TournamentType;
+    constexpr auto End = M3TournamentStatus::End;
+    ended = MakeShared<std::vector<M3TournamentDTO>>(std::vector<M3TournamentDTO>{
+        {.m3TourId = "stars_1", .m3TourType = _teamStars, .status = End, .position = 1, .score = 160, .league = 1, .nowLeague = 2, .leaderboardKey = "k"},
+        {.m3TourId = "hamper_1", .m3TourType = _teamChest, .status = End, .position = 1, .score = 90, .leaderboardKey = "h"}});
+    EXPECT_EQ(Return(), "TeamStarsTournamentRatingDialog TeamStarsTournamentRewardDialog ");
+    game->Reset();
+    EXPECT_EQ(Return(), "TopTeamLeagueSwitchDialog ");
+    game->Reset();
+    EXPECT_EQ(Return(), "TeamStarsChestTournamentRewardDialog ");
+    ended->clear(); // the server has heard that they are taken
+    EXPECT_EQ(Return(), "");
 }

@@ -46,11 +46,11 @@ Shared<Claim> Claims::Open(Shared<Claim> claim) {
     return claim;
 }
 
-Shared<Claim> Claims::Find(const std::type_info& kind, std::string_view id) {
+Shared<Claim> Claims::Find(const std::type_info& kind, std::optional<std::string_view> id) {
     if (!OpenClaims()) return {};
     ReadClaims(); // somebody may ask before the session has begun
     for (const SavedClaim& saved : *OpenClaims())
-        if (const Claim* claim = saved.claim.get(); claim && claim->id == id && typeid(*claim) == kind) return saved.claim;
+        if (const Claim* claim = saved.claim.get(); claim && typeid(*claim) == kind && claim->id == id.value_or(claim->id)) return saved.claim;
     return {};
 }
 

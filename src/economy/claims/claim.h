@@ -47,8 +47,9 @@ public:
     // kind and id.
     static Shared<Claim> Open(Shared<Claim> claim);
     // An open one, or none.
-    static Shared<Claim> Find(const std::type_info& kind, std::string_view id);
+    static Shared<Claim> Find(const std::type_info& kind, std::optional<std::string_view> id);
     template <class T> static Shared<T> Find(std::string_view id) { return Find(typeid(T), id).template As<T>(); }
+    template <class T> static Shared<T> First() { return Find(typeid(T), {}).template As<T>(); } // whatever its id
     // For an answer that comes by another way than the one that was asked.
     static void Settle(Claim& claim, Claim::Answer answer);
     // At the start of a session.

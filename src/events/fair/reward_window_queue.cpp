@@ -109,15 +109,18 @@ void TournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Lea
     const Ref<TournamentRewardPart>& part = tournamentRewardPart;
     const bool hasReward = part->HasReward(), hasTable = leaderboard && leaderboard->Mine();
     if (leaderboard && !leaderboard->list.empty() && !hasTable) Log::Error("Has no mineItem");
+    // Two windows are enough: what would be the third comes when he is back in the garden next.
+    int windows = int(hasTable) + int(hasReward);
     if (chestDialog) {
         const Ref<TournamentRewardPartDependent>& chest = part->DependentPart;
-        chest ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
+        const bool isLater = chest && windows == 2;
+        if (isLater) part->EventItem.As<TournamentRewardEventItem>()->LeaveForNextTime(chest);
+        windows += chest && !isLater;
+        chest && !isLater ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
     }
     if (leagueSwitchDialog) {
-        const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague;
-        // After the slate and the parcel it would be the third.
-        const bool isLater = isNews && hasTable && hasReward;
-        if (isLater) part->EventItem.As<TournamentRewardEventItem>()->TellLeagueNextTime(part, leagueSwitchDialog->nameId);
+        const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague, isLater = isNews && windows == 2;
+        if (isLater) part->laterLeagueWindow = leagueSwitchDialog->nameId;
         isNews && !isLater ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)}) : Drop(leagueSwitchDialog);
     }
     if (hasTable) {

@@ -103,6 +103,7 @@ void AddTournamentClasses() {
     Classes::Add<TeamsTournamentEventItem>("TeamsTournamentEventItem");
     Classes::Add<TournamentEventItem>("TournamentEventItem");
     Classes::Add<TournamentPrize>("TournamentPrize");
+    Classes::Add<LeagueNews>("LeagueNews");
     Classes::Add<TournamentRewardEventItem>("TournamentRewardEventItem");
     Classes::Add<TournamentRewardSettings>("TournamentRewardSettings");
 }

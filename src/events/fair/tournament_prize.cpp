@@ -32,3 +32,17 @@ void TournamentPrize::Pay() {
     Save()->Progress()->finishedLeaderBoardKey = leaderboardKey;
     HudCounters::ShowBalance(HudCounters::Coins);
 }
+
+void LeagueNews::Open(const TournamentPart& part, const std::string& window) {
+    const auto news = MakeShared<LeagueNews>();
+    news->id = part.Id;
+    news->window = window;
+    news->tournament = {.m3TourId = part.Id,
+                        .m3TourType = part.type,
+                        .position = part.Position,
+                        .score = part.Scores,
+                        .league = part.League,
+                        .nowLeague = part.NewLeague,
+                        .order = part.Order};
+    Claims::Open(news);
+}

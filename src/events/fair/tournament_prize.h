@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/claims/claim.h"
+#include "events/fair/m3_tournament_dto.h"
 
 class TournamentPart;
 
@@ -15,4 +16,17 @@ public:
     void Ask(Action<Answer> answer) override;
     void Pay() override;
     std::string leaderboardKey;
+};
+
+// A new league, of which he hears when he is back in the garden next: after slate and parcel it would be the third window.
+class LeagueNews : public Claim {
+public:
+    static void Describe(ClassInfo<LeagueNews>& c) {
+        c.Base<Claim>();
+        FIELDS(c, tournament, window);
+    }
+    static void Open(const TournamentPart& part, const std::string& window);
+    void Ask(Action<Answer>) override {} // it waits for its turn: TournamentRewardEventItem
+    M3TournamentDTO tournament;
+    std::string window;
 };

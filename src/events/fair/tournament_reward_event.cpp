@@ -55,6 +55,8 @@ void TournamentRewardPart::GetLeaderBoardByKey(Action<Leaderboard> callback, Tea
 }
 
 void TournamentRewardPart::CompleteTournament() {
+    const Hold together = Save()->SaveTogether();
+    if (!laterLeagueWindow.empty()) LeagueNews::Open(*this, laterLeagueWindow);
     if (const Shared<Claim> prize = TournamentPrize::Open(*this))
         prize->onAnswer.Add(this, &TournamentRewardPart::OnSuccessComplete);
 }
@@ -132,7 +134,8 @@ void TournamentRewardEventItem::UpdatedPrepared() {
     if (const List list = std::exchange(cashedTournaments, nullptr)) {
         for (const M3TournamentDTO& tournament : *list) Collect(tournament);
         ResolveDependentRewardParts();
-        if (!ReturnGift::Waiting()) leagueNews.part ? TellLeague() : ShowNext();
+        const Shared<LeagueNews> news = Claims::First<LeagueNews>();
+        if (!ReturnGift::IsWaiting()) news ? TellLeague(*news) : ShowNext();
     }
     InvokeHelper::RemoveInvoke(prepareWaitFinishInvokeId);
     IsReady = false;
@@ -148,15 +151,12 @@ void TournamentRewardEventItem::OnGotTournaments(List list) {
     TournamentPoints().OnGotTournaments.Remove(this, &TournamentRewardEventItem::OnGotTournaments);
     if (!list) return requests.clear();
     for (const M3TournamentDTO& tournament : *list) {
-        const Ref<TournamentRewardPartDependent> chest = GetPart<TournamentRewardPartDependent>(
-            [&](const TournamentRewardPartDependent& part) { return part.type == tournament.m3TourType; });
-        const M3TournamentType main = chest ? chest->dependentTournamentType : tournament.m3TourType;
-        if (std::ranges::count(requests, main, &Request::type)) Collect(tournament);
+        const Ref<TournamentRewardPart> mould = MouldOf(tournament);
+        if (mould && IsAskedFor(*mould)) Collect(tournament);
     }
     ResolveDependentRewardParts();
     // Whoever is asked for comes before those that wait for the next return.
-    std::stable_partition(results.begin() + ptrdiff_t(shown), results.end(),
-                          [this](const auto& part) { return std::ranges::count(requests, part->type, &Request::type) > 0; });
+    std::stable_partition(results.begin() + ptrdiff_t(shown), results.end(), [this](const auto& part) { return IsAskedFor(*part); });
     for (const Request& request : std::exchange(requests, {})) request.onStarted();
     ShowNext();
 }
@@ -168,13 +168,26 @@ void TournamentRewardEventItem::Collect(const M3TournamentDTO& tournament) {
         Claims::Find<TournamentPrize>(tournament.m3TourId) ||
         Save()->Progress()->finishedLeaderBoardKey == tournament.leaderboardKey)
         return;
-    const Ref<TournamentRewardPart> mould = GetPart<TournamentRewardPart>(
-        [&](const TournamentRewardPart& part) { return part.type == tournament.m3TourType; });
-    if (!mould) return;
+    if (const Shared<TournamentRewardPart> part = ResultOf(tournament)) results.push_back(part);
+}
+
+Ref<TournamentRewardPart> TournamentRewardEventItem::MouldOf(const M3TournamentDTO& tournament) const {
+    return GetPart<TournamentRewardPart>([&](const TournamentRewardPart& part) { return part.type == tournament.m3TourType; });
+}
+
+Shared<TournamentRewardPart> TournamentRewardEventItem::ResultOf(const M3TournamentDTO& tournament) {
+    const Ref<TournamentRewardPart> mould = MouldOf(tournament);
+    if (!mould) return {};
     const Shared<TournamentRewardPart> part = mould->Clone().As<TournamentRewardPart>();
     part->Init(this);
     part->InitializeByData(tournament, M3TournamentStatus::End);
-    results.push_back(part);
+    return part;
+}
+
+// A chest is asked for with the tournament that it lies beside.
+bool TournamentRewardEventItem::IsAskedFor(const TournamentRewardPart& part) const {
+    const auto* const chest = dynamic_cast<const TournamentRewardPartDependent*>(&part);
+    return std::ranges::count(requests, chest ? chest->dependentTournamentType : part.type, &Request::type) > 0;
 }
 
 // What lies beside another prize has no turn of its own.
@@ -201,14 +214,24 @@ void TournamentRewardEventItem::ShowNext() {
                               }});
 }
 
-void TournamentRewardEventItem::TellLeagueNextTime(const Ref<TournamentPart>& part, const std::string& window) {
-    leagueNews = {part, window};
+// It becomes the next one again.
+void TournamentRewardEventItem::LeaveForNextTime(const Ref<TournamentRewardPartDependent>& chest) {
+    const auto done = results.begin() + ptrdiff_t(shown);
+    const auto place = std::find_if(results.begin(), done, [&](const auto& part) { return part.get() == chest.Get(); });
+    if (place == done) return;
+    std::rotate(place, place + 1, done);
+    --shown;
 }
 
-void TournamentRewardEventItem::TellLeague() {
+void TournamentRewardEventItem::TellLeague(LeagueNews& news) {
     if (isShowing) return;
+    const Ref<BaseDialog> window = Windows()->GetWindow(news.window);
+    toldLeague = ResultOf(news.tournament);
+    if (!window || !toldLeague) return Claims::Settle(news, Claim::Answer::No); // another version had it
     isShowing = true;
-    const Ref<BaseDialog> window = Windows()->GetWindow(leagueNews.window);
-    window->OnDialogCompletelyClose.Add(this, [this] { isShowing = false; });
-    window->OpenInQueue({}, {std::exchange(leagueNews.part, nullptr)});
+    window->OnDialogCompletelyClose.Add(this, [this, news = Ref<LeagueNews>(&news)] {
+        isShowing = false;
+        if (news) Claims::Settle(*news, Claim::Answer::Yes);
+    });
+    window->OpenInQueue({}, {Ref<TournamentPart>(toldLeague)});
 }

@@ -4,6 +4,7 @@
 #include "events/fair/tournament_event_item.h"
 
 class IItemShopData;
+class LeagueNews;
 class TournamentRewardPartDependent;
 class TournamentRewardWindowQueue;
 
@@ -16,6 +17,7 @@ public:
 
     void ProcessComplete(Action<> onShown);
     Ref<TournamentRewardPartDependent> DependentPart; // or none
+    std::string laterLeagueWindow;                    // tells of the new league at the next return; empty: there is no need
 
     void GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
     void CompleteTournament() override;
@@ -63,7 +65,7 @@ public:
     void ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted);
     Event<> OnChestTaken; // the server has confirmed it
     bool IsShowing() const { return isShowing; }
-    void TellLeagueNextTime(const Ref<TournamentPart>& part, const std::string& window); // he is back in the garden
+    void LeaveForNextTime(const Ref<TournamentRewardPartDependent>& chest); // he is back in the garden
 
     void Prepare() override;
     void UpdatedPrepared() override;
@@ -73,9 +75,12 @@ private:
     void CompletePrepare(List list);
     void OnGotTournaments(List list);
     void Collect(const M3TournamentDTO& tournament);
+    Ref<TournamentRewardPart> MouldOf(const M3TournamentDTO& tournament) const; // none for a kind that isn't read out
+    Shared<TournamentRewardPart> ResultOf(const M3TournamentDTO& tournament); // nor has that one a result
+    bool IsAskedFor(const TournamentRewardPart& part) const;
     void ResolveDependentRewardParts();
     void ShowNext();
-    void TellLeague();
+    void TellLeague(LeagueNews& news);
 
     struct Request {
         M3TournamentType type;
@@ -84,10 +89,7 @@ private:
     std::vector<Request> requests;
     std::vector<Shared<TournamentRewardPart>> results; // of this session
     Ref<TournamentRewardPart> current; // or the last one
-    struct {
-        Ref<TournamentPart> part; // or none
-        std::string window;
-    } leagueNews;
+    Shared<TournamentRewardPart> toldLeague; // whose news was told last
     size_t shown = 0; // the first so many have had their turn, and so have chests that lie beside another prize
     bool isShowing = false;
     List cashedTournaments;
