@@ -8,6 +8,7 @@
 #include "engine/app/journey.h"
 #include "engine/draw/camera.h"
 #include "engine/text/pieces.h"
+#include "engine/ui/image.h"
 #include "network/server/game_server.h"
 #include "services/games_service/prize_shelf.h"
 #include "services/native_dialog/native_dialog.h"
@@ -116,6 +117,11 @@ void AddPostSteps() {
     });
     Journey::AddLongStep("fence", SayHello);
     Journey::AddQuestion("fence", [](const std::string& how) { return OverTheFence().IsLoggedIn() == (how == "open"); });
+    // The player's own, on the stamp in his settings.
+    Journey::AddQuestion("face", [](const std::string& sprite) {
+        const Ref<SceneObject> stamp = engine::World::Get().Find("SettingsDialog/avatarView");
+        return stamp && stamp->Get<engine::Image>()->GetSprite()->Name() == sprite;
+    });
     Journey::AddLongStep("friends", CountFriends);
     Journey::AddNumber("friendhearts", [] { return Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Frendies); });
     ListSleepingPost();

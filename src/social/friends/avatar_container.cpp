@@ -7,7 +7,7 @@
 #include "social/friends/player_picture.h"
 #include "social/friends/profile_settings.h"
 
-static constexpr int FromTheNetwork = -1, FirstNeighbour = 101; // the neighbours' own faces are nobody else's
+static constexpr int FirstNeighbour = 101; // the neighbours' own faces are nobody else's
 
 void AvatarOrigin::OnSelect() { Container->SelectAvatar(Key, true); }
 
@@ -42,15 +42,18 @@ void AvatarContainer::Offer(int key, const Ref<engine::Sprite>& sprite, AvatarOr
     origin->Container = this;
 }
 
-// The first face is that of whoever hasn't chosen.
+// The first face is that of whoever hasn't chosen. Who is on the social network may take his picture from there.
 void AvatarContainer::UpdateContainer() {
+    using PlayerPicture::FromTheNetwork;
     const auto& faces = ResourceManager::GetProfileSettings()->AvatarImages;
-    Offer(FromTheNetwork, faces.front().GetSource(), AvatarOrigin::AvatarType::Facebook);
-    for (size_t i = 1; i < faces.size(); ++i)
-        if (faces[i].key < FirstNeighbour) Offer(faces[i].key, faces[i].GetSource(), AvatarOrigin::AvatarType::Normal);
-    avatarOrigins[FromTheNetwork]->FbId = OverTheFence().UserId();
+    for (const AvatarImage& face : faces)
+        if (face.key < FirstNeighbour) Offer(face.key, face.GetSource(), AvatarOrigin::AvatarType::Normal);
+    if (const std::string id = OverTheFence().UserId(); !id.empty()) {
+        Offer(FromTheNetwork, faces.front().GetSource(), AvatarOrigin::AvatarType::Facebook);
+        avatarOrigins[FromTheNetwork]->FbId = id;
+    }
     const int saved = Save()->Progress()->avatarId;
-    if (!selectedAvatar) SelectAvatar(avatarOrigins.contains(saved) ? saved : FromTheNetwork, false);
+    if (!selectedAvatar) SelectAvatar(avatarOrigins.contains(saved) ? saved : faces.front().key, false);
     for (const auto& [key, origin] : avatarOrigins) Add(origin)->SetOrigin(origin);
     SelectAvatar(selectedAvatar->Key, true);
     UIContainer::UpdateContainer();

@@ -17,7 +17,7 @@ static Ref<engine::Sprite> FaceOf(int avatarId) {
 void PlayerPicture::Show(const Ref<engine::Image>& face, int avatarId, const std::string& socialId,
                          std::function<bool()> isWanted) {
     face->SetSprite(FaceOf(avatarId));
-    if (avatarId > 0 || socialId.empty()) return;
+    if (avatarId != FromTheNetwork || socialId.empty()) return;
     OverTheFence().GetUserImage(socialId, "",
                                 {face.Get(), [face, isWanted](const std::string&, const Shared<engine::Sprite>& found) {
                                      if (found && (!isWanted || isWanted())) face->SetSprite(found);
