@@ -1,6 +1,8 @@
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "economy/claims/saved_claim.h"
+#include "economy/mail/return_bonus.h"
 #include "economy/products/products_pack.h"
 #include "events/bus/event_manager.h"
 #include "events/special_events/special_events_controller.h"
@@ -161,7 +163,7 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         {116, 115, 118, 1, "SoftUpdateReward ", false},
         {116, 115, 121, 1, "", true}, // there is a newer one
         {0, 115, 118, 1, "", true},   // a new player
-        {110, 115, 118, 2, "ForceUpdateReward ", false}, // and a window shows it
+        {110, 115, 118, 2, "", false}, // it waits for him
     };
     for (const auto& c : cases) {
         Server::Instance()->LatestVersion = c.latest, Server::Instance()->CriticalVersion = c.critical;
@@ -174,6 +176,18 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         EXPECT_EQ(progress->currentAndroidVersion, 120);
         EXPECT_EQ(progress->userHadPreviousVersion, c.last != 0);
     }
+    // Whenever the game ends before he has taken it, it is there again, once.
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(LocalStorage().GetLocalSaves()->claims);
+        EXPECT_EQ(LocalStorage().GetLocalSaves()->claims->size(), 1);
+        game->Reset();
+    }
+    const Shared<ReturnGift> gift = Claims::First<ReturnGift>();
+    ASSERT_TRUE(gift);
+    EXPECT_EQ(gift->window, UIConstants::DIALOG_GAME_UPDATE_REWARD);
+    for (int i = 0; i < 2; ++i) Claims::Settle(*gift, Claim::Answer::Yes);
+    EXPECT_EQ(Heard(), "ForceUpdateReward ");
+    EXPECT_FALSE(ReturnGift::IsWaiting());
 }
 
 TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {

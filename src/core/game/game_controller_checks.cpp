@@ -8,8 +8,8 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/gifts.h"
+#include "economy/mail/return_bonus.h"
 #include "economy/products/products_pack.h"
-#include "economy/windows/mail_dialogs.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/pim/buddy_event_item.h"
 #include "events/special_events/parts/ho_event_save_part.h"
@@ -22,6 +22,7 @@
 #include "persistence/storage_controller.h"
 #include "sdk/core/level_attempt_info.h"
 #include "social/friends/friends_platform.h"
+#include "social/friends/player_picture.h"
 #include "tutorial/fue_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -43,7 +44,12 @@ void GameController::CheckFriendsPlatformLogin() {
 }
 
 void GameController::OnFbLogin(bool success) {
-    if (success) Save()->Progress()->SetProgressFlags(ProgressFlags::EverLoginToFacebook, true);
+    if (!success) return;
+    ProgressData& progress = *Save()->Progress();
+    // An older version wrote this for whoever had chosen no face: he keeps the one that he has.
+    const bool isNew = !progress.CheckProgressFlags(ProgressFlags::EverLoginToFacebook);
+    if (isNew && progress.avatarId == PlayerPicture::FromTheNetwork) progress.avatarId = 0;
+    progress.SetProgressFlags(ProgressFlags::EverLoginToFacebook, true);
 }
 
 // Players who come from an older version may get something for it, once.
@@ -62,10 +68,12 @@ void GameController::CheckUpdateRewardByVersion() {
         const std::string source = forced ? "ForceUpdateReward" : "SoftUpdateReward";
         progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
         if (progress.attempt > 1) {
-            pack->Use();
-            Gifts::Present(pack->products, {.window = UIConstants::DIALOG_GAME_UPDATE_REWARD,
-                                            .data = MakeShared<UpdateRewardDialogData>(source), // it tells the makers
-                                            .inTurn = true});
+            const auto gift = MakeShared<ReturnGift>();
+            gift->id = "update";
+            gift->products = pack->products;
+            gift->window = UIConstants::DIALOG_GAME_UPDATE_REWARD;
+            gift->source = source;
+            Claims::Open(gift);
         } else {
             Gifts::Give(pack->products, source);
         }

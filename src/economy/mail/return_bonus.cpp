@@ -7,15 +7,14 @@
 #include "economy/mail/mail_system.h"
 #include "engine/assets/asset_store.h"
 #include "persistence/storage_controller.h"
-#include "ui/ui_constants.h"
 
 void ReturnBonusSettings::Describe(ClassInfo<ReturnBonusSettings>& c) {
     c.Base<Asset>();
     FIELDS(c, absentDays, rewardPack, letterDays);
 }
 
-ReturnBonusController::ReturnBonusController()
-    : returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
+ReturnBonusController::ReturnBonusController(Ref<ReturnGift> gift)
+    : gift(std::move(gift)), returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
 
 static bool WasAwayFor(int days) {
     return DateTimeUtils::GetCurrentTime() - Save()->GetLastSessionTime() > int64_t(days) * 24 * 60 * 60;
@@ -33,25 +32,23 @@ void ReturnBonusController::WriteLetter() const {
 
 void ReturnBonusController::Schedule() {
     if (!HaveReturnBonus()) return WriteLetter();
-    const auto gift = MakeShared<ReturnGift>();
-    gift->products = returnBonusSettings->rewardPack->products;
-    Claims::Open(gift);
+    const auto promised = MakeShared<ReturnGift>();
+    promised->products = returnBonusSettings->rewardPack->products;
+    Claims::Open(promised);
 }
 
 void ReturnBonusController::ShowReturnBonus() const {
-    const Shared<ReturnGift> gift = ReturnGift::Waiting();
     if (!gift) return;
-    const Action<> take(gift.get(), [gift = gift.get()] { Claims::Settle(*gift, Claim::Answer::Yes); });
-    Gifts::Owe(gift->products, take,
-               {.window = UIConstants::DIALOG_RETURN_BONUS_REWARD, .inTurn = true}); // the loading screen may still be going
+    const Action<> take(gift.Get(), [gift = gift] { Claims::Settle(*gift, Claim::Answer::Yes); });
+    Gifts::Owe(gift->products, take, {.window = gift->window, .inTurn = true}); // the loading screen may still be going
 }
 
 // It is the player who answers.
 void ReturnGift::Ask(Action<Answer>) {
-    Game()->ScheduleController()->Add(Shared<ISchedule>(MakeShared<ReturnBonusController>()));
+    Game()->ScheduleController()->Add(Shared<ISchedule>(MakeShared<ReturnBonusController>(this)));
 }
 
 void ReturnGift::Pay() {
     Claim::Pay();
-    AnalyticsUtils::TrackRewards(products, "ComebackReward");
+    AnalyticsUtils::TrackRewards(products, source);
 }

@@ -143,7 +143,7 @@ void SpecialEventsController::Start() {
     // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's results are
     // read out or a present welcomes the player back. Without a last scene, that was all.
     const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
-    bool isSomebodySpeaking = ReturnGift::Waiting() || (results && results->IsShowing());
+    bool isSomebodySpeaking = ReturnGift::IsWaiting() || (results && results->IsShowing());
     Each([&](SpecialEventItem& event) {
         if (event.Started() || event.Phase() != EventPhase::Leaves) return;
         if (event.HasPart<EndCutscenePart>() && std::exchange(isSomebodySpeaking, true)) return;
