@@ -3,7 +3,6 @@
 #include "analytics/privacy/analytics_consent.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
-#include "core/logs/log_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
@@ -137,10 +136,7 @@ void SettingsDialog::ShowFAQ() {
     QuillonSDK::Support::ShowFaq();
 }
 
-void SettingsDialog::OnReportIssueButtonClick() {
-    if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer();
-    ShowFAQ();
-}
+void SettingsDialog::OnReportIssueButtonClick() { ShowFAQ(); }
 
 void SettingsDialog::OnGetFbIdButtonClick() {
     engine::Input::SetClipboard(AppUtils::GetActualUserId());

@@ -1,7 +1,6 @@
 #include "ui/loading/loading_screens.h"
 
 #include "core/game/game_controller.h"
-#include "core/logs/log_manager.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
@@ -135,7 +134,6 @@ bool UISceneLoadingScreen::IsWindowPlayAnim() const {
 }
 
 void UISceneLoadingScreen::ShowFAQ() {
-    if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer();
     CoreSDK::SpeakLikeTheGame();
     QuillonSDK::Support::ShowFaq();
 }

@@ -1,5 +1,7 @@
 #include "sdk/overlays/support/ticket_states.h"
 
+#include "core/logs/log_manager.h"
+
 namespace QuillonSDK {
 
 // ---- All of them
@@ -109,6 +111,7 @@ void TicketFormState::OnCreateTicketButtonClick(const TicketData& data) {
         window->ClearFields(); // at once: should the list fail, nobody sends it twice
         window->SetActiveFakeTexts(false);
         ++overlayController->TicketsCount;
+        if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer(); // as the form says
         // Back from the new list never leads to an older one, nor here.
         const Shared<SupportOverlayState>& before = PreviousState();
         TicketsListTransition(before && before->IsTicketsList() ? before->PreviousState() : before);
