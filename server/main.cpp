@@ -137,6 +137,8 @@ int Answer(const server::Options& options, const Wishes& wishes) {
 }
 
 void Run(server::Options& options, const std::string& smtp) {
+    const std::string missing = options.bundles + " is missing. `cmake --build --preset release --target valley` makes it";
+    if (options.requestKey.empty()) throw std::runtime_error("No game could speak to this valley: " + missing);
     // Saves come and go all the time: giving their memory back each time costs a third of all calls.
     mallopt(M_MMAP_THRESHOLD, 16 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);
@@ -167,7 +169,7 @@ void Run(server::Options& options, const std::string& smtp) {
                 std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
         std::fflush(stdout);
         if (!std::filesystem::is_directory(options.bundles + "/help"))
-            Log("Finch has no answers here: " + options.bundles + " is missing. `cmake --build --preset release --target valley` makes it");
+            Log("Finch has no answers here: " + missing);
         int signal = 0;
         sigwait(&ends, &signal);
     }

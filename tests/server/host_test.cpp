@@ -311,3 +311,14 @@ TEST_F(ValleyTest, TwoProcessesAreOneValley) {
     }
     EXPECT_EQ(presents, 3);
 }
+
+// Alone it has neither the key by which games sign nor anything to say.
+TEST_F(HostTest, TheProgramSaysWhatItMissesBesideIt) {
+    fs::copy_file(VALLEY, folder + "/valley");
+    ValleyProcess alone((folder + "/valley").c_str(), folder);
+    alone.End(SIGTERM);
+    EXPECT_EQ(alone.url, "");
+    std::ifstream log(folder + "/valley.log");
+    const std::string told((std::istreambuf_iterator<char>(log)), {});
+    EXPECT_NE(told.find(folder + "/bundles is missing"), told.npos) << told;
+}
