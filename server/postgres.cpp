@@ -33,23 +33,25 @@ public:
         SetUp();
     }
 
-    // A player's calls wait for one another at his row, and what is read after that is the newest.
+    // A player's calls wait for one another at his row, and what is read after that is the newest. Most calls only read a
+    // row or two, and each way to the database and back takes them longer than the reading: so the beginning goes along with
+    // the first statement, and nobody waits for the end of what has only read.
     void Begin(bool changes) override {
-        const char* const begin = changes ? "begin" : "begin isolation level repeatable read read only";
-        if (const Result r{PQexec(db.get(), begin), &PQclear}; PQstatus(db.get()) == CONNECTION_OK) return Check(r);
-        PQreset(db.get()); // the database was started anew meanwhile
-        prepared.clear();
-        SetUp();
-        Check({PQexec(db.get(), begin), &PQclear});
+        begin = changes ? "begin" : "begin isolation level repeatable read read only";
+        onlyReads = !changes;
     }
-    void Commit() override { Check({PQexec(db.get(), "commit"), &PQclear}); }
-    void Rollback() noexcept override { PQclear(PQexec(db.get(), "rollback")); }
+    void Commit() override {
+        if (std::exchange(begin, nullptr)) return;
+        if (!onlyReads || !PQsendQuery(db.get(), "commit")) Check({PQexec(db.get(), "commit"), &PQclear});
+    }
+    void Rollback() noexcept override {
+        if (!std::exchange(begin, nullptr)) PQclear(PQexec(db.get(), "rollback"));
+    }
     void Lock(std::string_view what, int64_t id) override {
         Run("select pg_advisory_xact_lock(hashtextextended($1, $2))", {what, id});
     }
 
     Rows Run(Statement statement, const std::vector<Value>& values) override {
-        const std::string& name = Prepare(statement);
         std::vector<std::string> texts(values.size()); // each needs an end of its own
         std::vector<const char*> data(values.size());
         std::vector<int> sizes(values.size()), formats(values.size());
@@ -64,9 +66,10 @@ public:
             texts[i] = value.kind == Value::Kind::Int ? std::to_string(value.number) : std::string(value.text);
             data[i] = texts[i].c_str();
         }
-        const Result result{
-            PQexecPrepared(db.get(), name.c_str(), int(values.size()), data.data(), sizes.data(), formats.data(), 1),
-            &PQclear};
+        const auto send = [&](auto* how, const std::string& name) {
+            return how(db.get(), name.c_str(), int(values.size()), data.data(), sizes.data(), formats.data(), 1);
+        };
+        const Result result = begin ? Start(statement, send) : Result{send(&PQexecPrepared, Prepare(statement)), &PQclear};
         Check(result);
         Rows rows;
         rows.resize(size_t(PQntuples(result.get())));
@@ -79,6 +82,37 @@ public:
     }
 
 private:
+    // The transaction's beginning and its first statement, together.
+    template <class Send> Result Start(Statement statement, const Send& send) {
+        const char* const how = std::exchange(begin, nullptr);
+        try {
+            Result result = SendBoth(how, Prepare(statement), send);
+            if (PQstatus(db.get()) == CONNECTION_OK) return result;
+        } catch (const std::runtime_error&) {
+            if (PQstatus(db.get()) == CONNECTION_OK) throw;
+        }
+        PQreset(db.get()); // the database was started anew meanwhile
+        prepared.clear();
+        SetUp();
+        return SendBoth(how, Prepare(statement), send);
+    }
+    template <class Send> Result SendBoth(const char* how, const std::string& name, const Send& send) {
+        const auto next = [this] { return Result{PQgetResult(db.get()), &PQclear}; };
+        while (next()) {} // the last one's end may not have been heard yet
+        PQenterPipelineMode(db.get());
+        PQsendQueryParams(db.get(), how, 0, nullptr, nullptr, nullptr, nullptr, 1);
+        send(&PQsendQueryPrepared, name);
+        PQpipelineSync(db.get());
+        // Nothing follows each answer, and the sync's comes last.
+        Result begun = next();
+        next();
+        Result result = next();
+        next();
+        next();
+        PQexitPipelineMode(db.get());
+        return PQresultStatus(begun.get()) == PGRES_COMMAND_OK ? std::move(result) : std::move(begun);
+    }
+
     void SetUp() { Check({PQexec(db.get(), "set client_min_messages = warning"), &PQclear}); }
 
     static void Read(const PGresult* result, int row, int column, Column& into) {
@@ -124,6 +158,8 @@ private:
 
     std::unique_ptr<PGconn, decltype(&PQfinish)> db;
     std::unordered_map<const char*, std::string> prepared;
+    const char* begin = nullptr; // of a transaction that hasn't sent anything yet
+    bool onlyReads = false;
 };
 
 } // namespace
