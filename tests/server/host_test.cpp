@@ -322,3 +322,15 @@ TEST_F(HostTest, TheProgramSaysWhatItMissesBesideIt) {
     const std::string told((std::istreambuf_iterator<char>(log)), {});
     EXPECT_NE(told.find(folder + "/bundles is missing"), told.npos) << told;
 }
+
+TEST_F(ValleyTest, ADatabaseThatWasStartedAnewCostsNobodyAnAnswer) {
+    Player anna(*this);
+    const auto ask = [&] { return anna.client.Send("v2/state.check_v2", "", {"Authorization: Session " + anna.session}).status; };
+    int64_t date = 0;
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(ask(), 200);
+        if (std::getenv("VALLEY_DATABASE")) // SQLite is no process of its own
+            Ask("select pg_terminate_backend(pid) from pg_stat_activity where pid <> pg_backend_pid() and usename = current_user");
+        EXPECT_GT(date = anna.Save({{"number", i}}, date), 0);
+    }
+}
