@@ -420,9 +420,22 @@ private:
         wake.notify_one();
     }
 
+    // None if the end comes first: all of the system's handles may be in use for a while, or the file be gone.
+    std::unique_ptr<SqliteHandle> OpenToMove() {
+        while (true) {
+            try {
+                return Open();
+            } catch (const std::runtime_error&) {
+                std::unique_lock lock(mutex);
+                if (wake.wait_for(lock, std::chrono::seconds(1), [this] { return ends; })) return {};
+            }
+        }
+    }
+
     void Move() {
         // (It has read something: one that hasn't doesn't know of the log, and would move nothing.)
-        const std::unique_ptr<SqliteHandle> handle = Open();
+        const std::unique_ptr<SqliteHandle> handle = OpenToMove();
+        if (!handle) return;
         const auto move = [&handle](int how) {
             int done = 0;
             sqlite3_wal_checkpoint_v2(handle->db, nullptr, how, nullptr, &done);
