@@ -10,7 +10,7 @@ idle Orvina post weight=4 from=training_1_gate
     looks
     waits 5
 idle Orvina gate weight=4 from=training_1_gate
-    goes path_south
+    goes start
     waves
     waits 6
 idle Orvina bench weight=5 from=spring
@@ -100,7 +100,7 @@ lines Teodor
 
 # ---- Juniper
 idle Juniper survey weight=10
-    goes signpost plaza_west plaza_east lawn_east_1 lawn_east_3 path_south
+    goes signpost plaza_west plaza_east lawn_east_1 lawn_east_3
     points
     waits 5
 idle Juniper jar weight=5 from=spring
@@ -157,7 +157,7 @@ lines Rook
 
 # ---- Vesper
 idle Vesper inspection weight=10
-    goes west_path greenhouse_1 plaza_west path_south
+    goes west_path greenhouse_1 plaza_west
     looks
     waits 12
 idle Vesper gate weight=5
