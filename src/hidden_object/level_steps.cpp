@@ -83,11 +83,12 @@ Routine WaitFor(std::function<bool()> holds, const char* what) {
     }
 }
 
-// In the middle, which takes up to eight drags where the room shows twice, or else further to a side.
+// In the middle, which takes up to eight drags where the room shows twice, or else further to a side. What lies at the
+// room's end, beside the buttons, is as free in the middle as it can be.
 Routine Drag(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
     const Rect inner{picture.x + 8, picture.y + 8, picture.width - 16, picture.height - 16};
-    constexpr float aside[] = {0.33f, 0.14f, 0.67f, 0.86f, 0.86f};
+    constexpr float aside[] = {0.33f, 0.14f, 0.67f, 0.86f, 0.86f, 0.5f};
     for (size_t tries = 0; tries < 8 + std::size(aside); ++tries) {
         const float across = tries < 8 ? 0.5f : aside[tries - 8];
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
