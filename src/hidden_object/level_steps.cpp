@@ -83,17 +83,24 @@ Routine WaitFor(std::function<bool()> holds, const char* what) {
     }
 }
 
+void Wheel(float notches) {
+    engine::Input::FeedMove({float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2});
+    engine::Input::FeedWheel(notches);
+}
+
 // In the middle, which takes up to eight drags where the room shows twice, or else further to a side. What lies at the
-// room's end, beside the buttons, is as free in the middle as it can be.
+// room's end, beside the buttons, comes out from below them when the room is larger.
 Routine Drag(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
     const Rect picture = CameraManager::Instance()->CameraFor(item->GetLayer())->PixelArea();
     const Rect inner{picture.x + 8, picture.y + 8, picture.width - 16, picture.height - 16};
     constexpr float aside[] = {0.33f, 0.14f, 0.67f, 0.86f, 0.86f, 0.5f};
-    for (size_t tries = 0; tries < 8 + std::size(aside); ++tries) {
-        const float across = tries < 8 ? 0.5f : aside[tries - 8];
+    for (size_t tries = 0; tries < 2 * (8 + std::size(aside)); ++tries) {
+        const size_t round = tries % (8 + std::size(aside));
+        const float across = round < 8 ? 0.5f : aside[round - 8];
         const Vector2 at = LevelScene::OnScreen(*item->GetScenelet());
         const bool isFree = !engine::Pointers::IsOverInterface(at) && !LevelScene::IsBesideSideButtons(at);
         if (!takesTaps() || (inner.Contains(at) && isFree)) break;
+        if (tries > 0 && round == 0) Wheel(3);
         const Vector2 way = Vector2{picture.x + picture.width * across, picture.Center().y} - at;
         const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
@@ -226,10 +233,7 @@ void Add() {
         const int count = text == "all" ? -1 : std::stoi(text);
         return HOManagerMB::IsPlaying() ? OlderSteps::Find(count) : Find(count);
     });
-    Journey::AddStep("wheel", [](const std::string& notches) {
-        engine::Input::FeedMove({float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2});
-        engine::Input::FeedWheel(std::stof(notches));
-    });
+    Journey::AddStep("wheel", [](const std::string& notches) { Wheel(std::stof(notches)); });
     Journey::AddLongStep("miss", [](const std::string& count) { return Miss(std::stoi(count)); });
     Journey::AddStep("seconds", [](const std::string& left) { LeaveSeconds(std::stof(left)); });
     Journey::AddQuestion("seconds", [](const std::string& range) { return IsWithin(SecondsLeft(), range); });
