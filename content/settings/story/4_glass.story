@@ -224,7 +224,7 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     Ysolde (worry): Don't be nervous. They're really here for the thief.
     & Orvina bows
     [Everybody bends over the bud. It shuts a little tighter.]
-    Teodor comes 2.1,0.6
+    Teodor comes 1.8,0.6
     throw chair Teodor 0.4,0.3
     & Orvina squats
     Teodor squats
@@ -233,12 +233,12 @@ quest glass_3_flower number=60 price=1 opens=glass_3_lights
     Teodor (joy): Not a millimetre too short!
 
 quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
-    scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.7,0.95 Juniper=2.5,0.9 Maud=3.3,1
+    scene bud night Orvina=-0.55,-0.1 Ysolde=0.7,-0.1 Finch=1.4,0.95 Juniper=2.02,0.9 Maud=2.64,1
     put cup_steaming -0.25,-0.35
     put cup_steaming 0.35,-0.4
-    put cup_steaming 2,0.7
-    put cup_steaming 2.75,0.65
-    put cup_steaming 3.6,0.75
+    put cup_steaming 1.75,0.7
+    put cup_steaming 2.35,0.65
+    put cup_steaming 2.9,0.75
     & Orvina squats
     & Ysolde squats
     & Finch squats
@@ -261,12 +261,12 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     wait 0.8
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
-    scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.8,0.95 Juniper=2.6,0.9 Finch=3.4,1
+    scene bud night Orvina=-0.7,-0.1 Ysolde=0.85,-0.1 Maud=1.4,0.95 Juniper=2.02,0.9 Finch=2.64,1
     put cup_steaming -0.4,-0.35
     put cup_steaming 0.5,-0.4
-    put cup_steaming 2.1,0.7
-    put cup_steaming 2.85,0.65
-    put cup_steaming 3.7,0.75
+    put cup_steaming 1.75,0.7
+    put cup_steaming 2.35,0.65
+    put cup_steaming 2.9,0.75
     & Orvina squats
     & Ysolde squats
     & Maud squats

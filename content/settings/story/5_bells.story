@@ -307,6 +307,7 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     Rook (sad): They don't like sleeping alone.
     put village 2.75,0 size=0.6
     put village_light 2.75,-0.02 size=0.6
+    camera 0.7,0 1
     & Maud cheers
     [Behind him stands the whole village, a lamp in every hand.]
     & change
@@ -314,7 +315,7 @@ quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     wait 0.8
 
 quest bells_3_bell number=82 price=2 opens=music_1_cane
-    scene chapel evening zoom=1.4 Finch=0.9 Orvina=-0.9 Maud=-1.7,-0.1 Rook=1.7,-0.2 Juniper=-2.4,-0.2 Teodor=-3.1,-0.3
+    scene chapel evening zoom=1.4 Finch=0.8 Orvina=-0.7 Juniper=-1.27,-0.3 Maud=-1.85,-0.05 Teodor=1.43,0.05 Rook=2.08,-0.2
     put village 3.1,0 size=0.55
     put village_light 3.1,-0.02 size=0.55
     Finch (worry): What does one ring for somebody who wants to be left alone?

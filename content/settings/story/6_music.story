@@ -301,7 +301,7 @@ quest music_3_supper number=99 price=1 opens=music_3_thursday
     [On the chair sits Litre.]
 
 quest music_3_thursday number=100 price=2
-    scene door evening zoom=1.4 Orvina=-0.55,0.2 Juniper=-1.3,0.1 Maud=-2.1,0.3 Ysolde=-2.9,0.2 Finch=1.4,0.1 Teodor=2.2,0.3 Rook=3,0.2 Marmalade=0,0.6
+    scene door evening zoom=1.4 Orvina=-0.5,0.2 Juniper=-1.13,0.05 Maud=-1.76,0.3 Ysolde=-2.38,0.1 Finch=1.23,0.1 Teodor=1.85,0.3 Rook=2.47,0.1 Marmalade=0,0.6
     sound bell_chapel
     Vesper comes 0.6,0.2
     Vesper shows cheque
