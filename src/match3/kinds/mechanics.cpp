@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset_store.h"
 #include "match3/board/field_assistant.h"
+#include "match3/levels/level_load_controller.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/sound/audio_assistant.h"
 
@@ -144,10 +145,19 @@ void ContentAssistant::PlayItemCrushEffect(std::string_view key, Vector3 spawnPo
     if (const Ref<MechanicSet> set = GetMechanicSet(key)) set->PlayCrushEffect(spawnPos);
 }
 
+// A boat has a colour that the level's board has, too.
+static std::string GoalPicture(int id) {
+    int color = -1;
+    const auto takeColor = [&color](const Match3Level::CellData& cell) { return (color = cell.boatColorId) >= 0; };
+    const Shared<FieldData> level = LevelLoadController::Instance()->currFieldData;
+    if (id != ChipType::Boat || !level || !level->HasCell(takeColor)) return "Goal_" + std::to_string(id);
+    return "Boat" + std::to_string(color > Constants::BERRY_MAX_ID ? ChipType::Photo : color);
+}
+
 TaskSprite ContentAssistant::GetTaskIconById(int id) {
     const Ref<MechanicSet> set = MechanicsManager::Instance()->GetMechanicSetById(prevMatch3Type, id);
     if (!set || set->taskSprites.empty())
-        return {id, engine::AssetStore::Get<engine::Sprite>("match3", "Goal_" + std::to_string(id))};
+        return {id, engine::AssetStore::Get<engine::Sprite>("match3", GoalPicture(id))};
     if (set->taskSprites.size() > 1 && std::exchange(canChangeTaskIcon, false)) artIndex = Random::Bits();
     return {id, set->taskSprites[artIndex % set->taskSprites.size()], set->secSprite};
 }
