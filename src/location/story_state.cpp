@@ -16,6 +16,11 @@ bool IsQuestCompleted(const std::string& id) {
     return QuestSystem::HasInstance() && QuestSystem::Instance()->IsQuestCompleted(id);
 }
 
+bool IsTold() {
+    const Ref<QuestSystem> story = QuestSystem::HasInstance() ? QuestSystem::Instance() : nullptr;
+    return story && story->IsInitialized() && story->GetNotCompeledQuestCount() == 0;
+}
+
 std::string ChapterId() {
     const Shared<Chapter> chapter = CurrentChapter();
     return chapter ? chapter->id : std::string();

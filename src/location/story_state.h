@@ -7,6 +7,7 @@ namespace StoryState {
 bool IsScenarioRunning();
 bool IsCutSceneOpen();
 bool IsQuestCompleted(const std::string& id);
+bool IsTold(); // to its end
 std::string ChapterId();
 int LocationIndex(); // of the current chapter
 

@@ -287,9 +287,7 @@ void TextLayout::ShapeAll() {
     glyphs.clear();
     baseLevel = 0;
     const size_t count = characters.size();
-    static std::u32string letters;
-    letters.clear();
-    for (const TextCharacter& c : characters) letters += c.character;
+    const std::u32string_view letters = LettersOf(characters);
     FindLineEnds(letters, ends);
     if (std::any_of(characters.begin(), characters.end(), [](const auto& c) { return c.character >= 0x590; })) {
         static std::vector<FriBidiCharType> types;

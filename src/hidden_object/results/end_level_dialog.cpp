@@ -18,6 +18,7 @@
 #include "hidden_object/results/ad_item_multiply_reward.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/results/remark.h"
+#include "location/story_state.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/progress/progress_data.h"
@@ -59,7 +60,7 @@ void EndLevelDialog::OnOpen(const Params& param) {
     playButton->SetActive(!isLast);
     homeButtonRect->SetActive(!isLast);
     onlyHomeButton->SetActive(isLast);
-    keysSuffice->SetActive(QuestSystem::Instance()->GetNotCompeledQuestCount() > 0 && Game()->FUE()->HasKeysForQuest());
+    keysSuffice->SetActive(!StoryState::IsTold() && Game()->FUE()->HasKeysForQuest());
     Congratulate();
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());

@@ -5,13 +5,8 @@
 #include "engine/text/format.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/rules/score.h"
+#include "location/story_state.h"
 #include "persistence/progress/ho_enter_data.h"
-#include "story/quests/quest_system.h"
-
-static bool IsStoryTold() {
-    const Ref<QuestSystem> story = QuestSystem::HasInstance() ? QuestSystem::Instance() : nullptr;
-    return story && story->IsInitialized() && story->GetNotCompeledQuestCount() == 0;
-}
 
 HiddenObjectRewardsCreator::HiddenObjectRewardsCreator(const GameConfiguration::Configuration& configuration,
                                                        Ref<Products::ProductSourceGetter> productSourceGetter)
@@ -34,7 +29,7 @@ std::vector<Products::Product> HiddenObjectRewardsCreator::GetIndependentRewards
     constexpr int CoinsForAKey = 20; // once no door is left that takes one
     std::vector<Products::Product> products;
     for (const auto& reward : independentRewards)
-        products.push_back(reward.rewardType == RewardType::Keys && IsStoryTold()
+        products.push_back(reward.rewardType == RewardType::Keys && StoryState::IsTold()
                                ? Make(RewardType::Coins, reward.amount * CoinsForAKey)
                                : Make(reward.rewardType, reward.amount));
     return products;

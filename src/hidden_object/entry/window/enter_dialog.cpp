@@ -20,13 +20,13 @@
 #include "hidden_object/entry/window/next_wish.h"
 #include "hidden_object/entry/window/pre_level_booster_selector.h"
 #include "hidden_object/results/streak_reward_chest.h"
+#include "location/story_state.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/conditions/story_conditions.h"
-#include "story/quests/quest_system.h"
 #include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/popups/tooltips.h"
@@ -123,7 +123,7 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 }
 
 void EnterDialog::TryShowStartCoinModePopup() {
-    const bool isStoryTold = QuestSystem::Instance()->GetNotCompeledQuestCount() == 0; // then it is no news
+    const bool isStoryTold = StoryState::IsTold(); // then it is no news
     if (IsInLevelScene() && !isStoryTold) return; // the garden tells it
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
