@@ -62,6 +62,114 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
     return text;
 }
 
+// A room that begins as a copy of another. All of it is read before anything is written.
+struct CopiedRoom {
+    std::string number, bundle, key;     // "9", "ho_9_cellar", "cellar"
+    std::string before, like, keyBefore; // its model's
+    std::vector<std::pair<std::string, std::string>> files;
+    bool isComplete = true;
+
+    template <class F> void Change(const std::string& from, const std::string& to, const F& edit) {
+        const std::optional<std::string> text = Project::Read(from);
+        isComplete = isComplete && text;
+        if (text)
+            files.emplace_back(to, edit(*text));
+        else
+            Log::Error("there is no " + from);
+    }
+    void Change(const std::string& from, const std::string& to, const Words& words) {
+        Change(from, to, [&](const std::string& text) { return Replaced(text, words); });
+    }
+
+    void CopyDrawings();
+    void Furnish(const std::string& drawn);
+    void AddNames(const std::string& english, const std::string& german, const PaintersRoom& painted);
+    void AddSettings(int questId, const std::string& paintedDebris);
+};
+
+void CopiedRoom::CopyDrawings() {
+    for (const auto& drawing : std::filesystem::directory_iterator(Project::Content() + "/" + like + "/room")) {
+        const std::string name = "/room/" + drawing.path().filename().string();
+        Change(like + name, bundle + name, {});
+    }
+}
+
+// What is drawn already lies where its model's things do.
+void CopiedRoom::Furnish(const std::string& drawn) {
+    std::vector<std::string> drawings;
+    for (const auto& file : std::filesystem::directory_iterator(Project::Content() + "/" + drawn + "/room"))
+        if (file.path().extension() == ".svg" && file.path().stem() != "room") drawings.push_back(file.path().stem());
+    std::ranges::sort(drawings);
+    const std::string spots = "/room/spots.txt", things = "/room/things.txt";
+    Change(like + spots, bundle + spots, {});
+    Change(like + things, bundle + things, {});
+    if (!isComplete) return;
+    const DrawnRoom room = DrawnRoom::Like(files[0].second, files[1].second, drawings);
+    files[0].second = room.spots, files[1].second = room.things;
+}
+
+// In each language: the room's name, and what its things are called.
+void CopiedRoom::AddNames(const std::string& english, const std::string& german, const PaintersRoom& painted) {
+    for (const auto& language : std::filesystem::directory_iterator(Project::Content() + "/localization")) {
+        const std::string sheet = "localization/" + language.path().filename().string() + "/HiddenObject.json";
+        if (!language.is_directory()) continue;
+        const std::string item = "Hidden_object." + before + "_", header = item + "name.Header\": \"";
+        std::string oldName;
+        if (const auto text = Project::Read(sheet))
+            if (const size_t at = text->find(header); at != text->npos)
+                oldName = text->substr(at + header.size(), text->find('"', at + header.size()) - at - header.size());
+        const std::string& name = german.empty() || language.path().filename() != "DE" ? english : german;
+        const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" + name},
+                          {item, "Hidden_object." + number + "_"}};
+        Change(sheet, sheet, [&](const std::string& text) {
+            if (painted.files.empty()) return WithCopies(text, item, names);
+            std::string named = WithCopies(text, header, names), things;
+            for (const PaintersRoom::Thing& thing : painted.things)
+                things += engine::Format("        \"Hidden_object.{0}_item_{1}\": {2},\n", number, thing.id,
+                                         engine::ToJson(thing.name));
+            const size_t first = named.find("\n", named.find("\"values\"")) + 1;
+            return named.insert(first, things);
+        });
+    }
+}
+
+// Where it is loaded, its marker, how hard it is, when it opens, and what the older game has of it.
+void CopiedRoom::AddSettings(int questId, const std::string& paintedDebris) {
+    const auto with = [](const std::string& mark, const Words& words) {
+        return [=](const std::string& text) { return WithCopies(text, mark, words); };
+    };
+    const std::string loads = "builtin/BundlesLoadSettings.json", enter = "settings/HOEnter/",
+                      container = enter + "HOEnterContainerSO.json", steps = "ho_configs/difficulty.steps",
+                      unlock = "ho_configs/ho_unlock.json", older = "oldergame/Rules.json";
+    const Words names{{like, bundle}, {keyBefore, key}, {"d\": " + before, "d\": " + number}};
+    Change(loads, loads, with(like, names));
+    Change(container, container,
+           [&](const std::string& text) { return WithMarkerAside(WithCopies(text, keyBefore, names), key); });
+    for (const char* file : {"Rooms/{0}.json", "Conditions/{0}_is_open.json"})
+        if (Project::Read(enter + engine::Format(file, keyBefore))) // the first room is always open
+            Change(enter + engine::Format(file, keyBefore), enter + engine::Format(file, key), names);
+    Change(steps, steps, [&](const std::string& text) {
+        const std::string room = "room " + number + " ";
+        std::string changed = WithParagraph(text, "room " + before + " ", {{"room " + before + " ", room}});
+        // The model's word for its debris doesn't fit what a painter has drawn.
+        if (const size_t word = changed.find("\n" + room) + 1 + room.size(); !paintedDebris.empty())
+            changed.replace(word, changed.find_first_of(" \n", word) - word, paintedDebris);
+        return changed;
+    });
+    Change(unlock, unlock, [&](const std::string& text) {
+        const std::string row = "{\"HOId\": ", quest = "\"OpenHoAfterQuestId\": ";
+        std::string changed = WithCopies(text, row + before + ",", {{row + before, row + number}});
+        if (const size_t at = changed.find(quest, changed.find(row + number + ",")); questId > 0 && at != changed.npos)
+            changed.replace(at + quest.size(), changed.find('}', at) - at - quest.size(), std::to_string(questId));
+        return changed;
+    });
+    Change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
+                                                             {like.substr(3), bundle.substr(3)}}));
+    const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
+    if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have been first
+        Change(engine::Format(finds, before), engine::Format(finds, number), {});
+}
+
 } // namespace
 
 void HOConfigCreator::Describe(ClassInfo<HOConfigCreator>& c) {
@@ -89,109 +197,28 @@ void HOConfigCreator::CreateAllConfigs() {
     std::erase(key, ' ');
     std::erase(folder, ' ');
     const std::string number = std::to_string(levelId), before = std::to_string(modelId ? modelId : levelId - 1);
-    const std::string drawn = Project::BundleNamed("ho_" + number + "_");
+    const std::string drawn = Project::BundleNamed("ho_" + number + "_"), like = Project::BundleNamed("ho_" + before + "_");
     if (!drawn.empty()) key = drawn.substr(drawn.rfind('_') + 1);
-    const std::string like = Project::BundleNamed("ho_" + before + "_"), bundle = "ho_" + number + "_" + key;
     if (Project::RoomNumbered(levelId - 1).empty() || !Project::RoomNumbered(levelId).empty())
         return Log::Error("the next room is the one after the last");
     if (like.empty()) return Log::Error("there is no room " + before);
-    const std::string oldKey = like.substr(like.rfind('_') + 1);
-
-    // All of it is read before anything is written.
-    std::vector<std::pair<std::string, std::string>> files;
-    bool isComplete = true;
-    const auto change = [&](const std::string& from, const std::string& to, const auto& edit) {
-        const std::optional<std::string> text = Project::Read(from);
-        isComplete = isComplete && text;
-        if (text)
-            files.emplace_back(to, edit(*text));
-        else
-            Log::Error("there is no " + from);
-    };
-    const auto with = [](const std::string& mark, const Words& words) {
-        return [=](const std::string& text) { return WithCopies(text, mark, words); };
-    };
-    const auto as = [](const Words& words) { return [=](const std::string& text) { return Replaced(text, words); }; };
 
     const bool isPainted = PaintersRoom::HasLayouts(levelId);
     const PaintersRoom painted = isPainted ? PaintersRoom::Read(levelId, folder) : PaintersRoom();
     if (isPainted && painted.files.empty()) return;
-    for (const PaintersRoom::File& file : painted.files) files.emplace_back(bundle + "/room/" + file.name, file.text);
-    if (!isPainted && !drawn.empty()) {
-        std::vector<std::string> drawings;
-        for (const auto& file : std::filesystem::directory_iterator(Project::Content() + "/" + drawn + "/room"))
-            if (file.path().extension() == ".svg" && file.path().stem() != "room") drawings.push_back(file.path().stem());
-        std::ranges::sort(drawings);
-        std::string spots, things;
-        change(like + "/room/spots.txt", bundle + "/room/spots.txt", [&](const std::string& text) { return spots = text; });
-        change(like + "/room/things.txt", bundle + "/room/things.txt", [&](const std::string& text) { return things = text; });
-        if (!isComplete) return;
-        const DrawnRoom room = DrawnRoom::Like(spots, things, drawings);
-        files[0].second = room.spots, files[1].second = room.things;
-    } else if (!isPainted)
-        for (const auto& drawing : std::filesystem::directory_iterator(Project::Content() + "/" + like + "/room")) {
-            const std::string name = "/room/" + drawing.path().filename().string();
-            change(like + name, bundle + name, as({}));
-        }
-    for (const auto& language : std::filesystem::directory_iterator(Project::Content() + "/localization")) {
-        const std::string sheet = "localization/" + language.path().filename().string() + "/HiddenObject.json";
-        if (!language.is_directory()) continue;
-        const std::string item = "Hidden_object." + before + "_", header = item + "name.Header\": \"";
-        std::string oldName;
-        if (const auto text = Project::Read(sheet))
-            if (const size_t at = text->find(header); at != text->npos)
-                oldName = text->substr(at + header.size(), text->find('"', at + header.size()) - at - header.size());
-        const Words names{{header + oldName, "Hidden_object." + number + "_name.Header\": \"" +
-                                                         (germanName.empty() || language.path().filename() != "DE" ? hoName : germanName)},
-                          {item, "Hidden_object." + number + "_"}};
-        change(sheet, sheet, [&](const std::string& text) {
-            if (!isPainted) return WithCopies(text, item, names);
-            std::string named = WithCopies(text, header, names), things;
-            for (const PaintersRoom::Thing& thing : painted.things)
-                things += engine::Format("        \"Hidden_object.{0}_item_{1}\": {2},\n", number, thing.id,
-                                         engine::ToJson(thing.name));
-            const size_t first = named.find("\n", named.find("\"values\"")) + 1;
-            return named.insert(first, things);
-        });
-    }
-    const std::string loads = "builtin/BundlesLoadSettings.json", enter = "settings/HOEnter/",
-                      container = enter + "HOEnterContainerSO.json", steps = "ho_configs/difficulty.steps",
-                      unlock = "ho_configs/ho_unlock.json", older = "oldergame/Rules.json";
-    const Words names{{like, bundle}, {oldKey, key}, {"d\": " + before, "d\": " + number}};
-    change(loads, loads, with(like, names));
-    change(container, container,
-           [&](const std::string& text) { return WithMarkerAside(WithCopies(text, oldKey, names), key); });
-    for (const char* file : {"Rooms/{0}.json", "Conditions/{0}_is_open.json"})
-        if (Project::Read(enter + engine::Format(file, oldKey))) // the first room is always open
-            change(enter + engine::Format(file, oldKey), enter + engine::Format(file, key), as(names));
-    change(steps, steps, [&](const std::string& text) {
-        const std::string room = "room " + number + " ";
-        std::string changed = WithParagraph(text, "room " + before + " ", {{"room " + before + " ", room}});
-        // The model's word for its debris doesn't fit what a painter has drawn.
-        if (const size_t word = changed.find("\n" + room) + 1 + room.size(); isPainted)
-            changed.replace(word, changed.find_first_of(" \n", word) - word, garbageTaskLocale);
-        return changed;
-    });
-    change(unlock, unlock, [&](const std::string& text) {
-        const std::string row = "{\"HOId\": ", quest = "\"OpenHoAfterQuestId\": ";
-        std::string changed = WithCopies(text, row + before + ",", {{row + before, row + number}});
-        if (const size_t at = changed.find(quest, changed.find(row + number + ",")); questId > 0 && at != changed.npos)
-            changed.replace(at + quest.size(), changed.find('}', at) - at - quest.size(), std::to_string(questId));
-        return changed;
-    });
+    CopiedRoom room{number, "ho_" + number + "_" + key, key, before, like, like.substr(like.rfind('_') + 1)};
+    for (const PaintersRoom::File& file : painted.files)
+        room.files.emplace_back(room.bundle + "/room/" + file.name, file.text);
+    if (!isPainted) drawn.empty() ? room.CopyDrawings() : room.Furnish(drawn);
+    room.AddNames(hoName, germanName, painted);
+    room.AddSettings(questId, isPainted ? garbageTaskLocale : "");
 
-    change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
-                                                             {like.substr(3), bundle.substr(3)}}));
-    const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
-    if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have been first
-        change(engine::Format(finds, before), engine::Format(finds, number), as({}));
-
-    if (!isComplete) return;
-    for (const auto& [name, text] : files) Project::Write(name, text);
-    Log::Info("content/" + bundle + (isPainted       ? " is what the painter's layouts say: tune it"
-                                     : drawn.empty() ? " is a copy of " + like + ": draw and furnish it"
-                                                     : " has all but places for its things"));
-    created.Raise(bundle);
+    if (!room.isComplete) return;
+    for (const auto& [name, text] : room.files) Project::Write(name, text);
+    Log::Info("content/" + room.bundle + (isPainted       ? " is what the painter's layouts say: tune it"
+                                          : drawn.empty() ? " is a copy of " + like + ": draw and furnish it"
+                                                          : " has all but places for its things"));
+    created.Raise(room.bundle);
 }
 
 // ---- For those who work outside

@@ -118,7 +118,6 @@ public:
     void CloseReward();
     void PlayFinalParticles() { SetFinalParticles(true); }
     void StopFinalParticles() { SetFinalParticles(false); }
-    int CurrentLine() const { return currentLineIndex; }
 
 private:
     std::pair<int, int> Stage(int index) const { return {index == 0 ? 0 : values.at(size_t(index) - 1), values.at(size_t(index))}; }

@@ -19,7 +19,6 @@ public:
     void PlayTriggerAnimation(const std::string& animName, bool reverse = false);
     bool isSetAnimationEnd = false; // the last trigger's animation is over
     void AnimationEnd();
-    bool IsActing() const { return isWaitEndAnimation; }
     const std::string& GetCurrentBoolParameter() const { return currentBoolParameter; }
     bool ContainsParam(const std::string& paramName) const;
     void AnimatorActivate(bool enable);

@@ -36,7 +36,7 @@ void AnimationAssistant::SwapChipTo(Chip& swappedChip, Side swapSide, const Acti
         return onFailAction();
     }
     if (!CanSwap(swappedChip, swapSide)) return onFailAction();
-    swap = Board()->Run(SwapRoutine(&swappedChip, swapSide, onSuccessAction));
+    Board()->Run(SwapRoutine(&swappedChip, swapSide, onSuccessAction));
 }
 
 bool AnimationAssistant::CanSwap(Chip& chip, Side side) const {

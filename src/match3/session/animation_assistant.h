@@ -22,7 +22,6 @@ public:
     // come to rest, swapped or back again, the second at once when they can't move.
     void SwapChipTo(Chip& swappedChip, Side swapSide, const Action<>& onSuccessAction = {},
                     const Action<>& onFailAction = {});
-    bool IsSwaping() const { return swap.IsRunning(); }
     // At once, and without moving their pictures.
     void SwapTwoItemNowForShuffle(const Ref<Chip>& a, const Ref<Chip>& b);
 
@@ -59,7 +58,6 @@ private:
 
     engine::Curve collectChipFlyCurve, rainbowXFlyCurve, rainbowYFlyCurve;
     float swapDuration = 0.15f;
-    RoutineHandle swap;
 };
 
 inline const Ref<AnimationAssistant>& Animations() { return AnimationAssistant::Instance(); }

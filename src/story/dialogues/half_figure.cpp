@@ -3,7 +3,6 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
-#include "engine/assets/pictures.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/image.h"
@@ -46,8 +45,4 @@ void HalfFigure::OnFrame() {
 void HalfFigure::Bounce() {
     engine::Tween::Complete(&Object());
     engine::Tween::PunchScale(&Object(), {-0.012f, 0.024f, 0}, 0.35f, 4, 0.3f);
-}
-
-void HalfFigure::AddPictures(engine::Pictures& soon, std::string_view person) {
-    if (const auto atlas = engine::AssetStore::Get<engine::Atlas>("story", engine::ToLower(person))) soon.Add(atlas);
 }

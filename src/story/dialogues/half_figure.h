@@ -4,7 +4,6 @@
 namespace engine {
 class ClipPlayer;
 class Image;
-class Pictures;
 } // namespace engine
 
 // One of the story's people from the waist up, who breathes and blinks. Any window may have one:
@@ -20,7 +19,6 @@ public:
     void Talk(float seconds);
     // A small jump.
     void Bounce();
-    static void AddPictures(engine::Pictures& soon, std::string_view person);
 
     void OnEnabled() override { SetLook(std::string(look)); }
     void OnFrame() override;

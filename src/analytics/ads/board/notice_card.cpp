@@ -71,7 +71,6 @@ void NoticeCardView::Describe(ClassInfo<NoticeCardView>& c) {
 }
 
 void NoticeCardView::Show(const NoticeCard& card) {
-    shownId = card.id;
     const auto words = [&card](const char* part) {
         return Language::Get(std::to_string(card.id) + part, "NoticeBoard");
     };

@@ -41,11 +41,9 @@ class NoticeCardView : public Component {
 public:
     static void Describe(ClassInfo<NoticeCardView>& c);
     void Show(const NoticeCard& card);
-    int ShownId() const { return shownId; }
 
 private:
     Ref<engine::Image> paper, drawing, face;
     Ref<engine::Text> headline, line1, line2, signature;
     Ref<SceneObject> who;
-    int shownId = 0;
 };

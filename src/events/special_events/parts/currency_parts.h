@@ -15,7 +15,6 @@ class FueCurrencyPart : public EventPart {
 public:
     static void Describe(ClassInfo<FueCurrencyPart>& c);
     void CompleteFue() { isCompleted = true; }
-    bool HasGotSome() const { return isCompleted; }
     void OnGameEvent(const GameEventArgs& args) override;
     void Keep(EventRecord& record) override;
 
