@@ -3,7 +3,6 @@
 #include "analytics/analytics_settings.h"
 #include "analytics/typed/back_office_adapter.h"
 #include "core/settings/resource_manager.h"
-#include "sdk/core/core_sdk.h"
 
 namespace Quillon::Services::AnalyticsService {
 

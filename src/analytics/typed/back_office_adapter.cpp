@@ -1,8 +1,6 @@
 #include "analytics/typed/back_office_adapter.h"
 
-#include "analytics/analytics_settings.h"
 #include "analytics/typed/analytics_service.h"
-#include "core/settings/resource_manager.h"
 #include "sdk/core/core_sdk.h"
 
 namespace Quillon::Services::AnalyticsService::Adapters::BackOffice {

@@ -16,7 +16,6 @@
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "network/backend/server.h"
-#include "persistence/progress/coin_mode_data.h"
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"

@@ -22,7 +22,6 @@
 #include "journal/roulette/roulette_controller.h"
 #include "network/network_steps.h"
 #include "persistence/bundles/asset_bundles_loader.h"
-#include "persistence/saves_data.h"
 #include "persistence/storage_controller.h"
 #include "social/invites/invite_controller.h"
 #include "story/quests/quest_system.h"

@@ -25,7 +25,6 @@
 #include "story/story_steps.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/loading/blackout_screen.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {

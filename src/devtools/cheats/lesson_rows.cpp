@@ -1,5 +1,4 @@
 #include "core/game/game_controller.h"
-#include "core/scenes/scene_loader.h"
 #include "devtools/cheats/asleep.h"
 #include "devtools/cheats/cheat_rows.h"
 #include "devtools/whole_game.h"

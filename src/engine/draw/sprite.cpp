@@ -81,6 +81,61 @@ Entry ReadEntry(TokenReader& r) {
     return e;
 }
 
+struct AtlasIndex {
+    std::vector<std::string> files; // a page each
+    std::vector<std::array<float, 2>> sizes;
+    std::vector<Entry> entries;
+    int halvings = 0;
+    float zoom = 1;
+};
+
+AtlasIndex ReadAtlasIndex(std::string_view text) {
+    AtlasIndex index;
+    JsonReader r(text);
+    if (r.Next() != Token::Map) r.Fail("an atlas should stand here");
+    while (r.Next() != Token::MapEnd) {
+        const std::string key(r.Text());
+        r.Next();
+        if (key == "pages" && r.Current() == Token::List) {
+            while (r.Next() != Token::ListEnd) index.files.emplace_back(r.Text());
+        } else if (key == "sizes" && r.Current() == Token::List) {
+            while (r.Next() != Token::ListEnd) ReadNumbers(r, index.sizes.emplace_back());
+        } else if (key == "halvings" && r.Current() == Token::Int) {
+            index.halvings = int(std::clamp<int64_t>(r.Int(), 0, 2));
+        } else if (key == "zoom" && r.Current() == Token::Float) {
+            index.zoom = std::max(float(r.Float()), 0.01f);
+        } else if (key == "sprites" && r.Current() == Token::Map) {
+            while (r.Next() != Token::MapEnd) {
+                std::string sprite(r.Text());
+                r.Next();
+                index.entries.push_back(ReadEntry(r));
+                index.entries.back().name = std::move(sprite);
+            }
+        } else {
+            r.Skip();
+        }
+    }
+    if (index.sizes.size() != index.files.size()) r.Fail("each page needs its size");
+    for (const auto& [width, height] : index.sizes)
+        if (!(std::min(width, height) >= 1 && std::max(width, height) <= LargestTextureSide))
+            r.Fail("no page can have such a size");
+    return index;
+}
+
+// From pixels of its page to units, all but the page itself.
+SpriteArt ArtOf(Entry& e, const std::array<float, 2>& pageSize) {
+    const auto [width, height] = pageSize;
+    const float k = 1 / e.scale;
+    SpriteArt art;
+    art.uv = {e.rect[0] / width, e.rect[1] / height, e.rect[2] / width, e.rect[3] / height};
+    art.size = {e.size[0] * k, e.size[1] * k};
+    art.inked = {e.offset[0] * k, e.offset[1] * k, e.rect[2] * k, e.rect[3] * k};
+    art.pivot = {e.pivot[0], e.pivot[1]};
+    art.border = {e.border[0] * k, e.border[1] * k, e.border[2] * k, e.border[3] * k};
+    if (!e.patches.empty()) art.patches = std::make_shared<std::vector<Rect>>(std::move(e.patches));
+    return art;
+}
+
 } // namespace
 
 std::unique_ptr<Texture> Texture::Read(std::string_view file) {
@@ -113,41 +168,10 @@ float Sprite::OpacityAt(Vector2 place) const {
     return art.page->AlphaAt({art.uv.x + part.x * art.uv.width, art.uv.y + part.y * art.uv.height});
 }
 
-std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& name, PageReader readPage) {
-    std::vector<std::string> files;
-    std::vector<std::array<float, 2>> sizes;
-    std::vector<Entry> entries;
-    int halvings = 0;
-    float zoom = 1;
+std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& name, PageReader readPage) {
+    AtlasIndex index;
     try {
-        JsonReader r(index);
-        if (r.Next() != Token::Map) r.Fail("an atlas should stand here");
-        while (r.Next() != Token::MapEnd) {
-            const std::string key(r.Text());
-            r.Next();
-            if (key == "pages" && r.Current() == Token::List) {
-                while (r.Next() != Token::ListEnd) files.emplace_back(r.Text());
-            } else if (key == "sizes" && r.Current() == Token::List) {
-                while (r.Next() != Token::ListEnd) ReadNumbers(r, sizes.emplace_back());
-            } else if (key == "halvings" && r.Current() == Token::Int) {
-                halvings = int(std::clamp<int64_t>(r.Int(), 0, 2));
-            } else if (key == "zoom" && r.Current() == Token::Float) {
-                zoom = std::max(float(r.Float()), 0.01f);
-            } else if (key == "sprites" && r.Current() == Token::Map) {
-                while (r.Next() != Token::MapEnd) {
-                    std::string sprite(r.Text());
-                    r.Next();
-                    entries.push_back(ReadEntry(r));
-                    entries.back().name = std::move(sprite);
-                }
-            } else {
-                r.Skip();
-            }
-        }
-        if (sizes.size() != files.size()) r.Fail("each page needs its size");
-        for (const auto& [width, height] : sizes)
-            if (!(std::min(width, height) >= 1 && std::max(width, height) <= LargestTextureSide))
-                r.Fail("no page can have such a size");
+        index = ReadAtlasIndex(text);
     } catch (const FormatError& e) {
         Log::Error("The atlas " + name + " is broken: " + e.what());
         return nullptr;
@@ -162,28 +186,22 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view index, const std::string& na
             return false;
         };
     };
-    for (size_t i = 0; i < files.size(); i++) {
+    for (size_t i = 0; i < index.files.size(); i++) {
+        const std::string& file = index.files[i];
         std::vector<Surface::Source> smaller;
-        for (int level = 1; level <= halvings; level++) smaller.push_back(sourceOf(HalvedTextureName(files[i], level)));
+        for (int level = 1; level <= index.halvings; level++) smaller.push_back(sourceOf(HalvedTextureName(file, level)));
         // Most of the page decides; the few sprites that want more ask for it when they are shown.
         float area = 0, scales = 0;
-        for (const Entry& e : entries)
+        for (const Entry& e : index.entries)
             if (e.page == i) area += e.rect[2] * e.rect[3], scales += e.rect[2] * e.rect[3] * e.scale;
-        pages.push_back(Surface::FromSource(int(sizes[i][0]), int(sizes[i][1]), sourceOf(files[i]), std::move(smaller),
-                                            area > 0 ? scales / area / zoom : 1));
+        pages.push_back(Surface::FromSource(int(index.sizes[i][0]), int(index.sizes[i][1]), sourceOf(file),
+                                            std::move(smaller), area > 0 ? scales / area / index.zoom : 1));
     }
     auto atlas = std::make_unique<Atlas>();
-    for (Entry& e : entries) {
+    for (Entry& e : index.entries) {
         if (e.page >= pages.size() || !(e.scale > 0)) continue;
-        const float width = sizes[e.page][0], height = sizes[e.page][1], k = 1 / e.scale;
-        SpriteArt art;
+        SpriteArt art = ArtOf(e, index.sizes[e.page]);
         art.page = pages[e.page];
-        art.uv = {e.rect[0] / width, e.rect[1] / height, e.rect[2] / width, e.rect[3] / height};
-        art.size = {e.size[0] * k, e.size[1] * k};
-        art.inked = {e.offset[0] * k, e.offset[1] * k, e.rect[2] * k, e.rect[3] * k};
-        art.pivot = {e.pivot[0], e.pivot[1]};
-        art.border = {e.border[0] * k, e.border[1] * k, e.border[2] * k, e.border[3] * k};
-        if (!e.patches.empty()) art.patches = std::make_shared<std::vector<Rect>>(std::move(e.patches));
         Sprite& sprite = *atlas->sprites.emplace_back(std::make_unique<Sprite>(std::move(e.name), std::move(art)));
         atlas->byName.emplace(sprite.Name(), &sprite);
     }

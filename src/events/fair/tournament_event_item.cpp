@@ -1,6 +1,5 @@
 #include "events/fair/tournament_event_item.h"
 
-#include "analytics/analytics_constants.h"
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"

@@ -1,7 +1,6 @@
 #include "events/fair/tournament_part.h"
 
 #include "core/game/game_controller.h"
-#include "data/language/language.h"
 #include "economy/flights/main_screen_effects.h"
 #include "events/fair/league_view_data.h"
 #include "events/fair/tournament_event_save_item.h"
@@ -9,7 +8,6 @@
 #include "events/fair/tournament_server.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
-#include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/parts/icon_parts.h"
 #include "social/teams/teams_controller.h"
 

@@ -1,11 +1,5 @@
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 
-#include "analytics/analytics_utils.h"
-#include "economy/products/products_pack.h"
-#include "hidden_object/data/level_data.h"
-#include "hidden_object/entry/ho_complete_data.h"
-#include "hidden_object/entry/ho_enter_controller.h"
-#include "hidden_object/rules/time_restriction.h"
 
 void EventPartHOTaskLogic::Describe(ClassInfo<EventPartHOTaskLogic>& c) {
     c.Base<EventPartTaskLogic>();

@@ -6,7 +6,6 @@
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "network/server/game_server_events.h"
-#include "social/requests/messages_manager.h"
 
 // The server's time, and its news: GameServer's other half.
 

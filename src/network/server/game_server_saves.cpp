@@ -2,8 +2,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
-#include "data/language/language.h"
-#include "engine/text/unicode.h"
 #include "engine/web/web.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
@@ -11,7 +9,6 @@
 #include "network/server/user_account_data.h"
 #include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
-#include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "sdk/account/quillon_id.h"
 

@@ -3,7 +3,6 @@
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
-#include "persistence/local_storage.h"
 #include "persistence/saves_data.h"
 
 static bool IsKnownThere(const GameServerAccount& account) {

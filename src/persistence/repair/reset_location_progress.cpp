@@ -7,7 +7,6 @@
 #include "engine/files/preferences.h"
 #include "journal/windows/reset_first_progress_info_data.h"
 #include "location/buildings/buildings_xml_reader.h"
-#include "persistence/location/scene_save_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/repair/one_time_fix.h"
 #include "persistence/storage_controller.h"

@@ -1,11 +1,9 @@
 #include "persistence/repair/stars_progress_fix.h"
 
-#include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "core/settings/game_settings.h"
 #include "data/experiments/ab_helper.h"
 #include "location/buildings/buildings_xml_reader.h"
-#include "persistence/location/scene_save_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/repair/one_time_fix.h"
 #include "persistence/storage_controller.h"

@@ -2,7 +2,6 @@
 
 #include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
-#include "economy/rewards/rewards_list.h"
 #include "events/savings/piggy_bank_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"

@@ -8,7 +8,6 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/gifts.h"
 #include "economy/lives/lives_controller.h"
-#include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/hud_counters.h"
 #include "economy/views/reward_strip.h"

@@ -1,7 +1,6 @@
 #include "shop/purchases/store_sheet.h"
 
 #include "data/language/language.h"
-#include "data/time/date_time_utils.h"
 #include "economy/flights/flight_space.h"
 #include "engine/animation/clip_player.h"
 #include "engine/assets/asset_store.h"

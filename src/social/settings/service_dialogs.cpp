@@ -7,7 +7,6 @@
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
 #include "persistence/player/input_block.h"
-#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "social/censor/censor.h"
 #include "social/friends/avatar_container.h"

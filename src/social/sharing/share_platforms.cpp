@@ -7,8 +7,6 @@
 #include "engine/web/web.h"
 #include "services/sharing/share_sheet.h"
 #include "social/friends/friends_platform.h"
-#include "ui/ui_constants.h"
-#include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
 static Ref<SocialSettings> Sharing() { return ResourceManager::GetSocialSettings(); }

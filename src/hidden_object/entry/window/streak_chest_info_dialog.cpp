@@ -1,6 +1,5 @@
 #include "hidden_object/entry/window/streak_chest_info_dialog.h"
 
-#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"

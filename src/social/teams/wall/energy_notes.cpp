@@ -4,7 +4,6 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/flights/main_screen_effects.h"
 #include "economy/lives/lives_controller.h"
-#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "engine/ui/control.h"

@@ -3,13 +3,11 @@
 #include "analytics/analytics_controller.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
-#include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "social/friends/player_picture.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
-#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace Teams {
