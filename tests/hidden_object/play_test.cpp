@@ -160,7 +160,7 @@ TEST_F(Level, DrummingCostsMoreAndMore) {
 TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     const auto room = HOEnter().GetStandardHOEnterData(1);
     room->keysEarnedCount = 1;
-    room->attempt = 1000; // so far no layout says what it doesn't ask for
+    room->attempt = 1000; // that late no layout says what it doesn't ask for
     const std::vector<std::string> last{"teapot", "guitar", "top-hat", "backpack", "old-key"};
     *room->lastItemsIds = last;
     Enter([](auto& step) { step.newTaskItems = 50, step.sceneItems = 45; });

@@ -1,5 +1,5 @@
 #include "engine/formats/xml.h"
-#include "entry/regular_player.h"
+#include "hidden_object_entry/regular_player.h"
 #include "story/conditions/level_conditions.h"
 #include "story/conditions/stage_conditions.h"
 #include "story/conditions/story_conditions.h"

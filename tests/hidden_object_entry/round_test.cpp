@@ -1,6 +1,6 @@
 #include "analytics/ads/ads_controller.h"
 #include "economy/lives/lives_controller.h"
-#include "entry/regular_player.h"
+#include "hidden_object_entry/regular_player.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"

@@ -1,7 +1,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
-#include "entry/regular_player.h"
+#include "hidden_object_entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"

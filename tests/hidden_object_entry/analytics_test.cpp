@@ -1,4 +1,4 @@
-#include "entry/regular_player.h"
+#include "hidden_object_entry/regular_player.h"
 
 namespace {
 

@@ -144,7 +144,7 @@ TEST_F(League, ARewardIsPaidOnceThoughNobodyHearsOfIt) {
     EXPECT_EQ(Coins(), before + 1000);
 }
 
-// No feature tells of another account so far. Whoever does finds this: the device's finds go to the new account's league,
+// No feature tells of another account. Whoever does finds this: the device's finds go to the new account's league,
 // and what that account has found elsewhere comes here.
 TEST_F(League, AnotherAccountGoesOnWithWhatWasFound) {
     controller.Init();

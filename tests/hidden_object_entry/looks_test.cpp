@@ -3,7 +3,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "entry/regular_player.h"
+#include "hidden_object_entry/regular_player.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/difficulty.h"
