@@ -1,8 +1,6 @@
 #include "events/challenge/daily_challenge_system.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
-#include "match3/windows/booster_dialogs.h"
-#include "match3/windows/level_dialog.h"
 #include "tutorial/fue_conditions.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"
@@ -20,24 +18,6 @@ class UIFUEDCChest : public UIRichFUEObject {
         Follow([] { return FueTargets::AreaOf(Windows()->HUDManager->MagicBoxButton()); });
         WhenClosed([] { DailyChallengeSystem::ChangeFUEStep(ChallengeStep::ClosedChestPopUp); });
     }
-};
-
-// Before a level, a booster that has run out is made.
-class UIFUEDCCraft : public UIRichFUEObject {
-public:
-    static void Describe(ClassInfo<UIFUEDCCraft>& c) {
-        c.Base<UIRichFUEObject>();
-        FIELDS(c, boosterType);
-    }
-
-private:
-    void OnSwitchStage(int index) override {
-        const auto window = Windows()->GetWindowFromActive<Match3LevelDialog>();
-        const auto booster = window ? window->GetBoosterElement(boosterType) : nullptr;
-        if (!booster) return fueWindow->Close();
-        index == 0 ? Follow(&booster->Object()) : window->OnBoosterButtonClick(boosterType, true);
-    }
-    BoosterType boosterType = BoosterType::None;
 };
 
 class UIFUEDCEnterMatch3 : public UIRichFUEObject {
@@ -71,7 +51,6 @@ class UIFUEDCDogWin : public UIRichFUEObject {
 
 void AddChallengeTutorials() {
     Classes::Add<UIFUEDCChest>("UIFUEDCChest");
-    Classes::Add<UIFUEDCCraft>("UIFUEDCCraft");
     Classes::Add<UIFUEDCDogWin>("UIFUEDCDogWin");
     Classes::Add<UIFUEDCEnterMatch3>("UIFUEDCEnterMatch3");
 }

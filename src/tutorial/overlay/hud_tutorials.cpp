@@ -62,9 +62,19 @@ private:
         const auto booster = window ? window->GetBoosterElement(boosterType) : nullptr;
         if (!booster) return fueWindow->Close();
         if (index == 0) Follow(&booster->Object());
-        if (index == 1) window->OnBoosterButtonClick(boosterType, false);
+        if (index == 1) window->OnBoosterButtonClick(boosterType, makesIt);
     }
     BoosterType boosterType = BoosterType::None;
+
+protected:
+    bool makesIt = false;
+};
+
+// In the daily challenge, one that has run out is made.
+class UIFUEDCCraft : public UIFUEObjectUnlockBooster {
+public:
+    UIFUEDCCraft() { makesIt = true; }
+    static void Describe(ClassInfo<UIFUEDCCraft>& c) { c.Base<UIFUEObjectUnlockBooster>(); }
 };
 
 // The button that leads to the second location, and the way there.
@@ -101,6 +111,7 @@ void AddHudTutorials() {
     Classes::Add<UIFUEObjectNewMail>("UIFUEObjectNewMail");
     Classes::Add<UIFUEObjectOpenBank>("UIFUEObjectOpenBank");
     Classes::Add<UIFUEObjectUnlockBooster>("UIFUEObjectUnlockBooster");
+    Classes::Add<UIFUEDCCraft>("UIFUEDCCraft");
     Classes::Add<UIFUESwitchScene>("UIFUESwitchScene");
     Classes::Add<UIFueEventIconAvailable>("UIFueEventIconAvailable");
 }
