@@ -1,4 +1,4 @@
-// What nobody opens yet draws, pays and saves once all the same.
+// What only testers open draws, pays and saves once all the same.
 #include "events/challenge/daily_challenge_system.h"
 #include "events/wheel/fortune_wheel_controller.h"
 #include "journal/roulette/roulette_controller.h"

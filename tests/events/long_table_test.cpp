@@ -1,4 +1,4 @@
-// The fair's long table, at which teams play together. No list of the valley has it yet.
+// The fair's long table, at which teams play together.
 #include "data/time/date_time_utils.h"
 #include "events/fair/team_tournaments.h"
 #include "events/special_events/special_events_controller.h"

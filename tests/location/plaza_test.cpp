@@ -1,4 +1,4 @@
-// What goes on round the plaza, and small figures that no scene has yet.
+// What goes on round the plaza, and small figures that no scene has.
 #include "support/garden_test.h"
 
 #include "engine/draw/renderer.h"

@@ -5,7 +5,7 @@
 #include "sdk/overlays/framework/overlay_texts.h"
 #include "support/game_test.h"
 
-// Parts for layouts that no window uses yet.
+// Parts for layouts that no window uses.
 struct OverlayComponentsTest : GameTest {};
 
 TEST_F(OverlayComponentsTest, OneGroupIsThereOrTheOther) {

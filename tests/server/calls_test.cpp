@@ -58,7 +58,7 @@ TEST_F(ValleyTest, EachAddressHasItsOwnWayToRefuse) {
     EXPECT_EQ(client.Send("v2/advertising").status, 200) << "and the next one gets its answer";
 }
 
-// What the methods of later features stand on.
+// What all methods stand on.
 TEST_F(ValleyTest, ValuesOfABodyAreFitBeforeTheyAreUsed) {
     server::Database database(options.database);
     server::Calls calls(database, options);

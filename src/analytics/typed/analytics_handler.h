@@ -45,7 +45,7 @@ private:
     Service::Events::InitializeUserEvent event;
 };
 
-// Knows one converter so far: that of quests.
+// Knows one converter: that of quests.
 class ConverterContainer {
 public:
     ConverterContainer();

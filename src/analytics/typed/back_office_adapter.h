@@ -69,7 +69,7 @@ struct LevelUpHandler : BackOfficeHandler<LevelUpEvent> {
     }
 };
 
-// So far it only listens to quests.
+// It only listens to quests.
 class BackOfficeAdapter : public IAnalyticsAdapter {
 public:
     explicit BackOfficeAdapter(BackOfficeSettings settings) : settings(std::move(settings)) {}

@@ -10,7 +10,7 @@ struct GSDeepLinkingEventHandler : IDeepLinkingEventHandler {
     void OnInviteReceived(const std::string& deepLink) override {}
 };
 
-// Hears when the player opened a link into the game. So far nothing follows from it.
+// Notes that the player opened a link into the game. Whose friend that makes him: InviteGameServerInterface.
 class DeepLinkingManager : public MonoSingleton<DeepLinkingManager> {
 public:
     void Init() override { Object().KeepAcrossScenes(); }

@@ -64,7 +64,7 @@ struct GameConfigurations {
 
 // ---- Without files of their own
 
-// Whether the story of the older game plays a scene; nothing is saved meanwhile. So far it has none.
+// Whether the story of the older game plays a scene; nothing is saved meanwhile. It has none.
 class DataScenariosHandler {
 public:
     QZ::Observable<bool> IsScenarioActive;

@@ -75,7 +75,7 @@ public:
     bool RoomAvailable(int roomId) const { return std::ranges::find(rooms, roomId, &RoomData::roomId) != rooms.end(); }
     bool IsRoomOpen(int roomId) const { return RoomAvailable(roomId); }
     bool IsFurnitureActive(int roomId, int furnitureId) const { return false; }
-    void OpenInactiveRoom(int roomId) { isDataUpdated |= !RoomAvailable(roomId); } // so far no room is added
+    void OpenInactiveRoom(int roomId) { isDataUpdated |= !RoomAvailable(roomId); } // no room is added
     void SetActiveRoom(int id) { activeRoomId = id; }
     int GetActiveRoom() const { return activeRoomId; }
     void Reset();

@@ -18,7 +18,7 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-// "All lessons": each comes as often as testers like, also those on what no player meets yet (tutorials/asleep/).
+// "All lessons": each comes as often as testers like, also those on what no player meets (tutorials/asleep/).
 namespace {
 
 struct Lesson {

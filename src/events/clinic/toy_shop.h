@@ -148,7 +148,7 @@ public:
 private:
     std::vector<Ref<engine::Image>> guests;
     Ref<engine::RectTransform> row; // of what they bring
-    float besideGuests = 0;         // so far it moves for them
+    float besideGuests = 0;         // how far it moves for them
 };
 
 // A mark on the bar of parts.

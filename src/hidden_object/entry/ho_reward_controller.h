@@ -77,7 +77,7 @@ private:
 
 namespace HO::Rewards {
 
-// Lists of rewards by an id, made of the sources of one container. No level asks for them so far.
+// Lists of rewards by an id, made of the sources of one container. No level asks for them.
 class CompleteRewardConfiguration : public engine::Asset {
 public:
     struct CompleteRewardItem {

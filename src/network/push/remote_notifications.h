@@ -3,7 +3,7 @@
 
 struct PopupCallbackParameters;
 
-// Hears what a service for pushes tells. So far there is none to tell anything.
+// Hears what a service for pushes tells. None tells anything; testers play one.
 struct IRemoteNotificationsEventHandler {
     virtual ~IRemoteNotificationsEventHandler() = default;
     virtual void OnPNReceived(const std::string& rewardToken) = 0;

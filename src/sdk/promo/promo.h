@@ -26,7 +26,7 @@ struct PromoResult {
 };
 using PromoCallback = Action<PromoResult>;
 
-// Codes that players type in for a present. So far no window asks for them.
+// Codes that players type in for a present. No window asks for them; testers have one.
 class PromoService : public Watched {
 public:
     explicit PromoService(Shared<QuillonIdService> quillonIdService) : quillonIdService(std::move(quillonIdService)) {}

@@ -12,7 +12,7 @@ public:
     static void Describe(ClassInfo<TavrixAdsProvider>& c);
     void Initialize() override;
     void Unitialize() override;
-    // For the network. So far the hub doesn't know it.
+    // For the network. The hub doesn't know it.
     void Purchase(const StoreProduct* product, const IAPParameters& data) override;
 
     std::string androidAppKey;

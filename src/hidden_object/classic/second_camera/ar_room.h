@@ -4,7 +4,7 @@
 #include "engine/physics/physics.h"
 #include "hidden_object/classic/second_camera/ar_item.h"
 
-// Puts things before the second camera. They have no places of their own yet: all begin at the origin, until somebody sets
+// Puts things before the second camera. They have no places of their own: all begin at the origin, until somebody sets
 // them apart.
 class HiddenObjectFactoryAR {
 public:

@@ -59,7 +59,7 @@ public:
     void OnButtonClick() override { OpenEnterDialog(); }
 };
 
-// Of a room that is played for coins. So far the garden gives it to no marker.
+// Of a room that is played for coins. The garden gives it to no marker.
 class CoinState : public IStateView {
 public:
     float Start(bool useAnimation) override;
