@@ -35,7 +35,7 @@ void EndLevelDialog::Describe(ClassInfo<EndLevelDialog>& c) {
            confettiObj);
     FIELDS(c, animationsProcessor, animationSettingsOpen, animationSettingsClose, uiEarnedItemsHOController, adUIItem);
     FIELDS(c, eventUIProgressCountManager, FUEItemRect, keysSuffice, remark, firstHOCompleteAnalyticsData);
-    FIELDS(c, title, orvina, titleKeys, looks);
+    FIELDS(c, title, orvina, titleKeys, looks, firstKeyWords);
     METHODS(c, HomeButtonClick, PlayButtonClick, Skip);
 }
 
@@ -61,6 +61,7 @@ void EndLevelDialog::OnOpen(const Params& param) {
     homeButtonRect->SetActive(!isLast);
     onlyHomeButton->SetActive(isLast);
     keysSuffice->SetActive(!StoryState::IsTold() && Game()->FUE()->HasKeysForQuest());
+    firstKeyWords->SetActive(IsFirstCompletedLevel());
     Congratulate();
     const auto& reward = endLevelData->completeData->reward;
     adUIItem->UpdateAdItem(reward ? reward->Products() : std::vector<Products::Product>());

@@ -61,6 +61,7 @@ private:
 
     Ref<SceneObject> skipButtonGO, completeButtonBlockGO, mainRewardRoot, playButton, onlyHomeButton, confettiObj;
     Ref<SceneObject> keysSuffice; // on the way home
+    Ref<SceneObject> firstKeyWords;
     Ref<OrvinaRemark> remark;
     Ref<engine::Text> title;
     Ref<HalfFigure> orvina;
