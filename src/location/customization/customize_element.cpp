@@ -5,6 +5,7 @@
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "location/buildings/building.h"
 #include "location/construction/timer_element.h"
@@ -132,8 +133,11 @@ void UICustomizeBuildingHint::ShowHint(const Ref<UICustomizeElement>& element, b
 
 void UICustomizeBuildingHint::OnLateFrame() {
     if (!over) return;
+    // It stays on an upright screen, too, where the outer looks lie at the edges.
+    const Rect screen = engine::RectTransform::Of(&engine::Canvas::RootOf(Object())->Object())->WorldRect();
+    const float half = engine::RectTransform::Of(&Object())->WorldRect().width / 2;
     Vector3 place = Object().Position();
-    const float way = over->Object().Position().x - place.x;
+    const float way = std::clamp(over->Object().Position().x, screen.x + half, screen.Right() - half) - place.x;
     place.x += way * std::min(Clock::Delta() * 18, 1.f);
     if (std::abs(way) > 0.1f) Object().SetPosition(place);
 }
