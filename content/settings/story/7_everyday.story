@@ -2,7 +2,7 @@
 
 # ---- Orvina
 idle Orvina plaza weight=10 from=training_1_gate
-    goes start plaza_south plaza_east plaza_north daisy
+    goes start plaza_south plaza_east daisy
     looks
     waits 7
 idle Orvina post weight=4 from=training_1_gate
@@ -104,7 +104,7 @@ idle Juniper survey weight=10
     points
     waits 5
 idle Juniper jar weight=5 from=spring
-    goes plaza_north fountain_left lawn_southwest
+    goes fountain_left lawn_southwest
     looks
     waits 6
 idle Juniper frog weight=5 from=glass
