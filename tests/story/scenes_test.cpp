@@ -2,7 +2,9 @@
 #include "data/language/localization_utils.h"
 #include "data/time/date_time_utils.h"
 #include "engine/app/journey.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/text.h"
+#include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "story/actions/catalogue.h"
 #include "story/dialogues/character_dialog.h"
@@ -71,6 +73,37 @@ TEST(HowItIsPlayed, MakesNoDifference) {
     const std::string watched = play(Watched);
     EXPECT_EQ(play(Hurried), watched);
     EXPECT_EQ(play(Skipped), watched);
+}
+
+TEST(ADeviceTurnedInAScene, ShowsItAsIfItHadBegunSo) {
+    const std::pair<int, int> wide{1280, 720}, upright{720, 1280};
+    // Where the camera and the speaker are, before and after.
+    const auto play = [](std::pair<int, int> before, std::pair<int, int> after) {
+        Scenes game;
+        engine::Screen::Resize(before.first, before.second);
+        game.Start("spring_3_card");
+        EXPECT_TRUE(game.FramesUntil([&] { return game.Dialogue()->WaitsForTap(); }));
+        game.Frame(90);
+        std::vector<std::array<float, 4>> seen;
+        const auto look = [&] {
+            const Ref<CameraController> camera = Game()->GetMainCamera();
+            const Vector3 middle = camera->Object().Position();
+            const Vector3 speaker = game.Dialogue()->Object().FindBelow("Right")->LocalPosition();
+            seen.push_back({middle.x, middle.y, camera->MainCamera()->size, speaker.x});
+        };
+        look();
+        engine::Screen::Resize(after.first, after.second);
+        game.Frame(3);
+        look();
+        return seen;
+    };
+    const auto fromWide = play(wide, upright), fromUpright = play(upright, wide);
+    engine::Screen::Resize(wide.first, wide.second);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_NEAR(fromWide[1][i], fromUpright[0][i], 0.01f) << i;
+        EXPECT_NEAR(fromUpright[1][i], fromWide[0][i], 0.01f) << i;
+    }
+    EXPECT_GT(std::abs(fromWide[0][1] - fromUpright[0][1]), 0.5f) << "both look the same";
 }
 
 TEST_F(Scenes, AQuestIsReportedOnceAndItsSceneCanBePlayedAgain) {

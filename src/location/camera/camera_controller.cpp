@@ -141,10 +141,20 @@ void CameraController::SeeVerge() {
     if (engine::Upright::IsScreenUpright()) constraints.SetBelow(verge);
 }
 
+void CameraController::FrameSceneAnew() {
+    if (!ActionManager::IsPlaying()) aimOfScene = zoomOfScene = nullptr;
+    if (std::exchange(isUpright, engine::Upright::IsScreenUpright()) == engine::Upright::IsScreenUpright()) return;
+    constraints.SetBelow(0);
+    const auto zoomAnew = zoomOfScene, aimAnew = aimOfScene; // both set themselves again
+    if (zoomAnew) zoomAnew(*this);
+    Zoom();
+    if (aimAnew) aimAnew(*this);
+    targetPosition = Clamp(targetPosition);
+}
+
 void CameraController::LeaveVerge() {
     constexpr float Speed = 5;
-    const bool isScene = ActionManager::HasInstance() && ActionManager::IsPlaying();
-    if (constraints.Below() <= 0 || (isScene && engine::Upright::IsScreenUpright())) return;
+    if (constraints.Below() <= 0 || ActionManager::IsPlaying()) return;
     constraints.SetBelow(std::max(constraints.Below() - Speed * Clock::Delta(), 0.f));
     targetPosition = Clamp(targetPosition);
 }
@@ -161,6 +171,7 @@ void CameraController::OnPhysicsStep() {
 
 void CameraController::OnLateFrame() {
     ReadInput();
+    FrameSceneAnew();
     LeaveVerge();
     if (!pinch) Zoom();
     if (follows && targetTransform) targetPosition = targetTransform->Position().XY();

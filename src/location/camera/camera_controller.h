@@ -51,6 +51,8 @@ public:
 
     // Until the scene that plays is over.
     void SeeVerge();
+    // What that scene looks at. When the device is turned, it does so again for the new shape of the screen.
+    std::function<void(CameraController&)> aimOfScene, zoomOfScene;
 
     // ---- What it does
     const Ref<engine::Camera>& MainCamera() const { return camera; }
@@ -86,6 +88,7 @@ private:
     void DragRelease(Vector2 point);
     void EndGestures() { drag = pinch = false; }
 
+    void FrameSceneAnew();
     void LeaveVerge();
     void Zoom();
     // Keeps the point of the ground that is under `point` there.
@@ -107,6 +110,7 @@ private:
 
     Ref<engine::Camera> camera;
     PolygonCameraConstraints constraints;
+    bool isUpright = false;
     bool disableCameraConstraints = false, disableUserCameraMove = false, areThingsTouchable = true;
 
     Vector2 targetPosition;

@@ -31,7 +31,7 @@ public:
         camera = Game()->GetMainCamera();
         if (!camera) return Finish();
         camera->IsFreezed = true;
-        Aim();
+        Aim(*camera, immediately);
     }
     void Update() override {
         if (!camera || (time > 0 && Elapsed() > time) || !camera->IsMovingToTarget()) Finish();
@@ -43,7 +43,7 @@ public:
         std::exchange(camera, nullptr)->IsFreezed = false;
     }
     void ForceFinish() override {
-        if (parentQuest && IsWaiting() && (camera = Game()->GetMainCamera())) Aim();
+        if (parentQuest && IsWaiting() && (camera = Game()->GetMainCamera())) Aim(*camera, false);
         Finish();
     }
 
@@ -57,18 +57,19 @@ protected:
 
 private:
     static constexpr float LiftUpright = 1.3f;
-    void Aim() const {
+    void Aim(CameraController& by, bool atOnce) const {
+        by.aimOfScene = nullptr;
         if (detachCamera) return;
-        camera->SeeVerge();
+        by.aimOfScene = [self = shared_from_this(), this](CameraController& turned) { Aim(turned, true); };
+        by.SeeVerge();
         if (!characterToFollow.empty()) {
             if (const Ref<BaseCharacter> person = Staging::Person(characterToFollow))
-                camera->SetTargetTransformByQuest(person->CameraPoint(), camera->CutsceneLerpValue, time,
-                                                  CommandPriority::Default);
+                by.SetTargetTransformByQuest(person->CameraPoint(), by.CutsceneLerpValue, time, CommandPriority::Default);
         } else if (const auto place = Place()) {
-            if (immediately && IsRunningOrDetached())
-                camera->MoveCameraByTargetPositionImmediately(*place, CommandPriority::Default);
+            if (atOnce)
+                by.MoveCameraByTargetPositionImmediately(*place, CommandPriority::Default);
             else
-                camera->MoveCameraByQuestTargetPosition(*place, time, CommandPriority::Default);
+                by.MoveCameraByQuestTargetPosition(*place, time, CommandPriority::Default);
         }
     }
 
@@ -107,9 +108,12 @@ struct CameraZoomAction : ScActionBase {
         ScActionBase::ForceFinish();
     }
     void Zoom(bool atOnce) const {
+        if (const auto camera = Game()->GetMainCamera()) Zoom(*camera, atOnce);
+    }
+    void Zoom(CameraController& camera, bool atOnce) const {
         const bool isOther = zoomUpright > 0 && engine::Upright::IsScreenUpright();
-        if (const auto camera = Game()->GetMainCamera())
-            camera->ZoomCameraByQuest(isOther ? zoomUpright : zoomValue, atOnce, ignoreConstraints);
+        camera.ZoomCameraByQuest(isOther ? zoomUpright : zoomValue, atOnce, ignoreConstraints);
+        camera.zoomOfScene = [self = shared_from_this(), this](CameraController& turned) { Zoom(turned, true); };
     }
     float zoomValue = 1, zoomUpright = 0; // 0: the same
     bool immediately = false, ignoreConstraints = false;

@@ -25,24 +25,30 @@ void TweenDialogueScenelet::DoAction(DialogueObjectActionType actionType, const 
     using engine::Ease, engine::Tween;
     const Ref<engine::RectTransform> rect = engine::RectTransform::Of(&Object());
     Tween::Complete(&Object());
-    const auto step = [&](Vector2 place, float scale) {
+    const auto slide = [&](const Vector2& to, float seconds, Ease ease) {
+        place = &to;
+        lastTween = Tween::MoveAnchored(rect, to, seconds).Ease(ease);
+    };
+    const auto step = [&](const Vector2& to, float scale) {
         Tween::Scale(&Object(), Vector3(scale, scale, 1), activePassiveDuration);
-        lastTween = Tween::MoveAnchored(rect, place, activePassiveDuration).Ease(Ease::OutCubic);
+        slide(to, activePassiveDuration, Ease::OutCubic);
     };
     switch (actionType) {
     case DialogueObjectActionType::Show:
         Object().SetLocalScale({1, 1, 1});
         rect->SetAnchoredPosition(hiddenPosition);
-        lastTween = Tween::MoveAnchored(rect, defaultPosition, showHideDuration).Ease(Ease::OutCubic);
-        return;
+        return slide(defaultPosition, showHideDuration, Ease::OutCubic);
     case DialogueObjectActionType::Hide:
-        lastTween = Tween::MoveAnchored(rect, hiddenPosition, showHideDuration).Ease(Ease::InCubic);
-        return;
+        return slide(hiddenPosition, showHideDuration, Ease::InCubic);
     case DialogueObjectActionType::MakeActive:
         return step(activeDialoguePosition, 1);
     case DialogueObjectActionType::MakePassive:
         return step(passiveDialoguePosition, passiveScale);
     }
+}
+
+void TweenDialogueScenelet::OnFrame() {
+    if (place && !lastTween.IsPlaying()) engine::RectTransform::Of(&Object())->SetAnchoredPosition(*place);
 }
 
 void TweenDialogueScenelet::ChangeCharacterImage(DialogueSceneletSpriteType, const Ref<engine::Layout>& mould) {

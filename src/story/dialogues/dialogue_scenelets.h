@@ -27,6 +27,7 @@ public:
     void DoAction(DialogueObjectActionType actionType, const std::string& actionValue) override;
     void ChangeCharacterImage(DialogueSceneletSpriteType spriteType, const Ref<engine::Layout>& mould) override;
     bool IsActionPlaying() const override { return lastTween.IsPlaying(); }
+    void OnFrame() override;
 
 private:
     Ref<SceneObject> imageMouldRoot;
@@ -35,6 +36,7 @@ private:
     float passiveScale = 0.92f;
 
     engine::Tween lastTween;
+    const Vector2* place = nullptr; // where that leads; a device that is turned has another one there
     Ref<SceneObject> characterImage;
     Ref<engine::Layout> itsMould;
 };
