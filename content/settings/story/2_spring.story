@@ -77,7 +77,7 @@ quest spring_1_frog number=15 price=2 opens=spring_1_beds
     Juniper (smile, frog): You can borrow this. You have to hit it.
 
 quest spring_1_beds number=16 price=2 opens=spring_2_cans
-    scene plaza Orvina=-1.3 Finch=1.3
+    scene plaza Orvina=-1.8 Finch=1.3
     Finch looks
     wait 0.8
     Finch shows seeds
@@ -164,7 +164,7 @@ quest spring_2_sticks number=20 price=1 opens=spring_2_watch
     Teodor (cross): Certainly not!
     Juniper shows notes
     [Juniper writes for a long time. Then she rakes the path, very thoroughly.]
-    & camera plaza 1
+    & camera plaza+0.6,0 1
     change
 
 quest spring_2_watch number=21 price=1 opens=spring_2_lavender
@@ -218,14 +218,16 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     change
     Juniper (joy): I've made it look serious!
     & Juniper cheers
-    camera -1.9,0.1 2
+    camera -2.15,0.1 2
     & Orvina laughs
     [It is a frog.]
 
 quest spring_3_table number=24 price=1 opens=spring_3_early
-    scene tea Orvina=-1.3 Maud=1.3
+    scene tea Orvina=-1.8 Maud=1.75
     choose cloth
     change
+    & Orvina goes -1.3
+    Maud goes 1.3
     throw loaf Maud 0,1.1
     Maud (joy, loaf): Grandmother's tea loaf! Nearly.
     & Maud shrugs
@@ -234,7 +236,7 @@ quest spring_3_table number=24 price=1 opens=spring_3_early
 
 quest spring_3_early number=25 price=1 opens=spring_3_tea present=20*Energy
     scene door Orvina=-1.4
-    change close=0,1
+    change close=0.4,1
     sound door_open
     Vesper appears 0,0.9
     Vesper goes 1.5
@@ -282,7 +284,7 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     & Orvina laughs
 
 quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
-    scene plaza Orvina=-1.4 Juniper=-2.2,0.1 Teodor=1.3,-0.3 Finch=-3,-0.1
+    scene plaza Orvina=-1.3 Juniper=-1.95,-0.15 Teodor=1.3,-0.3 Finch=-2.58,0.1
     Orvina shows letter
     Orvina (talk): 'Your top bowl is upside down. It has bothered me for days.'
     Juniper (surprise): For days? She was here for an hour.
@@ -293,7 +295,7 @@ quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     Orvina (laugh): I asked you that a week ago!
     show tune 0,2.4
     [The fountain hums. Two notes, and again the same two.]
-    Vesper appears gate+2.3,0
+    Vesper appears gate+1.7,0
     camera gate 1.1
     wait 1.2
     Vesper leaves south_gate

@@ -559,7 +559,7 @@ void Scene::Act(const Line& line) {
 void Scene::Hold(const Line& line) {
     const Actor& person = Present(line, line.Word(0));
     const double size = 1 + 0.058 * (73.5 - person.at.y); // who stands nearer looks larger
-    const double height = HeightOf(line.Word(0)) - (person.pose == "squat" ? 0.45 : 0);
+    const double height = HeightOf(line.Word(0)) - (person.pose == "squat" ? 0.35 : 0);
     Prop(line, line.Word(2), person.at + Point{0, height * size + 0.45});
 }
 
