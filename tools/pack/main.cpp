@@ -418,7 +418,11 @@ std::string ToolVersion(bool ofRooms) {
     return Hash({version.empty() ? ReadFile(tool) : version});
 }
 
-int Cook(const Options& options) {
+bool AreThere(const std::vector<std::string>& files, const fs::path& out) {
+    return std::ranges::all_of(files, [&](const std::string& file) { return fs::exists(out / file); });
+}
+
+int CookWhatChanged(const Options& options) {
     const std::string tool = ToolVersion(false), roomsTool = ToolVersion(true);
     const std::string iconVersion = ReadFile(options.icons.parent_path() / "package.json");
     std::vector<Product> products;
@@ -440,9 +444,7 @@ int Cook(const Options& options) {
                                          : product.isRoom               ? roomsTool
                                                                         : tool});
         const auto last = ledger.find(product.path);
-        const bool fresh = last != ledger.end() && last->second.first == product.key &&
-                           std::all_of(last->second.second.begin(), last->second.second.end(),
-                                       [&](const std::string& file) { return fs::exists(options.out / file); });
+        const bool fresh = last != ledger.end() && last->second.first == product.key && AreThere(last->second.second, options.out);
         if (!fresh) todo.push_back(&product);
     }
     const bool drawsIcons = std::any_of(todo.begin(), todo.end(), [](const Product* p) {
@@ -489,6 +491,25 @@ int Cook(const Options& options) {
     WriteLedger(ledgerFile, now);
     std::printf("content: made %zu of %zu files\n", todo.size(), products.size());
     return AnyComplaint();
+}
+
+// Reading all content takes a second. Where each file has the size and time that it had after the last run, there is nothing to do.
+int Cook(const Options& options) {
+    std::string files = ToolVersion(true) + ReadFile(options.icons.parent_path() / "package.json");
+    for (const auto& entry : fs::recursive_directory_iterator(options.content)) {
+        files += '\n' + entry.path().string() + ' ' + std::to_string(entry.last_write_time().time_since_epoch().count());
+        if (entry.is_regular_file()) files += ' ' + std::to_string(entry.file_size());
+    }
+    const fs::path seenFile = options.out / ".seen";
+    const std::string seen = Hash({files});
+    const auto isWhole = [&] {
+        return std::ranges::all_of(ReadLedger(options.out / ".cooked"),
+                                   [&](const auto& product) { return AreThere(product.second.second, options.out); });
+    };
+    if (!options.archive && ReadFile(seenFile) == seen && isWhole()) return 0;
+    const int failed = CookWhatChanged(options);
+    if (!failed) WriteFile(seenFile, seen);
+    return failed;
 }
 
 // Only what a valley hands out, for whoever runs one and doesn't play there: the help desk's answers and pictures.
