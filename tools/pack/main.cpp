@@ -507,6 +507,7 @@ int Cook(const Options& options) {
                                    [&](const auto& product) { return AreThere(product.second.second, options.out); });
     };
     if (!options.archive && ReadFile(seenFile) == seen && isWhole()) return 0;
+    fs::remove(seenFile); // a run that fails or is stopped leaves no word that all is done
     const int failed = CookWhatChanged(options);
     if (!failed) WriteFile(seenFile, seen);
     return failed;
