@@ -57,6 +57,12 @@ void SceneLoader::OnGameLoaded() {
     currentSceneName = Save()->Progress()->sceneName;
     isSceneLoading = true; // another garden that comes now has to wait, or nobody would hear that the game has started
     Game()->FullReset();
+    StartRoutine(StartFailure::AttemptRoutine("first scene", [this] { return BuildFirstScene(); }));
+}
+
+// In a frame of its own, as the game's units have just filled one.
+Routine SceneLoader::BuildFirstScene() {
+    co_await NextFrame();
     if (const auto screen = StartScreen()) screen->ChangeLoadingMode(UISceneLoadingScreen::LoadingMode::Locations);
     const Ref<ISceneFacade> facade = Facade();
     facade->Enter();

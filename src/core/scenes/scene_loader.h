@@ -56,6 +56,7 @@ private:
         bool additive = false, unloadActiveScene = true;
     };
     void OnGameLoaded();
+    Routine BuildFirstScene();
     // Lets the scene's facade do its work; what fails can be tried again.
     void Build(const Ref<SceneBuilder::ISceneFacade>& facade, const Action<>& built);
     void Load(Request request);

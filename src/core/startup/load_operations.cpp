@@ -18,6 +18,7 @@
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
 #include "events/cache/cached_events.h"
+#include "events/special_events/special_event_settings.h"
 #include "network/backend/server.h"
 #include "network/features/feature_interfaces.h"
 #include "network/server/game_server.h"
@@ -211,6 +212,8 @@ Routine LoadInitialBundlesOperation::Load() {
     loader->LoadInitialBundles(Action<bool>(this, [this](bool result) {
         DebugWarning(std::string("Initial bundles loaded (result: ") + (result ? "True)" : "False)"));
         if (!result) return;
+        // The session asks for them when it begins, and that frame is long enough.
+        AssetBundlesLoader::Instance()->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings");
         ReportProgress(1);
         Resolve();
     }));

@@ -43,11 +43,13 @@ void Building::ReadXml(const engine::XmlElement& element) {
         option->buildingId = buildingName;
         const std::string_view type = skin.Get("type");
         Skins* kind = type == "default" ? nullptr : type == "progress" ? &skinProgress : &skinOptions;
-        const std::string called = "Skin " + option->name + " of " + buildingName + ", " + skin.Where();
+        const auto fail = [&](const std::string& why) {
+            Log::Error("Skin " + option->name + " of " + buildingName + ", " + skin.Where() + ": " + why);
+        };
         if (skinsMapper.contains(option->index) || (kind && kind->contains(option->name)))
-            Log::Error(called + ": its name or index stands twice");
+            fail("its name or index stands twice");
         else if (kind == &skinOptions && (option->index < 0 || option->index > 31))
-            Log::Error(called + ": the index of a look must lie between 0 and 31");
+            fail("the index of a look must lie between 0 and 31");
         else
             skinsMapper[option->index] = (kind ? (*kind)[option->name] : defaultSkin) = option;
     }
