@@ -7,6 +7,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sorting.h"
+#include "engine/fonts/text_layout.h"
 #include "engine/scene/world.h"
 #include "support/sources.h"
 
@@ -258,6 +259,22 @@ TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {
     EXPECT_EQ(loads, 2);
     EXPECT_EQ(At(Painter::Picture(), 5, 5), "#f00");
     Surface::SetBudget(Surface::UsualBudget);
+}
+
+TEST_F(Drawing, ANewScreenHasTheLettersOfTheLast) {
+    TextLayout text;
+    text.Set("Oh", {}, {0, 0, 64, 32});
+    DrawItem& item = *items.emplace_back(std::make_unique<DrawItem>());
+    item.SetLayers(DrawItem::OverlayLayer);
+    text.Draw(item, Matrix{});
+    Draw();
+    const Pixels before = Painter::Picture();
+    EXPECT_GT(std::ranges::count(before.rgba, 255), 64 * 32 + 100) << "something is written there";
+
+    Screen::Close();
+    Screen::Open(Screen::Kind::Offscreen, 64, 32);
+    Draw();
+    EXPECT_EQ(Painter::Picture().rgba, before.rgba);
 }
 
 TEST_F(Drawing, PicturesArePreparedBesideTheGame) {

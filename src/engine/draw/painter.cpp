@@ -410,7 +410,13 @@ bool Painter::Draw(std::span<const View> views) {
     if (!Screen::HasCard() || (onlyForPictures && !r.takingPicture)) return false;
 
     const bool isFirst = r.framesDrawn++ == 0;
-    if (isFirst) r.noPicture = Surface::Blank(48, 48), r.noGlyphs = Surface::Bytes(16, 16);
+    if (isFirst) {
+        r.noPicture = Surface::Blank(48, 48);
+        r.noGlyphs = Surface::Bytes(16, 16, Action<Surface&>([](Surface& blank) {
+                                        constexpr uint8_t Nothing[16 * 16] = {};
+                                        blank.Update(0, 0, 16, 16, Nothing);
+                                    }));
+    }
     static uint64_t frames = 0; // on all screens
     r.frame = ++frames;
     std::fill(std::begin(r.bound), std::end(r.bound), 0); // surfaces bind too while they load or change

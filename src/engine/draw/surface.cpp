@@ -122,27 +122,27 @@ std::shared_ptr<Surface> Surface::Blank(int width, int height) {
     return FromPixels({width, height, std::vector<uint8_t>(size_t(width) * height * 4)});
 }
 
-std::shared_ptr<Surface> Surface::Bytes(int width, int height) {
+std::shared_ptr<Surface> Surface::Bytes(int width, int height, Action<Surface&> refill) {
     std::shared_ptr<Surface> s(new Surface(width, height, Format::Byte));
-    s->copy.resize(size_t(s->width) * s->height);
+    s->refill = std::move(refill);
+    s->Create();
     return s;
 }
 
 std::shared_ptr<Surface> Surface::Canvas(int width, int height) {
     std::shared_ptr<Surface> s(new Surface(width, height, Format::Canvas));
-    s->Create(nullptr);
+    s->Create();
     return s;
 }
 
 size_t Surface::Size(int atLevel) const {
     const size_t pixels = size_t(SideAt(width, atLevel)) * SideAt(height, atLevel);
-    return format == Format::Byte ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
+    return IsBytes() ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
 }
 
-void Surface::Create(const uint8_t* bytes) {
+void Surface::Create() {
     if (!Screen::HasCard() || name) return;
-    name = NewTexture(width, height, format == Format::Byte ? GL_R8 : GL_RGBA8, 1);
-    if (bytes) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RED, GL_UNSIGNED_BYTE, bytes);
+    name = NewTexture(width, height, IsBytes() ? GL_R8 : GL_RGBA8, 1);
     if (format == Format::Canvas) {
         glGenFramebuffers(1, &frameBuffer);
         glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
@@ -151,6 +151,7 @@ void Surface::Create(const uint8_t* bytes) {
         glClear(GL_COLOR_BUFFER_BIT);
     }
     usedBytes += Size(0);
+    refill(*this);
 }
 
 void Surface::Release() {
@@ -191,14 +192,11 @@ bool Surface::IsOpaque() {
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
     if (x < 0 || y < 0 || w <= 0 || h <= 0 || x + w > width || y + h > height) return;
-    if (!copy.empty())
-        for (int row = 0; row < h; row++)
-            std::copy_n(data + size_t(row) * w, w, copy.begin() + size_t(y + row) * width + x);
     if (!name) return;
     glActiveTexture(ScratchUnit);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, format == Format::Byte ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, data);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, IsBytes() ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, data);
     staleMipmaps = format == Format::Color;
     DrawItem::AnythingChanged();
 }
@@ -324,7 +322,7 @@ void Surface::LoadShown(Haste haste) {
     size_t pixels = 0;
     for (Surface* s : All()) {
         if (!s->IsShown()) continue;
-        if (!s->copy.empty()) s->Create(s->copy.data());
+        if (s->IsBytes()) s->Create();
         if (s->sources.empty() || (s->name && (haste == Haste::Quick || s->level <= s->shownLevel))) continue;
         if (haste == Haste::Quick && s->standIn && s->standIn->name) {
             if (!s->isBeingRead) s->Fetch(s->UsualLevel());

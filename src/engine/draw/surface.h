@@ -24,8 +24,8 @@ public:
     static std::shared_ptr<Surface> FromPixels(const Pixels& pixels);
     // Transparent, to be filled with Update.
     static std::shared_ptr<Surface> Blank(int width, int height);
-    // One byte a pixel: distance fields and masks. Keeps a copy in memory, so it outlives the screen.
-    static std::shared_ptr<Surface> Bytes(int width, int height);
+    // One byte a pixel, for distance fields. Only the card has it: `refill` updates it at first, and whenever it was lost.
+    static std::shared_ptr<Surface> Bytes(int width, int height, Action<Surface&> refill);
     // What a camera may draw on.
     static std::shared_ptr<Surface> Canvas(int width, int height);
 
@@ -51,7 +51,7 @@ public:
     static size_t UsedBytes();
     static void SetBudget(size_t bytes);
 
-    // The screen closes: all memory on the card goes. Only surfaces with a source or a copy come back.
+    // The screen closes: all memory on the card goes. Only surfaces with a source come back, and those of bytes.
     static void ReleaseAll();
     // One with a source that wasn't drawn in the last frames doesn't wait for the budget.
     void ReleaseIfUnused();
@@ -60,7 +60,7 @@ public:
     // missing.
     void KeepStandIn();
     // Whether it still has to be read.
-    bool IsMissing() const { return !name && (!sources.empty() || !copy.empty()); }
+    bool IsMissing() const { return !name && (!sources.empty() || IsBytes()); }
     // How many times what the card has of it is halved.
     int Level() const { return level; }
     // Reads them beside the game, so that they are sharp when they are first drawn. `ready` follows the last, or comes
@@ -86,7 +86,7 @@ private:
     std::function<unsigned()> Reader(int from) const;
     void Fetch(int itsLevel);
     void Take(unsigned texture, int itsLevel);
-    void Create(const uint8_t* bytes);
+    void Create();
     void Release();
     size_t Size(int atLevel) const;
     int UsualLevel() const;
@@ -99,7 +99,7 @@ private:
     std::vector<Source> sources; // by level
     std::shared_ptr<Surface> standIn;
     float pixelsPerUnit = 1;
-    std::vector<uint8_t> copy;
+    Action<Surface&> refill;
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     int level = 0, shownLevel = 0;

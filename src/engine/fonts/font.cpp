@@ -8,12 +8,32 @@
 #include "engine/text/unicode.h"
 
 #include <fontconfig/fontconfig.h>
+#include <fstream>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_TRUETYPE_TABLES_H
 #include <hb.h>
 
 namespace engine {
+
+static void Refill(Surface& page); // with all glyphs that have their place there
+
+// FreeType's way to a font file, piece by piece. Left to itself it maps the file, and then 10 MB of a Japanese one soon
+// count as the game's.
+struct FontFile : FT_StreamRec {
+    explicit FontFile(const std::string& path) : FT_StreamRec{}, file(path, std::ios::binary | std::ios::ate) {
+        size = file ? static_cast<unsigned long>(file.tellg()) : 0;
+        read = [](FT_Stream self, unsigned long at, unsigned char* to, unsigned long count) {
+            std::ifstream& from = static_cast<FontFile*>(self)->file;
+            from.clear();
+            from.seekg(std::streamoff(at));
+            from.read(reinterpret_cast<char*>(to), std::streamsize(count));
+            return count ? static_cast<unsigned long>(from.gcount()) : static_cast<unsigned long>(!from);
+        };
+    }
+    std::ifstream file;
+};
+
 namespace {
 
 // Where this system keeps a font file of that name, else the font that it likes best.
@@ -56,7 +76,7 @@ FT_Library Library() {
 
 // Hands out room in the glyph pages, row by row.
 struct Pages {
-    std::vector<std::shared_ptr<Surface>> pages;
+    std::shared_ptr<Surface> last;
     int x = 0, y = 0, rowHeight = 0;
 
     std::shared_ptr<Surface> Place(int width, int height, int& left, int& top) {
@@ -65,18 +85,19 @@ struct Pages {
             y += rowHeight + 1;
             rowHeight = 0;
         }
-        if (pages.empty() || y + height + 1 > GlyphPage) {
-            pages.push_back(Surface::Bytes(GlyphPage, GlyphPage));
+        if (!last || y + height + 1 > GlyphPage) {
+            last = Surface::Bytes(GlyphPage, GlyphPage, Refill);
             x = y = rowHeight = 0;
         }
         left = x;
         top = y;
         x += width + 1;
         rowHeight = std::max(rowHeight, height);
-        return pages.back();
+        return last;
     }
 };
 Pages glyphPages;
+constexpr int margin = GlyphSpread - 1; // around a glyph's box on its page
 
 bool IsKorean(char32_t c) { return (c >= 0xac00 && c < 0xd7a4) || (c >= 0x3131 && c < 0x3164); }
 
@@ -95,17 +116,22 @@ FontFace::~FontFace() {
     if (face) FT_Done_Face(face);
 }
 
+bool FontFace::OpenFile() {
+    source = std::make_unique<FontFile>(file);
+    FT_Open_Args from{};
+    from.flags = FT_OPEN_STREAM;
+    from.stream = source.get();
+    return FT_Open_Face(Library(), &from, index, &face) == 0;
+}
+
 bool FontFace::Open() {
     if (tried) return face;
     tried = true;
-    if (FT_New_Face(Library(), file.c_str(), index, &face) != 0) {
+    if (!OpenFile()) {
         const std::string other = AskForFont(file, index);
         Log::Warning("This font is missing: " + file + (other.empty() ? "" : "; taken in its place: " + other));
-        if (FT_New_Face(Library(), other.c_str(), index, &face) != 0) {
-            face = nullptr;
-            return false;
-        }
         file = other;
+        if (!OpenFile()) return false;
     }
     FT_Set_Pixel_Sizes(face, 0, GlyphEm);
     unitsPerEm = float(face->units_per_EM);
@@ -136,25 +162,39 @@ hb_font_t* FontFace::Shaper() {
     return shaper;
 }
 
+DistanceField FontFace::Draw(uint32_t glyph) {
+    if (!Open() || FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+    if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return {};
+    return MakeDistanceField(face->glyph->outline, GlyphSpread);
+}
+
 const GlyphArt& FontFace::Glyph(uint32_t glyph) {
     const auto [at, isNew] = glyphs.try_emplace(glyph);
     GlyphArt& art = at->second;
-    if (!isNew || !Open() || FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return art;
-    if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return art;
-    const DistanceField field = MakeDistanceField(face->glyph->outline, GlyphSpread);
+    if (!isNew) return art;
+    const DistanceField field = Draw(glyph);
     if (field.rows.empty() || field.width >= GlyphPage || field.height >= GlyphPage) return art;
 
     int left, top;
     art.page = glyphPages.Place(field.width, field.height, left, top);
     art.page->Update(left, top, field.width, field.height, field.rows.data());
     // The box fits closely; outlines and shadows reach into the margin around it.
-    const int margin = GlyphSpread - 1;
     const float em = GlyphEm, page = GlyphPage;
     art.uv = {float(left + margin) / page, float(top + margin) / page, float(field.width - 2 * margin) / page,
               float(field.height - 2 * margin) / page};
     art.box = {float(field.left + margin) / em, float(field.bottom + margin) / em, float(field.width - 2 * margin) / em,
                float(field.height - 2 * margin) / em};
     return art;
+}
+
+void FontFace::Refill(Surface& page) {
+    for (const auto& [glyph, art] : glyphs) {
+        if (art.page.get() != &page) continue;
+        const DistanceField field = Draw(glyph);
+        const int left = int(std::lround(art.uv.x * GlyphPage)) - margin;
+        const int top = int(std::lround(art.uv.y * GlyphPage)) - margin;
+        page.Update(left, top, field.width, field.height, field.rows.data());
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------- fonts
@@ -200,6 +240,10 @@ struct FontShelf {
         return shelf;
     }
 };
+
+static void Refill(Surface& page) {
+    for (const auto& face : FontShelf::Get().faces) face->Refill(page);
+}
 
 const Font& Font::Named(std::string_view name) {
     const auto& fonts = FontShelf::Get().fonts;

@@ -13,6 +13,8 @@ struct hb_font_t;
 namespace engine {
 
 class Surface;
+struct DistanceField;
+struct FontFile;
 
 // Where a glyph's distance field lies, and its box measured from the pen, in em (1 = the text's size).
 struct GlyphArt {
@@ -30,6 +32,7 @@ public:
 
     bool Holds(char32_t character);
     const GlyphArt& Glyph(uint32_t glyph);
+    void Refill(Surface& page); // with those of its glyphs that have their place there
     hb_font_t* Shaper(); // scaled to UnitsPerEm; none if the file is missing
     float UnitsPerEm() const { return unitsPerEm; }
     float Ascent() const { return ascent; }
@@ -38,10 +41,13 @@ public:
 
 private:
     bool Open();
+    bool OpenFile();
+    DistanceField Draw(uint32_t glyph);
 
     std::string file;
     int index;
     bool tried = false;
+    std::unique_ptr<FontFile> source; // of the face
     FT_FaceRec_* face = nullptr;
     hb_font_t* shaper = nullptr;
     float unitsPerEm = 1000, ascent = 1, descent = 0.25f, capHeight = 0.7f;
