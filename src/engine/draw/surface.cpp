@@ -21,7 +21,7 @@ constexpr int Patience = 2;             // frames for which one that is larger m
 constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
 constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
-constexpr uint64_t TidyEvery = 120; // frames, at most
+constexpr uint64_t Calm = 60;       // frames in which nothing was read
 constexpr uint64_t Expected = 60;   // frames for which what was prepared waits to be shown
 
 size_t usedBytes = 0, comingBytes = 0;
@@ -43,11 +43,12 @@ float ScreenScale() { return std::max(float(Screen::Height()) / 720, 1.f); }
 // An eighth of the budget is left for the picture that is being read.
 size_t Room() { return size_t(double(budget - budget / 8) * std::min(ScreenScale(), 2.f)); }
 
-// Reading leaves holes in the heap, which would still count as taken.
+// Reading leaves holes in the heap, which would still count as taken. Whoever wants memory meanwhile waits for some
+// milliseconds, so it isn't done while a window opens.
+uint64_t holesSince = 0;
 void TidyHeap() {
-    static uint64_t last = 0;
-    if (comingBytes > 0 || ticks < last + TidyEvery) return;
-    last = ticks;
+    if (!holesSince || comingBytes > 0 || ticks < holesSince + Calm) return;
+    holesSince = 0;
     Background::Run([] { malloc_trim(0); }, {}, Background::Lane::Pictures);
 }
 
@@ -273,7 +274,7 @@ void Surface::Fetch(int itsLevel) {
                 self->Take(*texture ? **texture : self->Reader(itsLevel)(), itsLevel);
             self->lastNeeded = self->IsShown() ? ticks : ticks + Expected;
             if (self->IsShown()) DrawItem::AnythingChanged();
-            TidyHeap();
+            holesSince = ticks;
         }),
         Background::Lane::Pictures);
 }
@@ -346,6 +347,7 @@ void Surface::LoadShown(Haste haste) {
 
 void Surface::Sharpen() {
     ticks++;
+    TidyHeap();
     for (Surface* s : All()) {
         if (!s->IsShown() || !s->name || s->sources.empty()) continue;
         s->lastNeeded = ticks;
