@@ -179,8 +179,7 @@ bool Batches::Hides(const DrawItem& item) const {
     const std::vector<Vertex>& v = item.vertices;
     const bool isUpright = v.size() == 4 && v[0].position.x == v[1].position.x && v[1].position.y == v[2].position.y;
     return layers == DrawItem::OverlayLayer && isUpright && !item.shading && !item.clip && AreaOf(v) >= area &&
-           std::ranges::all_of(v, [](const Vertex& corner) { return corner.color >> 24 == 255 && !corner.glyph; }) &&
-           item.textures[0]->IsOpaque();
+           std::ranges::all_of(v, [](const Vertex& corner) { return corner.color >> 24 == 255 && !corner.glyph; });
 }
 
 void Batches::Write(Entry& entry) {
@@ -239,7 +238,8 @@ std::optional<size_t> Batches::FirstSeen(const float (&rows)[8]) const {
     constexpr float Rounding = 1e-4f;
     const auto fills = [](const Entry& e, const float* row) { return e.From(row) + 1 <= e.Reach(row) + Rounding; };
     const auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& e) {
-        return e.hides && fills(e, rows) && fills(e, rows + 4) && !e.item->textures[0]->IsMissing();
+        const Surface* const its = e.hides && fills(e, rows) && fills(e, rows + 4) ? e.item->textures[0].get() : nullptr;
+        return its && its->IsOpaque() && !its->IsMissing();
     });
     return last == entries.rend() ? std::optional<size_t>() : last->batch;
 }

@@ -1,6 +1,7 @@
 #include "engine/draw/surface.h"
 
 #include "engine/base/background.h"
+#include "engine/base/clock.h"
 #include "engine/draw/draw_item.h"
 #include "engine/draw/levels.h"
 #include "engine/draw/screen.h"
@@ -17,11 +18,11 @@ constexpr GLenum ScratchUnit = GL_TEXTURE0 + 14; // the painter binds nothing th
 
 constexpr int SmallestLevel = 4;
 constexpr size_t QuickPixels = 100'000; // as many as a frame may read: they take a millisecond or two
-constexpr int Patience = 2;             // frames for which one that is larger may be missing
+constexpr double Patience = 0.05;       // seconds for which one that is larger may be missing
 constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
 constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
-constexpr uint64_t Calm = 60;       // frames in which nothing was read
+constexpr uint64_t Calm = 30;       // frames in which nothing was read
 constexpr uint64_t Expected = 60;   // frames for which what was prepared waits to be shown
 
 size_t usedBytes = 0, comingBytes = 0;
@@ -113,7 +114,7 @@ std::shared_ptr<Surface> Surface::FromPixels(const Pixels& pixels) {
     std::shared_ptr<Surface> s(new Surface(pixels.width, pixels.height, Format::Color));
     if (pixels.rgba.empty() || !Screen::HasCard()) return s;
     const int last = LastLevel(pixels.width, pixels.height);
-    s->Take(NewTexture(pixels.width, pixels.height, GL_RGBA8, last + 1), 0);
+    s->Take({NewTexture(pixels.width, pixels.height, GL_RGBA8, last + 1)}, 0);
     PutLevels(0, pixels, last);
     glBindTexture(GL_TEXTURE_2D, 0);
     return s;
@@ -176,7 +177,6 @@ float Surface::AlphaAt(Vector2 uv) {
         if (auto small = JoinStrips(SideAt(width, stored), SideAt(height, stored), sources[size_t(stored)])) {
             for (Pixels& half : SmallerLevels(*small, 2 - stored)) small = std::move(half);
             for (size_t i = 3; i < small->rgba.size(); i += 4) opacity.push_back(small->rgba[i]);
-            isOpaque = std::ranges::all_of(opacity, [](uint8_t alpha) { return alpha == 255; });
         }
     }
     if (opacity.empty()) return 1;
@@ -184,11 +184,6 @@ float Surface::AlphaAt(Vector2 uv) {
     const int x = std::clamp(int(uv.x * float(columns)), 0, columns - 1);
     const int y = std::clamp(int(uv.y * float(rows)), 0, rows - 1);
     return float(opacity[size_t(y) * columns + x]) / 255;
-}
-
-bool Surface::IsOpaque() {
-    AlphaAt({});
-    return isOpaque;
 }
 
 void Surface::Update(int x, int y, int w, int h, const uint8_t* data) {
@@ -232,34 +227,37 @@ int Surface::QuickLevel() const {
 
 // The large levels go from their files to the card strip by strip; only the smallest that is stored is read whole, and
 // the rest made of it.
-std::function<unsigned()> Surface::Reader(int from) const {
+std::function<Surface::Texture()> Surface::Reader(int from) const {
     const int last = LastLevel(width, height), stored = std::min(int(sources.size()) - 1, last);
     return [sources = sources, w = width, h = height, from = std::min(from, last), last, stored] {
         const std::optional<Pixels> small = JoinStrips(SideAt(w, stored), SideAt(h, stored), sources[size_t(stored)]);
-        if (!small) return 0u;
-        GLuint name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
+        Texture read;
+        if (!small) return read;
+        for (size_t i = 3; i < small->rgba.size() && (read.isOpaque = small->rgba[i] == 255);) i += 4;
+        GLuint& name = read.name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
         PutLevels(stored - from, *small, last - stored);
         for (int level = from; level < stored && name; level++) {
             const auto put = [&](int top, const Pixels& strip) { PutStrip(level - from, top, strip); };
             if (!sources[size_t(level)](SideAt(w, level), SideAt(h, level), put)) glDeleteTextures(1, &name), name = 0;
         }
         glBindTexture(GL_TEXTURE_2D, 0);
-        return name;
+        return read;
     };
 }
 
-void Surface::Take(unsigned texture, int itsLevel) {
-    if (!texture) return sources.clear(); // it won't be any better next time
-    if (name && level <= itsLevel) return glDeleteTextures(1, &texture);
+void Surface::Take(Texture texture, int itsLevel) {
+    if (!texture.name) return sources.clear(); // it won't be any better next time
+    if (name && level <= itsLevel) return glDeleteTextures(1, &texture.name);
     Release();
-    name = texture;
-    framesMissing = framesSoft = framesSharp = 0;
+    name = texture.name;
+    isOpaque = texture.isOpaque;
+    missingSince = framesSoft = framesSharp = 0;
     level = itsLevel;
     usedBytes += Size(level);
 }
 
 void Surface::Fetch(int itsLevel) {
-    const auto texture = std::make_shared<std::optional<GLuint>>(); // none if the worker couldn't get at the card
+    const auto texture = std::make_shared<std::optional<Texture>>(); // none if the worker couldn't get at the card
     isBeingRead = true;
     const bool shrinks = name && itsLevel > level;
     comingBytes += Size(itsLevel);
@@ -332,13 +330,13 @@ void Surface::LoadShown(Haste haste) {
         const int level = haste == Haste::Quick ? s->QuickLevel() : s->shownLevel;
         const size_t its = size_t(SideAt(s->width, level)) * SideAt(s->height, level);
         // A frame reads little itself; a larger picture only when the worker, busy with others, keeps it waiting.
-        const bool isOverdue = s->framesMissing > Patience && pixels == 0;
+        const bool isOverdue = s->missingSince && Clock::RealNow() > s->missingSince + Patience && pixels == 0;
         if (haste == Haste::Sharp || pixels + its <= QuickPixels || isOverdue) {
             pixels += its;
             s->Take(s->Reader(level)(), level);
-        } else if (!s->isBeingRead || s->framesMissing > 0) {
+        } else if (!s->isBeingRead || s->missingSince) {
             if (!s->isBeingRead) s->Fetch(level);
-            s->framesMissing++;
+            if (!s->missingSince) s->missingSince = Clock::RealNow();
             DrawItem::AnythingChanged();
         }
     }

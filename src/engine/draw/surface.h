@@ -39,8 +39,8 @@ public:
     void Update(int x, int y, int w, int h, const uint8_t* data);
     // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
     float AlphaAt(Vector2 uv);
-    // Whether nothing shines through it. It is found out about pictures with a source; others have to be told.
-    bool IsOpaque();
+    // Whether nothing shines through it. Of pictures with a source it is known once they are read; others have to be told.
+    bool IsOpaque() const { return isOpaque; }
     void SetOpaque() { isOpaque = true; }
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
@@ -83,9 +83,13 @@ private:
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
     // Makes a texture of the picture from one level on, on any thread that has the card; 0 if it can't be read.
-    std::function<unsigned()> Reader(int from) const;
+    struct Texture {
+        unsigned name = 0;
+        bool isOpaque = false;
+    };
+    std::function<Texture()> Reader(int from) const;
     void Fetch(int itsLevel);
-    void Take(unsigned texture, int itsLevel);
+    void Take(Texture texture, int itsLevel);
     void Create();
     void Release();
     size_t Size(int atLevel) const;
@@ -103,7 +107,8 @@ private:
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     int level = 0, shownLevel = 0;
-    int framesMissing = 0, framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
+    double missingSince = 0;              // though it is shown; 0 = it is there
+    int framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown
     bool staleMipmaps = false, isBeingRead = false, isStandIn = false, isOpaque = false;
