@@ -173,8 +173,7 @@ Batches::Changed Batches::Write() {
     return changed;
 }
 
-// Only what stands upright fills its box. Windows hide a garden; within one, looking for holes in its wide pictures
-// takes longer than it spares.
+// Only what stands upright fills its box. Nothing within a garden is looked at; it is windows that hide one.
 bool Batches::Hides(const DrawItem& item) const {
     const std::vector<Vertex>& v = item.vertices;
     const bool isUpright = v.size() == 4 && v[0].position.x == v[1].position.x && v[1].position.y == v[2].position.y;
@@ -238,8 +237,8 @@ std::optional<size_t> Batches::FirstSeen(const float (&rows)[8]) const {
     constexpr float Rounding = 1e-4f;
     const auto fills = [](const Entry& e, const float* row) { return e.From(row) + 1 <= e.Reach(row) + Rounding; };
     const auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& e) {
-        const Surface* const its = e.hides && fills(e, rows) && fills(e, rows + 4) ? e.item->textures[0].get() : nullptr;
-        return its && its->IsOpaque() && !its->IsMissing();
+        return e.hides && fills(e, rows) && fills(e, rows + 4) && e.item->textures[0]->IsOpaque() &&
+               !e.item->textures[0]->IsMissing();
     });
     return last == entries.rend() ? std::optional<size_t>() : last->batch;
 }

@@ -53,7 +53,7 @@ private:
         uint8_t flags, grey, flash;
         Vector3 middle, reach; // the box round its vertices
         float density;         // pixels of its picture on a world unit, where they are closest
-        bool hides;            // nothing shines through it, and it is as large as the view
+        bool hides;            // if its picture is opaque: it is as large as the view
 
         // Along one direction of the view: how far its middle lies from the view's, and its own half size.
         float From(const float* row) const { return std::abs(Dot(middle, {row[0], row[1], row[2]}) + row[3]); }

@@ -412,10 +412,10 @@ bool Painter::Draw(std::span<const View> views) {
     const bool isFirst = r.framesDrawn++ == 0;
     if (isFirst) {
         r.noPicture = Surface::Blank(48, 48);
-        r.noGlyphs = Surface::Bytes(16, 16, Action<Surface&>([](Surface& blank) {
-                                        constexpr uint8_t Nothing[16 * 16] = {};
-                                        blank.Update(0, 0, 16, 16, Nothing);
-                                    }));
+        r.noGlyphs = Surface::Bytes(16, 16, [](Surface& blank) {
+            constexpr uint8_t Nothing[16 * 16] = {};
+            blank.Update(0, 0, 16, 16, Nothing);
+        });
     }
     static uint64_t frames = 0; // on all screens
     r.frame = ++frames;

@@ -231,17 +231,17 @@ std::function<Surface::Texture()> Surface::Reader(int from) const {
     const int last = LastLevel(width, height), stored = std::min(int(sources.size()) - 1, last);
     return [sources = sources, w = width, h = height, from = std::min(from, last), last, stored] {
         const std::optional<Pixels> small = JoinStrips(SideAt(w, stored), SideAt(h, stored), sources[size_t(stored)]);
-        Texture read;
-        if (!small) return read;
-        for (size_t i = 3; i < small->rgba.size() && (read.isOpaque = small->rgba[i] == 255);) i += 4;
-        GLuint& name = read.name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
+        if (!small) return Texture{};
+        bool isOpaque = true;
+        for (size_t i = 3; i < small->rgba.size(); i += 4) isOpaque &= small->rgba[i] == 255;
+        GLuint name = NewTexture(SideAt(w, from), SideAt(h, from), GL_RGBA8, last - from + 1);
         PutLevels(stored - from, *small, last - stored);
         for (int level = from; level < stored && name; level++) {
             const auto put = [&](int top, const Pixels& strip) { PutStrip(level - from, top, strip); };
             if (!sources[size_t(level)](SideAt(w, level), SideAt(h, level), put)) glDeleteTextures(1, &name), name = 0;
         }
         glBindTexture(GL_TEXTURE_2D, 0);
-        return read;
+        return Texture{name, isOpaque};
     };
 }
 

@@ -24,7 +24,7 @@ public:
     static std::shared_ptr<Surface> FromPixels(const Pixels& pixels);
     // Transparent, to be filled with Update.
     static std::shared_ptr<Surface> Blank(int width, int height);
-    // One byte a pixel, for distance fields. Only the card has it: `refill` updates it at first, and whenever it was lost.
+    // One byte a pixel, for distance fields. Only the card has it: `refill` updates it at first and when it was lost.
     static std::shared_ptr<Surface> Bytes(int width, int height, Action<Surface&> refill);
     // What a camera may draw on.
     static std::shared_ptr<Surface> Canvas(int width, int height);
@@ -39,7 +39,7 @@ public:
     void Update(int x, int y, int w, int h, const uint8_t* data);
     // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
     float AlphaAt(Vector2 uv);
-    // Whether nothing shines through it. Of pictures with a source it is known once they are read; others have to be told.
+    // Whether nothing shines through it. Pictures with a source know it once they are read; others have to be told.
     bool IsOpaque() const { return isOpaque; }
     void SetOpaque() { isOpaque = true; }
     // What a canvas shows now; empty for other surfaces.
@@ -82,11 +82,11 @@ private:
     friend class Pictures;
     enum class Format { Color, Byte, Canvas };
     Surface(int width, int height, Format format);
-    // Makes a texture of the picture from one level on, on any thread that has the card; 0 if it can't be read.
     struct Texture {
-        unsigned name = 0;
+        unsigned name = 0; // none if the picture can't be read
         bool isOpaque = false;
     };
+    // Makes a texture of the picture from one level on, on any thread that has the card.
     std::function<Texture()> Reader(int from) const;
     void Fetch(int itsLevel);
     void Take(Texture texture, int itsLevel);
@@ -107,7 +107,7 @@ private:
     std::vector<uint8_t> opacity; // at a quarter of the size
     unsigned name = 0, frameBuffer = 0;
     int level = 0, shownLevel = 0;
-    double missingSince = 0;              // though it is shown; 0 = it is there
+    double missingSince = 0;             // though it is shown; 0 = it is there
     int framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown

@@ -97,7 +97,7 @@ struct Pages {
     }
 };
 Pages glyphPages;
-constexpr int margin = GlyphSpread - 1; // around a glyph's box on its page
+constexpr int Margin = GlyphSpread - 1; // around a glyph's box on its page
 
 bool IsKorean(char32_t c) { return (c >= 0xac00 && c < 0xd7a4) || (c >= 0x3131 && c < 0x3164); }
 
@@ -180,10 +180,10 @@ const GlyphArt& FontFace::Glyph(uint32_t glyph) {
     art.page->Update(left, top, field.width, field.height, field.rows.data());
     // The box fits closely; outlines and shadows reach into the margin around it.
     const float em = GlyphEm, page = GlyphPage;
-    art.uv = {float(left + margin) / page, float(top + margin) / page, float(field.width - 2 * margin) / page,
-              float(field.height - 2 * margin) / page};
-    art.box = {float(field.left + margin) / em, float(field.bottom + margin) / em, float(field.width - 2 * margin) / em,
-               float(field.height - 2 * margin) / em};
+    art.uv = {float(left + Margin) / page, float(top + Margin) / page, float(field.width - 2 * Margin) / page,
+              float(field.height - 2 * Margin) / page};
+    art.box = {float(field.left + Margin) / em, float(field.bottom + Margin) / em, float(field.width - 2 * Margin) / em,
+               float(field.height - 2 * Margin) / em};
     return art;
 }
 
@@ -191,8 +191,8 @@ void FontFace::Refill(Surface& page) {
     for (const auto& [glyph, art] : glyphs) {
         if (art.page.get() != &page) continue;
         const DistanceField field = Draw(glyph);
-        const int left = int(std::lround(art.uv.x * GlyphPage)) - margin;
-        const int top = int(std::lround(art.uv.y * GlyphPage)) - margin;
+        const int left = int(std::lround(art.uv.x * GlyphPage)) - Margin;
+        const int top = int(std::lround(art.uv.y * GlyphPage)) - Margin;
         page.Update(left, top, field.width, field.height, field.rows.data());
     }
 }
