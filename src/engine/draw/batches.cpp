@@ -52,20 +52,37 @@ uint32_t Greyed(uint32_t color, uint8_t amount) {
 } // namespace
 
 void Batches::SortItems() {
-    if (!DrawItem::unsorted) return;
-    DrawItem::unsorted = false;
     std::vector<DrawItem*>& all = DrawItem::All();
-    std::erase(all, nullptr);
     auto key = [](const DrawItem* i) {
         const Sorting& s = i->sorting;
         return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
     };
     auto before = [&](const DrawItem* a, const DrawItem* b) { return key(a) < key(b); };
-    if (!std::is_sorted(all.begin(), all.end(), before)) {
-        std::sort(all.begin(), all.end(), before);
-        DrawItem::arrangements++;
+    // Who walks is sorted otherwise in each frame, and mostly stays between the same two.
+    auto stays = [&](size_t i) {
+        return std::is_sorted(all.begin() + i - (i > 0), all.begin() + std::min(i + 2, all.size()), before);
+    };
+    const std::vector<uint32_t> moved = std::exchange(DrawItem::moved, {});
+    if (!std::exchange(DrawItem::anyGone, false) && std::ranges::all_of(moved, stays)) return;
+
+    // All others are in order, so that only a few of them need to be looked at.
+    std::vector<DrawItem*> movers, sorted;
+    for (const uint32_t place : moved)
+        if (DrawItem* item = std::exchange(all[place], nullptr)) movers.push_back(item);
+    std::ranges::sort(movers, before);
+    std::erase(all, nullptr);
+    sorted.reserve(all.size() + movers.size());
+    auto from = all.begin();
+    for (DrawItem* item : movers) {
+        const auto to = std::upper_bound(from, all.end(), item, before);
+        sorted.insert(sorted.end(), from, to);
+        sorted.push_back(item);
+        from = to;
     }
+    sorted.insert(sorted.end(), from, all.end());
+    all = std::move(sorted);
     for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
+    DrawItem::arrangements++;
 }
 
 void Batches::SetView(uint64_t itsLayers, float itsArea) {

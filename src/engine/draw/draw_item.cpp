@@ -12,12 +12,12 @@ DrawItem::DrawItem() {
     sorting.sequence = ++created;
     place = uint32_t(All().size());
     All().push_back(this);
-    unsorted = true;
+    moved.push_back(place);
 }
 
 DrawItem::~DrawItem() {
     All()[place] = nullptr; // SortItems closes the gap
-    unsorted = true;
+    anyGone = true;
     Rearranged();
 }
 
@@ -68,7 +68,7 @@ void DrawItem::SetClip(std::shared_ptr<const Clip> value) {
 void DrawItem::SetSorting(const Sorting& value) {
     if (sorting == value) return;
     sorting = value;
-    unsorted = true;
+    moved.push_back(place);
     changes++;
 }
 

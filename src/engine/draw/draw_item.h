@@ -95,9 +95,10 @@ private:
     friend class Batches;
     void Rearranged();
 
-    static inline uint64_t changes = 1;      // anything at all
-    static inline uint64_t arrangements = 1; // which items are drawn, with what, or in which order
-    static inline bool unsorted = false;
+    static inline uint64_t changes = 1;        // anything at all
+    static inline uint64_t arrangements = 1;   // which items are drawn, with what, or in which order
+    static inline std::vector<uint32_t> moved; // places in All() of those that are new, or sorted otherwise than before
+    static inline bool anyGone = false;
     static std::vector<DrawItem*>& All();
 
     std::vector<Vertex> vertices;
